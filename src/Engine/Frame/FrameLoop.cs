@@ -1,0 +1,94 @@
+namespace LastCamp.Engine;
+
+/// <summary>Runs a peer's frame: the engine's own steps of each phase, then the hooks of the game.</summary>
+sealed class FrameLoop(Peer peer)
+{
+    readonly List<Action>[] steps = MakeLists();
+    readonly List<Action>[] hooks = MakeLists();
+    readonly ComponentLoop components = new();
+    readonly RoutineRunner routines = new();
+    readonly List<EngineObject> ending = [];
+
+    internal ComponentLoop Components => components;
+    internal RoutineRunner Routines => routines;
+
+    static List<Action>[] MakeLists()
+    {
+        var lists = new List<Action>[(int)Phase.End + 1];
+        for (int i = 0; i < lists.Length; i++)
+            lists[i] = [];
+        return lists;
+    }
+
+    internal void Append(Phase phase, Action action) => hooks[(int)phase].Add(action);
+
+    /// <summary>Adds a step of the engine itself; it runs before the game's hooks of its phase.</summary>
+    internal void AppendEngine(Phase phase, Action action) => steps[(int)phase].Add(action);
+
+    internal void Run(double seconds)
+    {
+        peer.Clock.Advance(seconds);
+        for (Phase phase = Phase.TimeUpdate; phase <= Phase.End; phase++)
+        {
+            if (phase == Phase.Rendering && peer.Headless)
+                continue;
+            RunOwn(phase);
+            RunAll(steps[(int)phase]);
+            if (phase == Phase.PostLateUpdate)
+                EndDoomed();
+            RunAll(hooks[(int)phase]);
+        }
+    }
+
+    void RunOwn(Phase phase)
+    {
+        switch (phase)
+        {
+            case Phase.Update:
+                components.Start();
+                components.Tick();
+                routines.Step();
+                break;
+            case Phase.PreLateUpdate:
+                components.LateTick();
+                break;
+            case Phase.End:
+                routines.StepFrameEnd();
+                break;
+        }
+    }
+
+    static void RunAll(List<Action> actions)
+    {
+        for (int i = 0; i < actions.Count; i++)
+        {
+            try
+            {
+                actions[i]();
+            }
+            catch (Exception e)
+            {
+                Log.Caught(e);
+            }
+        }
+    }
+
+    internal void EndDoomed()
+    {
+        // What ends may doom others, which then end in the same frame.
+        while (peer.Doomed.Count > 0)
+        {
+            ending.AddRange(peer.Doomed);
+            peer.Doomed.Clear();
+            foreach (EngineObject o in ending)
+                o.DestroyNow();
+            ending.Clear();
+        }
+    }
+
+    internal void Quit()
+    {
+        peer.Find<SceneList>()?.EndAll();
+        EndDoomed();
+    }
+}

@@ -1,0 +1,70 @@
+using System.Reflection;
+
+namespace LastCamp.Engine;
+
+/// <summary>Calls <c>OnStart</c>, <c>Tick</c> and <c>LateTick</c> of all running components, in the order of their creation.</summary>
+sealed class ComponentLoop
+{
+    readonly Dictionary<Type, (bool Ticks, bool LateTicks)> kinds = [];
+    readonly List<Component> waiting = [];
+    readonly List<Component> starting = [];
+    readonly List<Component> ticking = [];
+    readonly List<Component> lateTicking = [];
+
+    internal void Add(Component component)
+    {
+        if (!component.Started)
+            waiting.Add(component);
+    }
+
+    internal void Start()
+    {
+        if (waiting.Count == 0)
+            return;
+        starting.AddRange(waiting);
+        waiting.Clear();
+        foreach (Component c in starting)
+        {
+            // Whoever was switched off before its first frame is added again when it is switched on.
+            if (EngineObject.Gone(c) || !c.Running || c.Started)
+                continue;
+            c.Started = true;
+            c.Guard(static x => x.OnStart());
+            (bool ticks, bool lateTicks) = KindOf(c.GetType());
+            if (ticks)
+                ticking.Add(c);
+            if (lateTicks)
+                lateTicking.Add(c);
+        }
+        starting.Clear();
+    }
+
+    internal void Tick() => Run(ticking, static c => c.Tick());
+
+    internal void LateTick() => Run(lateTicking, static c => c.LateTick());
+
+    static void Run(List<Component> components, Action<Component> call)
+    {
+        int count = components.Count, kept = 0;
+        for (int i = 0; i < count; i++)
+        {
+            Component c = components[i];
+            if (EngineObject.Gone(c))
+                continue;
+            components[kept++] = c;
+            if (c.Running)
+                c.Guard(call);
+        }
+        components.RemoveRange(kept, count - kept);
+    }
+
+    (bool Ticks, bool LateTicks) KindOf(Type type)
+    {
+        if (!kinds.TryGetValue(type, out (bool, bool) kind))
+            kinds[type] = kind = (Overrides(type, nameof(Component.Tick)), Overrides(type, nameof(Component.LateTick)));
+        return kind;
+    }
+
+    static bool Overrides(Type type, string method) =>
+        type.GetMethod(method, BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.Public, [])!.DeclaringType != typeof(Component);
+}

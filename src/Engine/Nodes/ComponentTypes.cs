@@ -1,0 +1,45 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Reflection;
+
+namespace LastCamp.Engine;
+
+/// <summary>
+/// The component classes that templates and scripts may name. Programs add their assemblies at start,
+/// which also limits what content can create.
+/// </summary>
+public sealed class ComponentTypes
+{
+    readonly Dictionary<string, Type> byName = [];
+    readonly HashSet<Assembly> assemblies = [];
+
+    public ComponentTypes() => AddAssembly(typeof(Component).Assembly);
+
+    static ComponentTypes Own => Peer.Current.Get<ComponentTypes>();
+
+    /// <summary>Registers all component classes of an assembly under their own names.</summary>
+    public static void Register(Assembly assembly) => Own.AddAssembly(assembly);
+
+    /// <summary>Registers a further name, such as the old one of a renamed class.</summary>
+    public static void Alias(string name, Type type) => Own.byName[name] = type;
+
+    public static bool TryGet(string name, [NotNullWhen(true)] out Type? type) => Own.byName.TryGetValue(name, out type);
+
+    internal static Component? Make(string name)
+    {
+        if (TryGet(name, out Type? type))
+            return (Component)Activator.CreateInstance(type, nonPublic: true)!;
+        Log.Write(Level.Error, $"No component class is called '{name}'");
+        return null;
+    }
+
+    void AddAssembly(Assembly assembly)
+    {
+        if (!assemblies.Add(assembly))
+            return;
+        foreach (Type t in assembly.GetTypes())
+        {
+            if (t.IsSubclassOf(typeof(Component)) && !t.IsAbstract && !t.ContainsGenericParameters)
+                byName.TryAdd(t.Name, t);
+        }
+    }
+}

@@ -1,0 +1,352 @@
+namespace LastCamp.Engine;
+
+/// <summary>
+/// A named thing in a scene with a place, children and components. Node and transform are one:
+/// the place is kept relative to the parent, and the world place is worked out when somebody asks.
+/// </summary>
+public sealed partial class Node : EngineObject
+{
+    readonly List<Node> children = [];
+    readonly List<Component> components = [];
+    Node? parent;
+    Scene? scene;
+    string name;
+    int layer;
+    bool active = true;
+    long? order;
+
+    public Node(string name, Node? parent = null) : this(name, parent, Peer.Current.Get<NodeIds>().Next()) { }
+
+    internal Node(string name, Node? parent, int id)
+    {
+        this.name = name;
+        Id = id;
+        ActiveInTree = true;
+        if (parent)
+        {
+            this.parent = parent;
+            parent.children.Add(this);
+            ActiveInTree = parent.ActiveInTree;
+        }
+        else
+        {
+            Peer.Current.Get<SceneList>().Current.Take(this);
+        }
+    }
+
+    /// <summary>Never 0. Nodes of a scene file have a negative id that is the same on every peer.</summary>
+    public int Id { get; }
+
+    public string Name
+    {
+        get => name;
+        set
+        {
+            if (Alive())
+                name = value;
+        }
+    }
+
+    public string Tag { get; set; } = "";
+
+    /// <summary>0 to 31.</summary>
+    public int Layer
+    {
+        get => layer;
+        set
+        {
+            if (layer == value || !Alive())
+                return;
+            layer = value;
+            foreach (Component c in components)
+            {
+                if (c.FollowsNode)
+                    c.OnNodeChanged();
+            }
+        }
+    }
+
+    /// <summary>Never moves after its start, so that drawing and physics may join it with others.</summary>
+    public bool Static { get; set; }
+
+    /// <summary>Stays when another scene is loaded; holds for a root with everything below.</summary>
+    public bool KeepOnLoad { get; set; }
+
+    public bool Active
+    {
+        get => active && Alive();
+        set
+        {
+            if (active == value || !Alive())
+                return;
+            active = value;
+            RefreshActive(parent is null || parent.ActiveInTree);
+        }
+    }
+
+    public bool ActiveInTree { get; private set; }
+
+    /// <summary>Sorts equal results of queries, for this node and all below; starts as <see cref="Id"/>.</summary>
+    public long Order
+    {
+        get
+        {
+            for (Node? n = this; n is not null; n = n.parent)
+            {
+                if (n.order is { } set)
+                    return set;
+            }
+            return Id;
+        }
+        set
+        {
+            if (!Alive())
+                return;
+            order = value;
+            TellOrder();
+        }
+    }
+
+    public Node? Parent => parent;
+    public IReadOnlyList<Node> Children => children;
+    internal List<Node> ChildList => children;
+    internal List<Component> Components => components;
+
+    public Scene? Scene => Root.scene;
+
+    public Node Root
+    {
+        get
+        {
+            Node n = this;
+            while (n.parent is not null)
+                n = n.parent;
+            return n;
+        }
+    }
+
+    /// <summary>The names from the root to here, for messages.</summary>
+    public string Path => parent is null ? name : $"{parent.Path}/{name}";
+
+    /// <summary>The place among its siblings.</summary>
+    public int Index
+    {
+        get => Siblings.IndexOf(this);
+        set
+        {
+            if (!Alive())
+                return;
+            List<Node> all = Siblings;
+            all.Remove(this);
+            all.Insert(Math.Clamp(value, 0, all.Count), this);
+        }
+    }
+
+    List<Node> Siblings => parent?.children ?? scene?.RootList ?? [this];
+
+    /// <summary>Hangs the node under another one; null makes it a root of its scene.</summary>
+    public void SetParent(Node? newParent, bool keepWorld = true)
+    {
+        if (!Alive() || ReferenceEquals(parent, newParent))
+            return;
+        if (newParent && newParent.IsBelow(this))
+        {
+            Log.Write(Level.Error, $"{Path} can't hang below itself", newParent);
+            return;
+        }
+
+        V3 position = Position, scale = WorldScale;
+        Q rotation = Rotation;
+        Scene? home = Scene;
+        parent?.children.Remove(this);
+        scene?.RootList.Remove(this);
+        scene = null;
+        if (newParent)
+        {
+            parent = newParent;
+            newParent.children.Add(this);
+        }
+        else
+        {
+            parent = null;
+            (home ?? Peer.Current.Get<SceneList>().Current).Take(this);
+        }
+
+        if (keepWorld)
+        {
+            Q turnBack = parent is null ? Q.Identity : parent.Rotation.Inverse;
+            V3 outer = parent?.WorldScale ?? V3.One;
+            localRotation = turnBack * rotation;
+            localScale = new V3(Divide(scale.X, outer.X), Divide(scale.Y, outer.Y), Divide(scale.Z, outer.Z));
+            localPosition = parent is null ? position : parent.ToLocal(position);
+        }
+        MarkMoved();
+        RefreshActive(parent is null || parent.ActiveInTree);
+        TellOrder();
+    }
+
+    public bool IsBelow(Node other)
+    {
+        for (Node? n = this; n is not null; n = n.parent)
+        {
+            if (ReferenceEquals(n, other))
+                return true;
+        }
+        return false;
+    }
+
+    /// <summary>A node by its path "a/b" below this one, inactive ones too.</summary>
+    public Node? Child(string path)
+    {
+        if (!Alive())
+            return null;
+        Node at = this;
+        ReadOnlySpan<char> rest = path;
+        while (true)
+        {
+            int slash = rest.IndexOf('/');
+            ReadOnlySpan<char> step = slash < 0 ? rest : rest[..slash];
+            Node? next = null;
+            foreach (Node c in at.children)
+            {
+                if (step.SequenceEqual(c.name))
+                {
+                    next = c;
+                    break;
+                }
+            }
+            if (next is null || slash < 0)
+                return next;
+            at = next;
+            rest = rest[(slash + 1)..];
+        }
+    }
+
+    /// <summary>The first node of a name anywhere below, depth first, inactive ones too.</summary>
+    public Node? Descendant(string wanted)
+    {
+        foreach (Node c in children)
+        {
+            if (c.name == wanted)
+                return c;
+            if (c.Descendant(wanted) is { } deeper)
+                return deeper;
+        }
+        return null;
+    }
+
+    /// <summary>The first active node of a name in all scenes.</summary>
+    public static Node? Find(string name)
+    {
+        foreach (Scene s in Peer.Current.Get<SceneList>().Loaded)
+        {
+            foreach (Node root in s.Roots)
+            {
+                if (root.FindActive(name) is { } found)
+                    return found;
+            }
+        }
+        return null;
+    }
+
+    /// <summary>All active nodes with a tag, in loading order of the scenes, then in hierarchy order.</summary>
+    public static void WithTag(string tag, List<Node> into)
+    {
+        foreach (Scene s in Peer.Current.Get<SceneList>().Loaded)
+        {
+            foreach (Node root in s.Roots)
+                root.AddTagged(tag, into);
+        }
+    }
+
+    Node? FindActive(string wanted)
+    {
+        if (!active)
+            return null;
+        if (name == wanted)
+            return this;
+        foreach (Node c in children)
+        {
+            if (c.FindActive(wanted) is { } found)
+                return found;
+        }
+        return null;
+    }
+
+    void AddTagged(string tag, List<Node> into)
+    {
+        if (!active)
+            return;
+        if (Tag == tag)
+            into.Add(this);
+        foreach (Node c in children)
+            c.AddTagged(tag, into);
+    }
+
+    internal void SetScene(Scene? home) => scene = home;
+
+    internal void RefreshActive(bool above)
+    {
+        bool now = active && above;
+        if (now == ActiveInTree)
+            return;
+        ActiveInTree = now;
+        // By index: a callback may add components and children, which then find the right state by themselves.
+        for (int i = 0; i < components.Count; i++)
+            components[i].Refresh();
+        for (int i = 0; i < children.Count; i++)
+            children[i].RefreshActive(now);
+    }
+
+    void TellOrder()
+    {
+        foreach (Component c in components)
+        {
+            if (c.FollowsNode)
+                c.OnNodeChanged();
+        }
+        foreach (Node c in children)
+            c.TellOrder();
+    }
+
+    protected override void OnEnd()
+    {
+        DeactivateTree();
+        EndTree();
+        parent?.children.Remove(this);
+        scene?.RootList.Remove(this);
+    }
+
+    void DeactivateTree()
+    {
+        ActiveInTree = false;
+        for (int i = 0; i < components.Count; i++)
+            components[i].Deactivate();
+        for (int i = 0; i < children.Count; i++)
+            children[i].DeactivateTree();
+    }
+
+    void EndTree()
+    {
+        while (components.Count > 0)
+        {
+            int before = components.Count;
+            components[0].DestroyNow();
+            if (components.Count == before)
+                components.RemoveAt(0);
+        }
+        for (int i = 0; i < children.Count; i++)
+            children[i].EndTree();
+        base.OnEnd();
+    }
+
+    public override string ToString() => name;
+}
+
+/// <summary>Gives nodes their numbers, far from the negative ones of scene files and the small ones of battle objects.</summary>
+sealed class NodeIds
+{
+    int last = 1 << 30;
+
+    internal int Next() => last++;
+}

@@ -1,0 +1,60 @@
+namespace LastCamp.Engine;
+
+public enum Level
+{
+    Info,
+    Warning,
+    Error,
+}
+
+/// <summary>Where all log lines leave the program. May be used on any thread; lines never mix.</summary>
+public static class Log
+{
+    public static void Write(Level level, string text, object? at = null)
+    {
+        string line = at is null ? text : $"{text} ({Place(at)})";
+        if (Peer.Any)
+            Peer.Current.Get<LogSink>().Write(level, line);
+        else
+            Console.Error.WriteLine(line);
+    }
+
+    /// <summary>Reports an exception that was caught at a border between subsystems.</summary>
+    public static void Caught(Exception e, object? at = null) => Write(Level.Error, e.ToString(), at);
+
+    static string Place(object at) => at switch
+    {
+        Node n => n.Path,
+        Component c => $"{c.GetType().Name} on {c.Node.Path}",
+        _ => at.ToString() ?? at.GetType().Name,
+    };
+}
+
+/// <summary>Takes a peer's log lines, counts warnings and errors, and hands each line to whoever listens.</summary>
+public sealed class LogSink
+{
+    readonly Lock gate = new();
+
+    /// <summary>Called for each line, one at a time, on the thread that wrote it.</summary>
+    public event Action<Level, string>? Written;
+
+    /// <summary>Lines go to the console unless a program turns it off.</summary>
+    public bool ToConsole { get; set; } = true;
+
+    public int Warnings { get; private set; }
+    public int Errors { get; private set; }
+
+    public void Write(Level level, string line)
+    {
+        lock (gate)
+        {
+            if (level == Level.Warning)
+                Warnings++;
+            else if (level == Level.Error)
+                Errors++;
+            if (ToConsole)
+                (level == Level.Info ? Console.Out : Console.Error).WriteLine(line);
+            Written?.Invoke(level, line);
+        }
+    }
+}
