@@ -1,20 +1,50 @@
+using System.Collections.Concurrent;
+
 namespace LastCamp.Engine;
 
 /// <summary>Something that takes several frames, such as loading. Its event is raised in early update.</summary>
 public class AsyncOp
 {
-    public bool Done { get; protected set; }
+    public bool Done { get; private set; }
     public float Progress { get; protected set; }
 
-    public event Action<AsyncOp>? Ended;
+    public event Action? Ended;
 
-    /// <summary>Marks the work as done and tells who waits; called on the main thread.</summary>
-    protected internal void Finish()
+    /// <summary>Ends the operation in the next early update; may be called on any thread that entered the peer.</summary>
+    protected internal void FinishSoon() => Peer.Current.Get<FinishQueue>().Add(this);
+
+    internal void Finish()
     {
         if (Done)
             return;
+        BeforeEnd();
         Done = true;
         Progress = 1;
-        Ended?.Invoke(this);
+        try
+        {
+            Ended?.Invoke();
+        }
+        catch (Exception e)
+        {
+            Log.Caught(e);
+        }
+    }
+
+    /// <summary>What must happen on the main thread before others see the operation as done.</summary>
+    protected virtual void BeforeEnd() { }
+}
+
+/// <summary>Operations whose work is over and which end in the next early update, in the order they came in.</summary>
+sealed class FinishQueue
+{
+    readonly ConcurrentQueue<AsyncOp> ready = new();
+
+    internal void Add(AsyncOp op) => ready.Enqueue(op);
+
+    internal void Run()
+    {
+        // What an ended operation starts ends in a later frame.
+        for (int left = ready.Count; left > 0 && ready.TryDequeue(out AsyncOp? op); left--)
+            op.Finish();
     }
 }

@@ -1,9 +1,8 @@
 namespace LastCamp.Engine;
 
 /// <summary>The walkable ground of a map as convex polygons, made by <see cref="NavBaker"/> and stored beside the map.</summary>
-public sealed class NavData : EngineObject
+public sealed class NavData : Asset
 {
-    public string Name { get; set; } = "";
 
     /// <summary>Reads what <see cref="Write"/> gave. Damaged data gives null and an error in the log.</summary>
     public static NavData? Read(ReadOnlySpan<byte> bytes) => bytes.IsEmpty ? null : new NavData();

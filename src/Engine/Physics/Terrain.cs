@@ -1,7 +1,7 @@
 namespace LastCamp.Engine;
 
 /// <summary>The heights of a map's ground, on a square grid, with holes above rooms and tunnels.</summary>
-public sealed class Terrain : EngineObject
+public sealed class Terrain : Asset
 {
     readonly bool[] holes;
 
@@ -15,7 +15,6 @@ public sealed class Terrain : EngineObject
         this.holes = holes ?? [];
     }
 
-    public string Name { get; set; } = "";
 
     /// <summary>How many cells each side has; there is one height more than cells.</summary>
     public int Cells { get; }

@@ -1,14 +1,16 @@
 namespace LastCamp.Engine;
 
 /// <summary>Triangles with their corners, for drawing and for colliders.</summary>
-public sealed class Mesh : EngineObject
+public sealed class Mesh : Asset
 {
     readonly List<int[]> parts = [];
     readonly V2[][] uv = new V2[4][];
 
-    public string Name { get; set; } = "";
     public V3[] Vertices { get; set; } = [];
     public V3[] Normals { get; set; } = [];
+
+    /// <summary>The data stays in memory after it went to the graphics card.</summary>
+    public bool Readable { get; set; } = true;
 
     /// <summary>How many parts there are, each with a material of its own.</summary>
     public int Parts => parts.Count;

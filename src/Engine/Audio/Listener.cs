@@ -1,0 +1,4 @@
+namespace LastCamp.Engine;
+
+/// <summary>The ears of the player; the last one activated counts.</summary>
+public sealed class Listener : Component;

@@ -1,0 +1,84 @@
+namespace LastCamp.Engine;
+
+public enum CameraKind
+{
+    Base,
+
+    /// <summary>Drawn on top of a base camera that lists it.</summary>
+    Overlay,
+}
+
+/// <summary>Looks along its node's forward axis. None is the main one on a headless program.</summary>
+public sealed class Camera : Component
+{
+    public float Fov = 60, Near = 0.1f, Far = 1000;
+    public RenderTexture? Target;
+    public int Mask = -1, VolumeMask = 1;
+
+    /// <summary>How far each layer is seen; 0 is up to <see cref="Far"/>.</summary>
+    public float[] LayerDistance = new float[32];
+
+    public CameraKind Kind;
+
+    /// <summary>Overlay cameras that are drawn after this one, in order.</summary>
+    public List<Camera> Stack = [];
+
+    public float Depth;
+
+    public static event Action<Camera>? Begin
+    {
+        add => Peer.Current.Get<CameraHooks>().Begin += value;
+        remove => Peer.Current.Get<CameraHooks>().Begin -= value;
+    }
+
+    /// <summary>The first running camera tagged "MainCamera".</summary>
+    public static Camera? Main => null;
+
+    public M4 Projection
+    {
+        get
+        {
+            V2 s = Target is null ? App.ScreenSize : new V2(Target.Width, Target.Height);
+            float y = 1 / SimMath.Tan(Fov * SimMath.Radians / 2), x = s.X > 0 ? y * s.Y / s.X : y;
+            return new M4 { M11 = x, M22 = y, M33 = -(Far + Near) / (Far - Near), M34 = -1, M43 = -2 * Far * Near / (Far - Near) };
+        }
+    }
+
+    /// <summary>Pixels from the bottom left; z is the depth in metres.</summary>
+    public V3 ToScreen(V3 p)
+    {
+        V3 v = ToViewport(p);
+        return new V3(v.X * App.ScreenSize.X, v.Y * App.ScreenSize.Y, v.Z);
+    }
+
+    /// <summary>0 to 1 from the bottom left; z is the depth in metres.</summary>
+    public V3 ToViewport(V3 p)
+    {
+        V3 l = Node.DirToLocal(p - Node.Position);
+        M4 m = Projection;
+        float w = l.Z == 0 ? 0.000001f : l.Z;
+        return new V3(0.5f + l.X * m.M11 / w / 2, 0.5f + l.Y * m.M22 / w / 2, l.Z);
+    }
+
+    public V3 FromViewport(V3 p)
+    {
+        M4 m = Projection;
+        return Node.Position + Node.DirToWorld(new V3((p.X - 0.5f) * 2 / m.M11 * p.Z, (p.Y - 0.5f) * 2 / m.M22 * p.Z, p.Z));
+    }
+
+    public Ray RayAt(V2 screen)
+    {
+        V2 s = App.ScreenSize;
+        V3 ahead = FromViewport(new V3(screen.X / s.X, screen.Y / s.Y, 1));
+        return new Ray(Node.Position, SimMath.Normalize(ahead - Node.Position));
+    }
+
+    internal void TellBegin() => Peer.Current.Get<CameraHooks>().Tell(this);
+}
+
+sealed class CameraHooks
+{
+    internal event Action<Camera>? Begin;
+
+    internal void Tell(Camera camera) => Begin?.Invoke(camera);
+}

@@ -1,0 +1,7 @@
+namespace LastCamp.Engine;
+
+/// <summary>Draws a mesh at its node.</summary>
+public sealed class MeshRenderer : Renderer
+{
+    public Mesh? Mesh;
+}

@@ -1,0 +1,112 @@
+namespace LastCamp.Engine;
+
+/// <summary>The program as the system sees it: version, focus, clipboard, network, screen.</summary>
+public static class App
+{
+    public static string Version => State.Version;
+
+    /// <summary>0 none, 1 carrier, 2 local.</summary>
+    public static int Network
+    {
+        get => State.Network;
+        set => State.Network = value;
+    }
+
+    public static string Clipboard
+    {
+        get => State.ReadClipboard?.Invoke() ?? State.Clipboard;
+        set
+        {
+            State.Clipboard = value;
+            State.WriteClipboard?.Invoke(value);
+        }
+    }
+
+    public static V2 ScreenSize
+    {
+        get => State.ScreenSize;
+        set => State.ScreenSize = value;
+    }
+
+    /// <summary>0 to 1, or -1 where there is no battery.</summary>
+    public static float Battery
+    {
+        get => State.Battery;
+        set => State.Battery = value;
+    }
+
+    /// <summary>The screen stays on without input.</summary>
+    public static bool NeverSleeps
+    {
+        get => State.NeverSleeps;
+        set => State.NeverSleeps = value;
+    }
+
+    /// <summary>The screen turns with the device.</summary>
+    public static bool Rotates
+    {
+        get => State.Rotates;
+        set => State.Rotates = value;
+    }
+
+    public static bool IsQuitting => State.IsQuitting;
+
+    public static event Action<bool>? FocusChanged
+    {
+        add => State.FocusChanged += value;
+        remove => State.FocusChanged -= value;
+    }
+
+    public static event Action<bool>? PauseChanged
+    {
+        add => State.PauseChanged += value;
+        remove => State.PauseChanged -= value;
+    }
+
+    public static event Action? Quitting
+    {
+        add => State.Quitting += value;
+        remove => State.Quitting -= value;
+    }
+
+    static AppState State => Peer.Current.Get<AppState>();
+
+    /// <summary>Runs before the first frame.</summary>
+    public static void AtStart(Action action) => State.AtStart.Add(action);
+
+    /// <summary>Runs when the first scene's objects exist, before any of them starts.</summary>
+    public static void AtFirstScene(Action action) => State.AtFirstScene.Add(action);
+
+    /// <summary>Ends the program after this frame.</summary>
+    public static void Quit() => State.IsQuitting = true;
+
+    /// <summary>Opens a web address in the system's browser; nothing but http and https.</summary>
+    public static void OpenUrl(string url) { }
+}
+
+/// <summary>What the window tells about the program, and what it takes from it.</summary>
+public sealed class AppState
+{
+    internal List<Action> AtStart { get; } = [];
+    internal List<Action> AtFirstScene { get; } = [];
+
+    public string Version { get; set; } = "1";
+    public int Network { get; set; } = 2;
+    public string Clipboard { get; set; } = "";
+    public V2 ScreenSize { get; set; } = new(1920, 1080);
+    public float Battery { get; set; } = -1;
+    public bool NeverSleeps { get; set; }
+    public bool Rotates { get; set; }
+    public bool IsQuitting { get; set; }
+    public Func<string>? ReadClipboard { get; set; }
+    public Action<string>? WriteClipboard { get; set; }
+    public Action<string>? OpenUrl { get; set; }
+
+    internal event Action<bool>? FocusChanged;
+    internal event Action<bool>? PauseChanged;
+    internal event Action? Quitting;
+
+    public void TellFocus(bool focused) => FocusChanged?.Invoke(focused);
+    public void TellPause(bool paused) => PauseChanged?.Invoke(paused);
+    public void TellQuitting() => Quitting?.Invoke();
+}

@@ -1,0 +1,20 @@
+namespace LastCamp.Engine;
+
+/// <summary>Small values that outlive the program, by key. Written by <see cref="Save"/> and when the program ends.</summary>
+public static class Prefs
+{
+    static PrefsFile File => Peer.Current.Get<PrefsFile>();
+
+    public static int Int(string key, int fallback = 0) => File.Int(key, fallback);
+    public static float Float(string key, float fallback = 0) => File.Float(key, fallback);
+    public static string Text(string key, string fallback = "") => File.Text(key, fallback);
+
+    public static void Set(string key, int value) => File.Set(key, value);
+    public static void Set(string key, float value) => File.Set(key, value);
+    public static void Set(string key, string value) => File.Set(key, value);
+
+    public static bool Has(string key) => File.Has(key);
+    public static void Delete(string key) => File.Delete(key);
+    public static void DeleteAll() => File.DeleteAll();
+    public static void Save() => File.Save();
+}
