@@ -1,4 +1,4 @@
-namespace LastCamp.Game.Objects;
+namespace LastCamp.Game;
 
 public static partial class GameEnum
 {

@@ -1,6 +1,5 @@
-namespace LastCamp.Game.Objects;
+namespace LastCamp.Game;
 
-/// <summary>The enumerations and numbered constants that tables, messages and scripts share; their values are fixed.</summary>
 public static partial class GameEnum
 {
     /// <summary>What a thing in a battle is; the registry makes its class by it.</summary>
@@ -23,6 +22,12 @@ public static partial class GameEnum
     public enum MoveType
     {
         ForwardMove = 0, Follow = 1, TargetPointMove = 2, AFC_PosMove = 3, Char_JoyDirMove = 4,
+    }
+
+    /// <summary>Dashing, or running on without stamina.</summary>
+    public enum Dash_State
+    {
+        Dashing = 1, NoStaminaRun = 2,
     }
 
     /// <summary>Whether a moving thing rises, falls or stands.</summary>
