@@ -40,18 +40,6 @@ public static partial class GameEnum
         Add_Rate_Gun = 5, Add_Rate_Melee = 6, Add_Rate_Grenade = 7, Add_Rate_Skill = 8, Exctra_SKill = 9,
     }
 
-    /// <summary>The kind of a skill.</summary>
-    public enum SkillType
-    {
-        PassiveSkill = 1, ActiveSkill = 2, UltimateSkill = 3, BaseAction = 4,
-    }
-
-    /// <summary>Who an explosion reaches.</summary>
-    public enum HitBoomType
-    {
-        ImmBoom = 0, RayBoom = 1, RayForwardBoom = 2,
-    }
-
     /// <summary>How far the use of a Ravlen stone has come.</summary>
     public enum RavlenStoneUseState
     {

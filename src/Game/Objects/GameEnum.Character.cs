@@ -47,12 +47,6 @@ public static partial class GameEnum
         Skill = 30000, PoisonCircle = 40000,
     }
 
-    /// <summary>A character's role in its team.</summary>
-    public enum JobType
-    {
-        Guard = 1, Pioneer = 2, ASSIST = 3, Function = 4,
-    }
-
     /// <summary>The phases of aiming.</summary>
     public enum AimState
     {
@@ -65,12 +59,6 @@ public static partial class GameEnum
         None = 0, WaitForReborn = 1, SearchForTarget = 2, Patrol = 3, Attack = 4, FindCover = 5, Seek = 6, FindGun = 7,
         BattleRoyaleWaiting = 8, BattleRoyaleJumping = 9, BattleRoyaleGoToSecurityZones = 11, KaZhu = 12,
         BattleRoyaleRebornJumping = 13, BattleRoyaleSeekPlayer = 14, Rescue = 15, NearDeath = 16,
-    }
-
-    /// <summary>How good a bot is.</summary>
-    public enum AILevel
-    {
-        VeryEasy = 0, Easy = 1, Normal = 2, Hard = 3, Master = 4,
     }
 
     /// <summary>The point a bot walks to.</summary>

@@ -8,12 +8,6 @@ public static partial class GameEnum
         ReplayMode = 1, SingleMode = 2, MultiplayerMode = 3,
     }
 
-    /// <summary>The rules of a battle.</summary>
-    public enum BattleModeType
-    {
-        TestMode = 0, TeamMode = 1, TrainingMode = 2, SpecialTraining = 3, BattleRoyale = 1000, TeachMode = 2000,
-    }
-
     /// <summary>In the menus or in a battle.</summary>
     public enum SceneState
     {

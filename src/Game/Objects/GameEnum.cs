@@ -53,10 +53,4 @@ public static partial class GameEnum
     {
         Spring = 0, Side = 1, Buff = 2, Portal = 3,
     }
-
-    /// <summary>What a shake shakes.</summary>
-    public enum ShockTarget
-    {
-        MySelf = 0, FocusTarget = 1, CameraCtrl = 2, Dic_AllCamera = 3,
-    }
 }
