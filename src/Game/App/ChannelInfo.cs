@@ -1,0 +1,8 @@
+namespace LastCamp.Game.App;
+
+/// <summary>Through which shop or partner this copy of the game came.</summary>
+public sealed class ChannelInfo
+{
+    public int channelID;
+    public string channelName = "Unknown";
+}

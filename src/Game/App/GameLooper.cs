@@ -1,0 +1,66 @@
+namespace LastCamp.Game.App;
+
+/// <summary>
+/// Ties the game into the engine's frame: the network receives before the game's code runs and sends after it.
+/// Also calls whoever follows the simulation, once in each of its passes.
+/// </summary>
+public sealed class GameLooper
+{
+    readonly List<Action<float, bool>?> onLogicUpdate = [];
+    bool installed;
+
+    // Called at the end of each phase, when set.
+    public Action? onTimeUpdate, onInitialization, onEarlyUpdate, onFixedUpdate, onPreUpdate, onUpdate, onPreLateUpdate, onPostLateUpdate;
+
+    public static GameLooper Own => Peer.Current.Get<GameLooper>();
+
+    /// <summary>Called once when a program starts.</summary>
+    public static void InstallFrameHooks() => Own.Install();
+
+    /// <summary>Calls back in every pass of the simulation with its length, and whether it is a logic frame.</summary>
+    public static void AddLogicUpdate(Action<float, bool> callback)
+    {
+        List<Action<float, bool>?> callbacks = Own.onLogicUpdate;
+        if (!callbacks.Contains(callback))
+            callbacks.Add(callback);
+    }
+
+    public static void RemoveLogicUpdate(Action<float, bool> callback)
+    {
+        // Only empties the slot, so that a running pass keeps its place.
+        List<Action<float, bool>?> callbacks = Own.onLogicUpdate;
+        int at = callbacks.IndexOf(callback);
+        if (at >= 0)
+            callbacks[at] = null;
+    }
+
+    public static void DoLogicUpdate(float dt, bool isSync)
+    {
+        List<Action<float, bool>?> callbacks = Own.onLogicUpdate;
+        bool gaps = false;
+        for (int i = 0; i < callbacks.Count; i++)
+        {
+            if (callbacks[i] is { } callback)
+                callback(dt, isSync);
+            else
+                gaps = true;
+        }
+        if (gaps)
+            callbacks.RemoveAll(static c => c is null);
+    }
+
+    void Install()
+    {
+        if (installed)
+            return;
+        installed = true;
+        Frame.Append(Phase.TimeUpdate, () => onTimeUpdate?.Invoke());
+        Frame.Append(Phase.Initialization, () => onInitialization?.Invoke());
+        Frame.Append(Phase.EarlyUpdate, () => onEarlyUpdate?.Invoke());
+        Frame.Append(Phase.FixedUpdate, () => onFixedUpdate?.Invoke());
+        Frame.Append(Phase.PreUpdate, () => onPreUpdate?.Invoke());
+        Frame.Append(Phase.Update, () => onUpdate?.Invoke());
+        Frame.Append(Phase.PreLateUpdate, () => onPreLateUpdate?.Invoke());
+        Frame.Append(Phase.PostLateUpdate, () => onPostLateUpdate?.Invoke());
+    }
+}

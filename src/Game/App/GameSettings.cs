@@ -1,0 +1,139 @@
+using System.Collections.Immutable;
+
+namespace LastCamp.Game.App;
+
+/// <summary>
+/// What a running program is and how it plays: its role, the frame rates and the times that follow from them, where its content comes from,
+/// whom it connects to, and the player of a test battle. The packaged settings replace the values written here; scripts may read and write all.
+/// </summary>
+public sealed partial class GameSettings : Record
+{
+    /// <summary>The names of the text styles, by index.</summary>
+    public static ImmutableArray<string> TextEffectType { get; } =
+    [
+        "None", "ButtonGreen", "ButtonYellow", "ButtonRed", "ButtonBlue", "ShadowWhite", "ShadowBrown",
+        "OutlineWhite", "OutlineBrown", "CustomOutline", "CustomShadow",
+    ];
+
+    // The build under review talks to a server of its own.
+    public string versionCode = "1.0.0";
+    public bool isArraignment;
+    public string ArraignmentServerIP = "127.0.0.1";
+    public string ArraignmentServerPort = "8720";
+    public string ArraignmentVer = "";
+
+    // Where content and scripts come from.
+    public bool useAssetBundle = true;
+    public bool localLua;
+    public string remoteLuaPath = "";
+    public string WebPath = "http://127.0.0.1:8080";
+    public string currentLanguage = "Chinese";
+    public bool isDebugModel;
+    public bool isLoadRemoteAsset;
+    public string gameConfigUrl = "http://127.0.0.1:8080/gameconfig.xml";
+    public int ServerId = 1;
+    public bool isStoreVersion;
+    public ChannelInfo Channel = new();
+
+    /// <summary>Pictures a second; callers change it and then call <see cref="ResetFrame"/>.</summary>
+    public int FrameRate = 60;
+
+    /// <summary>How slowly the running average of the frame time follows.</summary>
+    public float FrameRateDoubleFloat = 60;
+
+    public bool isReadExcelWeaponData;
+
+    /// <summary>Nobody is hurt, as between rounds.</summary>
+    public bool noDamage;
+
+    public bool aiDamage1;
+    public bool XMLAcion_TEST;
+
+    /// <summary>The action of a character whose hit kills it.</summary>
+    public string DeadHitData = "_Base_Dead";
+
+    // Loaded when the program starts.
+    public List<string> preLoadCharBoneList = ["Char"];
+    public List<string> preLoadOldCharBoneList = [];
+    public List<string> preLoadAITreeList = ["Character/AIState_Easy"];
+    public List<string> preLoadPhysicMaterialList = [];
+
+    /// <summary>This program is the headless battle server.</summary>
+    public bool isServer;
+
+    public GameEnum.SceneState SceneState = GameEnum.SceneState.Lobby;
+    public GameEnum.PlayMode playMode = GameEnum.PlayMode.SingleMode;
+    public GameEnum.BattleModeType modeType = GameEnum.BattleModeType.TestMode;
+    public bool isFirstBattle;
+
+    /// <summary>How many logic frames a client that lags behind may run in one go.</summary>
+    public int tryToExecMaxCount = 500;
+
+    /// <summary>How often a second the battle server sends closed frames.</summary>
+    public int ServerSendFrameRate = 15;
+
+    /// <summary>Logic frames a second.</summary>
+    public int FixFrameRate = 15;
+
+    public float deltaTime = 0.06666667f;
+
+    /// <summary>The length of a logic frame.</summary>
+    public float fixDeltaTime = 0.06666667f;
+
+    /// <summary>How much faster actions run that were authored for 30 logic frames a second.</summary>
+    public float FrameSpeedRate = 1;
+
+    /// <summary>The part of a logic frame that falls on one picture.</summary>
+    public float syncfixDeltaTime;
+
+    /// <summary>The most that one pass between logic frames may advance.</summary>
+    public float syncTweenMaxfixDeltaTime = 0.5f;
+
+    /// <summary>Pictures for each logic frame.</summary>
+    public float fixFrameCount = 1;
+
+    /// <summary>How many logic frames back a client keeps the commands it received.</summary>
+    public int catchFrame = 225;
+
+    // The battle server and the service that starts it.
+    public ushort serverPort = 6666;
+    public string serverAddress = "127.0.0.1";
+    public string serviceAddress = "127.0.0.1";
+    public ushort servicePort = 8730;
+    public bool IsHostedServer;
+
+    // Who may play.
+    public string connectId = "100001";
+    public bool IgnoreUIDWhiteListChecker;
+    public List<string> UIDWhiteList = [];
+    public List<string> UIDBlackList = [];
+
+    // The player on this machine, as test battles show it.
+    public string? UID;
+    public int MyCamp = 1;
+    public int MyCharId = 101010000;
+    public int MyCharId2 = 101020000;
+    public int WeaponMain01;
+    public string Nickname = "今晚打老虎";
+
+    /// <summary>Keyboard and mouse instead of touch.</summary>
+    public bool isKeybordCtrl = true;
+
+    public bool isDebugSyncMapMode = true;
+
+    // The battle to load.
+    public string MapName = "";
+    public int MatchModeId = 10004;
+    public int SceneId = 7;
+
+    public int ScreenWidth = 1080;
+    public int ScreenHeight = 2340;
+    public bool combineTexture;
+
+    /// <summary>Other people's characters glide between the places that arrive.</summary>
+    public bool UseSmoothMove = true;
+
+    public bool UseNetSyncState;
+    public int Smooth_Dic = 50;
+    public float SyncLeepTime = 0.36f;
+}
