@@ -1,17 +1,39 @@
-using System.Globalization;
+using System.Collections;
+using System.Runtime.CompilerServices;
+using System.Text;
 
 namespace LastCamp.Game.GameData;
 
 /// <summary>
 /// The game's data tables: guns, items, characters, modes, loot, texts and all else that designers write. A table is built
-/// when it is first used and then stays as it is.
+/// when it is first used and then stays as it is. The server, and a client before its scripts run, take the rows from the packaged
+/// text file; later the client takes them from the tables of its scripts.
 /// </summary>
 public static partial class ExcelData
 {
+    const string TableFile = "/ServerOnly/config.txt";
+
     static ExcelStore Store => Peer.Current.Get<ExcelStore>();
 
     /// <summary>The whole text of the table file, once it has been read.</summary>
     public static string cacheData => Store.Text;
+
+    public static bool IsReadConfigFromPackage => GameSettings.IsServerPort || LuaManager.Instance is null;
+
+    /// <summary>Reads the table file over some frames, unless it is read already or not needed.</summary>
+    public static IEnumerator InitContent()
+    {
+        if (!IsReadConfigFromPackage || cacheData.Length > 0)
+            yield break;
+
+        using WebRequest request = Web.Get(Paths.Packaged + TableFile);
+        request.Send();
+        yield return request;
+        if (request.Result == FetchResult.Ok)
+            Store.Read(Encoding.UTF8.GetString(request.Data));
+        else
+            DebugLog.LogError("读取配置出错", request.Result, request.Error);
+    }
 
     static DataTable<TKey, TRow> Build<TKey, TRow>(ref DataTable<TKey, TRow>? slot, string name)
         where TKey : notnull
@@ -19,6 +41,45 @@ public static partial class ExcelData
     {
         // Stored first: a build that ends early must not run again at every use.
         slot = new DataTable<TKey, TRow>(name);
+        if (IsReadConfigFromPackage)
+            ReadText(slot);
+        else
+            ReadScripts(slot);
         return slot;
+    }
+
+    static void ReadText<TKey, TRow>(DataTable<TKey, TRow> table)
+        where TKey : notnull
+        where TRow : class, IDataRow, new()
+    {
+        ExcelStore store = Store;
+        ReadOnlySpan<int> lines = store.LinesOf(table.Name);
+        if (lines.IsEmpty)
+        {
+            DebugLog.LogError("config解析错误", table.Name);
+            return;
+        }
+
+        var fields = new TextFields(table.Name, store.Text);
+        foreach (int start in lines)
+        {
+            if (!TryKey(fields.Open(start, store.EndOfLine(start)), out TKey key))
+            {
+                DebugLog.LogError("config有错误:", table.Name, store.Text[start..store.EndOfLine(start)], "the key is no whole number; the table ends here");
+                return;
+            }
+            TRow row = new();
+            row.Read(fields);
+            table.Store(key, row);
+        }
+    }
+
+    static bool TryKey<TKey>(ReadOnlySpan<char> text, out TKey key)
+    {
+        Unsafe.SkipInit(out key);
+        if (typeof(TKey) == typeof(int))
+            return TextFields.Whole(text, out Unsafe.As<TKey, int>(ref key));
+        key = (TKey)(object)text.ToString();
+        return true;
     }
 }

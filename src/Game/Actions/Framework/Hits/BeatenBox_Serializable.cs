@@ -1,7 +1,7 @@
 namespace LastCamp.Game.Actions.Framework;
 
 /// <summary>Where melee swings can hit a character while it runs one action label. The lists have one entry a box.</summary>
-public sealed class BeatenBox_Serializable
+public sealed class BeatenBox_Serializable : Record
 {
     public string actionName = "";
     public int totalFrame = 30;

@@ -4,7 +4,7 @@ namespace LastCamp.Game.Actions.Framework;
 /// What the swings of one action label hit and do to whom they hit. Frames count 30 a second; places and sizes are in the
 /// attacker's own space.
 /// </summary>
-public sealed class HitBox_Serializable
+public sealed class HitBox_Serializable : Record
 {
     /// <summary>The label whose hits this describes.</summary>
     public string actionName = "";
