@@ -9,6 +9,7 @@ namespace LastCamp.Engine;
 /// </summary>
 public abstract class EngineObject
 {
+    bool ending;
     bool ended;
     bool warned;
 
@@ -25,14 +26,23 @@ public abstract class EngineObject
     /// <summary>Ends the object late in this frame; until then it works as before.</summary>
     public void Destroy()
     {
-        if (!ended)
+        if (!ending)
             Peer.Current.Doomed.Add(this);
     }
 
     public void DestroyNow()
     {
-        if (!ended)
+        if (BeginEnd())
             OnEnd();
+    }
+
+    /// <summary>True the first time: an object that is just ending must not end again from its own callbacks.</summary>
+    internal bool BeginEnd()
+    {
+        if (ending)
+            return false;
+        ending = true;
+        return true;
     }
 
     /// <summary>Ends this object and what it owns; overrides call the base last.</summary>

@@ -27,7 +27,11 @@ public sealed partial class Peer : IDisposable
     {
         Settings = settings ?? new PeerSettings();
         using (Enter())
+        {
+            // Other threads may write lines, so it must not be made twice.
+            Get<LogSink>();
             Frame = new FrameLoop(this);
+        }
     }
 
     /// <summary>The program that the calling thread works for.</summary>

@@ -1,23 +1,97 @@
 namespace LastCamp.Engine;
 
-/// <summary>Makes an asset out of a file's bytes.</summary>
+/// <summary>Makes an asset out of a file, or gives null after saying why in the log.</summary>
 public delegate Asset? AssetLoader(AssetFile file);
 
 /// <summary>The file an asset is made from.</summary>
-/// <param name="Path">The asset path, without extension.</param>
-/// <param name="Place">The file's name for messages.</param>
-/// <param name="Type">The class the file was stored as; empty when only its extension tells.</param>
-/// <param name="Wanted">The class the caller asked for.</param>
-public readonly record struct AssetFile(string Path, string Place, string Type, Type Wanted, byte[] Bytes);
+public sealed class AssetFile
+{
+    readonly AssetEntry entry;
+
+    internal AssetFile(AssetEntry entry, AssetStore store, Type wanted)
+    {
+        this.entry = entry;
+        Store = store;
+        Wanted = wanted;
+    }
+
+    /// <summary>The asset path, without extension.</summary>
+    public string Path => entry.Path;
+
+    /// <summary>The file's name for messages.</summary>
+    public string Place => entry.Place;
+
+    /// <summary>The class it was stored as; empty when only the extension tells.</summary>
+    public string Type => entry.Type;
+
+    /// <summary>The class the caller asked for.</summary>
+    public Type Wanted { get; }
+
+    internal AssetStore Store { get; }
+
+    /// <summary>Read when asked for, so that a headless program leaves pictures and sounds alone. Null when the file is damaged.</summary>
+    public byte[]? Read() => entry.Read();
+}
 
 /// <summary>Which loader reads which kind of file. Every part of the engine and the game adds its own kinds here at start.</summary>
 public sealed class AssetLoaders
 {
     readonly Dictionary<string, (Type Makes, AssetLoader Load)> byExtension = new(StringComparer.OrdinalIgnoreCase);
 
+    public AssetLoaders()
+    {
+        Set(".node", typeof(Template), static f => f.Read() is { } b && SourceReader.Read(b, f.Place) is { } v ? new Template(v, f.Store) : null);
+        Set(".scene", typeof(SceneFile), static f => f.Read() is { } b && SourceReader.Read(b, f.Place) is { } v ? new SceneFile(v, f.Store) : null);
+        foreach (string text in (ReadOnlySpan<string>)[".txt", ".xml", ".bytes", ".csv", ".lua"])
+            Set(text, typeof(TextFile), static f => f.Read() is { } b ? new TextFile(b) : null);
+        Set(".json", typeof(Asset), Records.Load);
+        Set(".asset", typeof(Asset), Records.Load);
+        foreach (string picture in (ReadOnlySpan<string>)[".png", ".jpg"])
+            Set(picture, typeof(Texture), static f => new Texture { File = Peer.Current.Headless ? [] : f.Read() ?? [] });
+        foreach (string sound in (ReadOnlySpan<string>)[".wav", ".ogg"])
+            Set(sound, typeof(SoundClip), static f => new SoundClip(Peer.Current.Headless ? [] : f.Read() ?? []));
+    }
+
     /// <summary>Registers the loader of a file extension such as ".mesh"; a later one replaces an earlier one.</summary>
     public static void Register<T>(string extension, AssetLoader loader) where T : Asset =>
-        Peer.Current.Get<AssetLoaders>().byExtension[extension] = (typeof(T), loader);
+        Peer.Current.Get<AssetLoaders>().Set(extension, typeof(T), loader);
 
-    internal bool TryGet(string extension, out (Type Makes, AssetLoader Load) found) => byExtension.TryGetValue(extension, out found);
+    void Set(string extension, Type makes, AssetLoader loader) => byExtension[extension] = (makes, loader);
+
+    /// <summary>Whether a file could hold an asset of a class.</summary>
+    internal bool Fits(AssetEntry entry, Type wanted)
+    {
+        if (entry.Loaded is { } loaded && !EngineObject.Gone(loaded))
+            return wanted.IsInstanceOfType(loaded);
+        if (!byExtension.TryGetValue(entry.Extension, out (Type Makes, AssetLoader) found))
+            return false;
+        Type makes = found.Makes == typeof(Asset) ? Records.TypeOf(entry.Type, wanted) : found.Makes;
+        return wanted.IsAssignableFrom(makes);
+    }
+
+    internal Asset? Load(AssetEntry entry, AssetStore store, Type wanted)
+    {
+        if (entry.Loaded is { } loaded && !EngineObject.Gone(loaded))
+            return loaded;
+        if (entry.Failed || !byExtension.TryGetValue(entry.Extension, out (Type, AssetLoader Load) found))
+            return null;
+        Asset? made = null;
+        try
+        {
+            made = found.Load(new AssetFile(entry, store, wanted));
+        }
+        catch (Exception e)
+        {
+            Log.Write(Level.Error, $"{entry.Place}(1): {e}");
+        }
+        if (made is null)
+        {
+            // Once is enough for the log.
+            entry.Failed = true;
+            return null;
+        }
+        made.Name = entry.Path[(entry.Path.LastIndexOf('/') + 1)..];
+        made.AssetPath = entry.Path;
+        return entry.Loaded = made;
+    }
 }

@@ -3,54 +3,65 @@ namespace LastCamp.Engine;
 /// <summary>A loaded file of many assets, or of one scene.</summary>
 public sealed class Bundle : EngineObject
 {
-    public string Name { get; internal set; } = "";
+    readonly AssetStore store;
+
+    internal Bundle(string name, AssetStore store)
+    {
+        this.store = store;
+        Name = name;
+        Paths = store.Entries.Select(static e => e.FullPath).ToArray();
+        Peer.Current.Get<AssetFinder>().Add(store);
+    }
+
+    public string Name { get; }
 
     /// <summary>The full paths of its assets, with extension, sorted.</summary>
-    public string[] Paths { get; internal set; } = [];
+    public string[] Paths { get; }
 
-    public bool IsScene { get; internal set; }
+    public bool IsScene => store.IsScene;
 
-    /// <summary>Loads an asset by its path, with or without extension.</summary>
+    /// <summary>Loads an asset by its path, with or without extension. Null when there is none of that type.</summary>
     public T? Load<T>(string path) where T : Asset => (T?)Load(path, typeof(T));
 
-    public Asset? Load(string path, Type type) => null;
+    public Asset? Load(string path, Type type) => Alive() ? store.Load(path, type) : null;
 
+    /// <summary>Loads an asset in the next frame.</summary>
     public AssetLoad LoadAsync(string path, Type type) => new(this, path, type);
 
     /// <summary>All assets of a type, in the order of their paths.</summary>
-    public T[] LoadAll<T>() where T : Asset => [];
-
-    /// <summary>Closes the bundle; with <paramref name="endObjects"/> everything loaded from it ends too.</summary>
-    public void Unload(bool endObjects) => DestroyNow();
-}
-
-/// <summary>An asset being loaded out of a bundle.</summary>
-public sealed class AssetLoad : AsyncOp
-{
-    readonly Bundle bundle;
-    readonly string path;
-    readonly Type type;
-
-    internal AssetLoad(Bundle bundle, string path, Type type)
+    public T[] LoadAll<T>() where T : Asset
     {
-        this.bundle = bundle;
-        this.path = path;
-        this.type = type;
-        FinishSoon();
+        if (!Alive())
+            return [];
+        AssetLoaders loaders = Peer.Current.Get<AssetLoaders>();
+        var all = new List<T>();
+        foreach (AssetEntry e in store.Entries)
+        {
+            if (loaders.Fits(e, typeof(T)) && store.Load(e, typeof(T)) is T asset)
+                all.Add(asset);
+        }
+        return all.ToArray();
     }
 
-    public Asset? Asset { get; private set; }
+    /// <summary>Closes the bundle. With <paramref name="endObjects"/> everything loaded from it ends too; else that lives on.</summary>
+    public void Unload(bool endObjects)
+    {
+        if (!Alive())
+            return;
+        Peer.Current.Get<AssetFinder>().Remove(store);
+        if (endObjects)
+        {
+            store.EndAssets();
+            store.Dispose();
+        }
+        DestroyNow();
+    }
 
-    protected override void BeforeEnd() => Asset = bundle.Load(path, type);
-}
+    protected override void OnEnd()
+    {
+        Peer.Current.Get<AssetFinder>().Remove(store);
+        base.OnEnd();
+    }
 
-/// <summary>Tells which bundles there are, their versions and what each needs.</summary>
-public sealed class BundleManifest : Asset
-{
-    public string[] Names { get; internal set; } = [];
-
-    /// <summary>The bundles that a bundle needs directly, in order.</summary>
-    public string[] Needs(string name) => [];
-
-    public string Version(string name) => "";
+    public override string ToString() => Name;
 }

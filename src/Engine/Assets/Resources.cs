@@ -4,13 +4,15 @@ namespace LastCamp.Engine;
 public static class Resources
 {
     /// <summary>Loads an asset by its path without extension, or gives null.</summary>
-    public static T? Load<T>(string path) where T : Asset => null;
+    public static T? Load<T>(string path) where T : Asset => (T?)Peer.Current.Get<AssetFinder>().LoadPackaged(path, typeof(T));
 
-    /// <summary>Ends assets that no node and no bundle holds.</summary>
-    public static AsyncOp Sweep()
+    /// <summary>Lets go of packaged assets that nobody holds any more.</summary>
+    public static AsyncOp Sweep() => new SweepOp();
+
+    sealed class SweepOp : AsyncOp
     {
-        var op = new AsyncOp();
-        op.FinishSoon();
-        return op;
+        internal SweepOp() => FinishSoon();
+
+        protected override void BeforeEnd() => Peer.Current.Get<AssetFinder>().Sweep();
     }
 }

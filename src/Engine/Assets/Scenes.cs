@@ -3,23 +3,7 @@ namespace LastCamp.Engine;
 /// <summary>Loads and unloads scenes of the running program.</summary>
 public static class Scenes
 {
-    /// <summary>Loads a scene by its name or path, beside those already loaded or in their place.</summary>
-    public static AsyncOp Load(string name, bool additive)
-    {
-        var op = new AsyncOp();
-        op.FinishSoon();
-        return op;
-    }
-
-    public static AsyncOp Unload(string path)
-    {
-        var op = new AsyncOp();
-        op.FinishSoon();
-        return op;
-    }
-
-    /// <summary>A loaded scene by its name or path.</summary>
-    public static Scene? Get(string name) => List.Loaded.Find(s => s.Name == name);
+    static SceneList List => Peer.Current.Get<SceneList>();
 
     /// <summary>The scene that new nodes go to.</summary>
     public static Scene Current
@@ -28,7 +12,55 @@ public static class Scenes
         set => List.Current = value;
     }
 
+    /// <summary>In loading order; the first one holds what no file brought.</summary>
     public static IReadOnlyList<Scene> All => List.Loaded;
 
-    static SceneList List => Peer.Current.Get<SceneList>();
+    /// <summary>Loads a scene by its name or path in the next frame, beside those already loaded or in their place.</summary>
+    public static AsyncOp Load(string name, bool additive) => new SceneLoad(name, additive);
+
+    /// <summary>Ends a scene with all its nodes in the next frame.</summary>
+    public static AsyncOp Unload(string path) => new SceneUnload(path);
+
+    /// <summary>A loaded scene by its name or path.</summary>
+    public static Scene? Get(string name) => List.Get(name);
+
+    /// <summary>The number of a scene's node: below 0, and the same on every peer and in the server's copy of the scene.</summary>
+    public static int NodeId(string scene, string path)
+    {
+        uint hash = 2166136261;
+        foreach (char c in scene)
+            hash = (hash ^ c) * 16777619;
+        hash = (hash ^ ':') * 16777619;
+        foreach (char c in path)
+            hash = (hash ^ c) * 16777619;
+        return (int)(hash | 0x80000000);
+    }
+
+    sealed class SceneLoad : AsyncOp
+    {
+        readonly string name;
+        readonly bool additive;
+
+        internal SceneLoad(string name, bool additive)
+        {
+            this.name = name;
+            this.additive = additive;
+            FinishSoon();
+        }
+
+        protected override void BeforeEnd() => List.Load(name, additive);
+    }
+
+    sealed class SceneUnload : AsyncOp
+    {
+        readonly string path;
+
+        internal SceneUnload(string path)
+        {
+            this.path = path;
+            FinishSoon();
+        }
+
+        protected override void BeforeEnd() => List.Unload(path);
+    }
 }

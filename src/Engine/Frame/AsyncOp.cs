@@ -5,19 +5,28 @@ namespace LastCamp.Engine;
 /// <summary>Something that takes several frames, such as loading. Its event is raised in early update.</summary>
 public class AsyncOp
 {
+    readonly FinishQueue queue = Peer.Current.Get<FinishQueue>();
+
     public bool Done { get; private set; }
     public float Progress { get; protected set; }
 
     public event Action? Ended;
 
-    /// <summary>Ends the operation in the next early update; may be called on any thread that entered the peer.</summary>
-    protected internal void FinishSoon() => Peer.Current.Get<FinishQueue>().Add(this);
+    /// <summary>Ends the operation in the next early update; may be called on any thread.</summary>
+    protected internal void FinishSoon() => queue.Add(this);
 
     internal void Finish()
     {
         if (Done)
             return;
-        BeforeEnd();
+        try
+        {
+            BeforeEnd();
+        }
+        catch (Exception e)
+        {
+            Log.Caught(e);
+        }
         Done = true;
         Progress = 1;
         try

@@ -7,6 +7,10 @@ sealed class FrameLoop(Peer peer)
     readonly List<Action>[] hooks = MakeLists();
     readonly ComponentLoop components = new();
     readonly RoutineRunner routines = new();
+    readonly TweenRunner tweens = peer.Get<TweenRunner>();
+    readonly InputState input = peer.Get<InputState>();
+    readonly FinishQueue finished = peer.Get<FinishQueue>();
+    readonly AppState app = peer.Get<AppState>();
     readonly List<EngineObject> ending = [];
 
     internal ComponentLoop Components => components;
@@ -27,6 +31,7 @@ sealed class FrameLoop(Peer peer)
 
     internal void Run(double seconds)
     {
+        app.RunAtStart();
         peer.Clock.Advance(seconds);
         for (Phase phase = Phase.TimeUpdate; phase <= Phase.End; phase++)
         {
@@ -38,16 +43,25 @@ sealed class FrameLoop(Peer peer)
                 EndDoomed();
             RunAll(hooks[(int)phase]);
         }
+        if (app.IsQuitting)
+            app.TellQuitting();
     }
 
     void RunOwn(Phase phase)
     {
         switch (phase)
         {
+            case Phase.TimeUpdate:
+                input.Advance();
+                break;
+            case Phase.EarlyUpdate:
+                finished.Run();
+                break;
             case Phase.Update:
                 components.Start();
                 components.Tick();
                 routines.Step();
+                tweens.Run();
                 break;
             case Phase.PreLateUpdate:
                 components.LateTick();
@@ -58,7 +72,7 @@ sealed class FrameLoop(Peer peer)
         }
     }
 
-    static void RunAll(List<Action> actions)
+    internal static void RunAll(List<Action> actions)
     {
         for (int i = 0; i < actions.Count; i++)
         {
@@ -88,6 +102,7 @@ sealed class FrameLoop(Peer peer)
 
     internal void Quit()
     {
+        app.TellQuitting();
         peer.Find<SceneList>()?.EndAll();
         EndDoomed();
     }

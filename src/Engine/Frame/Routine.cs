@@ -31,6 +31,8 @@ public sealed class Routine
     readonly Stack<IEnumerator> calls = new();
     object? waitsFor;
     double until;
+    int lastFrame = -1;
+    bool stepping;
 
     internal Routine(Component owner, IEnumerator body)
     {
@@ -45,9 +47,13 @@ public sealed class Routine
 
     internal void Stop()
     {
+        if (Done)
+            return;
         Done = true;
-        calls.Clear();
         waitsFor = null;
+        // Its "finally" blocks run, unless it stops itself.
+        if (!stepping)
+            Close();
     }
 
     /// <summary>Runs on to the next wait, when the present one is over.</summary>
@@ -64,86 +70,69 @@ public sealed class Routine
             return;
 
         waitsFor = null;
+        lastFrame = Time.FrameCount;
+        stepping = true;
         try
         {
-            while (calls.TryPeek(out IEnumerator? top))
-            {
-                if (!top.MoveNext())
-                {
-                    if (calls.Count > 0 && ReferenceEquals(calls.Peek(), top))
-                        calls.Pop();
-                    continue;
-                }
-                if (Done)
-                    return;
-                if (top.Current is IEnumerator inner)
-                {
-                    calls.Push(inner);
-                    continue;
-                }
-                waitsFor = top.Current;
-                until = waitsFor switch
-                {
-                    Wait w => Time.Seconds + w.Seconds,
-                    WaitReal r => Time.RealSeconds + r.Seconds,
-                    _ => 0,
-                };
-                return;
-            }
-            Done = true;
+            Run();
         }
         catch (Exception e)
         {
             Log.Caught(e, Owner);
-            Stop();
+            Done = true;
         }
+        stepping = false;
+        if (Done)
+            Close();
     }
 
-    bool WaitIsOver() => waitsFor switch
+    void Run()
+    {
+        while (!Done && calls.TryPeek(out IEnumerator? top))
+        {
+            if (!top.MoveNext())
+            {
+                calls.Pop();
+                continue;
+            }
+            if (top.Current is IEnumerator inner)
+            {
+                calls.Push(inner);
+                continue;
+            }
+            waitsFor = top.Current;
+            until = waitsFor switch
+            {
+                Wait w => Time.Seconds + w.Seconds,
+                WaitReal r => Time.RealSeconds + r.Seconds,
+                _ => 0,
+            };
+            return;
+        }
+        Done = true;
+    }
+
+    bool WaitIsOver() => WaitsForFrameEnd || (lastFrame != Time.FrameCount && waitsFor switch
     {
         Wait => Time.Seconds >= until,
         WaitReal => Time.RealSeconds >= until,
         Routine r => r.Done,
         AsyncOp op => op.Done,
         _ => true,
-    };
-}
+    });
 
-/// <summary>Steps all routines of a peer, oldest first.</summary>
-sealed class RoutineRunner
-{
-    readonly List<Routine> all = [];
-
-    internal Routine Start(Component owner, IEnumerator body)
+    void Close()
     {
-        var routine = new Routine(owner, body);
-        routine.Step();
-        if (!routine.Done)
-            all.Add(routine);
-        return routine;
-    }
-
-    internal void Stop(Component owner)
-    {
-        foreach (Routine r in all)
+        while (calls.TryPop(out IEnumerator? call))
         {
-            if (ReferenceEquals(r.Owner, owner))
-                r.Stop();
+            try
+            {
+                (call as IDisposable)?.Dispose();
+            }
+            catch (Exception e)
+            {
+                Log.Caught(e, Owner);
+            }
         }
-    }
-
-    internal void Step() => Step(frameEnd: false);
-
-    internal void StepFrameEnd() => Step(frameEnd: true);
-
-    void Step(bool frameEnd)
-    {
-        int count = all.Count;
-        for (int i = 0; i < count; i++)
-        {
-            if (all[i].WaitsForFrameEnd == frameEnd)
-                all[i].Step();
-        }
-        all.RemoveAll(static r => r.Done);
     }
 }

@@ -21,7 +21,7 @@ public static class Input
     }
 
     /// <summary>The mouse is the first touch; Alt adds a mirrored second.</summary>
-    public static ReadOnlySpan<Touch> Touches => State.Now.Touches;
+    public static ReadOnlySpan<Touch> Touches => State.Touches;
 
     public static bool Held(Key key) => State.Held(key);
     public static bool Pressed(Key key) => State.Pressed(key);

@@ -13,6 +13,30 @@ public sealed class InputFrame
 
     /// <summary>What was typed, for text fields.</summary>
     public string Text { get; set; } = "";
+
+    internal void CopyFrom(InputFrame other)
+    {
+        Keys.Clear();
+        foreach (Key k in other.Keys)
+            Keys.Add(k);
+        Buttons.Clear();
+        foreach (MouseButton b in other.Buttons)
+            Buttons.Add(b);
+        MouseMove = other.MouseMove;
+        MousePosition = other.MousePosition;
+        Wheel = other.Wheel;
+        GyroRate = other.GyroRate;
+        Touches = other.Touches;
+        Text = other.Text;
+    }
+
+    /// <summary>Nothing moves any more; keys and buttons stay as they are.</summary>
+    internal void Rest()
+    {
+        MouseMove = Wheel = default;
+        GyroRate = default;
+        Text = "";
+    }
 }
 
 public enum TouchPhase

@@ -2,9 +2,12 @@ using System.Collections;
 
 namespace LastCamp.Engine;
 
-/// <summary>Marks a private field that templates may fill.</summary>
+/// <summary>Marks a private field that templates may fill, or names that a field had in older content.</summary>
 [AttributeUsage(AttributeTargets.Field)]
-public sealed class SettingAttribute : Attribute;
+public sealed class SettingAttribute(params string[] formerNames) : Attribute
+{
+    public string[] FormerNames { get; } = formerNames;
+}
 
 /// <summary>
 /// A part of a node: behaviour, collider, renderer. Callbacks come in the order constructor, <see cref="OnCreate"/>,
@@ -37,6 +40,9 @@ public abstract class Component : EngineObject
 
     internal bool Started { get; set; }
 
+    /// <summary>Counts all components of a peer in the order they came onto nodes.</summary>
+    internal long Birth { get; private set; }
+
     protected virtual void OnCreate() { }
     protected virtual void OnActivate() { }
     protected internal virtual void OnStart() { }
@@ -66,7 +72,13 @@ public abstract class Component : EngineObject
     protected internal virtual bool FollowsNode => false;
 
     public Routine StartRoutine(IEnumerator body) => Peer.Current.Frame.Routines.Start(this, body);
-    public void StopRoutine(Routine routine) => routine.Stop();
+
+    /// <summary>Stops a routine of this component; others stay untouched.</summary>
+    public void StopRoutine(Routine? routine)
+    {
+        if (routine is not null && ReferenceEquals(routine.Owner, this))
+            routine.Stop();
+    }
 
     /// <summary>Stops the routines of this component only.</summary>
     public void StopRoutines() => Peer.Current.Frame.Routines.Stop(this);
@@ -78,7 +90,7 @@ public abstract class Component : EngineObject
     {
         foreach (Scene scene in Peer.Current.Get<SceneList>().Loaded)
         {
-            foreach (Node root in scene.Roots)
+            foreach (Node root in scene.RootList)
                 root.AllBelow(into, inactive);
         }
     }
@@ -87,6 +99,7 @@ public abstract class Component : EngineObject
     {
         node = owner;
         enabled = isEnabled;
+        Birth = Peer.Current.Frame.Components.NextBirth();
     }
 
     internal void Create()

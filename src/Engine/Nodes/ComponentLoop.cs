@@ -11,6 +11,10 @@ sealed class ComponentLoop
     readonly List<Component> ticking = [];
     readonly List<Component> lateTicking = [];
 
+    long births;
+
+    internal long NextBirth() => ++births;
+
     internal void Add(Component component)
     {
         if (!component.Started)
@@ -32,11 +36,20 @@ sealed class ComponentLoop
             c.Guard(static x => x.OnStart());
             (bool ticks, bool lateTicks) = KindOf(c.GetType());
             if (ticks)
-                ticking.Add(c);
+                Insert(ticking, c);
             if (lateTicks)
-                lateTicking.Add(c);
+                Insert(lateTicking, c);
         }
         starting.Clear();
+    }
+
+    // Who was created early but activated late still ticks early.
+    static void Insert(List<Component> sorted, Component c)
+    {
+        int i = sorted.Count;
+        while (i > 0 && sorted[i - 1].Birth > c.Birth)
+            i--;
+        sorted.Insert(i, c);
     }
 
     internal void Tick() => Run(ticking, static c => c.Tick());

@@ -4,25 +4,29 @@ using System.Reflection;
 namespace LastCamp.Engine;
 
 /// <summary>
-/// The component classes that templates and scripts may name. Programs add their assemblies at start,
+/// The component and record classes that content and scripts may name. Programs add their assemblies at start,
 /// which also limits what content can create.
 /// </summary>
 public sealed class ComponentTypes
 {
     readonly Dictionary<string, Type> byName = [];
+    readonly Dictionary<string, Type> records = [];
     readonly HashSet<Assembly> assemblies = [];
 
     public ComponentTypes() => AddAssembly(typeof(Component).Assembly);
 
     static ComponentTypes Own => Peer.Current.Get<ComponentTypes>();
 
-    /// <summary>Registers all component classes of an assembly under their own names.</summary>
+    /// <summary>Registers all component and record classes of an assembly under their own names.</summary>
     public static void Register(Assembly assembly) => Own.AddAssembly(assembly);
 
     /// <summary>Registers a further name, such as the old one of a renamed class.</summary>
     public static void Alias(string name, Type type) => Own.byName[name] = type;
 
     public static bool TryGet(string name, [NotNullWhen(true)] out Type? type) => Own.byName.TryGetValue(name, out type);
+
+    /// <summary>A record class by its name.</summary>
+    public static bool TryGetRecord(string name, [NotNullWhen(true)] out Type? type) => Own.records.TryGetValue(name, out type);
 
     internal static Component? Make(string name)
     {
@@ -38,8 +42,12 @@ public sealed class ComponentTypes
             return;
         foreach (Type t in assembly.GetTypes())
         {
-            if (t.IsSubclassOf(typeof(Component)) && !t.IsAbstract && !t.ContainsGenericParameters)
+            if (t.IsAbstract || t.ContainsGenericParameters)
+                continue;
+            if (t.IsSubclassOf(typeof(Component)))
                 byName.TryAdd(t.Name, t);
+            else if (t.IsSubclassOf(typeof(Record)))
+                records.TryAdd(t.Name, t);
         }
     }
 }

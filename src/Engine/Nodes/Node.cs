@@ -34,6 +34,31 @@ public sealed partial class Node : EngineObject
         }
     }
 
+    /// <summary>Makes an authored node, still without components.</summary>
+    internal Node(NodePlan plan, Node? parent, Scene? home)
+    {
+        name = plan.Name;
+        Id = plan.Id != 0 ? plan.Id : Peer.Current.Get<NodeIds>().Next();
+        Tag = plan.Tag;
+        layer = plan.Layer;
+        active = plan.Active;
+        Static = plan.Static;
+        localPosition = plan.Position;
+        localRotation = plan.Rotation;
+        localScale = plan.Scale;
+        ActiveInTree = active;
+        if (parent)
+        {
+            this.parent = parent;
+            parent.children.Add(this);
+            ActiveInTree &= parent.ActiveInTree;
+        }
+        else
+        {
+            (home ?? Peer.Current.Get<SceneList>().Current).Take(this);
+        }
+    }
+
     /// <summary>Never 0. Nodes of a scene file have a negative id that is the same on every peer.</summary>
     public int Id { get; }
 
@@ -108,8 +133,7 @@ public sealed partial class Node : EngineObject
     }
 
     public Node? Parent => parent;
-    public IReadOnlyList<Node> Children => children;
-    internal List<Node> ChildList => children;
+    public NodeList Children => new(children);
     internal List<Component> Components => components;
 
     public Scene? Scene => Root.scene;
@@ -240,7 +264,7 @@ public sealed partial class Node : EngineObject
     {
         foreach (Scene s in Peer.Current.Get<SceneList>().Loaded)
         {
-            foreach (Node root in s.Roots)
+            foreach (Node root in s.RootList)
             {
                 if (root.FindActive(name) is { } found)
                     return found;
@@ -254,7 +278,7 @@ public sealed partial class Node : EngineObject
     {
         foreach (Scene s in Peer.Current.Get<SceneList>().Loaded)
         {
-            foreach (Node root in s.Roots)
+            foreach (Node root in s.RootList)
                 root.AddTagged(tag, into);
         }
     }
@@ -294,8 +318,9 @@ public sealed partial class Node : EngineObject
         // By index: a callback may add components and children, which then find the right state by themselves.
         for (int i = 0; i < components.Count; i++)
             components[i].Refresh();
+        // They may also have switched this node again, which then holds for what is left to do.
         for (int i = 0; i < children.Count; i++)
-            children[i].RefreshActive(now);
+            children[i].RefreshActive(ActiveInTree);
     }
 
     void TellOrder()
@@ -315,6 +340,7 @@ public sealed partial class Node : EngineObject
         EndTree();
         parent?.children.Remove(this);
         scene?.RootList.Remove(this);
+        scene = null;
     }
 
     void DeactivateTree()
@@ -330,13 +356,17 @@ public sealed partial class Node : EngineObject
     {
         while (components.Count > 0)
         {
-            int before = components.Count;
-            components[0].DestroyNow();
-            if (components.Count == before)
+            Component first = components[0];
+            first.DestroyNow();
+            // One that is just ending, further up in the calls, is still in the list.
+            if (components.Count > 0 && ReferenceEquals(components[0], first))
                 components.RemoveAt(0);
         }
         for (int i = 0; i < children.Count; i++)
-            children[i].EndTree();
+        {
+            if (children[i].BeginEnd())
+                children[i].EndTree();
+        }
         base.OnEnd();
     }
 

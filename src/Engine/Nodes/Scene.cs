@@ -1,42 +1,31 @@
 namespace LastCamp.Engine;
 
 /// <summary>A set of root nodes that is loaded and unloaded together.</summary>
-public sealed class Scene(string name)
+public sealed class Scene
 {
-    internal List<Node> RootList { get; } = [];
+    internal Scene(string path)
+    {
+        Path = path;
+        Name = path[(path.LastIndexOf('/') + 1)..];
+    }
 
-    public string Name { get; } = name;
-    public IReadOnlyList<Node> Roots => RootList;
+    /// <summary>The last part of the path.</summary>
+    public string Name { get; }
+
+    public string Path { get; }
+    public NodeList Roots => new(RootList);
+
+    internal List<Node> RootList { get; } = [];
 
     /// <summary>Makes a node a root of this scene.</summary>
     public void Take(Node node)
     {
+        if (!node)
+            return;
         if (node.Parent is not null)
             node.SetParent(null);
         node.Scene?.RootList.Remove(node);
         node.SetScene(this);
         RootList.Add(node);
-    }
-}
-
-/// <summary>The scenes of a peer, in loading order. The first one is always there and holds what no file brought.</summary>
-sealed class SceneList
-{
-    public SceneList() => Loaded.Add(Current = new Scene(""));
-
-    internal List<Scene> Loaded { get; } = [];
-    internal Scene Current { get; set; }
-
-    internal void EndAll()
-    {
-        foreach (Scene scene in Loaded)
-        {
-            while (scene.RootList.Count > 0)
-            {
-                Node last = scene.RootList[^1];
-                last.DestroyNow();
-                scene.RootList.Remove(last);
-            }
-        }
     }
 }

@@ -71,7 +71,7 @@ public static class App
 
     static AppState State => Peer.Current.Get<AppState>();
 
-    /// <summary>Runs before the first frame.</summary>
+    /// <summary>Runs at the beginning of the first frame.</summary>
     public static void AtStart(Action action) => State.AtStart.Add(action);
 
     /// <summary>Runs when the first scene's objects exist, before any of them starts.</summary>
@@ -81,12 +81,20 @@ public static class App
     public static void Quit() => State.IsQuitting = true;
 
     /// <summary>Opens a web address in the system's browser; nothing but http and https.</summary>
-    public static void OpenUrl(string url) { }
+    public static void OpenUrl(string url)
+    {
+        if (Uri.TryCreate(url, UriKind.Absolute, out Uri? address) && address.Scheme is "http" or "https")
+            State.OpenUrl?.Invoke(address.AbsoluteUri);
+        else
+            Log.Write(Level.Error, $"Not a web address: {url}");
+    }
 }
 
 /// <summary>What the window tells about the program, and what it takes from it.</summary>
 public sealed class AppState
 {
+    bool started, sceneSeen, quitTold;
+
     internal List<Action> AtStart { get; } = [];
     internal List<Action> AtFirstScene { get; } = [];
 
@@ -108,5 +116,38 @@ public sealed class AppState
 
     public void TellFocus(bool focused) => FocusChanged?.Invoke(focused);
     public void TellPause(bool paused) => PauseChanged?.Invoke(paused);
-    public void TellQuitting() => Quitting?.Invoke();
+
+    /// <summary>Tells the game once that the program ends.</summary>
+    internal void TellQuitting()
+    {
+        if (quitTold)
+            return;
+        quitTold = true;
+        IsQuitting = true;
+        try
+        {
+            Quitting?.Invoke();
+        }
+        catch (Exception e)
+        {
+            Log.Caught(e);
+        }
+        Peer.Current.Find<PrefsFile>()?.Save();
+    }
+
+    internal void RunAtStart()
+    {
+        if (started)
+            return;
+        started = true;
+        FrameLoop.RunAll(AtStart);
+    }
+
+    internal void RunFirstScene()
+    {
+        if (sceneSeen)
+            return;
+        sceneSeen = true;
+        FrameLoop.RunAll(AtFirstScene);
+    }
 }

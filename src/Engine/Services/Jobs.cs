@@ -6,10 +6,33 @@ public static class Jobs
     /// <summary>Calls <paramref name="f"/> for 0 up to count. One batch runs in order on one thread, all after <paramref name="after"/>.</summary>
     public static JobHandle For(int count, int batch, Action<int> f, JobHandle after = default)
     {
-        after.Wait();
-        for (int i = 0; i < count; i++)
-            f(i);
-        return default;
+        batch = Math.Max(1, batch);
+        if (count <= 0)
+            return after;
+        Peer peer = Peer.Current;
+        var parts = new Task[(count + batch - 1) / batch];
+        for (int p = 0; p < parts.Length; p++)
+        {
+            int from = p * batch, to = Math.Min(from + batch, count);
+            parts[p] = after.Task.ContinueWith(_ => Run(peer, from, to, f), CancellationToken.None, TaskContinuationOptions.None, TaskScheduler.Default);
+        }
+        return new JobHandle(Task.WhenAll(parts));
+    }
+
+    static void Run(Peer peer, int from, int to, Action<int> f)
+    {
+        using (peer.Enter())
+        {
+            try
+            {
+                for (int i = from; i < to; i++)
+                    f(i);
+            }
+            catch (Exception e)
+            {
+                Log.Caught(e);
+            }
+        }
     }
 }
 
@@ -23,5 +46,6 @@ public readonly struct JobHandle
     internal Task Task => task ?? Task.CompletedTask;
 
     public bool Done => Task.IsCompleted;
+
     public void Wait() => Task.Wait();
 }

@@ -1,18 +1,136 @@
+using System.Globalization;
+using System.Text;
+using System.Text.Json;
+
 namespace LastCamp.Engine;
 
-/// <summary>The preferences of one peer and their file.</summary>
-sealed class PrefsFile : IDisposable
+/// <summary>
+/// The preferences of one peer and their file. A new file is written beside the old one and takes its place only when it is whole;
+/// the one before stays as a copy, for the day the disk damages the newest.
+/// </summary>
+sealed class PrefsFile
 {
     readonly SortedDictionary<string, object> values = new(StringComparer.Ordinal);
+    readonly string file = Path.Combine(Paths.Writable, "prefs.json");
+    bool changed, damaged;
+
+    public PrefsFile()
+    {
+        damaged = !Read(file);
+        if (damaged && Read(Older))
+            Log.Write(Level.Warning, $"The preferences were damaged; the ones before are used: {Older}");
+        changed = false;
+    }
+
+    string Older => file + ".old";
 
     internal int Int(string key, int fallback) => values.GetValueOrDefault(key) is int i ? i : fallback;
-    internal float Float(string key, float fallback) => values.GetValueOrDefault(key) is float f ? f : fallback;
-    internal string Text(string key, string fallback) => values.GetValueOrDefault(key) is string s ? s : fallback;
-
-    internal void Set(string key, object value) => values[key] = value;
+    internal float Float(string key, float fallback) => values.GetValueOrDefault(key) switch { float f => f, int i => i, _ => fallback };
+    internal string Text(string key, string fallback) => values.GetValueOrDefault(key) as string ?? fallback;
     internal bool Has(string key) => values.ContainsKey(key);
-    internal void Delete(string key) => values.Remove(key);
-    internal void DeleteAll() => values.Clear();
-    internal void Save() { }
-    public void Dispose() => Save();
+
+    internal void Set(string key, object value)
+    {
+        values[key] = value;
+        changed = true;
+    }
+
+    internal void Delete(string key) => changed |= values.Remove(key);
+
+    internal void DeleteAll()
+    {
+        values.Clear();
+        changed = true;
+    }
+
+    internal void Save()
+    {
+        if (!changed)
+            return;
+        try
+        {
+            string next = file + ".new";
+            using (var stream = new FileStream(next, FileMode.Create, FileAccess.Write))
+            {
+                stream.Write(Bytes());
+                stream.Flush(flushToDisk: true);
+            }
+            if (!damaged && File.Exists(file))
+                File.Copy(file, Older, overwrite: true);
+            File.Move(next, file, overwrite: true);
+            changed = damaged = false;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Write(Level.Error, $"The preferences can't be written: {e.Message}");
+        }
+    }
+
+    byte[] Bytes()
+    {
+        using var memory = new MemoryStream();
+        using (var json = new Utf8JsonWriter(memory, new JsonWriterOptions { Indented = true }))
+        {
+            json.WriteStartObject();
+            foreach ((string key, object value) in values)
+            {
+                json.WritePropertyName(key);
+                switch (value)
+                {
+                    case int i:
+                        json.WriteNumberValue(i);
+                        break;
+                    case float f when float.IsFinite(f):
+                        json.WriteRawValue(WithPoint(f));
+                        break;
+                    case float:
+                        json.WriteNullValue();
+                        break;
+                    default:
+                        json.WriteStringValue((string)value);
+                        break;
+                }
+            }
+            json.WriteEndObject();
+        }
+        return memory.ToArray();
+    }
+
+    // The point tells a float from an int when the file is read.
+    static string WithPoint(float f)
+    {
+        string text = f.ToString("R", CultureInfo.InvariantCulture);
+        return text.AsSpan().IndexOfAny('.', 'E') < 0 ? text + ".0" : text;
+    }
+
+    /// <summary>False when there is a file that can't be read, or none where another one might be.</summary>
+    bool Read(string from)
+    {
+        if (!File.Exists(from))
+            return from == file && !File.Exists(Older);
+        try
+        {
+            using JsonDocument json = JsonDocument.Parse(Encoding.UTF8.GetString(File.ReadAllBytes(from)));
+            foreach (JsonProperty p in json.RootElement.EnumerateObject())
+            {
+                if (Value(p.Value) is { } value)
+                    values[p.Name] = value;
+            }
+            return true;
+        }
+        catch (Exception e) when (e is JsonException or InvalidOperationException or IOException or UnauthorizedAccessException)
+        {
+            values.Clear();
+            Log.Write(Level.Error, $"{from} can't be read: {e.Message}");
+            return false;
+        }
+    }
+
+    static object? Value(JsonElement v) => v.ValueKind switch
+    {
+        JsonValueKind.String => v.GetString(),
+        JsonValueKind.Number when v.TryGetInt32(out int i) && v.GetRawText().AsSpan().IndexOfAny('.', 'e', 'E') < 0 => i,
+        JsonValueKind.Number => v.GetSingle(),
+        _ => null,
+    };
 }

@@ -8,32 +8,23 @@ public static class Web
 
     /// <summary>Prepares a request for the headers alone.</summary>
     public static WebRequest Head(string url) => new(url, head: true, file: null, append: false);
+
+    /// <summary>The path behind a file URL or a plain path; null for addresses in the net.</summary>
+    internal static string? LocalPath(string url)
+    {
+        if (url.StartsWith("file:", StringComparison.OrdinalIgnoreCase))
+            return Uri.TryCreate(url, UriKind.Absolute, out Uri? file) ? file.LocalPath : url["file:".Length..];
+        return url.Contains("://", StringComparison.Ordinal) ? null : url;
+    }
 }
 
-/// <summary>A request that is prepared, sent and then waited for. Disposing it aborts it.</summary>
-public sealed class WebRequest : AsyncOp, IDisposable
+/// <summary>The connections of one peer.</summary>
+sealed class WebClient : IDisposable
 {
-    internal WebRequest(string url, bool head, string? file, bool append) => Url = url;
+    internal HttpClient Http { get; } = new(new SocketsHttpHandler { ConnectTimeout = TimeSpan.FromSeconds(10) })
+    {
+        Timeout = Timeout.InfiniteTimeSpan,
+    };
 
-    public string Url { get; }
-
-    /// <summary>The answer's http code; 0 without one.</summary>
-    public int Code { get; private set; }
-
-    public FetchResult Result { get; private set; }
-    public string Error { get; private set; } = "";
-
-    /// <summary>Bytes of the answer received so far.</summary>
-    public long Received { get; private set; }
-
-    public byte[] Data { get; private set; } = [];
-
-    public void Header(string name, string value) { }
-
-    /// <summary>A header of the answer, or null.</summary>
-    public string? Answer(string header) => null;
-
-    public void Send() => FinishSoon();
-
-    public void Dispose() { }
+    public void Dispose() => Http.Dispose();
 }

@@ -1,0 +1,54 @@
+namespace LastCamp.Engine.Tests;
+
+/// <summary>A headless program for one test, entered until disposed, which remembers what it logged.</summary>
+sealed class TestPeer : IDisposable
+{
+    readonly List<string> problems = [];
+
+    public TestPeer(string? packaged = null, string? writable = null)
+    {
+        Peer = new Peer(new PeerSettings { Packaged = packaged ?? "", Writable = writable });
+        using (Peer.Enter())
+        {
+            LogSink sink = Peer.Get<LogSink>();
+            sink.ToConsole = false;
+            sink.Written += (level, line) =>
+            {
+                if (level != Level.Info)
+                    problems.Add(line);
+            };
+            ComponentTypes.Register(typeof(TestPeer).Assembly);
+        }
+    }
+
+    public Peer Peer { get; }
+
+    /// <summary>Warnings and errors, in order.</summary>
+    public List<string> Problems => problems;
+
+    public void Run(int frames = 1, double seconds = 0.1)
+    {
+        for (int i = 0; i < frames; i++)
+            Peer.RunFrame(seconds);
+    }
+
+    public void Dispose() => Peer.Dispose();
+}
+
+/// <summary>A folder that ends with its test.</summary>
+sealed class TestFolder : IDisposable
+{
+    public string Path { get; } = Directory.CreateTempSubdirectory("lastcamp-test-").FullName;
+
+    public string Write(string name, string text) => Write(name, System.Text.Encoding.UTF8.GetBytes(text));
+
+    public string Write(string name, byte[] bytes)
+    {
+        string file = System.IO.Path.Combine(Path, name);
+        Directory.CreateDirectory(System.IO.Path.GetDirectoryName(file)!);
+        File.WriteAllBytes(file, bytes);
+        return file;
+    }
+
+    public void Dispose() => Directory.Delete(Path, recursive: true);
+}
