@@ -1,1 +1,18 @@
-Console.WriteLine("bench");
+using System.Reflection;
+using LastCamp.Bench;
+
+// Each measurement is one class in one file; its name is the sub-command.
+List<IBench> all = [.. Assembly.GetExecutingAssembly().GetTypes()
+    .Where(t => t.IsClass && t.IsAssignableTo(typeof(IBench)))
+    .Select(t => (IBench)Activator.CreateInstance(t)!)
+    .OrderBy(b => b.Name, StringComparer.Ordinal)];
+
+if (args.Length > 0 && all.Find(b => b.Name == args[0]) is { } chosen)
+{
+    chosen.Run(args[1..]);
+    return 0;
+}
+Console.Error.WriteLine("What to measure:");
+foreach (IBench b in all)
+    Console.Error.WriteLine($"  {b.Name,-12} {b.About}");
+return 1;

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace LastCamp.Engine;
 
 /// <summary>
@@ -173,8 +175,26 @@ public static class SimMath
         SmoothDamp(from.Y, to.Y, ref speed.Y, seconds, dt),
         SmoothDamp(from.Z, to.Z, ref speed.Z, seconds, dt));
 
-    public static float Dot(V3 a, V3 b) => a.X * b.X + a.Y * b.Y + a.Z * b.Z;
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    public static float Dot(V3 a, V3 b)
+    {
+        V3 m = a * b;
+        return m.X + m.Y + m.Z;
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public static V3 Cross(V3 a, V3 b) => new(a.Y * b.Z - a.Z * b.Y, a.Z * b.X - a.X * b.Z, a.X * b.Y - a.Y * b.X);
+
+    /// <summary>The largest of three numbers without their signs.</summary>
+    public static float Largest(V3 v) => MathF.Max(MathF.Abs(v.X), MathF.Max(MathF.Abs(v.Y), MathF.Abs(v.Z)));
+
+    /// <summary>The direction out of a triangle whose corners run clockwise when seen from outside.</summary>
+    public static V3 UnitNormal(V3 a, V3 b, V3 c)
+    {
+        V3 n = Cross(b - a, c - a);
+        float l = Length(n);
+        return l > 0 ? n / l : default;
+    }
     public static float Length(V3 v) => MathF.Sqrt(Dot(v, v));
     public static float LengthSquared(V3 v) => Dot(v, v);
     public static float Distance(V3 a, V3 b) => Length(a - b);
@@ -185,6 +205,16 @@ public static class SimMath
     {
         float l = Length(v);
         return l > 0.00001f ? new V3(v.X / l, v.Y / l, v.Z / l) : default;
+    }
+
+    /// <summary>The unit vector of any length but 0, however small; zero for what has no direction.</summary>
+    public static V3 Unit(V3 v)
+    {
+        float size = Largest(v);
+        if (!(size > 0) || !float.IsFinite(size))
+            return default;
+        v /= size;
+        return v / Length(v);
     }
 
     /// <summary>The angle between two directions, 0 to 180 degrees.</summary>

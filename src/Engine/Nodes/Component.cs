@@ -39,6 +39,7 @@ public abstract class Component : EngineObject
     public bool Running { get; private set; }
 
     internal bool Started { get; set; }
+    internal bool ListensToTriggers { get; set; }
 
     /// <summary>Counts all components of a peer in the order they came onto nodes.</summary>
     internal long Birth { get; private set; }

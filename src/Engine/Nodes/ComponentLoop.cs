@@ -5,7 +5,7 @@ namespace LastCamp.Engine;
 /// <summary>Calls <c>OnStart</c>, <c>Tick</c> and <c>LateTick</c> of all running components, in the order of their creation.</summary>
 sealed class ComponentLoop
 {
-    readonly Dictionary<Type, (bool Ticks, bool LateTicks)> kinds = [];
+    readonly Dictionary<Type, (bool Ticks, bool LateTicks, bool HearsTriggers)> kinds = [];
     readonly List<Component> waiting = [];
     readonly List<Component> starting = [];
     readonly List<Component> ticking = [];
@@ -19,6 +19,8 @@ sealed class ComponentLoop
     {
         if (!component.Started)
             waiting.Add(component);
+        if (KindOf(component.GetType()).HearsTriggers)
+            Peer.Current.Get<TriggerWatch>().Listen(component);
     }
 
     internal void Start()
@@ -34,7 +36,7 @@ sealed class ComponentLoop
                 continue;
             c.Started = true;
             c.Guard(static x => x.OnStart());
-            (bool ticks, bool lateTicks) = KindOf(c.GetType());
+            (bool ticks, bool lateTicks, _) = KindOf(c.GetType());
             if (ticks)
                 Insert(ticking, c);
             if (lateTicks)
@@ -71,13 +73,16 @@ sealed class ComponentLoop
         components.RemoveRange(kept, count - kept);
     }
 
-    (bool Ticks, bool LateTicks) KindOf(Type type)
+    (bool Ticks, bool LateTicks, bool HearsTriggers) KindOf(Type type)
     {
-        if (!kinds.TryGetValue(type, out (bool, bool) kind))
-            kinds[type] = kind = (Overrides(type, nameof(Component.Tick)), Overrides(type, nameof(Component.LateTick)));
+        if (!kinds.TryGetValue(type, out (bool, bool, bool) kind))
+        {
+            kinds[type] = kind = (Overrides(type, nameof(Component.Tick)), Overrides(type, nameof(Component.LateTick)),
+                Overrides(type, nameof(Component.OnTriggerEntered), typeof(Collider)) || Overrides(type, nameof(Component.OnTriggerLeft), typeof(Collider)));
+        }
         return kind;
     }
 
-    static bool Overrides(Type type, string method) =>
-        type.GetMethod(method, BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.Public, [])!.DeclaringType != typeof(Component);
+    static bool Overrides(Type type, string method, params Type[] arguments) =>
+        type.GetMethod(method, BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.Public, arguments)!.DeclaringType != typeof(Component);
 }

@@ -183,6 +183,15 @@ public sealed partial class Node
 
     public V3 DirToLocal(V3 d) => Rotation.Inverse * d;
 
+    /// <summary>Gives the place in the world in one go.</summary>
+    internal void ReadPlace(out V3 position, out Q rotation, out V3 scale)
+    {
+        Place();
+        position = worldPosition;
+        rotation = worldRotation;
+        scale = worldScale;
+    }
+
     /// <summary>Sets the local place in one go.</summary>
     public void SetLocal(V3 position, Q rotation)
     {

@@ -3,6 +3,33 @@ namespace LastCamp.Engine;
 /// <summary>A box, turned and scaled with its node.</summary>
 public sealed class BoxCollider : Collider
 {
-    public V3 Center { get; set; }
-    public V3 Size { get; set; } = V3.One;
+    [field: Setting]
+    public V3 Center
+    {
+        get;
+        set
+        {
+            field = value;
+            Changed();
+        }
+    }
+
+    [field: Setting]
+    public V3 Size
+    {
+        get;
+        set
+        {
+            field = value;
+            Changed();
+        }
+    } = V3.One;
+
+    private protected override void Fill(ref Solid s, V3 place, Q turn, V3 scale)
+    {
+        s.Kind = SolidKind.Box;
+        s.Turn(turn);
+        s.Place = place + turn * (Center * scale);
+        s.Half = V3.Abs(Size * scale) * 0.5f;
+    }
 }

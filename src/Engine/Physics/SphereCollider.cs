@@ -3,6 +3,33 @@ namespace LastCamp.Engine;
 /// <summary>A ball; its radius takes the largest scale of its node.</summary>
 public sealed class SphereCollider : Collider
 {
-    public V3 Center { get; set; }
-    public float Radius { get; set; } = 0.5f;
+    [field: Setting]
+    public V3 Center
+    {
+        get;
+        set
+        {
+            field = value;
+            Changed();
+        }
+    }
+
+    [field: Setting]
+    public float Radius
+    {
+        get;
+        set
+        {
+            field = value;
+            Changed();
+        }
+    } = 0.5f;
+
+    private protected override void Fill(ref Solid s, V3 place, Q turn, V3 scale)
+    {
+        s.Kind = SolidKind.Rod;
+        s.Turn(Q.Identity);
+        s.Place = place + turn * (Center * scale);
+        s.Half = new V3(MathF.Abs(Radius) * SimMath.Largest(scale), 0, 0);
+    }
 }

@@ -35,4 +35,9 @@ public sealed class Terrain : Asset
 
     /// <summary>The height of a grid point.</summary>
     public float At(int x, int z) => Low + Heights[z * (Cells + 1) + x] * ((High - Low) / 65535);
+
+    /// <summary>The height above or below a point, holes or not; beyond the border that of the border.</summary>
+    public float HeightAt(float x, float z) => Field.HeightAt(x, z);
+
+    internal HeightField Field => field ??= new HeightField(this);
 }

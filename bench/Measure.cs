@@ -1,0 +1,42 @@
+using System.Diagnostics;
+using System.Globalization;
+
+namespace LastCamp.Bench;
+
+/// <summary>Times steps of repeated rounds, and prints one figure a line: name, value, unit.</summary>
+sealed class Measure
+{
+    readonly Dictionary<string, List<double>> microseconds = [];
+
+    public static void Print(string name, double value, string unit) =>
+        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{name} {value:0.###} {unit}"));
+
+    /// <summary>Runs a step and notes how long it took, divided by how many things it did.</summary>
+    public void Time(string name, int count, Action step)
+    {
+        long start = Stopwatch.GetTimestamp();
+        step();
+        double taken = Stopwatch.GetElapsedTime(start).TotalMicroseconds;
+        if (!microseconds.TryGetValue(name, out List<double>? all))
+            microseconds[name] = all = new List<double>(4096);
+        all.Add(taken / count);
+    }
+
+    public void Clear()
+    {
+        foreach (List<double> all in microseconds.Values)
+            all.Clear();
+    }
+
+    /// <summary>The value below which a share of the rounds stayed.</summary>
+    public double Share(string name, double share)
+    {
+        List<double> sorted = [.. microseconds[name]];
+        sorted.Sort();
+        return sorted[(int)((sorted.Count - 1) * share)];
+    }
+
+    public double Median(string name) => Share(name, 0.5);
+
+    public IEnumerable<string> Names => microseconds.Keys;
+}

@@ -1,0 +1,180 @@
+namespace LastCamp.Engine;
+
+/// <summary>
+/// Works out one move of a character. It gathers the surfaces near the whole move once, and then tries its ways over this short list.
+/// All places are relative to where the capsule stood, which keeps the digits on large maps.
+/// </summary>
+sealed partial class CharacterMover
+{
+    /// <summary>The gap that the capsule keeps to everything.</summary>
+    const float Skin = 0.01f;
+
+    const int Slides = 6;
+    const float AnyHeight = 1e9f;
+
+    static V3 Up => new(0, 1, 0);
+
+    // The capsule of the present move.
+    V3 origin;
+    float radius, core, reach, stepOffset, steepest;
+
+    /// <summary>Gives how far the capsule gets, and what shortened its way.</summary>
+    public MoveFlags Move(CharacterController who, in Solid body, V3 d, out V3 way)
+    {
+        MoveFlags flags = MoveFlags.None;
+        radius = body.Half.X;
+        core = body.Half.Y;
+        reach = radius + Skin;
+        stepOffset = MathF.Max(0, who.StepOffset);
+        steepest = SimMath.Cos(Math.Clamp(who.SlopeLimit, 0, 89) * SimMath.Radians);
+        origin = body.Place;
+
+        float up = MathF.Max(0, d.Y), down = MathF.Max(0, -d.Y);
+        V3 sideways = new(d.X, 0, d.Z);
+        float side = SimMath.Length(sideways);
+        V3 at = Free(who, up, down, side);
+
+        if (up > 0)
+        {
+            if (Cast(at, Up, up, out Contact ceiling))
+                flags |= MoveFlags.Above;
+            at.Y += ceiling.Distance;
+        }
+        if (side > 1e-6f)
+        {
+            V3 end = Slide(at, sideways, AnyHeight, out bool blocked);
+            if (blocked && stepOffset > 0 && (who.Grounded || d.Y <= 0))
+                StepUp(at, sideways, side, ref end, ref blocked);
+            if (blocked)
+                flags |= MoveFlags.Sides;
+            at = end;
+        }
+        if (d.Y <= 0)
+        {
+            if (Drop(ref at, down, AnyHeight, out bool steep))
+                flags |= MoveFlags.Below;
+            else if (steep)
+                flags |= MoveFlags.Sides;
+        }
+        way = origin - body.Place + at;
+        return flags;
+    }
+
+    /// <summary>Gathers what is near the whole move, and leaves walls and ground that the capsule is stuck in.</summary>
+    V3 Free(CharacterController who, float up, float down, float side)
+    {
+        LiftOntoGround(who.Blocks);
+        V3 at = default;
+        float around = reach + side + 0.05f, below = core + radius + 0.05f + down + side, above = core + radius + 0.05f + up + stepOffset + side;
+        for (int i = 0; i < 4; i++)
+        {
+            Gather(who, new Extent(origin - new V3(around, below, around), origin + new V3(around, above, around)));
+            if (!Unstick(ref at) || SimMath.LengthSquared(at) < 0.0016f)
+                break;
+            // Pushed so far that other surfaces may be near.
+            origin += at;
+            at = default;
+        }
+        return at;
+    }
+
+    /// <summary>Along walls, up and down walkable slopes; stops where two walls meet.</summary>
+    V3 Slide(V3 at, V3 rest, float highest, out bool blocked)
+    {
+        V3 wall = default, ground = default;
+        bool hasWall = false, hasGround = false;
+        blocked = false;
+        for (int i = 0; i < Slides; i++)
+        {
+            float length = SimMath.Length(rest);
+            if (length < 1e-5f)
+                return at;
+            V3 d = rest / length;
+            if (!Cast(at, d, length, out Contact hit))
+                return at + rest;
+            at += d * hit.Distance;
+            rest = d * (length - hit.Distance);
+
+            V3 n = hit.Normal;
+            if (n.Y >= steepest && hit.Point.Y <= highest)
+            {
+                ground = n;
+                hasGround = true;
+                if (!hasWall)
+                {
+                    // Walking on a slope keeps its pace over the map.
+                    rest.Y = -(n.X * rest.X + n.Z * rest.Z) / n.Y;
+                    continue;
+                }
+            }
+            else
+            {
+                blocked = true;
+                V3 flat = SimMath.Unit(new V3(n.X, 0, n.Z));
+                if (hasWall && SimMath.Dot(flat, wall) < 0.999f && SimMath.Dot(rest, flat) < 0
+                    && SimMath.Dot(SimMath.OnPlane(rest, flat), wall) < -1e-5f)
+                {
+                    return at;
+                }
+                wall = hasGround ? n : flat;
+                hasWall = true;
+            }
+
+            if (hasGround)
+            {
+                V3 crease = SimMath.Unit(SimMath.Cross(ground, wall));
+                rest = crease * SimMath.Dot(rest, crease);
+            }
+            else
+            {
+                rest = SimMath.OnPlane(new V3(rest.X, 0, rest.Z), wall);
+            }
+        }
+        return at;
+    }
+
+    /// <summary>Over a step: up, along and down. Taken when it leads farther and ends on ground no higher than a step.</summary>
+    void StepUp(V3 from, V3 sideways, float side, ref V3 end, ref bool blocked)
+    {
+        Cast(from, Up, stepOffset, out Contact ceiling);
+        float rise = ceiling.Distance;
+        if (rise <= 0.02f)
+            return;
+        float highest = from.Y - core - radius + stepOffset + 2 * Skin;
+        V3 at = Slide(from + Up * rise, sideways, highest, out bool stillBlocked);
+        if (!Drop(ref at, rise + 0.02f, highest, out _))
+            return;
+        if (SimMath.Dot(at - from, sideways) > SimMath.Dot(end - from, sideways) + 1e-4f * side)
+        {
+            end = at;
+            blocked = stillBlocked;
+        }
+    }
+
+    /// <summary>Down to walkable ground, along anything too steep or too high.</summary>
+    bool Drop(ref V3 at, float length, float highest, out bool steep)
+    {
+        V3 rest = Up * -length;
+        float from = at.Y;
+        steep = false;
+        for (int i = 0; i < 4; i++)
+        {
+            float left = SimMath.Length(rest);
+            if (left < 1e-5f)
+                break;
+            V3 d = rest / left;
+            if (!Cast(at, d, left, out Contact hit))
+            {
+                at += rest;
+                return false;
+            }
+            at += d * hit.Distance;
+            if (hit.Point.Y <= highest && IsWalkable(hit))
+                return true;
+            steep = true;
+            rest = SimMath.OnPlane(d * (left - hit.Distance), hit.Normal);
+        }
+        // Wedged between steep faces: that is ground too, or nobody would get out again.
+        return highest == AnyHeight && from - at.Y < 0.1f * length;
+    }
+}
