@@ -1,0 +1,108 @@
+using System.Collections;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using static LastCamp.Engine.LuaNative;
+
+namespace LastCamp.Engine;
+
+public sealed unsafe partial class LuaState
+{
+    readonly Dictionary<Type, int> metas = [];
+
+    /// <summary>The behaviour of an object: that of its class or the nearest exported one it derives from.</summary>
+    int MetaOf(object o)
+    {
+        Type type = o.GetType();
+        if (metas.TryGetValue(type, out int meta))
+            return meta;
+        LuaClass? exported = exports.Nearest(type) ?? CollectionOf(o);
+        return metas[type] = exported is null ? BuildClass(new LuaClass(type.Name, type, static _ => { })) : MetaOf(exported);
+    }
+
+    int MetaOf(LuaClass exported)
+    {
+        if (metas.TryGetValue(exported.Type, out int meta))
+            return meta;
+        return metas[exported.Type] = BuildClass(exported);
+    }
+
+    static LuaClass? CollectionOf(object o) => o switch
+    {
+        IDictionary => LuaCollections.Maps,
+        IList => LuaCollections.Lists,
+        _ => null,
+    };
+
+    /// <summary>Has the prelude make a class; its behaviour comes back, and its table is kept under its name.</summary>
+    int BuildClass(LuaClass exported)
+    {
+        LuaClass? parent = exports.Nearest(exported.Type.BaseType);
+        int above = parent is null ? 0 : MetaOf(parent);
+
+        nint l = current;
+        lua_checkstack(l, 20);
+        int top = BeginProtected();
+        PushHandle(l, build);
+        PushText(l, exported.Name);
+        if (above == 0)
+            lua_pushnil(l);
+        else
+            lua_rawgeti(l, Registry, above);
+        int first = lua_gettop(l) + 1;
+        for (int i = 0; i < LuaMembers.Tables; i++)
+            lua_createtable(l, 0, 0);
+        exported.Members(new LuaMembers(l, first));
+        lua_pushcclosure(l, &FreeObject, 0);
+        lua_pushcclosure(l, &ShowObject, 0);
+        if (!Run(top, LuaMembers.Tables + 4, results: 1))
+            lua_createtable(l, 0, 0);
+        int meta = luaL_ref(l, Registry);
+        lua_settop(l, top);
+        return meta;
+    }
+
+    /// <summary>Gives the table of a class by its name, true for a name that only holds others, or nothing.</summary>
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static int FindClass(nint l)
+    {
+        LuaState state = Of(l);
+        nint before = state.Enter(l);
+        try
+        {
+            if (TextAt(l, 1) is not { } name)
+                return 0;
+            if (state.exports.Find(name) is { } exported)
+            {
+                lua_rawgeti(l, Registry, state.MetaOf(exported));
+                return 1;
+            }
+            if (!state.exports.IsOuter(name))
+                return 0;
+            lua_pushboolean(l, 1);
+            return 1;
+        }
+        catch (Exception e)
+        {
+            return state.ReturnFault(l, e);
+        }
+        finally
+        {
+            state.Leave(before);
+        }
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static int ShowObject(nint l)
+    {
+        LuaState state = Of(l);
+        try
+        {
+            PushText(l, state.ObjectAt(l, 1)?.ToString() ?? "an object that has ended");
+            return 1;
+        }
+        catch (Exception e)
+        {
+            return state.ReturnFault(l, e);
+        }
+    }
+}
