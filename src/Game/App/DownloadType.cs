@@ -1,0 +1,11 @@
+namespace LastCamp.Game.App;
+
+/// <summary>What an optional download is for; named together with an id of that kind.</summary>
+public enum DownloadType
+{
+    Character,
+    Gun,
+    Scene,
+    Expression,
+    Package,
+}

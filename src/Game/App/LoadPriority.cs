@@ -1,0 +1,9 @@
+namespace LastCamp.Game.App;
+
+/// <summary>Who is served first; equal ones in the order they came.</summary>
+public enum LoadPriority
+{
+    Low,
+    Normal,
+    High,
+}
