@@ -1,1 +1,9 @@
-Directory.CreateDirectory(args[1]);
+using LastCamp.ContentBuilder;
+
+if (args is [string content, string output])
+    return Builder.Run(content, output);
+if (args is ["--check", string checkedContent])
+    return Builder.Check(checkedContent);
+
+Console.Error.WriteLine("usage: ContentBuilder <content> <out> | ContentBuilder --check <content>");
+return 2;

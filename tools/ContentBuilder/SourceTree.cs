@@ -1,0 +1,85 @@
+using System.Security.Cryptography;
+
+namespace LastCamp.ContentBuilder;
+
+/// <summary>
+/// The authored files by their path below the content folder. A file's hash is worked out when it is first asked for, and
+/// remembered with size and time of the file for the next build.
+/// </summary>
+sealed class SourceTree
+{
+    internal const string Absent = "-";
+
+    readonly SortedDictionary<string, SourceFile> files = new(StringComparer.Ordinal);
+    readonly Dictionary<string, string> codeHashes = [];
+    readonly string repository;
+
+    internal SourceTree(string root)
+    {
+        Root = Path.GetFullPath(root);
+        repository = Path.GetDirectoryName(Root)!;
+        foreach (FileInfo file in new DirectoryInfo(Root).EnumerateFiles("*", SearchOption.AllDirectories))
+        {
+            string path = Path.GetRelativePath(Root, file.FullName).Replace('\\', '/');
+            if (!path.Split('/').Any(part => part.StartsWith('.')))
+                files[path] = new SourceFile(file.Length, file.LastWriteTimeUtc.Ticks);
+        }
+    }
+
+    internal string Root { get; }
+    internal IReadOnlyDictionary<string, SourceFile> Files => files;
+
+    internal bool Has(string path) => files.ContainsKey(path);
+
+    internal byte[] Read(string path) => File.ReadAllBytes(Path.Combine(Root, path));
+
+    /// <summary>The files of a folder and all below it, in order.</summary>
+    internal IEnumerable<string> Below(string folder, string ending = "") =>
+        files.Keys.Where(f => f.StartsWith(folder, StringComparison.Ordinal) && f.EndsWith(ending, StringComparison.Ordinal));
+
+    /// <summary>Takes over the hashes of files that have not been touched since.</summary>
+    internal void Recall(IReadOnlyDictionary<string, SourceFile> before)
+    {
+        foreach ((string path, SourceFile file) in files)
+        {
+            if (before.TryGetValue(path, out SourceFile? old) && old.Size == file.Size && old.Time == file.Time)
+                file.Hash = old.Hash;
+        }
+    }
+
+    internal string HashOf(string path)
+    {
+        if (!files.TryGetValue(path, out SourceFile? file))
+            return Absent;
+        return file.Hash ??= Hashes.Of(Read(path));
+    }
+
+    /// <summary>The hash of program files that decide a result, by folders below the repository.</summary>
+    internal string HashOfCode(string[] folders)
+    {
+        string key = string.Join('|', folders);
+        lock (codeHashes)
+        {
+            if (codeHashes.TryGetValue(key, out string? known))
+                return known;
+            using var all = IncrementalHash.CreateHash(HashAlgorithmName.MD5);
+            foreach (string folder in folders)
+            {
+                string path = Path.Combine(repository, folder);
+                string[] sources = Directory.Exists(path) ? Directory.GetFiles(path, "*.cs", SearchOption.AllDirectories) : [];
+                Array.Sort(sources, StringComparer.Ordinal);
+                foreach (string source in sources)
+                    all.AppendData(File.ReadAllBytes(source));
+            }
+            return codeHashes[key] = Convert.ToHexStringLower(all.GetHashAndReset());
+        }
+    }
+}
+
+/// <summary>What is known of an authored file.</summary>
+sealed class SourceFile(long size, long time, string? hash = null)
+{
+    internal long Size { get; } = size;
+    internal long Time { get; } = time;
+    internal string? Hash { get; set; } = hash;
+}
