@@ -10,4 +10,5 @@ public sealed class Overrides
     public void Set(int id, Color value) => Values[id] = value.Vector;
     public V4 Get(int id) => Values.GetValueOrDefault(id);
     public void Clear() => Values.Clear();
+    public bool IsEmpty => Values.Count == 0;
 }

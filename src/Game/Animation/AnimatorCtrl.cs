@@ -1,0 +1,60 @@
+namespace LastCamp.Game.Animation;
+
+/// <summary>Plays one layer of an animator. Its speed holds for all layers, so each layer has a parameter for its own.</summary>
+public sealed class AnimatorCtrl : IAniCtrl
+{
+    readonly int layer;
+    float speed = 1, blendTime;
+    int playing;
+
+    public AnimatorCtrl(ObjBase obj, int layer)
+    {
+        this.layer = layer;
+        animator = obj.ViewGameObj?.Get<Animator>();
+        if (animator == null)
+            DebugLog.LogError("{0}没有添加 Animation系统，请检查资源！", obj.poolname);
+    }
+
+    public Animator? animator { get; private set; }
+
+    public void play(string aniName, float startTime, float speed, float fBlendTime, float totalTime)
+    {
+        blendTime = fBlendTime;
+        setSpeed(speed, aniName);
+        playing = Animator.Id(aniName);
+        Fade(playing, startTime / totalTime);
+    }
+
+    public void pause(string aniName)
+    {
+        if (animator != null)
+            animator.Speed = 0;
+    }
+
+    public void resume(string aniName) => setSpeed(speed, aniName);
+
+    public void stop(string aniName)
+    {
+        pause(aniName);
+        Fade(Animator.Id(aniName), 1);
+    }
+
+    public bool hasAni(string aniName) => true;
+    public int getAniID() => playing;
+    public bool isPlaying(string aniName) => animator != null && animator.IsIn(layer, Animator.Id(aniName));
+
+    public void setSpeed(float speed, string aniName)
+    {
+        this.speed = speed;
+        if (animator != null)
+            animator.Speed = speed;
+    }
+
+    public void Release() => animator = null;
+
+    void Fade(int state, float start)
+    {
+        if (animator != null && animator.Has(layer, state))
+            animator.Fade(layer, state, blendTime, start);
+    }
+}

@@ -1,0 +1,42 @@
+namespace LastCamp.Game.Objects;
+
+public sealed partial class CharData
+{
+    public int charId;
+    public string initAction = "Stand"; // started on the base layer when the character is set up
+    public GameEnum.JobType jobType;
+    public int SyncObjID; // id of the next object this character spawns
+    public int PvpId; // battle id
+    public int camp = 1; // 0 for none
+    public string Name = "Player";
+
+    // Links and the memory of a bot
+    public Node? charGameObj;
+    public bool isMyPlayer; // this device's own player
+    public float noAIBattleTime = 30; // seconds
+    public int lastAISeekPlayerFrame; // bots seek whoever fought or moved conspicuously lately
+    public int cannotFindItemTime;
+    public int AIfindItemID; // ammunition the bot is short of, 0 for none
+    public readonly OrderedDictionary<int, bool> AI_SearchedPointInsIdDic = []; // loot points the bot has already looked at
+    public int currentItemPointID; // loot point the bot is walking to
+    public PatrolPosDisplay? currentPatrolPos;
+    public int PatrolDirBycamp = 1; // 1 or 2; 0 until the first turn
+    public Character? focusTarget;
+    public bool isfindingPath;
+    public V3 lastPos_Server;
+    public bool Is_AI;
+
+    // What clients know of other people's characters
+    public bool isSyncLeepMove; // moved by plain displacement on clients that do not watch it
+    public int lastSynPosFrameId; // logic frame of the last sample from the server
+    public bool isToFarNoSync; // no sample for so long that it stands still and takes no commands
+    public bool culled; // the body is out of view: no inverse kinematics
+
+    // Who hurt it, and how it plays as a bot
+    public readonly OrderedDictionary<int, int> HurtDic = []; // damage taken by attacker since the last recovery
+    public int mostHurtMePvpId = -1; // -1 for nobody
+    public float gunScale = 1;
+    public string AITreeName = "Character/AIState_Team_Easy";
+    public GameEnum.AIState aIState;
+    public int AI_Level = 1;
+}

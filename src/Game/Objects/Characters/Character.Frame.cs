@@ -1,0 +1,190 @@
+namespace LastCamp.Game.Objects;
+
+public partial class Character
+{
+    const int BattleSeconds = 30;
+    const float WeakHeart = 0.3f;
+
+    float correctionLeft, correctionTime;
+    V3 correction, correctionRest;
+
+    public bool syncLeepIsJumping { get; private set; }
+
+    public override void Update(bool isSyn)
+    {
+        if (isRecycleState)
+            return;
+        isSyncFrame = isSyn;
+        if (isSyn)
+            LogicFrame();
+        else
+            StretchBetween();
+        charData.doTweenJoyAngle();
+        if (hitColorT > 0)
+        {
+            hitColorT -= ObjManager.CurrentTweenDeltaTime;
+            if (hitColorT <= 0)
+                cancelHitBlink();
+        }
+    }
+
+    public virtual void LateUpdate(bool isSyn)
+    {
+        PlayCorrection();
+        skillPart?.LateUpdate(isSyn);
+        linkJudgePart?.LateUpdate(isSyn);
+        if (!isRecycleState)
+            ViewObjFaceToObj();
+    }
+
+    /// <summary>Turns the shown body; only players have one that turns by itself.</summary>
+    public virtual void ViewObjFaceToObj() { }
+
+    /// <summary>Spreads a correction by the server over the next logic steps, or just one for a jumping character.</summary>
+    public void SyncMoveDic(V3 dic, bool isJumping)
+    {
+        correctionLeft = correctionTime = GameSettings.Instance.fixDeltaTime * (isJumping ? 1 : NetSyncPart.UPDATE_FRAME_GAP);
+        syncLeepIsJumping = isJumping;
+        correction = correctionRest = dic;
+        if (dic.Y >= 0.037f)
+            notPreMove = true;
+        PlayCorrection();
+    }
+
+    /// <summary>Drops the running correction.</summary>
+    public void SyncMoveTargetPoint(V3 targetPos)
+    {
+        correction = correctionRest = default;
+        correctionLeft = correctionTime = GameSettings.Instance.fixDeltaTime;
+    }
+
+    /// <summary>Hit points, stamina and anger that come back by themselves.</summary>
+    public virtual void chkRecovery()
+    {
+        ObjManager objects = ObjManager.Instance;
+        if (charData.isInBattle && objects.GetTimeDiff(charData.inBattleStateFrame) >= BattleSeconds)
+            charData.isInBattle = false;
+        RecoverBreath(objects);
+        if (isCamTarget())
+            SoundManager.SetHeartbeatState(charData.HPCur <= 0 || charData.HPCur >= charData.HpMax * WeakHeart);
+        RecoverStamina(objects);
+        if (charData.UltimateSkillCloseFrame == 0 && !charData.isBeginNoCtrl && AngerGrows())
+            RecoveryAnger();
+    }
+
+    public void RecoveryAnger()
+    {
+        ObjManager objects = ObjManager.Instance;
+        if (charData.AngerCur >= charData.AngerMax || objects.GetTimeDiff(charData.inAngerFrame) < 1)
+            return;
+        charData.inAngerFrame = ObjManager.CurrRenderFrameId;
+        charData.AngerCur = Math.Min(charData.AngerCur + charData.AngerRecover, charData.AngerMax);
+    }
+
+    /// <summary>Notes a fight, and lets the character say so when its team hears it.</summary>
+    public void inBattleState(in SynHurtInfo info, bool isHurt)
+    {
+        charData.lastAISeekPlayerFrame = charData.inBattleStateFrame = ObjManager.CurrRenderFrameId;
+        if (charData.isInBattle)
+            return;
+        charData.isInBattle = true;
+        if (GameSettings.IsServerPort || CameraManager.Instance is not { } cameras || !cameras.isTargetPlayerTeam(charData.camp))
+            return;
+        if (isHurt && (info.type == GameEnum.DamageType.PoisonCircle || charData.serverDead != GameEnum.CharDeadState.Live))
+            return;
+        SoundManager.PlayVoice(charData.charId, isHurt ? GameEnum.CharacterVoice.Attacked : GameEnum.CharacterVoice.FightWith, GetAudioGameObj());
+    }
+
+    void LogicFrame()
+    {
+        FinishMove();
+        doFindPath();
+        if (GameSettings.isMultiplayer && charData.isMyPlayer && !GameSettings.IsServerPort)
+            SyncClientGameFrame.Instance?.SendBattleCmd(nodeTrans.Position);
+        ForgetGround();
+        if (charData.UltimateSkillCloseFrame > 0)
+            charData.UltimateSkillCloseFrame--;
+        if (charData.ActiveSkillCloseFrame > 0)
+            charData.ActiveSkillCloseFrame--;
+        m_FSM?.Update();
+        skillPart?.SynUpdate();
+        MoveIfAny?.Update(true);
+        buffPart?.SynUpdate();
+        ravlenPart?.SynUpdate(true);
+        BaseAniIfAny?.Update();
+        aniUpPart?.Update();
+        aniAddPart?.Update();
+        chkRecovery();
+        linkJudgePart?.SynUpdate();
+    }
+
+    void StretchBetween()
+    {
+        MoveIfAny?.Update(false);
+        ravlenPart?.SynUpdate(false);
+    }
+
+    void PlayCorrection()
+    {
+        if (correctionLeft <= 0)
+            return;
+        float slice = ObjManager.CurrentTweenDeltaTime;
+        // The last slice takes what is left, so that the whole is exactly the correction.
+        bool last = slice >= correctionLeft;
+        V3 part = last ? correctionRest : correction * (slice / correctionTime);
+        correctionRest -= part;
+        correctionLeft = last ? 0 : correctionLeft - slice;
+        nodeTrans.Position += part;
+    }
+
+    void RecoverBreath(ObjManager objects)
+    {
+        if (!charData.isBreathingRecover)
+        {
+            if (objects.GetTimeDiff(charData.inHurtStateFrame) < charData.noBattleTime)
+                return;
+            charData.isBreathingRecover = true;
+            charData.inBreathingFrame = ObjManager.CurrRenderFrameId;
+            charData.HurtDic.Clear();
+            charData.mostHurtMePvpId = -1;
+            return;
+        }
+        GameEnum.BattleModeType mode = GameSettings.Instance.modeType;
+        int missing = charData.HpMax - charData.HPCur;
+        if (mode is GameEnum.BattleModeType.BattleRoyale or GameEnum.BattleModeType.TeachMode
+            || missing <= 0 || GetCurStateID() == GameEnum.CharState.Char_NearDeath || objects.GetTimeDiff(charData.inBreathingFrame) < 1)
+            return;
+        if (charData.BreathingRecover >= missing && isCamTarget())
+            SoundManager.PlayBattleCommonSound(CommonSoundType.CommonSoundType_Breathe, GetAudioGameObj());
+        charData.inBreathingFrame = ObjManager.CurrRenderFrameId;
+        charData.HPCur = Math.Min(charData.HPCur + charData.BreathingRecover, charData.HpMax);
+    }
+
+    void RecoverStamina(ObjManager objects)
+    {
+        if (charData.StaminaCur >= charData.StaminaMax)
+            return;
+        if (charData.isCostStaminaAction && !charData.isDashing)
+        {
+            charData.inStaminaFrame = ObjManager.CurrRenderFrameId;
+            return;
+        }
+        if (objects.GetTimeDiff(charData.inStaminaFrame) < 1)
+            return;
+        charData.inStaminaFrame = ObjManager.CurrRenderFrameId;
+        int more = (int)MathF.Ceiling((charData.PowerRecoverRateBuff / 10000f + 1) * charData.StaminaRecover);
+        charData.StaminaCur = Math.Min(charData.StaminaCur + more, charData.StaminaMax);
+    }
+
+    bool AngerGrows()
+    {
+        GameEnum.BattleModeType mode = GameSettings.Instance.modeType;
+        if (mode == GameEnum.BattleModeType.TeachMode)
+            return false;
+        if (mode != GameEnum.BattleModeType.BattleRoyale)
+            return true;
+        return GetCurStateID() == GameEnum.CharState.Char_AirShip
+            ? ParachutingManager.Instance is { Parachutable: true }
+            : BattleManager.Instance?.BattlePhase == BattlePhase.Battle;
+    }
+}

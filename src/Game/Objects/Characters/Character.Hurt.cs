@@ -1,0 +1,402 @@
+namespace LastCamp.Game.Objects;
+
+public partial class Character
+{
+    const float ExecutionShare = 0.3f;
+    const int HalfDamageWhileDown = 5; // kind of passive skill
+
+    public float lastHitDir;
+    public int KillMeAttackerPvpId; // who killed this character last, and with what
+    public int KillMeAttackerWeaponId;
+
+    readonly OrderedDictionary<int, int> killHurtDic = [];
+    HurtInfo _lastHurtInfo;
+
+    /// <summary>
+    /// Resolves one hit against shield and hit points, on the side that decides the battle. Bleeding and hits that nobody dealt come
+    /// with <paramref name="nochkAtker"/>.
+    /// </summary>
+    public virtual void DoHurt(HurtInfo hurtInfo, bool nochkAtker, float DeadBoxHeight)
+    {
+        if (charData.beGod || (hurtInfo.atkerPvpId == 0 && !nochkAtker))
+            return;
+        Player? attacker = null;
+        if (!nochkAtker && !CanHurt(hurtInfo.atkerPvpId, out attacker))
+            return;
+        int state = GetCurStateID();
+        if (charData.serverDead == GameEnum.CharDeadState.Dead && state == GameEnum.CharState.Char_Dead)
+            return;
+        if (state == GameEnum.CharState.Char_NearDeath && !hurtInfo.isNearDeadSubHp && hurtInfo.type != GameEnum.DamageType.PoisonCircle
+            && GetSkillPart().hasPassiveSkill(HalfDamageWhileDown))
+            hurtInfo.damage = (hurtInfo.damage + 1) / 2;
+        _lastHurtInfo = hurtInfo;
+
+        bool multiplayer = GameSettings.isMultiplayer;
+        if (multiplayer && !GameSettings.IsServerPort)
+            return;
+        if (multiplayer && hurtInfo.atkerPvpId >= 1 && hurtInfo.damage >= 1)
+            BattleData.AddDamageCount(hurtInfo.atkerPvpId, hurtInfo.damage);
+
+        SynHurtInfo result = Resolve(hurtInfo, nochkAtker, attacker, withSound: !multiplayer);
+        if (multiplayer)
+        {
+            if (!GameSettings.Instance.UseNetSyncState && !SyncDeadReplay.isBeginToDeadPlay())
+                GetCmdPart().On_Sync_Pos(false);
+            SyncServerGameFrame.Instance?.addDeadDamageCmd(result, charData.PvpId, hurtInfo.isMultiScope, DeadBoxHeight);
+            return;
+        }
+        ExecuteExtraProp(hurtInfo.isMultiScope);
+        if (DeadBoxHeight != 0)
+            charData.DeadBoxHeight = DeadBoxHeight;
+        DoSynHurt(result);
+    }
+
+    /// <summary>Applies a resolved hit, alike on every peer.</summary>
+    public virtual void DoSynHurt(SynHurtInfo synInfo)
+    {
+        if (charData.beGod)
+            return;
+        Player? attacker = ObjManager.Instance.GetCharacterByPvpId(synInfo.atkerPvpId);
+        SoundOfHit(synInfo, attacker);
+        charData.isBreathingRecover = false;
+        charData.lastAISeekPlayerFrame = charData.inHurtStateFrame = ObjManager.CurrRenderFrameId;
+        inBattleState(synInfo, true);
+        charData.HPCur = synInfo.hpCur;
+        charData.ShieldCur = synInfo.shieldCur;
+        charData.serverDead = synInfo.isDead;
+
+        // What was more than the victim had left does not count, and bleeding deals nothing.
+        int dealt = Math.Max(0, synInfo.hpCur < 0 ? synInfo.damage + synInfo.hpCur : synInfo.damage);
+        if (synInfo.atkerPvpId > 0)
+        {
+            charData.HurtDic[synInfo.atkerPvpId] = charData.HurtDic.GetValueOrDefault(synInfo.atkerPvpId) + dealt;
+            if (attacker is not null)
+                Credit(attacker, synInfo, dealt);
+            charData.mostHurtCalulate();
+        }
+        GetEvent().send(SystemEvent.CHARACTER_ON_HURT, synInfo.atkerPvpId);
+        HitBlink();
+        chkDeadHanld(synInfo.atkerPvpId, dealt, synInfo.isDead, synInfo.weaponId, synInfo.type, synInfo.hitpos, synInfo.miracleKill);
+        if (synInfo.hitpos == GameEnum.HitPos.Head)
+            BattleData.GetPlayerByPvpId(synInfo.atkerPvpId)?.AddHeadShotCount(1);
+    }
+
+    /// <summary>Brings a character down or to its end when the hit says so; true when it died now.</summary>
+    public bool chkDeadHanld(int atkerPvpId, int damage, GameEnum.CharDeadState synDead, int weaponId, GameEnum.DamageType type,
+        GameEnum.HitPos hitpos, bool miracleKill)
+    {
+        int state = GetCurStateID();
+        if (synDead == GameEnum.CharDeadState.NearDead && GameSettings.Instance.modeType == GameEnum.BattleModeType.BattleRoyale
+            && state is not (GameEnum.CharState.Char_NearDeath or GameEnum.CharState.Char_Dead))
+        {
+            KnockDown(atkerPvpId, weaponId);
+            return false;
+        }
+        if (synDead != GameEnum.CharDeadState.Dead || state == GameEnum.CharState.Char_Dead)
+            return false;
+        SoundOfDeath(atkerPvpId);
+        charData.HPCur = 0;
+        charData.aIState = GameEnum.AIState.WaitForReborn;
+        ChangeState(GameEnum.CharState.Char_Dead, null, true);
+        if (GameSettings.IsServerPort)
+            DebugLog.Log("玩家死亡:", charData.PvpId, GetCurStateID());
+        GetEvent().send(CharEvent.Char_BE_DEAD);
+        if (!SyncDeadReplay.isDeadRePlay)
+            RecordKill(atkerPvpId, damage, weaponId, type, hitpos, miracleKill);
+        return true;
+    }
+
+    /// <summary>Tells the own player what a kill, or a share in it, was worth.</summary>
+    public void ShowKillScore(int atkerPvpId, GameEnum.DamageType type, GameEnum.HitPos hitPos, OrderedDictionary<int, int> hurtDict, bool miracleKill)
+    {
+        if (ObjManager.Instance.GetCharacterByPvpId(atkerPvpId) is not { } attacker || attacker.charData.camp == charData.camp)
+            return;
+        if (attacker.isCamTarget())
+        {
+            bool skill = type == GameEnum.DamageType.Skill;
+            int kind = skill ? 0 : (int)type < 20000 ? 4 : 1;
+            EventCenter.sendForLua(SystemEvent.ON_KILL_ENEMY, skill ? GameConfig.SkillKillScore : GameConfig.NormalKillScore, kind, (int)hitPos, miracleKill);
+            SoundManager.PlayBattleCommonSound(hitPos == GameEnum.HitPos.Head ? CommonSoundType.CommonSoundType_KillHead : CommonSoundType.CommonSoundType_Kill, GetAudioGameObj());
+            SoundManager.PlayBattleCommonSound(CommonSoundType.CommonSoundType_Dead, GetAudioGameObj());
+            return;
+        }
+        foreach ((int helper, int damage) in hurtDict)
+        {
+            if (ObjManager.Instance.GetCharacterByPvpId(helper) is not { } player || player.charData.camp == charData.camp || !player.isCamTarget())
+                continue;
+            if (damage >= (int)(charData.HpMax * 0.5f))
+                EventCenter.sendForLua(SystemEvent.ON_KILL_ENEMY, GameConfig.SevereWoundScore, 2);
+            else if (damage >= 1)
+                EventCenter.sendForLua(SystemEvent.ON_KILL_ENEMY, GameConfig.SlightWoundScore, 3);
+            return;
+        }
+    }
+
+    /// <summary>One tick of bleeding for a character that is down.</summary>
+    public void NearDeadSubHp(float DeadBoxHeight)
+    {
+        float damage = charData.GetBleedRate() * (charData.GetRescueItem()?.FallingInjury ?? 0);
+        Bleed((int)MathF.Ceiling(damage), DeadBoxHeight);
+    }
+
+    /// <summary>Ends a character that is down at once.</summary>
+    public void NearDeadToDead() => Bleed(charData.HPCur, 0);
+
+    /// <summary>Called when the character's links judge it dead; its life is decided elsewhere.</summary>
+    public void judgeDead() { }
+
+    public virtual void ExecuteExtraProp(bool isMultiScope) => GetRavlenPart().SetMultiScopeFall(isMultiScope);
+
+    public void OnHitEnemy(int beaterPvpId, SynHurtInfo info) => inBattleState(info, false);
+
+    /// <summary>Damage dealt charges the ultimate skill.</summary>
+    public virtual void addDamageAnger(int damage)
+    {
+        if (charData.UltimateSkillCloseFrame == 0 && charData.AngerCur < charData.AngerMax)
+            charData.AngerCur = Math.Min(charData.AngerCur + damage * charData.DamageAngerRecover, charData.AngerMax);
+    }
+
+    public virtual void ShowDamageText(bool isPenetrate, bool isKick, SynHurtInfo synInfo) { }
+
+    public V3 getHitPoint(bool isHurtPoint, float offset) =>
+        nodeTrans.Position + new V3(0, charData.curBodyHeight * (isHurtPoint ? 0.5f : 1), 0);
+
+    /// <summary>The node that carries the character's sounds.</summary>
+    public virtual Node GetAudioGameObj() => nodeTrans;
+
+    public virtual void OnHitStopFrame(int hitStopFrame, int hitSlowFrame, float cameraShockPower, float cameraShockTime, float cameraShockDecay) =>
+        GetSkillPart().OnHitStopFrame(hitStopFrame, hitSlowFrame, cameraShockPower, cameraShockTime, cameraShockDecay, true);
+
+    /// <summary>The weight of a blow, felt by whoever deals it.</summary>
+    public virtual void OnAttack(string actionLabel)
+    {
+        if (HitOf(actionLabel) is { } hit)
+            OnHitStopFrame(hit.hitStopFrame, hit.hitSlowFrame, hit.CameraShockPower, hit.CameraShockTime, hit.CameraShockDecay);
+    }
+
+    /// <summary>A melee or skill hit arrived: the character is thrown out of what it does, or only feels it.</summary>
+    public virtual void OnBeaten(int directionX, bool canBreak, string actionLabel, Player atker)
+    {
+        lastHitDir = directionX;
+        int state = GetCurStateID();
+        if (charData.isEnsnared
+            || state is GameEnum.CharState.Char_Freeze or GameEnum.CharState.Char_HurtLinkBone or GameEnum.CharState.Char_NearDeath)
+            return;
+        bool swoons = charData.isSwoon;
+        HitBlink();
+        if (HitOf(actionLabel) is not { } hit)
+            return;
+        if (!swoons && !canBreak)
+        {
+            if (!hit.beHurtNotStop && charData.currentBaseActionType != GameEnum.ActionType.Normal)
+                OnHitStopFrame((int)(hit.bearStopFrame / 1.5f), (int)(hit.bearSlowFrame / 1.5f), hit.CameraShockPower, hit.CameraShockTime, hit.CameraShockDecay);
+            return;
+        }
+        if (hit.enforceFlyying)
+            charData.lowFLy = false;
+        charData.hurtActionLabel = actionLabel;
+        charData.hurtAtkPvpId = atker.charData.PvpId;
+        charData.hurtDir = directionX;
+        if (state == GameEnum.CharState.Char_Dead)
+        {
+            if (!GetMovePart().IsJumping())
+                return;
+        }
+        else if (state != GameEnum.CharState.Char_Hurt)
+        {
+            ChangeState(GameEnum.CharState.Char_Hurt, null, true);
+            return;
+        }
+        GetCmdPart().Do_On_Hurt();
+    }
+
+    static bool CanHurt(int pvpId, out Player? attacker)
+    {
+        attacker = ObjManager.Instance.GetCharacterByPvpId(pvpId);
+        return attacker is not null && !attacker.IsDeadState() && attacker.charData.serverDead == GameEnum.CharDeadState.Live;
+    }
+
+    SynHurtInfo Resolve(in HurtInfo hit, bool nochkAtker, Player? attacker, bool withSound)
+    {
+        CharData d = charData;
+        var result = new SynHurtInfo
+        {
+            atkerPvpId = hit.atkerPvpId,
+            weaponId = hit.weaponId,
+            type = hit.type,
+            hitpos = hit.hitpos,
+            hitPoint = hit.hitPoint,
+            damage = hit.damage,
+        };
+        if (hit.type == GameEnum.DamageType.PoisonCircle || nochkAtker || d.ShieldCur < 1)
+            d.HPCur -= hit.damage;
+        else
+            HitShield(hit.damage, attacker, withSound, ref result);
+
+        if (attacker is not null && d.HPCur / (float)d.HpMax <= ExecutionShare && attacker.charData.isLowBloodChopping)
+        {
+            result.damage += d.HPCur;
+            d.HPCur = 0;
+            result.miracleKill = true;
+        }
+        if (d.HPCur < 1)
+        {
+            bool helped = GameSettings.Instance.modeType == GameEnum.BattleModeType.BattleRoyale
+                && d.serverDead == GameEnum.CharDeadState.Live && ObjManager.Instance.HasAliveTeammate(d);
+            d.serverDead = helped ? GameEnum.CharDeadState.NearDead : GameEnum.CharDeadState.Dead;
+        }
+        if (hit.isNearDeadSubHp)
+            result.damage = 0;
+        result.hpCur = d.HPCur;
+        result.shieldCur = d.ShieldCur;
+        result.isDead = d.serverDead;
+        return result;
+    }
+
+    void HitShield(int damage, Player? attacker, bool withSound, ref SynHurtInfo result)
+    {
+        CharData d = charData;
+        int absorbed = Math.Min(d.ShieldCur, damage);
+        result.isBreakShield = d.ShieldCur < damage;
+        d.ShieldCur -= absorbed;
+        d.HPCur -= damage - absorbed;
+        if (withSound && attacker is not null && attacker.isCamTarget())
+            SoundManager.PlaySound(result.isBreakShield ? 44 : 43, GetAudioGameObj(), false);
+        result.hitShield = absorbed >= 1;
+        if (!result.hitShield || attacker is not { charData.IgnoreArmorPer: >= 1 })
+            return;
+        int through = (int)((absorbed * (long)attacker.charData.IgnoreArmorPer + 9999) / 10000);
+        d.HPCur -= through;
+        result.ignoreArmorDamage = through;
+        result.damage += through;
+    }
+
+    void Credit(Player attacker, in SynHurtInfo synInfo, int dealt)
+    {
+        attacker.charData.lastAISeekPlayerFrame = ObjManager.CurrRenderFrameId;
+        attacker.addDamageAnger(dealt);
+        if (dealt > 0 && attacker.isCamTarget() && InputSetting.Instance.NeedShowDamgeText
+            && ((int)synInfo.type <= 100000 || !attacker.charData.isMyPlayer || GameSettings.IsSingleMode))
+            ShowDamageText(attacker.charData.CanPenetrate, false, synInfo);
+        attacker.GetEvent().send(SystemEvent.CHARACTER_ON_ATTACK, charData.PvpId, synInfo);
+        if (!GameSettings.IsServerPort && GameSettings.Instance.modeType == GameEnum.BattleModeType.BattleRoyale
+            && CameraManager.Instance?.targetCamp == attacker.charData.camp
+            && (synInfo.type != GameEnum.DamageType.Grenade || attacker.charData.PassiveSkillId is >= 107021100 and <= 107021199))
+            EventCenter.sendForLua(SystemEvent.ON_ATTACK_SIGN, charData.PvpId);
+    }
+
+    void KnockDown(int atkerPvpId, int weaponId)
+    {
+        if (BattleData.GetPlayerByPvpId(atkerPvpId) is { } killer)
+            killer.KillDownCount++;
+        PlayerBattleInfo? own = BattleData.GetPlayerByPvpId(charData.PvpId);
+        if (own is not null)
+        {
+            own.atkDownPvpId = atkerPvpId;
+            own.atkDownWeaponId = weaponId;
+            own.atkDownDistance = ObjManager.Instance.GetCharacterByPvpId(atkerPvpId) is { } attacker
+                ? (int)SimMath.Distance(attacker.nodeTrans.Position, nodeTrans.Position)
+                : 0;
+        }
+        SoundManager.PlayVoice(charData.charId, GameEnum.CharacterVoice.Hit, GetAudioGameObj());
+        ChangeState(GameEnum.CharState.Char_NearDeath, null, true);
+        EventCenter.sendForNative(SystemEvent.CHARACTER_ON_KNOCKDOWN, atkerPvpId, weaponId, charData.PvpId);
+        EventCenter.sendForLua(SystemEvent.CHARACTER_ON_NEAR_DEATH, charData.PvpId, own?.Camp ?? 0, atkerPvpId, weaponId);
+    }
+
+    void RecordKill(int atkerPvpId, int damage, int weaponId, GameEnum.DamageType type, GameEnum.HitPos hitpos, bool miracleKill)
+    {
+        PlayerBattleInfo? own = BattleData.GetPlayerByPvpId(charData.PvpId);
+        int killer = atkerPvpId, helper = 0;
+        if (own is { atkDownPvpId: >= 1 } && own.atkDownPvpId != atkerPvpId
+            && BattleData.GetPlayerByPvpId(own.atkDownPvpId) is { } downer && BattleData.GetPlayerByPvpId(atkerPvpId)?.Camp == downer.Camp)
+        {
+            killer = own.atkDownPvpId;
+            helper = atkerPvpId;
+        }
+        killHurtDic.Clear();
+        foreach ((int id, int hurt) in charData.HurtDic)
+            killHurtDic.Add(id, hurt);
+        var info = new KillInfo
+        {
+            killerPvpId = killer,
+            victimPvpId = charData.PvpId,
+            killHelperPvpId = helper,
+            damageType = type,
+            weaponId = weaponId,
+            Combo = GameHelper.AddCombo(atkerPvpId),
+            hitPos = hitpos,
+            position = nodeTrans.Position,
+            hurtDict = killHurtDic,
+            damage = damage,
+        };
+        ShowKillScore(killer, type, hitpos, killHurtDic, miracleKill);
+        EventCenter.sendForNativeLua(SystemEvent.CHARACTER_ON_KILLED, info);
+        EventCenter.sendForNativeLua(SystemEvent.CHARACTER_AFTER_KILLED, info);
+        KillMeAttackerPvpId = killer;
+        KillMeAttackerWeaponId = weaponId;
+        if (GameSettings.Instance.modeType == GameEnum.BattleModeType.TrainingMode)
+            EventCenter.sendForNative(SystemEvent.CHARACTER_BE_DEAD, charData.PvpId, charData.camp, nodeTrans.Position, nodeTrans.Rotation,
+                charData.Name, charData.charId, ctrlType == GameEnum.CtrlType.AiCtrl);
+        if (own is null)
+            return;
+        own.atkDownPvpId = own.atkDownWeaponId = own.atkDownDistance = 0;
+    }
+
+    void Bleed(int damage, float DeadBoxHeight)
+    {
+        if (GetCurStateID() != GameEnum.CharState.Char_NearDeath || (GameSettings.isMultiplayer && !GameSettings.IsServerPort))
+            return;
+        HurtInfo hit = _lastHurtInfo;
+        hit.damage = damage;
+        hit.isNearDeadSubHp = true;
+        hit.hitpos = GameEnum.HitPos.Chest;
+        if (BattleData.GetPlayerByPvpId(charData.PvpId) is { } own)
+        {
+            hit.atkerPvpId = own.atkDownPvpId;
+            hit.weaponId = own.atkDownWeaponId;
+        }
+        DoHurt(hit, true, DeadBoxHeight);
+    }
+
+    void SoundOfHit(in SynHurtInfo info, Player? attacker)
+    {
+        if (GameSettings.IsServerPort)
+            return;
+        bool mine = isCamTarget(), dealt = attacker is not null && attacker.isCamTarget();
+        if (info.type == GameEnum.DamageType.PoisonCircle && mine && info.hpCur > 0)
+            SoundManager.PlaySound(19, GetAudioGameObj(), true);
+        if (info.hitShield)
+        {
+            if (dealt)
+                SoundManager.PlaySound(info.isBreakShield ? 44 : 43, GetAudioGameObj(), false);
+        }
+        else if (info.type != GameEnum.DamageType.PoisonCircle && info.isDead != GameEnum.CharDeadState.Dead && (mine || dealt))
+        {
+            SoundManager.PlayVoice(charData.charId, GameEnum.CharacterVoice.Hit, GetAudioGameObj());
+        }
+    }
+
+    void SoundOfDeath(int atkerPvpId)
+    {
+        if (GameSettings.IsServerPort)
+            return;
+        bool mine = isCamTarget();
+        if (mine)
+            SoundManager.SetHeartbeatState(true);
+        if (mine || (ObjManager.Instance.GetCharacterByPvpId(atkerPvpId) is { } attacker
+            && CameraManager.Instance is { } cameras && cameras.isTargetPlayerTeam(attacker.charData.camp)))
+            SoundManager.PlayVoice(charData.charId, GameEnum.CharacterVoice.Die, GetAudioGameObj());
+    }
+
+    void ForgetHits()
+    {
+        _lastHurtInfo = default;
+        lastHitDir = 0;
+        KillMeAttackerPvpId = KillMeAttackerWeaponId = 0;
+        hitColorT = 0;
+        shockId = -1;
+    }
+
+    static HitBox_Serializable? HitOf(string actionLabel) => DataManager.Instance?.HitBoxDic.GetValueOrDefault(actionLabel);
+}

@@ -1,0 +1,107 @@
+namespace LastCamp.Game.Objects;
+
+public partial class Character
+{
+    // Nobody looks here.
+    static V3 Parked => new(10000, 10000, 10000);
+
+    public override void onGet()
+    {
+        if (skillPart is not null)
+        {
+            skillPart.Resume();
+            skillPart.slowResume(1);
+        }
+        notPreMove = false;
+        charData = null!;
+        dataNode = null!;
+        nodeTrans.SetParent(null);
+        base.onGet();
+    }
+
+    public override void recycleSelf()
+    {
+        linkJudgePart?.OnReset();
+        base.recycleSelf();
+    }
+
+    public override void onRecycle()
+    {
+        Deafen();
+        SetDissolveAmount(0);
+        CharId = 0;
+        syncObjList.Clear();
+        if (charData != null)
+        {
+            charData.ctrlType = GameEnum.CtrlType.Null;
+            charData.dirPos = default;
+            charData.targetPosActionId = 0;
+            charData.focusTarget = null;
+        }
+        ForgetMoves();
+        skillPart?.Reset(true);
+        skillPart?.ClearSkills();
+        netSyncPart?.Release();
+        netSyncPart = null;
+        buffPart?.Reset();
+        ravlenPart?.Reset();
+        signPart?.Reset();
+        cmdPart?.Reset();
+        linkJudgePart?.Init(this, judgeDead);
+        if (m_FSM is not null && charData != null)
+            ChangeState(GameEnum.CharState.Char_Idle, null, false);
+        ctrl?.recycleSelf();
+        ctrl = null;
+        ForgetHits();
+        StopLayer(ref aniUpPart, ref spareUp);
+        StopLayer(ref aniAddPart, ref spareAdd);
+        base.onRecycle();
+    }
+
+    public override void onRelease()
+    {
+        bonePos = null;
+        linkJudgePart?.Release();
+        buffPart?.Release();
+        ravlenPart?.Release();
+        cmdPart?.Release();
+        skillPart?.Release();
+        (aniUpPart ?? spareUp)?.Release();
+        (aniAddPart ?? spareAdd)?.Release();
+        netSyncPart?.Release();
+        ctrl?.recycleSelf();
+        m_FSM?.UnRegisterAllState();
+        linkJudgePart = null;
+        buffPart = null;
+        ravlenPart = null;
+        cmdPart = null;
+        skillPart = null;
+        aniUpPart = aniAddPart = spareUp = spareAdd = null;
+        netSyncPart = null;
+        signPart = null;
+        steryShopPart = null;
+        ctrl = null;
+        m_FSM = null;
+        syncObjList.Clear();
+        AnimatorIKPart = null;
+        animator = null;
+        base.onRelease();
+    }
+
+    /// <summary>A character is never switched off, only brought in from where it was parked.</summary>
+    public override void ShowGameObj() => nodeTrans.SetParent(null);
+
+    public override void HideGameObj()
+    {
+        if (nodeTrans == null)
+            return;
+        nodeTrans.Position = Parked;
+        nodeTrans.SetParent(ObjManager.Instance.CharPoolNode);
+    }
+
+    static void StopLayer(ref AniPart? layer, ref AniPart? spare)
+    {
+        layer?.stop();
+        layer = null;
+    }
+}

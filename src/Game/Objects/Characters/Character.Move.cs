@@ -1,0 +1,163 @@
+namespace LastCamp.Game.Objects;
+
+public partial class Character
+{
+    // Other people's characters are swept this many logic steps ahead and then walk there without further collisions.
+    const int PreMoveCount = 4;
+
+    public V3 endPos; // the end of the running sweep; zero for none
+    public V3 FineEndPos; // where the last sweep led
+    public bool notPreMove; // a correction has lifted the character: no sweeps for it
+    public bool serverNeedSynMove; // sweep anew each frame
+    public MoveFlags moveflags; // of the last move of the capsule
+
+    V3 lastPos, lastDic;
+    int moveCount; // logic frames without sweeps
+
+    /// <summary>The capsule that collides for the character.</summary>
+    public CharacterController characterController { get; private set; } = null!;
+
+    public CharacterController CC => characterController;
+
+    public override void OnMove(V3 dic, bool justOneMove)
+    {
+        bool server = GameSettings.IsServerPort;
+        if (server && isSyncFrame && !charData.Is_AI && BattleManager.Instance?.BattlePhase == BattlePhase.Battle)
+            BattleData.AddMoveDistance(charData.PvpId, dic);
+        if (GameSettings.isMultiplayer && !server && !isCamTarget())
+        {
+            if (GameSettings.Instance.UseNetSyncState && !SyncDeadReplay.isBeginToDeadPlay())
+                return;
+            if (charData.isSyncLeepMove)
+            {
+                if (!notPreMove)
+                    base.OnMove(GetMovePart().IsJumping() ? dic : new V3(dic.X, 0, dic.Z), justOneMove);
+                return;
+            }
+        }
+        onSmoothMove(dic, justOneMove);
+        if (ObjManager.IsCheckFrame)
+            endMoveflagsEvent();
+    }
+
+    public virtual void onSmoothMove(V3 dic, bool justOneMove)
+    {
+        if (characterController == null)
+        {
+            base.OnMove(dic, justOneMove);
+            return;
+        }
+        if (!isSyncFrame && !justOneMove)
+        {
+            OnTweenMove();
+            return;
+        }
+        if (justOneMove || charData.isMyPlayer || GetCurStateID() == GameEnum.CharState.Char_Swimming || !SweepAhead(dic))
+            syncFrameOneMoveDic(dic, justOneMove);
+    }
+
+    /// <summary>
+    /// Sweeps the capsule several logic steps ahead and notes the share of one step.
+    /// False when the character landed on the way; it has then moved by one step only.
+    /// </summary>
+    public virtual bool characterControllerMove(V3 dic)
+    {
+        if (characterController == null)
+            return true;
+        lastPos = nodeTrans.Position;
+        moveflags = characterController.Move(dic * PreMoveCount);
+        endPos = FineEndPos = nodeTrans.Position;
+        oneMoveDic = (endPos - lastPos) / PreMoveCount;
+        if (!GetMovePart().IsJumping() || !characterController.Grounded)
+            return true;
+        nodeTrans.Position = lastPos;
+        syncFrameOneMoveDic(dic, false);
+        moveCount = PreMoveCount;
+        return false;
+    }
+
+    public virtual void endMoveflagsEvent()
+    {
+        if (moveflags != 0)
+            GetEvent().send(CharEvent.Move_Collide, moveflags);
+    }
+
+    /// <summary>No sweeps ahead for four seconds.</summary>
+    public void KAzhuMoveCount() => moveCount = 4 * GameSettings.Instance.FixFrameRate;
+
+    // The capsule finds the end of the step at once; the node then walks there.
+    void syncFrameOneMoveDic(V3 dic, bool justOneMove)
+    {
+        if (justOneMove)
+        {
+            moveflags = characterController.Move(dic);
+            FineEndPos = default;
+        }
+        else
+        {
+            if (isSyncFrame)
+            {
+                lastPos = nodeTrans.Position;
+                moveflags = characterController.Move(dic);
+                V3 end = nodeTrans.Position;
+                FineEndPos = default;
+                nodeTrans.Position = lastPos;
+                BeginMove(end - lastPos, end);
+            }
+            OnTweenMove();
+        }
+        endPos = default;
+        lastPos = nodeTrans.Position;
+        if (ObjManager.IsCheckFrame)
+            endMoveflagsEvent();
+    }
+
+    // True when the step has been taken along a sweep.
+    bool SweepAhead(V3 dic)
+    {
+        MovePart move = GetMovePart();
+        if (moveCount > 0 || move.useYspeed || move.IsJumping())
+        {
+            if (moveCount > 0 && !move.useYspeed && !move.IsJumping())
+                moveCount--;
+            return false;
+        }
+        float step = SimMath.Length(dic);
+        // After a stop nothing is left of the old sweep, even when the next step is the same.
+        bool anew = dic != lastDic || endPos == default || oneMoveDic == default || serverNeedSynMove
+            || SimMath.Distance(endPos, nodeTrans.Position) <= step + 0.1f;
+        if (!anew)
+        {
+            WalkOn();
+            return true;
+        }
+        lastDic = dic;
+        if (!characterControllerMove(dic))
+            return true;
+        bool free = SimMath.Distance(lastPos, endPos) > step;
+        nodeTrans.Position = lastPos;
+        if (free)
+            WalkOn();
+        return free;
+    }
+
+    void WalkOn()
+    {
+        BeginMove(oneMoveDic, nodeTrans.Position + oneMoveDic);
+        OnTweenMove();
+    }
+
+    void ForgetMoves()
+    {
+        resetOneMoveDic();
+        endPos = FineEndPos = lastPos = lastDic = default;
+        moveCount = 0;
+        moveflags = 0;
+        notPreMove = serverNeedSynMove = syncLeepIsJumping = false;
+        correctionLeft = correctionTime = 0;
+        correction = correctionRest = default;
+        findendPoint = findPathDirPos = default;
+        fullPathFind = findPathAddEndPoint = false;
+        tarList.Clear();
+    }
+}

@@ -1,0 +1,129 @@
+namespace LastCamp.Game.Objects;
+
+public partial class Character
+{
+    const float NearEnough = 5;
+
+    readonly List<V3> tarList = [];
+    V3 findendPoint, findPathDirPos;
+    bool fullPathFind, findPathAddEndPoint;
+
+    /// <summary>There is somewhere to go: a stick direction, a path or a point.</summary>
+    public bool NeedToMove => charData.dirPos != default || charData.targetPosList.Count > 0 || charData.targetPos != default;
+
+    public void NavPathFind(V3 endPoint, bool fullPathFind, bool findPathAddEndPoint)
+    {
+        findendPoint = endPoint;
+        this.fullPathFind = fullPathFind;
+        this.findPathAddEndPoint = findPathAddEndPoint;
+        charData.isfindingPath = true;
+        doFindPath();
+    }
+
+    /// <summary>Looks for the way asked for, once the character stands on the ground.</summary>
+    public void doFindPath()
+    {
+        if (!charData.isfindingPath || GetMovePart().IsJumping())
+            return;
+        tarList.Clear();
+        NavMeshSceneInstance.FindWay(tarList, nodeTrans.Position, findendPoint, fullPathFind, fullPathFind ? 10 : 5, true,
+            fullPathFind ? 100 : 10, findPathAddEndPoint);
+        charData.isfindingPath = false;
+        if (tarList.Count == 0)
+        {
+            GetEvent().send(CharEvent.Char_KA_ZHU);
+            return;
+        }
+        V3 last = tarList[^1];
+        if (SimMath.Distance(last, findendPoint) > NearEnough)
+        {
+            V3 rest = findendPoint - last;
+            findPathDirPos = SimMath.Normalize(new V3(rest.X, 0, rest.Z));
+            if (SimMath.Length(findPathDirPos) > 0.01f)
+                tarList.Add(findendPoint);
+        }
+        charData.targetPos = tarList[0];
+        charData.targetPosList.Clear();
+        charData.targetPosList.AddRange(tarList);
+        onMoveStepEnd(true);
+    }
+
+    public void MoveToTargetPoint(V3 targetPos, bool isDashing, bool findPath, bool fullPathFind, bool findPathAddEndPoint)
+    {
+        if (GetCurStateID() == GameEnum.CharState.Char_Hurt)
+            return;
+        charData.isDashing = isDashing;
+        if (findPath)
+        {
+            NavPathFind(targetPos, fullPathFind, findPathAddEndPoint);
+            return;
+        }
+        charData.targetPos = targetPos;
+        charData.targetPosList.Clear();
+        charData.dirPos = SimMath.Normalize(charData.dirPos);
+        onMoveStepEnd(true);
+    }
+
+    /// <summary>A bot goes for its next point, by the same command as a stick.</summary>
+    public void onMoveStepEnd(bool resetMoveByList)
+    {
+        if (ctrlType != GameEnum.CtrlType.AiCtrl)
+            return;
+        float angle = this is Player { cameraCtrl: { } camera }
+            ? GetJoyControllerAngle(camera.Node.Forward, charData.targetPos - nodeTrans.Position)
+            : 0;
+        GetCmdPart().On_Joy_Move(charData.targetPos, charData.isDashing, true, angle, resetMoveByList);
+    }
+
+    public void onMoveEnd()
+    {
+        if (ctrlType != GameEnum.CtrlType.AiCtrl)
+            return;
+        charData.targetPos = default;
+        charData.targetPosList.Clear();
+        GetCmdPart().On_Joy_Up(false);
+    }
+
+    /// <summary>Patrols the other way round.</summary>
+    public void changeDirPatrolBycamp() => charData.PatrolDirBycamp = charData.PatrolDirBycamp switch
+    {
+        0 => charData.camp,
+        1 => 2,
+        2 => 1,
+        int other => other,
+    };
+
+    /// <summary>Starts along the bot's path, to the target point, or where the stick points.</summary>
+    public void StartMove()
+    {
+        MovePart move = GetMovePart();
+        if (charData.Is_AI && charData.targetPosList.Count > 0)
+            move.StartMoveToByList(charData.targetPosList);
+        else if (charData.targetPos != default)
+            move.StartMoveTo(charData.targetPos, true, false);
+        else
+            move.StartMove(charData.dirPos, true);
+    }
+
+    /// <summary>A stick command reached the moving action.</summary>
+    public void MoveByEvt(CmdEvt_Joy_Move joy_Move)
+    {
+        MovePart move = GetMovePart();
+        if (!move.isMoving)
+            StartMove();
+        else if (!joy_Move.isPointMove)
+            move.SetTargetDir(charData.dirPos);
+        else if (charData.targetPosList.Count == 0)
+            move.StartMoveTo(charData.targetPos, true, false);
+        else if (joy_Move.resetMoveByList)
+            move.StartMoveToByList(charData.targetPosList);
+    }
+
+    public virtual void OnInputMove(V2 delta) { }
+    public virtual float OnInputHandler(float x) => x;
+
+    /// <summary>Degrees from the camera's direction to that of a move, seen from above; right is positive.</summary>
+    public float GetJoyControllerAngle(V3 cameraDir, V3 moveDir) => SimMath.DeltaAngle(Yaw(cameraDir), Yaw(moveDir));
+
+    static float Yaw(V3 dir) => SimMath.Atan2(dir.X, dir.Z) * SimMath.Degrees;
+}

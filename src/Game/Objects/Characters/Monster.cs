@@ -1,0 +1,80 @@
+namespace LastCamp.Game.Objects;
+
+/// <summary>A fighter that is no player. Steered by stick or keyboard it brings a camera rig of its own.</summary>
+public sealed class Monster : Character
+{
+    Controller? own;
+    Node? cameraNode;
+    CameraCtrl? cameraCtrl;
+
+    public Monster() => charType = GameEnum.ObjType.Monster;
+
+    public override GameEnum.CtrlType ctrlType
+    {
+        get => charData.ctrlType;
+        set
+        {
+            if (charData.ctrlType == value)
+                return;
+            charData.ctrlType = value;
+            own?.recycleSelf();
+            own = CtrlManager.Instance?.getController(value);
+            if (own is null)
+                return;
+            if (value is GameEnum.CtrlType.JoyCtrl or GameEnum.CtrlType.keyBordCtrl)
+                initCameraCtrl();
+            own.init(this);
+        }
+    }
+
+    public override Controller? GetCtrl() => own;
+
+    public void initCameraCtrl()
+    {
+        if (cameraCtrl != null)
+            return;
+        cameraNode = new Node(_name + "_Cam");
+        cameraCtrl = cameraNode.Add<CameraCtrl>();
+        cameraCtrl.target = nodeTrans;
+        cameraCtrl.init(this);
+    }
+
+    public override void SetCharacterCtrlHeight(float height, bool isJump)
+    {
+        base.SetCharacterCtrlHeight(height, isJump);
+        if (cameraCtrl != null)
+            cameraCtrl.targetFocusHeight = height;
+    }
+
+    public override void onViewLoadFin()
+    {
+        base.onViewLoadFin();
+        cameraCtrl?.init(this);
+    }
+
+    public override void onGet()
+    {
+        if (cameraNode != null)
+            cameraNode.Active = true;
+        base.onGet();
+    }
+
+    public override void onRecycle()
+    {
+        if (cameraNode != null)
+            cameraNode.Active = false;
+        own?.recycleSelf();
+        own = null;
+        base.onRecycle();
+    }
+
+    public override void onRelease()
+    {
+        cameraNode?.Destroy();
+        cameraNode = null;
+        cameraCtrl = null;
+        own?.recycleSelf();
+        own = null;
+        base.onRelease();
+    }
+}

@@ -1,0 +1,155 @@
+namespace LastCamp.Game.Objects;
+
+public sealed partial class ViewObj
+{
+    const string Lit = "Project/Lit", LitNoLod = "Project/NoLOD/Lit", RimDissolve = "Project/RimDissolve";
+    const string CopyMark = "__instanced";
+
+    // Shared materials are never edited: the model wears copies, each tied to the material it stands for.
+    readonly Dictionary<Material, Material> replaceMaterials = [];
+    readonly Dictionary<Material, Material> reverseReplaceMaterials = [];
+    bool m_Dissolving, m_Riming;
+
+    public bool Dissolving
+    {
+        get => m_Dissolving;
+        set
+        {
+            m_Dissolving = value;
+            UpdateMaterials();
+        }
+    }
+
+    /// <summary>The edges glow.</summary>
+    public bool Riming
+    {
+        get => m_Riming;
+        set
+        {
+            m_Riming = value;
+            UpdateMaterials();
+        }
+    }
+
+    /// <summary>Puts on the materials that the present looks ask for.</summary>
+    public void UpdateMaterials()
+    {
+        if (GameSettings.IsServerPort || logicObj is not { initViewFin: true } obj)
+            return;
+        if (!m_Dissolving && !m_Riming)
+        {
+            if (obj.ShaderIsNoLOD)
+                ChangeShaders([Lit, RimDissolve], LitNoLod);
+            else
+                ReverseShaders();
+            return;
+        }
+        foreach (Material material in ChangeShaders([Lit, LitNoLod], RimDissolve))
+        {
+            material.Keyword("_DISSOLVE_ON", m_Dissolving);
+            material.Keyword("_RIM_ON", m_Riming);
+        }
+    }
+
+    /// <summary>Gives all materials with one of the old shaders the new one, and answers those that have it now.</summary>
+    public Material[] ChangeShaders(ReadOnlySpan<string> oldShaders, string newShader)
+    {
+        if (cachedRenderers.Length == 0 || GameAssetManager.Instance?.FindShader(newShader) is not { } shader)
+            return [];
+        List<Material> changed = ListPool<Material>.Get();
+        foreach (Renderer renderer in cachedRenderers)
+        {
+            if (renderer != null)
+                renderer.Shared = Change(renderer.Shared, oldShaders, shader, changed);
+        }
+        Material[] all = [.. changed];
+        ListPool<Material>.Release(changed);
+        return all;
+    }
+
+    /// <summary>Puts the authored materials back and ends the copies.</summary>
+    public void ReverseShaders()
+    {
+        if (cachedRenderers.Length == 0 || reverseReplaceMaterials.Count == 0)
+            return;
+        foreach (Renderer renderer in cachedRenderers)
+        {
+            if (renderer == null || !Array.Exists(renderer.Shared, m => m != null && reverseReplaceMaterials.ContainsKey(m)))
+                continue;
+            renderer.Shared = Array.ConvertAll(renderer.Shared, m => m != null && reverseReplaceMaterials.TryGetValue(m, out Material? source) ? source : m);
+        }
+        foreach (Material copy in reverseReplaceMaterials.Keys)
+            copy.Destroy();
+        replaceMaterials.Clear();
+        reverseReplaceMaterials.Clear();
+    }
+
+    public void SetTransparent(float alpha)
+    {
+        const float SourceAlpha = 5, OneMinusSourceAlpha = 10;
+        bool transparent = alpha < 1;
+        foreach (Renderer renderer in cachedRenderers)
+        {
+            if (renderer != null)
+                MaterialUtils.SetTransparent(renderer, transparent, alpha, SourceAlpha, OneMinusSourceAlpha);
+        }
+        if (replaceMaterials.Count == 0)
+            return;
+        // The materials that wait behind the copies must come back in the same state.
+        foreach ((Material source, Material copy) in replaceMaterials.ToArray())
+        {
+            (Material instance, bool made) = MaterialUtils.InstanceMaterial(source);
+            MaterialUtils.SetTransparent(instance, transparent, alpha, SourceAlpha, OneMinusSourceAlpha);
+            if (!made)
+                continue;
+            replaceMaterials.Remove(source);
+            replaceMaterials[instance] = copy;
+            reverseReplaceMaterials[copy] = instance;
+        }
+    }
+
+    public void setMatBlock(Overrides? block)
+    {
+        foreach (Renderer renderer in cachedRenderers)
+        {
+            if (renderer != null)
+                renderer.Overrides = block is { IsEmpty: false } ? block : null;
+        }
+    }
+
+    Material?[] Change(Material?[] slots, ReadOnlySpan<string> oldShaders, Shader shader, List<Material> changed)
+    {
+        Material?[]? updated = null;
+        for (int i = 0; i < slots.Length; i++)
+        {
+            if (slots[i] is not { Shader: { } present } material)
+                continue;
+            if (present.Name == shader.Name)
+            {
+                changed.Add(material);
+                continue;
+            }
+            if (!oldShaders.Contains(present.Name))
+                continue;
+            Material copy = CopyOf(material);
+            copy.Shader = shader;
+            changed.Add(copy);
+            updated ??= [.. slots];
+            updated[i] = copy;
+        }
+        return updated ?? slots;
+    }
+
+    Material CopyOf(Material material)
+    {
+        if (reverseReplaceMaterials.ContainsKey(material))
+            return material;
+        if (replaceMaterials.TryGetValue(material, out Material? known))
+            return known;
+        Material copy = material.Copy();
+        copy.Name = material.Name + CopyMark;
+        replaceMaterials[material] = copy;
+        reverseReplaceMaterials[copy] = material;
+        return copy;
+    }
+}

@@ -1,0 +1,72 @@
+namespace LastCamp.Game.World;
+
+public sealed partial class ObjManager
+{
+    readonly List<int> camps = [];
+
+    /// <summary>The character filed under a battle id, unless it is on its way to the pool.</summary>
+    public Player? GetCharacterByPvpId(int PvpId) => InUse(PlayerDic, PvpId);
+
+    /// <summary>The player whose body a ray or a trigger has met.</summary>
+    public Player? GetCharacterByBody(Node? body)
+    {
+        if (body?.GetInParents<CharacterController>() is not { } capsule)
+            return null;
+        foreach (Player player in GetCharOnList())
+        {
+            if (!player.isRecycleState && player.nodeTrans == capsule.Node)
+                return player;
+        }
+        return null;
+    }
+
+    /// <summary>Starts an action on every player.</summary>
+    public void AllPlayerToAction(string actlabel)
+    {
+        foreach (Player player in GetCharOnList())
+            player.doActionSkillByLabel(actlabel, 0, false, default, 0);
+    }
+
+    /// <summary>Dead, gone or knocked down.</summary>
+    public bool checkDead(Player? player) =>
+        player is null || player.IsDeadState() || player.charData.serverDead != GameEnum.CharDeadState.Live;
+
+    public bool checkDeadByPvpId(int PvpId) => checkDead(GetCharacterByPvpId(PvpId));
+
+    /// <summary>How many camps still have somebody on their feet.</summary>
+    public int GetAliveCampCount()
+    {
+        FindAliveCamps();
+        return camps.Count;
+    }
+
+    public HashSet<int> GetAliveCamps()
+    {
+        FindAliveCamps();
+        return [.. camps];
+    }
+
+    /// <summary>Somebody else of the same camp is on his feet.</summary>
+    public bool HasAliveTeammate(CharData data)
+    {
+        foreach (Player player in GetCharOnList())
+        {
+            if (!checkDead(player) && player.charData.camp == data.camp && player.charData.PvpId != data.PvpId)
+                return true;
+        }
+        return false;
+    }
+
+    void FindAliveCamps()
+    {
+        camps.Clear();
+        foreach (Player player in GetCharOnList())
+        {
+            if (!checkDead(player) && !camps.Contains(player.charData.camp))
+                camps.Add(player.charData.camp);
+        }
+    }
+
+    static T? InUse<T>(OrderedDictionary<int, T> filed, int id) where T : PoolObj =>
+        filed.TryGetValue(id, out T? found) && !found.isRecycleState ? found : null;
+}
