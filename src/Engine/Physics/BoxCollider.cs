@@ -3,7 +3,6 @@ namespace LastCamp.Engine;
 /// <summary>A box, turned and scaled with its node.</summary>
 public sealed class BoxCollider : Collider
 {
-    [field: Setting]
     public V3 Center
     {
         get;
@@ -14,7 +13,6 @@ public sealed class BoxCollider : Collider
         }
     }
 
-    [field: Setting]
     public V3 Size
     {
         get;

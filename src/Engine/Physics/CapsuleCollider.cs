@@ -3,7 +3,6 @@ namespace LastCamp.Engine;
 /// <summary>A rod with round ends, along one axis of its node.</summary>
 public sealed class CapsuleCollider : Collider
 {
-    [field: Setting]
     public V3 Center
     {
         get;
@@ -14,7 +13,6 @@ public sealed class CapsuleCollider : Collider
         }
     }
 
-    [field: Setting]
     public float Radius
     {
         get;
@@ -26,7 +24,6 @@ public sealed class CapsuleCollider : Collider
     } = 0.5f;
 
     /// <summary>From tip to tip.</summary>
-    [field: Setting]
     public float Height
     {
         get;
@@ -38,7 +35,6 @@ public sealed class CapsuleCollider : Collider
     } = 2;
 
     /// <summary>0 lies along x, 1 stands along y, 2 lies along z.</summary>
-    [field: Setting]
     public int Axis
     {
         get;

@@ -9,7 +9,6 @@ public sealed class CharacterController : Collider
     public CharacterController() => Notifies = true;
 
     /// <summary>From sole to crown.</summary>
-    [field: Setting]
     public float Height
     {
         get;
@@ -20,7 +19,6 @@ public sealed class CharacterController : Collider
         }
     } = 1.8f;
 
-    [field: Setting]
     public float Radius
     {
         get;
@@ -32,7 +30,6 @@ public sealed class CharacterController : Collider
     } = 0.35f;
 
     /// <summary>The middle of the capsule, seen from the node; it turns with the node's yaw only.</summary>
-    [field: Setting]
     public V3 Center
     {
         get;

@@ -10,7 +10,6 @@ public abstract class Collider : Component
     public string Surface = "";
 
     /// <summary>Triggers announce this collider when it enters or leaves them.</summary>
-    [field: Setting]
     public bool Notifies
     {
         get;

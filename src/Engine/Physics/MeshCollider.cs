@@ -3,7 +3,6 @@ namespace LastCamp.Engine;
 /// <summary>The triangles of a mesh. Rays meet them from outside only, unless they are two-sided, as water is.</summary>
 public sealed class MeshCollider : Collider
 {
-    [field: Setting]
     public Mesh? Mesh
     {
         get;
@@ -14,7 +13,6 @@ public sealed class MeshCollider : Collider
         }
     }
 
-    [field: Setting]
     public bool TwoSided
     {
         get;

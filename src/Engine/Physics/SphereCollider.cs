@@ -3,7 +3,6 @@ namespace LastCamp.Engine;
 /// <summary>A ball; its radius takes the largest scale of its node.</summary>
 public sealed class SphereCollider : Collider
 {
-    [field: Setting]
     public V3 Center
     {
         get;
@@ -14,7 +13,6 @@ public sealed class SphereCollider : Collider
         }
     }
 
-    [field: Setting]
     public float Radius
     {
         get;

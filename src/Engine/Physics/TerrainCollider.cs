@@ -3,7 +3,6 @@ namespace LastCamp.Engine;
 /// <summary>The ground of a map. Its low-x, low-z corner lies on the node; rotation and scale don't count.</summary>
 public sealed class TerrainCollider : Collider
 {
-    [field: Setting]
     public Terrain? Terrain
     {
         get;
