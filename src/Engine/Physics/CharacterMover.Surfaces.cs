@@ -116,20 +116,37 @@ sealed partial class CharacterMover
         readonly V3 Put(V3 p) => Place + (ToX * p.X + ToY * p.Y + ToZ * p.Z);
     }
 
+    /// <summary>
+    /// A quick look along the piece's own sides: true when the capsule can't come nearer than <paramref name="limit"/> on its way.
+    /// Most pieces are done with here.
+    /// </summary>
+    bool IsApart(ref Piece p, V3 at, V3 way, float limit)
+    {
+        if (p.Triangle >= 0)
+        {
+            float height = SimMath.Dot(p.Normal, at - p.A), half = MathF.Abs(p.Normal.Y) * core, change = SimMath.Dot(p.Normal, way);
+            return height - half + MathF.Min(change, 0) >= limit || height + half + MathF.Max(change, 0) <= -limit;
+        }
+        ref Solid s = ref p.Solid;
+        if (s.Kind != SolidKind.Box)
+            return false;
+        V3 step = s.DirToLocal(way) * 0.5f, middle = s.ToLocal(at) + step;
+        return V3.GreaterThanAny(V3.Abs(middle) - V3.Abs(step) - V3.Abs(s.FromY) * core - s.Half, new V3(limit));
+    }
+
     /// <summary>How far the capsule's core lies from a piece; <paramref name="away"/> leads from the piece to the core.</summary>
     float Distance(ref Piece p, V3 at, out V3 away)
     {
-        V3 low = new(at.X, at.Y - core, at.Z), high = new(at.X, at.Y + core, at.Z), onCore, onPiece;
-        float d;
+        V3 low = new(at.X, at.Y - core, at.Z), high = new(at.X, at.Y + core, at.Z);
         if (p.Triangle >= 0)
         {
-            d = Shapes.Line(new TriangleCore(p.A, p.B, p.C), low, high, out onCore, out onPiece);
-            away = onCore - onPiece;
-            return d;
+            away = AwayFromTriangle(p, low, high);
+            return SimMath.Length(away);
         }
 
         ref Solid s = ref p.Solid;
-        V3 from = s.ToLocal(low), to = s.ToLocal(high);
+        V3 from = s.ToLocal(low), to = s.ToLocal(high), onCore, onPiece;
+        float d;
         if (s.Kind == SolidKind.Box)
         {
             d = Shapes.Line(new BoxCore(s.Half), from, to, out onCore, out onPiece);
@@ -140,6 +157,45 @@ sealed partial class CharacterMover
         d = toLine - s.Half.X;
         away = toLine > 1e-9f ? s.DirToWorld(onCore - onPiece) * (d / toLine) : default;
         return d;
+    }
+
+    /// <summary>
+    /// The distance grows to both sides of its lowest point, so a triangle is nearest to an end of the core when it lies beyond it.
+    /// Else the core's height doesn't matter, and everything is decided on the map.
+    /// </summary>
+    static V3 AwayFromTriangle(in Piece p, V3 low, V3 high)
+    {
+        TriangleCore triangle = new(p.A, p.B, p.C);
+        if (p.Box.Min.Y < high.Y)
+        {
+            V3 away = low - triangle.Closest(low);
+            if (away.Y >= 0)
+                return away;
+        }
+        if (p.Box.Max.Y > low.Y)
+        {
+            V3 away = high - triangle.Closest(high);
+            if (away.Y <= 0)
+                return away;
+        }
+
+        V3 a = p.A - low, b = p.B - low, c = p.C - low;
+        float ab = a.Z * b.X - a.X * b.Z, bc = b.Z * c.X - b.X * c.Z, ca = c.Z * a.X - c.X * a.Z;
+        if ((ab > 0 && bc > 0 && ca > 0) || (ab < 0 && bc < 0 && ca < 0))
+            return default;
+        V3 best = OnMap(a, b), other = OnMap(b, c);
+        if (SimMath.LengthSquared(other) < SimMath.LengthSquared(best))
+            best = other;
+        other = OnMap(c, a);
+        return SimMath.LengthSquared(other) < SimMath.LengthSquared(best) ? other : best;
+    }
+
+    /// <summary>From the nearest point of a line to the origin, seen from above.</summary>
+    static V3 OnMap(V3 a, V3 b)
+    {
+        float x = b.X - a.X, z = b.Z - a.Z, squared = x * x + z * z;
+        float t = squared > 0 ? Math.Clamp(-(a.X * x + a.Z * z) / squared, 0, 1) : 0;
+        return new V3(-a.X - x * t, 0, -a.Z - z * t);
     }
 
     /// <summary>
@@ -155,7 +211,7 @@ sealed partial class CharacterMover
         for (int i = 0; i < count; i++)
         {
             ref Piece p = ref pieces[i];
-            if (!p.Box.Meets(path))
+            if (!p.Box.Meets(path) || IsApart(ref p, at, d * hit.Distance, reach))
                 continue;
             float t = 0;
             for (int k = 0; k < 24; k++)
@@ -259,7 +315,7 @@ sealed partial class CharacterMover
             for (int k = 0; k < count; k++)
             {
                 ref Piece p = ref pieces[k];
-                if (!p.Box.Meets(own) || !Overlap(ref p, at, out V3 way, out float depth))
+                if (!p.Box.Meets(own) || IsApart(ref p, at, default, radius) || !Overlap(ref p, at, out V3 way, out float depth))
                     continue;
                 if (depth > deepest || (depth == deepest && worst >= 0 && IsBefore(p, pieces[worst])))
                 {
