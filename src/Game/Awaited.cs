@@ -2,55 +2,11 @@
 #pragma warning disable CA1822, CS9113, CS0067, CS0169
 namespace LastCamp.Game.Combat
 {
-    public class Item : ObjBase { public int ItemId; public bool isWeapon; }
-    public class SpecialActionObj : ObjBase { public ExcelData.SpecialObjItem? item; }
-    public class Shield : SpecialActionObj;
-    public class Weapon_GunData : Component, IItemData
-    {
-        public float SphereColRadius;
-        public void init(Item items) { }
-        public void doExcelDataCover() { }
-        public void LoadDataFromRecord(string wpUrl) { }
-        public GameEnum.ItemType getItemType() => default;
-        public string getPath() => "";
-        public bool hasItem() => false;
-        public int getItemCount() => 1;
-        public int getItemId() => 0;
-        public string getItemName() => "";
-        public void OnPickUp() { }
-        public void OnDrop() { }
-        public void OnGround() { }
-        public float getHeight() => 0;
-    }
-    public class Weapon_MeleeData : Component, IItemData
-    {
-        public void init(Item items) { }
-        public void doExcelDataCover() { }
-        public void LoadDataFromRecord(string wpUrl) { }
-        public GameEnum.ItemType getItemType() => default;
-        public string getPath() => "";
-        public bool hasItem() => false;
-        public int getItemCount() => 1;
-        public int getItemId() => 0;
-        public string getItemName() => "";
-        public void OnPickUp() { }
-        public void OnDrop() { }
-        public void OnGround() { }
-        public float getHeight() => 0;
-    }
     public class SteryShopPart { public Character char_ = null!; }
-    public class BagPart { public int GetRavlenStoneDamageRate() => 0; public int GetCoinToATKRate() => 0; }
 }
 
 namespace LastCamp.Game.Buffs
 {
-    public class BuffPart
-    {
-        public Character char_ = null!;
-        public void SynUpdate() { }
-        public void Reset() { }
-        public void Release() { }
-    }
     public class RavlenPart
     {
         public void Init(Character chars) { }
@@ -63,7 +19,6 @@ namespace LastCamp.Game.Buffs
 
 namespace LastCamp.Game.World
 {
-    public class BattleBuilding : ObjBase { public int BattleBoxId; }
     public class ParachutingManager { public static ParachutingManager? Instance => Peer.Current.Find<ParachutingManager>(); public bool Parachutable; }
 }
 
@@ -164,35 +119,10 @@ namespace LastCamp.Game.Objects
 
 namespace LastCamp.Game.Actions.Framework
 {
-    public class SkillPart
-    {
-        public void Init(Character chars) { }
-        public void SynUpdate() { }
-        public void LateUpdate(bool isSyn) { }
-        public bool doActionSkillByLabel(string actionLabel, int frame, bool chkCancelLV, ActionParams param, int skillID, bool isCostStaminaAction) => false;
-        public bool hasPassiveSkill(int type) => false;
-        public void OnHitStopFrame(int stop, int slow, float power, float time, float decay, bool needPauseMove) { }
-        public void onAnimatorIK(int layerIndex) { }
-        public void Resume() { }
-        public void slowResume(float normalSpeed) { }
-        public void Reset(bool switchAct) { }
-        public void ClearSkills() { }
-        public void ResetSkills() { }
-        public void Release() { }
-    }
-    public class LinkJudgePart
-    {
-        public void Init(ObjBase obj, Action deadFun) { }
-        public void SynUpdate() { }
-        public void LateUpdate(bool isSyn) { }
-        public void OnReset() { }
-        public void Release() { }
-    }
 }
 
 namespace LastCamp.Game.Animation
 {
-    public class BonePos : Component;
     public class AnimatorIK : Component { public void init(Character c, Action<int> onIK) { } }
 }
 

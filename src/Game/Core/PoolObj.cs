@@ -7,7 +7,6 @@ namespace LastCamp.Game.Core;
 public abstract class PoolObj : IPoolObj
 {
     Action? delayedReturn;
-    int handOuts;
 
     /// <summary>Given when the pool makes the object; stays the same when it is used again.</summary>
     public int id { get; set; }
@@ -28,6 +27,9 @@ public abstract class PoolObj : IPoolObj
 
     /// <summary>Without a delay, the object returns at the end of the logic frame.</summary>
     public bool isRecycledInLaterUpdate { get; set; }
+
+    /// <summary>How often the object has come out of its pool; tells one use from the next.</summary>
+    internal int HandOuts { get; private set; }
 
     Action DelayedReturn => delayedReturn ??= onDelayRecycle;
 
@@ -50,7 +52,7 @@ public abstract class PoolObj : IPoolObj
 
     void IPoolObj.onGet()
     {
-        handOuts++;
+        HandOuts++;
         onGet();
     }
 
@@ -63,7 +65,7 @@ public abstract class PoolObj : IPoolObj
             isRecycleState = true;
             if (delayRecycleTime > 0)
                 onRecycle();
-            TimerManager.Instance.Once(Math.Max(0, delayRecycleTime), DelayedReturn, coverBefore: false, tag: handOuts);
+            TimerManager.Instance.Once(Math.Max(0, delayRecycleTime), DelayedReturn, coverBefore: false, tag: HandOuts);
             return;
         }
         onRecycle();
@@ -91,7 +93,7 @@ public abstract class PoolObj : IPoolObj
     void onDelayRecycle()
     {
         // A timer of an earlier use may still fire when the object has long been handed out again.
-        if (pool is null || isRecycled || !isRecycleState || TimerManager.Instance.FiringTag != handOuts)
+        if (pool is null || isRecycled || !isRecycleState || TimerManager.Instance.FiringTag != HandOuts)
             return;
         if (delayRecycleTime > 0)
             onDelayRecycleToDo();

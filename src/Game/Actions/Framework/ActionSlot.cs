@@ -1,0 +1,30 @@
+namespace LastCamp.Game.Actions.Framework;
+
+/// <summary>One layer of a character: what runs there, what ran before and what was started last.</summary>
+sealed class ActionSlot
+{
+    const int MaxUndos = 4;
+
+    internal ActionBase? Running;
+    internal string LastName = "";
+    internal string NextName = "";
+
+    /// <summary>
+    /// Ends what runs here. An undo may start another label on this very layer; that one ends too, or it would be lost.
+    /// </summary>
+    internal void Clear(bool switchAction)
+    {
+        for (int undos = 0; Running is { } old; undos++)
+        {
+            // Two undos that start each other's label would never come to an end.
+            if (switchAction && undos < MaxUndos)
+            {
+                old.SwitchOut();
+                if (Running != old || !old.IsSwitchedOut)
+                    continue;
+            }
+            Running = null;
+            old.recycleSelf();
+        }
+    }
+}

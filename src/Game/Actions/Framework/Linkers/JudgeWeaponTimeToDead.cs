@@ -1,0 +1,30 @@
+namespace LastCamp.Game.Actions.Framework;
+
+/// <summary>A dropped item vanishes after so many seconds, unless somebody picks it up.</summary>
+public sealed class JudgeWeaponTimeToDead : Judge
+{
+    Item? item;
+    float left;
+
+    public JudgeWeaponTimeToDead initData(Item item, float DeadTime)
+    {
+        this.item = item;
+        left = DeadTime;
+        return this;
+    }
+
+    public override bool judge()
+    {
+        if (item is not { isDead: false })
+        {
+            discard = true;
+            return false;
+        }
+        if (!item.itemData.ItemOnHand)
+            return (left -= Step) > 0;
+        discard = true;
+        return true;
+    }
+
+    protected override void Forget() => item = null;
+}

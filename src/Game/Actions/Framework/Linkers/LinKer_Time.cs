@@ -1,0 +1,36 @@
+namespace LastCamp.Game.Actions.Framework;
+
+/// <summary>Puts a bought item down a little later; at once when its owner ends earlier.</summary>
+public sealed class LinKer_Time : Linker
+{
+    Item? item;
+    V3 Pos;
+    int due;
+
+    public LinKer_Time initData(int frames, Item item, V3 point)
+    {
+        this.item = item;
+        Pos = point;
+        due = ObjManager.CurrRenderFrameId + frames;
+        return this;
+    }
+
+    public override bool doLink() => OnLogicPass && ObjManager.CurrRenderFrameId >= due;
+
+    public void SetItemPos()
+    {
+        if (item is not { isRecycleState: false } placed)
+            return;
+        placed.nodeTrans.Active = true;
+        placed.nodeTrans.Position = Pos;
+        placed.checkInView();
+        placed.onGroundScale();
+        placed.OnGround();
+    }
+
+    protected override void Unlink()
+    {
+        SetItemPos();
+        item = null;
+    }
+}

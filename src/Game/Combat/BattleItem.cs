@@ -1,0 +1,18 @@
+namespace LastCamp.Game.Combat;
+
+/// <summary>An item of the bag: armour, ammunition, medicine, coins.</summary>
+public class BattleItem : Item
+{
+    public ExcelData.BattleItemItem Row = null!;
+
+    public int itemCount
+    {
+        get => itemData.ItemCount;
+        set => itemData.ItemCount = value;
+    }
+
+    /// <summary>Milliseconds that using it takes.</summary>
+    public virtual int CastTime() => Row?.CastTime ?? 0;
+
+    public virtual void UseItem(int count) { }
+}

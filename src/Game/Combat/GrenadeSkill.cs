@@ -1,0 +1,4 @@
+namespace LastCamp.Game.Combat;
+
+/// <summary>A grenade that a skill puts into the hand.</summary>
+public class GrenadeSkill : Grenade;

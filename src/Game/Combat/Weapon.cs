@@ -1,0 +1,13 @@
+namespace LastCamp.Game.Combat;
+
+/// <summary>A gun, a melee weapon or a grenade: what a player can hold and attack with.</summary>
+public class Weapon : Item
+{
+    public bool isSkillWeapon;
+
+    public virtual void Fire() { }
+    public virtual void StopFire() { }
+    public virtual void OnInputMove(V2 delta) { }
+    public virtual void SetSkinByOwner() { }
+    public virtual void AddSpecialWeaponEffectCheck(Player player) { }
+}

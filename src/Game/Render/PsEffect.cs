@@ -1,0 +1,4 @@
+namespace LastCamp.Game.Render;
+
+/// <summary>An effect whose particles can be steered.</summary>
+public class PsEffect : EffectBase;
