@@ -1,0 +1,224 @@
+using System.IO.Compression;
+using LastCamp.Game.App;
+using LastCamp.Game.Core;
+
+namespace LastCamp.Game.Tests.App;
+
+public sealed class AssetTests : IDisposable
+{
+    const string Build = "1700000000";
+    readonly TestFolder packaged = new();
+    readonly TestFolder writable = new();
+    readonly TestPeer test;
+    readonly List<(string Name, byte[] Bytes)> files = [];
+    GameAssetManager assets = null!;
+    PatchManager patches = null!;
+    bool booted;
+
+    public AssetTests() => test = new TestPeer(packaged.Path, writable.Path);
+
+    public void Dispose()
+    {
+        test.Dispose();
+        packaged.Dispose();
+        writable.Dispose();
+    }
+
+    [Theory]
+    [InlineData("View/DamageText/TextDamageManager_SCREENSPACE", "view_damagetext")]
+    [InlineData("Gun/M4/M4_Model", "gun_m4_m4_model")]
+    [InlineData("Avatar/Role/1001/Body/body01", "avatar_body")]
+    [InlineData("Scenes/Models/Textures/rock_01", "scenes_models_textures_rock")]
+    [InlineData("Scenes/Models/Textures/rock", "scenes_models_textures_rock")]
+    [InlineData("SceneConfig/Map01/Server/cfg", "sceneconfig_map01")]
+    [InlineData("SceneConfig/Map01/Client/cfg", "sceneconfig_map01")]
+    [InlineData("Ani/ExpressionWave/Wave", "ani_expressionwave_wave")]
+    [InlineData("Plain", "")]
+    public void An_asset_path_tells_its_bundle(string path, string bundle) => Assert.Equal(bundle, GameAssetManager.GetBundleNameByPath(path));
+
+    [Fact]
+    public void Bundles_come_with_what_they_need_and_stay_until_their_last_user_left()
+    {
+        Pack("shared", "Shared/Stone.txt");
+        Pack("view_bag", "View/Bag/Bag.txt", "View/Bag/Slot.txt");
+        Pack("view_map", "View/Map/Map.txt");
+        Start(("shared", []), ("view_bag", ["shared"]), ("view_map", ["shared"]));
+        using Peer.Scope _ = test.Peer.Enter();
+
+        string[] loaded = [];
+        GameAssetRequest bag = assets.LoadAsset<TextFile>(["View/Bag/Bag", "View/Bag/Slot", "View/Bag/Bag"], all => loaded = [.. all.Select(a => ((TextFile)a!).Text)]);
+        GameAssetRequest map = assets.LoadAsset<TextFile>("View/Map/Map");
+        test.Run(10);
+        Assert.Equal(["View/Bag/Bag.txt", "View/Bag/Slot.txt"], loaded);
+        Assert.Equal([2, 2, 1], Users("view_bag", "shared", "view_map"));
+
+        // Asked for again, it is there at once.
+        bool atOnce = false;
+        assets.LoadAsset<TextFile>("View/Bag/Bag", _ => atOnce = true).Unload();
+        Assert.True(atOnce);
+
+        bag.Unload();
+        test.Run(95);
+        Assert.Equal([2, 2, 1], Users("view_bag", "shared", "view_map"));
+        test.Run(20);
+        Assert.Equal([0, 1, 1], Users("view_bag", "shared", "view_map"));
+        map.Unload();
+        assets.UnloadUnusedAssets();
+        Assert.Equal([0, 0, 0], Users("view_bag", "shared", "view_map"));
+        Assert.Empty(test.Problems);
+    }
+
+    [Fact]
+    public void Ten_load_at_once_the_urgent_ones_first()
+    {
+        string[] names = [.. Enumerable.Range(0, 14).Select(i => $"Gun/G{i}")];
+        foreach (string name in names)
+            Pack(GameAssetManager.GetBundleNameByPath(name), name + ".txt");
+        Start([.. names.Select(n => (GameAssetManager.GetBundleNameByPath(n), Array.Empty<string>()))]);
+        using Peer.Scope _ = test.Peer.Enter();
+        var order = new List<string>();
+        GameAssetRequest Load(int i, LoadPriority priority) =>
+            assets.LoadAsset<TextFile>(names[i], all => order.Add($"{i}{(all[0] is null ? " failed" : "")}"), priority);
+
+        for (int i = 0; i < 12; i++)
+            Load(i, LoadPriority.Normal);
+        Load(12, LoadPriority.Low);
+        Load(13, LoadPriority.High);
+        Load(11, LoadPriority.High);
+        Assert.Equal(4, assets.LoadingAssetsCount);
+        GameAssetRequest given = Load(12, LoadPriority.Low);
+        given.Unload();
+        test.Run(30);
+        // The first in the queue never loses its place.
+        Assert.Equal(["10", "13", "11", "11", "12"], order[^5..]);
+        Assert.Empty(test.Problems);
+    }
+
+    [Fact]
+    public void A_missing_or_broken_bundle_gives_none_and_says_so()
+    {
+        files.Add(("view_broken", [1, 2, 3]));
+        Pack("view_bag", "View/Bag/Bag.txt");
+        Start(("view_broken", []), ("view_bag", []));
+        using Peer.Scope _ = test.Peer.Enter();
+        var answers = new List<bool>();
+        assets.LoadAsset<TextFile>(["View/Bag/None", "View/Broken/X", "View/Nowhere/X", "Plain"], all => answers.AddRange(all.Select(a => a is null)));
+        test.Run(20);
+        Assert.Equal([true, true, true, true], answers);
+        Assert.Contains(test.Problems, p => p.Contains("Load asset null:") && p.Contains("View/Bag/None"));
+        Assert.Contains(test.Problems, p => p.Contains("BundleName: view_broken") && p.Contains("result: Data"));
+        Assert.Contains(test.Problems, p => p.Contains("BundleName: view_nowhere"));
+    }
+
+    [Fact]
+    public void A_restart_leaves_nothing_behind_and_loads_anew()
+    {
+        Pack("view_bag", "View/Bag/Bag.txt");
+        Start(("view_bag", []));
+        using Peer.Scope _ = test.Peer.Enter();
+        assets.LoadAsset<TextFile>("View/Bag/Bag", _ => Assert.Fail("The old program is gone."));
+        assets.OnRestartGame();
+        test.Run(10);
+        Assert.Equal((0, 0, 0), (assets.LoadedAssetsCount, assets.LoadingRequestCount, Users("view_bag")[0]));
+        assets.StartRoutine(assets.LoadManifest());
+        test.Run(3);
+        bool there = false;
+        assets.LoadAsset<TextFile>("View/Bag/Bag", all => there = all[0] is not null);
+        test.Run(10);
+        Assert.True(there);
+    }
+
+    [Fact]
+    public void The_newest_copy_of_a_file_is_read()
+    {
+        files.Add(("ui_main", [1]));
+        files.Add(("Voices.bnk", [2]));
+        Start();
+        using Peer.Scope _ = test.Peer.Enter();
+        string signed = $"ui_main-{File_Utils.ShortMD5([1])}";
+        Assert.EndsWith($"/Android/{signed}.dat", patches.GetSignedFileLocalURL("ui_main", false, true));
+        Assert.EndsWith("/Android/Voices.bnk", patches.GetSignedFileLocalURL("Voices.bnk", false, true));
+        writable.Write($"Android/{signed}", "downloaded");
+        Assert.Equal(Path.Combine(writable.Path, "Android", signed), patches.GetSignedFileLocalURL("ui_main", false, true));
+        Assert.EndsWith(".dat", patches.GetSignedFileLocalURL("ui_main", true, true));
+        Assert.Equal("", patches.GetSignedFileLocalURL("unknown", false, true));
+        Assert.EndsWith(".dat", patches.GetSignedFileLocalURL("assetbundlefiles", false, true));
+        writable.Write($"Android/assetbundlefiles-{Build}", "");
+        Assert.EndsWith($"assetbundlefiles-{Build}", patches.GetSignedFileLocalURL("assetbundlefiles", false, true));
+    }
+
+    [Fact]
+    public void Bad_lines_of_the_file_list_are_reported_and_left_out()
+    {
+        using Peer.Scope _ = test.Peer.Enter();
+        var list = new AssetBundleFileManifest(" a|11|5 \r\n\n|22|1\nb|33\n../x.bnk|44|1\na-b|1|1\nc|55|much\na|66|7");
+        Assert.Equal("a|66|7", Assert.Single(list.fileInfoDict.Values).ToString());
+        Assert.Equal([3, 4, 5, 6, 7], test.Problems.Select(p => int.Parse(p.Split('(', ')')[1])));
+    }
+
+    int[] Users(params string[] bundles) => [.. bundles.Select(b => assets.GetLoadedAssetBundle(b)?.referencedCount ?? 0)];
+
+    void Pack(string bundle, params string[] paths) => files.Add((bundle, Zip(paths.Select(p => (p, "TextFile", p)))));
+
+    /// <summary>Writes the packaged content and starts what reads it.</summary>
+    void Start(params (string Name, string[] Needs)[] bundles)
+    {
+        string needs = string.Join(",", bundles.Select(b => $$"""{"Name":"{{b.Name}}","Version":"{{b.Name}}1","Needs":[{{string.Join(",", b.Needs.Select(n => $"\"{n}\""))}}]}"""));
+        files.Add((AssetBundleConst.AssetBundleFolder, Zip([("Assets/Manifest.asset", "BundleManifest", $$"""{"Bundles":[{{needs}}]}""")])));
+        var list = new List<string>();
+        foreach ((string name, byte[] bytes) in files)
+        {
+            var info = new AssetBundleFileInfo(name, File_Utils.ShortMD5(bytes), (ulong)bytes.Length);
+            packaged.Write("Android/" + (info.IsBank ? name : info.signedFileName + ".dat"), bytes);
+            list.Add(info.ToString());
+        }
+        byte[] text = System.Text.Encoding.UTF8.GetBytes(string.Join('\n', list));
+        packaged.Write($"Android/assetbundlefiles-{File_Utils.ShortMD5(text)}.dat", text);
+        packaged.Write("Android/assetbundlebuildinfo", $"{Build}|{File_Utils.ShortMD5(text)}");
+
+        using Peer.Scope _ = test.Peer.Enter();
+        var boot = new Node("Boot");
+        patches = boot.Add<PatchManager>();
+        assets = boot.Add<GameAssetManager>();
+        assets.setLocalUrlFun(patches.GetSignedFileLocalURL);
+        assets.ABManifest = AssetBundleConst.AssetBundleFolder;
+        GameSettings.Instance.ResetFrame();
+        assets.StartRoutine(Boot());
+        // Files are read on another thread.
+        Assert.True(SpinWait.SpinUntil(() =>
+        {
+            test.Run();
+            return booted;
+        }, TimeSpan.FromSeconds(20)));
+        test.Problems.Clear();
+    }
+
+    System.Collections.IEnumerator Boot()
+    {
+        yield return patches.Initialize("http://127.0.0.1/web");
+        yield return assets.LoadManifest();
+        booted = true;
+    }
+
+    static byte[] Zip(IEnumerable<(string Path, string Type, string Text)> entries)
+    {
+        var bytes = new MemoryStream();
+        using (var zip = new ZipArchive(bytes, ZipArchiveMode.Create, leaveOpen: true))
+        {
+            var index = new List<string>();
+            foreach ((string path, string type, string text) in entries)
+            {
+                Write(zip, path, text);
+                index.Add($$"""{"path":"{{path}}","type":"{{type}}","entry":"{{path}}"}""");
+            }
+            Write(zip, "index.json", $$"""{"scene":false,"assets":[{{string.Join(",", index)}}]}""");
+        }
+        return bytes.ToArray();
+
+        static void Write(ZipArchive zip, string name, string text)
+        {
+            using var entry = new StreamWriter(zip.CreateEntry(name).Open());
+            entry.Write(text);
+        }
+    }
+}
