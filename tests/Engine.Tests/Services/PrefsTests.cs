@@ -1,0 +1,67 @@
+namespace LastCamp.Engine.Tests;
+
+public class PrefsTests
+{
+    static TestPeer Start(TestFolder folder) => new(writable: folder.Path);
+
+    [Fact]
+    public void Values_keep_their_type_over_a_restart()
+    {
+        using var folder = new TestFolder();
+        using (TestPeer test = Start(folder))
+        {
+            using (test.Peer.Enter())
+            {
+                Prefs.Set("int", -5);
+                Prefs.Set("whole float", 3f);
+                Prefs.Set("float", 0.1f);
+                Prefs.Set("text", "größe \"1\"\n");
+                Prefs.Set("gone", 1);
+                Prefs.Delete("gone");
+            }
+        }
+        using (TestPeer test = Start(folder))
+        using (test.Peer.Enter())
+        {
+            Assert.Equal((-5, 3f, 0.1f, "größe \"1\"\n"), (Prefs.Int("int"), Prefs.Float("whole float"), Prefs.Float("float"), Prefs.Text("text")));
+            Assert.Equal((9, "x"), (Prefs.Int("whole float", 9), Prefs.Text("int", "x")));
+            Assert.False(Prefs.Has("gone"));
+            Prefs.DeleteAll();
+            Prefs.Save();
+            Assert.False(Prefs.Has("int"));
+            Assert.Empty(test.Problems);
+        }
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("{\"a\":")]
+    [InlineData("[1]")]
+    public void A_damaged_file_gives_way_to_the_one_before_and_never_replaces_it(string damaged)
+    {
+        using var folder = new TestFolder();
+        using (TestPeer test = Start(folder))
+        using (test.Peer.Enter())
+        {
+            Prefs.Set("a", 1);
+            Prefs.Save();
+            Prefs.Set("a", 2);
+            Prefs.Save();
+        }
+        string file = folder.Write("prefs.json", damaged);
+        // What a crash left half-written beside it is never read.
+        folder.Write("prefs.json.new", "{\"a\":7}");
+        using (TestPeer test = Start(folder))
+        using (test.Peer.Enter())
+        {
+            Assert.Equal(1, Prefs.Int("a"));
+            Assert.Equal(2, test.Problems.Count);
+            Prefs.Set("b", 3);
+            Prefs.Save();
+            Assert.Contains("\"a\": 1", File.ReadAllText(file + ".old"));
+        }
+        using (TestPeer test = Start(folder))
+        using (test.Peer.Enter())
+            Assert.Equal((1, 3), (Prefs.Int("a"), Prefs.Int("b")));
+    }
+}
