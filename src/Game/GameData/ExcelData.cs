@@ -26,7 +26,7 @@ public static partial class ExcelData
         if (!IsReadConfigFromPackage || cacheData.Length > 0)
             yield break;
 
-        using WebRequest request = Web.Get(Paths.Packaged + TableFile);
+        using WebRequest request = Web.Get(FileEx.GetPackagedContentURL() + TableFile);
         request.Send();
         yield return request;
         if (request.Result == FetchResult.Ok)
@@ -78,7 +78,7 @@ public static partial class ExcelData
     {
         Unsafe.SkipInit(out key);
         if (typeof(TKey) == typeof(int))
-            return TextFields.Whole(text, out Unsafe.As<TKey, int>(ref key));
+            return FieldSource.Whole(text, out Unsafe.As<TKey, int>(ref key));
         key = (TKey)(object)text.ToString();
         return true;
     }

@@ -53,7 +53,7 @@ sealed class GameConstants
     {
         string[]? para = ExcelData.GlobalBaseConfig.Find(row)?.Para;
         value = 0;
-        if (para is null || index >= para.Length || !TextFields.Whole(para[index], out int seconds))
+        if (para is null || index >= para.Length || !FieldSource.Whole(para[index], out int seconds))
             return Missing("GlobalBaseConfig", row, index);
         value = seconds * factor;
         return true;

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace LastCamp.Game.GameData;
 
 /// <summary>
@@ -8,8 +6,6 @@ namespace LastCamp.Game.GameData;
 /// </summary>
 sealed class TextFields(string table, string text) : FieldSource
 {
-    delegate bool Parser<T>(ReadOnlySpan<char> text, out T value);
-
     int at;
     int end;
 
@@ -18,21 +14,18 @@ sealed class TextFields(string table, string text) : FieldSource
     {
         end = lineEnd;
         at = start + text.AsSpan(start, lineEnd - start).IndexOf('^') + 1;
-        ReadOnlySpan<char> rest = text.AsSpan(at, end - at);
-        int caret = rest.IndexOf('^');
-        return caret < 0 ? rest : rest[..caret];
+        return Field();
     }
 
     internal override int Int(string column) => One<int>(column, Whole);
     internal override float Float(string column) => One<float>(column, Number);
     internal override bool Bool(string column) => One<bool>(column, bool.TryParse);
-    internal override string Text(string column) => Next(column, out ReadOnlySpan<char> field) ? Known(field) : null!;
+    internal override string Text(string column) => One<string>(column, Plain)!;
     internal override int[] Ints(string column) => Many<int>(column, Whole);
     internal override float[] Floats(string column) => Many<float>(column, Number);
-    internal override string[] Texts(string column) => Many(column, (ReadOnlySpan<char> piece, out string value) => (value = Known(piece)) is not null);
+    internal override string[] Texts(string column) => Many<string>(column, Plain);
 
-    T One<T>(string column, Parser<T> parse)
-        where T : struct
+    T? One<T>(string column, Parser<T> parse)
     {
         if (!Next(column, out ReadOnlySpan<char> field))
             return default;
@@ -46,20 +39,10 @@ sealed class TextFields(string table, string text) : FieldSource
     {
         if (!Next(column, out ReadOnlySpan<char> field))
             return null!;
-        if (field.IsEmpty)
-            return [];
-
-        var values = new T[field.Count('|') + 1];
-        int i = 0;
-        foreach (Range piece in field.Split('|'))
-        {
-            if (!parse(field[piece], out values[i++]))
-            {
-                Fail(column, field, $"item {i} is not a value of type {typeof(T).Name}");
-                return null!;
-            }
-        }
-        return values;
+        T[]? values = Split(field, parse);
+        if (values is null)
+            Fail(column, field, $"not a list of values of type {typeof(T).Name}");
+        return values!;
     }
 
     bool Next(string column, out ReadOnlySpan<char> field)
@@ -70,23 +53,18 @@ sealed class TextFields(string table, string text) : FieldSource
             Fail(column, field, "the line ends before this column");
             return false;
         }
-        field = text.AsSpan(at, end - at);
-        int caret = field.IndexOf('^');
-        if (caret >= 0)
-            field = field[..caret];
+        field = Field();
         at += field.Length + 1;
         return true;
     }
 
+    ReadOnlySpan<char> Field()
+    {
+        ReadOnlySpan<char> rest = text.AsSpan(at, end - at);
+        int caret = rest.IndexOf('^');
+        return caret < 0 ? rest : rest[..caret];
+    }
+
     void Fail(string column, ReadOnlySpan<char> field, string why) =>
         DebugLog.LogError("config有错误:", table, column, field.ToString(), why);
-
-    // Most text columns of most rows are empty.
-    static string Known(ReadOnlySpan<char> field) => field.IsEmpty ? "" : field.ToString();
-
-    internal static bool Whole(ReadOnlySpan<char> text, out int value) =>
-        int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out value);
-
-    internal static bool Number(ReadOnlySpan<char> text, out float value) =>
-        float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out value) && float.IsFinite(value);
 }
