@@ -54,6 +54,7 @@ namespace LastCamp.Game.Platform
         public static void PlayVoice(int charId, GameEnum.CharacterVoice voice, Node? at) { }
         public static void PlayUltimateSkillAvaliable(int charId) { }
         public static void SetHeartbeatState(bool isHealthy) { }
+        public static void SwitchLanguage() { }
     }
 }
 
@@ -135,7 +136,7 @@ namespace LastCamp.Game.Bots
     }
 }
 
-namespace LastCamp.Game.GameData
+namespace LastCamp.Game.World
 {
-    public class Localization { public static Localization Instance => Peer.Current.Get<Localization>(); public string GetLocalizedText(int key) => ""; }
+    public sealed partial class ObjManager { public EffectBase CreatEffectById(int effectId, Node? obj, GameEnum.EffectType type, bool setActive) => new(); }
 }

@@ -45,7 +45,7 @@ public sealed class TableSource : IIncrementalGenerator
     {
         var text = new StringBuilder(Head);
         text.Append($"    /// <summary>One row of the table {table.Name}.</summary>\n");
-        text.Append($"    public sealed class {table.Name}Item : IDataRow\n    {{\n");
+        text.Append($"    public sealed partial class {table.Name}Item : IDataRow\n    {{\n");
         foreach (Column column in table.Columns)
             text.Append($"        public {column.Type} {column.Name} {{ get; internal set; }}{(column.IsReference ? " = null!;" : "")}\n");
         text.Append("\n        void IDataRow.Read(FieldSource source)\n        {\n");

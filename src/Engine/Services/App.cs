@@ -12,6 +12,9 @@ public static class App
         set => State.Network = value;
     }
 
+    /// <summary>The device's language and region, such as "de-AT"; empty when unknown.</summary>
+    public static string Locale => State.Locale;
+
     public static string Clipboard
     {
         get => State.ReadClipboard?.Invoke() ?? State.Clipboard;
@@ -100,6 +103,7 @@ public sealed class AppState
 
     public string Version { get; set; } = "1";
     public int Network { get; set; } = 2;
+    public string Locale { get; set; } = Environment.GetEnvironmentVariable("LANG") ?? "";
     public string Clipboard { get; set; } = "";
     public V2 ScreenSize { get; set; } = new(1920, 1080);
     public float Battery { get; set; } = -1;

@@ -141,6 +141,19 @@ public sealed class ExcelHelper
         ListPool<int>.Release(zones);
     }
 
+    /// <summary>Makes every effect of a character once, so that none has to load in the middle of a fight.</summary>
+    public void PreloadEffectByCharID(int charId, bool isUI)
+    {
+        foreach (ExcelData.EffectCharPreLoadItem row in ExcelData.EffectCharPreLoad.Values)
+        {
+            if (row.CharId != charId || row.IsUI != isUI)
+                continue;
+            EffectBase effect = ObjManager.Instance.CreatEffectById(row.Id, null, GameEnum.EffectType.Effect, true);
+            effect.initView("");
+            effect.recycleSelf();
+        }
+    }
+
     void Take(ExcelData.HotZoneItem zone)
     {
         HotZoneId = zone.Id;
