@@ -76,11 +76,11 @@ public sealed partial class ActionManager
         addActionIDtoDic(label, id);
     }
 
-    void Register(string label, int layer, int cancelPriority, int id)
+    void Register(string label, int layer, int cancelPriority, GameEnum.BaseActionId id)
     {
         Type? found = label == nameof(CmdAction) ? typeof(CmdAction) : Type.GetType("LastCamp.Game.Actions.Library." + label);
         coded[label] = new CodedAction(found ?? typeof(NoAction), layer, cancelPriority);
-        addActionIDtoDic(label, id);
+        addActionIDtoDic(label, (int)id);
     }
 
     /// <summary>Stands in for coded actions that are not written yet.</summary>

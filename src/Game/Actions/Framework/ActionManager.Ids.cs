@@ -27,7 +27,7 @@ public sealed partial class ActionManager
         if (_actionLabelToIDMap.TryGetValue(label, out int id))
             return id;
         DebugLog.LogError("action without an id", label);
-        return GameEnum.BaseActionId.Null;
+        return (int)GameEnum.BaseActionId.Null;
     }
 
     public string getActionLabelById(int id)
