@@ -76,13 +76,14 @@ namespace LastCamp.Game.FrameSync
     public class NetSyncPart(Character owner) { public const int UPDATE_FRAME_GAP = 4; public void Release() { } }
     public class SyncClientGameFrame { public static SyncClientGameFrame? Instance => null; public void SendBattleCmd(V3 curPos) { } }
     public class SyncServerGameFrame { public static SyncServerGameFrame? Instance => null; public void addDeadDamageCmd(SynHurtInfo synInfo, int pvpId, bool isMultiScope, float SwimmingDeadHeight) { } }
-    public static class SyncDeadReplay { public static bool isDeadRePlay => false; public static bool isBeginToDeadPlay() => false; }
+    public static class SyncDeadReplay { public static bool isDeadRePlay => false; public static bool isBeginToDeadPlay() => false; public static void RelayCheck() { } }
 }
 
 namespace LastCamp.Game.Controls
 {
     public class Controller : PoolObj { public virtual void init(Character character) { } }
-    public class CtrlManager { public static CtrlManager? Instance => null; public Controller? getController(GameEnum.CtrlType type) => null; }
+    public class CtrlManager { public static CtrlManager? Instance => null; public void doUpdate() { } public Controller? getController(GameEnum.CtrlType type) => null; }
+    public static class ShockEffectSystem { public static void SyncLateUpdate() { } }
     public class CameraCtrl : Component { public Node? target; public float targetFocusHeight; public void init(Character player) { } }
     public class CameraManager
     {
@@ -104,7 +105,7 @@ namespace LastCamp.Game.Controls
 
 namespace LastCamp.Game.Objects
 {
-    public partial class Player : Character { public CameraCtrl? cameraCtrl; public BagPart GetBagPart() => new(); public void InitPlayerBattleInfo() { } }
+    public partial class Player : Character { public CameraCtrl? cameraCtrl; public BagPart GetBagPart() => new(); public void InitPlayerBattleInfo() { } public void CameraUpdate(bool isSyn) { } }
     public abstract class State<T> where T : class { public abstract bool CanDoAction(string ActionLabel); }
     public class StateMachine<T>(T owner) where T : class
     {
@@ -118,17 +119,14 @@ namespace LastCamp.Game.Objects
     public class SignPart { public void Init(Character c) { } public void Reset() { } }
 }
 
-namespace LastCamp.Game.Actions.Framework
-{
-}
-
 namespace LastCamp.Game.Animation
 {
-    public class AnimatorIK : Component { public void init(Character c, Action<int> onIK) { } }
+    public class AnimatorIK : Component { public void DoLateUpdate() { } public void init(Character c, Action<int> onIK) { } }
 }
 
 namespace LastCamp.Game.Bots
 {
+    public class AIManager { public static AIManager? Instance => null; public void DoUpdate() { } }
     public class PatrolPosDisplay : Component { public PatrolPosDisplay? nextPos, beforePos; }
     public static class NavMeshSceneInstance
     {
