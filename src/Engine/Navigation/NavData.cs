@@ -1,5 +1,3 @@
-using System.Runtime.InteropServices;
-
 namespace LastCamp.Engine;
 
 /// <summary>The walkable ground of a map as convex polygons, made by <see cref="NavBaker"/> and stored beside the map.</summary>
@@ -30,62 +28,26 @@ public sealed class NavData : Asset
     /// <summary>Reads what <see cref="Write"/> gave. Damaged data gives null and an error in the log.</summary>
     public static NavData? Read(ReadOnlySpan<byte> bytes)
     {
-        if (Take<int>(ref bytes) is not [Mark])
-        {
-            Log.Write(Level.Error, "This is no navigation mesh");
-            return null;
-        }
+        BlockReader blocks = new(bytes);
+        bool known = blocks.Next<int>(1)[0] == Mark;
         NavData data = new()
         {
-            Firsts = Take<int>(ref bytes),
-            Corners = Take<V3>(ref bytes),
-            FirstLinks = Take<int>(ref bytes),
-            Links = Take<NavLink>(ref bytes),
-            Parts = Take<int>(ref bytes),
-            Heights = Take<V2>(ref bytes),
-            OnTerrain = Take<byte>(ref bytes),
+            Firsts = blocks.Next<int>(),
+            Corners = blocks.Next<V3>(),
+            FirstLinks = blocks.Next<int>(),
+            Links = blocks.Next<NavLink>(),
+            Parts = blocks.Next<int>(),
+            Heights = blocks.Next<V2>(),
+            OnTerrain = blocks.Next<byte>(),
         };
-        if (bytes.IsEmpty && data.IsSound())
+        if (known && blocks.IsComplete && data.IsSound())
             return data;
-        Log.Write(Level.Error, "The navigation mesh is damaged");
+        Log.Write(Level.Error, known ? "The navigation mesh is damaged" : "This is no navigation mesh");
         return null;
     }
 
-    public byte[] Write()
-    {
-        using MemoryStream s = new();
-        Put(s, [Mark]);
-        Put(s, Firsts);
-        Put(s, Corners);
-        Put(s, FirstLinks);
-        Put(s, Links);
-        Put(s, Parts);
-        Put(s, Heights);
-        Put(s, OnTerrain);
-        return s.ToArray();
-    }
-
-    static void Put<T>(MemoryStream s, T[] values) where T : unmanaged
-    {
-        s.Write(BitConverter.GetBytes(values.Length));
-        s.Write(MemoryMarshal.AsBytes(values.AsSpan()));
-    }
-
-    /// <summary>The next array, or an empty one when the bytes end too early.</summary>
-    static T[] Take<T>(ref ReadOnlySpan<byte> bytes) where T : unmanaged
-    {
-        if (bytes.Length < 4)
-            return [];
-        long length = BitConverter.ToUInt32(bytes) * (long)Marshal.SizeOf<T>();
-        if (length > bytes.Length - 4)
-        {
-            bytes = default;
-            return [];
-        }
-        T[] values = MemoryMarshal.Cast<byte, T>(bytes.Slice(4, (int)length)).ToArray();
-        bytes = bytes[(4 + (int)length)..];
-        return values;
-    }
+    public byte[] Write() =>
+        new BlockWriter().Add(Mark).Add<int>(Firsts).Add<V3>(Corners).Add<int>(FirstLinks).Add<NavLink>(Links).Add<int>(Parts).Add<V2>(Heights).Add<byte>(OnTerrain).ToArray();
 
     /// <summary>Searches trust every number in here.</summary>
     bool IsSound()
