@@ -17,6 +17,16 @@ public sealed class LuaFunction : LuaHandle
         return State.FinishWithResults(top, arguments.Length);
     }
 
+    /// <summary>Calls the function for an answer; after an error or another kind of answer it is the default of the type.</summary>
+    public T? Ask<T>(params ReadOnlySpan<LuaValue> arguments)
+    {
+        if (!State.Begin(this, out nint l, out int top))
+            return default;
+        foreach (LuaValue argument in arguments)
+            State.Push(l, argument);
+        return State.FinishWithAnswer<T>(top, arguments.Length);
+    }
+
     /// <summary>The same delegate each time, so that a listener can be removed with the function that was added.</summary>
     public T As<T>(Func<LuaFunction, T> make) where T : Delegate
     {

@@ -65,6 +65,16 @@ public sealed unsafe partial class LuaState
         return results;
     }
 
+    internal T? FinishWithAnswer<T>(int top, int arguments)
+    {
+        nint l = current;
+        if (!Run(top, arguments, results: 1))
+            return default;
+        T? answer = Is<T>(l, -1, loose: true) ? Read<T>(l, -1) : default;
+        lua_settop(l, top);
+        return answer;
+    }
+
     /// <summary>Keeps an exception of the game until the script's own error is raised with its text.</summary>
     internal void SetFault(Exception e)
     {

@@ -1,6 +1,7 @@
 namespace LastCamp.Game.App;
 
 /// <summary>What a caller keeps while it uses the assets it asked for, and unloads when it is done with them.</summary>
+[AutoRegistLua]
 public sealed class GameAssetRequest(List<LoadAssetRequest>? requests, Action<Asset?[]>? callback, LuaFunction? luaCallback = null) : IDisposable
 {
     List<LoadAssetRequest>? requests = requests;

@@ -6,6 +6,7 @@ namespace LastCamp.Game.App;
 /// What a running program is and how it plays: its role, the frame rates and the times that follow from them, where its content comes from,
 /// whom it connects to, and the player of a test battle. The packaged settings replace the values written here; scripts may read and write all.
 /// </summary>
+[AutoRegistLua]
 public sealed partial class GameSettings : Record
 {
     /// <summary>The names of the text styles, by index.</summary>

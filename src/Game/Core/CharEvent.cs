@@ -1,6 +1,7 @@
 namespace LastCamp.Game.Core;
 
 /// <summary>The names of the events on the bus of one world object: commands to a character, and what happens to it.</summary>
+[AutoRegistLua]
 public static class CharEvent
 {
     // Movement notices

@@ -1,6 +1,7 @@
 namespace LastCamp.Game.Core;
 
 /// <summary>Curves that a designer draws and scripts read.</summary>
+[AutoRegistLua]
 public sealed class CurveHelper : Component
 {
     public Curve?[]? curveList;

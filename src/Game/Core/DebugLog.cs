@@ -10,6 +10,7 @@ namespace LastCamp.Game.Core;
 /// Where the game and its scripts write their log lines. A line names its level by colour, the place that wrote it, its values
 /// and, unless switched off, the local time. May be used on any thread.
 /// </summary>
+[AutoRegistLua]
 public static class DebugLog
 {
     const string NativeTag = "[Native-", LuaTag = "[Lua-", TagEnd = "]</color>  ", Gap = "  ";

@@ -1,6 +1,7 @@
 namespace LastCamp.Game.Core;
 
 /// <summary>The layers that nodes of the game lie on. Maps, templates and scripts use these numbers.</summary>
+[AutoRegistLua]
 public enum ELayer
 {
     Default = 0,

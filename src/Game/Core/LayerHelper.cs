@@ -1,6 +1,7 @@
 namespace LastCamp.Game.Core;
 
 /// <summary>The layer masks that the game's queries use, and helpers that move nodes between layers.</summary>
+[AutoRegistLua]
 public static class LayerHelper
 {
     // The scenery that stops people and bullets alike.

@@ -1,6 +1,7 @@
 namespace LastCamp.Game.Core;
 
 /// <summary>Settings and small values of the player. After login each account has its own, but for a few that belong to the device.</summary>
+[AutoRegistLua]
 public static class LocalCache
 {
     /// <summary>Stands before the keys of the account that is logged in.</summary>

@@ -1,6 +1,7 @@
 namespace LastCamp.Game.Core;
 
 /// <summary>How scripts raise an event for the game's own listeners.</summary>
+[AutoRegistLua]
 public static class LuaEventCenter
 {
     public static void luaSendForNative(string name) => EventCenter.sendForNative(name);

@@ -4,6 +4,7 @@ namespace LastCamp.Game.Core;
 /// Base of everything a battle makes and throws away all the time. Such an object comes out of a pool and goes back there by its own
 /// <see cref="recycleSelf()"/>: at once, after a delay, or at the end of the logic frame.
 /// </summary>
+[AutoRegistLua]
 public abstract class PoolObj : IPoolObj
 {
     Action? delayedReturn;

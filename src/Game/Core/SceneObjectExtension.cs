@@ -1,6 +1,7 @@
 namespace LastCamp.Game.Core;
 
 /// <summary>Small operations on nodes that may be gone.</summary>
+[AutoRegistLua]
 public static class SceneObjectExtension
 {
     /// <summary>True while the node exists.</summary>

@@ -1,6 +1,7 @@
 namespace LastCamp.Game.Core;
 
 /// <summary>The names of the events that concern everybody. Scripts use the same names; the arguments an event carries stand behind its name.</summary>
+[AutoRegistLua]
 public static class SystemEvent
 {
     // Start-up, language and quality

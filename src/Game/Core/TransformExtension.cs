@@ -1,6 +1,7 @@
 namespace LastCamp.Game.Core;
 
 /// <summary>How scripts place nodes without making a vector for it.</summary>
+[AutoRegistLua]
 public static class TransformExtension
 {
     public static void SetX(this Node node, float x) => node.Position = node.Position with { X = x };

@@ -3,6 +3,7 @@ using System.Globalization;
 namespace LastCamp.Game.Core;
 
 /// <summary>Odds and ends that the scripts call.</summary>
+[AutoRegistLua]
 public static partial class Utils
 {
     /// <summary>A version of the program, such as 1.4.0.27.</summary>
