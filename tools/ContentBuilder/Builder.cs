@@ -10,9 +10,11 @@ sealed class Builder
     readonly Problems problems = new();
     readonly string output;
     readonly string program;
+    readonly TextWriter errors;
 
-    Builder(string content, string output)
+    Builder(string content, string output, TextWriter errors)
     {
+        this.errors = errors;
         this.output = Path.GetFullPath(output);
         tree = new SourceTree(content);
         cache = new BuildCache(this.output);
@@ -25,28 +27,30 @@ sealed class Builder
         new TableStep(),
         new RecordStep(),
         new TimelineStep(),
+        new TemplateStep(),
+        new PlainStep(),
         new TextStep(),
         new SettingsStep(),
         new CodeStep(),
     ];
 
-    internal static int Run(string content, string output)
+    internal static int Run(string content, string output, TextWriter errors)
     {
         if (!Directory.Exists(content))
         {
-            Console.Error.WriteLine($"{content}(1): error: there is no such folder");
+            errors.WriteLine($"{content}(1): error: there is no such folder");
             return 1;
         }
-        return new Builder(content, output).Run() ? 0 : 1;
+        return new Builder(content, output, errors).Run() ? 0 : 1;
     }
 
     /// <summary>Builds into a folder that is thrown away.</summary>
-    internal static int Check(string content)
+    internal static int Check(string content, TextWriter errors)
     {
         string output = Directory.CreateTempSubdirectory("content-check-").FullName;
         try
         {
-            return Run(content, output);
+            return Run(content, output, errors);
         }
         finally
         {
@@ -71,7 +75,7 @@ sealed class Builder
         cache.Stamp = problems.Count == 0 ? stamp : "";
         cache.Save(tree);
         foreach (string line in problems.Lines(Path.GetFileName(tree.Root)))
-            Console.Error.WriteLine(line);
+            errors.WriteLine(line);
         return problems.Count == 0;
     }
 

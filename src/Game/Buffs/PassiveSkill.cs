@@ -14,7 +14,4 @@ public class PassiveSkill : ISkill
     public virtual void onUpdate() { }
     public virtual void onPassiveSkillExecute() { }
     public virtual void Release() { }
-    public string SkillActionLabel => "";
-    public bool chkCanUseSKill() => false;
-    public bool UseSkill() => false;
 }

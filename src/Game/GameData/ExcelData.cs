@@ -30,10 +30,13 @@ public static partial class ExcelData
         request.Send();
         yield return request;
         if (request.Result == FetchResult.Ok)
-            Store.Read(Encoding.UTF8.GetString(request.Data));
+            Load(Encoding.UTF8.GetString(request.Data));
         else
             DebugLog.LogError("读取配置出错", request.Result, request.Error);
     }
+
+    /// <summary>Takes the text of the table file from a program that has read it itself. Tables that are built already stay.</summary>
+    public static void Load(string text) => Store.Read(text);
 
     static DataTable<TKey, TRow> Build<TKey, TRow>(ref DataTable<TKey, TRow>? slot, string name)
         where TKey : notnull

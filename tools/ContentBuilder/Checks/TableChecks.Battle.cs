@@ -2,9 +2,6 @@ namespace LastCamp.ContentBuilder;
 
 sealed partial class TableChecks
 {
-    // Bullets advance in steps of one logic frame; the frame that reaches the range is never tested.
-    const float LogicFrame = 0.06666f;
-
     void Guns()
     {
         foreach (ExcelData.GunWpItem gun in ExcelData.GunWp.Values)
@@ -26,20 +23,6 @@ sealed partial class TableChecks
             if (slot.SlotType != slot.Id / 10000)
                 Error("SlotProperties", slot.Id, $"the id belongs to the kind {slot.Id / 10000}, not {slot.SlotType}");
         }
-    }
-
-    /// <summary>What a gun's record and its row must agree on.</summary>
-    internal static string? GunFault(WeaponGun_Serializable record, ExcelData.GunWpItem gun)
-    {
-        if (record.recoilList.Length == 0)
-            return "the gun has no recoil";
-        if (record.FireType == GameEnum.FireType.SEMI && record.Weapon_GunType is not (GameEnum.Weapon_GunType.SR or GameEnum.Weapon_GunType.ShotGun))
-            return "only sniper rifles and shotguns fire SEMI; BURST with one bullet does the same for others";
-        float step = record.BulletSpeed * LogicFrame;
-        float frames = MathF.Round((gun.WeaponDmgRange[^1] - 1) / step);
-        return frames < 1 || MathF.Abs((frames * step) + 1 - gun.WeaponDmgRange[^1]) >= 1
-            ? $"the range {gun.WeaponDmgRange[^1]} must be a whole number of frames of flight and 1 more: with this speed {MathF.Floor((MathF.Max(1, frames) * step) + 1)}"
-            : null;
     }
 
     void Loot()

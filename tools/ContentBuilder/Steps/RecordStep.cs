@@ -13,7 +13,6 @@ sealed class RecordStep : ContentStep
         ("assets/Data/HitData/", typeof(HitBox_Serializable)),
         ("assets/Data/BeatenData/", typeof(BeatenBox_Serializable)),
         ("assets/AI/", typeof(BotTree)),
-        ("resources/Skeleton/", typeof(SkeletonPoses)),
     ];
 
     internal override IEnumerable<string> Units(SourceTree tree) =>
@@ -32,7 +31,10 @@ sealed class RecordStep : ContentStep
 
         SourceValue merged = SourceMerge.Resolve(own, path => Base(unit, path, bench));
         merged = GunRecoil.Expand(Named(merged, type, Path.GetFileNameWithoutExtension(unit)), bench);
-        new ValueCompiler(null).Fill(Activator.CreateInstance(type)!, merged);
+        object record = Activator.CreateInstance(type)!;
+        new ValueCompiler(null).Fill(record, merged);
+        if (record is WeaponGun_Serializable gun)
+            new GunChecks(bench, unit).Run(gun);
         bench.Asset(unit, ".json", SourceWriter.Write(merged), type.Name);
     }
 

@@ -29,7 +29,7 @@ sealed class TableStep : ContentStep
         bench.Add(Target.Scripts, "gamelua/ExcelData/All.lua", Encoding.UTF8.GetBytes(
             "ExcelData = {}\n" + string.Concat(tables.Keys.Select(name => $"require \"ExcelData/{name}\"\n"))));
 
-        Peer.Current.Get<ExcelStore>().Read(text);
+        ExcelData.Load(text);
         new TableChecks(tables, bench).Run();
     }
 

@@ -5,8 +5,7 @@ public sealed class Monster : Character
 {
     Controller? own;
     Node? cameraNode;
-
-    public CameraCtrl? cameraCtrl { get; private set; }
+    CameraCtrl? cameraCtrl;
 
     public Monster() => charType = GameEnum.ObjType.Monster;
 

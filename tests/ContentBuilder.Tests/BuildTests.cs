@@ -1,0 +1,88 @@
+namespace LastCamp.ContentBuilder.Tests;
+
+public class BuildTests(Project project) : IClassFixture<Project>
+{
+    public static TheoryData<string, string, string, string> Mistakes => new()
+    {
+        // file, what stands there, what the author wrote instead, the message
+        { "tables/GunWp.csv", "WeaponType,", "WeaponKind,", "GunWp.csv(1): error: there is no column 'WeaponKind'" },
+        { "tables/GunWp.csv", "int,int,string,", "int,float,string,", "GunWp.csv(2): error: the column 'WeaponType' has the type int, not 'float'" },
+        { "tables/GunWp.csv", "201102000,2011,", "201102000,2011.5,", "GunWp.csv(5): error: WeaponType: '2011.5' is no value of type int" },
+        { "tables/GunWp.csv", "201102000,2011,", "201101000,2011,", "GunWp.csv(5): error: the key 201101000 stands here twice" },
+        { "tables/GunWp.csv", "0|40|90|161", "0|40|161", "GunWp.csv(3): error: 3 damages need 4 ranges, not 3" },
+        { "tables/GunWp.csv", "0|40|90|161", "0|40|90|150", "GunWp.csv(3): error: a bullet of this speed ends at 161" },
+        { "tables/GunWp.csv", "Gun/AR/Kestrel/Kestrel", "Guns/AR/Kestrel/Kestrel", "GunWp.csv(3): error: there is no 'Guns/AR/Kestrel/Kestrel'" },
+        { "tables/BattleConfig.csv", "600003|", "300600003|", "BattleConfig.csv(24): error: Para: '300600003' would be rounded" },
+        { "tables/BattleRoyale.csv", "3,1,3,220", "3,1,3,420", "BattleRoyale.csv(5): error: the radius must fall" },
+        { "tables/Skill.csv", "Skill_Bulwark", "Skill_Bulwork", "error: there is no 'Label/Skill_Bulwork'" },
+        { "tables/Fall_Rescue.csv", "\n3,3,", "\n4,3,", "Fall_Rescue.csv(5): error: the keys must run 1, 2, 3" },
+        { "texts/texts.json", "\"EN\": \"Kestrel\"", "\"EN\": \"Kes|trel\"", "error: a text can't hold '|'" },
+        { "texts/texts.json", "\"58\"", "\"58", "texts.json(" },
+        { "texts/texts.json", "  \"10001\"", "  \"19999\"", "GunWp.csv(3): error: NameKey: there is no 10001 in Des" },
+        { "assets/Data/GunData/Wasp.json", "\"ReloadTime\": 1.9", "\"ReloadTime\": \"slow\"", "Wasp.json(5): error:" },
+        { "assets/Data/GunData/Wasp.json", "_Submachine", "_Submarine", "Wasp.json(2): error: no base '_Submarine'" },
+        { "assets/Data/GunData/Badger.json", "\"ItemId\"", "\"FireType\": \"SEMI\", \"ItemId\"", "Badger.json(1): error: only sniper rifles and shotguns fire SEMI" },
+        { "assets/Data/HitData/Skill_Frost.json", "hitType", "hitTypo", "Skill_Frost.json(3): error: HitBox_Serializable has no setting 'hitTypo'" },
+        { "assets/ActionD/Action/Box_Open.xml", "time=\"0.6\"", "time=\"soon\"", "Box_Open.xml(22): error: \"CreatItems\" has no readable \"time\"" },
+        { "assets/ActionD/Action/Box_Open.xml", "</Action>", "", "Box_Open.xml(" },
+        { "resources/Test/Crate.node", "", """{"v":1,"name":"Crate","tag":"Craate"}""", "Crate.node(1): error: there is no tag 'Craate'" },
+        { "resources/Test/Crate.node", "", """{"v":1,"components":[{"type":"BoxCollider","set":{"Sise":[1,1,1]}}]}""", "Crate.node(1): error: BoxCollider has no setting 'Sise'" },
+        { "settings.json", "serverPort", "serverDoor", "settings.json(4): error: GameSettings has no setting 'serverDoor'" },
+        { "release.json", "timestamp", "time", "release.json(1): error: it must hold the texts" },
+        { "awaited.txt", "AI/*", "AI/*\nSpaceship/*", "awaited.txt(2): error: nothing that is missing needs 'Spaceship/*'" },
+        { "tables/Guns.csv", "", "Id\nint\n", "Guns.csv(1): error: the game has no table of this name" },
+    };
+
+    [Theory]
+    [MemberData(nameof(Mistakes))]
+    public void A_mistake_stops_the_build_with_its_place(string file, string right, string wrong, string message)
+    {
+        string before = right.Length > 0 ? project.Read(file) : "";
+        Assert.Contains(right, before);
+        int at = before.IndexOf(right, StringComparison.Ordinal);
+        project.Write(file, before[..at] + wrong + before[(at + right.Length)..]);
+        string[] errors = project.Build();
+        if (right.Length > 0)
+            project.Write(file, before);
+        else
+            project.Delete(file);
+
+        Assert.All(errors, line => Assert.StartsWith("content/", line));
+        Assert.Contains(errors, line => line.Contains(message));
+        Assert.Empty(project.Build());
+    }
+
+    [Fact]
+    public void Equal_content_gives_equal_files_whatever_was_built_before()
+    {
+        Assert.Empty(project.Build());
+        Dictionary<string, string> first = Project.Files(project.Output);
+
+        string gun = project.Read("assets/Data/GunData/Wasp.json");
+        project.Write("assets/Data/GunData/Wasp.json", gun.Replace("1.9", "1.8"));
+        Assert.Empty(project.Build());
+        string[] changed = [.. Project.Files(project.Output).Except(first).Select(f => Path.GetFileName(f.Key).Split('-')[0]).Distinct().Order(StringComparer.Ordinal)];
+        Assert.Equal(["Android__VersionList.json", "AndroidnoSign", "assetbundlebuildinfo", "assetbundlefiles", "data_gundata"], changed);
+
+        project.Write("assets/Data/GunData/Wasp.json", gun);
+        Assert.Empty(project.Build());
+        Assert.Equal(first, Project.Files(project.Output));
+
+        string clean = Path.Combine(project.Output, "../clean");
+        Assert.Empty(project.Build(clean));
+        Assert.Equal(first, Project.Files(clean));
+    }
+
+    [Fact]
+    public void A_failed_build_leaves_the_last_good_one()
+    {
+        Assert.Empty(project.Build());
+        Dictionary<string, string> good = Project.Files(project.Output);
+        string table = project.Read("tables/Skill.csv");
+        project.Write("tables/Skill.csv", "nonsense");
+        Assert.NotEmpty(project.Build());
+        Assert.Equal(good, Project.Files(project.Output));
+        project.Write("tables/Skill.csv", table);
+        Assert.Empty(project.Build());
+    }
+}

@@ -1,0 +1,45 @@
+namespace LastCamp.ContentBuilder.Tests;
+
+/// <summary>A copy of the game's content that tests may spoil, with what the builder says about it.</summary>
+public sealed class Project : IDisposable
+{
+    readonly string folder = Directory.CreateTempSubdirectory("lastcamp-content-").FullName;
+
+    public Project()
+    {
+        foreach (string file in Directory.EnumerateFiles(Source, "*", SearchOption.AllDirectories))
+            Write(Path.GetRelativePath(Source, file), File.ReadAllText(file));
+    }
+
+    public string Output => Path.Combine(folder, "out");
+
+    static string Source => Path.Combine((string)AppContext.GetData("LastCamp.Content")!, "../../../content");
+
+    public string Read(string file) => File.ReadAllText(Path.Combine(folder, "content", file));
+
+    public void Write(string file, string text)
+    {
+        string path = Path.Combine(folder, "content", file);
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        File.WriteAllText(path, text);
+    }
+
+    public void Delete(string file) => File.Delete(Path.Combine(folder, "content", file));
+
+    /// <summary>Builds; gives what is wrong, a line each.</summary>
+    public string[] Build(string? output = null)
+    {
+        var errors = new StringWriter();
+        int code = Builder.Run(Path.Combine(folder, "content"), output ?? Output, errors);
+        string[] lines = errors.ToString().Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
+        Assert.Equal(lines.Length > 0 ? 1 : 0, code);
+        return lines;
+    }
+
+    /// <summary>All finished files with their bytes.</summary>
+    public static Dictionary<string, string> Files(string output) =>
+        new[] { "Packaged", "Web" }.SelectMany(part => Directory.EnumerateFiles(Path.Combine(output, part), "*", SearchOption.AllDirectories))
+            .ToDictionary(f => Path.GetRelativePath(output, f), f => Hashes.Of(File.ReadAllBytes(f)));
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+}

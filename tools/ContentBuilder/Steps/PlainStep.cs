@@ -1,0 +1,23 @@
+namespace LastCamp.ContentBuilder;
+
+/// <summary>Takes over texts and records that nothing else knows: the game reads them as they are, with their bases worked in.</summary>
+sealed class PlainStep : ContentStep
+{
+    internal override IEnumerable<string> Units(SourceTree tree) =>
+        tree.Below("resources/").Where(f => Path.GetFileName(f).Split('.') is [[not '_', ..], "json" or "txt" or "xml"]);
+
+    internal override void Build(string unit, Workbench bench)
+    {
+        string extension = Path.GetExtension(unit);
+        if (extension != ".json")
+            bench.Asset(unit, extension, bench.Bytes(unit));
+        else if (bench.Json(unit) is { } own)
+            bench.Asset(unit, extension, SourceWriter.Write(SourceMerge.Resolve(own, path => Base(unit, path, bench))));
+    }
+
+    static SourceValue? Base(string unit, string path, Workbench bench)
+    {
+        string file = $"{Path.GetDirectoryName(unit)!.Replace('\\', '/')}/{path}.json";
+        return bench.Has(file) ? bench.Json(file) : null;
+    }
+}
