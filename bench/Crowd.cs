@@ -29,6 +29,14 @@ sealed class Crowd : IDisposable
         }
     }
 
+    /// <summary>Finds the walkable ground, which takes some seconds, and lets bots use it.</summary>
+    public NavData AddWays()
+    {
+        NavData data = NavBaker.Bake();
+        NavMesh.Add(data, default, Q.Identity);
+        return data;
+    }
+
     public Peer Peer { get; }
     public Terrain Ground { get; }
     public List<CharacterController> Bodies { get; } = [];

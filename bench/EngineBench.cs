@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace LastCamp.Bench;
 
 /// <summary>What physics and navigation cost in one logic frame of a full battle.</summary>
@@ -12,6 +14,7 @@ sealed class EngineBench : IBench
 
     readonly Dice dice = new(3);
     readonly List<V3> corners = new(256);
+    readonly List<V3> goals = [];
     V3[] heading = [];
 
     public string Name => "engine";
@@ -23,6 +26,11 @@ sealed class EngineBench : IBench
         using Crowd crowd = new();
         using (crowd.Peer.Enter())
         {
+            long start = Stopwatch.GetTimestamp();
+            NavData ways = crowd.AddWays();
+            Measure.Print("bake-ways", Stopwatch.GetElapsedTime(start).TotalSeconds, "s");
+            Measure.Print("way-polygons", ways.Polygons, "polygons");
+            FindGoals(crowd);
             heading = new V3[Crowd.Characters];
             Measure measure = new();
             for (int i = 0; i < 200; i++)
@@ -48,8 +56,23 @@ sealed class EngineBench : IBench
         measure.Time("short-ray", ShortRays, () => FeelGround(crowd));
         measure.Time("long-ray", LongRays, () => Look(crowd));
         measure.Time("sphere-sweep", Sweeps, () => Throw(crowd));
-        measure.Time("path", Paths, () => FindWays(crowd));
+        measure.Time("path", Paths, FindWays);
     });
+
+    /// <summary>Places all over the map that can be reached from each other.</summary>
+    void FindGoals(Crowd crowd)
+    {
+        for (int i = 0; i < 20000 && goals.Count < 400; i++)
+        {
+            if (!NavMesh.Nearest(crowd.TownPlace(dice), 3, out V3 on))
+                continue;
+            if (goals.Count > 1 && NavMesh.Path(goals[0], on, corners) != PathState.Complete)
+                continue;
+            if (goals.Count == 1 && (NavMesh.Path(goals[0], on, corners) != PathState.Complete || SimMath.Distance(goals[0], on) < 300))
+                goals.Clear();
+            goals.Add(on);
+        }
+    }
 
     void Walk(Crowd crowd, int frame)
     {
@@ -91,9 +114,9 @@ sealed class EngineBench : IBench
             Physics.Sphere(crowd.Bodies[i].Node.Position + new V3(0, 1.6f, 0), 0.2f, dice.Direction(), out _, 10, Shots);
     }
 
-    void FindWays(Crowd crowd)
+    void FindWays()
     {
         for (int i = 0; i < Paths; i++)
-            NavMesh.Path(crowd.Bodies[i].Node.Position, crowd.TownPlace(dice), corners);
+            NavMesh.Path(goals[(int)(dice.Next() % goals.Count)], goals[(int)(dice.Next() % goals.Count)], corners);
     }
 }

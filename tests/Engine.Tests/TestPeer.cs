@@ -1,13 +1,13 @@
 namespace LastCamp.Engine.Tests;
 
-/// <summary>A headless program for one test, entered until disposed, which remembers what it logged.</summary>
+/// <summary>A program for one test, headless unless asked otherwise, entered until disposed, which remembers what it logged.</summary>
 sealed class TestPeer : IDisposable
 {
     readonly List<string> problems = [];
 
-    public TestPeer(string? packaged = null, string? writable = null)
+    public TestPeer(string? packaged = null, string? writable = null, bool windowed = false)
     {
-        Peer = new Peer(new PeerSettings { Packaged = packaged ?? "", Writable = writable });
+        Peer = new Peer(new PeerSettings { Headless = !windowed, Packaged = packaged ?? "", Writable = writable });
         using (Peer.Enter())
         {
             LogSink sink = Peer.Get<LogSink>();

@@ -1,13 +1,110 @@
 namespace LastCamp.Engine;
 
-/// <summary>A recorded movement of bones or of any named nodes.</summary>
+/// <summary>A recorded movement of named nodes, a pose every thirtieth of a second.</summary>
 public sealed class Clip : Asset
 {
-    /// <summary>Seconds.</summary>
+    /// <summary>Poses a second.</summary>
+    public const float Rate = 30;
+
+    const int Mark = 0x50494C43, Format = 1;
+
+    /// <summary>Seconds; exact, whatever the number of poses.</summary>
     public float Length { get; set; }
 
     public bool Loop { get; set; }
+
+    /// <summary>In order of time.</summary>
     public ClipEvent[] Events { get; set; } = [];
+
+    public ClipTrack[] Tracks { get; set; } = [];
+
+    /// <summary>Reads what <see cref="Write"/> gave. Damaged data gives null and an error in the log.</summary>
+    public static Clip? Read(byte[] bytes, string place)
+    {
+        try
+        {
+            using var r = new BinaryReader(new MemoryStream(bytes));
+            if (r.ReadInt32() != Mark || r.ReadInt32() != Format)
+                throw new InvalidDataException("no clip of a known format");
+            return new Clip
+            {
+                Length = r.ReadSingle(),
+                Loop = r.ReadBoolean(),
+                Events = Items(r, static r => new ClipEvent(r.ReadSingle(), r.ReadString(), r.ReadInt32())),
+                Tracks = Items(r, static r => new ClipTrack
+                {
+                    Node = r.ReadString(),
+                    Places = Items(r, Vector),
+                    Turns = Items(r, static r => new Q(r.ReadSingle(), r.ReadSingle(), r.ReadSingle(), r.ReadSingle())),
+                    Scales = Items(r, Vector),
+                }),
+            };
+        }
+        catch (Exception e) when (e is IOException or InvalidDataException or FormatException)
+        {
+            Log.Write(Level.Error, $"{place}(1): {e.Message}");
+            return null;
+        }
+    }
+
+    static V3 Vector(BinaryReader r) => new(r.ReadSingle(), r.ReadSingle(), r.ReadSingle());
+
+    static T[] Items<T>(BinaryReader r, Func<BinaryReader, T> read)
+    {
+        int count = r.ReadInt32();
+        // An item has at least four bytes; a damaged count must not ask for all memory.
+        if (count < 0 || count > (r.BaseStream.Length - r.BaseStream.Position) / 4)
+            throw new InvalidDataException("the clip is cut off");
+        var items = new T[count];
+        for (int i = 0; i < count; i++)
+            items[i] = read(r);
+        return items;
+    }
+
+    public byte[] Write()
+    {
+        using var memory = new MemoryStream();
+        using var w = new BinaryWriter(memory);
+        w.Write(Mark);
+        w.Write(Format);
+        w.Write(Length);
+        w.Write(Loop);
+        w.Write(Events.Length);
+        foreach (ClipEvent e in Events)
+        {
+            w.Write(e.Time);
+            w.Write(e.Method);
+            w.Write(e.Value);
+        }
+        w.Write(Tracks.Length);
+        foreach (ClipTrack t in Tracks)
+        {
+            w.Write(t.Node);
+            Write(w, t.Places);
+            w.Write(t.Turns.Length);
+            foreach (Q q in t.Turns)
+            {
+                w.Write(q.X);
+                w.Write(q.Y);
+                w.Write(q.Z);
+                w.Write(q.W);
+            }
+            Write(w, t.Scales);
+        }
+        w.Flush();
+        return memory.ToArray();
+    }
+
+    static void Write(BinaryWriter w, V3[] vectors)
+    {
+        w.Write(vectors.Length);
+        foreach (V3 v in vectors)
+        {
+            w.Write(v.X);
+            w.Write(v.Y);
+            w.Write(v.Z);
+        }
+    }
 }
 
 /// <summary>Calls a method by name on the components of the animated node when the clip gets there.</summary>

@@ -42,10 +42,13 @@ public sealed class AssetLoaders
     {
         Set(".node", typeof(Template), static f => f.Read() is { } b && SourceReader.Read(b, f.Place) is { } v ? new Template(v, f.Store) : null);
         Set(".scene", typeof(SceneFile), static f => f.Read() is { } b && SourceReader.Read(b, f.Place) is { } v ? new SceneFile(v, f.Store) : null);
+        Set(".clip", typeof(Clip), static f => f.Read() is { } b ? Clip.Read(b, f.Place) : null);
         foreach (string text in (ReadOnlySpan<string>)[".txt", ".xml", ".bytes", ".csv", ".lua"])
             Set(text, typeof(TextFile), static f => f.Read() is { } b ? new TextFile(b) : null);
         Set(".json", typeof(Asset), Records.Load);
         Set(".asset", typeof(Asset), Records.Load);
+        Set(".terrain", typeof(Terrain), static f => f.Read() is { } b ? Terrain.Read(b) : null);
+        Set(".nav", typeof(NavData), static f => f.Read() is { } b ? NavData.Read(b) : null);
         foreach (string picture in (ReadOnlySpan<string>)[".png", ".jpg"])
             Set(picture, typeof(Texture), static f => new Texture { File = Peer.Current.Headless ? [] : f.Read() ?? [] });
         foreach (string sound in (ReadOnlySpan<string>)[".wav", ".ogg"])

@@ -24,12 +24,8 @@ public sealed class Template : Asset
     public void Prepare() => Plan();
 
     /// <summary>Makes a copy with the template's name. All its components are created before any of them is activated.</summary>
-    public Node Copy(Node? parent = null)
-    {
-        Node copy = (Alive() ? Plan().Copy(parent, home: null) : null) ?? new Node(Name, parent);
-        copy.Name = Name;
-        return copy;
-    }
+    public Node Copy(Node? parent = null) =>
+        (Alive() ? Plan().Copy(parent, home: null, rootName: Name) : null) ?? new Node(Name, parent);
 
     TreePlan Plan()
     {

@@ -206,7 +206,7 @@ sealed class TreePlan
     /// <summary>
     /// Makes the tree. Everything stands and is filled before the first OnCreate, and everything is created before the first OnActivate.
     /// </summary>
-    internal Node? Copy(Node? parent, Scene? home)
+    internal Node? Copy(Node? parent, Scene? home, string? rootName = null)
     {
         Node[] nodes = ArrayPool<Node>.Shared.Rent(Nodes.Count);
         Component?[] made = ArrayPool<Component?>.Shared.Rent(components);
@@ -217,6 +217,8 @@ sealed class TreePlan
             {
                 NodePlan plan = Nodes[i];
                 Node node = nodes[i] = new Node(plan, plan.Parent < 0 ? parent : nodes[plan.Parent], home);
+                if (rootName is not null && i == 0)
+                    node.Name = rootName;
                 foreach (ComponentPlan c in plan.Components)
                 {
                     Component? component = c.Make();

@@ -8,6 +8,7 @@ sealed class FrameLoop(Peer peer)
     readonly ComponentLoop components = new();
     readonly RoutineRunner routines = new();
     readonly TweenRunner tweens = peer.Get<TweenRunner>();
+    readonly PosedList posed = peer.Get<PosedList>();
     readonly InputState input = peer.Get<InputState>();
     readonly FinishQueue finished = peer.Get<FinishQueue>();
     readonly AppState app = peer.Get<AppState>();
@@ -64,6 +65,7 @@ sealed class FrameLoop(Peer peer)
                 tweens.Run();
                 break;
             case Phase.PreLateUpdate:
+                posed.Run(Time.Delta);
                 components.LateTick();
                 break;
             case Phase.End:

@@ -131,10 +131,40 @@ sealed unsafe class HeightField : TriangleSurface
         return near + (left - near) * v + (far - left) * u;
     }
 
+    /// <summary>How much the steepest triangle within a few centimetres faces up: 1 is level.</summary>
+    public float SteepnessAt(float x, float z)
+    {
+        const float Near = 0.02f;
+        float least = 1;
+        for (int i = 0; i < 4; i++)
+        {
+            float u = x + ((i & 1) == 0 ? -Near : Near), v = z + (i < 2 ? -Near : Near), here = HeightAt(u, v);
+            float alongX = (HeightAt(u + Near / 2, v) - here) / (Near / 2), alongZ = (HeightAt(u, v + Near / 2) - here) / (Near / 2);
+            least = MathF.Min(least, 1 / MathF.Sqrt(1 + alongX * alongX + alongZ * alongZ));
+        }
+        return least;
+    }
+
     public bool IsHole(float x, float z)
     {
         int i = (int)MathF.Floor(x / cell), j = (int)MathF.Floor(z / cell);
         return i < 0 || j < 0 || i >= cells || j >= cells || terrain.Hole(i, j);
+    }
+
+    /// <summary>The lowest and highest grid point of the cells that a box meets on the map.</summary>
+    public V2 RangeIn(in Extent box)
+    {
+        int x1 = Math.Min(cells, Index(box.Max.X) + 1), z1 = Math.Min(cells, Index(box.Max.Z) + 1);
+        V2 range = new(Nothing, -Nothing);
+        for (int z = Index(box.Min.Z); z <= z1; z++)
+        {
+            for (int x = Index(box.Min.X); x <= x1; x++)
+            {
+                float y = heights[z * (cells + 1) + x];
+                range = new V2(MathF.Min(range.X, y), MathF.Max(range.Y, y));
+            }
+        }
+        return range;
     }
 
     /// <summary>The point of the ground straight above or below.</summary>

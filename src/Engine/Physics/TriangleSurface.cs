@@ -25,7 +25,7 @@ abstract class TriangleSurface
 
     // PERF: calls through the two known classes are several times faster than generic virtual ones.
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    void Follow<T>(V3 o, V3 d, float radius, float max, ref T path) where T : struct, ITrianglePath
+    public void Follow<T>(V3 o, V3 d, float radius, float max, ref T path) where T : struct, ITrianglePath
     {
         if (this is TriangleMesh mesh)
             mesh.FollowTree(o, d, radius, max, ref path);
@@ -83,53 +83,20 @@ abstract class TriangleSurface
         return near.Best;
     }
 
-    /// <summary>
-    /// Looks at triangles along the ray, where it shrinks to a point. Two triangles see their common side alike to the last bit,
-    /// so no ray slips through between them.
-    /// </summary>
-    struct TriangleRay : ITrianglePath
+    struct TriangleRay(V3 o, V3 d, bool twoSided) : ITrianglePath
     {
-        readonly V3 o, fromX, fromY, fromZ;
-        readonly bool twoSided;
+        readonly RayFrame ray = new(o, d);
         public float Distance = Shapes.Miss;
         public int Triangle = -1;
 
-        public TriangleRay(V3 origin, V3 d, bool bothSides)
-        {
-            o = origin;
-            twoSided = bothSides;
-            V3 size = V3.Abs(d);
-            V3 least = size.X <= size.Y && size.X <= size.Z ? new V3(1, 0, 0) : size.Y <= size.Z ? new V3(0, 1, 0) : new V3(0, 0, 1);
-            V3 u = SimMath.Normalize(SimMath.Cross(least, d)), v = SimMath.Cross(d, u);
-            fromX = new V3(u.X, v.X, d.X);
-            fromY = new V3(u.Y, v.Y, d.Y);
-            fromZ = new V3(u.Z, v.Z, d.Z);
-        }
-
         public void Meet(int triangle, V3 a, V3 b, V3 c, ref float max)
         {
-            a = See(a);
-            b = See(b);
-            c = See(c);
-            float wa = b.X * c.Y - b.Y * c.X, wb = c.X * a.Y - c.Y * a.X, wc = a.X * b.Y - a.Y * b.X;
-            bool front = wa <= 0 & wb <= 0 & wc <= 0;
-            if (!front && !(twoSided && wa >= 0 & wb >= 0 & wc >= 0))
+            if (!ray.Crosses(a, b, c, out float t, out bool fromOutside) || !(fromOutside || twoSided))
                 return;
-            float sum = wa + wb + wc;
-            if (sum == 0)
-                return;
-            float t = (wa * a.Z + wb * b.Z + wc * c.Z) / sum;
             if (t < 0 || t > max || (t == Distance && triangle > Triangle))
                 return;
             Distance = max = t;
             Triangle = triangle;
-        }
-
-        [MethodImpl(MethodImplOptions.AggressiveInlining)]
-        readonly V3 See(V3 p)
-        {
-            V3 q = p - o;
-            return fromX * q.X + fromY * q.Y + fromZ * q.Z;
         }
     }
 

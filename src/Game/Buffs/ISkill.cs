@@ -8,6 +8,10 @@ public interface ISkill
     bool isActiving { get; set; }
     float activeLiftTime { get; set; }
 
+    string SkillActionLabel { get; }
+
+    bool chkCanUseSKill();
+    bool UseSkill();
     void onUpdate();
     void onPassiveSkillExecute();
     void Release();

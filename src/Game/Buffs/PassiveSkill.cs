@@ -14,4 +14,7 @@ public class PassiveSkill : ISkill
     public virtual void onUpdate() { }
     public virtual void onPassiveSkillExecute() { }
     public virtual void Release() { }
+    public string SkillActionLabel => "";
+    public bool chkCanUseSKill() => false;
+    public bool UseSkill() => false;
 }

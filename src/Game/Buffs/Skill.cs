@@ -17,4 +17,8 @@ public class Skill(Character character, int skillId) : ISkill
     public virtual void Release() { }
     public void Type2CancelUseSkill() { }
     public void Type2UseSkillFInish() { }
+    public string SkillActionLabel => skillitem?.ActionLabel ?? "";
+    public bool chkCanUseSKill() => !isCDing && !isActiving;
+    public virtual bool UseSkill() => false;
+    public void Reset() => isCDing = isActiving = false;
 }

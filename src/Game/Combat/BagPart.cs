@@ -9,7 +9,17 @@ public class BagPart
     public void RemoveItem(Item item) { }
     public void HandleUseItem(int itemId) { }
     public int GetItemCount(int itemId) => 0;
+    public void UpdateFastUseItem() { }
+    public readonly Item?[] itemBag = new Item?[60];
+
+    public static bool IsCanUseSlot(int weaponId, int slotId) => false;
+    public bool CanUseItem(int itemId) => true;
+    public bool checkCanAutoPickUpItem(Item item) => false;
     public int GetRavlenStoneDamageRate() => 0;
     public int GetCoinToATKRate() => 0;
-    public void UpdateFastUseItem() { }
+    public Item? GetItemById(int itemId) => null;
+    public Item? GetItemByPvpId(int itemPvpId) => null;
+    public void HandleOperationEvent(int operationType, int value1, int value2, int value3) { }
+    public void takeItem(Item item, bool isAutoPickUp) { }
+    public void UpdateWeaponBackMagazime() { }
 }

@@ -13,4 +13,12 @@ public static class DamageHelper
     /// <summary>A sphere sweep that passes the ignored player and camp.</summary>
     public static bool GetSpherePoint(V3 position, float radius, V3 direction, float maxDistance, Player? ignored, int ignoredCamp, int layerMask, out Hit hit) =>
         PhysicsHelper.SphereCast(position, radius, direction, out hit, maxDistance, layerMask);
+    public static void Battle_DefaultMode_GunDamage_Sync(int atkItemPvpId, int atkerPvpId, int distance, int hitPos, int beaterPvpId, V3 hitPoint) { }
+    public static void Battle_DefaultMode_ActionBoom_Sync(int skillActionId, Player atker, V3 hitPoint, int dirX) { }
+    public static void GunDamage_PreShow(int atkItemPvpId, int atkerPvpId, int distance, int hitPos, int beaterPvpId, V3 hitPoint) { }
+
+    /// <summary>The character that a ray meets first, passing through one player and one camp.</summary>
+    public static Character? RayGetCharacter_HitPoint(V3 position, V3 direction, float maxDistance, Player? ignored, int ignoredCamp) => null;
+
+    public static bool RayCheckFocusTarget_HitPoint(V3 position, V3 direction, float maxDistance, Player? ignored, int ignoredCamp, Character target) => false;
 }

@@ -4,6 +4,7 @@ namespace LastCamp.Game.Combat;
 public class Grenade : Weapon
 {
     public ExcelData.GrenadeItem Row = null!;
+    public bool onFire;
 
     public virtual int GetRotateAngle() => 0;
     public virtual float GetThrowingSpeed() => 0;

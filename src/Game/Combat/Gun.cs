@@ -17,7 +17,7 @@ public class Gun : Weapon
     public V3 GetAimPosOffset() => default;
     public V3 GetAimRotOffset() => default;
     public float GetScale() => 1;
-    public float GetSensitity() => 1;
+    public float GetSensitity(bool isFire) => 1;
     public virtual bool IsScreenScopeGun() => false;
     public virtual void OnJumpGroundHandler() { }
     public virtual void PlayScopeAimAnim(float time, Player player) { }

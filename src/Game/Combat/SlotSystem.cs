@@ -19,4 +19,10 @@ public class SlotSystem
         removed.Clear();
         return removed;
     }
+    public Item? GetSlotByType(GameEnum.ItemType type) => null;
+    public bool IsDefaultSlot(Item slot) => false;
+    public void AddSlot(Item slot) { }
+    public void RemoveSlot(GameEnum.ItemType type) { }
+    public void RemoveSlotByType(GameEnum.ItemType type) { }
+    public void EquipOutsideSlotByPlayer(int pvpId) { }
 }

@@ -30,7 +30,7 @@ public class WeaponSystem : Component
 
     public Weapon? getActiveWeapon() => skillWeapon ?? getWeaponByPos(UseActivePos);
     public Gun? getActiveGun() => getActiveWeapon() as Gun;
-    public Weapon? getMelee() => weaponMain_3;
+    public Melee? getMelee() => weaponMain_3 as Melee;
     public bool hasWeaponByPos(int pos) => getWeaponByPos(pos) is not null;
     public bool hasActiveWeapon() => getActiveWeapon() is not null;
     public bool hasActiveGun() => getActiveGun() is not null;
@@ -58,5 +58,33 @@ public class WeaponSystem : Component
         weaponMain_1 = weaponMain_2 = weaponMain_3 = skillWeapon = null;
         ActiveGrenade = null;
         UseActivePos = 1;
+    }
+    public Gun? getGun() => weaponMain_1 as Gun ?? weaponMain_2 as Gun;
+    public Gun? GetGunOnHand() => skillWeapon as Gun ?? getActiveGun();
+    public Melee? getSkillMelee() => skillWeapon as Melee;
+    public bool hasSkillMelee() => skillWeapon is Melee;
+    public bool hasGun(int weaponId) => getActiveGun()?.getItemId() == weaponId;
+    public int getGunPos() => UseActivePos is 1 or 2 ? UseActivePos : weaponMain_1 is null && weaponMain_2 is not null ? 2 : 1;
+    public bool checkCanAutoPickUpTeamBattle_Gun(GameEnum.ItemType type) => type == GameEnum.ItemType.Gun && weaponMain_1 is null;
+    public bool checkCanAutoPickUpWeapon_Gun(Item item) => false;
+    public void ChangeWeapon(string pool, int pos, Weapon weapon) => EquipWeapon(weapon, pos);
+    public void UseWeaponPos(int pos)
+    {
+        lastActivePos = UseActivePos;
+        UseActivePos = pos;
+    }
+
+    /// <summary>Puts a weapon into a slot; 0 lets the holder choose.</summary>
+    public void EquipWeapon(Weapon weapon, int pos)
+    {
+        if (pos == 0)
+            pos = weapon is Melee ? 3 : weaponMain_1 is null ? 1 : 2;
+        weapon.ownerPlayer = player;
+        if (pos == 1)
+            weaponMain_1 = weapon;
+        else if (pos == 2)
+            weaponMain_2 = weapon;
+        else
+            weaponMain_3 = weapon;
     }
 }

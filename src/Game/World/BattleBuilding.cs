@@ -3,7 +3,6 @@ namespace LastCamp.Game.World;
 /// <summary>A thing of the map that can be opened or fall from the sky.</summary>
 public class BattleBuilding : ActionObj, ILinkJudgePart
 {
-    public int BattleBoxId;
     LinkJudgePart? linkJudgePart;
 
     public LinkJudgePart GetLinkJudgePart()
@@ -19,4 +18,11 @@ public class BattleBuilding : ActionObj, ILinkJudgePart
     public void addToUpdateList() { }
     public void delToUpdateList() { }
     public virtual void CreatItem() { }
+    public int BattleBoxId;
+
+    public int getBuildingPvpId() => 0;
+    public virtual bool chkCanOpen() => false;
+    public virtual void OpenBox(Player player) { }
+    public virtual void AddToPlayerNearChest(Player player) => player.nearChestList.Add(this);
+    public virtual void DelToPlayerNearChest(Player player) => player.nearChestList.Remove(this);
 }

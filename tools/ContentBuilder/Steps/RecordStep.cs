@@ -13,6 +13,7 @@ sealed class RecordStep : ContentStep
         ("assets/Data/HitData/", typeof(HitBox_Serializable)),
         ("assets/Data/BeatenData/", typeof(BeatenBox_Serializable)),
         ("assets/AI/", typeof(BotTree)),
+        ("resources/Skeleton/", typeof(SkeletonPoses)),
     ];
 
     internal override IEnumerable<string> Units(SourceTree tree) =>

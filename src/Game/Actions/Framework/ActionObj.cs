@@ -36,6 +36,9 @@ public class ActionObj : ObjBase
         base.Update(isSyn);
     }
 
+    /// <summary>After everything has moved in this pass.</summary>
+    public virtual void LateUpdate(bool isSyn) { }
+
     public void clearAction(bool switchAction) => slot.Clear(switchAction);
 
     public override void onRecycle()

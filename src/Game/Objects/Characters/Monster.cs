@@ -5,7 +5,8 @@ public sealed class Monster : Character
 {
     Controller? own;
     Node? cameraNode;
-    CameraCtrl? cameraCtrl;
+
+    public CameraCtrl? cameraCtrl { get; private set; }
 
     public Monster() => charType = GameEnum.ObjType.Monster;
 

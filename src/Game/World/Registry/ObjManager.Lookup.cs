@@ -7,6 +7,10 @@ public sealed partial class ObjManager
     /// <summary>The character filed under a battle id, unless it is on its way to the pool.</summary>
     public Player? GetCharacterByPvpId(int PvpId) => InUse(PlayerDic, PvpId);
 
+    public Weapon? GetWeaponByPvpId(int PvpId) => InUse(WeaponDic, PvpId);
+    public Item? GetItemByPvpId(int PvpId) => PvpId == 0 ? null : InUse(ItemDic, PvpId);
+    public BattleBuilding? GetBuildingByPvpId(int PvpId) => InUse(BattleBuildingDic, PvpId);
+
     /// <summary>The player whose body a ray or a trigger has met.</summary>
     public Player? GetCharacterByBody(Node? body)
     {

@@ -19,11 +19,28 @@ public sealed partial class ObjManager : ComponentSingleton<ObjManager>
 
     public MultipleOnListPool<ViewObj> ViewObjPool { get; private set; } = null!;
     public MultipleOnListPool<Player> PlayerPool { get; private set; } = null!;
+
+    /// <summary>Bullets, missiles, the areas of skills and all else that comes and goes quickly.</summary>
     public MultipleOnListPool<ObjBase> ObjPool { get; private set; } = null!;
+
+    // Of these only the ones that move or count are updated; they see to that themselves.
+    public MultipleOnListUpdatePool<Weapon> WeaponPool { get; private set; } = null!;
+    public MultipleOnListUpdatePool<Item> ItemPool { get; private set; } = null!;
+    public MultipleOnListUpdatePool<BattleBuilding> BuildingPool { get; private set; } = null!;
+
+    public MultipleOnListPool<EffectBase> EffectPool { get; private set; } = null!;
 
     public List<Player> GetCharOnList() => PlayerPool.getOnList();
 
+    public List<Weapon> GetWeaponOnList() => WeaponPool.getOnList();
+    public List<Item> GetItemOnList() => ItemPool.getOnList();
+    public List<BattleBuilding> GetBuildingOnList() => BuildingPool.getOnList();
+
+    // By battle id. Whoever is recycled stays filed until another takes the id, and is passed over meanwhile.
     public OrderedDictionary<int, Player> PlayerDic { get; } = [];
+    public OrderedDictionary<int, Weapon> WeaponDic { get; } = [];
+    public OrderedDictionary<int, Item> ItemDic { get; } = [];
+    public OrderedDictionary<int, BattleBuilding> BattleBuildingDic { get; } = [];
 
     /// <summary>The data of every battle id. It stays when a character goes, and comes back with the next under that id.</summary>
     public OrderedDictionary<int, CharData> charDataDic { get; } = [];
@@ -50,11 +67,56 @@ public sealed partial class ObjManager : ComponentSingleton<ObjManager>
         ViewObjPool = new("ViewPool");
         viewNode = Keep("_____ViewNode");
         PlayerPool = new("PlayerPool");
+        EffectPool = new("EffectPool");
         ObjPool = new("ObjPool");
+        WeaponPool = new("WeaponPool");
+        ItemPool = new("ItemPool");
+        BuildingPool = new("BuildingPool");
         charDataNode = Keep("_____CharData");
         CharPoolNode = Keep("_____CharPoolNode");
         poolNode = Keep("_____PoolNode");
         poolNode.Position = new V3(200, -200, 200);
+    }
+
+    /// <summary>Sends everything back to its pool. The data of the characters stays.</summary>
+    public void RecycleAll(bool immediate)
+    {
+        PlayerPool.recycleAll(immediate);
+        BuildingPool.recycleAll(immediate);
+        WeaponPool.recycleAll(immediate);
+        ItemPool.recycleAll(immediate);
+        ClearLookups();
+        ObjPool.recycleAll(immediate);
+        EffectPool.recycleAll(immediate);
+    }
+
+    /// <summary>Ends everything for good, with the data of the characters.</summary>
+    public void ClearAll()
+    {
+        PlayerPool.clearAll();
+        charDataDic.Clear();
+        charDataNode.DestroyNow();
+        charDataNode = Keep("_____CharData");
+        BuildingPool.clearAll();
+        WeaponPool.clearAll();
+        ItemPool.clearAll();
+        ClearLookups();
+        ViewObjPool.clearAll();
+        BattlePool.clearAll();
+        ObjPool.clearAll();
+        EffectPool.clearAll();
+    }
+
+    public string toString() =>
+        ViewObjPool.toString() + PlayerPool.toString() + WeaponPool.toString() + ItemPool.toString() + EffectPool.toString()
+        + ObjPool.toString() + BattlePool.Own.toString();
+
+    void ClearLookups()
+    {
+        ItemDic.Clear();
+        WeaponDic.Clear();
+        PlayerDic.Clear();
+        BattleBuildingDic.Clear();
     }
 
     static Node Keep(string name) => new(name) { KeepOnLoad = true };

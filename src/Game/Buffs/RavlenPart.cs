@@ -1,0 +1,15 @@
+namespace LastCamp.Game.Buffs;
+
+/// <summary>The Ravlen buffs that a player has chosen.</summary>
+public class RavlenPart
+{
+    public void Init(Character chars) { }
+    public void SynUpdate(bool isSyn) { }
+    public void SetMultiScopeFall(bool isBool) { }
+
+    /// <summary>Hit points on top of the character's own.</summary>
+    public int GetAddHpMax() => 0;
+
+    public void Reset() { }
+    public void Release() { }
+}

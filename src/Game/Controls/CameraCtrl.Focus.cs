@@ -1,0 +1,231 @@
+namespace LastCamp.Game.Controls;
+
+public sealed partial class CameraCtrl
+{
+    /// <summary>What the rig turns to by itself.</summary>
+    public GameEnum.CameraFocusType cameraFocusType;
+
+    /// <summary>How fast it turns there, per second.</summary>
+    public float smoothCameraFocus = 2.5f;
+
+    /// <summary>The focus ends when it is reached.</summary>
+    public bool onceFocus;
+
+    /// <summary>Angles added to the rig while it aims at a point.</summary>
+    public V3 targetLookAt;
+
+    const float FollowConeExponent = 5 / 9f;
+    const float RestingPitch = -5;
+
+    /// <summary>Not zero while the rig eases to a point's aim.</summary>
+    V3 lookAtPos;
+
+    float autoAngleH, autoAngleV, oldangleH, oldangleV;
+
+    /// <summary>A firing bot's hand shakes anew on each logic pass; the passes between use the same point, or faster displays would steady it.</summary>
+    V2 shake;
+
+    bool shakeIsOld = true;
+
+    public V3 LookAtRot => targetLookAt;
+
+    /// <summary>Turns towards what the focus type names and tells the others.</summary>
+    public void doCameraFocus()
+    {
+        if (targetCharacter is not { } c || c.IsDeadState())
+            return;
+        autoAngleV = angleV;
+        autoAngleH = angleH;
+        if (cameraFocusType == GameEnum.CameraFocusType.Null)
+            return;
+        Turn(c);
+
+        autoAngleV = MyMath.FixFloat(autoAngleV);
+        autoAngleH = MyMath.FixFloat(autoAngleH);
+        float still = c.charData.isMyPlayer ? 0.001f : 0.03f;
+        if (Math.Abs(oldangleH - autoAngleH) <= still && Math.Abs(oldangleV - autoAngleV) <= still)
+        {
+            angleH = autoAngleH;
+            angleV = autoAngleV;
+            return;
+        }
+
+        float deltaX = c.OnInputHandler((autoAngleH - oldangleH) / horizontalAimingSpeed * 4);
+        float deltaY = c.OnInputHandler((autoAngleV - oldangleV) / verticalAimingSpeed * 4);
+        if (c.charData.isMyPlayer && DragsAgainst(deltaX, deltaY))
+            return;
+        angleH = oldangleH = autoAngleH;
+        angleV = oldangleV = autoAngleV;
+        c.GetCmdPart().On_MouseMove(deltaX, deltaY, angleH, angleV, targetLookAt.X, targetLookAt.Y, targetLookAt.Z);
+    }
+
+    void Turn(Character c)
+    {
+        switch (cameraFocusType)
+        {
+            case GameEnum.CameraFocusType.TargetPoint when c.charData.targetPos != default:
+                LookTo(c.charData.targetPos);
+                break;
+            case GameEnum.CameraFocusType.PlayTargetChest when c.FocusTarget is { } enemy:
+                LookTo(enemy.getBodyTransform(HumanBone.Chest).Position);
+                break;
+            case GameEnum.CameraFocusType.PlayTargetHead when c.FocusTarget is { } enemy:
+                LookTo(enemy.getBodyTransform(HumanBone.Head).Position);
+                break;
+            case GameEnum.CameraFocusType.PlayTargetUpChest when c.FocusTarget is { } enemy:
+                LookTo(enemy.getBodyTransform(HumanBone.UpperChest).Position);
+                break;
+            case GameEnum.CameraFocusType.PlayTargetLeg when c.FocusTarget is { } enemy:
+                LookTo(enemy.trans.Position + new V3(0, 0.3f, 0));
+                break;
+            case GameEnum.CameraFocusType.Right:
+                cameraToRight();
+                break;
+            case GameEnum.CameraFocusType.Left:
+                cameraToLeft();
+                break;
+            case GameEnum.CameraFocusType.Back:
+                cameraToBack();
+                break;
+            case GameEnum.CameraFocusType.PlayTargetAimmingFollow:
+                FollowAim(c);
+                break;
+            default:
+                cameraToForward();
+                break;
+        }
+    }
+
+    /// <summary>Sticks to an enemy as long as it stays in a cone that narrows with the distance.</summary>
+    void FollowAim(Character c)
+    {
+        Character? aimed = CameraManager.Instance!.lastHitter;
+        if (aimed is null || aimed.isRecycleState || aimed.IsDeadState())
+            aimed = null;
+        if (c.FocusTarget is not { } held)
+        {
+            if (aimed is not null)
+                c.FocusTarget = aimed;
+            return;
+        }
+        if (aimed is not null)
+        {
+            if (!ReferenceEquals(aimed, held))
+                c.FocusTarget = aimed;
+            return;
+        }
+
+        V3 chest = held.getBodyTransform(HumanBone.UpperChest).Position;
+        V3 way = chest - Node.Position;
+        float distance = SimMath.Length(way);
+        float cone = MyMath.FixFloat(4 * SimMath.Pow(45 / distance, FollowConeExponent));
+        float off = SimMath.Angle(way, Node.Forward);
+        if (off > 0 && off < cone)
+            LookTo(chest);
+        else
+            c.FocusTarget = null;
+    }
+
+    bool DragsAgainst(float x, float y)
+    {
+        float drag = MathF.Sqrt(touchDelta.X * touchDelta.X + touchDelta.Y * touchDelta.Y), turn = MathF.Sqrt(x * x + y * y);
+        return drag * turn >= 1e-15f && SimMath.Angle(new V3(touchDelta.X, touchDelta.Y, 0), new V3(x, y, 0)) >= 135;
+    }
+
+    void LookTo(V3 point) => cameraToTargetLookRotation(SimMath.Look(point - Node.Position));
+
+    public void cameraToForward() => TurnFromBody(0);
+    public void cameraToBack() => TurnFromBody(180);
+    public void cameraToLeft() => TurnFromBody(-90);
+    public void cameraToRight() => TurnFromBody(90);
+
+    void TurnFromBody(float offset)
+    {
+        float yaw = (target?.Euler.Y ?? 0) + offset;
+        if (Math.Abs(angleV) <= 0.1f && Math.Abs(yaw - angleH) <= 0.1f)
+            return;
+        autoAngleV = SimMath.LerpAngle(angleV, RestingPitch, smoothCameraFocus * Step);
+        autoAngleH = SimMath.LerpAngle(angleH, yaw, smoothCameraFocus * Step);
+    }
+
+    public void cameraToTargetLookRotation(Q rotation)
+    {
+        V3 e = SimMath.ReadEuler(rotation);
+        if (Math.Abs(SimMath.DeltaAngle(angleV, -e.X)) <= 0.03f && Math.Abs(SimMath.DeltaAngle(angleH, e.Y)) <= 0.03f)
+        {
+            if (onceFocus)
+            {
+                cameraFocusType = GameEnum.CameraFocusType.Null;
+                onceFocus = false;
+            }
+            return;
+        }
+
+        float rate = smoothCameraFocus * Step;
+        V2 off = default;
+        if (targetCharacter is { charData: { Is_AI: true, isScopeAiming: true } data } && !onceFocus)
+        {
+            rate *= 2.5f;
+            if (data.Btn_Fire || data.Btn_LeftFire)
+            {
+                if (shakeIsOld)
+                {
+                    shake = RandomSeed.inst.RandomCircle(GameEnum.RandomType.AI);
+                    shakeIsOld = false;
+                }
+                off = new V2(3 * shake.X, 2 * shake.Y);
+            }
+        }
+        autoAngleV = SimMath.LerpAngle(angleV, off.Y - e.X, rate);
+        autoAngleH = SimMath.LerpAngle(angleH, off.X + e.Y, rate);
+    }
+
+    /// <summary>Brings the aim up to date right before a shot, when nobody is under the crosshair.</summary>
+    public void MyPlayerSR_AutoFocus()
+    {
+        if (CameraManager.Instance!.lastHitter is not null || cameraFocusType == GameEnum.CameraFocusType.Null)
+            return;
+        doCameraFocus();
+        DropLookAtWithoutScope();
+        Node.Rotation = SimMath.Euler(SimMath.ReadEuler(CameraTurn()) + targetLookAt);
+    }
+
+    void DropLookAtWithoutScope()
+    {
+        if (targetLookAt != default && !IsScopeAiming)
+            targetLookAt = default;
+    }
+
+    /// <summary>Turns the rig so that the crosshair meets a point at the offsets it is easing to. Points behind the camera are ignored.</summary>
+    public void SetLookAtPoint(V3 point, bool needFowardEase)
+    {
+        Q yaw = SimMath.Euler(0, angleH, 0), turn = SimMath.Euler(-angleV, angleH, currentRollAngle);
+        V3 eye = (target?.Position ?? default) + yaw * targetPivotOffset + turn * targetCamOffset + swayOffset + landingOffset + breathOffset;
+        V3 way = point - eye, ahead = Node.Forward;
+        if (SimMath.Dot(SimMath.Normalize(new V3(way.X, 0, way.Z)), SimMath.Normalize(new V3(ahead.X, 0, ahead.Z))) < 0)
+            return;
+
+        Q look = SimMath.Look(way);
+        smoothPivotOffset = targetPivotOffset;
+        smoothCamOffset = targetCamOffset;
+        targetLookAt = SimMath.ReadEuler(look) - SimMath.ReadEuler(turn);
+        if (needFowardEase)
+        {
+            eye += SimMath.Normalize(eye - point) * 2;
+            lookAtPos = eye;
+        }
+        Node.Position = eye;
+        Node.Rotation = look;
+    }
+
+    public void ResetLookAtPoint(bool isScope)
+    {
+        targetLookAt = lookAtPos = default;
+        if (!isScope)
+            return;
+        smoothPivotOffset = targetPivotOffset;
+        smoothCamOffset = targetCamOffset;
+    }
+
+    public void ResetLookAtPos() => lookAtPos = default;
+}

@@ -1,0 +1,161 @@
+namespace LastCamp.Game.Controls;
+
+public sealed partial class KeyboardMouseController
+{
+    const int MeleePos = 3;
+    const int TestBuff = 100031, TestItem = 204010001;
+
+    static bool IsBattleRoyale => GameSettings.Instance.modeType == GameEnum.BattleModeType.BattleRoyale;
+    static bool IsTraining => GameSettings.IsSingleMode && GameSettings.Instance.modeType == GameEnum.BattleModeType.TrainingMode;
+
+    void ReadKeys(Character c)
+    {
+        CmdPart cmd = c.GetCmdPart();
+        Player? player = c as Player;
+        int state = c.GetCurStateID();
+        bool handsFree = state is not (GameEnum.CharState.Char_Ladder or GameEnum.CharState.Char_WallRun or GameEnum.CharState.Char_AirShip);
+
+        if (Input.Pressed(Key.Backquote))
+            UnLockMouse(!stopMouse);
+        if (Input.Pressed(Key.Space))
+            cmd.On_Jump(1);
+        if (Input.Pressed(Key.C))
+            cmd.On_KeyState(GameEnum.KeyInput.RavlenChoose, TestBuff, 0);
+        if (Input.Pressed(Key.LeftCtrl))
+            cmd.On_KeyStateClientFirst(GameEnum.KeyInput.Squat, 0, 0);
+        if (player is not null)
+            ReadWeaponKeys(player, cmd, state);
+        ReadMouseButtons(cmd);
+        ReadSkillKeys(c, cmd);
+        if (IsBattleRoyale)
+            ReadBattleRoyaleKeys(player, cmd, handsFree);
+        if (Input.Pressed(Key.T) && handsFree)
+        {
+            UnLockMouse(!stopMouse);
+            cmd.On_KeyState(GameEnum.KeyInput.OpenRavlenShow, 0, 0);
+        }
+        if (Input.Pressed(Key.M))
+            EventCenter.sendForLua(SystemEvent.ON_OPEN_MINI_MAP);
+        if (Input.Pressed(Key.N))
+            player?.StartRescue();
+        if (Input.Pressed(Key.L))
+            player?.SwitchGrenadeMode();
+        if (Input.Pressed(Key.K))
+            cmd.On_KeyState(GameEnum.KeyInput.BreakFollowing, 0, 0);
+        if (Input.Pressed(Key.X))
+            c.GetSignPart().FireSign(GameEnum.SignType.Normal);
+        if (GameSettings.IsSingleMode)
+            ReadHelperKeys(c);
+    }
+
+    static void ReadWeaponKeys(Player player, CmdPart cmd, int state)
+    {
+        bool melee = player.weaponSystem.UseActivePos == MeleePos;
+        if (Input.Pressed(Key.F))
+        {
+            if (state == GameEnum.CharState.Char_AirShip)
+            {
+                if (ParachutingManager.Instance is { Parachutable: true })
+                    cmd.On_KeyState(GameEnum.KeyInput.Parachuting, 0, 0);
+            }
+            else if (melee)
+            {
+                cmd.On_Attack(1, 0);
+            }
+            else
+            {
+                cmd.On_KeyStateClientFirst(GameEnum.KeyInput.CgWeapon, MeleePos, 1);
+            }
+        }
+        else if (Input.Released(Key.F) && melee)
+        {
+            cmd.On_Attack(0, 0);
+        }
+
+        if (Input.Pressed(Key.Tab) && player.weaponSystem.hasGun())
+            Select(0);
+        if (Input.Pressed(Key.D1))
+            Select(1);
+        if (Input.Pressed(Key.D3))
+            Select(MeleePos);
+        if (Input.Pressed(Key.E) && player.getNearCanPickUpItem() is { } item)
+        {
+            item.TryTikeFrame = ObjManager.CurrRenderFrameId;
+            cmd.On_KeyState(GameEnum.KeyInput.PickUp, item.getItemPvpId(), 0);
+        }
+        if (Input.Pressed(Key.R) && player.weaponSystem.GetGunOnHand() is not null)
+            cmd.On_KeyStateClientFirst(GameEnum.KeyInput.Reload, 0, 0);
+
+        void Select(int pos) => cmd.On_KeyStateClientFirst(GameEnum.KeyInput.CgWeapon, player.getWeaponOnSelect(pos), 0);
+    }
+
+    void ReadMouseButtons(CmdPart cmd)
+    {
+        if (!stopMouse && Input.Pressed(MouseButton.Right))
+            cmd.On_Aimming(1);
+        else if (Input.Released(MouseButton.Right))
+            cmd.On_Aimming(0);
+        if (!stopMouse && Input.Pressed(MouseButton.Left))
+            cmd.On_Attack(1, 0);
+        else if (Input.Released(MouseButton.Left))
+            cmd.On_Attack(0, 0);
+    }
+
+    static void ReadSkillKeys(Character c, CmdPart cmd)
+    {
+        if (Input.Pressed(Key.Q))
+        {
+            if (IsTraining)
+                c.GetSkillPart().ActiveSkill?.Reset();
+            cmd.On_KeyStateClientFirst(GameEnum.KeyInput.Skill_1, 1, 0);
+        }
+        else if (Input.Released(Key.Q))
+        {
+            cmd.On_KeyStateClientFirst(GameEnum.KeyInput.Skill_1, 0, 0);
+        }
+        if (Input.Pressed(Key.Z))
+        {
+            if (IsTraining)
+                c.charData.AngerCur = c.charData.AngerMax;
+            cmd.On_KeyStateClientFirst(GameEnum.KeyInput.Skill_2, 1, 0);
+        }
+        else if (Input.Released(Key.Z))
+        {
+            cmd.On_KeyStateClientFirst(GameEnum.KeyInput.Skill_2, 0, 0);
+        }
+        if (Input.Pressed(MouseButton.Middle))
+            cmd.On_KeyStateClientFirst(GameEnum.KeyInput.Freelook, 1, 0);
+        else if (Input.Released(MouseButton.Middle))
+            cmd.On_KeyStateClientFirst(GameEnum.KeyInput.Freelook, 0, 0);
+    }
+
+    static void ReadBattleRoyaleKeys(Player? player, CmdPart cmd, bool handsFree)
+    {
+        if (Input.Pressed(Key.G) && player?.weaponSystem.getActiveGun() is { } gun)
+            cmd.On_KeyState(GameEnum.KeyInput.DropItem, 0, gun.getItemPvpId());
+        if (Input.Pressed(Key.D2) && player is not null)
+            cmd.On_KeyStateClientFirst(GameEnum.KeyInput.CgWeapon, player.getWeaponOnSelect(2), 0);
+        if (Input.Pressed(Key.D4))
+            EventCenter.sendForLua(SystemEvent.ON_PRESS_USE_ITEM, true);
+        if (Input.Pressed(Key.D5))
+            EventCenter.sendForLua(SystemEvent.ON_PRESS_USE_ITEM, false);
+        if (Input.Pressed(Key.B) && handsFree)
+            cmd.On_KeyStateClientFirst(GameEnum.KeyInput.OpenBag, 0, 0);
+        if (Input.Pressed(Key.Y) && handsFree)
+            cmd.On_KeyState(GameEnum.KeyInput.OpenSteryStore, 0, 0);
+    }
+
+    /// <summary>Playing alone, one may call for things.</summary>
+    static void ReadHelperKeys(Character c)
+    {
+        V3 at = c.trans.Position;
+        if (Input.Pressed(Key.H))
+            AirDropManager.Instance?.CreatAirBox(new V3(at.X, 200, at.Z));
+        if (!IsBattleRoyale || !Input.Pressed(Key.RightCtrl) || ObjManager.Instance.CreatItemById(TestItem) is not { } item)
+            return;
+        V3 seen = CameraManager.Instance!.target?.trans.Position ?? at;
+        item.trans.SetLocal(seen + new V3(2.5f, 0.7f, 0), Q.Identity);
+        item.SetVisible(true);
+        item.OnGround();
+    }
+}

@@ -1,0 +1,179 @@
+namespace LastCamp.Game.Controls;
+
+/// <summary>
+/// Keyboard and mouse. While the cursor is locked the mouse looks, aims and fires; while it is free it belongs to the menus,
+/// and only letting go of a button still counts.
+/// </summary>
+public sealed partial class KeyboardMouseController : PlayerController
+{
+    V2 KeyDir;
+    V3 lastDirPos;
+    float _MouseX, _MouseY;
+
+    /// <summary>The cursor is free.</summary>
+    bool stopMouse = true;
+
+    /// <summary>Sprint was switched since the last move.</summary>
+    bool dashCg;
+
+    public void UnLockMouse(bool isStopMouse)
+    {
+        stopMouse = isStopMouse;
+        Input.CursorLocked = !isStopMouse;
+        if (!isStopMouse)
+            return;
+        isDashing = false;
+        OnJoyUp();
+    }
+
+    public void onUnLockMouse() => UnLockMouse(true);
+
+    public override void Update()
+    {
+        if (_character is null)
+            return;
+        Look();
+        bool moving = ReadDirection();
+        if (Input.Pressed(Key.LeftShift))
+        {
+            dashCg = true;
+            isDashing = !isDashing;
+            TellSprint(isDashing);
+        }
+        if (!Data.isBeginNoCtrl)
+            MoveByKeys();
+        if (moving && stopMouse)
+            UnLockMouse(false);
+        ReadKeys(_character);
+    }
+
+    void Look()
+    {
+        if (stopMouse || !cameraCtrl || _character!.GetCurStateID() == GameEnum.CharState.Char_UIShow)
+            return;
+        V2 way = Input.MouseMove;
+        _MouseX = way.X;
+        _MouseY = way.Y;
+        if (way == default)
+        {
+            cameraCtrl.OnIuputStop();
+            return;
+        }
+        _MouseX = MyMath.FixFloat(_MouseX);
+        _MouseY = MyMath.FixFloat(_MouseY);
+        if (GameSettings.isMultiplayer && GameSettings.IsServerPort)
+            return;
+        _MouseX = _character.OnInputHandler(_MouseX);
+        _MouseY = _character.OnInputHandler(_MouseY);
+        cameraCtrl.onMouseMove(_MouseX, _MouseY);
+        V3 look = cameraCtrl.targetLookAt;
+        _character.GetCmdPart().On_MouseMove(_MouseX, _MouseY, cameraCtrl.GetH(), cameraCtrl.GetV(), look.X, look.Y, look.Z);
+    }
+
+    /// <summary>Reads the movement keys as a stick. Walking back, or sideways without W, ends a sprint.</summary>
+    bool ReadDirection()
+    {
+        KeyDir.Y = Input.Held(Key.W) ? 1 : Input.Held(Key.S) ? -1 : 0;
+        KeyDir.X = Input.Held(Key.A) ? -1 : Input.Held(Key.D) ? 1 : 0;
+        if (isDashing && (KeyDir.Y < 0 || (KeyDir.Y == 0 && KeyDir.X != 0)))
+        {
+            isDashing = false;
+            TellSprint(false);
+        }
+        bool moving = KeyDir != default;
+        JoyAngle = moving ? SimMath.Angle(new V3(KeyDir.X, KeyDir.Y, 0), new V3(0, 1, 0)) * KeyDir.X : 0;
+        if (JoyAngle == 0 && moving)
+            JoyAngle = KeyDir.Y < 0 ? 180 : 360;
+        return moving;
+    }
+
+    void MoveByKeys()
+    {
+        if (onJoyTouch && KeyDir == default)
+        {
+            isDashing = false;
+            OnJoyUp();
+            TellSprint(false);
+        }
+        else if (!onJoyTouch && isDashing && cameraCtrl && cameraCtrl.GetH() != _last_H)
+        {
+            MoveAlongView();
+        }
+        else if (KeyDir != default)
+        {
+            OnJoyMove(KeyDir);
+        }
+    }
+
+    /// <summary>Moves along the keys; the same direction is not raised twice.</summary>
+    public void OnJoyMove(V2 dir)
+    {
+        if (Data.isBeginNoCtrl)
+            return;
+        onJoyTouch = true;
+        V3 way = ToWorld(dir);
+        if (!dashCg && SimMath.DistanceSquared(way, lastDirPos) < 1e-10f)
+            return;
+        lastDirPos = way;
+        dashCg = false;
+        Move(way);
+    }
+
+    public void OnJoyUp()
+    {
+        onJoyTouch = false;
+        lastDirPos = default;
+        if (_character is null)
+            return;
+        if (isDashing)
+            Data.isDashing = true;
+        _character.GetCmdPart().On_Joy_Up(isDashing);
+    }
+
+    /// <summary>The HUD ends all movement.</summary>
+    void OnStop(bool dashing)
+    {
+        isDashing = onJoyTouch = false;
+        lastDirPos = default;
+        KeyDir = default;
+        _character?.GetCmdPart().On_Joy_Up(false);
+    }
+
+    protected override void OnSprint(bool on)
+    {
+        dashCg = false;
+        base.OnSprint(on);
+    }
+
+    protected override void OnSprintReleased() => OnJoyUp();
+
+    static void TellSprint(bool on) => EventCenter.sendForLua(SystemEvent.KEY_INPUT_ONSPRINT_STATE, on);
+
+    protected override void OnGet_Fun()
+    {
+        UnLockMouse(true);
+        dashCg = onJoyTouch = false;
+        EventDispatcher bus = EventCenter.eventDispatcher;
+        bus.addListener<bool>(SystemEvent.UI_BAT_ON_SPRINT_STATE, OnSprint);
+        bus.addListener<object>(SystemEvent.UI_ON_NEAR_ITEM_PICKUP, onItemPickUp);
+        bus.addListener(SystemEvent.ON_UNLOCK_MOUSE, onUnLockMouse);
+        bus.addListener<bool>(SystemEvent.UI_HUD_ON_JOYSTICK_UP, OnStop);
+    }
+
+    protected override void OnRecycle_Fun()
+    {
+        Input.CursorLocked = false;
+        OnRelease_Fun();
+    }
+
+    protected override void OnRelease_Fun()
+    {
+        stopMouse = true;
+        onJoyTouch = false;
+        EventDispatcher bus = EventCenter.eventDispatcher;
+        bus.removeListener<bool>(SystemEvent.UI_BAT_ON_SPRINT_STATE, OnSprint);
+        bus.removeListener<object>(SystemEvent.UI_ON_NEAR_ITEM_PICKUP, onItemPickUp);
+        bus.removeListener(SystemEvent.ON_UNLOCK_MOUSE, onUnLockMouse);
+        bus.removeListener<bool>(SystemEvent.UI_HUD_ON_JOYSTICK_UP, OnStop);
+    }
+}

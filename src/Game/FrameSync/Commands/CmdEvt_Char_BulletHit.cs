@@ -1,0 +1,48 @@
+namespace LastCamp.Game.FrameSync;
+
+/// <summary>A bullet of the character has hit somebody; every peer tests the report before it counts.</summary>
+public sealed class CmdEvt_Char_BulletHit() : CmdEvt<CmdEvt_Char_BulletHit>(SynCmdType.BulletHit)
+{
+    /// <summary>How far from the target's chest a hit may lie.</summary>
+    const float Reach = 5;
+
+    public int atkItemPvpId;
+    public int distance;
+    public int hitPos;
+    public int beaterPvpId;
+    public V3 hitPoint;
+
+    public override bool Do_CmdEvent()
+    {
+        CharData attacker = character!.charData;
+        if (ObjManager.Instance.GetCharacterByPvpId(beaterPvpId) is not { } target)
+        {
+            Log.Write(Level.Error, $"BulletHit  beaterPvpId err {beaterPvpId} {atkItemPvpId} {attacker.PvpId}");
+            return true;
+        }
+
+        if (attacker.PvpId > 0 && ObjManager.Instance.checkDead(character))
+            return false;
+        float off = SimMath.Length(target.getBodyTransform(HumanBone.Chest).Position - hitPoint);
+        CharData victim = target.charData;
+        if ((victim.Is_AI && !attacker.Is_AI) || (off <= Reach && !victim.beGod) || SyncDeadReplay.isDeadRePlay)
+        {
+            DamageHelper.Battle_DefaultMode_GunDamage_Sync(atkItemPvpId, attacker.PvpId, distance, hitPos, beaterPvpId, hitPoint);
+            return true;
+        }
+        if (!victim.beGod && (GameSettings.IsServerPort || GameSettings.Instance.playMode == GameEnum.PlayMode.SingleMode))
+            Log.Write(Level.Warning, $"BulletHit  err hitDic {victim.beGod} {off} {atkItemPvpId} {attacker.PvpId} {hitPos} {beaterPvpId}");
+        return false;
+    }
+
+    protected override void Encode(BattleCmdMsg m)
+    {
+        m.Value1 = atkItemPvpId;
+        m.Value2 = distance;
+        m.Value3 = hitPos;
+        m.Value4 = beaterPvpId;
+        m.Value5 = Milli(hitPoint.X);
+        m.Value6 = Milli(hitPoint.Y);
+        m.SerValue1 = Milli(hitPoint.Z);
+    }
+}

@@ -1,0 +1,18 @@
+namespace LastCamp.Game.FrameSync;
+
+/// <summary>The character takes hold of a ladder.</summary>
+public sealed class CmdEvt_Char_Ladder() : CmdEvt<CmdEvt_Char_Ladder>(SynCmdType.LadderState, predicted: true)
+{
+    public V3 startPos;
+    public float rotationY;
+    public float height;
+
+    protected override void Encode(BattleCmdMsg m)
+    {
+        m.Value1 = Milli(startPos.X);
+        m.Value2 = Milli(startPos.Y);
+        m.Value3 = Milli(startPos.Z);
+        m.Value4 = Milli(rotationY);
+        m.Value5 = Milli(height);
+    }
+}

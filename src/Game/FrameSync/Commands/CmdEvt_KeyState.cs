@@ -1,0 +1,162 @@
+namespace LastCamp.Game.FrameSync;
+
+/// <summary>A key, or anything else that a character does with a kind and two numbers. The kinds are those of <see cref="GameEnum.KeyInput"/>.</summary>
+public class CmdEvt_KeyState : CmdEvt<CmdEvt_KeyState>
+{
+    const int SelfKnockDownDamage = 999;
+
+    public int keyType;
+    public int value1;
+    public int value2;
+
+    public CmdEvt_KeyState() : base(SynCmdType.KeyState) { }
+
+    protected CmdEvt_KeyState(SynCmdType type, bool predicted) : base(type, predicted) { }
+
+    public override bool Do_CmdEvent()
+    {
+        Player player = character!;
+        CharData data = player.charData;
+        bool free = !data.isBeginNoCtrl;
+        switch (keyType)
+        {
+            case GameEnum.KeyInput.Squat:
+            case GameEnum.KeyInput.Roll:
+            case GameEnum.KeyInput.Skill_1:
+            case GameEnum.KeyInput.Skill_2:
+            case GameEnum.KeyInput.Grappling:
+            case GameEnum.KeyInput.Parachuting:
+            case GameEnum.KeyInput.Rescue:
+            case GameEnum.KeyInput.DisplayAction:
+                return free;
+            case GameEnum.KeyInput.Reload:
+                return free && !data.hideReloadBtn;
+            case GameEnum.KeyInput.CgWeapon:
+                return !data.hideCgWeaponBtn;
+            case GameEnum.KeyInput.Freelook:
+                LookFreely(player, data);
+                return free;
+            case GameEnum.KeyInput.CameraAngleSync:
+                data.cameraAngleH = value1 / 1000f;
+                data.cameraAngleV = value2 / 1000f;
+                return free;
+            case GameEnum.KeyInput.RavlenChoose:
+                player.GetBuffPart().addBuff(value1, 0, 0);
+                return free;
+            case GameEnum.KeyInput.CancelAction:
+                if (free)
+                    ReturnToRest(player, data);
+                return free;
+            case GameEnum.KeyInput.Suicide:
+                if (free)
+                    KnockDown(player, data);
+                return free;
+            case GameEnum.KeyInput.SwitchGrenadeMode:
+                SwitchGrenadeMode(player, data);
+                return free;
+            case GameEnum.KeyInput.BreakFollowing:
+                return free && FollowParachute(player, data);
+            case GameEnum.KeyInput.ChangeParachutLeader:
+                HandOverLead(player, data);
+                return true;
+            default:
+                return true;
+        }
+    }
+
+    protected override void Encode(BattleCmdMsg m)
+    {
+        m.Value1 = keyType;
+        m.Value2 = value1;
+        m.Value3 = value2;
+    }
+
+    void LookFreely(Player player, CharData data)
+    {
+        data.isFreelook = value1 == 1;
+        if (data.isFreelook && player.cameraCtrl is { } rig)
+        {
+            V3 ahead = rig.Node.Forward;
+            ahead.Y = 0;
+            data.FreelookForward = SimMath.Normalize(ahead);
+        }
+        player.GetMovePart().faceToRotation = !data.isFreelook;
+    }
+
+    void ReturnToRest(Player player, CharData data)
+    {
+        switch (value1)
+        {
+            case 2:
+                player.doActionSkillByLabel(GameEnum.ActionLabel.AddIdle, 0, false, default, 0);
+                break;
+            case 1:
+                player.doActionSkillByLabel(GameEnum.ActionLabel.UpIdle, 0, false, default, 0);
+                break;
+            case 0 when player.GetCurStateID() == GameEnum.CharState.Char_Idle:
+                player.doActionSkillByLabel(GameEnum.ActionLabel.Stand, 0, false, default, 0);
+                break;
+            case 0 when player.GetCurStateID() == GameEnum.CharState.Char_Crouch:
+                player.doActionSkillByLabel(GameEnum.ActionLabel.Crouch, 0, false, default, 0);
+                break;
+            case 0 when player.GetCurStateID() == GameEnum.CharState.Char_NearDeath && data.currentBaseAction == GameEnum.ActionLabel.RescueSelf:
+                player.doActionSkillByLabel(GameEnum.ActionLabel.NearDeath, 0, true, default, 0);
+                break;
+        }
+    }
+
+    static void KnockDown(Player player, CharData data) => player.DoSynHurt(new SynHurtInfo
+    {
+        atkerPvpId = data.PvpId,
+        damage = SelfKnockDownDamage,
+        isDead = GameEnum.CharDeadState.NearDead,
+    });
+
+    void SwitchGrenadeMode(Player player, CharData data)
+    {
+        if (data.currentUpLayerAction == GameEnum.ActionLabel.UseGrenade
+            && player.GetSkillPart().getCurrentAction(GameEnum.ActionLabel.UseGrenade) is not UseGrenade { Ready: true })
+            return;
+        data.GrenadeLowMode = value1 == 1;
+    }
+
+    bool FollowParachute(Player player, CharData data)
+    {
+        if (data.currentBaseAction == GameEnum.ActionLabel.ParachutingFollow)
+        {
+            player.doActionSkillByLabel(GameEnum.ActionLabel.Parachuting, 0, false, default, 0);
+            return true;
+        }
+        if (player.Info is { } info)
+        {
+            info.FollowParachut = value1 != 0;
+            if (player.isCamTarget())
+                TellFollowButton();
+        }
+        return true;
+    }
+
+    void HandOverLead(Player player, CharData data)
+    {
+        PlayerBattleInfo? own = BattleData.GetPlayerByPvpId(data.PvpId);
+        PlayerBattleInfo? next = BattleData.GetPlayerByPvpId(value1);
+
+        // Only to the own team: two leaders in one and none in the other would strand both.
+        if (own is null || next is null || !own.IsLeader || own.TeamId != next.TeamId)
+            return;
+        own.IsLeader = false;
+        own.FollowParachut = true;
+        next.IsLeader = true;
+        next.FollowParachut = false;
+        if (GameSettings.IsServerPort || data.camp != CameraManager.Instance!.targetCamp)
+            return;
+        EventCenter.sendForLua(SystemEvent.ON_CHANGE_PARACHUTE_LEADER);
+        TellFollowButton();
+    }
+
+    static void TellFollowButton()
+    {
+        EventCenter.sendForLua(SystemEvent.ON_BREAKFOLLOW_ENABLE, false);
+        EventCenter.sendForLua(SystemEvent.ON_PARACHUTING_ENABLE, ParachutingManager.Instance?.Parachutable == true);
+    }
+}

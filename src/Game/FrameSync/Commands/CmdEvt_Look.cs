@@ -1,0 +1,74 @@
+namespace LastCamp.Game.FrameSync;
+
+/// <summary>A turn of the camera rig, by finger or by mouse. The angles are those after the turn.</summary>
+public abstract class CmdEvt_Look<TSelf>(SynCmdType type) : CmdEvt<TSelf>(type, merged: true) where TSelf : CmdEvt_Look<TSelf>
+{
+    public float deltaX;
+    public float deltaY;
+    public float cameraCtrlH;
+    public float cameraCtrlV;
+    public float LookAtRotX;
+    public float LookAtRotY;
+    public float LookAtRotZ;
+
+    internal void Set(float dx, float dy, float h, float v, float lookX, float lookY, float lookZ)
+    {
+        deltaX = dx;
+        deltaY = dy;
+        cameraCtrlH = h;
+        cameraCtrlV = v;
+        LookAtRotX = lookX;
+        LookAtRotY = lookY;
+        LookAtRotZ = lookZ;
+    }
+
+    public override bool Do_CmdEvent()
+    {
+        Player player = character!;
+        if (player.cameraCtrl is not { } rig)
+            return true;
+        if (GameSettings.Instance.playMode == GameEnum.PlayMode.MultiplayerMode)
+        {
+            bool turned = deltaX != 0 || deltaY != 0;
+            if (GameSettings.IsServerPort || player.charData.PvpId != GameSceneManager.Instance?.MypvpId)
+            {
+                Turn(rig, !GameSettings.IsServerPort && turned && player.isCamTarget());
+                OnRemoteLook(player, rig);
+            }
+            else if (SyncDeadReplay.isDeadRePlay)
+            {
+                Turn(rig, turned);
+            }
+        }
+        player.charData.cameraAngleH = rig.GetH();
+        player.charData.cameraAngleV = rig.GetV();
+        return true;
+    }
+
+    /// <summary>Another character's rig has turned.</summary>
+    protected virtual void OnRemoteLook(Player player, CameraCtrl rig) { }
+
+    void Turn(CameraCtrl rig, bool smooth)
+    {
+        rig.SetHV(cameraCtrlH, cameraCtrlV, smooth);
+        rig.OnInputMove(deltaX, deltaY);
+        rig.targetLookAt = new V3(LookAtRotX, LookAtRotY, LookAtRotZ);
+    }
+
+    public override void OnClientMergeSameCmdInOneList(BattleCmdMsg oldCmd, BattleCmdMsg newCmd)
+    {
+        newCmd.Value1 += oldCmd.Value1;
+        newCmd.Value2 += oldCmd.Value2;
+    }
+
+    protected override void Encode(BattleCmdMsg m)
+    {
+        m.Value1 = Milli(deltaX);
+        m.Value2 = Milli(deltaY);
+        m.Value3 = Milli(cameraCtrlH);
+        m.Value4 = Milli(cameraCtrlV);
+        m.Value5 = Milli(LookAtRotX);
+        m.Value6 = Milli(LookAtRotY);
+        m.SerValue1 = Milli(LookAtRotZ);
+    }
+}

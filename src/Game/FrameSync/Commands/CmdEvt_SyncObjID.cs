@@ -1,0 +1,48 @@
+namespace LastCamp.Game.FrameSync;
+
+/// <summary>Tells the twins of one of the character's objects something, in the same frame on every peer.</summary>
+public sealed class CmdEvt_SyncObjID() : CmdEvt<CmdEvt_SyncObjID>(SynCmdType.GetSyncObjId)
+{
+    /// <summary>The owner's next object number on the sending side.</summary>
+    public int idxSyncObjID;
+
+    public int syncObjID;
+    public V3 pos;
+    public int value1;
+    public int value2;
+    public int value3;
+    public int value4;
+    public int value5;
+    public int value6;
+
+    public override bool Do_CmdEvent()
+    {
+        Player player = character!;
+
+        // The own client may have numbered further objects since it sent this; going back would give their numbers out twice.
+        bool ownEcho = GameSettings.Instance.playMode == GameEnum.PlayMode.MultiplayerMode && player.charData.isMyPlayer && !SyncDeadReplay.isDeadRePlay;
+        if (!ownEcho)
+            player.charData.SyncObjID = idxSyncObjID;
+        if (player.syncObjList.TryGetValue(syncObjID, out ISyncObj? found))
+        {
+            found.trans.Position = pos;
+            found.Sync_Cmd(value1, value2, value3, value4, value5, value6);
+        }
+        return true;
+    }
+
+    protected override void Encode(BattleCmdMsg m)
+    {
+        m.Value1 = character!.charData.SyncObjID;
+        m.Value2 = syncObjID;
+        m.Value3 = Milli(pos.X);
+        m.Value4 = Milli(pos.Y);
+        m.Value5 = Milli(pos.Z);
+        m.Value6 = value1;
+        m.SerValue1 = value2;
+        m.SerValue2 = value3;
+        m.SerValue3 = value4;
+        m.SerValue4 = value5;
+        m.SerValue5 = value6;
+    }
+}

@@ -1,0 +1,61 @@
+namespace LastCamp.Game.FrameSync;
+
+/// <summary>A client's side of the frame stream: holds the own player's commands until they are sent, and those it applies ahead.</summary>
+public class SyncClientGameFrame
+{
+    /// <summary>The running link, or null outside multiplayer.</summary>
+    public static SyncClientGameFrame? Instance => Peer.Current.Find<SyncClientGameFrame>();
+
+    CharBattleCmdList? needSendCmdList = new();
+    CharBattleCmdList? needClientFirstCmdList;
+
+    /// <summary>The battle runs several frames at a time to reach the present; nobody looks at those on the way.</summary>
+    public static bool CatchesUp => Instance is { isFastPlay: true };
+
+    public virtual bool isFastPlay => false;
+
+    /// <summary>A pending list for the battle itself takes no input until it is sent.</summary>
+    CharBattleCmdList? OpenList => needSendCmdList is { PvpId: not -1 } open ? open : null;
+
+    internal CharBattleCmdList? Pending => needSendCmdList;
+    internal CharBattleCmdList? ClientFirst => needClientFirstCmdList;
+
+    /// <summary>Remembers a predicted command, to be applied in the next logic frame.</summary>
+    public void AddToClientFirstCmdList(int pvpId, BattleCmdMsg? cmdMsg)
+    {
+        if (cmdMsg is null || OpenList is null)
+            return;
+        needClientFirstCmdList ??= new CharBattleCmdList();
+        needClientFirstCmdList.PvpId = pvpId;
+        needClientFirstCmdList.CmdList.Add(cmdMsg);
+    }
+
+    public void AddToSendCmdList(BattleCmdMsg? cmdMsg)
+    {
+        if (cmdMsg is not null)
+            OpenList?.CmdList.Add(cmdMsg);
+    }
+
+    /// <summary>Takes the first waiting command of the same kind out of the pending list.</summary>
+    public BattleCmdMsg? GetSameCmd(BattleCmdMsg? NcmdMsg)
+    {
+        if (NcmdMsg is null || OpenList is not { } open)
+            return null;
+        for (int i = 0; i < open.CmdList.Count; i++)
+        {
+            BattleCmdMsg older = open.CmdList[i];
+            if (older.CmdType != NcmdMsg.CmdType)
+                continue;
+            open.CmdList.RemoveAt(i);
+            return older;
+        }
+        return null;
+    }
+
+    public void reSetBattleCmd() => needSendCmdList = new CharBattleCmdList();
+
+    public virtual void SendBattleCmd(V3 curPos) { }
+    public virtual void SendSettingBatStateCmd() { }
+    public virtual void SendGrapplingMsg(int pvpId, V3 camPos, V3 camFor) { }
+    public virtual void OnSendDelay_Fps(int pvpId) { }
+}

@@ -1,0 +1,19 @@
+namespace LastCamp.Game.FrameSync;
+
+/// <summary>Shows a dead player how it happened. While it plays, input is ignored and received commands always apply.</summary>
+public sealed class SyncDeadReplay
+{
+    bool playing;
+
+    public static bool isDeadRePlay
+    {
+        get => Peer.Current.Get<SyncDeadReplay>().playing;
+        internal set => Peer.Current.Get<SyncDeadReplay>().playing = value;
+    }
+
+    /// <summary>Starts or ends a replay at the end of a logic frame.</summary>
+    public static void RelayCheck() { }
+
+    /// <summary>A replay runs or was asked for.</summary>
+    public static bool isBeginToDeadPlay() => isDeadRePlay;
+}

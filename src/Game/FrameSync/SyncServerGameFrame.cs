@@ -1,0 +1,14 @@
+namespace LastCamp.Game.FrameSync;
+
+/// <summary>The battle server's side of the frame stream: files what bots and the battle itself do in the open frame.</summary>
+public class SyncServerGameFrame
+{
+    /// <summary>The running frame loop, or null outside a battle server.</summary>
+    public static SyncServerGameFrame? Instance => Peer.Current.Find<SyncServerGameFrame>();
+
+    /// <summary>Files a command of a bot, or of a player whom the server corrects.</summary>
+    public virtual void addServerEventCmd(int pvpId, BattleCmdMsg msg) { }
+
+    public virtual void addDropItem(int pvpId, int dropType, int itemPvpId) { }
+    public virtual void addDeadDamageCmd(SynHurtInfo synInfo, int pvpId, bool isMultiScope, float SwimmingDeadHeight) { }
+}

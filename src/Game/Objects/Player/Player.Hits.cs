@@ -1,0 +1,54 @@
+namespace LastCamp.Game.Objects;
+
+public partial class Player
+{
+    const int ShieldBreakEffect = 2631;
+
+    /// <summary>Damage codes above this are guns.</summary>
+    const int FirstGunDamage = 100000;
+
+    public override void DoSynHurt(SynHurtInfo info)
+    {
+        if (info.isBreakShield)
+            AttachEffect(ShieldBreakEffect);
+        base.DoSynHurt(info);
+        if (!isCamTarget())
+            return;
+
+        Player? attacker = Registry.GetCharacterByPvpId(info.atkerPvpId);
+        if ((int)info.type > FirstGunDamage)
+        {
+            if (charData.isScopeAiming && weaponSystem.getActiveGun() is { } gun)
+                cameraCtrl.SetHitRecoil((gun.SlotSystem_?.GetHitUpRate() ?? 1) * gun.gunD.HitPitch);
+            if (info.damage >= 1)
+                EventCenter.sendForLua(SystemEvent.ON_HIT_BY_ENEMY, attacker);
+        }
+        EventCenter.sendForLua(SystemEvent.ON_HIT_BY_ENEMY_ALL_WP, attacker, info.type == GameEnum.DamageType.PoisonCircle);
+        GetBagPart().UpdateFastUseItem();
+    }
+
+    public override void ShowDamageText(bool isPenetrate, bool isKick, SynHurtInfo info)
+    {
+        DamageTextManager texts = DamageTextManager.Instance;
+        if (isPenetrate)
+            texts.ShowPenetrateDamageInfo(info, this);
+        else if (isKick)
+            texts.ShowKickDamageInfo(info, this);
+        else
+            texts.ShowDamageInfo(info, this);
+        show_DamageText(info);
+    }
+
+    /// <summary>Shows the number where the hit landed.</summary>
+    public void show_DamageText(SynHurtInfo info) => DamageTextManager.Instance.ShowAt(info);
+
+    /// <summary>Hangs a short effect on the upper chest.</summary>
+    EffectBase AttachEffect(int id)
+    {
+        EffectBase effect = Registry.CreatEffectById(id, null, GameEnum.EffectType.Effect, true);
+        Linker_EfParent linker = BattlePool.get<Linker_EfParent>(nameof(Linker_EfParent));
+        GetLinkJudgePart().addLinker(linker.initData(this, effect, true, HumanBone.UpperChest, null));
+        effect.trans.LocalPosition = default;
+        return effect;
+    }
+}

@@ -1,0 +1,179 @@
+namespace LastCamp.Game.Objects;
+
+// In battle royale a person who has met nobody for a while gets a visitor: a bot is sent, or quietly put within reach.
+public partial class Player
+{
+    /// <summary>Logic frames without a fight after which somebody may be sent.</summary>
+    const int CalmFrames = 699;
+
+    const int FewPlayers = 5;
+    const float FreeRange = 60, SeenRange = 100, SeenAngle = 60, HearRange = 50, HideRange = 80, HideFrom = 15;
+
+    /// <summary>The bot that was sent to find this player.</summary>
+    public Player? aiPlayerSeekToAtkMe;
+
+    int last_TransferAI_frame;
+
+    public void checkNoBattleInTime()
+    {
+        bool calm = Now - charData.inBattleStateFrame > CalmFrames;
+        if (calm && aiPlayerSeekToAtkMe is { } sent)
+            CheckSentBot(sent);
+        if (!charData.isBreathingRecover || aiPlayerSeekToAtkMe is not null)
+            return;
+        if (calm && Now - last_TransferAI_frame > CalmFrames)
+            BringBot();
+        if (aiPlayerSeekToAtkMe is null && GameSettings.Instance.fixDeltaTime * (Now - charData.lastAISeekPlayerFrame) >= charData.noAIBattleTime)
+            SendBot();
+    }
+
+    void CheckSentBot(Player bot)
+    {
+        GameEnum.AIState state = bot.charData.aIState;
+        if (bot.isRecycleState || bot.IsDeadState())
+        {
+            DebugLog.Log("被分配的AI已经死亡", state, "2秒后从新给对象");
+        }
+        else if (bot.FocusTarget is null
+            || (state is not (GameEnum.AIState.BattleRoyaleSeekPlayer or GameEnum.AIState.Attack) && getDic(bot.trans.Position, 0, true, true) > FreeRange))
+        {
+            DebugLog.Log("被分配的AI在做其他事情", state, "1秒后从新给对象");
+            NextBotIn(60);
+        }
+        else
+        {
+            return;
+        }
+        aiPlayerSeekToAtkMe = null;
+    }
+
+    void NextBotIn(int frames) =>
+        charData.lastAISeekPlayerFrame = Now - (int)(charData.noAIBattleTime / GameSettings.Instance.fixDeltaTime) + frames;
+
+    /// <summary>Puts a patrolling bot behind the player's back, unless the player could notice.</summary>
+    void BringBot()
+    {
+        if (Registry.GetCharOnList().Count <= FewPlayers || NoticesABot())
+        {
+            last_TransferAI_frame += 15;
+            return;
+        }
+        if (getOnSeekPlayerAI() is not { } bot)
+            return;
+
+        aiPlayerSeekToAtkMe = bot;
+        V3 to = AI_Get_NearNextPos();
+        bot.trans.Position = Physics.Ray(to + new V3(0, 0.4f, 0), new V3(0, -1, 0), out Hit ground, 150, LayerHelper.GetGroundLayerMask())
+            ? ground.Point + new V3(0, 1, 0)
+            : to;
+        SetOnPlayer(bot, 30, 65);
+        if (bot.IsNeedFall())
+            bot.GetMovePart().doNeeFall(true);
+        bot.GetCmdPart().On_Sync_Pos(true);
+        last_TransferAI_frame = Now;
+        DebugLog.Log(charData.PvpId, ">>>>>>>>>太久没战斗 传送 找到了个AI在去找你.", bot.charData.aIState, bot.charData.PvpId);
+    }
+
+    bool NoticesABot()
+    {
+        V3 eye = cameraCtrl.Node.Position, ahead = cameraCtrl.Node.Forward;
+        foreach (Player bot in Registry.GetCharOnList())
+        {
+            if (!IsEnemyBot(bot) || bot.charData.aIState == GameEnum.AIState.BattleRoyaleRebornJumping || IsParachuting(bot.charData))
+                continue;
+            if (getDic(bot.trans.Position, 0, true, true) <= HearRange
+                || MyMath.withinSight(bot.getBodyTransform(HumanBone.UpperChest).Position, eye, ahead, SeenRange, SeenAngle) >= 0)
+                return true;
+        }
+        return false;
+    }
+
+    bool IsEnemyBot(Player other) => other.charData.Is_AI && other.charData.camp != charData.camp && !other.IsDeadState();
+
+    /// <summary>Sends the nearest bot that is armed and has nothing better to do.</summary>
+    void SendBot()
+    {
+        Player? best = null;
+        float nearest = 999;
+        foreach (Player bot in Registry.GetCharOnList())
+        {
+            if (!IsEnemyBot(bot) || !HasAmmunition(bot) || bot.charData.aIState is GameEnum.AIState.Attack or GameEnum.AIState.KaZhu
+                or GameEnum.AIState.BattleRoyaleSeekPlayer or GameEnum.AIState.BattleRoyaleRebornJumping or GameEnum.AIState.FindGun)
+                continue;
+            float distance = Between(bot);
+            if (distance >= nearest)
+                continue;
+            best = bot;
+            nearest = distance;
+        }
+        if (best is null)
+        {
+            DebugLog.Log("没找到AI ,1秒后再找.");
+            NextBotIn(15);
+            return;
+        }
+        DebugLog.Log(charData.PvpId, ">>>>>>>>>太久没战斗 找到了个AI在去找你.", nearest, best.charData.aIState, best.charData.PvpId);
+        aiPlayerSeekToAtkMe = best;
+        SetOnPlayer(best, 15, 40);
+    }
+
+    static bool HasAmmunition(Player bot) =>
+        bot.weaponSystem.getGun() is { } gun && gun.gunD.CurrentMagzine + gun.gunD.CurrentBackMagzine > 0;
+
+    void SetOnPlayer(Player bot, int shortestCalm, int longestCalm)
+    {
+        bot.FocusTarget = this;
+        bot.charData.aIState = GameEnum.AIState.BattleRoyaleSeekPlayer;
+        charData.lastAISeekPlayerFrame = Now;
+        charData.noAIBattleTime = RandomSeed.inst.RandomIntMax(charData.PvpId, shortestCalm, longestCalm);
+    }
+
+    /// <summary>A patrolling enemy bot that nobody watches.</summary>
+    public Player? getOnSeekPlayerAI()
+    {
+        foreach (Player bot in Registry.GetCharOnList())
+        {
+            if (IsEnemyBot(bot) && bot.charData.aIState == GameEnum.AIState.Patrol && !SyncPlayerStateShot.isPlayerCameraTarget(bot.charData.PvpId))
+                return bot;
+        }
+        return null;
+    }
+
+    /// <summary>A place behind the camera, not too near: an item point, a box point, or the sky.</summary>
+    public V3 AI_Get_NearNextPos()
+    {
+        V3 eye = cameraCtrl.Node.Position, back = -cameraCtrl.Node.Forward;
+        if (GameSceneManager.Instance is { } map)
+        {
+            resetRect();
+            List<Node> points = ListPool<Node>.Get();
+            map.itemPointListQuadTree?.Search(Around(HideRange), points);
+            V3? hidden = null;
+            foreach (Node point in points)
+            {
+                if (!IsHidden(point.Position))
+                    continue;
+                hidden = point.Position;
+                break;
+            }
+            ListPool<Node>.Release(points);
+            if (hidden is { } found)
+                return found;
+            foreach (Node box in map.BoxPointList)
+            {
+                if (IsHidden(box.Position))
+                    return box.Position;
+            }
+        }
+        return trans.Position + new V3(0, 80, 0) + back * 40;
+
+        bool IsHidden(V3 at) => MyMath.withinSight(at, eye, back, HideRange, SeenAngle) >= 0 && getDic(at, 0, false, false) >= HideFrom;
+    }
+
+    /// <summary>Looks around and picks up at once.</summary>
+    public void AI_CheckNear()
+    {
+        chkPickUpTime = chkItemTime = 1;
+        chkNearItem();
+    }
+}

@@ -1,0 +1,196 @@
+namespace LastCamp.Game.Objects;
+
+public partial class Player
+{
+    const string FallbackSkeleton = "C1";
+
+    readonly List<string> parts = [];
+    readonly List<int> chosen = [];
+    string currentAnimPath = "";
+    Action? animEnded;
+    GameAssetRequest? animRequest;
+
+    /// <summary>Shown in a menu instead of a battle.</summary>
+    public override bool isUI_Show
+    {
+        get => base.isUI_Show;
+        set
+        {
+            if (base.isUI_Show == value)
+                return;
+            base.isUI_Show = value;
+        }
+    }
+
+    public override void SetCharacterCtrlHeight(float height, bool isJump)
+    {
+        base.SetCharacterCtrlHeight(height, isJump);
+        if (cameraCtrl)
+            cameraCtrl.targetFocusHeight = height;
+    }
+
+    /// <summary>Moves the capsule by a way, for linkers that carry the player along.</summary>
+    public MoveFlags OnCharacterControllerMove(V3 offset) => CC.Move(offset);
+
+    /// <summary>The height of the eyes.</summary>
+    public V3 GetEyebrowsPos() => trans.Position + new V3(0, CC.Height + charData.charBodyH_Sub - 0.1f, 0);
+
+    public override void SetTransparent(float alpha)
+    {
+        base.SetTransparent(alpha);
+        for (int pos = 1; weaponSystem && pos <= MeleePos; pos++)
+            weaponSystem.getWeaponByPos(pos)?.SetTransparent(alpha);
+    }
+
+    public override void RefreshHideBody()
+    {
+        if (charData && !GameSettings.IsServerPort)
+            base.RefreshHideBody();
+    }
+
+    /// <summary>The own player and the watched one get the detailed model.</summary>
+    public bool IsOriginalModel() => isUI_Show || isCamTarget() || charData.PvpId == GameSceneManager.Instance?.MypvpId;
+
+    /// <summary>Dresses the player as its character is by default.</summary>
+    public void initAvatarByCharId()
+    {
+        if (charData.charId != 0 && ExcelData.Character.TryGetValue(charData.charId, out ExcelData.CharacterItem? row))
+            initAvatarById(row.AvatarID, null);
+    }
+
+    /// <summary>Dresses the player in an avatar; chosen parts take the place of its own.</summary>
+    public void initAvatarById(int avatarId, List<int>? partId)
+    {
+        charData.hideAvatarPartIDList.Clear();
+        parts.Clear();
+        chosen.Clear();
+        string skeleton = FallbackSkeleton;
+        if (ExcelData.Avatar.TryGetValue(avatarId, out ExcelData.AvatarItem? row))
+        {
+            skeleton = row.BoneName;
+            charData.hideAvatarPartIDList.AddRange(row.HideIDList);
+            foreach (int id in partId ?? [])
+            {
+                if (!ExcelData.Avatar.TryGetValue(id, out ExcelData.AvatarItem? part))
+                    continue;
+                foreach (int hidden in part.HideIDList)
+                {
+                    if (!charData.hideAvatarPartIDList.Contains(hidden))
+                        charData.hideAvatarPartIDList.Add(hidden);
+                }
+                foreach (string path in part.PartPathList)
+                    parts.Add(AvatarSystem.getAvatarUrlNamePath(part.BoneName, path));
+                chosen.Add(id);
+            }
+            for (int i = 0; i < row.PartIDList.Length && i < row.PartPathList.Length; i++)
+            {
+                if (!chosen.Contains(row.PartIDList[i]))
+                    parts.Add(AvatarSystem.getAvatarUrlNamePath(skeleton, row.PartPathList[i]));
+            }
+        }
+        initAvatar(skeleton, parts);
+        charData.avatarId = avatarId;
+    }
+
+    public void initAvatar(string aniUrl, List<string> modelpaths)
+    {
+        if (avatar)
+            avatar.Init(aniUrl, modelpaths, IsOriginalModel(), this, onAvatarPartChangeFin, charData.hideAvatarPartIDList);
+        onBodyFin();
+    }
+
+    public virtual void onBodyFin()
+    {
+        initViewFin = true;
+        onViewLoadFin();
+    }
+
+    /// <summary>All parts of the avatar are there.</summary>
+    public virtual void onAvatarPartChangeFin() => UpdateObjEffectRenderers();
+
+    public void HideAvatarPart(int id)
+    {
+        if (!avatar)
+            return;
+        if (!charData.hideAvatarPartIDList.Contains(id))
+            charData.hideAvatarPartIDList.Add(id);
+        if (!GameSettings.IsServerPort)
+            avatar.HidePartById(id);
+    }
+
+    public void ShowHideAvatarPart(int id)
+    {
+        if (!avatar)
+            return;
+        charData.hideAvatarPartIDList.Remove(id);
+        if (!GameSettings.IsServerPort)
+            avatar.ShowHidePartById(id);
+    }
+
+    /// <summary>Starts an emote of the character.</summary>
+    public void PlayForView(int id) => ActAnyway(GameEnum.ActionLabel.Display, [id]);
+
+    public void SyncPlayAnim(int id)
+    {
+        if (GetCurStateID() is GameEnum.CharState.Char_Idle or GameEnum.CharState.Char_Crouch
+            && charData.currentBaseAction is GameEnum.ActionLabel.Stand or GameEnum.ActionLabel.Crouch or GameEnum.ActionLabel.Display)
+            GetCmdPart().On_KeyState(GameEnum.KeyInput.DisplayAction, id, 0);
+    }
+
+    public void PlayAnim(int id, Action? callback)
+    {
+        if (ExcelData.CharacterAction.TryGetValue(id, out ExcelData.CharacterActionItem? row))
+            PlayAnim(row.AnimPath, callback);
+        else
+            DebugLog.LogError("该ID动作未找到:", id);
+    }
+
+    /// <summary>Plays a clip in the body's replaceable slot.</summary>
+    public void PlayAnim(string path, Action? callback)
+    {
+        if (path.Length == 0)
+        {
+            DebugLog.LogError("请输入非空动作路径!");
+            return;
+        }
+        if (path == currentAnimPath)
+        {
+            if (animRequest?.IsLoadComplete() != true)
+                return;
+            ShowClip(animRequest.GetAsset(0) as Clip);
+            callback?.Invoke();
+            return;
+        }
+        animRequest?.Unload();
+        currentAnimPath = path;
+        animEnded = callback;
+        animRequest = GameAssetManager.Instance?.LoadAsset<Clip>(path, OnAnimLoadFinished);
+    }
+
+    void OnAnimLoadFinished(EngineObject?[] loaded) => ShowClip(loaded.Length > 0 ? loaded[0] as Clip : null);
+
+    void ShowClip(Clip? clip)
+    {
+        if (!clip || !animator)
+            return;
+        animator.SetClip("Win", clip);
+        AniPart layer = GetAniBasePart();
+        layer.Play(GameEnum.ActionLabel.Display, 0, clip.Length, 1, 0, 1, true, false);
+        layer.endAniAction = OnAnimPlayFinished;
+    }
+
+    void OnAnimPlayFinished()
+    {
+        Action? ended = animEnded;
+        animEnded = null;
+        ended?.Invoke();
+    }
+
+    public void RecycleAnim()
+    {
+        currentAnimPath = "";
+        animEnded = null;
+        animRequest?.Unload();
+        animRequest = null;
+    }
+}

@@ -1,0 +1,172 @@
+namespace LastCamp.Game.Objects;
+
+/// <summary>
+/// The fighter that a person or a bot controls: a character with a camera rig, weapons, a bag and an eye for what lies around.
+/// Players are pooled; the registry makes and updates them.
+/// </summary>
+public partial class Player : Character
+{
+    const int UsualGrapples = 5;
+
+    /// <summary>The player's record in this battle; null while pooled.</summary>
+    public PlayerBattleInfo? Info;
+
+    public BagPart? bagPart;
+    public CameraCtrl cameraCtrl = null!;
+    public AvatarSystem avatar = null!;
+    public WeaponSystem weaponSystem = null!;
+
+    /// <summary>The logic frame in which a trigger of the map last acted on this player.</summary>
+    public int TriggerRenderFrameId;
+
+    PsEffect? hitscreenEF;
+
+    public Player() => charType = GameEnum.ObjType.Player;
+
+    /// <summary>Finds ladders, walls and water on the way.</summary>
+    public AssistComponet AssistComponet { get; private set; } = null!;
+
+    public FootstepComponent? FootstepComponent { get; private set; }
+
+    public BagPart GetBagPart()
+    {
+        if (bagPart is null)
+        {
+            bagPart = new BagPart();
+            bagPart.Init(this);
+        }
+        return bagPart;
+    }
+
+    public override void init()
+    {
+        _name = poolname[(poolname.LastIndexOf('/') + 1)..];
+        trans.Name = _name;
+        trans.Tag = "Player";
+        LayerHelper.SetObjLayer(trans, ELayer.Player, includeInactive: true);
+        avatar = trans.Add<AvatarSystem>();
+        weaponSystem = trans.Add<WeaponSystem>();
+        weaponSystem.Init(this);
+    }
+
+    public override void initData()
+    {
+        base.initData();
+        initCameraCtrl();
+        MovePart move = GetMovePart();
+        move.rotateSpeed = charData.RotateSpeed;
+        move.GravityPower = charData.GravityPower;
+        needRescueTeammate = lastNeedRescueTeammate = false;
+        AssistComponet ??= new AssistComponet();
+        AssistComponet.SetOwner(this);
+    }
+
+    /// <summary>Makes the rig, or binds the one of an earlier life again.</summary>
+    public void initCameraCtrl()
+    {
+        if (cameraCtrl)
+        {
+            cameraCtrl.target = trans;
+            cameraCtrl.Reset();
+            cameraCtrl.init(this);
+            SetCharacterCtrlHeight(charData.BodyHeight, false);
+            return;
+        }
+        cameraCtrl = new Node(_name + "_Cam") { KeepOnLoad = true }.Add<CameraCtrl>();
+        cameraCtrl.target = trans;
+        SetCharacterCtrlHeight(charData.BodyHeight, false);
+        cameraCtrl.init(this);
+    }
+
+    public void InitPlayerBattleInfo() => Info = BattleData.GetPlayerByPvpId(charData.PvpId);
+
+    public override void BeBronOnGrond()
+    {
+        base.BeBronOnGrond();
+        if (cameraCtrl)
+        {
+            cameraCtrl.InitBornState();
+            charData.cameraAngleH = cameraCtrl.GetH();
+            charData.cameraAngleV = cameraCtrl.GetV();
+        }
+        if (GameSettings.Instance.modeType != GameEnum.BattleModeType.BattleRoyale)
+            charData.GrappleCount = UsualGrapples;
+    }
+
+    public override void onGet()
+    {
+        if (cameraCtrl)
+            cameraCtrl.Node.Active = true;
+        if (weaponSystem)
+            weaponSystem.UseActivePos = 1;
+        SetTransparent(1);
+        base.onGet();
+    }
+
+    public override void onRecycle()
+    {
+        ClearEquipWeapon();
+        RecycleAnim();
+        aiPlayerSeekToAtkMe = null;
+        AssistComponet?.Dispose();
+        if (charData)
+        {
+            if (charData.PvpId != -1)
+                ObjManager.Instance.PlayerDic.Remove(charData.PvpId);
+            charData.hideAvatarPartIDList.Clear();
+            charData.aimState = GameEnum.AimState.Null;
+            MovePart move = GetMovePart();
+            move.faceToRotation = true;
+            move.rotateSpeed = charData.RotateSpeed;
+        }
+        if (cameraCtrl)
+        {
+            cameraCtrl.smooth = 10;
+            cameraCtrl.ResetTargetOffsets();
+        }
+        ForgetNearItems();
+        DropScreenEffect();
+        if (cameraCtrl)
+        {
+            cameraCtrl.setMainCamera(null);
+            cameraCtrl.cameraFocusType = GameEnum.CameraFocusType.Null;
+            cameraCtrl.Node.Active = false;
+        }
+        bagPart?.Reset();
+        Info = null;
+        base.onRecycle();
+    }
+
+    public override void onRelease()
+    {
+        ClearEquipWeapon();
+        RecycleAnim();
+        aiPlayerSeekToAtkMe = null;
+        AssistComponet?.Dispose();
+        AssistComponet = null!;
+        FootstepComponent = null;
+        if (cameraCtrl)
+            cameraCtrl.Node.Destroy();
+        cameraCtrl = null!;
+        DropScreenEffect();
+        ForgetNearItems();
+        avatar = null!;
+        weaponSystem = null!;
+        bagPart?.Release();
+        bagPart = null;
+        Info = null;
+        base.onRelease();
+    }
+
+    void DropScreenEffect()
+    {
+        hitscreenEF?.recycleSelfImm();
+        hitscreenEF = null;
+    }
+
+    /// <summary>Starts an action when the running one lets it.</summary>
+    internal bool Act(string label, ActionParams param = default) => doActionSkillByLabel(label, 0, true, param, 0);
+
+    /// <summary>Starts an action whatever runs.</summary>
+    internal bool ActAnyway(string label, ActionParams param = default) => doActionSkillByLabel(label, 0, false, param, 0);
+}

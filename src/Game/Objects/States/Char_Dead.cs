@@ -1,0 +1,66 @@
+namespace LastCamp.Game.Objects;
+
+/// <summary>Dead. The body still reacts to hits while it flies.</summary>
+public sealed class Char_Dead(StateMachine<Character> machine) : CharacterState(machine, GameEnum.CharState.Char_Dead)
+{
+    const float ForceSeconds = 8;
+
+    float deadTime;
+
+    public override void Enter(object? param)
+    {
+        ActAnyway(GameEnum.ActionLabel.UpIdle);
+        ActAnyway(GameEnum.ActionLabel.AddIdle);
+        Char.AniPlay(GameEnum.ActionLabel.OverIdle, GameEnum.ActionLayer.OverLayer, 0, 1, 1, 0);
+        GreyView(true);
+        switch (Data.currentBaseAction)
+        {
+            case GameEnum.ActionLabel.NearDeath or GameEnum.ActionLabel.NearDeathMove or GameEnum.ActionLabel.BeRescued or GameEnum.ActionLabel.RescueSelf:
+                ActAnyway(GameEnum.ActionLabel.Dead);
+                break;
+            case GameEnum.ActionLabel.HurtLie or GameEnum.ActionLabel.HurtUp or GameEnum.ActionLabel.Dead:
+                break;
+            default:
+                Data.hurtActionLabel = GameSettings.Instance.DeadHitData;
+                Data.hurtDir = Char.trans.Euler.Y;
+                ActAnyway(GameEnum.ActionLabel.HurtUp);
+                if (GameSettings.Instance.UseNetSyncState && GameSettings.isMultiplayer && !GameSettings.IsServerPort)
+                    deadTime = ForceSeconds;
+                break;
+        }
+    }
+
+    public override void Update()
+    {
+        if (deadTime <= 0)
+            return;
+        deadTime -= GameSettings.Instance.fixDeltaTime;
+        if (deadTime > 0)
+            return;
+        deadTime = 0;
+        if (Data.currentBaseAction != GameEnum.ActionLabel.Dead)
+            ActAnyway(GameEnum.ActionLabel.Dead);
+    }
+
+    public override void Leave()
+    {
+        GreyView(false);
+        deadTime = 0;
+    }
+
+    public override void OnEvent(string nEventID, CmdEvtBase evtBase)
+    {
+        if (evtBase is CmdEvt_On_Hurt)
+            HitReaction.Play(Char, dead: true);
+    }
+
+    void GreyView(bool on)
+    {
+        if (CameraManager.Instance?.targetPvpId != Data.PvpId)
+            return;
+        if (on)
+            CameraEffectManager.Gray(0);
+        else
+            CameraEffectManager.CancelGray(0);
+    }
+}

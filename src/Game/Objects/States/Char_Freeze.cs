@@ -1,0 +1,46 @@
+namespace LastCamp.Game.Objects;
+
+/// <summary>Frozen: actions and movement stand still until the frost is over.</summary>
+public sealed class Char_Freeze(StateMachine<Character> machine) : CharacterState(machine, GameEnum.CharState.Char_Freeze)
+{
+    const int IceEffect = 1008042;
+
+    /// <summary>As good as for ever: the end of the frost ends it.</summary>
+    const int StopFrames = 999999;
+
+    EffectBase? effect;
+
+    public override void Enter(object? param)
+    {
+        if (!GameSettings.IsServerPort)
+            ShowIce();
+        Char.GetSkillPart().OnHitStopFrame(StopFrames, 0, 0, 0, 0, true);
+        Char.GetMovePart().StopMove(false, true, false);
+        Owner?.weaponSystem.getActiveGun()?.StopFire();
+    }
+
+    void ShowIce()
+    {
+        effect = ObjManager.Instance.CreatEffectById(IceEffect, null, GameEnum.EffectType.Effect, true);
+        Linker_EfParent linker = BattlePool.get<Linker_EfParent>(nameof(Linker_EfParent));
+        Char.GetLinkJudgePart().addLinker(linker.initData(Char, effect, true, HumanBone.Chest, null));
+        effect.trans.LocalPosition = default;
+        Char.SetEdgeActive(true);
+    }
+
+    public override void Leave()
+    {
+        if (!GameSettings.IsServerPort)
+        {
+            effect?.Dead();
+            effect = null;
+            Char.cancelHitBlink();
+        }
+        Char.GetSkillPart().stopFrameOver(true, true);
+        if (!Char.NeedToMove)
+            return;
+        Act(Data.aimState != GameEnum.AimState.Null ? GameEnum.ActionLabel.Walk
+            : Data.isDashing ? GameEnum.ActionLabel.Dash
+            : GameEnum.ActionLabel.Run);
+    }
+}

@@ -1,0 +1,120 @@
+namespace LastCamp.Game.Objects;
+
+/// <summary>Knocked down: crawls and bleeds until somebody helps, or nobody is left to help.</summary>
+public sealed class Char_NearDeath(StateMachine<Character> machine) : CharacterState(machine, GameEnum.CharState.Char_NearDeath)
+{
+    const int DownedBuff = 108001009, DownedBuffProp = 37;
+    const float DownedRadius = 0.8f, Shallow = 0.75f, WaterReach = 50;
+
+    bool lockForward;
+    float currentTime;
+
+    public override void Enter(object? param)
+    {
+        lockForward = Data.LockedForwardMove;
+        if (Drowns())
+            return;
+        Data.LockedForwardMove = false;
+        currentTime = 0;
+        Owner?.weaponSystem.UnEquipWeapon();
+        Data.NearDeathCount++;
+        Data.HPCur = Data.GetRescueItem()?.InitialHP ?? Data.HPCur;
+        Data.ActionInt1 = 1;
+        ActAnyway(GameEnum.ActionLabel.UpIdle);
+        ActAnyway(GameEnum.ActionLabel.AddIdle);
+        Char.AniPlay(GameEnum.ActionLabel.OverIdle, GameEnum.ActionLayer.OverLayer, 0, 1, 1, 0);
+        ActAnyway(GameEnum.ActionLabel.NearDeath);
+        Char.GetBuffPart().addBuff(DownedBuff, Data.PvpId, 0);
+        Char.GetMovePart().doNeeFall(true);
+        if (Owner is not { } player)
+            return;
+        player.cameraCtrl.targetCamOffset = Data.nearDeathCamOffset;
+        if (!player.isCamTarget())
+            return;
+        EventCenter.sendForLua(SystemEvent.ON_AIM_FORBID, false, true);
+        if (!Data.canHelpMySelf)
+            return;
+        player.RescuePvpId = Data.PvpId;
+        EventCenter.sendForLua(SystemEvent.ON_NEARDEATH_TEAMMATE_AROUND, true);
+    }
+
+    /// <summary>Who goes down in deep water dies there, at its surface.</summary>
+    bool Drowns()
+    {
+        V3 at = Char.trans.Position;
+        if (!Physics.Ray(at, new V3(0, 1, 0), out Hit surface, WaterReach, LayerHelper.WaterLayerMask))
+            return false;
+        // No ground within reach means deep.
+        if (Physics.Ray(surface.Point, new V3(0, -1, 0), out Hit ground, WaterReach, LayerHelper.GetGroundLayerMask())
+            && ground.Distance < Data.BodyHeight * Shallow)
+            return false;
+        Char.trans.Position = new V3(at.X, surface.Collider.Node.Position.Y, at.Z);
+        Char.NearDeadToDead();
+        return true;
+    }
+
+    public override void Update()
+    {
+        if (GameSettings.IsServerPort && m_Statemachine!.BeforeStateId == GameEnum.CharState.Char_Swimming)
+        {
+            Data.serverDead = GameEnum.CharDeadState.NearDead;
+            Data.HPCur = 0;
+            Char.NearDeadSubHp(Owner?.AssistComponet.CurrentWaterPosY ?? 0);
+            return;
+        }
+        if (Char.CC && Char.CC.Radius != DownedRadius && Char.IsGrounded(false))
+            Char.CC.Radius = DownedRadius;
+        if (GameSettings.Instance.modeType != GameEnum.BattleModeType.TrainingMode)
+        {
+            if (Data.serverDead == GameEnum.CharDeadState.Dead)
+                return;
+            if (!ObjManager.Instance.HasAliveTeammate(Data))
+            {
+                Char.NearDeadToDead();
+                return;
+            }
+        }
+        Bleed();
+    }
+
+    void Bleed()
+    {
+        if (Data.currentBaseAction is GameEnum.ActionLabel.BeRescued or GameEnum.ActionLabel.RescueSelf)
+        {
+            currentTime = 0;
+            return;
+        }
+        currentTime += GameSettings.Instance.fixDeltaTime;
+        if (currentTime <= 1)
+            return;
+        currentTime -= 1;
+        Char.NearDeadSubHp(0);
+    }
+
+    public override void Leave()
+    {
+        Data.LockedForwardMove = lockForward;
+        if (Char.CC)
+            Char.CC.Radius = Data.Radius;
+        Char.GetBuffPart().ClearAllSamePropBuff(DownedBuffProp, null);
+        if (Owner is not { } player)
+            return;
+        player.cameraCtrl.ResetTargetCamOffset();
+        player.weaponSystem.EquipWeapon();
+        if (player.isCamTarget() && Data.canHelpMySelf)
+            EventCenter.sendForLua(SystemEvent.ON_NEARDEATH_TEAMMATE_AROUND, false);
+    }
+
+    public override void OnEvent(string nEventID, CmdEvtBase evtBase)
+    {
+        if (evtBase is not CmdEvt_KeyState key)
+            return;
+        if (key.keyType == GameEnum.KeyInput.OpenBag && Char.isCamTarget())
+            EventCenter.sendForLua(SystemEvent.ON_OPEN_BAG);
+        if (key.keyType != GameEnum.KeyInput.Rescue || key.value1 != Data.PvpId || !Data.canHelpMySelf)
+            return;
+        Data.ActionInt1 = key.value1;
+        Data.ActionFloat1 = Data.RescueMySelfTime * Data.GetActionCostTimeRate((int)GameEnum.BaseActionId.Rescue);
+        Act(GameEnum.ActionLabel.RescueSelf);
+    }
+}

@@ -1,0 +1,210 @@
+namespace LastCamp.Game.Objects;
+
+/// <summary>
+/// In water: swimming, or wading where it is shallow. The side that controls the character decides when one becomes the other and tells
+/// everybody by key commands.
+/// </summary>
+public sealed class Char_Swimming : CommandState
+{
+    const int WadingBuff = 108001000;
+    const float Shallow = 0.75f, GraceSeconds = 0.2f, FeelAhead = 2;
+    const float UsualStep = 0.45f, UsualSlope = 58;
+
+    readonly DynamicDelegate.Callback<MoveFlags> collided;
+    Buff? deBuff;
+
+    /// <summary>Seconds left in which an obstacle under water counts as ground.</summary>
+    float depthOnGrondFrame;
+
+    public Char_Swimming(StateMachine<Character> machine) : base(machine, GameEnum.CharState.Char_Swimming) => collided = onJumpCollided;
+
+    AssistComponet Probe => Owner!.AssistComponet;
+
+    bool Swims => Data.currentBaseAction is GameEnum.ActionLabel.Swimming or GameEnum.ActionLabel.SwimmingMove or GameEnum.ActionLabel.SwimmingSlowMove;
+
+    /// <summary>One side decides for each character: the authority for bots, its own device for a person.</summary>
+    bool Decides => GameSettings.IsServerPort ? Data.ctrlType == GameEnum.CtrlType.AiCtrl : GameSettings.IsSingleMode || Char.isCamTarget();
+
+    /// <summary>Only the water itself brings a character here, unchecked.</summary>
+    public override bool EnterStateChk(int nStateID) => false;
+
+    public override void Enter(object? param)
+    {
+        if (Char.StopSyncRot)
+        {
+            Char.GetMovePart().faceToRotation = true;
+            Char.ChangeBodyRotateImm();
+            Char.StopSyncRot = false;
+        }
+        depthOnGrondFrame = 0;
+        if (IsShoalWater(Char.GetCmdPart().CmdEvtSwimming.waterDepth))
+            AddDeBuff();
+        else
+            Act(SwimmingLabel);
+        if (Char.CC)
+        {
+            Char.CC.StepOffset = Char.CC.Height - 0.2f;
+            Char.CC.SlopeLimit = 90;
+        }
+        Char.GetEvent().addListener(CharEvent.Move_Collide, collided);
+    }
+
+    public override void Leave()
+    {
+        if (Char.CC)
+        {
+            Char.CC.StepOffset = UsualStep;
+            Char.CC.SlopeLimit = UsualSlope;
+        }
+        Char.GetEvent().removeListener(CharEvent.Move_Collide, collided);
+        ClearDeBuff();
+        Probe.ExitSwimmingState();
+    }
+
+    public override void Release() => ClearDeBuff();
+
+    string SwimmingLabel =>
+        Data.currentUpLayerAction != GameEnum.ActionLabel.UpIdle ? GameEnum.ActionLabel.SwimmingSlowMove
+        : Char.NeedToMove ? GameEnum.ActionLabel.SwimmingMove
+        : GameEnum.ActionLabel.Swimming;
+
+    bool IsShoalWater(float depth) => depth < Data.BodyHeight * Shallow;
+
+    void AddDeBuff()
+    {
+        ClearDeBuff();
+        deBuff = Char.GetBuffPart().addBuff(WadingBuff, 0, 0);
+    }
+
+    void ClearDeBuff()
+    {
+        deBuff?.Finish();
+        deBuff = null;
+    }
+
+    void TellAction(int baseActionId) => Char.GetCmdPart().On_KeyState(GameEnum.KeyInput.SyncAction, baseActionId, 0);
+
+    void SwitchShoalWaterAction()
+    {
+        if (deBuff is not null || !Swims)
+            return;
+        TellAction(Data.currentBaseAction switch
+        {
+            GameEnum.ActionLabel.Swimming => (int)GameEnum.BaseActionId.Stand,
+            GameEnum.ActionLabel.SwimmingSlowMove => (int)GameEnum.BaseActionId.Walk,
+            _ => Data.isDashing ? (int)GameEnum.BaseActionId.Dash : (int)GameEnum.BaseActionId.Run,
+        });
+        if (deBuff is null)
+            AddDeBuff();
+    }
+
+    /// <summary>The swimmer has touched the ground, or something that it can climb.</summary>
+    void onJumpCollided(MoveFlags flags)
+    {
+        if (!Decides || Data.currentBaseAction is not (GameEnum.ActionLabel.SwimmingMove or GameEnum.ActionLabel.SwimmingSlowMove))
+            return;
+        if ((flags & MoveFlags.Below) != 0)
+        {
+            SwitchShoalWaterAction();
+            return;
+        }
+        if ((flags & MoveFlags.Sides) == 0 || depthOnGrondFrame > 0)
+            return;
+        V3 feet = Char.trans.Position, ahead = Char.trans.Forward;
+        int mask = LayerHelper.GetGrapplingColliderLayerMask();
+        if (!Physics.Ray(feet, ahead, out _, FeelAhead, mask) || Physics.Ray(feet + new V3(0, Data.BodyHeight, 0), ahead, out _, FeelAhead, mask))
+            return;
+        depthOnGrondFrame = GraceSeconds;
+        SwitchShoalWaterAction();
+    }
+
+    public override void Update()
+    {
+        if (!Decides)
+            return;
+        if (depthOnGrondFrame > 0)
+        {
+            depthOnGrondFrame -= GameSettings.Instance.fixDeltaTime;
+            bool pushes = (Char.moveflags & MoveFlags.Sides) != 0 && Char.trans.Position.Y >= Probe.GetWaterPositionY(false);
+            if (depthOnGrondFrame <= 0 || !pushes)
+                depthOnGrondFrame = 0;
+        }
+        else if (!Probe.TryEnterSwimming())
+        {
+            if (Data.currentBaseAction is not (GameEnum.ActionLabel.Jump or GameEnum.ActionLabel.DoubleJump))
+                Char.GetCmdPart().On_KeyState(GameEnum.KeyInput.SyncState, GameEnum.CharState.Char_Idle, 0);
+        }
+        else if (IsShoalWater(Probe.GetWaterDepth()))
+        {
+            SwitchShoalWaterAction();
+        }
+        else if (!Swims)
+        {
+            TellAction(ActionManager.instance.getActionID(SwimmingLabel));
+            ClearDeBuff();
+        }
+    }
+
+    protected override void OnKey(Player player, CmdEvt_KeyState key)
+    {
+        switch (key.keyType)
+        {
+            // A client names state and action; only what the water itself asks for is followed.
+            case GameEnum.KeyInput.SyncState:
+                if (key.value1 == GameEnum.CharState.Char_Idle)
+                    Char.ChangeState(GameEnum.CharState.Char_Idle, null, false);
+                break;
+            case GameEnum.KeyInput.SyncAction:
+                SwitchTo(key.value1);
+                break;
+            default:
+                base.OnKey(player, key);
+                break;
+        }
+    }
+
+    void SwitchTo(int baseActionId)
+    {
+        switch (baseActionId)
+        {
+            case (int)GameEnum.BaseActionId.Stand or (int)GameEnum.BaseActionId.Walk or (int)GameEnum.BaseActionId.Run or (int)GameEnum.BaseActionId.Dash:
+                if (deBuff is null)
+                    AddDeBuff();
+                break;
+            case (int)GameEnum.BaseActionId.Swimming or (int)GameEnum.BaseActionId.SwimmingMove or (int)GameEnum.BaseActionId.SwimmingSlowMove:
+                ClearDeBuff();
+                break;
+            default:
+                return;
+        }
+        Act(ActionManager.instance.getActionLabelById(baseActionId));
+    }
+
+    protected override void OnJump()
+    {
+        string running = Data.currentBaseAction;
+        if (Swims || running is GameEnum.ActionLabel.DoubleJump or GameEnum.ActionLabel.Grappling)
+            return;
+        bool again = running == GameEnum.ActionLabel.Jump;
+        if (!HasStamina(again ? Data.StamCost_DoubleJump : Data.StamCost_Jump))
+            return;
+        DropItemUse();
+        Act(again ? GameEnum.ActionLabel.DoubleJump : GameEnum.ActionLabel.Jump);
+    }
+
+    protected override bool MayAim => true;
+    protected override bool WantsChange(WeaponSystem weapons, int select) => select != weapons.UseActivePos;
+
+    /// <summary>The hands are needed: no more fast strokes.</summary>
+    protected override void FreeHands()
+    {
+        if (Data.currentBaseAction == GameEnum.ActionLabel.SwimmingMove)
+            Act(GameEnum.ActionLabel.SwimmingSlowMove);
+    }
+
+    protected override void TakeGrenade(WeaponSystem weapons, Grenade grenade)
+    {
+        FreeHands();
+        weapons.EquipGrenade(grenade);
+    }
+}

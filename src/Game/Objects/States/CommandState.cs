@@ -1,0 +1,322 @@
+namespace LastCamp.Game.Objects;
+
+/// <summary>
+/// What a character that has its hands free does with its player's commands, on foot or in water: aim, fire, change weapons,
+/// use items and skills. The states that derive from it say what differs.
+/// </summary>
+public abstract class CommandState(StateMachine<Character> machine, int id) : CharacterState(machine, id)
+{
+    const int SemiAutomatic = (int)GameEnum.FireType.SEMI;
+    const int ItemForBoth = 300600003;
+    const float ReloadCheckSeconds = 1;
+
+    float chekTime;
+
+    /// <summary>Seconds since the last look whether the gun wants reloading.</summary>
+    protected float SinceCheck => chekTime;
+
+    protected bool TooFar => Data.isToFarNoSync;
+
+    protected void RestartCheck() => chekTime = 0;
+
+    /// <summary>Lets the weapon holder reload an empty gun by itself, once a second.</summary>
+    protected void CheckReload()
+    {
+        if (chekTime < ReloadCheckSeconds)
+            return;
+        chekTime = 0;
+        if (Owner is { } player && player.weaponSystem)
+            player.weaponSystem.checkNeedReload();
+    }
+
+    protected void CountCheck() => chekTime += GameSettings.Instance.fixDeltaTime;
+
+    public override void OnEvent(string nEventID, CmdEvtBase evtBase)
+    {
+        if (Owner is not { } player)
+            return;
+        switch (evtBase)
+        {
+            case CmdEvt_Aimming aim when !TooFar:
+                OnAimButton(player, aim.isDown);
+                break;
+            case CmdEvt_Attack attack when !TooFar:
+                OnFireButton(player, attack.isDown, attack.isLeftDown);
+                break;
+            case CmdEvt_Jump when !TooFar:
+                OnJump();
+                break;
+            case CmdEvt_KeyState key:
+                OnKey(player, key);
+                break;
+        }
+    }
+
+    /// <summary>Keys that work on foot and in water alike.</summary>
+    protected virtual void OnKey(Player player, CmdEvt_KeyState key)
+    {
+        switch (key.keyType)
+        {
+            case GameEnum.KeyInput.PickUp when key.value1 != 0:
+                OnPickUp_Item(player, key.value1, key.value2 == 1);
+                break;
+            case GameEnum.KeyInput.DropItem when GameSettings.Instance.modeType == GameEnum.BattleModeType.BattleRoyale:
+                OnDropItem(player, key.value1, key.value2);
+                break;
+            case GameEnum.KeyInput.CgWeapon:
+                OnSelectWeapon(player, key.value1, key.value2 == 1);
+                break;
+            case GameEnum.KeyInput.OpenBattleBox:
+                OnOpenBattleBox(player, key.value1);
+                break;
+            case var _ when TooFar:
+                break;
+            case GameEnum.KeyInput.Reload:
+                OnReload(player);
+                break;
+            case GameEnum.KeyInput.Skill_1 when key.value1 == 1:
+                UseSkill();
+                break;
+            case GameEnum.KeyInput.Skill_2 when key.value1 == 1:
+                UseUltimateSkill();
+                break;
+            case GameEnum.KeyInput.Grappling:
+                OnGrapplingHandler(key.value1);
+                break;
+            case GameEnum.KeyInput.UseItem:
+                OnUseItemHandler(player, key.value1, key.value2);
+                break;
+            case GameEnum.KeyInput.OpenBag:
+                TellWatcher(SystemEvent.ON_OPEN_BAG);
+                break;
+            case GameEnum.KeyInput.OpenRavlenShow:
+                TellWatcher(SystemEvent.ON_OPEN_RAVLEN_BUFF);
+                break;
+        }
+    }
+
+    protected abstract void OnJump();
+
+    /// <summary>Makes ready for something that needs the hands: a fast swimmer slows down.</summary>
+    protected virtual void FreeHands() { }
+
+    /// <summary>Makes ready for a skill: who crouches stands up.</summary>
+    protected virtual void StandUp(bool ownAction) { }
+
+    /// <summary>Whether the present movement lets the character raise its scope.</summary>
+    protected virtual bool MayAim => Data.currentBaseAction is not (GameEnum.ActionLabel.Roll or GameEnum.ActionLabel.Grappling);
+
+    /// <summary>Whether choosing this slot changes anything.</summary>
+    protected abstract bool WantsChange(WeaponSystem weapons, int select);
+
+    /// <summary>Using an item ends when the character jumps.</summary>
+    protected void DropItemUse()
+    {
+        if (Data.currentUpLayerAction == GameEnum.ActionLabel.UseItem)
+            ActAnyway(GameEnum.ActionLabel.UpIdle);
+    }
+
+    void OnAimButton(Player player, bool isDown)
+    {
+        Data.Btn_Aim = isDown;
+        WeaponSystem weapons = player.weaponSystem;
+        if (weapons.getActiveGun() is not { } gun)
+            return;
+        if (isDown)
+        {
+            if (MayAim && !weapons.hasGrenade()
+                && Data.currentUpLayerAction is not (GameEnum.ActionLabel.ScopeAiming or GameEnum.ActionLabel.Reloading or GameEnum.ActionLabel.PullingPlug))
+                Act(GameEnum.ActionLabel.ScopeAiming);
+            return;
+        }
+        if (Data.aimState != GameEnum.AimState.AimingFinish || !Data.Btn_Fire || Data.currentUpLayerAction != GameEnum.ActionLabel.ScopeAiming)
+            return;
+        if (!FiresOnRelease(gun))
+        {
+            ActAnyway(GameEnum.ActionLabel.Aiming);
+            return;
+        }
+        gun.StopFire();
+        Data.Btn_LeftFire = Data.Btn_Fire = false;
+        ActAnyway(GameEnum.ActionLabel.UpIdle);
+    }
+
+    /// <summary>Guns that shoot when the button is let go lower themselves with the scope.</summary>
+    bool FiresOnRelease(Gun gun) => gun.getGunType() switch
+    {
+        GameEnum.Weapon_GunType.SR => !Data.SR_DownFire,
+        GameEnum.Weapon_GunType.ShotGun => (int)gun.gunD.FireType == SemiAutomatic && !Data.ShotGun_DownFire,
+        _ => false,
+    };
+
+    void OnFireButton(Player player, bool isDown, bool isLeftDown)
+    {
+        // A shot abandons the revive.
+        if ((isDown || isLeftDown) && Data.currentBaseAction == GameEnum.ActionLabel.Rescue)
+            ActAnyway(GameEnum.ActionLabel.Stand);
+        player.onFireBtn(isDown, isLeftDown, false);
+    }
+
+    void OnSelectWeapon(Player player, int select, bool immAtk)
+    {
+        if (select != 3)
+        {
+            Data.Btn_CGwp = true;
+            if (immAtk)
+                Data.Btn_Fire = true;
+        }
+        Data.selectWp = select;
+        if (TooFar)
+        {
+            player.ChangeWeapon();
+            return;
+        }
+        WeaponSystem weapons = player.weaponSystem;
+        if ((!Data.m_IsUIchar && Data.currentBaseActionType == GameEnum.ActionType.Skill) || !WantsChange(weapons, select))
+            return;
+        if (weapons.hasSkillWeapon())
+        {
+            Act(GameEnum.ActionLabel.ChangeWeapon);
+            return;
+        }
+        FreeHands();
+        Act(GameEnum.ActionLabel.ChangeWeapon);
+        if (immAtk)
+            player.onFireBtn(true, false, false);
+    }
+
+    static void OnDropItem(Player player, int type, int itemPvpId)
+    {
+        Item? item = type == 0 && player.weaponSystem.getActiveGun() is { } gun && gun.getItemPvpId() == itemPvpId
+            ? gun
+            : ObjManager.Instance.GetItemByPvpId(itemPvpId);
+        if (item is null)
+            return;
+        if (!GameSettings.isMultiplayer)
+            player.DropItem(item);
+        else if (GameSettings.IsServerPort)
+            SyncServerGameFrame.Instance?.addDropItem(player.charData.PvpId, type, item.getItemPvpId());
+    }
+
+    void OnPickUp_Item(Player player, int itemPvpId, bool isAutoPickUp)
+    {
+        if (ObjManager.Instance.GetItemByPvpId(itemPvpId) is not { } item)
+            DebugLog.LogWarning(" ExecuteOneCmd PickUp Item NUll", itemPvpId);
+        else if (!item.hasOwner())
+            player.PickUpItem(item, isAutoPickUp);
+        else if (!Data.Is_AI)
+            DebugLog.Log("***do OnPickUp_Item item hasOwner", itemPvpId, item.ownerPlayer?.charData.PvpId ?? 0);
+    }
+
+    void OnReload(Player player)
+    {
+        if (Data.currentUpLayerAction == GameEnum.ActionLabel.Reloading || player.weaponSystem.getActiveGun() is not { } gun || !gun.gunD.CanReload())
+            return;
+        FreeHands();
+        Act(GameEnum.ActionLabel.Reloading);
+    }
+
+    void UseSkill()
+    {
+        Skill? skill = Char.GetSkillPart().ActiveSkill;
+        if (skill?.skillitem is not { } row || Data.currentBaseAction == row.ActionLabel)
+        {
+            DebugLog.LogWarning("使用技能失败", Data.currentBaseAction, skill is null);
+            return;
+        }
+        if (!skill.chkCanUseSKill())
+            return;
+        StandUp(ownAction: false);
+        skill.UseSkill();
+    }
+
+    void UseUltimateSkill()
+    {
+        if (Char.GetSkillPart().UltimateSkill is not { } skill || Data.currentBaseAction == skill.SkillActionLabel || !skill.chkCanUseSKill())
+            return;
+        StandUp(ownAction: true);
+        skill.UseSkill();
+        EventCenter.sendForLua(SystemEvent.ON_StartUsingUltimateSkill);
+    }
+
+    void OnGrapplingHandler(int value)
+    {
+        if (!MayAim)
+            return;
+        bool holdsHook = Data.currentUpLayerAction == GameEnum.ActionLabel.UseGrapple;
+        if (value == 0)
+        {
+            Data.UpActionInt1 = 0;
+            if (!holdsHook)
+                Act(GameEnum.ActionLabel.UseGrapple);
+        }
+        else if (holdsHook)
+        {
+            Data.UpActionInt1 = value;
+        }
+    }
+
+    static void OnOpenBattleBox(Player player, int buildingPvpId)
+    {
+        if (ObjManager.Instance.GetBuildingByPvpId(buildingPvpId) is not { } building)
+            return;
+        player.onOpenBattleBuilding();
+        building.OpenBox(player);
+    }
+
+    /// <summary>Opens something on the screen of whoever watches the character.</summary>
+    protected void TellWatcher(string name)
+    {
+        if (Char.isCamTarget())
+            EventCenter.sendForLua(name);
+    }
+
+    void OnUseItemHandler(Player player, int itemPvpId, int itemId)
+    {
+        BagPart bag = player.GetBagPart();
+        Item? held = itemPvpId == 0 && itemId != 0 ? bag.GetItemById(itemId) : bag.GetItemByPvpId(itemPvpId);
+        if (held is Grenade { isRecycleState: false, itemType: GameEnum.ItemType.Grenade } grenade)
+        {
+            TakeGrenade(player.weaponSystem, grenade);
+            return;
+        }
+        if (held is not BattleItem { isRecycleState: false } item)
+            return;
+        if (item.itemCount < 1 || !Helps(item) || !bag.CanUseItem(item.getItemId()))
+            return;
+        Data.UpActionInt1 = item.getItemPvpId();
+        Data.UpActionInt2 = item.getItemId();
+        FreeHands();
+        Act(GameEnum.ActionLabel.UseItem, [ActionValue.Of(item)]);
+    }
+
+    /// <summary>Takes the grenade in hand, or puts it away when it is there already.</summary>
+    protected virtual void TakeGrenade(WeaponSystem weapons, Grenade grenade)
+    {
+        if (Data.currentUpLayerAction == GameEnum.ActionLabel.UseGrenade || grenade.onFire)
+            return;
+        if (!ReferenceEquals(weapons.ActiveGrenade, grenade))
+        {
+            weapons.EquipGrenade(grenade);
+            return;
+        }
+        weapons.UnEquipGrenade();
+        weapons.EquipWeapon();
+    }
+
+    /// <summary>Drinks are not wasted on the healthy.</summary>
+    bool Helps(BattleItem item)
+    {
+        bool hurt = Data.HPCur < Data.HpMax, dented = Data.ShieldCur < Data.ShieldMax;
+        return item.itemType switch
+        {
+            GameEnum.ItemType.RavlenStone => true,
+            GameEnum.ItemType.Drug_Healing or GameEnum.ItemType.Drug_Armoring or GameEnum.ItemType.Unlimit when !Data.CanUseHealItemBuff => false,
+            GameEnum.ItemType.Drug_Healing or GameEnum.ItemType.Drug_Armoring or GameEnum.ItemType.Unlimit when item.getItemId() == ItemForBoth => hurt || dented,
+            GameEnum.ItemType.Drug_Healing => hurt,
+            GameEnum.ItemType.Drug_Armoring => dented,
+            GameEnum.ItemType.Unlimit => true,
+            _ => false,
+        };
+    }
+}
