@@ -4,7 +4,7 @@ namespace LastCamp.ContentBuilder;
 sealed class PlainStep : ContentStep
 {
     internal override IEnumerable<string> Units(SourceTree tree) =>
-        tree.Below("resources/").Where(f => Path.GetFileName(f).Split('.') is [[not '_', ..], "json" or "txt" or "xml"]);
+        tree.Below("resources/").Where(f => !RecordStep.Knows(f) && Path.GetFileName(f).Split('.') is [[not '_', ..], "json" or "txt" or "xml"]);
 
     internal override void Build(string unit, Workbench bench)
     {

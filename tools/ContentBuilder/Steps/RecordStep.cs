@@ -16,6 +16,9 @@ sealed class RecordStep : ContentStep
         ("resources/Skeleton/", typeof(SkeletonPoses)),
     ];
 
+    /// <summary>Whether the folder of a file tells its class.</summary>
+    internal static bool Knows(string file) => Kinds.Any(k => file.StartsWith(k.Folder, StringComparison.Ordinal));
+
     internal override IEnumerable<string> Units(SourceTree tree) =>
         Kinds.SelectMany(k => tree.Below(k.Folder, ".json")).Where(f => !Path.GetFileName(f).StartsWith('_'));
 
