@@ -1,22 +1,77 @@
 namespace LastCamp.Engine;
 
-/// <summary>Plays single sounds without a bank, such as music of the lobby.</summary>
+/// <summary>Plays single sounds without a bank, such as recorded speech.</summary>
 public sealed class AudioSource : Component
 {
+    Voice? voice;
+    uint playing;
+    float volume = 1;
+    bool mute;
+
     public SoundClip? Clip;
-    public bool Loop, Mute;
-    public float Volume = 1;
+    public bool Loop;
     public bool PlayOnStart;
 
-    public bool Playing { get; private set; }
+    public bool Mute
+    {
+        get => mute;
+        set
+        {
+            mute = value;
+            Adjust();
+        }
+    }
 
-    public void Play() => Playing = Clip;
-    public void PlayOnce(SoundClip clip) { }
-    public void Stop() => Playing = false;
-}
+    /// <summary>0 to 1.</summary>
+    public float Volume
+    {
+        get => volume;
+        set
+        {
+            volume = SimMath.Clamp01(value);
+            Adjust();
+        }
+    }
 
-/// <summary>A sound file. Its samples are read only where a device plays them.</summary>
-public sealed class SoundClip(byte[] bytes) : Asset
-{
-    public byte[] Bytes { get; } = bytes;
+    public bool Playing => voice is not null && voice.Id == playing && !voice.Over;
+
+    static AudioFront Front => Peer.Current.Get<AudioFront>();
+
+    protected internal override void OnStart()
+    {
+        if (PlayOnStart)
+            Play();
+    }
+
+    protected override void OnDeactivate() => Stop();
+
+    /// <summary>Plays <see cref="Clip"/> from its beginning.</summary>
+    public void Play()
+    {
+        Stop();
+        if (!Alive() || !Clip)
+            return;
+        playing = Front.NextId();
+        voice = Front.Start(playing, ev: 0, Node, Clip, sound: null, Loop, mute ? 0 : volume);
+    }
+
+    /// <summary>Plays another sound beside it.</summary>
+    public void PlayOnce(SoundClip clip)
+    {
+        if (Alive())
+            Front.Start(Front.NextId(), ev: 0, Node, clip, sound: null, loop: false, mute ? 0 : volume);
+    }
+
+    public void Stop()
+    {
+        if (Playing)
+            Front.Stop(voice!);
+        voice = null;
+    }
+
+    void Adjust()
+    {
+        if (Playing)
+            voice!.Volume = mute ? 0 : volume;
+    }
 }

@@ -337,10 +337,9 @@ public sealed partial class Node : EngineObject
     protected override void OnEnd()
     {
         DeactivateTree();
+        List<Node>? siblings = parent?.children ?? scene?.RootList;
         EndTree();
-        parent?.children.Remove(this);
-        scene?.RootList.Remove(this);
-        scene = null;
+        siblings?.Remove(this);
     }
 
     void DeactivateTree()
@@ -362,11 +361,18 @@ public sealed partial class Node : EngineObject
             if (components.Count > 0 && ReferenceEquals(components[0], first))
                 components.RemoveAt(0);
         }
-        for (int i = 0; i < children.Count; i++)
+        for (int i = 0; i < children.Count;)
         {
-            if (children[i].BeginEnd())
-                children[i].EndTree();
+            Node child = children[i];
+            if (child.BeginEnd())
+                child.EndTree();
+            // Callbacks may have taken nodes out of the ending tree to save them.
+            if (i < children.Count && ReferenceEquals(children[i], child))
+                i++;
         }
+        children.Clear();
+        parent = null;
+        scene = null;
         base.OnEnd();
     }
 

@@ -31,8 +31,24 @@ public sealed class Camera : Component
         remove => Peer.Current.Get<CameraHooks>().Begin -= value;
     }
 
-    /// <summary>The first running camera tagged "MainCamera".</summary>
-    public static Camera? Main => null;
+    /// <summary>The first running camera tagged "MainCamera"; none on a headless program.</summary>
+    public static Camera? Main
+    {
+        get
+        {
+            if (Peer.Current.Headless)
+                return null;
+            foreach (Camera c in Peer.Current.Get<CameraHooks>().Running)
+            {
+                if (c.Node.Tag == "MainCamera")
+                    return c;
+            }
+            return null;
+        }
+    }
+
+    protected override void OnActivate() => Peer.Current.Get<CameraHooks>().Running.Add(this);
+    protected override void OnDeactivate() => Peer.Current.Get<CameraHooks>().Running.Remove(this);
 
     public M4 Projection
     {
@@ -76,8 +92,11 @@ public sealed class Camera : Component
     internal void TellBegin() => Peer.Current.Get<CameraHooks>().Tell(this);
 }
 
+/// <summary>The cameras that run, oldest first, and who wants to know when one begins to draw.</summary>
 sealed class CameraHooks
 {
+    internal List<Camera> Running { get; } = [];
+
     internal event Action<Camera>? Begin;
 
     internal void Tell(Camera camera) => Begin?.Invoke(camera);

@@ -168,4 +168,26 @@ public class LifetimeTests
             Assert.Equal("early tick, later tick, early late, later late", Take());
         }
     }
+
+    sealed class SavesChild : Component
+    {
+        protected override void OnDispose() => Node.Children[0].SetParent(null);
+    }
+
+    [Fact]
+    public void A_node_taken_out_of_an_ending_tree_lives_on()
+    {
+        using var test = new TestPeer();
+        using (test.Peer.Enter())
+        {
+            var node = new Node("a") { Position = V3.One };
+            Node saved = new("saved", node), lost = new("lost", node);
+            saved.Add<Recorder>();
+            node.Add<SavesChild>();
+            node.DestroyNow();
+            Assert.True(saved && !lost && !lost.Parent);
+            Assert.Equal((V3.One, true), (saved.Position, saved.ActiveInTree));
+            Assert.Equal("saved create, saved activate, saved deactivate, saved activate", Take());
+        }
+    }
 }
