@@ -13,7 +13,6 @@ sealed class RecordStep : ContentStep
         ("assets/Data/HitData/", typeof(HitBox_Serializable)),
         ("assets/Data/BeatenData/", typeof(BeatenBox_Serializable)),
         ("assets/AI/", typeof(BotTree)),
-        ("resources/Skeleton/", typeof(SkeletonPoses)),
     ];
 
     /// <summary>Whether the folder of a file tells its class.</summary>
