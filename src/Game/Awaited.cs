@@ -7,11 +7,6 @@ namespace LastCamp.Game.Battle
     public class BattleManager { public static BattleManager? Instance => Peer.Current.Find<BattleManager>(); public BattlePhase BattlePhase; }
 }
 
-namespace LastCamp.Game.Controls
-{
-    public static class ShockEffectSystem { public static void SyncLateUpdate() { } }
-}
-
 namespace LastCamp.Game.Bots
 {
     public class AIManager { public static AIManager? Instance => null; public void DoUpdate() { } }

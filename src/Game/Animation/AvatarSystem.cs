@@ -10,6 +10,7 @@ public class AvatarSystem : Component
     public static string getAvatarUrlNamePath(string boneName, string path) => $"{boneName}/{path}";
 
     public void Init(string skeleton, List<string> modelPaths, bool original, Player owner, Action finished, List<int> hidden) { }
+    public SkinnedRenderer[]? GetRendererByAvatarPartId(int avatarId) => null;
     public void HidePartById(int id) { }
     public void ShowHidePartById(int id) { }
     public void HideClothBones() { }

@@ -1,7 +1,7 @@
 namespace LastCamp.Game.Controls;
 
 /// <summary>Knows whom the player watches, and owns the one main camera.</summary>
-public sealed class CameraManager : ComponentSingleton<CameraManager>
+public sealed class CameraManager : ComponentSingleton<CameraManager>, IWorldObject
 {
     /// <summary>The character the camera follows.</summary>
     public Character? target;
@@ -23,6 +23,29 @@ public sealed class CameraManager : ComponentSingleton<CameraManager>
 
     /// <summary>The place on the interface that covers a point of the world.</summary>
     public V3 GetUIpos(V3 pos) => cam ? cam.ToScreen(pos) : default;
+
+    // Shakes take the manager for the main camera.
+    Node IWorldObject.gameObj => mainCameraTrans ?? Node;
+    Node IWorldObject.trans => mainCameraTrans ?? Node;
+    bool IWorldObject.isDead => false;
+    bool IWorldObject.isRecycleState => false;
+
+    /// <summary>Brings the camera back to the middle of its rig.</summary>
+    public void resetPos()
+    {
+        if (mainCameraTrans is { Parent: not null } node)
+            node.LocalPosition = default;
+    }
+
+    /// <summary>Makes the camera follow a player, or nobody.</summary>
+    public void FocusPlayer(Player? player)
+    {
+        target = player;
+        if (player is null)
+            return;
+        targetPvpId = player.charData.PvpId;
+        targetCamp = player.charData.camp;
+    }
 
     public bool isTargetPlayerTeam(int campId) => targetCamp == 0 || targetCamp == campId;
 }

@@ -17,8 +17,8 @@ sealed class TimelineCheck(Workbench bench, string file, string label)
         {
             if (e.time > action.length)
                 Error(e.Line, $"\"{e.eventName}\" begins after the end");
-            if (AFC_Manager.getAFC(e.eventName) is not null && AFC_Manager.Check(e) is { } fault)
-                Error(e.Line, $"\"{e.eventName}\": {fault}");
+            if (AFC_Manager.Check(e) is { } problem)
+                Error(e.Line, $"\"{e.eventName}\": {problem}");
             Relies(e);
         }
     }

@@ -125,7 +125,7 @@ public abstract partial class ActionBase
         FrameHittedMap.Clear();
     }
 
-    /// <summary>Tests when a frame of the window has been passed since the last test. A wrap to the start never hits.</summary>
+    /// <summary>Tests when the last step has reached a frame of the window, and again while the action is frozen there. A wrap to the start never hits.</summary>
     void TestHitWindow()
     {
         if (hitData is null)
@@ -134,7 +134,8 @@ public abstract partial class ActionBase
         float rate = GameSettings.Instance.FrameSpeedRate;
         hitStartFrame = (int)MathF.Floor(hitData.startFrame / rate);
         hitEndFrame = (int)MathF.Ceiling(hitData.endFrame / rate);
-        if (currentFrameInt >= lastFrameInt && lastFrameInt <= hitEndFrame && currentFrameInt >= hitStartFrame)
+        int first = currentFrameInt == lastFrameInt ? lastFrameInt : lastFrameInt + 1;
+        if (first <= currentFrameInt && first <= hitEndFrame && currentFrameInt >= hitStartFrame)
             onHitTest();
     }
 

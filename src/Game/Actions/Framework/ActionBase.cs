@@ -147,15 +147,16 @@ public abstract partial class ActionBase : PoolObj
         cancelPriorityLimit = defultPriority;
     }
 
-    public override void onRecycle()
+    public override void onRecycle() => Forget();
+    public override void onRelease() => Forget();
+
+    void Forget()
     {
         obj = null;
         atker = null;
         hitData = null;
         FrameHittedMap.Clear();
     }
-
-    public override void onRelease() => onRecycle();
 
     void SetSpeed(float value)
     {

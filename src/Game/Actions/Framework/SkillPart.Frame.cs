@@ -20,6 +20,9 @@ public sealed partial class SkillPart
         if (_char is not { } owner)
             return;
         CharData data = owner.charData;
+        if (!GameSettings.IsServerPort && data.Is_AI && data.isMoving)
+            data.JoyAngle = owner.GetJoyControllerAngle(owner.cameraCtrl.Node.Forward, SimMath.Normalize(owner.GetMovePart().GetNextMoveSpeedDic()));
+
         UpdateSkills();
         if (currentBaseAction is { _pause: false } whole)
         {
@@ -147,7 +150,10 @@ public sealed partial class SkillPart
 
     void ShakeCamera()
     {
-        if (CameraManager.Instance?.target == _char)
-            hitCameraShockPower = 0;
+        if (hitCameraShockPower == 0 || GameSettings.IsServerPort || CameraManager.Instance is not { } camera || camera.target != _char)
+            return;
+        camera.resetPos();
+        ShockEffectSystem.shock(camera, hitCameraShockPower, 90, hitCameraShockTime, 1, hitCameraShockDecay, false, true, false);
+        hitCameraShockPower = 0;
     }
 }

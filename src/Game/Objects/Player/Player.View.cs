@@ -48,6 +48,13 @@ public partial class Player
             base.RefreshHideBody();
     }
 
+    /// <summary>What the body wears has changed: its outline and effects follow.</summary>
+    public void doUpdateOutline()
+    {
+        if (avatar && initViewFin)
+            UpdateObjEffectRenderers();
+    }
+
     /// <summary>The own player and the watched one get the detailed model.</summary>
     public bool IsOriginalModel() => isUI_Show || isCamTarget() || charData.PvpId == GameSceneManager.Instance?.MypvpId;
 

@@ -6,7 +6,7 @@ namespace LastCamp.Game.Actions.Framework;
 public static partial class AFC_Manager
 {
     static readonly FrozenDictionary<string, AFC_Kind> Kinds =
-        new[] { new AFC_Kind("ActionData", "int cancelPriority", () => new AFC_ActionData_Cmd()) }.ToFrozenDictionary(kind => kind.Key);
+        new[] { Transitions(), Movement(), Combat(), Looks(), Views() }.SelectMany(rows => rows).ToFrozenDictionary(kind => kind.Key);
 
     /// <summary>Builds the table before the first battle needs it.</summary>
     public static void init() => _ = Kinds.Count;

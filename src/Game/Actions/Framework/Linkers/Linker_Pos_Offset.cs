@@ -1,0 +1,86 @@
+namespace LastCamp.Game.Actions.Framework;
+
+/// <summary>
+/// Keeps a squad member beside its leader while both fall from the sky. Near the ground it looks for obstacles and lets go
+/// in front of one. Runs in the leader's late pass.
+/// </summary>
+public sealed class Linker_Pos_Offset : Linker
+{
+    Player? _linker;
+    Player? _target;
+    V3 _offset;
+    bool setViewObj;
+    bool startRayCheck;
+    bool _isNetObj;
+    int blockedBy;
+
+    static V3 Up => new(0, 1, 0);
+
+    /// <param name="isNetObj">Another program moves the follower; this one only shows it.</param>
+    public Linker_Pos_Offset initData(Player linker, Player target, V3 offset, bool isNetObj)
+    {
+        _linker = linker;
+        _target = target;
+        _offset = offset;
+        _isNetObj = isNetObj;
+        setViewObj = false;
+        startRayCheck = false;
+        blockedBy = 0;
+        return this;
+    }
+
+    /// <summary>The leader comes near the ground.</summary>
+    public void StartRayChecker() => startRayCheck = true;
+
+    /// <summary>The follower's body takes the leader's pose, as in free fall.</summary>
+    public void SetState(bool setView) => setViewObj = setView;
+
+    public override bool doLink()
+    {
+        if (_linker is not { isDead: false, charData.isToFarNoSync: false } follower || _target is not { isDead: false } leader)
+            return true;
+        Node node = follower.nodeTrans;
+        node.Rotation = leader.nodeTrans.Rotation;
+        V3 point = leader.nodeTrans.Position + node.Right * _offset.X + Up * _offset.Y + node.Forward * _offset.Z;
+        if (_isNetObj || !startRayCheck)
+            node.Position = point;
+        else if (IsBlocked(follower, point))
+            return true;
+        if (setViewObj)
+            CopyPose(follower, leader);
+        return false;
+    }
+
+    protected override void Unlink() => _linker = _target = null;
+
+    /// <summary>
+    /// Goes on to the point unless something is in the way. Letting go is for logic passes: between them the follower only waits.
+    /// </summary>
+    bool IsBlocked(Player follower, V3 point)
+    {
+        V3 way = point - follower.nodeTrans.Position;
+        var ray = new Ray(follower.nodeTrans.Position, SimMath.Normalize(way));
+        float length = way == default ? 0 : 1;
+        if (PhysicsHelper.SphereCast(ray, follower.characterController.Radius, out _, length, LayerHelper.GetGroundLayerMask()))
+        {
+            if (!OnLogicPass)
+                return false;
+            follower.GetCmdPart().On_KeyState(GameEnum.KeyInput.BreakFollowing, 0, 0);
+            return true;
+        }
+        blockedBy |= (int)follower.OnCharacterControllerMove(way);
+        if (blockedBy == 0 || !OnLogicPass)
+            return false;
+        follower.GetEvent().send(CharEvent.Move_Collide, blockedBy);
+        return true;
+    }
+
+    static void CopyPose(Player follower, Player leader)
+    {
+        int posY = Animator.Id("PosY");
+        if (follower.GetAniBasePart().GetAnimator() is { } shown && leader.GetAniBasePart().GetAnimator() is { } model)
+            shown.Set(posY, model.Get(posY));
+        if (follower.viewNode is { } body && leader.viewNode is { } other)
+            body.trans.LocalRotation = other.trans.LocalRotation;
+    }
+}

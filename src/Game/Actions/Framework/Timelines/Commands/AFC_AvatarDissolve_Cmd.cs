@@ -1,0 +1,65 @@
+namespace LastCamp.Game.Actions.Framework;
+
+/// <summary>Dissolves a part of the player's body over its time, or brings one back at once.</summary>
+sealed class AFC_AvatarDissolve_Cmd : AFC_Base_Cmd
+{
+    const int AllParts = 12;
+
+    readonly List<SkinnedRenderer> renderers = [];
+    Color edge;
+    float DeadEftotal;
+    float DeadEfSpeed;
+
+    public override void onInit()
+    {
+        V3 color = Vector("RGBColor");
+        float shine = SimMath.Pow(2, Float("multiply")) / 255;
+        edge = new Color((byte)color.X * shine, (byte)color.Y * shine, (byte)color.Z * shine, (byte)Int("alpha") / 255f);
+        DeadEfSpeed = afcData.length > 0 ? 1 / afcData.length : float.PositiveInfinity;
+    }
+
+    public override void execute()
+    {
+        DeadEftotal = 0;
+        renderers.Clear();
+        if (GameSettings.IsServerPort || Player?.avatar is not { } avatar)
+            return;
+        int part = Int("avatarPartType");
+        for (int i = part == AllParts ? 1 : part; i <= Math.Min(part, AllParts - 1); i++)
+        {
+            foreach (SkinnedRenderer renderer in avatar.GetRendererByAvatarPartId(i) ?? [])
+            {
+                if (renderer && !renderers.Contains(renderer))
+                    renderers.Add(renderer);
+            }
+        }
+        if (Bool("CancelDissolve"))
+            Show();
+    }
+
+    public override void Update(int curFrame)
+    {
+        if (Bool("CancelDissolve"))
+            return;
+        DeadEftotal = MathF.Min(DeadEftotal + DeadEfSpeed * GameSettings.Instance.fixDeltaTime, 1);
+        Show();
+    }
+
+    public override void onSwitchCmd()
+    {
+        DeadEftotal = 0;
+        Show();
+    }
+
+    public override void onReset()
+    {
+        renderers.Clear();
+        DeadEftotal = 0;
+    }
+
+    void Show()
+    {
+        if (renderers.Count > 0)
+            Player?.GetSkillPart().GetDissolve()?.Show(renderers, edge, Float("dissolveEdgeWdith") / 10, DeadEftotal);
+    }
+}
