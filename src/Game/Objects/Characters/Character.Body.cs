@@ -163,7 +163,8 @@ public partial class Character
 
     public virtual void RemoveToSyncObjList(ISyncObj? syncObj)
     {
-        if (syncObj is not null)
+        // Another object may have taken the number over.
+        if (syncObj is not null && syncObjList.TryGetValue(syncObj.SyncID, out ISyncObj? filed) && ReferenceEquals(filed, syncObj))
             syncObjList.Remove(syncObj.SyncID);
     }
 

@@ -41,6 +41,8 @@ public partial class Player
         if (isRecycleState)
             return;
 
+        TakeStance();
+
         bool battle = IsBattle;
         if (battle)
             charData.Life_Total_Frame++;
@@ -56,6 +58,15 @@ public partial class Player
             checkPlayerToAICmd();
         if (GameSettings.IsServerPort && Info is { } info)
             info.SurviveFrames++;
+    }
+
+    /// <summary>Gives the bones that rules use the pose of what the body does.</summary>
+    void TakeStance()
+    {
+        int state = GetCurStateID();
+        bool lies = charData.isLie || charData.lowFLy || state is GameEnum.CharState.Char_NearDeath or GameEnum.CharState.Char_Dead;
+        bool ducks = state == GameEnum.CharState.Char_Crouch || charData.currentBaseAction is GameEnum.ActionLabel.Roll or GameEnum.ActionLabel.Sliding;
+        skeleton.Stance = lies ? Stance.Lie : ducks ? Stance.Crouch : Stance.Stand;
     }
 
     static bool IsParachuting(CharData data) =>

@@ -20,6 +20,7 @@ public partial class Player : Character
     public int TriggerRenderFrameId;
 
     PsEffect? hitscreenEF;
+    Skeleton skeleton = null!;
 
     public Player() => charType = GameEnum.ObjType.Player;
 
@@ -44,6 +45,7 @@ public partial class Player : Character
         trans.Name = _name;
         trans.Tag = "Player";
         LayerHelper.SetObjLayer(trans, ELayer.Player, includeInactive: true);
+        skeleton = trans.Add<Skeleton>();
         avatar = trans.Add<AvatarSystem>();
         weaponSystem = trans.Add<WeaponSystem>();
         weaponSystem.Init(this);
@@ -52,6 +54,7 @@ public partial class Player : Character
     public override void initData()
     {
         base.initData();
+        initDamageableBox();
         initCameraCtrl();
         MovePart move = GetMovePart();
         move.rotateSpeed = charData.RotateSpeed;

@@ -1,0 +1,80 @@
+using LastCamp.Game.App;
+using LastCamp.Game.Battle;
+using LastCamp.Game.Controls;
+using LastCamp.Game.Core;
+using LastCamp.Game.GameData;
+using LastCamp.Game.Objects;
+using LastCamp.Game.World;
+
+namespace LastCamp.Game.Tests.Players;
+
+/// <summary>A flat field for a battle without window: floor, registry and players, entered until disposed.</summary>
+sealed class Arena : IDisposable
+{
+    readonly Peer peer = new(new PeerSettings());
+    readonly double frame;
+    int engineFrames;
+
+    /// <param name="pictures">Engine frames for each logic frame.</param>
+    public Arena(GameEnum.BattleModeType mode = GameEnum.BattleModeType.TeamMode, int pictures = 1)
+    {
+        using Peer.Scope _ = peer.Enter();
+        LogSink sink = peer.Get<LogSink>();
+        sink.ToConsole = false;
+        sink.Written += (level, line) =>
+        {
+            if (level != Level.Info)
+                Problems.Add(line);
+        };
+        Settings = GameSettings.Instance;
+        Settings.modeType = mode;
+        Settings.FrameRate = 15 * pictures;
+        Settings.ResetFrame();
+        frame = Settings.fixDeltaTime / pictures;
+        this.pictures = pictures;
+        peer.Get<ExcelStore>().Read(File.ReadAllText(Path.Combine(Paths.Packaged, "ServerOnly", "config.txt")));
+        RandomSeed.inst.Init(7, 1000);
+
+        var boot = new Node("boot") { KeepOnLoad = true };
+        boot.Add<CtrlManager>().Init();
+        boot.Add<CameraManager>();
+        boot.Add<GameSceneManager>();
+        boot.Add<DataManager>();
+        Registry = boot.Add<ObjManager>();
+        Registry.Init();
+        peer.Set(new BattleManager { BattlePhase = BattlePhase.Battle });
+
+        BoxCollider floor = new Node("floor") { Layer = (int)ELayer.Terrain, Position = new V3(500, -0.5f, 500) }.Add<BoxCollider>();
+        floor.Size = new V3(1000, 1, 1000);
+    }
+
+    readonly int pictures;
+
+    public GameSettings Settings { get; }
+    public ObjManager Registry { get; }
+
+    /// <summary>Warnings and errors, in order.</summary>
+    public List<string> Problems { get; } = [];
+
+    public Peer.Scope Enter() => peer.Enter();
+
+    public Player Join(V3 at, int camp = 1, float yaw = 0, GameEnum.CtrlType control = GameEnum.CtrlType.NetCtrl)
+    {
+        using Peer.Scope _ = peer.Enter();
+        Player player = Registry.CreatPlayer("Avatar/Fighter", null, control, -1, true);
+        player.charData.camp = camp;
+        player.trans.Position = at;
+        player.trans.Euler = new V3(0, yaw, 0);
+        player.BeBronOnGrond();
+        return player;
+    }
+
+    /// <summary>Runs whole logic frames.</summary>
+    public void Run(int logicFrames = 1)
+    {
+        for (int i = 0; i < logicFrames * pictures; i++, engineFrames++)
+            peer.RunFrame(frame);
+    }
+
+    public void Dispose() => peer.Dispose();
+}

@@ -1,0 +1,176 @@
+using LastCamp.Game.Controls;
+using LastCamp.Game.Core;
+using LastCamp.Game.Objects;
+using LastCamp.Game.World;
+
+namespace LastCamp.Game.Tests.Players;
+
+public class CameraRigTests
+{
+    const float Step = 1 / 15f;
+
+    [Theory]
+    [InlineData(0, 60, 0, 22.32f, 0)]
+    [InlineData(0, -60, 0, -11.16f, 0)]
+    [InlineData(0, 59, 10, 10.974f, 0.93f)]
+    [InlineData(359, 10.752689f, 0, 1, 0)]
+    [InlineData(349.026f, 59, 0, 360, 0)]
+    public void A_finger_turns_the_rig_and_a_fast_one_turns_it_faster(float yaw, float x, float y, float newYaw, float newPitch)
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        CameraCtrl rig = arena.Join(new V3(100, 0, 100)).cameraCtrl;
+        rig.SetHV(yaw, 0, false);
+        rig.onTouchMove(x, y);
+        Assert.Equal(newYaw, rig.GetH(), 0.0011f);
+        Assert.Equal(newPitch, rig.GetV(), 0.0011f);
+    }
+
+    [Fact]
+    public void Free_look_turns_away_and_comes_back_or_becomes_the_aim()
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        Player player = arena.Join(new V3(100, 0, 100));
+        CameraCtrl rig = player.cameraCtrl;
+        player.charData.isFreelook = true;
+        rig.onMouseMove(20, 4);
+        Assert.Equal((0f, 30f, 6f), (rig.GetH(), rig.FreeAngleH, rig.FreeAngleV));
+        arena.Run(3);
+        Assert.Equal(30, rig.Node.Euler.Y, 0.001f);
+
+        player.charData.isFreelook = false;
+        arena.Run(30);
+        Assert.Equal((0f, 0f), (rig.FreeAngleH, rig.FreeAngleV));
+
+        player.charData.isFreelook = true;
+        rig.onMouseMove(20, 0);
+        rig.CloseFreelook();
+        Assert.Equal((30f, 0f), (rig.GetH(), rig.FreeAngleH));
+    }
+
+    [Theory]
+    [InlineData(GameEnum.CameraFocusType.TargetPoint, 8, 53.1301f)]
+    [InlineData(GameEnum.CameraFocusType.TargetPoint, -4, 53.1301f)]
+    public void A_focus_that_ends_when_reached_ends_above_and_below_the_horizon(GameEnum.CameraFocusType type, float height, float yaw)
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        Player player = arena.Join(new V3(100, 0, 100));
+        CameraCtrl rig = player.cameraCtrl;
+        rig.SetTargetOffsets(default, default);
+        rig.smoothPivotOffset = rig.smoothCamOffset = default;
+        player.charData.targetPos = player.trans.Position + new V3(8, height, 6);
+        player.CameraFocusChangeType(30, type, true);
+        for (int i = 0; i < 40 && rig.cameraFocusType != GameEnum.CameraFocusType.Null; i++)
+            Late(rig);
+        Assert.Equal(GameEnum.CameraFocusType.Null, rig.cameraFocusType);
+        Assert.Equal(yaw, rig.GetH(), 0.1f);
+        Assert.Equal(height > 0 ? 38.66f : -21.8f, rig.GetV(), 0.1f);
+    }
+
+    [Theory]
+    [InlineData(0f, 6f, 0f)]
+    [InlineData(80f, 85f, 81.6f)]
+    public void Recoil_is_taken_back_less_what_the_upper_limit_swallowed(float pitch, float raised, float back)
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        CameraCtrl rig = arena.Join(new V3(100, 0, 100)).cameraCtrl;
+        rig.SetHV(10, pitch, false);
+        for (int shot = 0; shot < 3; shot++)
+        {
+            rig.FireStart(new MinMaxValue(0.1f, 0.4f), 10, GameEnum.FireType.AUTO, 12, GameEnum.GunNameLink.M4A4);
+            rig.SetRecoilAngle(new V2(-0.5f, 2));
+            Late(rig, 2);
+        }
+        rig.FireEnd(false);
+        Assert.Equal((8.5f, raised), (rig.GetH(), rig.GetV()));
+        Late(rig, 10);
+        Assert.Equal(10, rig.GetH(), 0.001f);
+        Assert.Equal(back, rig.GetV(), 0.001f);
+    }
+
+    [Theory]
+    [InlineData(GameEnum.GunNameLink.M4A4, 1f)]
+    [InlineData(GameEnum.GunNameLink.SCAR_20, 0f)]
+    public void Firing_again_halfway_through_the_recovery_keeps_the_rest_applied(GameEnum.GunNameLink gun, float stays)
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        CameraCtrl rig = arena.Join(new V3(100, 0, 100)).cameraCtrl;
+        ObjManager.CurrRenderFrameId = 100;
+        Burst(rig, gun, 2);
+        Assert.Equal(2, rig.GetV(), 0.0001f);
+        float seconds = 0.2f / 3;
+        for (int i = 0; i < 3; i++, ObjManager.CurrRenderFrameId++)
+            Late(rig, 1, seconds);
+        Assert.Equal(1, rig.GetV(), 0.001f);
+        rig.FireStart(new MinMaxValue(0.1f, 0.4f), 5, GameEnum.FireType.AUTO, 15, gun);
+        Assert.Equal(1, rig.GetV(), 0.001f);
+        rig.FireEnd(false);
+        Late(rig, 10);
+        Assert.Equal(stays, rig.GetV(), 0.001f);
+    }
+
+    static void Burst(CameraCtrl rig, GameEnum.GunNameLink gun, float pitch)
+    {
+        rig.FireStart(new MinMaxValue(0.1f, 0.4f), 5, GameEnum.FireType.AUTO, 15, gun);
+        rig.SetRecoilAngle(new V2(0, pitch));
+        rig.FireEnd(false);
+    }
+
+    [Fact]
+    public void A_hit_kicks_for_a_moment_and_only_one_more_restarts_it()
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        CameraCtrl rig = arena.Join(new V3(100, 0, 100)).cameraCtrl;
+        ObjManager.CurrRenderFrameId = 100;
+        rig.SetHitRecoil(4);
+        Late(rig, 1, 0.15f);
+        Assert.Equal(4, rig.GetV(), 0.001f);
+        ObjManager.CurrRenderFrameId += 2;
+        rig.SetHitRecoil(4);
+        Assert.Equal(0, rig.GetV(), 0.001f);
+        Late(rig, 1, 0.075f);
+        Assert.Equal(3, rig.GetV(), 0.001f);
+        rig.SetHitRecoil(4);
+        Assert.Equal(3, rig.GetV(), 0.001f);
+        Late(rig, 1, 0.23f);
+        Assert.Equal(0, rig.GetV(), 0.001f);
+    }
+
+    [Fact]
+    public void A_wall_stops_the_camera_where_its_sphere_touches_and_a_trigger_does_not_hide_it()
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        Player player = arena.Join(new V3(100, 0, 100));
+        CameraCtrl rig = player.cameraCtrl;
+        rig.setMainCamera(new Node("camera").Add<Camera>());
+        Late(rig, 30);
+        Assert.Equal(97.8f, rig.Node.Position.Z, 0.01f);
+
+        Box(99.5f, trigger: true);
+        Box(98.5f, trigger: false);
+        Late(rig);
+        Assert.Equal(98.8f, rig.Node.Position.Z, 0.01f);
+
+        static void Box(float z, bool trigger)
+        {
+            BoxCollider wall = new Node("wall") { Layer = (int)ELayer.Terrain, Position = new V3(100, 5, z) }.Add<BoxCollider>();
+            wall.Size = new V3(10, 10, 0.2f);
+            wall.IsTrigger = trigger;
+        }
+    }
+
+    static void Late(CameraCtrl rig, int passes = 1, float seconds = Step)
+    {
+        for (int i = 0; i < passes; i++)
+        {
+            ObjManager.CurrentTweenDeltaTime = seconds;
+            rig.doLateUpdate(true);
+        }
+    }
+}
