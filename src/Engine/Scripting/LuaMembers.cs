@@ -40,6 +40,14 @@ public readonly unsafe struct LuaMembers
         lua_rawset(l, first + Fields);
     }
 
+    /// <summary>A value that stands for null where nil would mean "not there".</summary>
+    internal void Null(string name)
+    {
+        LuaState.PushText(l, name);
+        lua_pushlightuserdata(l, null);
+        lua_rawset(l, first + Fields);
+    }
+
     void Put(int table, string name, delegate* unmanaged[Cdecl]<nint, int> f)
     {
         LuaState.PushText(l, name);

@@ -8,6 +8,7 @@ namespace LastCamp.Engine;
 public sealed unsafe partial class LuaState
 {
     readonly Dictionary<Type, int> metas = [];
+    readonly Dictionary<LuaClass, int> builtClasses = [];
 
     /// <summary>The behaviour of an object: that of its class or the nearest exported one it derives from.</summary>
     int MetaOf(object o)
@@ -15,19 +16,20 @@ public sealed unsafe partial class LuaState
         Type type = o.GetType();
         if (metas.TryGetValue(type, out int meta))
             return meta;
-        LuaClass? exported = exports.Nearest(type) ?? CollectionOf(o);
+        LuaClass? exported = exports.Nearest(type) ?? BuiltIn(o);
         return metas[type] = exported is null ? BuildClass(new LuaClass(type.Name, type, static _ => { })) : MetaOf(exported);
     }
 
     int MetaOf(LuaClass exported)
     {
-        if (metas.TryGetValue(exported.Type, out int meta))
-            return meta;
-        return metas[exported.Type] = BuildClass(exported);
+        if (!builtClasses.TryGetValue(exported, out int meta))
+            builtClasses[exported] = meta = BuildClass(exported);
+        return meta;
     }
 
-    static LuaClass? CollectionOf(object o) => o switch
+    static LuaClass? BuiltIn(object o) => o switch
     {
+        LuaSocket => LuaSocket.Module,
         IDictionary => LuaCollections.Maps,
         IList => LuaCollections.Lists,
         _ => null,
@@ -71,7 +73,7 @@ public sealed unsafe partial class LuaState
         {
             if (TextAt(l, 1) is not { } name)
                 return 0;
-            if (state.exports.Find(name) is { } exported)
+            if ((lua_toboolean(l, 2) != 0 ? LuaModules.Find(name) : state.exports.Find(name)) is { } exported)
             {
                 lua_rawgeti(l, Registry, state.MetaOf(exported));
                 return 1;

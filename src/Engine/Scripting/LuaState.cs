@@ -74,6 +74,8 @@ public sealed unsafe partial class LuaState : IDisposable
         }
     }
 
+    internal nint Current => current;
+
     internal static LuaState Of(nint l) => (LuaState)GCHandle.FromIntPtr(Owner(l)).Target!;
 
     /// <summary>The table at a dotted path of globals.</summary>

@@ -95,8 +95,8 @@ function __makeclass(name, parent, methods, getters, setters, fields, static_get
     return meta
 end
 
-function class(name)
-    local found = check(find_class(name))
+function class(name, is_module)
+    local found = check(find_class(name, is_module))
     if found == true then
         return setmetatable({}, {
             __metatable = name,
@@ -155,7 +155,6 @@ function struct.pack(format, ...) return string.pack(translate(format), ...) end
 function struct.unpack(format, text, from) return string.unpack(translate(format), text, from) end
 function struct.size(format) return string.packsize(translate(format)) end
 
-local built_in = { cjson = true, ["cjson.safe"] = true, pb = true, ["socket.core"] = true }
 local loaded = { _G = _G, string = string, table = table, math = math, utf8 = utf8, coroutine = coroutine, os = os, debug = debug, struct = struct }
 local loading = {}
 
@@ -164,7 +163,8 @@ package = { loaded = loaded, preload = { lpeg = function() error("lpeg is not pa
 local function open(name)
     local preload = package.preload[name]
     if preload then return preload(name) end
-    if built_in[name] then return class(name) end
+    local module = class(name, true)
+    if module then return module end
     local text, place = check(find_module(name))
     if not text then error("there is no module '" .. name .. "'", 3) end
     local run, problem = load_text(text, "@" .. place, "t")

@@ -1,3 +1,5 @@
+using System.Text.Json;
+
 namespace LastCamp.Game.Core;
 
 /// <summary>Settings and small values of the player. After login each account has its own, but for a few that belong to the device.</summary>
@@ -36,6 +38,35 @@ public static class LocalCache
     // The head stands twice before the keys of switches: saved settings are found only so.
     public static void SetBool(string? key, bool value) => SetInt(dealKey(key), value ? 1 : 0);
     public static bool GetBool(string? key, bool defaultValue) => GetInt(dealKey(key), defaultValue ? 1 : 0) == 1;
+
+    /// <summary>Stores a table of a script.</summary>
+    public static void SetToJson(string? key, LuaTable? table)
+    {
+        if (dealKey(key) is not { } stored || table is null || LuaManager.Instance?.lua is not { } lua)
+            return;
+        LuaTable pack = lua.NewTable();
+        pack["table"] = table;
+        Prefs.Set(stored, LuaJson.Write(pack, indented: true));
+        DebugLog.Log("设置json成功");
+    }
+
+    /// <summary>A stored table, or none.</summary>
+    public static LuaTable? GetFromJson(string? key)
+    {
+        if (dealKey(key) is not { } stored || !Prefs.Has(stored) || LuaManager.Instance?.lua is not { } lua)
+            return null;
+        try
+        {
+            LuaTable? pack = LuaJson.Read(lua, Prefs.Text(stored)).Table;
+            DebugLog.Log("获得json成功");
+            return pack?["table"].Table;
+        }
+        catch (JsonException e)
+        {
+            DebugLog.LogError("The stored table can't be read:", stored, e.Message);
+            return null;
+        }
+    }
 
     public static void RemovekeyValue(string? key)
     {

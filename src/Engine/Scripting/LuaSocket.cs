@@ -1,0 +1,112 @@
+using System.Net.Sockets;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+
+namespace LastCamp.Engine;
+
+/// <summary>The script module "socket.core": the time, and connections to hosts that the program has allowed.</summary>
+public sealed unsafe class LuaSocket : IDisposable
+{
+    const int LongestWait = 1000;
+
+    readonly TcpClient client = new() { NoDelay = true };
+    int timeout = LongestWait;
+
+    internal static LuaClass Module { get; } = new("socket.core", typeof(LuaSocket), static m =>
+    {
+        m.Method("gettime", &Time, 0);
+        m.Method("tcp", &Open, 0);
+        m.Method("connect", &Connect);
+        m.Method("send", &Send);
+        m.Method("receive", &Receive);
+        m.Method("settimeout", &SetTimeout, 2);
+        m.Method("close", &Close, 1);
+    });
+
+    public void Dispose() => client.Dispose();
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static int Time(nint l) => Run(l, static (ref LuaCall c) =>
+#pragma warning disable RS0030 // Scripts ask for the time of day; no rule of a battle runs in them.
+        c.Return((DateTime.UtcNow - DateTime.UnixEpoch).TotalSeconds));
+#pragma warning restore RS0030
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static int Open(nint l) => Run(l, static (ref LuaCall c) => c.Return(new LuaSocket()));
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static int Connect(nint l) => Run(l, static (ref LuaCall c) =>
+    {
+        string host = c.Get<string>(2) ?? "";
+        if (!Peer.Current.Get<LuaHosts>().Allowed.Contains(host))
+            return Failed(ref c, $"scripts may not connect to {host}");
+        LuaSocket socket = c.Self<LuaSocket>();
+        return socket.client.ConnectAsync(host, c.Get<int>(3)).Wait(socket.timeout) ? c.Return(1) : Failed(ref c, "timeout");
+    });
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static int Send(nint l) => Run(l, static (ref LuaCall c) =>
+    {
+        byte[] data = c.Get<byte[]>(2) ?? [];
+        c.Self<LuaSocket>().client.GetStream().Write(data);
+        return c.Return(data.Length);
+    });
+
+    /// <summary>Takes a number of bytes, or without one whatever has come.</summary>
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static int Receive(nint l) => Run(l, static (ref LuaCall c) =>
+    {
+        LuaSocket socket = c.Self<LuaSocket>();
+        int wanted = c.Is<int>(2) ? c.Get<int>(2) : socket.client.Available;
+        byte[] data = new byte[Math.Clamp(wanted, 0, 1 << 20)];
+        NetworkStream stream = socket.client.GetStream();
+        stream.ReadTimeout = Math.Max(1, socket.timeout);
+        stream.ReadExactly(data);
+        return c.Return(data);
+    });
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static int SetTimeout(nint l) => Run(l, static (ref LuaCall c) =>
+    {
+        c.Self<LuaSocket>().timeout = (int)Math.Clamp(c.Get<double>(2) * 1000, 0, LongestWait);
+        return c.Return(1);
+    });
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static int Close(nint l) => Run(l, static (ref LuaCall c) =>
+    {
+        c.Self<LuaSocket>().Dispose();
+        return c.Return(1);
+    });
+
+    delegate int Body(ref LuaCall call);
+
+    static int Run(nint l, Body body)
+    {
+        var call = new LuaCall(l);
+        try
+        {
+            return body(ref call);
+        }
+        catch (Exception e) when (e is IOException or SocketException or AggregateException or InvalidOperationException)
+        {
+            return Failed(ref call, e.InnerException?.Message ?? e.Message);
+        }
+        catch (Exception e)
+        {
+            return call.Fail(e);
+        }
+        finally
+        {
+            call.Leave();
+        }
+    }
+
+    static int Failed(ref LuaCall c, string why) => c.Return<object?>(null) + c.Return(why);
+}
+
+/// <summary>The hosts that scripts may connect to; none until the program names some.</summary>
+public sealed class LuaHosts
+{
+    public HashSet<string> Allowed { get; } = [];
+}
