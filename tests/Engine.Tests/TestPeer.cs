@@ -32,6 +32,17 @@ sealed class TestPeer : IDisposable
             Peer.RunFrame(seconds);
     }
 
+    /// <summary>Runs frames until something has happened that other threads take part in.</summary>
+    public void RunUntil(Func<bool> happened)
+    {
+        if (!SpinWait.SpinUntil(() =>
+        {
+            Run();
+            return happened();
+        }, TimeSpan.FromSeconds(30)))
+            throw new TimeoutException("It did not happen. " + string.Join('\n', problems));
+    }
+
     public void Dispose() => Peer.Dispose();
 }
 

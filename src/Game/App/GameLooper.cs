@@ -7,12 +7,16 @@ namespace LastCamp.Game.App;
 public sealed class GameLooper
 {
     readonly List<Action<float, bool>?> onLogicUpdate = [];
+    readonly SortedList<LinkKind, (Action Receive, Action Send)> links = [];
     bool installed;
 
     // Called at the end of each phase, when set.
     public Action? onTimeUpdate, onInitialization, onEarlyUpdate, onFixedUpdate, onPreUpdate, onUpdate, onPreLateUpdate, onPostLateUpdate;
 
     public static GameLooper Own => Peer.Current.Get<GameLooper>();
+
+    /// <summary>Lets a kind of network link receive before each frame's game code and send after it; the kinds keep their order.</summary>
+    public static void AddLink(LinkKind kind, Action receive, Action send) => Own.links[kind] = (receive, send);
 
     /// <summary>Called once when a program starts.</summary>
     public static void InstallFrameHooks() => Own.Install();
@@ -56,11 +60,21 @@ public sealed class GameLooper
         installed = true;
         Frame.Append(Phase.TimeUpdate, () => onTimeUpdate?.Invoke());
         Frame.Append(Phase.Initialization, () => onInitialization?.Invoke());
-        Frame.Append(Phase.EarlyUpdate, () => onEarlyUpdate?.Invoke());
+        Frame.Append(Phase.EarlyUpdate, () =>
+        {
+            for (int i = 0; i < links.Count; i++)
+                links.GetValueAtIndex(i).Receive();
+            onEarlyUpdate?.Invoke();
+        });
         Frame.Append(Phase.FixedUpdate, () => onFixedUpdate?.Invoke());
         Frame.Append(Phase.PreUpdate, () => onPreUpdate?.Invoke());
         Frame.Append(Phase.Update, () => onUpdate?.Invoke());
-        Frame.Append(Phase.PreLateUpdate, () => onPreLateUpdate?.Invoke());
+        Frame.Append(Phase.PreLateUpdate, () =>
+        {
+            for (int i = 0; i < links.Count; i++)
+                links.GetValueAtIndex(i).Send();
+            onPreLateUpdate?.Invoke();
+        });
         Frame.Append(Phase.PostLateUpdate, () => onPostLateUpdate?.Invoke());
     }
 }

@@ -63,6 +63,10 @@ public sealed partial class PatchManager : ComponentSingleton<PatchManager>
             : rootURL + file.StoredName;
     }
 
+    /// <summary>Are these bytes the ones that the file list promises?</summary>
+    public bool IsGenuine(string fileName, byte[] bytes) =>
+        (manifest.fileInfoDict.GetValueOrDefault(fileName) ?? originManifest.fileInfoDict.GetValueOrDefault(fileName))?.md5 == File_Utils.ShortMD5(bytes);
+
     /// <summary>The file list under the packaged build's digest, as the program brings it.</summary>
     string PackagedListName => AssetBundleFileInfo.GetSignedFileName(AssetBundleConst.AssetBundleFiles, buildInfo?.configMD5);
 

@@ -8,7 +8,7 @@ namespace LastCamp.Game.GameData;
 /// </summary>
 public sealed partial class DataManager : ComponentSingleton<DataManager>
 {
-    static string[] Bundles => ["data_gundata", "data_hitdata", "data_meleedata", "data_beatendata", "actiond_action", "ani_aniweapon"];
+    public static string[] BundleName => ["data_gundata", "data_hitdata", "data_meleedata", "data_beatendata", "actiond_action", "ani_aniweapon"];
 
     public readonly Dictionary<string, WeaponGun_Serializable> WeaponGunDic = [];
     public readonly Dictionary<string, WeaponMelee_Serializable> WeaponMeleeDic = [];
@@ -38,9 +38,9 @@ public sealed partial class DataManager : ComponentSingleton<DataManager>
         GameSettings settings = GameSettings.Instance;
         if (settings.useAssetBundle)
         {
-            yield return GameAssetManager.Instance!.PreLoadAllData(Bundles);
-            for (int i = 0; i < Bundles.Length; i++)
-                yield return initABData(Bundles[i], i);
+            yield return GameAssetManager.Instance!.PreLoadAllData(BundleName);
+            for (int i = 0; i < BundleName.Length; i++)
+                yield return initABData(BundleName[i], i);
         }
         foreach (string name in settings.preLoadCharBoneList)
             yield return Load<Template>(name, GetLoadPath(name), AniBoneDic);

@@ -1,7 +1,61 @@
+using System.Collections;
+
 namespace LastCamp.Game.Script;
 
-/// <summary>Runs the scripts of menus and HUD. The battle server has none.</summary>
+/// <summary>Runs the scripts of menus and HUD, and tells their main module what happens to the program. The battle server has none.</summary>
 public sealed class LuaManager : ComponentSingleton<LuaManager>
 {
+    LuaTable? mainTable;
+
+    /// <summary>The script machine; null until it has started and after its end.</summary>
     public LuaState? lua { get; internal set; }
+
+    protected override void OnCreate()
+    {
+        Engine.App.FocusChanged += OnFocus;
+        Engine.App.PauseChanged += OnPause;
+        Engine.App.Quitting += OnQuit;
+    }
+
+    protected override void OnDispose()
+    {
+        Engine.App.FocusChanged -= OnFocus;
+        Engine.App.PauseChanged -= OnPause;
+        Engine.App.Quitting -= OnQuit;
+        mainTable?.GetFunction("Stop")?.Send();
+        mainTable = null;
+        lua?.Dispose();
+        lua = null;
+    }
+
+    protected override void Tick() => lua?.Pump();
+
+    /// <summary>Loads the script archives and starts the machine with what all scripts share.</summary>
+    public IEnumerator Init()
+    {
+        if (GameSettings.Instance is { useAssetBundle: true, localLua: false })
+            yield return GameAssetManager.Instance!.LoadLua();
+        ScriptExports.Register(LuaExports.Own);
+        lua = new LuaState();
+        lua.GetFunction("require")?.Call("common/common");
+        lua.Require("Global")?.GetFunction("InitQuality")?.Send();
+    }
+
+    /// <summary>Runs the main module.</summary>
+    public void StartLua(string mainlua)
+    {
+        mainTable = lua?.Require(mainlua);
+        mainTable?.GetFunction("Start")?.Send();
+    }
+
+    public LuaTable? NewTable() => lua?.NewTable();
+
+    public void LuaGC() => lua?.Collect();
+
+    /// <summary>The memory of the scripts in kilobytes.</summary>
+    public double getGCCount() => lua?.HeapKb ?? 0;
+
+    void OnFocus(bool focused) => mainTable?.GetFunction("OnApplicationFocus")?.Send(focused);
+    void OnPause(bool paused) => mainTable?.GetFunction("OnApplicationPause")?.Send(paused);
+    void OnQuit() => mainTable?.GetFunction("OnApplicationQuit")?.Send();
 }

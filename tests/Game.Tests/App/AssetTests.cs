@@ -1,4 +1,3 @@
-using System.IO.Compression;
 using LastCamp.Game.App;
 using LastCamp.Game.Core;
 
@@ -6,21 +5,19 @@ namespace LastCamp.Game.Tests.App;
 
 public sealed class AssetTests : IDisposable
 {
-    const string Build = "1700000000";
-    readonly TestFolder packaged = new();
+    readonly PackedContent content = new();
     readonly TestFolder writable = new();
     readonly TestPeer test;
-    readonly List<(string Name, byte[] Bytes)> files = [];
     GameAssetManager assets = null!;
     PatchManager patches = null!;
     bool booted;
 
-    public AssetTests() => test = new TestPeer(packaged.Path, writable.Path);
+    public AssetTests() => test = new TestPeer(content.Path, writable.Path);
 
     public void Dispose()
     {
         test.Dispose();
-        packaged.Dispose();
+        content.Dispose();
         writable.Dispose();
     }
 
@@ -97,7 +94,7 @@ public sealed class AssetTests : IDisposable
     [Fact]
     public void A_missing_or_broken_bundle_gives_none_and_says_so()
     {
-        files.Add(("view_broken", [1, 2, 3]));
+        content.Add("view_broken", [1, 2, 3]);
         Pack("view_bag", "View/Bag/Bag.txt");
         Start(("view_broken", []), ("view_bag", []));
         using Peer.Scope _ = test.Peer.Enter();
@@ -131,8 +128,8 @@ public sealed class AssetTests : IDisposable
     [Fact]
     public void The_newest_copy_of_a_file_is_read()
     {
-        files.Add(("ui_main", [1]));
-        files.Add(("Voices.bnk", [2]));
+        content.Add("ui_main", [1]);
+        content.Add("Voices.bnk", [2]);
         Start();
         using Peer.Scope _ = test.Peer.Enter();
         string signed = $"ui_main-{File_Utils.ShortMD5([1])}";
@@ -143,8 +140,8 @@ public sealed class AssetTests : IDisposable
         Assert.EndsWith(".dat", patches.GetSignedFileLocalURL("ui_main", true, true));
         Assert.Equal("", patches.GetSignedFileLocalURL("unknown", false, true));
         Assert.EndsWith(".dat", patches.GetSignedFileLocalURL("assetbundlefiles", false, true));
-        writable.Write($"Android/assetbundlefiles-{Build}", "");
-        Assert.EndsWith($"assetbundlefiles-{Build}", patches.GetSignedFileLocalURL("assetbundlefiles", false, true));
+        writable.Write($"Android/assetbundlefiles-{PackedContent.Build}", "");
+        Assert.EndsWith($"assetbundlefiles-{PackedContent.Build}", patches.GetSignedFileLocalURL("assetbundlefiles", false, true));
     }
 
     [Fact]
@@ -158,24 +155,12 @@ public sealed class AssetTests : IDisposable
 
     int[] Users(params string[] bundles) => [.. bundles.Select(b => assets.GetLoadedAssetBundle(b)?.referencedCount ?? 0)];
 
-    void Pack(string bundle, params string[] paths) => files.Add((bundle, Zip(paths.Select(p => (p, "TextFile", p)))));
+    void Pack(string bundle, params string[] paths) => content.Add(bundle, PackedContent.Bundle(paths));
 
     /// <summary>Writes the packaged content and starts what reads it.</summary>
     void Start(params (string Name, string[] Needs)[] bundles)
     {
-        string needs = string.Join(",", bundles.Select(b => $$"""{"Name":"{{b.Name}}","Version":"{{b.Name}}1","Needs":[{{string.Join(",", b.Needs.Select(n => $"\"{n}\""))}}]}"""));
-        files.Add((AssetBundleConst.AssetBundleFolder, Zip([("Assets/Manifest.asset", "BundleManifest", $$"""{"Bundles":[{{needs}}]}""")])));
-        var list = new List<string>();
-        foreach ((string name, byte[] bytes) in files)
-        {
-            var info = new AssetBundleFileInfo(name, File_Utils.ShortMD5(bytes), (ulong)bytes.Length);
-            packaged.Write("Android/" + (info.IsBank ? name : info.signedFileName + ".dat"), bytes);
-            list.Add(info.ToString());
-        }
-        byte[] text = System.Text.Encoding.UTF8.GetBytes(string.Join('\n', list));
-        packaged.Write($"Android/assetbundlefiles-{File_Utils.ShortMD5(text)}.dat", text);
-        packaged.Write("Android/assetbundlebuildinfo", $"{Build}|{File_Utils.ShortMD5(text)}");
-
+        content.Write(bundles);
         using Peer.Scope _ = test.Peer.Enter();
         var boot = new Node("Boot");
         patches = boot.Add<PatchManager>();
@@ -184,12 +169,7 @@ public sealed class AssetTests : IDisposable
         assets.ABManifest = AssetBundleConst.AssetBundleFolder;
         GameSettings.Instance.ResetFrame();
         assets.StartRoutine(Boot());
-        // Files are read on another thread.
-        Assert.True(SpinWait.SpinUntil(() =>
-        {
-            test.Run();
-            return booted;
-        }, TimeSpan.FromSeconds(20)));
+        test.RunUntil(() => booted);
         test.Problems.Clear();
     }
 
@@ -198,27 +178,5 @@ public sealed class AssetTests : IDisposable
         yield return patches.Initialize("http://127.0.0.1/web");
         yield return assets.LoadManifest();
         booted = true;
-    }
-
-    static byte[] Zip(IEnumerable<(string Path, string Type, string Text)> entries)
-    {
-        var bytes = new MemoryStream();
-        using (var zip = new ZipArchive(bytes, ZipArchiveMode.Create, leaveOpen: true))
-        {
-            var index = new List<string>();
-            foreach ((string path, string type, string text) in entries)
-            {
-                Write(zip, path, text);
-                index.Add($$"""{"path":"{{path}}","type":"{{type}}","entry":"{{path}}"}""");
-            }
-            Write(zip, "index.json", $$"""{"scene":false,"assets":[{{string.Join(",", index)}}]}""");
-        }
-        return bytes.ToArray();
-
-        static void Write(ZipArchive zip, string name, string text)
-        {
-            using var entry = new StreamWriter(zip.CreateEntry(name).Open());
-            entry.Write(text);
-        }
     }
 }

@@ -1,0 +1,99 @@
+using System.Globalization;
+
+namespace LastCamp.Game.App;
+
+/// <summary>What a player sees from the first frame until the scripts take over: a bar that fills up, and what the program does meanwhile.</summary>
+public sealed class FirstLoadingView : Component
+{
+    // Keys of the texts that come with the program.
+    const int Starting = 58, Unpacking = 59, UnpackingDetail = 60, DownloadPercent = 61, DownloadDetail = 62, UnpackedDetail = 63;
+
+    /// <summary>The bar follows its goal at a limited speed.</summary>
+    public bool smooth;
+
+    /// <summary>That speed: parts of the bar a second.</summary>
+    public float smoothValue = 0.4f;
+
+    float progress;
+    string fileName = "";
+
+    /// <summary>How far the bar is, from 0 to 1.</summary>
+    public float Bar { get; private set; }
+
+    public string PercentText { get; private set; } = "";
+    public string StateText { get; private set; } = "";
+    public string DetailText { get; private set; } = "";
+
+    protected override void OnCreate() => ResetProgress();
+
+    protected override void Tick()
+    {
+        if (smooth)
+            UpdateProgressDisplay(MathF.Min(Bar + Time.Delta * smoothValue, progress), fileName);
+    }
+
+    public void ResetProgress()
+    {
+        progress = 0;
+        fileName = "";
+        UpdateProgressDisplay(0, "");
+        setStateTips(GameEnum.FirstLoadingState.InitGamePreLoad);
+    }
+
+    /// <summary>Sets where the bar goes; the end is shown at once.</summary>
+    public void SetTargetProgress(float value, string name)
+    {
+        progress = value;
+        fileName = name;
+        if (value >= 1 || !smooth)
+            UpdateProgressDisplay(value, name);
+    }
+
+    public void UpdateProgress(float value, string name)
+    {
+        progress = value;
+        fileName = name;
+        UpdateProgressDisplay(value, name);
+    }
+
+    public void UpdateProgressDisplay(float value, string name)
+    {
+        Bar = value;
+        PercentText = string.Create(CultureInfo.InvariantCulture, $"{Percent(value)}%");
+    }
+
+    public void SetProgressDownloadDisplay(long totalSize, ulong curSize, float curFileProgress, int totalCount, int curCount, string curfileName)
+    {
+        progress = totalSize > 0 ? (float)curSize / totalSize : 0;
+        fileName = curfileName;
+        Bar = progress;
+        Localization texts = Localization.Instance;
+        PercentText = texts.GetFormatText(DownloadPercent, Percent(progress), fileName, Percent(curFileProgress));
+        DetailText = texts.GetFormatText(DownloadDetail, totalCount, curCount, curfileName, (float)totalSize / MathHelper.MB, (float)curSize / MathHelper.MB);
+    }
+
+    public void SetProgressPreLoadAssetBundleDisplay(float value, int totalCount, int curCount, string curfileName)
+    {
+        UpdateProgress(value, curfileName);
+        DetailText = Localization.Instance.GetFormatText(UnpackedDetail, totalCount, curCount, curfileName);
+    }
+
+    public void setStateTips(GameEnum.FirstLoadingState state)
+    {
+        Localization texts = Localization.Instance;
+        switch (state)
+        {
+            case GameEnum.FirstLoadingState.InitGamePreLoad:
+                (StateText, DetailText) = (texts.GetLocalizedText(Starting), "");
+                break;
+            case GameEnum.FirstLoadingState.PreLoadAssetBundle:
+                (StateText, DetailText) = (texts.GetLocalizedText(Unpacking), texts.GetLocalizedText(UnpackingDetail));
+                break;
+            case GameEnum.FirstLoadingState.DownloadFile:
+                StateText = "";
+                break;
+        }
+    }
+
+    static int Percent(float share) => (int)MathF.Ceiling(share * 100);
+}

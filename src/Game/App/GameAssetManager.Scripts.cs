@@ -1,0 +1,49 @@
+using System.Collections;
+
+namespace LastCamp.Game.App;
+
+public sealed partial class GameAssetManager
+{
+    readonly Dictionary<string, byte[]> loadedZips = [];
+
+    public static bool SystemIs64() => IntPtr.Size > 4;
+
+    /// <summary>Reads a script archive. One that is not what the file list promises is refused: its scripts would run.</summary>
+    public IEnumerator LoadZipInRoutine(string name)
+    {
+        if (loadedZips.ContainsKey(name))
+            yield break;
+        string url = UrlOf(name);
+        using WebRequest request = Web.Get(url);
+        request.Send();
+        yield return request;
+        if (request.Result != FetchResult.Ok)
+            DebugLog.LogError($"Load zip failed: {name}, Error:{request.Error}, URL: {url}");
+        else if (PatchManager.Instance?.IsGenuine(name, request.Data) == false)
+            DebugLog.LogError($"Load zip failed: {name}, Error:its content is not that of the file list, URL: {url}");
+        else
+            loadedZips[name] = request.Data;
+    }
+
+    public byte[]? GetLoadedZip(string name) => loadedZips.GetValueOrDefault(name);
+
+    public void UnloadZip(string name) => loadedZips.Remove(name);
+
+    /// <summary>Gives the script machine its archives: what all scripts share, then the game's own.</summary>
+    public IEnumerator LoadLua()
+    {
+        string width = SystemIs64() ? "64" : "32";
+        yield return LoadArchive(AssetBundleConst.BindingLuaBundle + width);
+        yield return LoadArchive(AssetBundleConst.LuaBundle + width);
+    }
+
+    IEnumerator LoadArchive(string name)
+    {
+        yield return LoadZipInRoutine(name);
+        if (GetLoadedZip(name) is { } zip)
+            LuaFiles.Own.AddArchive(name, zip);
+        else
+            DebugLog.LogError("Load zip failed:" + name);
+        UnloadZip(name);
+    }
+}
