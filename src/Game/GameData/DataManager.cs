@@ -67,10 +67,21 @@ public sealed partial class DataManager : ComponentSingleton<DataManager>
             DebugLog.LogError("initABData errr ", info.isFinish, bundleName);
             yield break;
         }
-        foreach (Asset asset in bundle.LoadAll<Asset>())
+        foreach (Asset asset in AssetsOf(bundle, index))
             initOneToData(asset, index);
         yield return null;
     }
+
+    static Asset[] AssetsOf(Bundle bundle, int index) => index switch
+    {
+        0 => bundle.LoadAll<WeaponGun_Serializable>(),
+        1 => bundle.LoadAll<HitBox_Serializable>(),
+        2 => bundle.LoadAll<WeaponMelee_Serializable>(),
+        3 => bundle.LoadAll<BeatenBox_Serializable>(),
+        4 => bundle.LoadAll<TextFile>(),
+        5 => bundle.LoadAll<Clip>(),
+        _ => [],
+    };
 
     /// <summary>Files an asset under its name. One that does not belong to the data set is passed over.</summary>
     public void initOneToData(Asset? asset, int index)

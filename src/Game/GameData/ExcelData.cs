@@ -44,11 +44,18 @@ public static partial class ExcelData
     {
         // Stored first: a build that ends early must not run again at every use.
         slot = new DataTable<TKey, TRow>(name);
-        if (IsReadConfigFromPackage)
-            ReadText(slot);
-        else
-            ReadScripts(slot);
+        Init(slot);
         return slot;
+    }
+
+    static void Init<TKey, TRow>(DataTable<TKey, TRow> table)
+        where TKey : notnull
+        where TRow : class, IDataRow, new()
+    {
+        if (IsReadConfigFromPackage)
+            ReadText(table);
+        else
+            ReadScripts(table);
     }
 
     static void ReadText<TKey, TRow>(DataTable<TKey, TRow> table)

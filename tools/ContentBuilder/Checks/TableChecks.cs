@@ -12,11 +12,18 @@ sealed partial class TableChecks(Dictionary<string, List<TableRow>> tables, Work
     internal void Run()
     {
         Links();
+        Downloads();
         FixedIds();
         Guns();
         Loot();
         Runs();
         Zones();
+
+        foreach (ExcelData.RewardExchangeItem row in ExcelData.RewardExchange.Values)
+        {
+            if (row.Code.Length > 0)
+                Error("RewardExchange", row.Id, "a code written here reaches every player's machine: it belongs to the lobby server alone");
+        }
     }
 
     void Links()

@@ -2,9 +2,12 @@ using System.Text.Json;
 
 namespace LastCamp.ContentBuilder;
 
-/// <summary>Which asset lies in which bundle, and which bundles need which others.</summary>
+/// <summary>Which asset lies in which bundle, which bundles need which others, and which of them a single download fetches.</summary>
 sealed class BundleMap
 {
+    /// <summary>Begins the names of optional downloads, as those who need assets: "Download/GunDic/201101000".</summary>
+    internal const string Download = "Download/";
+
     readonly Dictionary<string, SortedSet<string>> needs = [];
 
     internal BundleMap(List<Product> products, IReadOnlyCollection<UnitResult> units, Problems problems)
@@ -24,7 +27,8 @@ sealed class BundleMap
             CheckNames(name, assets, problems);
         foreach (Reference r in units.SelectMany(u => u.References))
         {
-            if (bundleOf.TryGetValue(r.From, out string? from) && bundleOf.TryGetValue(r.Name, out string? to) && from != to)
+            string? from = r.From.StartsWith(Download, StringComparison.Ordinal) ? r.From : bundleOf.GetValueOrDefault(r.From);
+            if (from is not null && bundleOf.TryGetValue(r.Name, out string? to) && from != to)
                 (needs.TryGetValue(from, out SortedSet<string>? all) ? all : needs[from] = new(StringComparer.Ordinal)).Add(to);
         }
     }
@@ -33,13 +37,19 @@ sealed class BundleMap
 
     internal IEnumerable<string> Needs(string bundle) => needs.GetValueOrDefault(bundle) ?? [];
 
-    /// <summary>For each map, avatar and gun the bundles that it needs, as an optional download fetches them.</summary>
-    internal string DownloadsJson() => JsonSerializer.Serialize(new
+    /// <summary>For each map, avatar and gun all bundles that it is made of.</summary>
+    internal string DownloadsJson() => JsonSerializer.Serialize(
+        new[] { "SceneDic", "CharacterDic", "GunDic" }.ToDictionary(list => list, list => needs.Keys
+            .Where(k => k.StartsWith($"{Download}{list}/", StringComparison.Ordinal)).Order(StringComparer.Ordinal)
+            .ToDictionary(k => k[(Download.Length + list.Length + 1)..], WithNeeds)));
+
+    List<string> WithNeeds(string item)
     {
-        SceneDic = new { },
-        CharacterDic = new { },
-        GunDic = new { },
-    });
+        List<string> all = [.. Needs(item)];
+        for (int i = 0; i < all.Count; i++)
+            all.AddRange(Needs(all[i]).Except(all).ToList());
+        return all;
+    }
 
     // The game finds an asset of a bundle by its file name alone, and a "-" in a name marks the hash that follows.
     static void CheckNames(string bundle, List<Product> assets, Problems problems)
