@@ -5,6 +5,13 @@ public sealed class SyncDeadReplay
 {
     bool playing;
 
+    // The last death of the player in view, which a replay would show.
+    public int LastKillerAtkPvpId;
+    public int LastKillerWeaponId;
+    public int LastDeadCurrentFrame;
+
+    public static SyncDeadReplay instance => Peer.Current.Get<SyncDeadReplay>();
+
     public static bool isDeadRePlay
     {
         get => Peer.Current.Get<SyncDeadReplay>().playing;

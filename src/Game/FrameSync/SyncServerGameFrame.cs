@@ -9,6 +9,12 @@ public class SyncServerGameFrame
     /// <summary>Files a command of a bot, or of a player whom the server corrects.</summary>
     public virtual void addServerEventCmd(int pvpId, BattleCmdMsg msg) { }
 
+    /// <summary>Hands a picked-up item to its player, on every peer.</summary>
+    public virtual void addEquipItem(int pvpId, Item item, bool isAutoPickUp) { }
+
+    /// <summary>Gets a downed player back on its feet, on every peer.</summary>
+    public virtual void AddPlayerRescueComplete(int playerPvpId, int teamPvpId) { }
+
     public virtual void addDropItem(int pvpId, int dropType, int itemPvpId) { }
     public virtual void addDeadDamageCmd(SynHurtInfo synInfo, int pvpId, bool isMultiScope, float SwimmingDeadHeight) { }
 }

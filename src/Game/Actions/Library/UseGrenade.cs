@@ -1,8 +1,222 @@
 namespace LastCamp.Game.Actions.Library;
 
-/// <summary>Throws a grenade.</summary>
-public class UseGrenade : ActionBase
+/// <summary>
+/// Holding a grenade ready and throwing it when the fire button is let go. The thrower sees where it will fly. All
+/// times count on logic frames, so that it leaves the hand on the same frame everywhere.
+/// </summary>
+public sealed class UseGrenade : PlayerAction
 {
-    /// <summary>The pin is out, and the grenade still in the hand.</summary>
-    public bool Ready => false;
+    const int maxCount = 90;
+    const float interval = 1 / 30f;
+    const float gravity = 9.8f;
+    const float rayRadius = 0.05f;
+    const int ThrowLayer = 4;
+
+    readonly List<V3> trajectoryPoints = new(maxCount + 1);
+    LineEffect? effect;
+    EffectBase? hitEffect;
+    Grenade? grenade;
+    bool fire;
+    bool animPlay;
+    V3 origin;
+    V3 direction;
+    float fireReadyDelay;
+    float fireThrowDelay;
+    string curAnim = "";
+
+    public UseGrenade() : base(nameof(UseGrenade), Stick.None, GameEnum.ActionLayer.UpLayer) =>
+        defultPriority = GameEnum.CancelPriority.NormalAction;
+
+    /// <summary>The arm is back and the button still held: only now may the throw be changed between high and low.</summary>
+    public bool Ready => fireReadyDelay <= 0 && !fire;
+
+    string WindUp => Data.GrenadeLowMode ? "Throw_Grenade_StartLow" : "Throw_Grenade_StartHigh";
+
+    public override void GotoFrame(int frame, ActionParams args)
+    {
+        base.GotoFrame(frame, args);
+        CheckState();
+        grenade = Weapons.ActiveGrenade;
+        fire = animPlay = false;
+        fireReadyDelay = 0;
+        if (grenade is null)
+            return;
+
+        EndEffects();
+        if (!GameSettings.IsServerPort)
+        {
+            effect = ObjManager.Instance.CreatEffectById(55, null, GameEnum.EffectType.LineEffect, true) as LineEffect;
+            hitEffect = ObjManager.Instance.CreatEffectById(49, null, GameEnum.EffectType.Effect, true);
+            hitEffect?.initView("");
+        }
+        fireThrowDelay = 0.133f;
+        Mover.faceToRotation = false;
+        ShowFloat(AnimatorParameter.WeaponType, 0);
+        PullBack(Step * frame);
+    }
+
+    void PullBack(float from)
+    {
+        fireReadyDelay = grenade!.Row.ReadyDelayTime / 1000f;
+        curAnim = WindUp;
+        player.AniPlay(curAnim, from, 1, 1 / MathF.Max(fireReadyDelay, Step), 0.15f, ThrowLayer);
+    }
+
+    /// <summary>Who moves with a grenade ready always runs.</summary>
+    public void CheckState()
+    {
+        if (!Data.isMoving || Mover.jumping)
+            return;
+        int state = player.GetCurStateID();
+        if (state == GameEnum.CharState.Char_Crouch && Data.currentBaseAction != nameof(CrouchRun))
+            Start(nameof(CrouchRun));
+        else if (state == GameEnum.CharState.Char_Idle && Data.currentBaseAction != nameof(Run))
+            Start(nameof(Run));
+    }
+
+    public override void Update()
+    {
+        base.Update();
+        if (grenade is null)
+        {
+            Start(nameof(UpIdle));
+            return;
+        }
+        fire |= !Data.Btn_Fire;
+        CheckState();
+    }
+
+    public override void LateUpdate(bool isSyn)
+    {
+        if (grenade is null)
+            return;
+        Node body = player.nodeTrans;
+        body.Rotation = SimMath.Euler(0, Data.cameraAngleH, 0);
+        V3 offset = Data.GrenadeLowMode ? Data.LowGrenadeOffset : Data.GrenadeOffset;
+        origin = body.Position + body.Forward * offset.Z + new V3(0, offset.Y + 0.8f * Data.curBodyHeight, 0) + body.Right * offset.X;
+
+        if (!fire && curAnim != WindUp)
+            PullBack(0);
+        if (fireReadyDelay > 0)
+        {
+            if (isSyn)
+                fireReadyDelay -= Step;
+            DrawTrajectoryPoints();
+            return;
+        }
+        if (fire)
+        {
+            Throw(isSyn);
+            return;
+        }
+        DrawTrajectoryPoints();
+        base.LateUpdate(isSyn);
+    }
+
+    void Throw(bool isSyn)
+    {
+        if (!animPlay)
+        {
+            animPlay = true;
+            player.AniPlay(Data.GrenadeLowMode ? "Throw_Grenade_EndLow" : "Throw_Grenade_EndHigh", 0, 1, 2, 0, ThrowLayer);
+            ShowEffects(line: false, marker: false);
+        }
+        if (!isSyn)
+            return;
+        if (fireThrowDelay > 0)
+            fireThrowDelay -= Step;
+        else
+            GrenadeFire();
+    }
+
+    /// <summary>The way the grenade leaves the hand, with its height and reach for each unit of speed.</summary>
+    (V3 Ahead, float Up, float Out) Aim()
+    {
+        float pitch = Math.Clamp(Data.cameraAngleV + grenade!.GetRotateAngle(), -90, 90) * (MathF.PI / 180);
+        V3 ahead = SimMath.Normalize(player.nodeTrans.Forward with { Y = 0 });
+        return (ahead, SimMath.Sin(pitch), SimMath.Cos(pitch));
+    }
+
+    public void GrenadeFire()
+    {
+        Player who = player;
+        (V3 ahead, float up, float along) = Aim();
+        direction = new V3(0, up, 0) + ahead * along;
+        grenade!.Fire(origin, SimMath.Normalize(direction) * grenade.GetThrowingSpeed(), rayRadius);
+        who.doActionSkillByLabel(nameof(UpIdle), 0, true, default, 0);
+    }
+
+    public void DrawTrajectoryPoints()
+    {
+        if (effect is null || hitEffect is null || !player.isCamTarget())
+            return;
+        (V3 ahead, float up, float along) = Aim();
+        float pace = grenade!.GetThrowingSpeed();
+        trajectoryPoints.Clear();
+        trajectoryPoints.Add(origin);
+        bool hits = false;
+        for (int i = 0; i < maxCount && !hits; i++)
+        {
+            float t = (i + 1) * interval;
+            float height = pace * up * t - 0.5f * gravity * t * t;
+            trajectoryPoints.Add(origin + new V3(0, height, 0) + ahead * (pace * along * t));
+            hits = i > 0 && EndAtObstacle(i);
+        }
+        ShowEffects(line: true, marker: hits);
+        effect.SetRenderer(trajectoryPoints);
+    }
+
+    bool EndAtObstacle(int i)
+    {
+        V3 from = trajectoryPoints[i - 1];
+        V3 way = trajectoryPoints[i] - from;
+        float length = SimMath.Length(way);
+        if (!PhysicsHelper.SphereCast(new Ray(from, way), rayRadius, out Hit hit, length, LayerHelper.GetGrenadeLayerMask())
+            || ObjManager.Instance.GetCharacterByBody(hit.Collider.Node) == player)
+            return false;
+
+        trajectoryPoints.RemoveRange(i, trajectoryPoints.Count - i);
+        trajectoryPoints.Add(hit.Point);
+        float to = MathF.Min(SimMath.Distance(from, hit.Point), length);
+        hitEffect!.nodeTrans.Position = from + SimMath.Normalize(hit.Point - from) * (0.9f * to);
+        return true;
+    }
+
+    void ShowEffects(bool line, bool marker)
+    {
+        if (effect is not null)
+            effect.node.Active = line;
+        if (hitEffect is not null)
+            hitEffect.node.Active = marker;
+    }
+
+    void EndEffects()
+    {
+        effect?.Dead();
+        effect = null;
+        hitEffect?.Dead();
+        hitEffect = null;
+    }
+
+    public override void executeSwichAction()
+    {
+        EndEffects();
+        Mover.faceToRotation = true;
+        ShowFloat(AnimatorParameter.WeaponType, AnimHelper.GetWeaponType(player));
+        player.AniPlay("Empty", 0, 1, 1, 0.15f, ThrowLayer);
+    }
+
+    public override void onRecycle()
+    {
+        EndEffects();
+        grenade = null;
+        base.onRecycle();
+    }
+
+    public override void onRelease()
+    {
+        EndEffects();
+        grenade = null;
+        base.onRelease();
+    }
 }

@@ -6,6 +6,9 @@ public sealed class AssistComponet
     Player? owner;
     float idleY, moveY;
 
+    /// <summary>The collider of the wall last run on, which can't be run on again before the ground is touched.</summary>
+    public int wallInstanceId { get; set; }
+
     /// <summary>The height of the water surface around the player.</summary>
     public float CurrentWaterPosY { get; set; }
 

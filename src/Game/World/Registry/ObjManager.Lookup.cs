@@ -61,6 +61,19 @@ public sealed partial class ObjManager
         return false;
     }
 
+    /// <summary>Who leads the team of this player; none while the leader is out of the battle.</summary>
+    public Player? GetCaptain(int pvpId)
+    {
+        if (BattleData.GetPlayerByPvpId(pvpId) is not { } info || BattleData.GetCamp(info.Camp) is not { } camp)
+            return null;
+        foreach (PlayerBattleInfo member in camp.players.Values)
+        {
+            if (member.IsLeader)
+                return GetCharacterByPvpId(member.PvpId);
+        }
+        return null;
+    }
+
     void FindAliveCamps()
     {
         camps.Clear();

@@ -1,0 +1,132 @@
+namespace LastCamp.Game.Actions.Library;
+
+/// <summary>
+/// The end of a character: the body dissolves, its belongings stay behind, and it returns to its pool. In battle royale
+/// that takes a while, so that the loot can be seen to come from somebody.
+/// </summary>
+public sealed class Dead : PlayerAction
+{
+    const float DeadEfTime = 0.7f;
+    const float BattleRoyaleTime = 6;
+    const int DeadBoxId = 500300001;
+    const int CoinId = 300000001;
+    const int DefaultGunId = 201101001;
+    const int CoinShareRow = 45;
+
+    float DeadEftotal;
+    int createBoxFrame;
+    bool dead_fun;
+
+    public Dead() : base(nameof(Dead))
+    {
+        actionType = GameEnum.ActionType.Skill;
+        defultPriority = GameEnum.CancelPriority.NormalAction;
+    }
+
+    static bool InBattleRoyale => GameSettings.Instance.modeType == GameEnum.BattleModeType.BattleRoyale;
+
+    public override void GotoFrame(int frame, ActionParams args)
+    {
+        currentFrame = frame;
+        totalFrame = FramesIn(InBattleRoyale ? BattleRoyaleTime : DeadEfTime);
+        createBoxFrame = FramesIn(DeadEfTime);
+        StopMove(jumpToo: false);
+        StartNow(nameof(UpIdle));
+        DeadEftotal = 0;
+        dead_fun = false;
+        Data.Btn_Fire = Data.Btn_Aim = false;
+        Data.dirPos = default;
+        Data.serverDead = GameEnum.CharDeadState.Dead;
+        Data.aIState = GameEnum.AIState.WaitForReborn;
+        Weapons.UnEquipGrenade();
+        Weapons.UnEquipSkillWeapon();
+        if (!InBattleRoyale)
+            player.DropEquipWeaponGiveDeadTime();
+        else if (player.Info is { } info)
+            info.deadGunItemId = LastGun;
+        player.ClearOutline();
+    }
+
+    /// <summary>The plain form of the gun the player had.</summary>
+    int LastGun
+    {
+        get
+        {
+            Weapon? gun = Weapons.getWeaponByPos(1) ?? Weapons.getWeaponByPos(2);
+            return gun is null ? DefaultGunId : gun.ItemId / 100 * 100 + 1;
+        }
+    }
+
+    public override void Update()
+    {
+        base.Update();
+        DeadEftotal += Step;
+        player.SetDissolveAmount(MathF.Min(DeadEftotal / DeadEfTime, 1));
+        if (!dead_fun && currentFrameInt == createBoxFrame)
+        {
+            dead_fun = true;
+            onDead();
+        }
+        if (currentFrameInt == totalFrame)
+            Leave();
+    }
+
+    void Leave()
+    {
+        Player who = player;
+        EventCenter.sendForNative(SystemEvent.CHARACTER_ON_ENTER_DEAD, who);
+        if (!SyncDeadReplay.isBeginToDeadPlay())
+        {
+            SyncDeadReplay replay = SyncDeadReplay.instance;
+            replay.LastKillerAtkPvpId = who.KillMeAttackerPvpId;
+            replay.LastKillerWeaponId = who.KillMeAttackerWeaponId;
+            replay.LastDeadCurrentFrame = ObjManager.CurrRenderFrameId;
+        }
+        EventCenter.sendForNativeLua(SystemEvent.CHARACTER_ON_DEAD, who.charData.PvpId, who.charData.camp);
+        if (!GameSettings.IsServerPort && who.isCamTarget())
+            CameraManager.Instance?.FocusPlayer(null);
+        who.SetTransparent(1);
+        who.recycleSelf();
+    }
+
+    public void onDead()
+    {
+        if (InBattleRoyale)
+            LeaveBox();
+        player.recycleWeapon(3, true);
+        if (InBattleRoyale)
+            Weapons.ClearAllWeapon();
+    }
+
+    void LeaveBox()
+    {
+        int id = GameSettings.isMultiplayer ? Data.deadBoxPvpId : -1;
+        if (ObjManager.Instance.CreateBuilding(DeadBoxId, id) is not DeadBox box)
+        {
+            DebugLog.LogError("No box for the belongings of", Data.PvpId);
+            return;
+        }
+        box.KillPvpid = player.KillMeAttackerPvpId;
+        V3 at = player.nodeTrans.Position;
+        if (Data.DeadBoxHeight != 0)
+            at.Y = Data.DeadBoxHeight;
+        box.nodeTrans.Position = at;
+        box.nodeTrans.Forward = player.nodeTrans.Forward;
+        box.initDeadPlayerToBox(player);
+        LeaveCoins(box);
+    }
+
+    void LeaveCoins(DeadBox box)
+    {
+        if (Data.coinPvpId <= 0 || player.Info is not { battleCoinCount: > 0 } info
+            || !ExcelData.BattleConfig.TryGetValue(CoinShareRow, out ExcelData.BattleConfigItem? row) || row.Para.Length == 0)
+            return;
+        int left = (int)MathF.Ceiling(row.Para[0] * info.battleCoinCount / 100);
+        if (left < 1 || ObjManager.Instance.CreatItemById(CoinId, null, Data.coinPvpId) is not { } coins)
+            return;
+        info.battleCoinCount -= left;
+        coins.itemData.ItemCount = left;
+        coins.OnGround();
+        box.addOneItem(coins);
+    }
+}

@@ -1,0 +1,126 @@
+namespace LastCamp.Game.Actions.Library;
+
+/// <summary>
+/// Being pulled to the point the hook holds. It ends in a leap that grows with the way pulled, in a bounce off what is
+/// in the way, or in standing before the character that was caught.
+/// </summary>
+public sealed class Grappling : PlayerAction
+{
+    const float moveSpeed = 20;
+    const float LeapPower = 1.4f;
+    const float BouncePower = 0.5f;
+
+    readonly DynamicDelegate.Callback<MoveFlags> collides;
+    float jumpPower;
+    float bouncePower;
+    V3 originPosition;
+
+    public Grappling() : base(nameof(Grappling))
+    {
+        actionType = GameEnum.ActionType.Skill;
+        defultPriority = GameEnum.CancelPriority.SkillAction;
+        isCostStaminaAction = true;
+        collides = onJumpCollided;
+    }
+
+    public override void InitAction(ObjBase owner)
+    {
+        base.InitAction(owner);
+        owner.GetEvent().addListener(CharEvent.Move_Collide, collides);
+    }
+
+    public override void GotoFrame(int frame, ActionParams args)
+    {
+        base.GotoFrame(frame, args);
+        Data.targetPos = default;
+        Data.targetPosList.Clear();
+        StopMove(jumpToo: true);
+        Mover.useYspeed = true;
+        Mover.useGravityPower = false;
+        Mover.faceToRotation = false;
+        Mover.speed = moveSpeed;
+        Mover.StartMoveTo(Data.ActionVec1, true, false);
+        Body.Play("Grappling_Keep", Step * frame, 0.1f, 1, 0, 1, true, false);
+        Rig.targetFOV = Data.DashFOV;
+        Rig.targetCamOffset = Data.grapplingCamOffset;
+        Rig.smooth = 3;
+        originPosition = player.nodeTrans.Position;
+        jumpPower = LeapPower;
+        bouncePower = BouncePower;
+        SoundManager.PlaySound(120, player.GetAudioGameObj(), player.isCamTarget());
+        player.GrapplingCost();
+    }
+
+    public override void Update()
+    {
+        base.Update();
+        JudgeDestination(Mover.isMoving);
+    }
+
+    public void JudgeDestination(bool checkDis)
+    {
+        if (checkDis && SimMath.Distance(player.nodeTrans.Position, Data.ActionVec1) > Data.Radius + 0.1f)
+            return;
+        cancelPriorityLimit = GameEnum.CancelPriority.Stand_Move_Null;
+        if (Data.ActionInt2 == 1)
+            Start(nameof(Stand));
+        else
+            Leap(GetCollidePower(), default);
+    }
+
+    void Leap(float share, ActionParams thrown)
+    {
+        Data.ActionFloat1 = Data.jumpPower * jumpPower * share;
+        obj!.doActionSkillByLabel(nameof(Jump), 1, true, thrown, 0);
+    }
+
+    /// <summary>The way pulled, as a share of the hook's range.</summary>
+    public float GetCollidePower() => SimMath.Distance(originPosition, player.nodeTrans.Position) / GameHelper.m_GrappleDistance;
+
+    public void onJumpCollided(MoveFlags flags)
+    {
+        V3 head = player.nodeTrans.Position + new V3(0, Data.BodyHeight, 0);
+        if (!PhysicsHelper.Raycast(head, player.nodeTrans.Forward, out Hit wall, 2, LayerHelper.GetGrapplingColliderLayerMask()))
+        {
+            JudgeDestination(false);
+            return;
+        }
+
+        cancelPriorityLimit = GameEnum.CancelPriority.Stand_Move_Null;
+        V3 away = SimMath.Reflect(Mover.getTargetDir(), wall.Normal);
+        float share = GetCollidePower();
+        if (SimMath.Angle(wall.Normal, away) < 45)
+        {
+            // Head on, the wall throws upwards, and only the part along it goes on.
+            float headOn = SimMath.Dot(wall.Normal, away);
+            jumpPower += headOn * 0.3f;
+            bouncePower += (1 - headOn) * 0.1f;
+            away -= wall.Normal * headOn;
+        }
+        Leap(share, [away * bouncePower * share]);
+    }
+
+    public override void executeSwichAction()
+    {
+        Mover.useYspeed = false;
+        Mover.useGravityPower = true;
+        Mover.faceToRotation = true;
+        Data.ActionVec1 = default;
+        Data.ActionInt2 = 0;
+        if (player.GetSkillPart().currentUpAction is UseGrapple rope)
+        {
+            rope.cancelPriorityLimit = GameEnum.CancelPriority.Stand_Move_Null;
+            Start(nameof(UpIdle));
+        }
+        Rig.ResetFOV();
+        Rig.ResetTargetCamOffset();
+        Rig.smooth = 10;
+        StopMove(jumpToo: true);
+    }
+
+    public override void onRecycle()
+    {
+        obj?.GetEvent().removeListener(CharEvent.Move_Collide, collides);
+        base.onRecycle();
+    }
+}

@@ -1,0 +1,174 @@
+namespace LastCamp.Game.Actions.Library;
+
+/// <summary>
+/// The first jump, the fall off an edge, the throw of a board, and the leap that ends a wall run, a ladder or a pull.
+/// Starters leave the power in <c>ActionFloat1</c>, 1 in <c>ActionFloat2</c> for the end of a wall run, and 1 in
+/// <c>ActionInt1</c> for a throw that drops the old movement.
+/// </summary>
+public sealed class Jump() : JumpAction(nameof(Jump))
+{
+    int beginFrame;
+    bool forbidMove;
+
+    /// <summary>The weapon goes onto the back for the leap off a wall.</summary>
+    bool LeavesWall => Data.ActionFloat2 == 1 && !Data.isScopeAiming;
+
+    bool IsThrown => Data.ActionInt1 == 1;
+
+    public override void onGet()
+    {
+        beginFrame = 0;
+        base.onGet();
+    }
+
+    /// <summary>A vector as argument throws the player that way, and the stick does nothing until the landing.</summary>
+    public override void GotoFrame(int frame, ActionParams args)
+    {
+        beginFrame = frame;
+        currentFrame = frame;
+        if (IsThrown)
+            DropMovement();
+        forbidMove = args.Count > 0;
+        if (forbidMove)
+            movePart.extraForce = args[0].Vector;
+        Data.isFallAction = false;
+        player.checkTargetCamOffset();
+
+        if (frame < 1 && movePart.jumping)
+        {
+            if (movePart.jumpState == GameEnum.JumpState.JumpOnGround)
+            {
+                onJumpToGround();
+                return;
+            }
+            if (movePart.jumpState == GameEnum.JumpState.JumpFall)
+            {
+                Data.isFallAction = true;
+                onJumpFall();
+                return;
+            }
+        }
+        if (frame == 0)
+            Data.StaminaCur -= Data.StamCost_Jump;
+        onBeginJump(frame);
+    }
+
+    void DropMovement()
+    {
+        StopMove(jumpToo: false);
+        Data.isMoving = false;
+    }
+
+    public void onBeginJump(int frame)
+    {
+        SetAirSpeed();
+        float gravity = frame < 1 ? Data.GravityPower : movePart.GravityPower;
+        if (LeavesWall)
+        {
+            Weapons.UnEquipWeapon();
+            DropMovement();
+            gravity = movePart.GravityPower * 1.8f;
+        }
+        Leap(frame < 1 || Data.ActionFloat1 == 0 ? Data.jumpPower : Data.ActionFloat1, gravity);
+
+        if (player.NeedToMove && !IsThrown)
+        {
+            if (movePart.isMoving)
+                movePart.SetTargetDir(Data.dirPos);
+            else
+                player.StartMove();
+            Data.isMoving = true;
+        }
+        if (Data.StamCost_Jump == 0)
+            BlurView();
+        onBeginJumpAni();
+        SoundManager.PlayBattleCommonSound(CommonSoundType.CommonSoundType_Jump, player.GetAudioGameObj());
+    }
+
+    public override void onBeginJumpAni()
+    {
+        lastAimState = Data.aimState;
+        if (IsAiming)
+        {
+            Rig.ResetLookAtPos();
+            PlaceAimCamera(camArmingOffset);
+            return;
+        }
+        Rig.targetPivotOffset = Data.beginJumpPivotOffset;
+        Rig.smooth = 5;
+        if (Data.ActionFloat2 == 1)
+            PlayOnce("Wall_Vertical_Exit", 0.567f, speed, 0.15f);
+        else
+            PlayOnce("JumpRise", 0.4f, speed, 0.15f);
+    }
+
+    public override void onJumpFall()
+    {
+        if (LeavesWall)
+            Weapons.EquipWeapon();
+        lastAimState = Data.aimState;
+        if (IsAiming)
+        {
+            PlaceAimCamera(camFallArmingOffset);
+            return;
+        }
+        Rig.targetPivotOffset = Data.beginFallPivotOffset;
+        if (Data.ActionFloat2 != 1 || Body.isFinish())
+            PlayOnce("JumpFall", 0.3f, speed, 0.2f);
+    }
+
+    public override void onJumpToGround()
+    {
+        movePart.extraForce = default;
+        if (player.GetSkillPart().LastBaseActionName is nameof(Parachuting) or nameof(ParachutingFollow))
+            FaceMotion();
+        Touch();
+        if (beginFrame > 0 && Data.ctrlType == GameEnum.CtrlType.AiCtrl)
+        {
+            DebugLog.LogWarning("Move_End", " AI落地问题", Data.PvpId);
+            player.GetEvent().send(CharEvent.Move_End);
+            if (isRecycleState)
+                return;
+        }
+        GoOn("JumpGround", 0.15f, 1, 0.15f, 1, 1);
+    }
+
+    /// <summary>The next step goes down.</summary>
+    protected override void HitCeiling() => movePart.upPow = 0;
+
+    public override void LateUpdate(bool isSyn)
+    {
+        base.LateUpdate(isSyn);
+        ShowMovePoint();
+    }
+
+    public override void onJoyMove(CmdEvt_Joy_Move evt)
+    {
+        if (!forbidMove)
+            base.onJoyMove(evt);
+    }
+
+    public override void onJoyUp(CmdEvt_Joy_Up evt)
+    {
+        if (!forbidMove)
+            base.onJoyUp(evt);
+    }
+
+    public override void executeSwichAction()
+    {
+        Data.ActionFloat1 = 0;
+        if (LeavesWall && Data.unEquipWeapon)
+            Weapons.EquipWeapon();
+        Data.ActionFloat2 = 0;
+        Data.ActionInt1 = 0;
+        if (!IsAiming)
+        {
+            Rig.ResetTargetOffsets();
+            Rig.smooth = 10;
+        }
+        else if (Weapons.hasActiveGun())
+        {
+            PlaceAimCamera(default);
+        }
+    }
+}

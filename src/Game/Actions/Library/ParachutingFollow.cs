@@ -1,0 +1,162 @@
+namespace LastCamp.Game.Actions.Library;
+
+/// <summary>Flying down beside the squad's leader, whose linker does the steering. Any collision ends it.</summary>
+public sealed class ParachutingFollow : SkyDiveAction
+{
+    readonly DynamicDelegate.Callback<MoveFlags> collides;
+    Player? captain;
+    Parachuting? captainAction;
+    Linker_Pos_Offset? linker;
+    bool parachuteMode;
+    bool left;
+    bool isNetObj;
+
+    public ParachutingFollow() : base(nameof(ParachutingFollow)) => collides = onMoveCollided;
+
+    public override void InitAction(ObjBase owner)
+    {
+        base.InitAction(owner);
+        parachuteMode = false;
+        owner.GetEvent().addListener(CharEvent.Move_Collide, collides);
+    }
+
+    public override void GotoFrame(int frame, ActionParams args)
+    {
+        base.GotoFrame(frame, args);
+        isNetObj = false;
+        fallFrame = ObjManager.CurrRenderFrameId;
+        left = FliesLeft();
+        LeaveGround();
+        if (player.isCamTarget())
+        {
+            EventCenter.sendForLua(SystemEvent.ON_BREAKFOLLOW_ENABLE, true);
+            EventCenter.sendForNativeLua(SystemEvent.ON_AIR_STATE, true);
+        }
+        if (!SetCaptainData())
+            return;
+        SwitchParachuteMode(frame);
+        if (captain!.charData.ActionInt1 == 0 && Sky?.Ship is { } ship)
+            Rig.angleH = ship.Euler.Y - 180;
+    }
+
+    /// <summary>Of two followers the one with the lower place flies on the left.</summary>
+    bool FliesLeft()
+    {
+        if (player.Info is not { } own || BattleData.GetCamp(Data.camp) is not { } camp)
+            return true;
+        PlayerBattleInfo? other = null;
+        foreach (PlayerBattleInfo member in camp.players.Values)
+        {
+            // By battle id, since the order of the members differs between the programs of a battle.
+            if (!member.IsLeader && member.PvpId != Data.PvpId && (other is null || member.PvpId < other.PvpId))
+                other = member;
+        }
+        return other is null || own.OrderInTeam < other.OrderInTeam;
+    }
+
+    /// <summary>Finds the leader's flight and hangs onto it; false while there is none.</summary>
+    public bool SetCaptainData()
+    {
+        captain ??= ObjManager.Instance.GetCaptain(Data.PvpId);
+        captainAction ??= captain?.GetSkillPart().currentBaseAction as Parachuting;
+        if (captain is null || captainAction is null)
+            return false;
+        isNetObj = !IsFlownHere(captain) && !IsFlownHere(player);
+        if (linker is not null)
+            return true;
+        V3 offset = Data.ParachutingTeamOffset;
+        offset.Z = -offset.Z;
+        if (left)
+            offset.X = -offset.X;
+        linker = BattlePool.get<Linker_Pos_Offset>(nameof(Linker_Pos_Offset)).initData(player, captain, offset, isNetObj);
+        captain.GetLinkJudgePart().addLinker(linker);
+        return true;
+    }
+
+    /// <summary>What the leader's camera shows needs no positions from outside.</summary>
+    public bool getCaptainisCameraTarget() => captain is not null && captain.isCamTarget();
+
+    public override void LateUpdate(bool isSyn)
+    {
+        base.LateUpdate(isSyn);
+        if (!SetCaptainData())
+            return;
+        if (Body.curAniName is not ("ParachuteToLand" or "Parachuting"))
+            SwitchParachuteMode(0);
+        linker!.SetState(false);
+        UpdatePosition();
+        if (HasLanded)
+            return;
+        if (!captain!.charData.isParachuteMode)
+        {
+            linker.SetState(true);
+            return;
+        }
+        Node? view = player.viewNode?.trans;
+        if (view)
+            view!.LocalRotation = Q.Identity;
+    }
+
+    public void UpdatePosition()
+    {
+        Rig.targetCamOffset = captain!.cameraCtrl.targetCamOffset;
+        if (parachuteMode != captain.charData.isParachuteMode)
+            SwitchParachuteMode(0);
+        if (captain.charData.currentBaseAction != nameof(Parachuting))
+            Land();
+        else if (captainAction!.CurrentFallHeight < 0)
+            linker!.StartRayChecker();
+    }
+
+    public void SwitchParachuteMode(int frame)
+    {
+        if (GameSettings.IsServerPort)
+            return;
+        parachuteMode = captain!.charData.isParachuteMode;
+        ShowMode(parachuteMode, frame);
+    }
+
+    public void onMoveCollided(MoveFlags flags)
+    {
+        if (flags != MoveFlags.None)
+            Land();
+    }
+
+    public override void executeSwichAction()
+    {
+        if (player.isCamTarget())
+        {
+            EventCenter.sendForLua(SystemEvent.ON_BREAKFOLLOW_ENABLE, false);
+            EventCenter.sendForNativeLua(SystemEvent.ON_AIR_STATE, false);
+        }
+        LetGo();
+        RecycleEffects();
+        // Broken off, the fall goes on alone.
+        if (player.GetSkillPart().NextBaseActionName == nameof(Parachuting))
+            return;
+        BackToGround();
+        if (player.isCamTarget())
+            ClearSky();
+    }
+
+    void LetGo()
+    {
+        linker?.dispose();
+        linker = null;
+        captain = null;
+        captainAction = null;
+    }
+
+    public override void onRecycle()
+    {
+        LetGo();
+        obj?.GetEvent().removeListener(CharEvent.Move_Collide, collides);
+        base.onRecycle();
+    }
+
+    public override void onRelease()
+    {
+        LetGo();
+        base.onRelease();
+    }
+}

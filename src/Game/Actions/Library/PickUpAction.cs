@@ -1,0 +1,116 @@
+namespace LastCamp.Game.Actions.Library;
+
+/// <summary>
+/// Taking something from the ground. Alone on this machine the item is taken at once; in a shared battle only the
+/// server hands it over, for everybody on the same frame.
+/// </summary>
+public abstract class PickUpAction : PlayerAction
+{
+    const int TakenAtFrame = 5;
+
+    Buff? debuff;
+    bool pickUpEnd;
+    GameEnum.ItemType itemType;
+    bool isExclusiveWeapon;
+    bool isOrangeQuality;
+
+    protected Item? pickItem;
+
+    protected PickUpAction(string label, Stick listens, int layer) : base(label, listens, layer) { }
+
+    public abstract void onPickUpEnd();
+
+    protected void Bend()
+    {
+        debuff?.Finish();
+        debuff = player.GetBuffPart().addBuff(Data.pickUpBuffId, Data.PvpId, 0);
+        pickUpEnd = false;
+        cancelPriorityLimit = GameEnum.CancelPriority.BaseAction;
+    }
+
+    /// <summary>False when the server finds that the item can't be had any more.</summary>
+    protected bool Take(bool isAutoPickUp)
+    {
+        Item? item = pickItem;
+        if (!GameSettings.isMultiplayer)
+        {
+            if (item is not null)
+                TakeAlone(item, isAutoPickUp);
+        }
+        else if (GameSettings.IsServerPort)
+        {
+            if (item is null)
+            {
+                DebugLog.LogError("err 无法拾取道具 item Null", "isAutoPickUp", isAutoPickUp);
+                return false;
+            }
+            if (!item.chkCanPickUp())
+            {
+                DebugLog.LogError("err 无法拾取道具", item.getItemId(), item.getItemPvpId(), item.hasOwner());
+                return false;
+            }
+            item.ownerPlayer = player;
+            SyncServerGameFrame.Instance?.addEquipItem(Data.PvpId, item, isAutoPickUp);
+        }
+
+        itemType = item?.itemType ?? GameEnum.ItemType.Null;
+        isExclusiveWeapon = item is not null && itemType == GameEnum.ItemType.Gun
+            && ExcelData.GunWp.TryGetValue(item.ItemId, out ExcelData.GunWpItem? row) && row.WeaponLink == Data.ExclusiveWeaponId;
+        isOrangeQuality = item?.itemData.itemQuality == GameEnum.ItemQuality.orange4;
+        return true;
+    }
+
+    void TakeAlone(Item item, bool isAutoPickUp)
+    {
+        if (GameSettings.Instance.modeType == GameEnum.BattleModeType.TrainingMode)
+            EventCenter.sendForNative(SystemEvent.CHARACTER_ON_PICKUP_WEAPON, item.getItemId(), item.nodeTrans.Position, item.nodeTrans.Rotation);
+        player.EquipItem(item, isAutoPickUp);
+    }
+
+    public override void Update()
+    {
+        base.Update();
+        if (currentFrame == TakenAtFrame && player.isCamTarget())
+            PlayTaken();
+        if (!pickUpEnd && currentFrameInt > TakenAtFrame)
+        {
+            pickUpEnd = true;
+            cancelPriorityLimit = defultPriority;
+            if (Data.Is_AI)
+                player.checkPickUpNearItem(pickItem);
+        }
+        if (currentFrameInt >= totalFrame)
+            onPickUpEnd();
+    }
+
+    void PlayTaken()
+    {
+        if (isExclusiveWeapon)
+            SoundManager.Play(55);
+        else if (isOrangeQuality)
+            SoundManager.Play(54);
+        else
+            SoundManager.PlayPickupSound(itemType);
+    }
+
+    void LetGo()
+    {
+        debuff?.Finish();
+        debuff = null;
+        pickItem = null;
+    }
+
+    public override void executeSwichAction() => LetGo();
+
+    public override void onRecycle()
+    {
+        LetGo();
+        base.onRecycle();
+    }
+
+    public override void onRelease()
+    {
+        LetGo();
+        base.onRelease();
+    }
+}

@@ -1,0 +1,27 @@
+namespace LastCamp.Game.Actions.Library;
+
+/// <summary>Working the bolt after a shot. The argument tells whether the shot was fired through the scope.</summary>
+public sealed class PullingPlug : PlayerAction
+{
+    float completeTime;
+    bool isScopeAiming;
+
+    public PullingPlug() : base(nameof(PullingPlug), Stick.None, GameEnum.ActionLayer.UpLayer) =>
+        defultPriority = GameEnum.CancelPriority.NormalAction;
+
+    public override void GotoFrame(int frame, ActionParams args)
+    {
+        base.GotoFrame(frame, args);
+        completeTime = MathF.Max(0.1f, 0.4f * Data.GetGunProp(GameEnum.GunBuffPropType.ReloadSpeed, GameEnum.Weapon_GunType.SR));
+        isScopeAiming = args[0].Bool;
+        Arms.Play("PullPlug_AWP", 0, 0.8f, 2, 0, 1, true, false);
+    }
+
+    public override void Update()
+    {
+        base.Update();
+        completeTime -= Step;
+        if (completeTime <= 0)
+            Start(isScopeAiming && (Data.Btn_Fire || Data.Btn_Aim) ? nameof(ScopeAiming) : nameof(UpIdle));
+    }
+}

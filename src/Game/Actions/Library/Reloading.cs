@@ -1,0 +1,208 @@
+namespace LastCamp.Game.Actions.Library;
+
+/// <summary>
+/// Filling the magazine: all at once, faster while cartridges are left, or shell by shell. With something loaded, a
+/// press of fire or aim breaks it off, and what is loaded stays.
+/// </summary>
+public sealed class Reloading : PlayerAction
+{
+    // The clips of the two ends of a shell-by-shell reload.
+    const float EndClip = 0.567f;
+
+    readonly Action loopSingle;
+    readonly Action endSingle;
+    bool singleReload;
+    float realStartTime;
+    float realLoopTime;
+    float realEndTime;
+    float curReloadTime;
+    float reloadTime;
+    int reloadCount;
+    Gun? _Gun;
+
+    public Reloading() : base(nameof(Reloading), Stick.None, GameEnum.ActionLayer.UpLayer)
+    {
+        actionType = GameEnum.ActionType.Guning;
+        defultPriority = GameEnum.CancelPriority.NormalAction;
+        loopSingle = PlayLoopSingleAnim;
+        endSingle = PlayEndSingleAnim;
+    }
+
+    public override void GotoFrame(int frame, ActionParams args)
+    {
+        base.GotoFrame(frame, args);
+        Weapons.resetReloadMsgTime();
+        _Gun = Weapons.getActiveWeapon() as Gun;
+        Data.Btn_Aim = false;
+        singleReload = false;
+        totalFrame = 0;
+        reloadTime = 0;
+        if (_Gun is null)
+            return;
+
+        if (_Gun.gunD.GunLinkType is 201601000 or 201602000)
+            SingleReload();
+        else if (_Gun.gunD.CurrentMagzine < 1)
+            WholeReload();
+        else
+            TacticalReload();
+
+        if (player.isCamTarget())
+        {
+            SoundManager.PlayVoice(Data.charId, GameEnum.CharacterVoice.Bullet, null);
+            EventCenter.sendForLua(SystemEvent.KEY_INPUT_ONRELOAD_STATE, reloadTime);
+        }
+    }
+
+    /// <summary>Attachments and buffs make a hand quicker.</summary>
+    float Rate(Gun gun) => gun.SlotSystem_!.GetReloadTimeRate() * Data.GetGunProp(GameEnum.GunBuffPropType.ReloadSpeed, gun.getGunType());
+
+    public void WholeReload()
+    {
+        Weapon_GunData data = _Gun!.gunD;
+        float clip = data.GunLinkType switch
+        {
+            201101000 => 2.4f,
+            201102000 => 2.6f,
+            201103000 => 2.9f,
+            201201000 or 201301000 or 201302000 => 3.667f,
+            201401000 => 6,
+            201501000 => 2.8f,
+            _ => data.ReloadTime,
+        };
+        ReloadAtOnce(data.ReloadTime, data.Gundata.WholeReloadAnim, clip);
+        _Gun.PlayWholeReloadAnim(reloadTime);
+    }
+
+    public void TacticalReload()
+    {
+        Weapon_GunData data = _Gun!.gunD;
+        float clip = data.GunLinkType switch
+        {
+            201101000 => 2.067f,
+            201102000 => 2,
+            201103000 => 2.3f,
+            201201000 or 201301000 or 201302000 => 3.033f,
+            201401000 => 5.333f,
+            201501000 => 2.467f,
+            _ => data.BattleReloadTime,
+        };
+        ReloadAtOnce(data.BattleReloadTime, data.Gundata.TacticalReloadAnim, clip);
+        _Gun.PlayTacticalReloadAnim(reloadTime);
+    }
+
+    void ReloadAtOnce(float seconds, string anim, float clip)
+    {
+        reloadTime = MathF.Max(0.2f, seconds * Rate(_Gun!));
+        totalFrame = FramesNear(reloadTime);
+        Arms.Play(anim, 0, clip, clip / reloadTime, 0.1f, 1, true, false);
+    }
+
+    public void SingleReload()
+    {
+        singleReload = true;
+        curReloadTime = 0;
+        reloadCount = _Gun!.gunD.GetReloadCount();
+        float rate = Rate(_Gun);
+        realStartTime = MathF.Max(0.1f, 0.57f * rate);
+        realLoopTime = MathF.Max(0.1f, _Gun.gunD.SpecialReloadTime * rate);
+        realEndTime = MathF.Max(0.1f, 0.57f * rate);
+        reloadTime = realEndTime + realStartTime + realLoopTime * reloadCount;
+        totalFrame = FramesNear(reloadTime);
+        PlayPart("_Start", EndClip, realStartTime, 1);
+        TimerManager.Instance.Once(realStartTime, loopSingle, true);
+    }
+
+    public void PlayLoopSingleAnim()
+    {
+        if (isRecycleState || player is null || player.isDead)
+            return;
+        PlayPart("_Loop", 0.5f, realLoopTime, reloadCount);
+        Arms.endAniAction = endSingle;
+    }
+
+    public void PlayEndSingleAnim()
+    {
+        if (!isRecycleState)
+            PlayPart("_End", EndClip, realEndTime, 1);
+    }
+
+    void PlayPart(string part, float clip, float seconds, int times)
+    {
+        player.setAniSpeed(clip / seconds, GameEnum.ActionLayer.UpLayer);
+        Arms.Play(_Gun!.gunD.Gundata.WholeReloadAnim + part, 0, seconds, 1, 0.1f, times, false, false);
+    }
+
+    public override void Update()
+    {
+        base.Update();
+        if (_Gun is null || _Gun.isRecycleState)
+        {
+            Start(nameof(UpIdle));
+            return;
+        }
+
+        Player who = player;
+        if (_Gun.gunD.CurrentMagzine >= 1 && (Data.Btn_Fire || Data.Btn_LeftFire || Data.Btn_Aim))
+        {
+            cancelPriorityLimit = GameEnum.CancelPriority.Stand_Move_Null;
+            Weapons.CheckforBlockedAim();
+            bool scope = Data.Btn_Aim || Data.Btn_Fire && Data.GetFireMode(_Gun.getGunType()) == GameEnum.FireMode.ScopeFire;
+            Start(scope ? nameof(ScopeAiming) : nameof(Aiming));
+        }
+        else if (isFinish())
+        {
+            if (!singleReload)
+                _Gun.FillMagzin();
+            Weapons.CheckforBlockedAim();
+            cancelPriorityLimit = GameEnum.CancelPriority.Stand_Move_Null;
+            who.checkAimFireBtn();
+        }
+        else if (singleReload && reloadCount > 0)
+        {
+            LoadShell();
+        }
+    }
+
+    void LoadShell()
+    {
+        curReloadTime += Step;
+        float due = realStartTime + realLoopTime;
+        if (curReloadTime <= due)
+            return;
+        curReloadTime -= due;
+        realStartTime = 0;
+        reloadCount--;
+        _Gun!.FillSingleMagazine(1);
+    }
+
+    public override void executeSwichAction()
+    {
+        if (!player.isCamTarget())
+            return;
+        EventCenter.sendForLua(SystemEvent.KEY_INPUT_ONRELOAD_STATE, 0);
+        if (currentFrame < totalFrame)
+            SoundManager.PlayVoice(Data.charId, GameEnum.CharacterVoice.Stop, null);
+    }
+
+    public override void onRecycle()
+    {
+        _Gun?.StopAnim();
+        Forget();
+        base.onRecycle();
+    }
+
+    public override void onRelease()
+    {
+        Forget();
+        base.onRelease();
+    }
+
+    void Forget()
+    {
+        _Gun = null;
+        if (singleReload)
+            TimerManager.Instance.ClearTimer(loopSingle);
+        singleReload = false;
+    }
+}

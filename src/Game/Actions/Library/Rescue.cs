@@ -1,0 +1,79 @@
+namespace LastCamp.Game.Actions.Library;
+
+/// <summary>Helping a downed teammate up, until it is done, somebody moves away or the teammate is past help.</summary>
+public sealed class Rescue : ReviveAction
+{
+    readonly DynamicDelegate.Callback<KillInfo> killed;
+    Player? team;
+    int teamPvpId;
+
+    public Rescue() : base(nameof(Rescue)) => killed = OnPlayerKilled;
+
+    public override void InitAction(ObjBase owner)
+    {
+        base.InitAction(owner);
+        EventCenter.eventDispatcher.addListener(SystemEvent.CHARACTER_ON_KILLED, killed);
+    }
+
+    public override void GotoFrame(int frame, ActionParams args)
+    {
+        base.GotoFrame(frame, args);
+        teamPvpId = Data.ActionInt1;
+        team = ObjManager.Instance.GetCharacterByPvpId(teamPvpId);
+        if (team is null)
+        {
+            DebugLog.LogWarning("队友为空!", teamPvpId);
+            Start(nameof(Stand));
+            return;
+        }
+        Kneel(frame);
+        Weapons.UnEquipWeapon();
+    }
+
+    public override void Update()
+    {
+        base.Update();
+        if (IsPastHelp || !isDone && IsTooFar)
+            GetUp();
+        else
+            Count(teamPvpId);
+    }
+
+    bool IsPastHelp => team is not { isRecycleState: false } || team.charData.serverDead != GameEnum.CharDeadState.NearDead;
+
+    bool IsTooFar => SimMath.Distance(player.nodeTrans.Position, team!.nodeTrans.Position) > (team.charData.GetRescueItem()?.RescueDistance ?? 0);
+
+    void GetUp() => Start(player.GetCurStateID() == GameEnum.CharState.Char_Crouch ? nameof(Crouch) : nameof(Stand));
+
+    public void OnPlayerKilled(KillInfo kill)
+    {
+        if (player is not null && kill.victimPvpId == teamPvpId)
+            GetUp();
+    }
+
+    public override void onJoyMove(CmdEvt_Joy_Move evt) => Start(evt.isDash ? nameof(Dash) : nameof(Run));
+
+    public override void executeSwichAction()
+    {
+        Forget();
+        if (team is { isRecycleState: false } && team.charData.currentBaseAction == nameof(BeRescued))
+            team.doActionSkillByLabel(team.GetMovePart().isMoving ? nameof(NearDeathMove) : nameof(NearDeath), 0, true, default, 0);
+        Weapons.EquipWeapon();
+        if (player.isCamTarget())
+            EventCenter.sendForLua(SystemEvent.ON_RESCUE_START, false);
+        player.GetEvent().send(SystemEvent.ON_RESCUE_START, false);
+    }
+
+    public override void onRecycle()
+    {
+        EventCenter.eventDispatcher.removeListener(SystemEvent.CHARACTER_ON_KILLED, killed);
+        team = null;
+        base.onRecycle();
+    }
+
+    public override void onRelease()
+    {
+        team = null;
+        base.onRelease();
+    }
+}

@@ -1,0 +1,45 @@
+namespace LastCamp.Game.Actions.Library;
+
+/// <summary>
+/// Bringing somebody back onto their feet. <c>ActionInt1</c> names whom, <c>ActionFloat1</c> the seconds it takes. The
+/// time runs everywhere, but only the program that decides the battle completes it.
+/// </summary>
+public abstract class ReviveAction : PlayerAction
+{
+    /// <summary>The time is over; outside the deciding program the command that completes it may still be on its way.</summary>
+    protected bool isDone;
+
+    protected ReviveAction(string label) : base(label, Stick.Moved) => isLoop = true;
+
+    protected void Kneel(int frame)
+    {
+        isDone = false;
+        if (player.isCamTarget())
+        {
+            EventCenter.sendForLua(SystemEvent.ON_NEARDEATH_TEAMMATE_AROUND, false);
+            EventCenter.sendForLua(SystemEvent.ON_RESCUE_START, true);
+        }
+        PlayLoop("Jiuyuan", 1.667f, speed, 0.15f, frame);
+    }
+
+    protected void Count(int pvpId)
+    {
+        if (isDone)
+            return;
+        // A revive that takes no time at all is over on its first frame.
+        Data.ActionFloat1 -= Step;
+        if (Data.ActionFloat1 >= 0)
+            return;
+        isDone = true;
+        if (GameSettings.IsSingleMode)
+            player.RescueComplete(pvpId);
+        else if (GameSettings.IsServerPort)
+            SyncServerGameFrame.Instance?.AddPlayerRescueComplete(Data.PvpId, pvpId);
+    }
+
+    protected void Forget()
+    {
+        Data.ActionInt1 = 0;
+        Data.ActionFloat1 = 0;
+    }
+}

@@ -1,0 +1,134 @@
+namespace LastCamp.Game.Actions.Library;
+
+/// <summary>The way from the sky to the ground: free fall, open parachute, and the hand-over to an ordinary fall.</summary>
+public abstract class SkyDiveAction : PlayerAction
+{
+    EffectBase? chestAirEffect;
+    EffectBase? leftFoot2Effect;
+    EffectBase? rightFoot2Effect;
+
+    protected int fallFrame;
+
+    protected SkyDiveAction(string label) : base(label)
+    {
+        actionType = GameEnum.ActionType.Skill;
+        defultPriority = GameEnum.CancelPriority.SkillAction;
+        isLoop = true;
+    }
+
+    protected static ParachutingManager? Sky => ParachutingManager.Instance;
+
+    protected bool HasLanded => isRecycleState || cancelPriorityLimit == GameEnum.CancelPriority.Stand_Move_Null;
+
+    /// <summary>
+    /// Does this program work out the flight itself? The battle server does so for its bots, everybody for the player
+    /// in view, and whoever is alone for all.
+    /// </summary>
+    protected static bool IsFlownHere(Player who) =>
+        who.isCamTarget() || GameSettings.IsSingleMode || SyncDeadReplay.isBeginToDeadPlay()
+        || GameSettings.IsServerPort && (who.charData.Is_AI || GameSettings.Instance.UseNetSyncState);
+
+    protected void LeaveGround()
+    {
+        StopMove(jumpToo: true);
+        Mover.useGravityPower = false;
+        player.StopSyncRot = true;
+        if (GameSettings.IsServerPort && GameSettings.Instance.UseNetSyncState)
+        {
+            player.setVisGounded(false);
+            player.setVisNeedFall(false);
+            player.moveflags = MoveFlags.None;
+        }
+        Weapons.UnEquipWeapon();
+        Rig.smooth = 3;
+        Rig.SetTargetOffsets(Data.parachutingPivotOffset, Data.parachutingCamOffset);
+    }
+
+    protected void Land()
+    {
+        cancelPriorityLimit = GameEnum.CancelPriority.Stand_Move_Null;
+        Mover.doNeeFall(true);
+    }
+
+    protected void BackToGround()
+    {
+        Data.inBattleStateFrame = ObjManager.CurrRenderFrameId;
+        Mover.useGravityPower = true;
+        Mover.faceToRotation = false;
+        Mover.SetRotation(Data.cameraAngleH, true);
+        Rig.smooth = 10;
+        Rig.ResetTargetOffsets();
+        Weapons.EquipWeapon();
+    }
+
+    protected static void ClearSky()
+    {
+        TextDisplay.Instance?.Destroy();
+        if (GameSettings.IsServerPort)
+            return;
+        Look.Fog = true;
+        GameQualitySettings.Flying = false;
+    }
+
+    protected void ShowMode(bool isOpen, int frame)
+    {
+        bool watched = player.isCamTarget();
+        RecycleEffects();
+        if (isOpen)
+        {
+            leftFoot2Effect = ClientSetEffect(player, 12, HumanBone.LeftFoot, false);
+            rightFoot2Effect = ClientSetEffect(player, 12, HumanBone.RightFoot, false);
+            if (watched)
+            {
+                EventCenter.sendForNativeLua(SystemEvent.ON_PARACHUTINGMODE_CHANGE);
+                SoundManager.Play(40);
+            }
+            Body.Play("ParachuteToLand", Step * frame, 1.533f, speed, 0.15f, 1, true, false);
+            return;
+        }
+        int air = watched ? 17 : Data.camp == CameraManager.Instance?.targetCamp ? 53 : 11;
+        chestAirEffect = ClientSetEffect(player, air, HumanBone.Chest, true);
+        if (watched)
+            SoundManager.Play(39);
+        PlayLoop("Parachuting", 0.533f, speed, 0, frame);
+    }
+
+    /// <summary>Ties an effect to the body, or to a bone for as long as this action runs.</summary>
+    public EffectBase? ClientSetEffect(Player player, int effectId, HumanBone bone, bool baseTrans)
+    {
+        if (ObjManager.Instance.CreatEffectById(effectId, null, GameEnum.EffectType.Effect, false) is not { } made)
+            return null;
+        Linker linker = baseTrans
+            ? BattlePool.get<Linker_EfCustom>(nameof(Linker_EfCustom)).initData(player, made, "")
+            : BattlePool.get<Linker_EfParentAction>(nameof(Linker_EfParentAction)).initData(player, made, false, bone, name);
+        player.GetLinkJudgePart().addLinker(linker);
+        made.initView("");
+        made.ShowEffect();
+        return made;
+    }
+
+    public void RecycleEffects()
+    {
+        End(ref chestAirEffect);
+        End(ref leftFoot2Effect);
+        End(ref rightFoot2Effect);
+    }
+
+    static void End(ref EffectBase? effect)
+    {
+        effect?.Dead();
+        effect = null;
+    }
+
+    public override void onRecycle()
+    {
+        RecycleEffects();
+        base.onRecycle();
+    }
+
+    public override void onRelease()
+    {
+        RecycleEffects();
+        base.onRelease();
+    }
+}

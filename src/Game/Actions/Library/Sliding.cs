@@ -1,0 +1,56 @@
+namespace LastCamp.Game.Actions.Library;
+
+/// <summary>A dodge of about a second: shorter uphill, longer downhill, and a fall where the ground ends.</summary>
+public sealed class Sliding() : DodgeAction(nameof(Sliding))
+{
+    bool lockForward;
+    V3 lastPos;
+    float DirY;
+
+    public override void InitAction(ObjBase owner)
+    {
+        base.InitAction(owner);
+        lockForward = Data.LockedForwardMove;
+    }
+
+    public override void GotoFrame(int frame, ActionParams args)
+    {
+        currentFrame = frame;
+        StopMove(jumpToo: false);
+        totalFrame = FramesIn(1);
+        Data.StaminaCur -= Data.StamCost_Sliding;
+        Data.LockedForwardMove = false;
+        float blend = Go(args);
+        player.AniPlay("Sliding", Step * frame, 1, speed, blend, 0);
+        Duck(Data.RollFOV);
+        lastPos = player.nodeTrans.Position;
+    }
+
+    public override void Update()
+    {
+        base.Update();
+        V3 pos = player.nodeTrans.Position;
+        DirY = pos.Y - lastPos.Y;
+        lastPos = pos;
+        if (DirY > 0)
+            totalFrame--;
+        if (currentFrame < totalFrame)
+            return;
+
+        if (DirY >= -0.05f)
+        {
+            onRollEnd();
+        }
+        else if (DirY <= -0.3f && player.IsNeedFall())
+        {
+            cancelPriorityLimit = GameEnum.CancelPriority.Stand_Move_Null;
+            Mover.doNeeFall(true);
+        }
+    }
+
+    public override void executeSwichAction()
+    {
+        Data.LockedForwardMove = lockForward;
+        base.executeSwichAction();
+    }
+}

@@ -1,0 +1,42 @@
+namespace LastCamp.Game.Actions.Library;
+
+/// <summary>What the swings of a melee weapon share: camera, clip and end.</summary>
+public abstract class SwordSwing : PlayerAction
+{
+    readonly string clip;
+    readonly float clipLength;
+
+    protected V3 camOffset = new(0.46f, 0.75f, -3.2f);
+
+    protected SwordSwing(string label, string clip, float clipLength) : base(label)
+    {
+        this.clip = clip;
+        this.clipLength = clipLength;
+        actionType = GameEnum.ActionType.Skill;
+        defultPriority = GameEnum.CancelPriority.NormalAction;
+    }
+
+    protected void Watch() => Rig.SetTargetOffsets(Data.standPivotOffset, camOffset);
+
+    protected void Swing()
+    {
+        Rig.targetFOV = Data.RunFOV;
+        Body.Play(clip, 0, clipLength, 1, 0, 0, false, false);
+    }
+
+    protected void GiveWay() => cancelPriorityLimit = GameEnum.CancelPriority.Stand_Move_Null;
+
+    protected void EndWhenOver()
+    {
+        if (!isFinish())
+            return;
+        GiveWay();
+        Start(nameof(Stand));
+    }
+
+    public override void executeSwichAction()
+    {
+        Rig.ResetFOV();
+        Rig.ResetTargetOffsets();
+    }
+}

@@ -1,0 +1,54 @@
+namespace LastCamp.Game.Actions.Library;
+
+/// <summary>A body thrown off its feet: in the air until the movement part reports the ground, then lying for a while.</summary>
+public abstract class ThrownAction : HurtAction
+{
+    const float LieFrames = 20;
+
+    readonly DynamicDelegate.Callback falls;
+    readonly DynamicDelegate.Callback lands;
+    float _LieStopFrame;
+
+    protected ThrownAction(string label) : base(label)
+    {
+        falls = Fall;
+        lands = Land;
+    }
+
+    protected abstract void Fall();
+    protected abstract void Land();
+
+    public override void InitAction(ObjBase owner)
+    {
+        base.InitAction(owner);
+        _LieStopFrame = 0;
+        owner.GetEvent().addListener(CharEvent.Jump_Fall, falls);
+        owner.GetEvent().addListener(CharEvent.Jump_To_Ground, lands);
+    }
+
+    public override void onRecycle()
+    {
+        if (obj is not null)
+        {
+            obj.GetEvent().removeListener(CharEvent.Jump_Fall, falls);
+            obj.GetEvent().removeListener(CharEvent.Jump_To_Ground, lands);
+        }
+        base.onRecycle();
+    }
+
+    protected void Lie()
+    {
+        _LieStopFrame = LieFrames;
+        Data.isLie = true;
+    }
+
+    protected void CountLying()
+    {
+        if (_LieStopFrame <= 0 || --_LieStopFrame > 0)
+            return;
+        Data.lowFLy = Data.isLie = false;
+        onEndAction();
+    }
+
+    public void onEndAction() => Start(IsDying ? nameof(Dead) : nameof(StandUp));
+}

@@ -1,0 +1,47 @@
+namespace LastCamp.Game.Actions.Library;
+
+/// <summary>Resting hands; everything the upper body does returns to it.</summary>
+public sealed class UpIdle() : PlayerAction(nameof(UpIdle), Stick.None, GameEnum.ActionLayer.UpLayer)
+{
+    const int FramesBetweenChecks = 8;
+
+    Gun? gun;
+    int lastCheckBlockFrame;
+
+    public override void GotoFrame(int frame, ActionParams args)
+    {
+        base.GotoFrame(frame, args);
+        Arms.Play("UpIdle", 0, 0.1f, 1, 0.1f, 0, false, false);
+        gun = Weapons.getActiveGun();
+    }
+
+    /// <summary>Keeps the viewer's "gun blocked by a wall" sign up to date.</summary>
+    public override void Update()
+    {
+        base.Update();
+        if (!player.isCamTarget() || player.GetCurStateID() == GameEnum.CharState.Char_NearDeath)
+            return;
+        if (gun is null)
+        {
+            gun = Weapons.getActiveGun();
+            return;
+        }
+        int now = ObjManager.CurrRenderFrameId;
+        if (!gun.itemData.ItemOnHand)
+        {
+            gun = Weapons.getActiveGun();
+        }
+        else if (now >= lastCheckBlockFrame + FramesBetweenChecks)
+        {
+            Weapons.CheckforBlockedAim();
+            lastCheckBlockFrame = now;
+        }
+    }
+
+    public override void onRecycle()
+    {
+        gun = null;
+        lastCheckBlockFrame = 0;
+        base.onRecycle();
+    }
+}

@@ -1,0 +1,215 @@
+namespace LastCamp.Game.Actions.Library;
+
+/// <summary>
+/// Aiming the hook while its button is held, shooting it on release, and drawing the rope until the pull is over. In
+/// the character's data stand the point it flies to, whether it holds there, and whether that is another character.
+/// </summary>
+public sealed class UseGrapple : PlayerAction
+{
+    const float hookSpeed = 80;
+    const float HangTime = 0.4f;
+    const int HookLayer = 4;
+
+    LineEffect? lineEffect;
+    EffectBase? hitEffect;
+    float currentTime;
+    float renderTime;
+    float pauseTime;
+    float lastH;
+    float lastV;
+    bool complete;
+    bool updateUI;
+    bool keyUp;
+
+    public UseGrapple() : base(nameof(UseGrapple), Stick.None, GameEnum.ActionLayer.UpLayer)
+    {
+        actionType = GameEnum.ActionType.Skill;
+        defultPriority = GameEnum.CancelPriority.SkillAction;
+    }
+
+    bool IsFired => Data.UpActionInt1 != 0;
+    V3 Hand => player.RuleBone(HumanBone.LeftHand);
+
+    public override void GotoFrame(int frame, ActionParams args)
+    {
+        base.GotoFrame(frame, args);
+        CheckState();
+        complete = false;
+        currentTime = renderTime = pauseTime = 0;
+        FaceCamera();
+        Mover.faceToRotation = false;
+        EndEffects();
+        if (!GameSettings.IsServerPort)
+        {
+            lineEffect = ObjManager.Instance.CreatEffectById(7, null, GameEnum.EffectType.LineEffect, true) as LineEffect;
+            hitEffect = ObjManager.Instance.CreatEffectById(49, null, GameEnum.EffectType.Effect, true);
+            hitEffect?.initView("");
+        }
+        ShowFloat(AnimatorParameter.WeaponType, 0);
+        player.AniPlay("Grappling_Start", Step * frame, 0.3f, 1, 0.15f, HookLayer);
+        lastH = lastV = 0;
+        updateUI = true;
+        keyUp = false;
+        if (Data.currentBaseAction is nameof(Jump) or nameof(DoubleJump))
+        {
+            pauseTime = HangTime;
+            Mover.PauseMove();
+        }
+        if (player.isCamTarget())
+            UpdateHitpointEffect();
+    }
+
+    void FaceCamera()
+    {
+        player.nodeTrans.Rotation = SimMath.Euler(0, Data.cameraAngleH, 0);
+        player.ChangeBodyRotateImm();
+    }
+
+    /// <summary>Who moves with the hook ready always runs.</summary>
+    public void CheckState()
+    {
+        if (!Data.isMoving || Mover.jumping)
+            return;
+        int state = player.GetCurStateID();
+        if (state == GameEnum.CharState.Char_Crouch && Data.currentBaseAction != nameof(CrouchRun))
+            Start(nameof(CrouchRun));
+        else if (state == GameEnum.CharState.Char_Idle && Data.currentBaseAction != nameof(Run))
+            Start(nameof(Run));
+    }
+
+    public void SphereRaycastAll() => player.GrapplingReceive(Rig.Node.Position, Rig.Node.Forward);
+
+    /// <summary>Shows the viewer where the hook would hold.</summary>
+    public void UpdateHitpointEffect()
+    {
+        if (lastH == 0 || Data.isMoving || MathF.Abs(Rig.angleH - lastH) > 0.1f || MathF.Abs(Rig.angleV - lastV) > 0.1f)
+        {
+            SphereRaycastAll();
+            lastH = Rig.angleH;
+            lastV = Rig.angleV;
+        }
+        bool holds = Data.ActionInt1 != 0;
+        if (holds && hitEffect is not null)
+            hitEffect.nodeTrans.Position = Data.ActionVec1;
+        if (holds == updateUI)
+            return;
+        updateUI = holds;
+        ForbidAim(!holds);
+        if (hitEffect is not null)
+            hitEffect.node.Active = holds;
+    }
+
+    static void ForbidAim(bool forbidden) => EventCenter.sendForLua(SystemEvent.ON_AIM_FORBID, forbidden, true);
+
+    public override void Update()
+    {
+        base.Update();
+        if (pauseTime > 0)
+        {
+            pauseTime -= Step;
+            if (pauseTime <= 0)
+                Mover.ResumeMove();
+        }
+        if (IsFired)
+        {
+            if (!keyUp)
+                Shoot();
+            CheckGrappling();
+            return;
+        }
+        CheckState();
+        if (player.isCamTarget() && Data.UpActionInt2 != 1)
+            UpdateHitpointEffect();
+    }
+
+    void Shoot()
+    {
+        keyUp = true;
+        if (!player.isCamTarget())
+            return;
+        SoundManager.Play(118);
+        ForbidAim(false);
+        if (updateUI && hitEffect is not null)
+            hitEffect.nodeTrans.Position = Data.ActionVec1;
+    }
+
+    public void CheckGrappling()
+    {
+        if (complete)
+            return;
+        currentTime += Step;
+        if (currentTime * hookSpeed <= SimMath.Distance(Data.ActionVec1, Hand))
+            return;
+
+        complete = true;
+        Player who = player;
+        lineEffect?.SetPosition(1, Data.ActionVec1);
+        who.AniPlay("Empty", 0, 1, 1, 0.15f, HookLayer);
+        Mover.ResumeMove();
+        if (Data.ActionInt1 == 0)
+        {
+            who.GrapplingFailed();
+            cancelPriorityLimit = GameEnum.CancelPriority.Stand_Move_Null;
+            Start(nameof(UpIdle));
+            return;
+        }
+        if (who.isCamTarget())
+            SoundManager.Play(119);
+        Arms.Play("UpIdle", 0, 0.1f, 1, 0.25f, 0, false, false);
+        ToIdleWithoutAction(who);
+        who.doActionSkillByLabel(nameof(Grappling), 0, true, default, 0);
+    }
+
+    public override void LateUpdate(bool isSyn)
+    {
+        if (IsFired)
+            UpdateLineRenderer();
+        else
+            FaceCamera();
+    }
+
+    public void UpdateLineRenderer()
+    {
+        if (lineEffect is null)
+            return;
+        V3 hand = Hand;
+        V3 way = Data.ActionVec1 - hand;
+        if (!complete)
+            renderTime += ObjManager.CurrentTweenDeltaTime;
+        float flown = renderTime * hookSpeed;
+        lineEffect.SetPosition(0, hand);
+        lineEffect.SetPosition(1, complete || flown > SimMath.Length(way) ? Data.ActionVec1 : hand + SimMath.Normalize(way) * flown);
+    }
+
+    void EndEffects()
+    {
+        lineEffect?.Dead();
+        lineEffect = null;
+        hitEffect?.Dead();
+        hitEffect = null;
+    }
+
+    public override void executeSwichAction()
+    {
+        EndEffects();
+        Mover.ResumeMove();
+        ShowFloat(AnimatorParameter.WeaponType, AnimHelper.GetWeaponType(player));
+        player.AniPlay("Empty", 0, 1, 1, 0.15f, HookLayer);
+        Data.ActionInt1 = Data.UpActionInt1 = Data.UpActionInt2 = 0;
+        Mover.faceToRotation = true;
+        if (player.isCamTarget())
+            ForbidAim(false);
+    }
+
+    public override void onRecycle()
+    {
+        EndEffects();
+        base.onRecycle();
+    }
+
+    public override void onRelease()
+    {
+        EndEffects();
+        base.onRelease();
+    }
+}

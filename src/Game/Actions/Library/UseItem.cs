@@ -1,0 +1,147 @@
+namespace LastCamp.Game.Actions.Library;
+
+/// <summary>Bandages, drinks and stones: held in the hand for their time, then used. The legs go on, more slowly.</summary>
+public sealed class UseItem : PlayerAction
+{
+    const float Slow = 0.523f;
+
+    BattleItem? item;
+    float currentTime;
+    string? currentAnim;
+    float lastMoveSpeed;
+
+    public UseItem() : base(nameof(UseItem), Stick.None, GameEnum.ActionLayer.UpLayer) =>
+        defultPriority = GameEnum.CancelPriority.NormalAction;
+
+    /// <summary>The argument is the item; without one it is that of the battle id in <c>UpActionInt1</c>.</summary>
+    public override void GotoFrame(int frame, ActionParams args)
+    {
+        base.GotoFrame(frame, args);
+        currentAnim = null;
+        lastMoveSpeed = 0;
+        item = args.Count > 0 ? args[0].Object<BattleItem>() : ObjManager.Instance.GetItemByPvpId(Data.UpActionInt1) as BattleItem;
+        if (item is null)
+        {
+            DebugLog.LogError("使用道具——没有该道具PvpId:", Data.UpActionInt1);
+            Start(nameof(UpIdle));
+            return;
+        }
+
+        Weapons.UnEquipWeapon();
+        float rate = item.itemType == GameEnum.ItemType.RavlenStone ? 1 : Data.GetActionCostTimeRate((int)GameEnum.BaseActionId.UseItem);
+        currentTime = item.CastTime() / 1000f * rate;
+        (currentAnim, float length) = item.getItemId() switch
+        {
+            300600003 => ("Healing_FirstAidKit_1_Play", 10f),
+            300600002 => ("Healing_MedKit_1_Play", 8f),
+            300600001 => ("Healing_Bandage_1_Play", 5f),
+            300500001 => ("Healing_BaseAc_1_Play", 3f),
+            300500002 => ("Healing_HighAc_1_Play", 5f),
+            300900001 => ("Healing_Xmedicament_1_Play", 7f),
+            301000001 => ("Healing_RavlenStone_1_Play", 3f),
+            _ => ((string?)null, 0f),
+        };
+        if (currentAnim is not null)
+            TakeInHand(item, length * rate);
+    }
+
+    void TakeInHand(BattleItem item, float length)
+    {
+        Node? hand = currentAnim == "Healing_FirstAidKit_1_Play" ? player.bonePos?.W_Hand_L : player.bonePos?.W_Hand_R;
+        Hold(hand);
+        item.nodeTrans.Active = true;
+        Arms.Play(currentAnim!, 0, length, 1, 0, 1, false, false);
+        if (player.isCamTarget())
+        {
+            if (item.Row.UsingSound != 0)
+                SoundManager.Play(item.Row.UsingSound);
+            if (item.itemType == GameEnum.ItemType.Drug_Armoring)
+                SoundManager.PlayVoice(Data.charId, GameEnum.CharacterVoice.Armor, null);
+            else if (item.itemType == GameEnum.ItemType.Drug_Healing)
+                SoundManager.PlayVoice(Data.charId, GameEnum.CharacterVoice.Drugs, null);
+            EventCenter.sendForLua(SystemEvent.ON_USE_ITEM_BEGIN, item.getItemId(), currentTime);
+        }
+        player.GetEvent().send(CharEvent.ON_USE_ITEM_BEGIN, item.getItemId());
+    }
+
+    void Hold(Node? by)
+    {
+        Node node = item!.nodeTrans;
+        node.SetParent(by, false);
+        node.LocalPosition = default;
+        node.LocalRotation = Q.Identity;
+        node.LocalScale = new V3(1, 1, 1);
+    }
+
+    public override void Update()
+    {
+        base.Update();
+        SetSpeed(useItem: true);
+        currentTime -= Step;
+        if (currentTime >= 0)
+            return;
+
+        Player who = player;
+        BattleItem used = item!;
+        if (who.isCamTarget())
+            EventCenter.sendForNative(SystemEvent.ON_USE_ITEM_COMPLETED, used);
+        who.GetEvent().send(CharEvent.ON_USE_ITEM_COMPLETED, used);
+        used.UseItem(1);
+        who.doActionSkillByLabel(nameof(UpIdle), 0, true, default, 0);
+    }
+
+    public void SetSpeed(bool useItem)
+    {
+        if (useItem)
+        {
+            if (!Data.isMoving || obj!.moveSpeed == lastMoveSpeed)
+                return;
+            lastMoveSpeed = player.GetRunSpeed() * Slow;
+            obj.moveSpeed = lastMoveSpeed;
+        }
+        else if (Data.currentBaseAction is nameof(Run) or nameof(CrouchRun))
+        {
+            obj!.moveSpeed = player.GetRunSpeed();
+        }
+        else if (Data.currentBaseAction == nameof(Dash))
+        {
+            obj!.moveSpeed = player.GetDashSpeed();
+        }
+        Mover.speed = obj!.moveSpeed;
+        ShowFloat(AnimatorParameter.AniBaseSpeed, useItem ? Slow : 1);
+    }
+
+    public override void executeSwichAction()
+    {
+        SetSpeed(useItem: false);
+        if (item is { isRecycleState: false } && item.ownerPlayer == player)
+        {
+            Hold(player.nodeTrans);
+            item.nodeTrans.Active = false;
+        }
+        Weapons.EquipWeapon();
+        Data.UpActionInt1 = Data.UpActionInt2 = 0;
+        if (player.isCamTarget())
+        {
+            EventCenter.sendForLua(SystemEvent.ON_USE_ITEM_CANCELLED);
+            if (currentTime > 0)
+            {
+                SoundManager.Play(117);
+                SoundManager.PlayVoice(Data.charId, GameEnum.CharacterVoice.Stop, null);
+            }
+        }
+        player.GetEvent().send(CharEvent.ON_USE_ITEM_CANCELLED);
+    }
+
+    public override void onRecycle()
+    {
+        item = null;
+        base.onRecycle();
+    }
+
+    public override void onRelease()
+    {
+        item = null;
+        base.onRelease();
+    }
+}
