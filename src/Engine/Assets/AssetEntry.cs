@@ -1,6 +1,6 @@
 namespace LastCamp.Engine;
 
-/// <summary>One file of a bundle or folder, and the asset made from it.</summary>
+/// <summary>One file of a bundle or folder, and the assets made from it.</summary>
 sealed class AssetEntry(string fullPath, string type, string place, Func<byte[]> read)
 {
     /// <summary>With extension, as it is listed.</summary>
@@ -14,8 +14,20 @@ sealed class AssetEntry(string fullPath, string type, string place, Func<byte[]>
 
     internal string Place { get; } = place;
 
-    internal Asset? Loaded { get; set; }
+    /// <summary>What was made of it: mostly one asset, but a JSON text may be wanted as a record and as it stands.</summary>
+    internal List<Asset> Made { get; } = [];
+
     internal bool Failed { get; set; }
+
+    internal Asset? Find(Type wanted)
+    {
+        foreach (Asset a in Made)
+        {
+            if (a && wanted.IsInstanceOfType(a))
+                return a;
+        }
+        return null;
+    }
 
     /// <summary>The file's bytes, or null after an error in the log.</summary>
     internal byte[]? Read()

@@ -68,16 +68,14 @@ sealed class AssetFinder : IDisposable
         var held = new List<(AssetEntry, WeakReference<Asset>)>();
         foreach (AssetEntry e in Packaged.SelectMany(static s => s.Entries))
         {
-            if (e.Loaded is not { } asset)
-                continue;
-            held.Add((e, new WeakReference<Asset>(asset)));
-            e.Loaded = null;
+            held.AddRange(e.Made.Select(a => (e, new WeakReference<Asset>(a))));
+            e.Made.Clear();
         }
         GC.Collect();
         foreach ((AssetEntry entry, WeakReference<Asset> asset) in held)
         {
             if (asset.TryGetTarget(out Asset? alive))
-                entry.Loaded = alive;
+                entry.Made.Add(alive);
         }
     }
 

@@ -64,8 +64,8 @@ public sealed class AssetLoaders
     /// <summary>Whether a file could hold an asset of a class.</summary>
     internal bool Fits(AssetEntry entry, Type wanted)
     {
-        if (entry.Loaded is { } loaded && !EngineObject.Gone(loaded))
-            return wanted.IsInstanceOfType(loaded);
+        if (entry.Find(wanted) is not null)
+            return true;
         if (!byExtension.TryGetValue(entry.Extension, out (Type Makes, AssetLoader) found))
             return false;
         Type makes = found.Makes == typeof(Asset) ? Records.TypeOf(entry.Type, wanted) : found.Makes;
@@ -74,8 +74,8 @@ public sealed class AssetLoaders
 
     internal Asset? Load(AssetEntry entry, AssetStore store, Type wanted)
     {
-        if (entry.Loaded is { } loaded && !EngineObject.Gone(loaded))
-            return loaded;
+        if (entry.Find(wanted) is { } known)
+            return known;
         if (entry.Failed || !byExtension.TryGetValue(entry.Extension, out (Type, AssetLoader Load) found))
             return null;
         Asset? made = null;
@@ -95,6 +95,7 @@ public sealed class AssetLoaders
         }
         made.Name = entry.Path[(entry.Path.LastIndexOf('/') + 1)..];
         made.AssetPath = entry.Path;
-        return entry.Loaded = made;
+        entry.Made.Add(made);
+        return made;
     }
 }

@@ -108,9 +108,9 @@ sealed class AssetStore : IDisposable
     {
         foreach (AssetEntry e in Entries)
         {
-            if (e.Loaded)
-                e.Loaded.DestroyNow();
-            e.Loaded = null;
+            foreach (Asset a in e.Made)
+                a.DestroyNow();
+            e.Made.Clear();
         }
     }
 

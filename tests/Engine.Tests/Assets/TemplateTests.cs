@@ -140,7 +140,30 @@ public class TemplateTests
             Assert.Same(Resources.Load<Template>("Model"), kestrel.Model);
             Assert.Equal([31], badger.Damage);
             Assert.Equal(25, badger.Magazine);
+            Assert.Contains("_Rifle", Resources.Load<TextFile>("Data/Badger")!.Text);
+            Assert.Same(badger, Resources.Load<GunRecord>("Data/Badger"));
             Assert.Empty(test.Problems);
         }
+    }
+
+    [Fact]
+    public void A_sweep_lets_go_of_what_nobody_holds()
+    {
+        using TestFolder folder = Content(("Held.node", "{}"), ("Loose.txt", "text"));
+        using var test = new TestPeer(folder.Path);
+        using (test.Peer.Enter())
+        {
+            Template held = Resources.Load<Template>("Held")!;
+            WeakReference loose = LoadLoose();
+            AsyncOp sweep = Resources.Sweep();
+            test.Run();
+            Assert.True(sweep.Done);
+            Assert.False(loose.IsAlive);
+            Assert.Same(held, Resources.Load<Template>("Held"));
+            Assert.Equal("text", Resources.Load<TextFile>("Loose")!.Text);
+        }
+
+        [System.Runtime.CompilerServices.MethodImpl(System.Runtime.CompilerServices.MethodImplOptions.NoInlining)]
+        static WeakReference LoadLoose() => new(Resources.Load<TextFile>("Loose"));
     }
 }
