@@ -9,4 +9,12 @@ public class BulletAreaBall : ActionObj
     public int skillActionId;
 
     public virtual void setOwner(Player? owner, float moveSpeed) => _owner = owner;
+
+    public override void Update(bool isSyn)
+    {
+        base.Update(isSyn);
+        // Its action hits like a character's, so it needs the late step too.
+        if (isSyn && !isRecycleState)
+            currentBaseAction?.LateUpdate(true);
+    }
 }

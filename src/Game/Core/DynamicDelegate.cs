@@ -44,6 +44,11 @@ public sealed class DynamicDelegate
         int at = callback is null ? -1 : delegates.IndexOf(callback);
         if (at < 0)
             return;
+        if (running == 0)
+        {
+            delegates.RemoveAt(at);
+            return;
+        }
         delegates[at] = null;
         removed++;
     }

@@ -46,7 +46,7 @@ public sealed class EventDispatcher
     {
         if (!eventDict.TryGetValue(name, out DynamicDelegate? found) && create)
             eventDict[name] = found = new DynamicDelegate();
-        return found;
+        return create || found is { Count: > 0 } ? found : null;
     }
 
     public void ClearEvent(string name)
@@ -74,8 +74,7 @@ public sealed class EventDispatcher
     {
         if (!eventDict.TryGetValue(name, out DynamicDelegate? listeners))
             return;
+        // An emptied list stays: whoever subscribes during a call that still runs over it must hear that call too.
         listeners.RemoveDelegate(listener);
-        if (listeners.Count < 1)
-            eventDict.Remove(name);
     }
 }

@@ -86,7 +86,7 @@ public class MeleeHitTests
         Assert.Equal(atMost, swing.atkTargetNum);
     }
 
-    static HitBox_Serializable Records(string label)
+    internal static HitBox_Serializable Records(string label)
     {
         DataManager data = DataManager.Instance!;
         data.BeatenBoxDic["Stand"] = new BeatenBox_Serializable

@@ -11,6 +11,7 @@ public class EventTests
     [InlineData("remove a", "abc")]
     [InlineData("remove c", "ab")]
     [InlineData("remove b, add b", "abcb")]
+    [InlineData("remove a, remove c, remove b, add d", "abd")] // an action hands the stick over to the next
     [InlineData("clear", "ab")]
     [InlineData("clear, add d", "ab")]
     [InlineData("send", "ababcc")]

@@ -48,7 +48,7 @@ public abstract partial class ActionBase
             // Once all hits are spent, a multi-hit swing goes on with those it has found, until they get away.
             bool onlyKnown = hitData.isMulplyHit && atkTargetNum == 0;
             bool known = onlyKnown ? FrameHittedMap.Remove(target) : FrameHittedMap.Contains(target);
-            if (known == onlyKnown && CanBeHit(target, atker, hitData) && IsTouched(target, atker, hitData, out int direction))
+            if (known == onlyKnown && CanBeHit(target, atker) && IsTouched(target, atker, hitData, out int direction))
                 Hit(target, direction, known);
         }
     }
@@ -139,14 +139,16 @@ public abstract partial class ActionBase
             onHitTest();
     }
 
-    static bool CanBeHit(Player target, Player atker, HitBox_Serializable hit)
+    bool CanBeHit(Player target, Player atker)
     {
         CharData data = target.charData;
-        if (target == atker || target.IsDeadState() || data.beGod || (data.isLie && !hit.hitLieDown))
+        if (target == atker || target.IsDeadState() || data.beGod || (data.isLie && !hitData!.hitLieDown))
             return false;
         if (atker.charData.camp != 0 && data.camp == atker.charData.camp)
             return false;
-        return atker.getDic(target.nodeTrans.Position, data.Radius, true, true) <= hit.atkRange;
+        // An area ball reaches from where it is, not from where its owner stands.
+        ObjBase source = obj as BulletAreaBall ?? (ObjBase)atker;
+        return source.getDic(target.nodeTrans.Position, data.Radius, true, true) <= hitData!.atkRange;
     }
 
     bool IsTouched(Player target, Player atker, HitBox_Serializable hit, out int direction)

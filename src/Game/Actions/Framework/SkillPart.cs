@@ -99,9 +99,13 @@ public sealed partial class SkillPart
     {
         Resume();
         slowResume(1);
-        targetOffset = false;
-        hitStopFrame = 0;
         clearAction(switchAct);
+        // Nothing of this life may reach the next: other programs put another character of their pool into the same role.
+        targetOffset = false;
+        targetDir = targetPos = default;
+        targetPosList.Clear();
+        hitStopFrame = 0;
+        hitCameraShockPower = 0;
         HudBefore.Clear();
     }
 

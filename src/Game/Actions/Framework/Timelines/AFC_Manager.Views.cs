@@ -18,7 +18,7 @@ public static partial class AFC_Manager
         new("ScanEffect", "int TeamEFId, int EnemyEFId", Scan),
         new("UI_Camera", "bool isCameraParent, float fieldOfView, int frameCount", () => new AFC_UI_Camera_Cmd()),
         new("HideHudBtn", "bool hideAimBtn, bool hideCgWeaponBtn, bool hideReloadBtn, bool hideWeaponBtn", () => new AFC_HideHudBtn_Cmd()),
-        new("SoundPlay", "string bankName, string eventName, int soundId, bool is3D, bool has3pSound, bool isStop", PlaySound, undo: StopSound),
+        new("SoundPlay", "string bankName, string eventName, int soundId, bool is3D, bool has3pSound, bool isStop", () => new AFC_SoundPlay_Cmd()),
     ];
 
     const string Shake = "float power, float angle, float time, int frequency, float decay, bool randomAngle, int shockTarget, float shockDic, bool chkCameraTarget";
@@ -95,32 +95,5 @@ public static partial class AFC_Manager
         EffectBase effect = ObjManager.Instance.CreatEffectById(id, null, GameEnum.EffectType.Effect, true);
         effect.nodeTrans.Position = player.nodeTrans.Position;
         effect.nodeTrans.Rotation = SimMath.Turn(Up, player.cameraCtrl.angleH);
-    }
-
-    static void PlaySound(AFC_Base_Cmd c)
-    {
-        if (GameSettings.IsServerPort)
-            return;
-        Player? player = c.Player;
-        bool placed = c.Bool("is3D");
-        if (placed && player is null)
-            return;
-        Node? node = placed ? player!.GetAudioGameObj() : null;
-        bool own = !placed || !c.Bool("has3pSound") || player!.isCamTarget();
-        int id = c.Int("soundId");
-        if (id != 0)
-            SoundManager.PlaySound(id, node, own);
-        else
-            SoundManager.Play(c.Text("bankName"), own ? c.Text("eventName") : c.Text("eventName") + "_3P", node);
-    }
-
-    static void StopSound(AFC_Base_Cmd c)
-    {
-        if (!c.Bool("isStop") || GameSettings.IsServerPort)
-            return;
-        if (!c.Bool("is3D"))
-            SoundManager.Stop(c.Int("soundId"), null);
-        else if (c.Player is { } player)
-            SoundManager.Stop(c.Int("soundId"), player.GetAudioGameObj());
     }
 }
