@@ -11,13 +11,14 @@ namespace LastCamp.Game.Tests.Players;
 /// <summary>A flat field for a battle without window: floor, registry and players, entered until disposed.</summary>
 sealed class Arena : IDisposable
 {
-    readonly Peer peer = new(new PeerSettings());
+    readonly Peer peer;
     readonly double frame;
-    int engineFrames;
+    readonly int pictures;
 
     /// <param name="pictures">Engine frames for each logic frame.</param>
-    public Arena(GameEnum.BattleModeType mode = GameEnum.BattleModeType.TeamMode, int pictures = 1)
+    public Arena(GameEnum.BattleModeType mode = GameEnum.BattleModeType.TeamMode, int pictures = 1, bool windowed = false)
     {
+        peer = new Peer(new PeerSettings { Headless = !windowed });
         using Peer.Scope _ = peer.Enter();
         LogSink sink = peer.Get<LogSink>();
         sink.ToConsole = false;
@@ -48,8 +49,6 @@ sealed class Arena : IDisposable
         floor.Size = new V3(1000, 1, 1000);
     }
 
-    readonly int pictures;
-
     public GameSettings Settings { get; }
     public ObjManager Registry { get; }
 
@@ -72,8 +71,24 @@ sealed class Arena : IDisposable
     /// <summary>Runs whole logic frames.</summary>
     public void Run(int logicFrames = 1)
     {
-        for (int i = 0; i < logicFrames * pictures; i++, engineFrames++)
+        for (int i = 0; i < logicFrames * pictures; i++)
             peer.RunFrame(frame);
+    }
+
+    /// <summary>Holds keys, named and separated by blanks, and mouse buttons until told otherwise.</summary>
+    public void Hold(string keys, params MouseButton[] buttons)
+    {
+        var input = new InputFrame();
+        foreach (string key in keys.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+            input.Keys.Add(Enum.Parse<Key>(key));
+        input.Buttons.UnionWith(buttons);
+        Feed(input);
+    }
+
+    public void Feed(InputFrame input)
+    {
+        using Peer.Scope _ = peer.Enter();
+        Input.Feed(input);
     }
 
     public void Dispose() => peer.Dispose();

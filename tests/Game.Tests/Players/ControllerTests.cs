@@ -1,0 +1,147 @@
+using LastCamp.Game.Controls;
+using LastCamp.Game.Core;
+using LastCamp.Game.FrameSync;
+using LastCamp.Game.Objects;
+
+namespace LastCamp.Game.Tests.Players;
+
+public class ControllerTests
+{
+    [Theory]
+    [InlineData("W", 360, 0, 1)]
+    [InlineData("W D", 45, 1, 1)]
+    [InlineData("D", 90, 1, 0)]
+    [InlineData("S D", 135, 1, -1)]
+    [InlineData("S", 180, 0, -1)]
+    [InlineData("S A", -135, -1, -1)]
+    [InlineData("A", -90, -1, 0)]
+    [InlineData("W A", -45, -1, 1)]
+    public void Keys_are_a_stick_that_follows_the_camera(string keys, float angle, float right, float ahead)
+    {
+        using var arena = new Arena(windowed: true);
+        using Peer.Scope _ = arena.Enter();
+        Player player = arena.Join(new V3(100, 0, 100), yaw: 90, control: GameEnum.CtrlType.keyBordCtrl);
+        arena.Run();
+        arena.Hold(keys);
+        arena.Run();
+        CharData data = player.charData;
+        Assert.Equal(angle, data.JoyAngle);
+        Assert.Equal((ahead, -right), (MathF.Round(data.dirPos.X, 4), MathF.Round(data.dirPos.Z, 4)));
+    }
+
+    [Fact]
+    public void One_move_command_for_the_same_keys_and_one_stop()
+    {
+        using var arena = new Arena(windowed: true);
+        using Peer.Scope _ = arena.Enter();
+        Player player = arena.Join(new V3(100, 0, 100), control: GameEnum.CtrlType.keyBordCtrl);
+        List<string> heard = Listen(player);
+        arena.Hold("W");
+        arena.Run(5);
+        arena.Hold("W LeftShift");
+        arena.Run(3);
+        arena.Hold("D");
+        arena.Run(3);
+        arena.Hold("");
+        arena.Run(5);
+        Assert.Equal(["move", "dash", "move", "stop"], heard);
+    }
+
+    [Fact]
+    public void A_free_cursor_passes_only_releases()
+    {
+        using var arena = new Arena(windowed: true);
+        using Peer.Scope _ = arena.Enter();
+        Player player = arena.Join(new V3(100, 0, 100), control: GameEnum.CtrlType.keyBordCtrl);
+        List<string> heard = Listen(player);
+        arena.Hold("", MouseButton.Left);
+        arena.Run();
+        arena.Hold("");
+        arena.Run();
+        Assert.Equal(["fire False"], heard);
+
+        arena.Hold("Backquote");
+        arena.Run();
+        Assert.True(Input.CursorLocked);
+        arena.Hold("", MouseButton.Left);
+        arena.Run();
+        arena.Hold("Backquote", MouseButton.Left);
+        arena.Run();
+        arena.Hold("");
+        arena.Run();
+        Assert.Equal(["fire False", "fire True", "stop", "fire False"], heard);
+    }
+
+    [Fact]
+    public void The_stick_of_the_touch_screen_is_relative_to_the_camera_and_a_dash_follows_it()
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        Player player = arena.Join(new V3(100, 0, 100), yaw: 90, control: GameEnum.CtrlType.JoyCtrl);
+        arena.Run();
+        EventCenter.sendForNative(SystemEvent.UI_HUD_ON_JOYSTICK_MOVE, new V2(0, 3), false, 360.0);
+        Assert.Equal(1, player.charData.dirPos.X, 0.0001f);
+        EventCenter.sendForNative(SystemEvent.UI_HUD_ON_JOYSTICK_UP, true);
+        player.cameraCtrl.SetHV(180, 0, false);
+        arena.Run();
+        Assert.Equal((-1f, true), (MathF.Round(player.charData.dirPos.Z, 4), player.charData.isDashing));
+    }
+
+    [Theory]
+    [InlineData(1, false, 1.5f, 0.75f)]
+    [InlineData(2, true, 0, 0)]
+    [InlineData(3, false, 0, 0)]
+    [InlineData(3, true, 1.5f, 0.75f)]
+    public void The_gyroscope_turns_the_view_when_it_may(int mode, bool scope, float yaw, float pitch)
+    {
+        using var arena = new Arena(windowed: true);
+        using Peer.Scope _ = arena.Enter();
+        Player player = arena.Join(new V3(100, 0, 100), control: GameEnum.CtrlType.JoyCtrl);
+        arena.Run();
+        InputSetting settings = InputSetting.Instance;
+        settings.UseGyroscopeState = mode;
+        settings.GyroscopeHorizontalSpeed = settings.GyroscopeVerticalSpeed = 1;
+        settings.sensitivityTurn = settings.defaultTurnSensity;
+        player.charData.isScopeAiming = scope;
+        V2 turned = default;
+        player.GetEvent().addListener<CmdEvt_TouchMove>(CharEvent.OnTouch_Move, e => turned = new V2(e.deltaX, e.deltaY));
+        arena.Feed(new InputFrame { GyroRate = new V3(0.2f, -0.4f, 0) });
+        arena.Run();
+        // The command carries a quarter of it on.
+        Assert.Equal((yaw / 4, pitch / 4), (turned.X, turned.Y));
+    }
+
+    [Fact]
+    public void A_new_control_type_parks_the_old_controller_first()
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        Player player = arena.Join(new V3(100, 0, 100), control: GameEnum.CtrlType.JoyCtrl);
+        Controller touch = player.GetCtrl()!;
+        player.ctrlType = GameEnum.CtrlType.JoyCtrl;
+        Assert.Same(touch, player.GetCtrl());
+
+        player.ctrlType = GameEnum.CtrlType.keyBordCtrl;
+        Assert.IsType<KeyboardMouseController>(player.GetCtrl());
+        Assert.True(touch.isRecycled && touch.character is null);
+        EventCenter.sendForNative(SystemEvent.UI_HUD_ON_JOYSTICK_MOVE, new V2(0, 1), false, 360.0);
+        Assert.Equal(default, player.charData.dirPos);
+
+        player.ctrlType = GameEnum.CtrlType.Null;
+        Assert.Null(player.GetCtrl());
+        player.ctrlType = GameEnum.CtrlType.JoyCtrl;
+        Assert.Same(touch, player.GetCtrl());
+        CtrlManager.Instance!.ClearAll();
+        Assert.NotSame(touch, CtrlManager.Instance.getController(GameEnum.CtrlType.JoyCtrl));
+    }
+
+    static List<string> Listen(Player player)
+    {
+        var heard = new List<string>();
+        EventDispatcher bus = player.GetEvent();
+        bus.addListener<CmdEvt_Joy_Move>(CharEvent.OnJoy_Move, e => heard.Add(e.isDash ? "dash" : "move"));
+        bus.addListener<CmdEvt_Joy_Up>(CharEvent.OnJoy_Up, _ => heard.Add("stop"));
+        bus.addListener<CmdEvt_Attack>(CharEvent.On_Attack, e => heard.Add($"fire {e.isDown}"));
+        return heard;
+    }
+}
