@@ -24,6 +24,7 @@ public class BuildTests(Project project) : IClassFixture<Project>
         { "assets/Data/GunData/Badger.json", "\"ItemId\"", "\"FireType\": \"SEMI\", \"ItemId\"", "Badger.json(1): error: only sniper rifles and shotguns fire SEMI" },
         { "assets/Data/HitData/Skill_Frost.json", "hitType", "hitTypo", "Skill_Frost.json(3): error: HitBox_Serializable has no setting 'hitTypo'" },
         { "assets/ActionD/Action/Box_Open.xml", "time=\"0.6\"", "time=\"soon\"", "Box_Open.xml(22): error: \"CreatItems\" has no readable \"time\"" },
+        { "assets/ActionD/Action/Skill_Fireball.xml", "name=\"hitRadius\"", "name=\"hitRadios\"", "error: \"Bullet\": " },
         { "assets/ActionD/Action/Box_Open.xml", "</Action>", "", "Box_Open.xml(" },
         { "resources/Test/Crate.node", "", """{"v":1,"name":"Crate","tag":"Craate"}""", "Crate.node(1): error: there is no tag 'Craate'" },
         { "resources/Test/Crate.node", "", """{"v":1,"components":[{"type":"BoxCollider","set":{"Sise":[1,1,1]}}]}""", "Crate.node(1): error: BoxCollider has no setting 'Sise'" },

@@ -18,6 +18,7 @@ public sealed partial class GameSettings
     public void init()
     {
         versionCode = Engine.App.Version;
+        currentLanguage = SupportedLanguages.GetCurrentLanguage();
         useAssetBundle = true;
         localLua = false;
         isReadExcelWeaponData = true;
