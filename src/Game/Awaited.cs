@@ -16,4 +16,3 @@ namespace LastCamp.Game.Bots
         public static void FindWay(List<V3> output, V3 realFrom, V3 realTo, bool fullpath, int maxTimes, bool sampleClosestPoint, float sampleDistance, bool forceAddFinalPoint) { }
     }
 }
-

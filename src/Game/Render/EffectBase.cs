@@ -6,6 +6,7 @@ public class EffectBase : PoolObj, IWorldObject
     public int EffectId;
     public float SeeDic = 40;
     public bool UIEffect;
+    public bool endAnim;
 
     public Node node { get; private set; } = new(nameof(EffectBase));
     public Node nodeTrans => node;
@@ -23,6 +24,9 @@ public class EffectBase : PoolObj, IWorldObject
     public override void onRelease() => node.Destroy();
     public virtual bool checkInView() => true;
     public virtual void initView(string path) { }
+    public virtual void initView(Node obj) { }
+    public void checkGameObj() { }
+    public void autoDestroy(float seconds) => TimerManager.Instance.Once(seconds, Dead, coverBefore: true);
     public virtual void ShowEffect() => node.Active = true;
     public virtual void HideEffect() => node.Active = false;
 

@@ -1,0 +1,42 @@
+namespace LastCamp.Game.World;
+
+public sealed partial class ObjManager
+{
+    /// <summary>
+    /// Makes one of the things that come and go quickly, by its kind. With <paramref name="obj"/>, that node of the scene is its body and the
+    /// object moves there; otherwise the body loads when the camera is near.
+    /// </summary>
+    public ObjBase CreatObjBase(string path, Node? obj, float delayRecycleTime, GameEnum.ObjType objType, bool setActive, bool endAnim)
+    {
+        ObjBase made = objType switch
+        {
+            GameEnum.ObjType.SpecialActionObj => ObjPool.get<SpecialActionObj>(path),
+            GameEnum.ObjType.BulletAreaBall => ObjPool.get<BulletAreaBall>(path),
+            _ => ObjPool.get<ObjBase>(path),
+        };
+        Fill(made, obj, delayRecycleTime, setActive, endAnim);
+        return made;
+    }
+
+    /// <summary>The same with path, delay and end animation out of the effect table.</summary>
+    public ObjBase CreatObjBaseByEffectId(int effectId, Node? obj, GameEnum.ObjType objType, bool setActive, bool endAnim)
+    {
+        ExcelData.EffectItem row = EffectRow(effectId);
+        return CreatObjBase(row.EffectUrlName, obj, row.EffectDelayRecycleTime, objType, setActive, row.EffectOnOffAnim);
+    }
+
+    void Fill(ObjBase made, Node? obj, float delayRecycleTime, bool setActive, bool endAnim)
+    {
+        made.endAnim = endAnim;
+        made.delayRecycleTime = delayRecycleTime;
+        made.checkGameObj();
+        made.nodeTrans.Order = made.id;
+        made.initData();
+        if (obj is not null)
+            made.initView(obj, true);
+        else
+            made.checkInView();
+        if (setActive)
+            made.ShowGameObj();
+    }
+}
