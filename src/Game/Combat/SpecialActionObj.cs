@@ -3,6 +3,7 @@ namespace LastCamp.Game.Combat;
 /// <summary>An object that a skill puts into the world.</summary>
 public class SpecialActionObj : ActionObj
 {
+    public int spId;
     public ExcelData.SpecialObjItem? item;
     public Player? _owner;
 

@@ -25,6 +25,29 @@ public sealed partial class ObjManager
         return CreatObjBase(row.EffectUrlName, obj, row.EffectDelayRecycleTime, objType, setActive, row.EffectOnOffAnim);
     }
 
+    /// <summary>Makes what a skill puts into the world; an unknown id looks like the first of the table.</summary>
+    public SpecialActionObj? CreateSpecialObjById(int spId, Node? obj, float delayRecycleTime, bool setActive, bool endAnim)
+    {
+        if (ExcelData.SpecialObj.Find(spId) is not { } row)
+        {
+            DebugLog.LogError("noSpecialObjID 请重新生表 SpecialObjId", spId);
+            if (ExcelData.SpecialObj.Find(1) is not { } first)
+                return null;
+            row = first;
+        }
+        SpecialActionObj made = (GameEnum.ObjType)row.SpObjType switch
+        {
+            GameEnum.ObjType.Shield => ObjPool.get<Shield>(row.ModelUrl),
+            _ => ObjPool.get<SpecialActionObj>(row.ModelUrl),
+        };
+        made.spId = spId;
+        made.item = row;
+        if (row.AutoDeatoryTime > 0)
+            made.autoDestroy(row.AutoDeatoryTime);
+        Fill(made, obj, delayRecycleTime, setActive, endAnim);
+        return made;
+    }
+
     void Fill(ObjBase made, Node? obj, float delayRecycleTime, bool setActive, bool endAnim)
     {
         made.endAnim = endAnim;
