@@ -23,6 +23,7 @@ sealed class Stage : IDisposable
                 Errors.Add(line);
         };
         GameSettings.Instance.ResetFrame();
+        ExcelData.Load(Tests.GameData.Tables.Shipped);
         new Node("Registry").Add<ObjManager>().Init();
         new Node("Data").Add<DataManager>();
         new Node("Cameras").Add<CameraManager>();
