@@ -204,7 +204,8 @@ public sealed unsafe partial class LuaState
     internal LuaValue ReadValue(nint l, int i) => lua_type(l, i) switch
     {
         LuaNative.Boolean => lua_toboolean(l, i) != 0,
-        LuaNative.Number => lua_isinteger(l, i) != 0 ? lua_tointegerx(l, i, null) : lua_tonumberx(l, i, null),
+        LuaNative.Number when lua_isinteger(l, i) != 0 => lua_tointegerx(l, i, null),
+        LuaNative.Number => lua_tonumberx(l, i, null),
         LuaNative.String => TextAt(l, i),
         LuaNative.Table => LuaValue.Of(TableOrMade(l, i)),
         LuaNative.Function => FunctionAt(l, i),

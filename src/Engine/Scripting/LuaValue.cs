@@ -54,7 +54,8 @@ public readonly struct LuaValue
     public object? Object => Kind switch
     {
         LuaKind.Bool => bits != 0,
-        LuaKind.Integer => bits is >= int.MinValue and <= int.MaxValue ? (int)bits : bits,
+        LuaKind.Integer when bits is >= int.MinValue and <= int.MaxValue => (int)bits,
+        LuaKind.Integer => bits,
         LuaKind.Number => Number,
         _ => reference,
     };
