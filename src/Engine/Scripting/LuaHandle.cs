@@ -24,7 +24,8 @@ public abstract class LuaHandle : IDisposable
     /// <summary>Given back to the scripts: it reads as empty, and calls do nothing.</summary>
     public bool Released => Reference == 0 || State.Closed;
 
-    internal void AddUser() => users++;
+    // Stays at the most there can be: a function that is asked for in every frame gets there.
+    internal void AddUser() => users = Math.Max(users, users + 1);
 
     public void Dispose()
     {

@@ -7,6 +7,7 @@ static class LuaModules
     {
         "cjson" => LuaJson.Module,
         "cjson.safe" => LuaJson.SafeModule,
+        "pb" => LuaProto.Module,
         "socket.core" => LuaSocket.Module,
         _ => null,
     };

@@ -75,6 +75,8 @@ public sealed unsafe partial class LuaState : IDisposable
     }
 
     internal nint Current => current;
+    internal ProtoSchema Messages { get; } = new();
+    internal ProtoEncoder MessageEncoder { get; } = new();
 
     internal static LuaState Of(nint l) => (LuaState)GCHandle.FromIntPtr(Owner(l)).Target!;
 

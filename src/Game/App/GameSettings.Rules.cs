@@ -56,6 +56,9 @@ public sealed partial class GameSettings
     /// <summary>Where the content server keeps version list and content.</summary>
     public string GetInitWebPath() => WebPath + "/web";
 
+    /// <summary>The scene of the battle's map.</summary>
+    public string GetRealScenePath() => MapLoader.GetRealScenePath(MapName, isServer);
+
     public bool isDebug() => isDebugModel;
 
     public void EditorSave() { }

@@ -1,5 +1,8 @@
 using System.Net;
 using System.Net.Sockets;
+using Google.Protobuf;
+using Google.Protobuf.Reflection;
+using Google.Protobuf.WellKnownTypes;
 
 namespace LastCamp.Engine.Tests.Scripting;
 
@@ -68,5 +71,57 @@ public sealed class LuaModuleTests : IDisposable
             """, "talk"), string.Join('\n', test.Problems));
         Assert.Equal("hello", lua["answer"].Text);
         Assert.True(SpinWait.SpinUntil(() => echo.IsCompletedSuccessfully, TimeSpan.FromSeconds(10)));
+    }
+
+    [Fact]
+    public void Messages_have_the_bytes_that_servers_read()
+    {
+        using Peer.Scope _ = test.Peer.Enter();
+        LoadMessages();
+
+        // A description of messages is itself a message, with lists, enumerations and packed numbers.
+        byte[] about = new FileDescriptorProto
+        {
+            Name = "game.proto",
+            MessageType = { new DescriptorProto { Name = "Hit", Field = { new FieldDescriptorProto { Name = "at", Number = -5, Type = FieldDescriptorProto.Types.Type.Sint64 } } } },
+            SourceCodeInfo = new SourceCodeInfo { Location = { new SourceCodeInfo.Types.Location { Path = { 4, 0, 300000 }, LeadingComments = "今" } } },
+        }.ToByteArray();
+        lua["about"] = LuaValue.Of(about);
+        var lobby = new Struct { Fields = { ["mode"] = Value.ForNumber(2.5), ["names"] = Value.ForList(Value.ForString("a"), Value.ForBool(false)), ["none"] = Value.ForNull() } };
+        lua["lobby"] = LuaValue.Of(lobby.ToByteArray());
+        Assert.True(lua.Run("""
+            local file = pb.decode("google.protobuf.FileDescriptorProto", about)
+            local field = file.message_type[1].field[1]
+            answer = field.type .. field.number .. #file.source_code_info.location[1].path
+            same = pb.encode("google.protobuf.FileDescriptorProto", file) == about
+            number = pb.enum("google.protobuf.FieldDescriptorProto.Type", "TYPE_SINT64")
+            back = pb.encode("google.protobuf.Struct", pb.decode("google.protobuf.Struct", lobby))
+            """, "pb"), string.Join('\n', test.Problems));
+        Assert.Equal("TYPE_SINT64-53", lua["answer"].Text);
+        Assert.True(lua["same"].Bool);
+        Assert.Equal(18, lua["number"].Int);
+        Assert.Equal(lobby, Struct.Parser.ParseFrom(lua.GetFunction("Bytes")!.Ask<byte[]>()));
+    }
+
+    [Theory]
+    [InlineData("pb.decode('google.protobuf.Struct', lobby:sub(1, -2))", "ends too early")]
+    [InlineData("pb.decode('google.protobuf.Struct', '\\255\\255')", "ends too early")]
+    [InlineData("pb.decode('google.protobuf.Nothing', '')", "There is no message google.protobuf.Nothing")]
+    [InlineData("pb.encode('google.protobuf.Duration', { seconds = 'ten' })", "seconds is a number")]
+    [InlineData("pb.load('nonsense')", "")]
+    public void Damaged_messages_are_errors_of_the_script(string code, string error)
+    {
+        using Peer.Scope _ = test.Peer.Enter();
+        LoadMessages();
+        lua["lobby"] = LuaValue.Of(new Struct { Fields = { ["mode"] = Value.ForString("long enough") } }.ToByteArray());
+        Assert.False(lua.Run(code, "probe"));
+        Assert.Contains(error, Assert.Single(test.Problems));
+    }
+
+    void LoadMessages()
+    {
+        var set = new FileDescriptorSet { File = { DescriptorReflection.Descriptor.ToProto(), StructReflection.Descriptor.ToProto(), DurationReflection.Descriptor.ToProto() } };
+        lua["set"] = LuaValue.Of(set.ToByteArray());
+        Assert.True(lua.Run("pb = require 'pb' pb.load(set) function Bytes() return back end", "load"), string.Join('\n', test.Problems));
     }
 }

@@ -102,6 +102,30 @@ public sealed class ScriptExportTests : IDisposable
     }
 
     [Fact]
+    public void Events_to_scripts_allocate_nothing()
+    {
+        using Peer.Scope _ = test.Peer.Enter();
+        new Node("boot").Add<LuaManager>().lua = lua;
+        lua.Run("EventManager = { dispatchEvent = function(name, n, at) last = n end }", "common");
+        EventCenter.initLuaTable();
+        for (int round = 0; round < 4; round++)
+        {
+            Thread.Sleep(100);
+            Send(10000);
+        }
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        Send(1000);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(999, lua["last"].Int);
+
+        static void Send(int times)
+        {
+            for (int i = 0; i < times; i++)
+                EventCenter.sendForNativeLua(SystemEvent.ON_GAIN_BATTLE_COIN, i, 2f);
+        }
+    }
+
+    [Fact]
     public void Forty_thousand_errors_with_collections_between_them_run_clean()
     {
         using Peer.Scope _ = test.Peer.Enter();
