@@ -39,6 +39,10 @@ public class ActionRegistryTests
     [InlineData(6, false, false, false, "HurtUp")]
     [InlineData(0, true, false, false, "HurtUp")]
     [InlineData(6, true, true, true, "HurtLie")]
-    public void A_body_reacts_to_the_hit_and_to_how_it_is(float throwsUp, bool knocksDown, bool lies, bool flies, string label) =>
-        Assert.Equal(label, new ActionManager().getBearAction(new HitBox_Serializable { powerY = throwsUp, knockDown = knocksDown }, lies, flies));
+    public void A_body_reacts_to_the_hit_and_to_how_it_is(float throwsUp, bool knocksDown, bool lies, bool flies, string label)
+    {
+        using var stage = new Stage();
+        using Peer.Scope _ = stage.Enter();
+        Assert.Equal(label, ActionManager.instance.getBearAction(new HitBox_Serializable { powerY = throwsUp, knockDown = knocksDown }, lies, flies));
+    }
 }
