@@ -16,6 +16,9 @@ public static class AnimHelper
         return weapon.ItemId / 10000 == (int)GameEnum.Weapon_MeleeType.Riot ? 0 : 10;
     }
 
+    /// <summary>Tells the animator what is in the hand.</summary>
+    public static void SetWeaponType(Player player) => player.GetAniBasePart().GetAnimator()?.Set(Animator.Id("WeaponType"), GetWeaponType(player));
+
     public static void PlayAimIdleAnim(Player player) =>
         Play(player, player.GetMovePart().jumping ? "AirAimIdle" : Idle(player, "AimIdle", "CrouchAimIdle"));
 

@@ -20,6 +20,10 @@ public class Item : ActionObj
     public bool hasBoxOwner() => ownerBox is not null;
     public bool chkCanPickUp() => !isDead && !isRecycleState && !hasOwner() && itemData is { ItemOnHand: false, isOnGround: true };
     public virtual void DropItem() { }
+    public virtual void OnPickUp() => itemData.OnPickUp();
+    public void resetInQuad() { }
+    public void addToUpdateList() { }
+    public void delToUpdateList() { }
     public virtual void OnGround() { }
     public void onGroundScale() { }
 }

@@ -5,9 +5,13 @@ public class Weapon : Item
 {
     public bool isSkillWeapon;
 
+    public virtual void ShowOrHideWeapon(bool active) => SetVisible(active);
+    public virtual void EquipWeaponRightHand(Player player) { }
+    public virtual void EquipWeaponBackChest(Player player) { }
     public virtual void Fire() { }
     public virtual void StopFire() { }
     public virtual void OnInputMove(V2 delta) { }
     public virtual void SetSkinByOwner() { }
     public virtual void AddSpecialWeaponEffectCheck(Player player) { }
+    protected void LeaveBox() => ownerBox = null;
 }

@@ -1,0 +1,107 @@
+namespace LastCamp.Game.Combat;
+
+/// <summary>A weapon for close combat. Its attacks are actions; it brings their labels, the damage and the models, one for each hand if need be.</summary>
+public class Melee : Weapon
+{
+    /// <summary>The model in the other hand; it goes wherever the first one goes.</summary>
+    ObjBase? subMelee;
+
+    public Melee() => charType = GameEnum.ObjType.Melee;
+
+    public Weapon_MeleeData meleeData { get; private set; } = null!;
+
+    public override void initData()
+    {
+        base.initData();
+        meleeData = itemData.getMeleeData()!;
+    }
+
+    public Weapon_MeleeData getMeleeData() => meleeData;
+    public GameEnum.Weapon_MeleeType getMeleeType() => meleeData.Weapon_MeleeType;
+
+    public override void ShowOrHideWeapon(bool active)
+    {
+        subMelee?.SetVisible(active);
+        base.ShowOrHideWeapon(active);
+    }
+
+    public override void EquipWeaponRightHand(Player player)
+    {
+        Carry(player, inHand: true);
+        Hang(this, player.bonePos?.W_Hand_R);
+        subMeleeChk();
+        Hang(subMelee, player.bonePos?.W_Hand_L);
+        AnimHelper.SetWeaponType(player);
+        resetInQuad();
+        addToUpdateList();
+        ClearOutline();
+    }
+
+    public override void EquipWeaponBackChest(Player player)
+    {
+        StopFire();
+        Carry(player, inHand: false);
+        Hang(this, player.bonePos?.W_Back_Melee_1);
+        subMeleeChk();
+        Hang(subMelee, player.bonePos?.W_Back_Melee_2);
+        AnimHelper.SetWeaponType(player);
+        resetInQuad();
+        delToUpdateList();
+        ClearOutline();
+    }
+
+    public override void DropItem()
+    {
+        if (isRecycleState)
+            return;
+        EndSubMelee();
+        base.DropItem();
+    }
+
+    public override void onRecycle()
+    {
+        EndSubMelee();
+        base.onRecycle();
+    }
+
+    public override void onRelease()
+    {
+        EndSubMelee();
+        meleeData = null!;
+        base.onRelease();
+    }
+
+    /// <summary>Makes the second model of a dual weapon.</summary>
+    public void subMeleeChk()
+    {
+        if (subMelee is not null || meleeData is not { subUrlPath.Length: > 0 } data)
+            return;
+        subMelee = ObjManager.Instance.CreatObjBase(data.subUrlPath, null, 0, GameEnum.ObjType.Obj, true, false);
+        subMelee.checkInView();
+    }
+
+    void Carry(Player player, bool inHand)
+    {
+        TryTikeFrame = 0;
+        OnPickUp();
+        ownerPlayer = player;
+        itemData.ItemOnHand = inHand;
+        itemData.ItemOnBag = !inHand;
+        LeaveBox();
+    }
+
+    void EndSubMelee()
+    {
+        subMelee?.recycleSelf();
+        subMelee = null;
+    }
+
+    static void Hang(ObjBase? model, Node? mount)
+    {
+        if (model?.nodeTrans is not { } node)
+            return;
+        node.SetParent(mount, false);
+        node.SetLocal(default, Q.Identity);
+        node.LocalScale = V3.One;
+    }
+}
