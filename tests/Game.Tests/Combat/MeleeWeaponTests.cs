@@ -60,7 +60,7 @@ public class MeleeWeaponTests
         Assert.Empty(arena.Problems);
     }
 
-    static Melee Make(int id, string model)
+    internal static Melee Make(int id, string model)
     {
         Melee melee = BattlePool.get<Melee>(model);
         melee.ItemId = id;

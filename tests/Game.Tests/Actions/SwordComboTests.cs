@@ -1,0 +1,52 @@
+using System.IO.Compression;
+using LastCamp.Game.Actions.Framework;
+using LastCamp.Game.Objects;
+using LastCamp.Game.Tests.Combat;
+using LastCamp.Game.Tests.Players;
+
+namespace LastCamp.Game.Tests.Actions;
+
+public class SwordComboTests
+{
+    /// <summary>The shipped swings follow each other while the button is held or hammered, and end in "Stand" when it is let go.</summary>
+    [Theory]
+    [InlineData(true, false, "Attack_Sword_01 Attack_Sword_02 Attack_Sword_03 Attack_Sword_04")]
+    [InlineData(true, true, "Attack_Sword_01 Attack_Sword_02 Attack_Sword_03 Attack_Sword_04")]
+    [InlineData(false, false, "Attack_Sword_01 Stand")]
+    public void Swings_follow_each_other(bool held, bool hammered, string expected)
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        foreach (string text in ShippedTimelines())
+            ActionManager.instance.initOneActData(text);
+        Player player = arena.Join(new V3(500, 0, 500));
+        player.weaponSystem.weaponMain_3 = MeleeWeaponTests.Make(102010001, "Melee/Sword/Sword");
+        player.weaponSystem.UseActivePos = 3;
+        arena.Run(3);
+
+        player.onFireBtn(true, false, once: !held);
+        List<string> seen = [];
+        for (int frame = 0; frame < 60; frame++)
+        {
+            if (seen.Count == 0 || seen[^1] != player.charData.currentBaseAction)
+                seen.Add(player.charData.currentBaseAction);
+            if (hammered)
+                player.onFireBtn(true, false, false);
+            arena.Run();
+        }
+        Assert.Equal(expected, string.Join(' ', seen.Take(expected.Split(' ').Length)));
+    }
+
+    static List<string> ShippedTimelines()
+    {
+        string bundle = Directory.GetFiles(Path.Combine(Tests.GameData.Tables.Packaged, "Android"), "actiond_action-*").Single();
+        using ZipArchive zip = ZipFile.OpenRead(bundle);
+        List<string> texts = [];
+        foreach (ZipArchiveEntry entry in zip.Entries.Where(e => e.Name.EndsWith(".xml", StringComparison.Ordinal)))
+        {
+            using var reader = new StreamReader(entry.Open());
+            texts.Add(reader.ReadToEnd());
+        }
+        return texts;
+    }
+}
