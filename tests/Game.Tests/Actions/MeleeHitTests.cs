@@ -1,6 +1,8 @@
 using LastCamp.Game.Actions.Framework;
+using LastCamp.Game.Combat;
 using LastCamp.Game.GameData;
 using LastCamp.Game.Objects;
+using LastCamp.Game.World;
 
 namespace LastCamp.Game.Tests.Actions;
 
@@ -84,6 +86,31 @@ public class MeleeHitTests
         swing.Begin(0, default);
         Assert.Empty(swing.FrameHittedMap);
         Assert.Equal(atMost, swing.atkTargetNum);
+    }
+
+    /// <summary>The ball of a skill hits around itself, in its owner's name.</summary>
+    [Theory]
+    [InlineData(2.9f, "3")]
+    [InlineData(1, "")]
+    public void An_area_ball_hits_far_from_its_owner(float radius, string hit)
+    {
+        using var stage = new Stage();
+        using Peer.Scope _ = stage.Enter();
+        Player owner = Stage.Spawn(1, camp: 1);
+        Stage.Spawn(2, new V3(0, 0, 40), camp: 1);
+        Stage.Spawn(3, new V3(0, 0, 42), camp: 2);
+        HitBox_Serializable record = Records("Blast");
+        record.hitType = HitType.Round;
+        Stage.Author("Blast", 9);
+        var ball = (BulletAreaBall)ObjManager.Instance.CreatObjBase("Ball", null, 0, GameEnum.ObjType.BulletAreaBall, true, false);
+        ball.nodeTrans.Position = new V3(0, 1, 40);
+        ball.setOwner(owner, 0);
+        ball.hitRadius = radius;
+        ball.doActionSkillByLabel("Blast", 0, false, default, 0);
+        ball.Update(isSyn: false);
+        Assert.Empty(ball.currentBaseAction!.FrameHittedMap);
+        ball.Update(isSyn: true);
+        Assert.Equal(hit, string.Join(' ', ball.currentBaseAction.FrameHittedMap.Select(o => ((Player)o).charData.PvpId)));
     }
 
     internal static HitBox_Serializable Records(string label)

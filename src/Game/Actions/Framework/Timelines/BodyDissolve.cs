@@ -54,7 +54,7 @@ sealed class BodyDissolve(Player player)
         if (copies.TryGetValue(source, out Material? copy))
             return copy;
         copy = source.Copy();
-        copy.Shader = GameAssetManager.Instance?.FindShader(ShaderName);
+        copy.Shader = GameAssetManager.Instance?.FindShader(ShaderName) ?? copy.Shader;
         copy.Keyword("_DISSOLVE_ON", true);
         copies[source] = copy;
         sources[copy] = source;
