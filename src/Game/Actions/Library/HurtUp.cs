@@ -15,6 +15,9 @@ public sealed class HurtUp : ThrownAction
     {
         TakeHit(frame);
         onBeginHurtUp(frame);
+        // Nothing threw the body up, so no landing will come.
+        if (!Mover.jumping)
+            Lie();
     }
 
     public void onBeginHurtUp(int frame)

@@ -1,0 +1,89 @@
+using LastCamp.Game.Battle;
+using LastCamp.Game.Core;
+using LastCamp.Game.Objects;
+using LastCamp.Game.Tests.Players;
+
+namespace LastCamp.Game.Tests.Moves;
+
+public class DownedTests
+{
+    static (Player Helper, Player Downed) GoDown(Arena arena)
+    {
+        Player helper = arena.Join(new V3(100, 0, 100)), downed = arena.Join(new V3(100, 0, 101.5f));
+        arena.Run(3);
+        downed.charData.serverDead = GameEnum.CharDeadState.NearDead;
+        downed.ChangeState(GameEnum.CharState.Char_NearDeath, null, true);
+        arena.Run(3);
+        return (helper, downed);
+    }
+
+    [Fact]
+    public void The_downed_crawl_with_the_stick()
+    {
+        using var arena = new Arena(GameEnum.BattleModeType.BattleRoyale);
+        using Peer.Scope _ = arena.Enter();
+        (Player _, Player downed) = GoDown(arena);
+        Assert.Equal("Jidao", downed.GetAniBasePart().curAniName);
+        downed.Push(new V3(1, 0, 0));
+        Assert.Equal("NearDeathMove:15", arena.Watch(downed, 15));
+        Assert.Equal(1.5, downed.nodeTrans.Position.X - 100, 0.02);
+        downed.LetGo();
+        Assert.Equal(("NearDeath", "Jidao_Idle"), (downed.Base(), downed.GetAniBasePart().curAniName));
+    }
+
+    [Theory]
+    [InlineData(5, 76)]
+    [InlineData(0.06f, 1)]
+    [InlineData(0, 1)]
+    public void A_revive_takes_its_time(float seconds, int frames)
+    {
+        using var arena = new Arena(GameEnum.BattleModeType.BattleRoyale);
+        using Peer.Scope _ = arena.Enter();
+        (Player helper, Player downed) = GoDown(arena);
+        helper.Key(GameEnum.KeyInput.Rescue, downed.charData.PvpId);
+        helper.charData.ActionFloat1 = seconds;
+        if (frames > 1)
+            Assert.Equal($"Rescue:{frames - 1}", arena.Watch(helper, frames - 1));
+        Assert.Equal(("Rescue", "BeRescued"), (helper.Base(), downed.Base()));
+        arena.Run();
+        Assert.Equal(("Stand", "Stand"), (helper.Base(), downed.Base()));
+        Assert.Equal((GameEnum.CharDeadState.Live, 30), (downed.charData.serverDead, downed.charData.HPCur));
+    }
+
+    [Theory]
+    [InlineData("crawls away", "Stand", "NearDeathMove")]
+    [InlineData("helper runs off", "Run", "NearDeath")]
+    [InlineData("got up in between", "Stand", "Stand")]
+    [InlineData("was killed", "Stand", "Dead")]
+    public void A_revive_breaks(string how, string helperDoes, string downedDoes)
+    {
+        using var arena = new Arena(GameEnum.BattleModeType.BattleRoyale);
+        using Peer.Scope _ = arena.Enter();
+        (Player helper, Player downed) = GoDown(arena);
+        helper.Key(GameEnum.KeyInput.Rescue, downed.charData.PvpId);
+        arena.Run(5);
+        downed.charData.HPCur = 55;
+        switch (how)
+        {
+            case "crawls away":
+                downed.Push(new V3(0, 0, 1));
+                arena.Run(15);
+                break;
+            case "helper runs off":
+                helper.Push(new V3(1, 0, 0));
+                break;
+            case "got up in between":
+                downed.charData.serverDead = GameEnum.CharDeadState.Live;
+                downed.ChangeState(GameEnum.CharState.Char_Idle, null, true);
+                break;
+            default:
+                downed.ChangeState(GameEnum.CharState.Char_Dead, null, true);
+                EventCenter.sendForNative(SystemEvent.CHARACTER_ON_KILLED, new KillInfo { victimPvpId = downed.charData.PvpId });
+                break;
+        }
+        arena.Run();
+        Assert.Equal((helperDoes, downedDoes), (helper.Base(), downed.Base()));
+        Assert.Equal(55, downed.charData.HPCur);
+        Assert.Equal((0, 0f, false), (helper.charData.ActionInt1, helper.charData.ActionFloat1, helper.charData.unEquipWeapon));
+    }
+}
