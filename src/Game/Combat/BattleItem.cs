@@ -3,7 +3,7 @@ namespace LastCamp.Game.Combat;
 /// <summary>An item of the bag: armour, ammunition, medicine, coins.</summary>
 public class BattleItem : Item
 {
-    public ExcelData.BattleItemItem Row = null!;
+    public ExcelData.BattleItemItem? batItemData;
 
     public int itemCount
     {
@@ -12,7 +12,7 @@ public class BattleItem : Item
     }
 
     /// <summary>Milliseconds that using it takes.</summary>
-    public virtual int CastTime() => Row?.CastTime ?? 0;
+    public virtual int CastTime() => batItemData?.CastTime ?? 0;
 
     public virtual void UseItem(int count) { }
 }

@@ -1,9 +1,9 @@
 namespace LastCamp.Game.Combat;
 
 /// <summary>Something thrown that flies, bounces and goes off.</summary>
-public class Grenade : Weapon
+public class Grenade : BattleItem
 {
-    public ExcelData.GrenadeItem Row = null!;
+    public ExcelData.GrenadeItem? grenadeData;
     public bool onFire;
 
     public virtual int GetRotateAngle() => 0;

@@ -12,8 +12,14 @@ public class Gun : Weapon
     public GameEnum.Weapon_GunType getGunType() => gunD.Weapon_GunType;
     public virtual bool FireReady() => true;
     public virtual bool BurstFireKeep() => false;
-    public virtual void FillMagzin() { }
-    public virtual void FillSingleMagazine(int count) { }
+    public virtual void FillMagzine() => FillSingleMagazine(gunD.GetReloadCount());
+
+    public virtual void FillSingleMagazine(int count)
+    {
+        gunD.CurrentMagzine += count;
+        gunD.CurrentBackMagzine -= count;
+    }
+
     public V3 GetAimPosOffset() => default;
     public V3 GetAimRotOffset() => default;
     public float GetScale() => 1;

@@ -11,7 +11,7 @@ public class Weapon_GunData : Component, IItemData
     public int GunLinkType;
     public int CurrentMagzine;
     public int CurrentBackMagzine;
-    public int MagzineSize;
+    public int FullMagzine;
     public float AimTime;
     public float ScopeAimTime;
     public float ReloadTime;
@@ -44,6 +44,6 @@ public class Weapon_GunData : Component, IItemData
     public void OnPickUp() { }
     public void OnDrop() { }
     public bool CanReload() => GetReloadCount() > 0;
-    public int GetReloadCount() => Math.Min(CurrentBackMagzine, MagzineSize - CurrentMagzine);
+    public int GetReloadCount() => Math.Min(CurrentBackMagzine, FullMagzine - CurrentMagzine);
     public void SetHandIKTarget(bool aiming) { }
 }

@@ -153,7 +153,7 @@ public sealed class Reloading : PlayerAction
         else if (isFinish())
         {
             if (!singleReload)
-                _Gun.FillMagzin();
+                _Gun.FillMagzine();
             Weapons.CheckforBlockedAim();
             cancelPriorityLimit = GameEnum.CancelPriority.Stand_Move_Null;
             who.checkAimFireBtn();

@@ -57,7 +57,7 @@ public sealed class UseGrenade : PlayerAction
 
     void PullBack(float from)
     {
-        fireReadyDelay = grenade!.Row.ReadyDelayTime / 1000f;
+        fireReadyDelay = (grenade!.grenadeData?.ReadyDelayTime ?? 0) / 1000f;
         curAnim = WindUp;
         player.AniPlay(curAnim, from, 1, 1 / MathF.Max(fireReadyDelay, Step), 0.15f, ThrowLayer);
     }

@@ -53,8 +53,8 @@ public sealed class UseItem : PlayerAction
         Arms.Play(currentAnim!, 0, length, 1, 0, 1, false, false);
         if (player.isCamTarget())
         {
-            if (item.Row.UsingSound != 0)
-                SoundManager.Play(item.Row.UsingSound);
+            if (item.batItemData is { UsingSound: not 0 } row)
+                SoundManager.Play(row.UsingSound);
             if (item.itemType == GameEnum.ItemType.Drug_Armoring)
                 SoundManager.PlayVoice(Data.charId, GameEnum.CharacterVoice.Armor, null);
             else if (item.itemType == GameEnum.ItemType.Drug_Healing)

@@ -1,0 +1,205 @@
+using LastCamp.Game.Actions.Framework;
+using LastCamp.Game.Combat;
+using LastCamp.Game.FrameSync;
+using LastCamp.Game.GameData;
+using LastCamp.Game.Objects;
+using LastCamp.Game.Tests.Players;
+using LastCamp.Game.World;
+
+namespace LastCamp.Game.Tests.Moves;
+
+public class HandsTests
+{
+    static Player Join(Arena arena)
+    {
+        Player player = arena.Join(new V3(100, 0, 100));
+        arena.Run(3);
+        return player;
+    }
+
+    [Fact]
+    public void Hip_fire_raises_the_gun_shoots_while_the_trigger_is_held_and_slows_the_legs()
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        Player player = Join(arena);
+        Gun gun = player.GiveGun();
+        player.Push(new V3(1, 0, 0));
+        player.charData.Btn_Fire = true;
+        player.Start("Aiming");
+        Assert.Equal(("Walk", false), (player.Base(), gun.onFire));
+        arena.Run(2);
+        Assert.Equal((true, GameEnum.AimState.AimingFinish), (gun.onFire, player.charData.aimState));
+        player.charData.Btn_Fire = false;
+        gun.StopFire();
+        arena.Run(2);
+        Assert.Equal(("UpIdle", "Run", GameEnum.AimState.Null), (player.Up(), player.Base(), player.charData.aimState));
+    }
+
+    [Theory]
+    [InlineData("Aiming")]
+    [InlineData("ScopeAiming")]
+    public void A_gun_at_a_wall_waits_and_aims_again_when_the_way_is_free(string label)
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        Player player = Join(arena);
+        TestHands hands = player.nodeTrans.Add<TestHands>();
+        hands.Init(player);
+        player.weaponSystem = hands;
+        Gun gun = player.GiveGun();
+        hands.Blocked = true;
+        player.charData.Btn_Fire = true;
+        player.Start(label);
+        arena.Run(10);
+        Assert.Equal((label, false, GameEnum.AimState.Null), (player.Up(), gun.onFire, player.charData.aimState));
+        hands.Blocked = false;
+        arena.Run(8);
+        Assert.Equal((label, true), (player.Up(), gun.onFire));
+    }
+
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(2, true)]
+    [InlineData(3, false)]
+    public void The_first_three_aims_of_a_fall_slow_it(int aimsBefore, bool slowed)
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        Player player = Join(arena);
+        player.GiveGun();
+        player.nodeTrans.Position = new V3(100, 60, 100);
+        arena.Run(10);
+        player.charData.AimCount = aimsBefore;
+        float before = player.Height();
+        player.charData.Btn_Aim = true;
+        player.Start("ScopeAiming");
+        arena.Run(5);
+        Assert.Equal(slowed, before - player.Height() < 1);
+        Assert.Equal(aimsBefore + 1, player.charData.AimCount);
+    }
+
+    [Theory]
+    [InlineData(0, 35, 30)]
+    [InlineData(10, 29, 30)]
+    public void A_magazine_is_changed_at_once_at_the_end(int loaded, int frames, int after)
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        Player player = Join(arena);
+        Gun gun = player.GiveGun(loaded: loaded);
+        player.Start("Reloading");
+        arena.Run(frames - 1);
+        Assert.Equal((loaded, "Reloading"), (gun.gunD.CurrentMagzine, player.Up()));
+        arena.Run();
+        Assert.Equal((after, "UpIdle"), (gun.gunD.CurrentMagzine, player.Up()));
+    }
+
+    [Fact]
+    public void Shells_go_in_one_by_one_and_a_press_of_fire_keeps_those_that_are_in()
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        Player player = Join(arena);
+        Gun gun = player.GiveGun(GameEnum.Weapon_GunType.ShotGun, 201601000, loaded: 27);
+        player.Start("Reloading");
+        var landed = new List<int>();
+        for (int i = 1, before = 27; i <= 40; i++)
+        {
+            arena.Run();
+            if (gun.gunD.CurrentMagzine > before)
+                landed.Add(i);
+            before = gun.gunD.CurrentMagzine;
+        }
+
+        // After 1.07, 1.57 and 2.07 seconds; the hand is free after 2.64.
+        Assert.Equal([17, 24, 32], landed);
+        Assert.Equal("UpIdle", player.Up());
+
+        gun.gunD.CurrentMagzine = 20;
+        player.Start("Reloading");
+        arena.Run(20);
+        player.charData.Btn_Fire = true;
+        arena.Run();
+        Assert.Equal((21, "Aiming"), (gun.gunD.CurrentMagzine, player.Up()));
+        arena.Run(60);
+        Assert.Equal(21, gun.gunD.CurrentMagzine);
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(4)]
+    public void A_grenade_let_go_early_leaves_the_hand_on_the_same_frame_everywhere(int pictures)
+    {
+        using var arena = new Arena(pictures: pictures);
+        using Peer.Scope _ = arena.Enter();
+        Player player = Join(arena);
+        TestGrenade grenade = Armoury.Make<TestGrenade>(204010001, GameEnum.ItemType.Grenade);
+        grenade.grenadeData = ExcelData.Grenade[204010001];
+        player.weaponSystem.EquipGrenade(grenade);
+        player.charData.Btn_Fire = true;
+        player.Start("UseGrenade");
+        int start = ObjManager.CurrRenderFrameId;
+        arena.Run(2);
+        player.charData.Btn_Fire = false;
+        arena.Run(20);
+
+        // 0.4 s to pull back, 0.133 s to swing.
+        Assert.Equal(9, grenade.ThrownAt - start);
+        Assert.Equal(20, SimMath.Length(grenade.Velocity), 0.01);
+        Assert.Equal("UpIdle", player.Up());
+    }
+
+    [Theory]
+    [InlineData(20, 1)]
+    [InlineData(4, 0)]
+    public void An_item_works_only_when_its_time_is_over(int frames, int used)
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        Player player = Join(arena);
+        TestMedicine medicine = Armoury.Make<TestMedicine>(300600001, GameEnum.ItemType.Drug_Healing);
+        medicine.ownerPlayer = player;
+        player.Push(new V3(1, 0, 0));
+        player.doActionSkillByLabel("UseItem", 0, false, [ActionValue.Of(medicine)], 0);
+        arena.Run(frames / 2);
+        if (used == 0)
+            Assert.Equal(4 * 0.523f, player.GetMovePart().speed, 0.001);
+        arena.Run(frames / 2);
+        player.Start("UpIdle");
+        arena.Run(20);
+        Assert.Equal((used, 4f, false, false), (medicine.Used, player.GetMovePart().speed, player.charData.unEquipWeapon, medicine.nodeTrans.Active));
+    }
+
+    [Theory]
+    [InlineData("alone", "equipped")]
+    [InlineData("client", "")]
+    [InlineData("server", "filed")]
+    [InlineData("server, gone", "")]
+    public void Whoever_decides_hands_a_picked_up_item_over(string role, string expected)
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        Player player = Join(arena);
+        arena.Settings.playMode = role == "alone" ? GameEnum.PlayMode.SingleMode : GameEnum.PlayMode.MultiplayerMode;
+        arena.Settings.isServer = role.StartsWith("server");
+        var server = new Filed();
+        Peer.Current.Set<SyncServerGameFrame>(server);
+        Gun gun = Armoury.Make<Gun>(201101000, GameEnum.ItemType.Gun);
+        if (role.Contains("gone"))
+            gun.ownerPlayer = arena.Join(new V3(110, 0, 100));
+        player.doActionSkillByLabel("PickUp", 0, true, [ActionValue.Of(gun), false], 0);
+        string happened = player.weaponSystem.getWeaponByPos(1) == gun ? "equipped" : server.Items.Contains(gun) ? "filed" : "";
+        Assert.Equal((expected, role.Contains("gone") ? "Stand" : "PickUp"), (happened, player.Base()));
+        for (int i = 0; i < 7; i++)
+            player.GetSkillPart().SynUpdate();
+        Assert.Equal("Stand", player.Base());
+    }
+
+    sealed class Filed : SyncServerGameFrame
+    {
+        internal readonly List<Item> Items = [];
+
+        public override void addEquipItem(int pvpId, Item item, bool isAutoPickUp) => Items.Add(item);
+    }
+}

@@ -1,0 +1,173 @@
+using LastCamp.Game.Objects;
+using LastCamp.Game.Tests.Players;
+
+namespace LastCamp.Game.Tests.Moves;
+
+public class TraversalTests
+{
+    static V3 North => new(0, 0, 1);
+
+    static Player Join(Arena arena, V3 at)
+    {
+        Player player = arena.Join(at);
+        arena.Run(5);
+        return player;
+    }
+
+    [Fact]
+    public void A_swimmer_floats_through_all_three_strokes_and_falls_only_when_the_water_ends()
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        Player player = Join(arena, new V3(100, 0, 100));
+        MovePart mover = player.GetMovePart();
+        player.AssistComponet.SetWaterPositionY(8, 8.5f);
+        player.Start("Swimming");
+        arena.Run(2);
+        Assert.Equal((8f, false), (player.Height(), mover.useGravityPower));
+
+        player.Push(new V3(1, 0, 0));
+        Assert.Equal(("SwimmingMove", true), (player.Base(), player.charData.unEquipWeapon));
+        arena.Run(10);
+        Assert.Equal((8.5f, false), (player.Height(), mover.useGravityPower));
+        Assert.Equal(4 * 0.65f * 10 * 0.06666f, player.nodeTrans.Position.X - 100, 0.05);
+
+        player.Start("DropItem");
+        player.Start("SwimmingSlowMove");
+        Assert.Equal(("SwimmingSlowMove", false), (player.Base(), mover.useGravityPower));
+        arena.Run(3);
+        Assert.Equal("SwimmingMove", player.Base());
+        player.LetGo();
+        Assert.Equal(("Swimming", false, false), (player.Base(), player.charData.unEquipWeapon, mover.useGravityPower));
+        player.Start("Stand");
+        Assert.True(mover.useGravityPower);
+        Assert.Matches("Jump:[0-9]+ Stand:", arena.Watch(player, 40));
+    }
+
+    [Fact]
+    public void A_ladder_is_climbed_held_and_left_over_the_top()
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        Acting.Block(new V3(100, 3, 106), new V3(10, 6, 10));
+        Player player = Join(arena, new V3(100, 0, 100));
+        player.GetCmdPart().On_Char_Ladder(new V3(100, 0, 100.6f), 0, 6);
+        Assert.Equal("Ladder:4", arena.Watch(player, 4));
+        player.Push(North);
+        Assert.Equal("LadderMove:6", arena.Watch(player, 6));
+        float height = player.Height();
+        Assert.Equal(4 * 6 * 0.06666f, height, 0.01);
+        player.LetGo();
+        Assert.Equal("Ladder:10", arena.Watch(player, 10));
+        Assert.Equal(height, player.Height());
+        player.Push(North);
+        Assert.Matches("^LadderMove:[0-9]+ BraceClimbUp:1[67] Run:", arena.Watch(player, 30));
+        Assert.Equal((6f, GameEnum.CharState.Char_Idle, true), (MathF.Round(player.Height()), player.GetCurStateID(), player.characterController.Collides));
+    }
+
+    [Fact]
+    public void Climbing_down_ends_on_the_ground()
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        Player player = Join(arena, new V3(100, 0, 100));
+        player.nodeTrans.Position = new V3(100, 2, 100);
+        player.GetCmdPart().On_Char_Ladder(new V3(100, 2, 100), 0, 9);
+        arena.Run(3);
+        player.Push(-North);
+        Assert.Matches("^LadderMove:[0-9]+ Run:", arena.Watch(player, 12));
+        Assert.Equal((0f, true), (MathF.Round(player.Height()), player.GetMovePart().useGravityPower));
+    }
+
+    [Theory]
+    [InlineData("to its end", "^WallRun:1[01] Jump:")]
+    [InlineData("under a ceiling", "^WallRun:1 Jump:")]
+    [InlineData("letting go", "^WallRun:5 Jump:")]
+    [InlineData("out of breath", "^WallRun:12 (Stand:[0-9]+ )?Jump:")]
+    public void A_wall_is_run_up(string how, string expected)
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        float height = how == "to its end" ? 6 : 20;
+        Acting.Block(new V3(100, height / 2, 101.5f), new V3(20, height, 1));
+        Player player = Join(arena, new V3(100, 0, 100));
+        player.nodeTrans.Position = new V3(100, 1, 100);
+        player.charData.StamCost_WallRun = 90;
+        player.charData.StaminaCur = how == "out of breath" ? 20 : 1000;
+        if (how == "under a ceiling")
+            Acting.Block(new V3(100, 4, 100), new V3(5, 1, 2));
+        player.Push(North);
+        player.GetCmdPart().On_Char_WallRun(North, new V3(100, 1, 100), 0);
+        string seen = "";
+        if (how == "letting go")
+        {
+            seen = arena.Watch(player, 5) + " ";
+            player.LetGo();
+        }
+        Assert.Matches(expected, seen + arena.Watch(player, 20));
+    }
+
+    [Theory]
+    [InlineData(15, 0, "Jump", 5.7f)]
+    [InlineData(28, 0, "Jump", 10.6f)]
+    [InlineData(15, 1, "Stand", 0)]
+    [InlineData(40, 0, "none", 0)]
+    public void The_hook_pulls_to_what_it_catches_and_leaps_by_the_way_pulled(float far, int character, string ends, float power)
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        Player player = Join(arena, new V3(100, 0, 100));
+        // The hook holds just below the top, so that nothing is in the way of the head.
+        float top = 1.8f + 0.15f * far;
+        Acting.Block(new V3(100, top / 2, 100.5f + far), new V3(20, top, 1));
+        int hooks = player.charData.GrappleCount;
+        player.GrapplingUse(false);
+        Assert.Equal("UseGrapple", player.Up());
+        arena.Run(3);
+        player.GrapplingReceive(new V3(100, 1.5f, 100), new V3(0, 0.15f, 1));
+        player.charData.ActionInt2 = character;
+        player.GrapplingBegin();
+
+        string seen = "";
+        float leap = 0;
+        for (int i = 0; i < 45 && !seen.EndsWith("Grappling " + ends); i++)
+        {
+            arena.Run();
+            if (!seen.EndsWith(player.Base()))
+                seen += " " + player.Base();
+            if (player.Base() == "Jump")
+                leap = player.GetMovePart().upPow;
+        }
+        Assert.Equal(ends == "none" ? " Stand" : " Stand Grappling " + ends, seen);
+        Assert.Equal(power, leap, 0.1);
+        Assert.Equal(ends == "none" ? hooks : hooks - 1, player.charData.GrappleCount);
+        arena.Run();
+        Assert.Equal("UpIdle", player.Up());
+    }
+
+    [Fact]
+    public void The_parachute_opens_above_ground_closes_over_a_drop_and_lands()
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        Acting.Block(new V3(100, 40, 100), new V3(20, 80, 30));
+        Player player = Join(arena, new V3(100, 230, 45));
+        player.Key(GameEnum.KeyInput.Parachuting);
+        var seen = new List<string>();
+        bool open = false;
+        for (int i = 0; i < 400 && player.Base() == "Parachuting"; i++)
+        {
+            arena.Run();
+            if (player.charData.isParachuteMode == open)
+                continue;
+            open = !open;
+            seen.Add(open ? "opens" : "closes");
+        }
+        Assert.Equal("opens closes opens closes", string.Join(" ", seen));
+        Assert.Equal("Jump", player.Base());
+        Assert.Equal((true, false), (player.GetMovePart().useGravityPower, player.charData.unEquipWeapon));
+        Assert.InRange(player.Height(), 0.5f, 4);
+        Assert.Matches("^Jump:[0-9]+ Stand:", arena.Watch(player, 30));
+        Assert.False(player.StopSyncRot);
+    }
+}
