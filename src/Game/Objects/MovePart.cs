@@ -113,9 +113,10 @@ public sealed partial class MovePart
             SynUpdate();
         else
             TweenUpdate();
+        doCheckFrame();
     }
 
-    /// <summary>One logic step.</summary>
+    /// <summary>One logic step; <see cref="doCheckFrame"/> has to follow once everything else of the object has taken its step.</summary>
     public void SynUpdate()
     {
         if (Stands)
@@ -142,7 +143,6 @@ public sealed partial class MovePart
             obj!.OnMove(vSpeed + extraForce, false);
             extraForce += (default(V3) - extraForce) * SimMath.Clamp01(2 * Step);
         }
-        doCheckFrame();
     }
 
     /// <summary>A stretch of the last logic step, between two.</summary>
@@ -156,13 +156,12 @@ public sealed partial class MovePart
                 TurnOn();
             obj!.OnMove(vSpeed + extraForce, false);
         }
-        doCheckFrame();
     }
 
     /// <summary>Looks for goals, ground and falls while the object stands on a whole logic frame.</summary>
     public void doCheckFrame()
     {
-        if (!ObjManager.IsCheckFrame)
+        if (Stands || !ObjManager.IsCheckFrame)
             return;
         if (jumping)
         {

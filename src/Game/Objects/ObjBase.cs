@@ -7,11 +7,12 @@ namespace LastCamp.Game.Objects;
 public partial class ObjBase : PoolObj, IWorldObject
 {
     const float UsualSeeDic = 50;
+    const float UsualMoveSpeed = 5;
 
     public GameEnum.ObjType charType;
     public ObjBase? Target;
     public float radius; // of the body, metres
-    public float moveSpeed = 5;
+    public float moveSpeed = UsualMoveSpeed;
     public float weight = 1;
     public bool isDestory; // released for good
     public bool isSyncFrame; // the present pass is a logic pass
@@ -145,6 +146,7 @@ public partial class ObjBase : PoolObj, IWorldObject
         isDead = false;
         ForgetGround();
         lastAlpha = 1;
+        moveSpeed = UsualMoveSpeed;
         resetOneMoveDic();
         events?.ClearAllEvent();
     }

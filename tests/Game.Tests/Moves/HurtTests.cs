@@ -22,7 +22,7 @@ public class HurtTests
     [Theory]
     [InlineData("Hurt", 0, false, "Hurt:9 Stand:")]
     [InlineData("HurtUp", 6, true, "HurtUp:29 StandUp:11 Stand:")]
-    [InlineData("HurtUp", 6, false, "HurtUp:11 HurtLie:21 StandUp:11 Stand:")]
+    [InlineData("HurtUp", 6, false, "HurtUp:12 HurtLie:21 StandUp:11 Stand:")]
     [InlineData("HurtUp", 0, true, "HurtUp:")]
     [InlineData("HurtLie", 0, false, "HurtLie:19 StandUp:11 Stand:")]
     public void A_body_gets_up_again(string reaction, float up, bool knockDown, string expected)

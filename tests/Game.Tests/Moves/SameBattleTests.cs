@@ -28,24 +28,30 @@ public class SameBattleTests
             foreach (string label in (string[])["Attack_Sword_01", "Jump", "Roll", "Hurt", "HurtUp", "Run", "Dash", "Sliding", "PickUp", "Crouch", "UpAttack", "Stand"])
             {
                 other.Start(label);
-                arena.Run(5);
+                Run(arena, 5);
             }
             other.recycleSelfImm();
         }
 
         Player player = arena.Join(new V3(100, 0, 100));
-        arena.Run(5);
+        Run(arena, 5);
         var states = new List<string>();
         for (int frame = 0; frame < 260; frame++)
         {
             Act(player, frame);
-            arena.Run();
+            arena.RunWhole();
             V3 at = player.nodeTrans.Position;
             AniPart body = player.GetAniBasePart();
             states.Add(string.Create(CultureInfo.InvariantCulture,
                 $"{player.Base()} {player.charData.currentBaseActionFrame} {player.Up()} {body.curAniName} {body.getCurrentFrame():R} {at.X:R} {at.Y:R} {at.Z:R} {player.charData.StaminaCur} {player.moveSpeed:R}"));
         }
         return states;
+    }
+
+    static void Run(Arena arena, int frames)
+    {
+        for (int i = 0; i < frames; i++)
+            arena.RunWhole();
     }
 
     static void Act(Player player, int frame)

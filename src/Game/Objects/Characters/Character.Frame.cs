@@ -108,7 +108,7 @@ public partial class Character
             charData.ActiveSkillCloseFrame--;
         m_FSM?.Update();
         skillPart?.SynUpdate();
-        MoveIfAny?.Update(true);
+        MoveIfAny?.SynUpdate();
         buffPart?.SynUpdate();
         ravlenPart?.SynUpdate(true);
         BaseAniIfAny?.Update();
@@ -116,6 +116,8 @@ public partial class Character
         aniAddPart?.Update();
         chkRecovery();
         linkJudgePart?.SynUpdate();
+        // Goals and landings come last, as they do when the step is walked in several stretches.
+        MoveIfAny?.doCheckFrame();
     }
 
     void StretchBetween()

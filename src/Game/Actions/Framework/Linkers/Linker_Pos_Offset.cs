@@ -12,7 +12,7 @@ public sealed class Linker_Pos_Offset : Linker
     bool setViewObj;
     bool startRayCheck;
     bool _isNetObj;
-    int blockedBy;
+    MoveFlags blockedBy;
 
     static V3 Up => new(0, 1, 0);
 
@@ -25,7 +25,7 @@ public sealed class Linker_Pos_Offset : Linker
         _isNetObj = isNetObj;
         setViewObj = false;
         startRayCheck = false;
-        blockedBy = 0;
+        blockedBy = MoveFlags.None;
         return this;
     }
 
@@ -68,8 +68,8 @@ public sealed class Linker_Pos_Offset : Linker
             follower.GetCmdPart().On_KeyState(GameEnum.KeyInput.BreakFollowing, 0, 0);
             return true;
         }
-        blockedBy |= (int)follower.OnCharacterControllerMove(way);
-        if (blockedBy == 0 || !OnLogicPass)
+        blockedBy |= follower.OnCharacterControllerMove(way);
+        if (blockedBy == MoveFlags.None || !OnLogicPass)
             return false;
         follower.GetEvent().send(CharEvent.Move_Collide, blockedBy);
         return true;
