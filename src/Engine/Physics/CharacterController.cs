@@ -52,7 +52,7 @@ public sealed class CharacterController : Collider
     /// <summary>The layers that stop the character; triggers and other characters never do.</summary>
     public int Blocks = UsualBlocks;
 
-    /// <summary>The last move ended on the ground. Putting the node elsewhere does not change it.</summary>
+    /// <summary>The last move ended on the ground. Putting the node elsewhere does not change it, deactivating it does.</summary>
     public bool Grounded { get; private set; }
 
     /// <summary>Moves the node as far as the world allows. A zero move changes nothing.</summary>
@@ -73,6 +73,12 @@ public sealed class CharacterController : Collider
         Grounded = (flags & MoveFlags.Below) != 0;
         Node.Position += way;
         return flags;
+    }
+
+    protected override void OnDeactivate()
+    {
+        Grounded = false;
+        base.OnDeactivate();
     }
 
     private protected override void Fill(ref Solid s, V3 place, Q turn, V3 scale)

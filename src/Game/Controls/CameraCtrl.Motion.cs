@@ -125,8 +125,8 @@ public sealed partial class CameraCtrl
 
     void ResetMotion()
     {
-        swayTime = landingTime = breathDelay = breathAngle = 0;
-        swayDirection = 0;
+        InitMoveMotionVariables();
+        landingTime = breathDelay = breathAngle = 0;
         swayOffset = landingOffset = breathOffset = default;
         lands = pauseBreath = startBreath = false;
         breathType = GameEnum.BreathType.None;

@@ -57,10 +57,31 @@ sealed class Arena : IDisposable
 
     public Peer.Scope Enter() => peer.Enter();
 
-    public Player Join(V3 at, int camp = 1, float yaw = 0, GameEnum.CtrlType control = GameEnum.CtrlType.NetCtrl)
+    /// <summary>Loads what designers author beside the tables: hits, guns and timelines.</summary>
+    public void LoadData()
     {
         using Peer.Scope _ = peer.Enter();
-        Player player = Registry.CreatPlayer("Avatar/Fighter", null, control, -1, true);
+        var boot = new Node("content") { KeepOnLoad = true };
+        PatchManager patches = boot.Add<PatchManager>();
+        GameAssetManager assets = boot.Add<GameAssetManager>();
+        assets.setLocalUrlFun(patches.GetSignedFileLocalURL);
+        assets.ABManifest = AssetBundleConst.AssetBundleFolder;
+        Routine loading = assets.StartRoutine(Load());
+        if (!SpinWait.SpinUntil(() => { peer.RunFrame(0); return loading.Done; }, TimeSpan.FromSeconds(30)))
+            throw new TimeoutException("The content does not load");
+
+        System.Collections.IEnumerator Load()
+        {
+            yield return patches.Initialize("");
+            yield return assets.LoadManifest();
+            yield return DataManager.Instance!.ReLoadAllData();
+        }
+    }
+
+    public Player Join(V3 at, int camp = 1, float yaw = 0, GameEnum.CtrlType control = GameEnum.CtrlType.NetCtrl, int id = -1)
+    {
+        using Peer.Scope _ = peer.Enter();
+        Player player = Registry.CreatPlayer("Avatar/Fighter", null, control, id, true);
         player.charData.camp = camp;
         player.trans.Position = at;
         player.trans.Euler = new V3(0, yaw, 0);

@@ -16,6 +16,11 @@ public partial class Character
         charData = null!;
         dataNode = null!;
         nodeTrans.SetParent(null);
+        nodeTrans.SetLocal(default, Q.Identity);
+        if (characterController != null)
+            characterController.Enabled = true;
+        grounded = needFall = false;
+        groundInfo = default;
         base.onGet();
     }
 
@@ -97,6 +102,8 @@ public partial class Character
             return;
         nodeTrans.Position = Parked;
         nodeTrans.SetParent(ObjManager.Instance.CharPoolNode);
+        if (characterController != null)
+            characterController.Enabled = false;
     }
 
     static void StopLayer(ref AniPart? layer, ref AniPart? spare)

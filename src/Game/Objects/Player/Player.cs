@@ -101,7 +101,12 @@ public partial class Player : Character
         if (cameraCtrl)
             cameraCtrl.Node.Active = true;
         if (weaponSystem)
+        {
             weaponSystem.UseActivePos = 1;
+            weaponSystem.lastActivePos = 0;
+            weaponSystem.needReChkAimBlocked = false;
+        }
+        latchkAimFrameID = 0;
         SetTransparent(1);
         base.onGet();
     }

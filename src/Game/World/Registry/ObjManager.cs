@@ -78,9 +78,10 @@ public sealed partial class ObjManager : ComponentSingleton<ObjManager>
         poolNode.Position = new V3(200, -200, 200);
     }
 
-    /// <summary>Sends everything back to its pool. The data of the characters stays.</summary>
+    /// <summary>Sends everything back to its pool. The data of the characters stays, and the next battle begins on a whole frame.</summary>
     public void RecycleAll(bool immediate)
     {
+        owed = ahead = residueTweenDeltaTime = 0;
         PlayerPool.recycleAll(immediate);
         BuildingPool.recycleAll(immediate);
         WeaponPool.recycleAll(immediate);
