@@ -79,6 +79,25 @@ public class ActionRunnerTests
         Assert.Equal((1, 1, 0), (BattlePool.getCount("First"), BattlePool.getCount("Second"), BattlePool.getCount("Third")));
     }
 
+    /// <summary>A mistake in two timelines costs a line in the log, not the whole server.</summary>
+    [Fact]
+    public void Timelines_that_start_each_other_are_stopped()
+    {
+        using var stage = new Stage();
+        using Peer.Scope _ = stage.Enter();
+        SkillPart runner = Stage.Spawn(1).GetSkillPart();
+        foreach ((string label, string next) in new[] { ("Ping", "Pong"), ("Pong", "Ping") })
+        {
+            Stage.Author(label, 30, $"""
+                <E time="0" eventName="ToAction" isDuration="false"><string name="actionName" value="{next}"/><int name="startFrame" value="0"/>
+                <int name="previousFrame" value="-1"/><bool name="chkCancelLv" value="false"/><int name="skillId" value="0"/></E>
+                """);
+        }
+        Assert.True(Start(runner, "Ping"));
+        Assert.Contains("circle", Assert.Single(stage.Errors), StringComparison.Ordinal);
+        Assert.NotNull(runner.currentBaseAction);
+    }
+
     /// <summary>How far the action gets on each frame after a hit: frozen, then slow, then as usual.</summary>
     [Theory]
     [InlineData(3, 0, "0 0 0 1 1")]

@@ -118,11 +118,16 @@ public class MeleeHitTests
         DataManager data = DataManager.Instance!;
         data.BeatenBoxDic["Stand"] = new BeatenBox_Serializable
         {
-            endFrame = 999, position = [new V3(0, 0.9f, 0)], rotate = [Q.Identity], sizeValue = [new V3(0.6f, 1.8f, 0.6f)],
+            endFrame = 999,
+            position = [new V3(0, 0.9f, 0)],
+            rotate = [Q.Identity],
+            sizeValue = [new V3(0.6f, 1.8f, 0.6f)],
         };
         return data.HitBoxDic[label] = new HitBox_Serializable
         {
-            position = [new V3(0, 1, 1)], rotate = [Q.Identity], sizeValue = [new V3(2, 1.8f, 2)],
+            position = [new V3(0, 1, 1)],
+            rotate = [Q.Identity],
+            sizeValue = [new V3(2, 1.8f, 2)],
         };
     }
 }

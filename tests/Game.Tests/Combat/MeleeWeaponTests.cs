@@ -23,7 +23,10 @@ public class MeleeWeaponTests
         {
             DataManager.Instance!.WeaponMeleeDic[record] = new WeaponMelee_Serializable
             {
-                Name = record, Damage = 33, NormalAttackActionLabel = "Swing", Weapon_MeleeType = Enum.Parse<GameEnum.Weapon_MeleeType>(record),
+                Name = record,
+                Damage = 33,
+                NormalAttackActionLabel = "Swing",
+                Weapon_MeleeType = Enum.Parse<GameEnum.Weapon_MeleeType>(record),
             };
         }
         Weapon_MeleeData data = Make(id, model).getMeleeData();

@@ -2,15 +2,15 @@ namespace LastCamp.Game.Actions.Framework;
 
 public sealed partial class ActionManager
 {
+    const int Base = GameEnum.ActionLayer.BaseLayer, Up = GameEnum.ActionLayer.UpLayer, Add = GameEnum.ActionLayer.AddLayer;
+    const int Free = GameEnum.CancelPriority.Stand_Move_Null, Normal = GameEnum.CancelPriority.NormalAction;
+    const int Skill = GameEnum.CancelPriority.SkillAction, Never = GameEnum.CancelPriority.CantDoAnyAction;
+
     /// <summary>
     /// All coded actions; the class bears the label's name. The order gives the last six their ids, so new rows go to the end.
     /// </summary>
     void initClass()
     {
-        const int Base = GameEnum.ActionLayer.BaseLayer, Up = GameEnum.ActionLayer.UpLayer, Add = GameEnum.ActionLayer.AddLayer;
-        const int Free = GameEnum.CancelPriority.Stand_Move_Null, Normal = GameEnum.CancelPriority.NormalAction;
-        const int Skill = GameEnum.CancelPriority.SkillAction, Never = GameEnum.CancelPriority.CantDoAnyAction;
-
         addActionIDtoDic(GameEnum.ActionLabel.Null, 0);
         Register<Attack>(Base, Normal, GameEnum.BaseActionId.Attack);
         Register<Stand>(Base, Free, GameEnum.BaseActionId.Stand);

@@ -4,8 +4,8 @@ public sealed partial class ActionManager
 {
     const int FirstFreeId = 1000;
 
-    readonly Dictionary<string, int> _actionLabelToIDMap = [];
-    readonly Dictionary<int, string> _actionIDToLabelMap = [];
+    readonly Dictionary<string, int> idOfLabel = [];
+    readonly Dictionary<int, string> labelOfId = [];
 
     /// <summary>
     /// Authored labels without an id of their own. They get theirs in the order of the alphabet when the first id is asked for:
@@ -17,14 +17,14 @@ public sealed partial class ActionManager
     public bool hasActionID(string label)
     {
         NumberAll();
-        return _actionLabelToIDMap.ContainsKey(label);
+        return idOfLabel.ContainsKey(label);
     }
 
     /// <summary>The label's id; whoever may hold a label without one asks <see cref="hasActionID"/> first.</summary>
     public int getActionID(string label)
     {
         NumberAll();
-        if (_actionLabelToIDMap.TryGetValue(label, out int id))
+        if (idOfLabel.TryGetValue(label, out int id))
             return id;
         DebugLog.LogError("action without an id", label);
         return (int)GameEnum.BaseActionId.Null;
@@ -33,7 +33,7 @@ public sealed partial class ActionManager
     public string getActionLabelById(int id)
     {
         NumberAll();
-        if (_actionIDToLabelMap.TryGetValue(id, out string? label))
+        if (labelOfId.TryGetValue(id, out string? label))
             return label;
         DebugLog.LogError("actionID err", id);
         return GameEnum.ActionLabel.Null;
@@ -45,27 +45,27 @@ public sealed partial class ActionManager
         NumberAll();
         foreach (ExcelData.SkillItem row in ExcelData.Skill.Values.Where(row => row.SkillId != 0).OrderBy(row => row.SkillId))
         {
-            if (_actionIDToLabelMap.TryGetValue(row.SkillId, out string? before) && before != row.ActionLabel)
+            if (labelOfId.TryGetValue(row.SkillId, out string? before) && before != row.ActionLabel)
                 DebugLog.LogError("action id taken twice", row.SkillId, before, row.ActionLabel);
-            _actionLabelToIDMap.TryAdd(row.ActionLabel, row.SkillId);
-            _actionIDToLabelMap[row.SkillId] = row.ActionLabel;
+            idOfLabel.TryAdd(row.ActionLabel, row.SkillId);
+            labelOfId[row.SkillId] = row.ActionLabel;
         }
     }
 
     /// <summary>The first id a label gets stays; 0 takes the next free one.</summary>
     void addActionIDtoDic(string label, int id)
     {
-        if (_actionLabelToIDMap.ContainsKey(label))
+        if (idOfLabel.ContainsKey(label))
             return;
         while (id == 0)
         {
-            if (!_actionIDToLabelMap.ContainsKey(actionLabIDindex))
+            if (!labelOfId.ContainsKey(actionLabIDindex))
                 id = actionLabIDindex;
             actionLabIDindex++;
         }
-        if (!_actionIDToLabelMap.TryAdd(id, label))
-            DebugLog.LogError("action id taken twice", id, _actionIDToLabelMap[id], label);
-        _actionLabelToIDMap[label] = id;
+        if (!labelOfId.TryAdd(id, label))
+            DebugLog.LogError("action id taken twice", id, labelOfId[id], label);
+        idOfLabel[label] = id;
     }
 
     void NumberAll()

@@ -7,7 +7,7 @@ namespace LastCamp.Game.Actions.Framework;
 public sealed partial class ActionManager
 {
     readonly Dictionary<string, CodedAction> coded = [];
-    readonly Dictionary<string, ActionData> _actionDataMap = [];
+    readonly Dictionary<string, ActionData> authored = [];
 
     public ActionManager() => initClass();
 
@@ -30,19 +30,19 @@ public sealed partial class ActionManager
             DebugLog.LogError("An authored action has no label");
             return;
         }
-        if (_actionDataMap.Remove(label, out ActionData? before))
+        if (authored.Remove(label, out ActionData? before))
         {
             before.Release();
             BattlePool.clear(label);
         }
-        _actionDataMap[label] = data;
+        authored[label] = data;
         if (data.skillId != 0)
             addActionIDtoDic(label, data.skillId);
         else
             unnumbered.Add(label);
     }
 
-    public ActionData? GetActionData(string label) => _actionDataMap.GetValueOrDefault(label);
+    public ActionData? GetActionData(string label) => authored.GetValueOrDefault(label);
 
     public int GetActionLayer(string label) =>
         coded.TryGetValue(label, out CodedAction known) ? known.Layer : GetActionData(label)?.actionLayer ?? GameEnum.ActionLayer.BaseLayer;
@@ -56,7 +56,7 @@ public sealed partial class ActionManager
     {
         if (!coded.TryGetValue(label, out CodedAction known))
         {
-            if (_actionDataMap.ContainsKey(label))
+            if (authored.ContainsKey(label))
                 return BattlePool.get<CmdAction>(label);
             DebugLog.LogError("actionData未被解析, actionLabel: " + label);
             label = GameEnum.ActionLabel.Stand;

@@ -24,7 +24,7 @@ public class ActionObj : ObjBase
             if (skillID != 0)
                 action.skillActionId = skillID;
         }
-        slot.Running!.Begin(frame, args);
+        slot.Begin(slot.Running!, frame, args);
         return true;
     }
 

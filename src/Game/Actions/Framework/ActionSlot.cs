@@ -4,10 +4,32 @@ namespace LastCamp.Game.Actions.Framework;
 sealed class ActionSlot
 {
     const int MaxUndos = 4;
+    const int MaxStarts = 16;
 
     internal ActionBase? Running;
     internal string LastName = "";
     internal string NextName = "";
+
+    int starts;
+
+    /// <summary>Begins an action that was put here. Timelines that start each other on their first frames are stopped.</summary>
+    internal void Begin(ActionBase action, int frame, ActionParams args)
+    {
+        if (starts >= MaxStarts)
+        {
+            DebugLog.LogError("actions start each other in a circle", action.poolname);
+            return;
+        }
+        starts++;
+        try
+        {
+            action.Begin(frame, args);
+        }
+        finally
+        {
+            starts--;
+        }
+    }
 
     /// <summary>
     /// Ends what runs here. An undo may start another label on this very layer; that one ends too, or it would be lost.

@@ -70,8 +70,8 @@ public sealed partial class SkillPart
         UltimateSkill = null;
     }
 
-    public bool hasPassiveSkill(int PassiveSkillType) =>
-        passiveSkill?.Type == PassiveSkillType || extra_PassiveSkill1?.Type == PassiveSkillType || extra_PassiveSkill2?.Type == PassiveSkillType;
+    public bool hasPassiveSkill(int type) =>
+        passiveSkill?.Type == type || extra_PassiveSkill1?.Type == type || extra_PassiveSkill2?.Type == type;
 
     /// <summary>Takes a share of the whole cooldown off what is left of it.</summary>
     public void ChangeSkillCD(float rate)

@@ -123,7 +123,7 @@ public sealed partial class SkillPart
         if (_char is not { } owner)
             return false;
         if (slot.Running is { } same && same.poolname == label)
-            return Restart(same, layer, label, frame, checkCancel, args);
+            return Restart(slot, same, layer, label, frame, checkCancel, args);
         if (checkCancel && !chkCancelLvActionSkill(label))
             return false;
 
@@ -142,17 +142,17 @@ public sealed partial class SkillPart
         if (costsStamina)
             action.isCostStaminaAction = true;
         Mirror(owner.charData, layer, action);
-        action.Begin(frame, args);
+        slot.Begin(action, frame, args);
         return true;
     }
 
-    bool Restart(ActionBase running, int layer, string label, int frame, bool checkCancel, ActionParams args)
+    bool Restart(ActionSlot slot, ActionBase running, int layer, string label, int frame, bool checkCancel, ActionParams args)
     {
         if (layer == GameEnum.ActionLayer.UpLayer && checkCancel && !chkCancelLvActionSkill(label))
             return false;
         if (running is CmdAction timeline && timeline.playSameActionNeedSwitchAct())
             timeline.executeSwichAction();
-        running.Begin(frame, args);
+        slot.Begin(running, frame, args);
         return true;
     }
 

@@ -6,10 +6,10 @@ public sealed class JudgeBuildingTimeToDead : Judge
     BattleBuilding? building;
     float left;
 
-    public JudgeBuildingTimeToDead initData(BattleBuilding building, float DeadTime)
+    public JudgeBuildingTimeToDead initData(BattleBuilding building, float seconds)
     {
         this.building = building;
-        left = DeadTime;
+        left = seconds;
         return this;
     }
 

@@ -7,11 +7,11 @@ public sealed class JudgeCharacterOutDic : Judge
     Character? target;
     float reach;
 
-    public JudgeCharacterOutDic initData(IWorldObject obj, Character target, float Dic)
+    public JudgeCharacterOutDic initData(IWorldObject obj, Character target, float reach)
     {
         this.obj = obj;
         this.target = target;
-        reach = Dic;
+        this.reach = reach;
         return this;
     }
 

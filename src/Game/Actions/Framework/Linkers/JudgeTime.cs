@@ -5,9 +5,9 @@ public sealed class JudgeTime : Judge
 {
     float left;
 
-    public JudgeTime initData(float m_fLiftTime)
+    public JudgeTime initData(float seconds)
     {
-        left = m_fLiftTime;
+        left = seconds;
         return this;
     }
 

@@ -6,10 +6,10 @@ public sealed class JudgeTimeToDead : Judge
     ObjBase? owner;
     float left;
 
-    public JudgeTimeToDead initData(ObjBase obj, float DeadTime)
+    public JudgeTimeToDead initData(ObjBase obj, float seconds)
     {
         owner = obj;
-        left = DeadTime;
+        left = seconds;
         return this;
     }
 

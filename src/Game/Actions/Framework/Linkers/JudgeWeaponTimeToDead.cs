@@ -6,10 +6,10 @@ public sealed class JudgeWeaponTimeToDead : Judge
     Item? item;
     float left;
 
-    public JudgeWeaponTimeToDead initData(Item item, float DeadTime)
+    public JudgeWeaponTimeToDead initData(Item item, float seconds)
     {
         this.item = item;
-        left = DeadTime;
+        left = seconds;
         return this;
     }
 

@@ -4,13 +4,13 @@ namespace LastCamp.Game.Actions.Framework;
 public sealed class LinKer_Time : Linker
 {
     Item? item;
-    V3 Pos;
+    V3 place;
     int due;
 
     public LinKer_Time initData(int frames, Item item, V3 point)
     {
         this.item = item;
-        Pos = point;
+        place = point;
         due = ObjManager.CurrRenderFrameId + frames;
         return this;
     }
@@ -22,7 +22,7 @@ public sealed class LinKer_Time : Linker
         if (item is not { isRecycleState: false } placed)
             return;
         placed.nodeTrans.Active = true;
-        placed.nodeTrans.Position = Pos;
+        placed.nodeTrans.Position = place;
         placed.checkInView();
         placed.onGroundScale();
         placed.OnGround();

@@ -3,35 +3,35 @@ namespace LastCamp.Game.Actions.Framework;
 /// <summary>Hangs an effect on a character for as long as it runs one base action; an empty label lets it stay.</summary>
 public sealed class Linker_EfParentAction : EffectLinker
 {
-    Character? _linker;
-    HumanBone _bones;
-    bool _baseTrans;
-    string _linkBaseAction = "";
+    Character? owner;
+    HumanBone bone;
+    bool onNode;
+    string label = "";
 
     public Linker_EfParentAction initData(Character linker, EffectBase effect, bool baseTrans, HumanBone bones, string linkBaseAction)
     {
-        _linker = linker;
-        _baseTrans = baseTrans;
-        _bones = bones;
-        _linkBaseAction = linkBaseAction;
+        owner = linker;
+        onNode = baseTrans;
+        bone = bones;
+        label = linkBaseAction;
         Hold(effect);
         return this;
     }
 
     public override bool doLink()
     {
-        if (Effect is null || IsGone(_linker))
+        if (Effect is null || IsGone(owner))
             return true;
-        if (_linkBaseAction.Length > 0 && _linker!.charData.currentBaseAction != _linkBaseAction)
+        if (label.Length > 0 && owner!.charData.currentBaseAction != label)
             return true;
         if (!isSetParent)
-            SetParent(_baseTrans ? _linker!.nodeTrans : _linker!.getBodyTransform(_bones));
+            SetParent(onNode ? owner!.nodeTrans : owner!.getBodyTransform(bone));
         return false;
     }
 
     protected override void Unlink()
     {
         base.Unlink();
-        _linker = null;
+        owner = null;
     }
 }

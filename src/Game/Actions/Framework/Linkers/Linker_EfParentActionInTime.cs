@@ -3,36 +3,36 @@ namespace LastCamp.Game.Actions.Framework;
 /// <summary>Shows the effect of a buff on a character whenever it runs one base action.</summary>
 public sealed class Linker_EfParentActionInTime : EffectLinker
 {
-    Character? _linker;
-    int _effectId;
-    PoolRef<Buff> _buff;
-    string _linkBaseAction = "";
+    Character? owner;
+    int effectRow;
+    PoolRef<Buff> source;
+    string label = "";
     bool inAction;
 
     public Linker_EfParentActionInTime initData(Character linker, int effectId, Buff buff, string linkBaseAction)
     {
-        _linker = linker;
-        _effectId = effectId;
-        _buff = new PoolRef<Buff>(buff);
-        _linkBaseAction = linkBaseAction;
+        owner = linker;
+        effectRow = effectId;
+        source = new PoolRef<Buff>(buff);
+        label = linkBaseAction;
         inAction = false;
         return this;
     }
 
     public override bool doLink()
     {
-        if (IsGone(_linker) || _buff.Item is null)
+        if (IsGone(owner) || source.Item is null)
             return true;
-        bool runs = _linker!.charData.currentBaseAction == _linkBaseAction;
+        bool runs = owner!.charData.currentBaseAction == label;
         if (runs == inAction)
             return false;
         inAction = runs;
         effectDead();
         if (!runs)
             return false;
-        EffectBase effect = ObjManager.Instance.CreatEffectById(_effectId, null, GameEnum.EffectType.Effect, true);
+        EffectBase effect = ObjManager.Instance.CreatEffectById(effectRow, null, GameEnum.EffectType.Effect, true);
         Hold(effect);
-        SetParent(_linker.nodeTrans);
+        SetParent(owner.nodeTrans);
         effect.checkInView();
         return false;
     }
@@ -40,7 +40,7 @@ public sealed class Linker_EfParentActionInTime : EffectLinker
     protected override void Unlink()
     {
         base.Unlink();
-        _linker = null;
-        _buff = default;
+        owner = null;
+        source = default;
     }
 }

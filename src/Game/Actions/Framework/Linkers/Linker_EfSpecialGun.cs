@@ -7,13 +7,13 @@ public sealed class Linker_EfSpecialGun : EffectLinker
     const int FirstEffect = 3012;
     const int EffectsForQuality = 3;
 
-    Player? _player;
-    PoolRef<Gun> _gun;
+    Player? watcher;
+    PoolRef<Gun> glowing;
 
     public Linker_EfSpecialGun initData(Player player, Gun gun)
     {
-        _player = player;
-        _gun = new PoolRef<Gun>(gun);
+        watcher = player;
+        glowing = new PoolRef<Gun>(gun);
         EffectBase effect = ObjManager.Instance.CreatEffectById(EffectOf(gun), null, GameEnum.EffectType.Effect, true);
         Hold(effect);
         SetParent(gun.nodeTrans);
@@ -22,18 +22,18 @@ public sealed class Linker_EfSpecialGun : EffectLinker
     }
 
     public override bool doLink() =>
-        Effect is null || IsGone(_player) || !_player!.isCamTarget()
-        || _gun.Item is not { isDead: false, itemData.isOnGround: true } gun
-        || _player.getBodyDic(gun.nodeTrans.Position, 0, false) > SeenWithin;
+        Effect is null || IsGone(watcher) || !watcher!.isCamTarget()
+        || glowing.Item is not { isDead: false, itemData.isOnGround: true } gun
+        || watcher.getBodyDic(gun.nodeTrans.Position, 0, false) > SeenWithin;
 
     protected override void Unlink()
     {
         base.Unlink();
         // The gun then asks for a new glow when its player comes back.
-        if (_gun.Item is { } gun)
+        if (glowing.Item is { } gun)
             gun.isSpecicalWeapon = false;
-        _gun = default;
-        _player = null;
+        glowing = default;
+        watcher = null;
     }
 
     static int EffectOf(Gun gun)

@@ -6,12 +6,12 @@ namespace LastCamp.Game.Actions.Framework;
 /// </summary>
 public sealed class Linker_Pos_Offset : Linker
 {
-    Player? _linker;
-    Player? _target;
-    V3 _offset;
+    Player? owner;
+    Player? other;
+    V3 place;
     bool setViewObj;
     bool startRayCheck;
-    bool _isNetObj;
+    bool onlyShown;
     MoveFlags blockedBy;
 
     static V3 Up => new(0, 1, 0);
@@ -19,10 +19,10 @@ public sealed class Linker_Pos_Offset : Linker
     /// <param name="isNetObj">Another program moves the follower; this one only shows it.</param>
     public Linker_Pos_Offset initData(Player linker, Player target, V3 offset, bool isNetObj)
     {
-        _linker = linker;
-        _target = target;
-        _offset = offset;
-        _isNetObj = isNetObj;
+        owner = linker;
+        other = target;
+        place = offset;
+        onlyShown = isNetObj;
         setViewObj = false;
         startRayCheck = false;
         blockedBy = MoveFlags.None;
@@ -37,12 +37,12 @@ public sealed class Linker_Pos_Offset : Linker
 
     public override bool doLink()
     {
-        if (_linker is not { isDead: false, charData.isToFarNoSync: false } follower || _target is not { isDead: false } leader)
+        if (owner is not { isDead: false, charData.isToFarNoSync: false } follower || other is not { isDead: false } leader)
             return true;
         Node node = follower.nodeTrans;
         node.Rotation = leader.nodeTrans.Rotation;
-        V3 point = leader.nodeTrans.Position + node.Right * _offset.X + Up * _offset.Y + node.Forward * _offset.Z;
-        if (_isNetObj || !startRayCheck)
+        V3 point = leader.nodeTrans.Position + node.Right * place.X + Up * place.Y + node.Forward * place.Z;
+        if (onlyShown || !startRayCheck)
             node.Position = point;
         else if (IsBlocked(follower, point))
             return true;
@@ -51,7 +51,7 @@ public sealed class Linker_Pos_Offset : Linker
         return false;
     }
 
-    protected override void Unlink() => _linker = _target = null;
+    protected override void Unlink() => owner = other = null;
 
     /// <summary>
     /// Goes on to the point unless something is in the way. Letting go is for logic passes: between them the follower only waits.

@@ -3,14 +3,14 @@ namespace LastCamp.Game.Actions.Framework;
 /// <summary>Hangs a special object on a player, until that is knocked down.</summary>
 public sealed class Linker_SpObjParentPlayer : SpecialObjLinker
 {
-    HumanBone _bones;
-    bool _baseTrans;
+    HumanBone bone;
+    bool onNode;
 
     public Linker_SpObjParentPlayer initData(Player linker, SpecialActionObj spActObj, bool baseTrans, HumanBone bones = HumanBone.Chest)
     {
         Bind(linker, spActObj);
-        _baseTrans = baseTrans;
-        _bones = bones;
+        onNode = baseTrans;
+        bone = bones;
         return this;
     }
 
@@ -19,7 +19,7 @@ public sealed class Linker_SpObjParentPlayer : SpecialObjLinker
 
     protected override bool Link(ObjBase owner, SpecialActionObj kept)
     {
-        kept.SetParent(_baseTrans ? owner.nodeTrans : ((Player)owner).getBodyTransform(_bones), true);
+        kept.SetParent(onNode ? owner.nodeTrans : ((Player)owner).getBodyTransform(bone), true);
         return true;
     }
 }

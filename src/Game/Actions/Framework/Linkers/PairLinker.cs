@@ -3,12 +3,12 @@ namespace LastCamp.Game.Actions.Framework;
 /// <summary>Base of the linkers that move one object with another until either is gone.</summary>
 public abstract class PairLinker : Linker
 {
-    IWorldObject? _linker;
-    IWorldObject? _target;
+    IWorldObject? owner;
+    IWorldObject? other;
 
     public sealed override bool doLink()
     {
-        if (_linker is not { isDead: false } follower || _target is not { isDead: false } leader)
+        if (owner is not { isDead: false } follower || other is not { isDead: false } leader)
             return true;
         Follow(follower.trans, leader.trans);
         return false;
@@ -16,11 +16,11 @@ public abstract class PairLinker : Linker
 
     protected void Bind(IWorldObject linker, IWorldObject target)
     {
-        _linker = linker;
-        _target = target;
+        owner = linker;
+        other = target;
     }
 
     protected abstract void Follow(Node follower, Node leader);
 
-    protected override void Unlink() => _linker = _target = null;
+    protected override void Unlink() => owner = other = null;
 }

@@ -7,20 +7,20 @@ sealed class AFC_AvatarDissolve_Cmd : AFC_Base_Cmd
 
     readonly List<SkinnedRenderer> renderers = [];
     Color edge;
-    float DeadEftotal;
-    float DeadEfSpeed;
+    float progress;
+    float rate;
 
     public override void onInit()
     {
         V3 color = Vector("RGBColor");
         float shine = SimMath.Pow(2, Float("multiply")) / 255;
         edge = new Color((byte)color.X * shine, (byte)color.Y * shine, (byte)color.Z * shine, (byte)Int("alpha") / 255f);
-        DeadEfSpeed = afcData.length > 0 ? 1 / afcData.length : float.PositiveInfinity;
+        rate = afcData.length > 0 ? 1 / afcData.length : float.PositiveInfinity;
     }
 
     public override void execute()
     {
-        DeadEftotal = 0;
+        progress = 0;
         renderers.Clear();
         if (GameSettings.IsServerPort || Player?.avatar is not { } avatar)
             return;
@@ -41,25 +41,25 @@ sealed class AFC_AvatarDissolve_Cmd : AFC_Base_Cmd
     {
         if (Bool("CancelDissolve"))
             return;
-        DeadEftotal = MathF.Min(DeadEftotal + DeadEfSpeed * GameSettings.Instance.fixDeltaTime, 1);
+        progress = MathF.Min(progress + rate * GameSettings.Instance.fixDeltaTime, 1);
         Show();
     }
 
     public override void onSwitchCmd()
     {
-        DeadEftotal = 0;
+        progress = 0;
         Show();
     }
 
     public override void onReset()
     {
         renderers.Clear();
-        DeadEftotal = 0;
+        progress = 0;
     }
 
     void Show()
     {
         if (renderers.Count > 0)
-            Player?.GetSkillPart().GetDissolve()?.Show(renderers, edge, Float("dissolveEdgeWdith") / 10, DeadEftotal);
+            Player?.GetSkillPart().GetDissolve()?.Show(renderers, edge, Float("dissolveEdgeWdith") / 10, progress);
     }
 }
