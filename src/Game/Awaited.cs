@@ -3,13 +3,18 @@
 
 namespace LastCamp.Game.Battle
 {
-    public enum BattlePhase { None, Waiting, Prepare, Battle, Finished, Exited }
-    public class BattleManager { public static BattleManager? Instance => Peer.Current.Find<BattleManager>(); public BattlePhase BattlePhase; }
+    public class BattleLogic_BattleRoyale : BattleLogicBase;
 }
 
 namespace LastCamp.Game.Bots
 {
-    public class AIManager { public static AIManager? Instance => null; public void DoUpdate() { } }
+    public class AIManager : ComponentSingleton<AIManager>
+    {
+        public void DoUpdate() { }
+        public void StartAI(Player player) { }
+        public bool ContainAI(int pvpId) => false;
+        public void ClearAllAI() { }
+    }
     public class PatrolPosDisplay : Component { public PatrolPosDisplay? nextPos, beforePos; }
     public static class NavMeshSceneInstance
     {

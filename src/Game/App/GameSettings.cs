@@ -117,6 +117,9 @@ public sealed partial class GameSettings : Record
     public int WeaponMain01;
     public string Nickname = "今晚打老虎";
 
+    /// <summary>How good the bots of single play are.</summary>
+    public int BotLevel = 1;
+
     /// <summary>Keyboard and mouse instead of touch.</summary>
     public bool isKeybordCtrl = true;
 

@@ -10,6 +10,9 @@ public class RavlenPart
     /// <summary>Hit points on top of the character's own.</summary>
     public int GetAddHpMax() => 0;
 
+    /// <summary>Takes the skills that the player's record brings.</summary>
+    public void InitPlayerRavlenSkill() { }
+
     public void Reset() { }
     public void Release() { }
 }

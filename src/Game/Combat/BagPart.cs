@@ -11,6 +11,15 @@ public class BagPart
     public int GetItemCount(int itemId) => 0;
     public void UpdateFastUseItem() { }
     public readonly Item?[] itemBag = new Item?[60];
+    public readonly Item?[] fragmentBag = new Item?[3];
+    public Item? curArmor, curBag, curHelmet, ravlenStone;
+
+    /// <summary>Armour to begin with, without an item.</summary>
+    public void initFakeShield(GameEnum.ItemQuality quality) { }
+
+    public void UpdateArmorItemValue(bool isFull) { }
+    public List<Item> RemoveUnsafeItem() => [];
+    public List<Item> RemoveUnsafeRavlenItem() => [];
 
     public static bool IsCanUseSlot(int weaponId, int slotId) => false;
     public bool CanUseItem(int itemId) => true;

@@ -6,6 +6,9 @@ public static class DamageHelper
     /// <summary>One melee or skill hit of an action.</summary>
     public static void Battle_DefaultMode_ActionDamage_Sync(string actionLabel, int dirX, Player atker, Player beater, int skillActionId) { }
 
+    /// <summary>What the safe zone takes from a player outside.</summary>
+    public static void Battle_DefaultMode_PoisonCircleDamage(int damage, Player player) { }
+
     /// <summary>The first character or surface along the ray that counts.</summary>
     public static bool GetHitPoint(V3 position, V3 direction, float maxDistance, Player? ignored, int ignoredCamp, int layerMask, out Hit hit) =>
         PhysicsHelper.Raycast(position, direction, out hit, maxDistance, layerMask);

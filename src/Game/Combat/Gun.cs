@@ -33,6 +33,8 @@ public class Gun : Weapon
     public virtual void StopAnim() { }
     public virtual void SetAim(bool isOn) { }
     public void RefreshAudio() { }
+    public void StopAudio() { }
+    public void initEquipSlots(List<int> slots) { }
 
     public override void Fire()
     {

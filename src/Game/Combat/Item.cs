@@ -20,6 +20,8 @@ public class Item : ActionObj
     public bool hasBoxOwner() => ownerBox is not null;
     public bool chkCanPickUp() => !isDead && !isRecycleState && !hasOwner() && itemData is { ItemOnHand: false, isOnGround: true };
     public virtual void DropItem() { }
+    public virtual void AddToBox(IBoxItemList box) { }
+    public void ServerSyncSend() { }
     public virtual void OnPickUp() => itemData.OnPickUp();
     public void resetInQuad() { }
     public void addToUpdateList() { }

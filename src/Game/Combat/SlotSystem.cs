@@ -19,6 +19,8 @@ public class SlotSystem
         removed.Clear();
         return removed;
     }
+    public void OnRecycle() { }
+    public void InitDefault() { }
     public Item? GetSlotByType(GameEnum.ItemType type) => null;
     public bool IsDefaultSlot(Item slot) => false;
     public void AddSlot(Item slot) { }

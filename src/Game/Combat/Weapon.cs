@@ -12,6 +12,7 @@ public class Weapon : Item
     public virtual void StopFire() { }
     public virtual void OnInputMove(V2 delta) { }
     public virtual void SetSkinByOwner() { }
+    public void SetSkinToOrigin() { }
     public virtual void AddSpecialWeaponEffectCheck(Player player) { }
     protected void LeaveBox() => ownerBox = null;
 }

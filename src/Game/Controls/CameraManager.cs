@@ -37,6 +37,13 @@ public sealed class CameraManager : ComponentSingleton<CameraManager>, IWorldObj
             node.LocalPosition = default;
     }
 
+    /// <summary>Takes the camera off any rig.</summary>
+    public void ResetMainCamera()
+    {
+        if (mainCameraTrans is { } node)
+            node.SetParent(null);
+    }
+
     /// <summary>Makes the camera follow a player, or nobody.</summary>
     public void FocusPlayer(Player? player)
     {

@@ -1,11 +1,8 @@
 namespace LastCamp.Game.FrameSync;
 
 /// <summary>A client's side of the frame stream: holds the own player's commands until they are sent, and those it applies ahead.</summary>
-public class SyncClientGameFrame
+public class SyncClientGameFrame : ComponentSingleton<SyncClientGameFrame>
 {
-    /// <summary>The running link, or null outside multiplayer.</summary>
-    public static SyncClientGameFrame? Instance => Peer.Current.Find<SyncClientGameFrame>();
-
     CharBattleCmdList? needSendCmdList = new();
     CharBattleCmdList? needClientFirstCmdList;
 
@@ -13,6 +10,14 @@ public class SyncClientGameFrame
     public static bool CatchesUp => Instance is { isFastPlay: true };
 
     public virtual bool isFastPlay => false;
+
+    /// <summary>The battle server is far ahead.</summary>
+    public virtual bool isChasingServerPlay() => false;
+
+    public virtual void StartFrame() { }
+    public virtual void StopFrame() { }
+    public virtual void SendReady() { }
+    public virtual void SendKillAchievementCmd(int pvpId, List<int> achievementIds) { }
 
     /// <summary>A pending list for the battle itself takes no input until it is sent.</summary>
     CharBattleCmdList? OpenList => needSendCmdList is { PvpId: not -1 } open ? open : null;

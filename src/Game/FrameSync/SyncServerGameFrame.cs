@@ -1,11 +1,8 @@
 namespace LastCamp.Game.FrameSync;
 
 /// <summary>The battle server's side of the frame stream: files what bots and the battle itself do in the open frame.</summary>
-public class SyncServerGameFrame
+public partial class SyncServerGameFrame : ComponentSingleton<SyncServerGameFrame>
 {
-    /// <summary>The running frame loop, or null outside a battle server.</summary>
-    public static SyncServerGameFrame? Instance => Peer.Current.Find<SyncServerGameFrame>();
-
     /// <summary>Files a command of a bot, or of a player whom the server corrects.</summary>
     public virtual void addServerEventCmd(int pvpId, BattleCmdMsg msg) { }
 

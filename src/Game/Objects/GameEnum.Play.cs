@@ -39,6 +39,12 @@ public static partial class GameEnum
         Back = 8, PlayTargetUpChest = 9, PlayTargetAimmingFollow = 10,
     }
 
+    /// <summary>What a bot of a test map thinks with.</summary>
+    public enum AiTree
+    {
+        Null = 0, MoveAI = 1,
+    }
+
     /// <summary>How a scope sways with the breath.</summary>
     public enum BreathType
     {

@@ -11,6 +11,8 @@ public static class SoundManager
     public static void PlayPickupSound(GameEnum.ItemType type) { }
     public static void PlayVoice(int charId, GameEnum.CharacterVoice voice, Node? at) { }
     public static void Stop(int id) { }
+    public static void ClearAllBanks() { }
+    public static void PlayBackGroundSound() { }
     public static void StopAllWeapon() { }
     public static void SwitchLanguage() { }
     public static void PlayUltimateSkillAvaliable(int charId) { }

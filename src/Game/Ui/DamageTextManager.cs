@@ -3,6 +3,7 @@ namespace LastCamp.Game.Ui;
 /// <summary>Lets numbers fly off whoever is hit.</summary>
 public sealed class DamageTextManager : SingletonT<DamageTextManager>
 {
+    public void Init() { }
     public void ShowDamageInfo(SynHurtInfo info, Player victim) { }
     public void ShowPenetrateDamageInfo(SynHurtInfo info, Player victim) { }
     public void ShowKickDamageInfo(SynHurtInfo info, Player victim) { }

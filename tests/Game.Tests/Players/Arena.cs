@@ -43,7 +43,7 @@ sealed class Arena : IDisposable
         boot.Add<DataManager>();
         Registry = boot.Add<ObjManager>();
         Registry.Init();
-        peer.Set(new BattleManager { BattlePhase = BattlePhase.Battle });
+        OngoingBattle.On(boot);
 
         BoxCollider floor = new Node("floor") { Layer = (int)ELayer.Terrain, Position = new V3(500, -0.5f, 500) }.Add<BoxCollider>();
         floor.Size = new V3(1000, 1, 1000);

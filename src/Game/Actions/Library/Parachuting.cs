@@ -97,7 +97,7 @@ public sealed class Parachuting : SkyDiveAction
         LeaveGround();
         SwitchParachuteMode(frame);
         if (Data.ActionInt1 == 0 && Sky?.Ship is { } ship)
-            Data.cameraAngleH = Rig.angleH = ship.Euler.Y - 180;
+            Data.cameraAngleH = Rig.angleH = ship.Node.Euler.Y - 180;
         if (watched)
         {
             if (IsBelowShip)

@@ -36,13 +36,13 @@ public sealed class ParachutingFollow : SkyDiveAction
             return;
         SwitchParachuteMode(frame);
         if (captain!.charData.ActionInt1 == 0 && Sky?.Ship is { } ship)
-            Rig.angleH = ship.Euler.Y - 180;
+            Rig.angleH = ship.Node.Euler.Y - 180;
     }
 
     /// <summary>Of two followers the one with the lower place flies on the left.</summary>
     bool FliesLeft()
     {
-        if (player.Info is not { } own || BattleData.GetCamp(Data.camp) is not { } camp)
+        if (player.Info is not { } own || BattleData.Instance.GetCamp(Data.camp) is not { } camp)
             return true;
         PlayerBattleInfo? other = null;
         foreach (PlayerBattleInfo member in camp.players.Values)

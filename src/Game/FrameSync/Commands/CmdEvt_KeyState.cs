@@ -138,8 +138,8 @@ public class CmdEvt_KeyState : CmdEvt<CmdEvt_KeyState>
 
     void HandOverLead(Player player, CharData data)
     {
-        PlayerBattleInfo? own = BattleData.GetPlayerByPvpId(data.PvpId);
-        PlayerBattleInfo? next = BattleData.GetPlayerByPvpId(value1);
+        PlayerBattleInfo? own = BattleData.Instance.GetPlayerByPvpId(data.PvpId);
+        PlayerBattleInfo? next = BattleData.Instance.GetPlayerByPvpId(value1);
 
         // Only to the own team: two leaders in one and none in the other would strand both.
         if (own is null || next is null || !own.IsLeader || own.TeamId != next.TeamId)

@@ -105,7 +105,7 @@ public sealed partial class CharData : ObjData
     {
         if (GameSettings.isMultiplayer)
         {
-            if (BattleData.GetPlayerByPvpId(PvpId) is { } info)
+            if (BattleData.Instance.GetPlayerByPvpId(PvpId) is { } info)
                 CoverSettings(info);
             return;
         }
@@ -151,7 +151,7 @@ public sealed partial class CharData : ObjData
     }
 
     /// <summary>Has died before in this battle.</summary>
-    public bool IsRevive() => BattleData.GetPlayerByPvpId(PvpId) is { DiedTimes: > 0 };
+    public bool IsRevive() => BattleData.Instance.GetPlayerByPvpId(PvpId) is { DiedTimes: > 0 };
 
     /// <summary>Sets one of the action's vectors from integers in 1/10000.</summary>
     public void SetVector(int x, int y, int z, int index)

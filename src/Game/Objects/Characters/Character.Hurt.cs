@@ -35,7 +35,7 @@ public partial class Character
         if (multiplayer && !GameSettings.IsServerPort)
             return;
         if (multiplayer && hurtInfo.atkerPvpId >= 1 && hurtInfo.damage >= 1)
-            BattleData.AddDamageCount(hurtInfo.atkerPvpId, hurtInfo.damage);
+            BattleData.Instance.AddDamageCount(hurtInfo.atkerPvpId, hurtInfo.damage);
 
         SynHurtInfo result = Resolve(hurtInfo, nochkAtker, attacker, withSound: !multiplayer);
         if (multiplayer)
@@ -78,7 +78,7 @@ public partial class Character
         HitBlink();
         chkDeadHanld(synInfo.atkerPvpId, dealt, synInfo.isDead, synInfo.weaponId, synInfo.type, synInfo.hitpos, synInfo.miracleKill);
         if (synInfo.hitpos == GameEnum.HitPos.Head)
-            BattleData.GetPlayerByPvpId(synInfo.atkerPvpId)?.AddHeadShotCount(1);
+            BattleData.Instance.GetPlayerByPvpId(synInfo.atkerPvpId)?.AddHeadShotCount(1);
     }
 
     /// <summary>Brings a character down or to its end when the hit says so; true when it died now.</summary>
@@ -287,9 +287,9 @@ public partial class Character
 
     void KnockDown(int atkerPvpId, int weaponId)
     {
-        if (BattleData.GetPlayerByPvpId(atkerPvpId) is { } killer)
+        if (BattleData.Instance.GetPlayerByPvpId(atkerPvpId) is { } killer)
             killer.KillDownCount++;
-        PlayerBattleInfo? own = BattleData.GetPlayerByPvpId(charData.PvpId);
+        PlayerBattleInfo? own = BattleData.Instance.GetPlayerByPvpId(charData.PvpId);
         if (own is not null)
         {
             own.atkDownPvpId = atkerPvpId;
@@ -306,10 +306,10 @@ public partial class Character
 
     void RecordKill(int atkerPvpId, int damage, int weaponId, GameEnum.DamageType type, GameEnum.HitPos hitpos, bool miracleKill)
     {
-        PlayerBattleInfo? own = BattleData.GetPlayerByPvpId(charData.PvpId);
+        PlayerBattleInfo? own = BattleData.Instance.GetPlayerByPvpId(charData.PvpId);
         int killer = atkerPvpId, helper = 0;
         if (own is { atkDownPvpId: >= 1 } && own.atkDownPvpId != atkerPvpId
-            && BattleData.GetPlayerByPvpId(own.atkDownPvpId) is { } downer && BattleData.GetPlayerByPvpId(atkerPvpId)?.Camp == downer.Camp)
+            && BattleData.Instance.GetPlayerByPvpId(own.atkDownPvpId) is { } downer && BattleData.Instance.GetPlayerByPvpId(atkerPvpId)?.Camp == downer.Camp)
         {
             killer = own.atkDownPvpId;
             helper = atkerPvpId;
@@ -351,7 +351,7 @@ public partial class Character
         hit.damage = damage;
         hit.isNearDeadSubHp = true;
         hit.hitpos = GameEnum.HitPos.Chest;
-        if (BattleData.GetPlayerByPvpId(charData.PvpId) is { } own)
+        if (BattleData.Instance.GetPlayerByPvpId(charData.PvpId) is { } own)
         {
             hit.atkerPvpId = own.atkDownPvpId;
             hit.weaponId = own.atkDownWeaponId;

@@ -23,7 +23,7 @@ public partial class Character
     {
         bool server = GameSettings.IsServerPort;
         if (server && isSyncFrame && !charData.Is_AI && BattleManager.Instance?.BattlePhase == BattlePhase.Battle)
-            BattleData.AddMoveDistance(charData.PvpId, dic);
+            BattleData.Instance.AddMoveDistance(charData.PvpId, dic);
         if (GameSettings.isMultiplayer && !server && !isCamTarget())
         {
             if (GameSettings.Instance.UseNetSyncState && !SyncDeadReplay.isBeginToDeadPlay())

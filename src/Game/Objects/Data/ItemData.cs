@@ -42,6 +42,7 @@ public sealed class ItemData : ObjData
     public Weapon_GunData? getGunData() => weapon as Weapon_GunData;
     public Weapon_MeleeData? getMeleeData() => weapon as Weapon_MeleeData;
     public int getItemCount() => weapon?.getItemCount() ?? ItemCount;
+    public void setItemCount(int count) => ItemCount = count;
     public GameEnum.ItemType getItemType() => itemType;
     public int getItemId() => ItemId;
     public string getItemName() => ItemName;

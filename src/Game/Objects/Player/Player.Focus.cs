@@ -187,7 +187,7 @@ public partial class Player
         V3 at = trans.Position;
         DebugLog.LogError("角色无限下坠", "角色是否死亡", IsDeadState(), charData.PvpId, charData.Is_AI, at);
         at.Y = LiftedTo;
-        if (ExcelData.Map.TryGetValue(BattleData.SceneID, out ExcelData.MapItem? map) && map.Center.Length >= 2)
+        if (ExcelData.Map.TryGetValue(BattleData.Instance.SceneID, out ExcelData.MapItem? map) && map.Center.Length >= 2)
         {
             at.X = Inside(at.X, map.Center[0]);
             at.Z = Inside(at.Z, map.Center[1]);

@@ -57,7 +57,7 @@ public partial class Player
         if (Registry.GetCharacterByPvpId(teamPvpId) is { } mate && mate.GetCurStateID() == GameEnum.CharState.Char_NearDeath)
         {
             mate.charData.HPCur = mate.charData.GetRescueItem()?.RescueHP ?? mate.charData.HPCur;
-            BattleData.AddRescueCount(charData.PvpId, 1);
+            BattleData.Instance.AddRescueCount(charData.PvpId);
             mate.charData.serverDead = GameEnum.CharDeadState.Live;
             mate.ChangeState(GameEnum.CharState.Char_Idle, null, true);
         }

@@ -105,6 +105,9 @@ public partial class Player
             Info?.AdduseWeapon(row.WeaponLink);
     }
 
+    /// <summary>Makes the effects of the character once, so that none has to load in the middle of a fight.</summary>
+    public void preloadEffect() => ExcelHelper.instance.PreloadEffectByCharID(charData.charId, isUI_Show);
+
     /// <summary>Gives the character its own melee weapon.</summary>
     public void EquipSpecialWeapon(int ItemPvpId)
     {

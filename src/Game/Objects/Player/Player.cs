@@ -81,7 +81,7 @@ public partial class Player : Character
         cameraCtrl.init(this);
     }
 
-    public void InitPlayerBattleInfo() => Info = BattleData.GetPlayerByPvpId(charData.PvpId);
+    public void InitPlayerBattleInfo() => Info = BattleData.Instance.GetPlayerByPvpId(charData.PvpId);
 
     public override void BeBronOnGrond()
     {

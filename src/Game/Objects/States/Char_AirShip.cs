@@ -95,7 +95,7 @@ public sealed class Char_AirShip(StateMachine<Character> machine) : CharacterSta
     /// <summary>A leader takes the followers along; followers wait for their leader.</summary>
     void OnParachutingHandler()
     {
-        if (Owner?.Info is not { } info || BattleData.GetCamp(info.Camp) is not { } camp)
+        if (Owner?.Info is not { } info || BattleData.Instance.GetCamp(info.Camp) is not { } camp)
             return;
         if (camp.players.Count > 1 && info.FollowParachut && !info.IsLeader)
             return;

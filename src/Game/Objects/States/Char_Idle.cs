@@ -147,6 +147,6 @@ public sealed class Char_Idle(StateMachine<Character> machine) : GroundState(mac
         ActAnyway(GameEnum.ActionLabel.Stand);
         if (Owner is { } player)
             player.TriggerRenderFrameId = ObjManager.CurrRenderFrameId;
-        Char.trans.Position = exit.Node.ToWorld(new V3(exit.m_Offset_x, exit.m_Offset_y, exit.m_Offset_z));
+        Char.trans.Position = exit.Node.ToWorld(exit.m_Offset);
     }
 }

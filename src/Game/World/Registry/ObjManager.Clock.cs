@@ -34,6 +34,13 @@ public sealed partial class ObjManager
     /// <summary>Everything stands where a whole logic frame leaves it.</summary>
     public static bool IsCheckFrame => Instance.residueTweenDeltaTime == 0;
 
+    /// <summary>Starts the frames at 0, with nothing left over from before: equal battles must run equally.</summary>
+    public void ResetClock()
+    {
+        currRenderFrameId = 0;
+        residueTweenDeltaTime = owed = ahead = 0;
+    }
+
     /// <summary>Seconds since a logic frame.</summary>
     public float GetTimeDiff(int frameId) => GameSettings.Instance.fixDeltaTime * (currRenderFrameId - frameId);
 

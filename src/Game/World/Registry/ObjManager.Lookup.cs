@@ -61,10 +61,23 @@ public sealed partial class ObjManager
         return false;
     }
 
+    /// <summary>Somebody else of the camp is still in the battle, alive or not.</summary>
+    public bool HasAliveTeammate(int pvpId, int camp)
+    {
+        if (BattleData.Instance.GetCamp(camp) is not { } side)
+            return false;
+        foreach (PlayerBattleInfo player in side.players.Values)
+        {
+            if (player.PvpId != pvpId && player.Status == PlayerBattleStatus.Entered)
+                return true;
+        }
+        return false;
+    }
+
     /// <summary>Who leads the team of this player; none while the leader is out of the battle.</summary>
     public Player? GetCaptain(int pvpId)
     {
-        if (BattleData.GetPlayerByPvpId(pvpId) is not { } info || BattleData.GetCamp(info.Camp) is not { } camp)
+        if (BattleData.Instance.GetPlayerByPvpId(pvpId) is not { } info || BattleData.Instance.GetCamp(info.Camp) is not { } camp)
             return null;
         foreach (PlayerBattleInfo member in camp.players.Values)
         {

@@ -1,0 +1,186 @@
+namespace LastCamp.Game.Battle;
+
+public abstract partial class BattleLogicBase
+{
+    const string DefaultModel = "NAvatar/Char/Char";
+    const int MeleePos = 3;
+
+    /// <summary>Makes a player with his record, on a random spawn point of his camp. With <paramref name="useData"/> he gets what the scripts know of him.</summary>
+    protected virtual Player? CreatePlayer(string uid, int camp, string nickName, bool isAI, int roleId, int pvpId, bool useData = false, string AiTreeName = "")
+    {
+        useData &= ScriptServices.Running;
+        int[] skills = useData ? ScriptServices.SkillList(Settings.MyCharId) : [];
+        if (skills.Length < 4)
+            skills = [0, 0, 0, 0];
+        PlayerBattleInfo info = Data.AddPlayer(uid, camp, camp, nickName, isAI, roleId, skills[0], skills[1], skills[2], skills[3]);
+        info.PvpId = info.CameraTargetPvpId = pvpId;
+        if (useData)
+        {
+            info.avatarId = ScriptServices.CurrentAvatar();
+            TakeOwnGuns(info);
+        }
+
+        if (Objects.GetCharacterByPvpId(pvpId) is { } double_)
+        {
+            DebugLog.LogError("创建角色 失败 重复 msg.PvpId", pvpId);
+            double_.recycleSelfImm();
+        }
+        if (Objects.CreatPlayerByCharId(roleId, null, GameEnum.CtrlType.NetCtrl, pvpId, true, skills[3], skills[0], skills[1], skills[2]) is not { } player)
+            return null;
+        CharData data = player.charData;
+        if (isAI)
+        {
+            if (AiTreeName.Length > 0)
+                data.AITreeName = AiTreeName;
+            data.AI_Level = Math.Max(1, info.AILevel);
+            player.ctrlType = GameEnum.CtrlType.AiCtrl;
+            data.Is_AI = true;
+        }
+        data.camp = camp;
+        if (info.avatarId >= 1)
+            player.initAvatarById(info.avatarId, null);
+        else
+            player.initAvatarByCharId();
+        RandomSeed seed = RandomSeed.inst;
+        seed.SetSeedIndex(pvpId, seed.GetRandomInt(GameEnum.RandomType.ServerBattleScenes));
+        BornPoint born = GetRandomPos((BornType)camp);
+        Place(player, born.position, born.rotationY);
+        data.Name = player.nodeTrans.Name = nickName;
+        seed.SetSeedIndex(pvpId, seed.GetRandomInt(GameEnum.RandomType.ServerBattleScenes));
+        if (pvpId == Map.MypvpId)
+        {
+            if (!isAI)
+                player.ctrlType = OwnControl;
+            ObjManager.setMyPlayer(player);
+            CameraManager.Instance?.FocusPlayer(player);
+            player.preloadEffect();
+        }
+        else
+        {
+            data.isMyPlayer = false;
+        }
+        player.EquipSpecialWeapon(Map.getItemPvpId());
+        player.RefreshOutline();
+        DebugLog.Log("BattleLogicBase创建角色");
+        EventCenter.sendForNativeLua(SystemEvent.CHARACTER_ON_CREATE, pvpId);
+        return player;
+    }
+
+    protected virtual void ClearAllPlayer() => SceneMarkers.DestroyPlayers();
+
+    /// <summary>Makes the players that designers put into a test scene.</summary>
+    protected virtual void CreateAllPlayer()
+    {
+        List<Node> markers = ListPool<Node>.Get();
+        SceneMarkers.Tagged(TagHelper.Player, markers);
+        if (markers.Count > 0 && markers[0].Get<BonePos>() is { } own)
+            CreateOwnOn(markers[0], own.characterId);
+        markers.Clear();
+        SceneMarkers.Tagged(TagHelper.Enemy, markers);
+        for (int i = 0; i < markers.Count; i++)
+            CreateEnemyOn(markers[i], i + 1);
+        ListPool<Node>.Release(markers);
+        CreateAllPlayerByPlayerPoint();
+    }
+
+    protected virtual void CreateAllPlayerByPlayerPoint()
+    {
+        List<PlayerDisplay> markers = [];
+        Component.All(markers);
+        foreach (PlayerDisplay marker in markers)
+        {
+            int pvpId = Map.getCharPvpId();
+            if (marker.isMyPlayer)
+            {
+                Map.MypvpId = pvpId;
+                Map.MyCamp = marker.camp;
+            }
+            int charId = marker.isMyPlayer ? Settings.MyCharId : marker.CharacterId;
+            if (charId != 0)
+                CreateBy(marker, charId, pvpId);
+            marker.Node.DestroyNow();
+        }
+    }
+
+    void CreateBy(PlayerDisplay marker, int charId, int pvpId)
+    {
+        string name = marker.Node.Name;
+        if (CreatePlayer(name, marker.camp, $"{name}_{pvpId}", marker.ctrlType == GameEnum.CtrlType.AiCtrl, charId, pvpId, marker.isMyPlayer, marker.getAiTree()) is not { } player)
+            return;
+        Place(player, marker.Node.Position, marker.Node.Euler.Y);
+        if (marker.hasWeapon)
+            player.EquipGunWeapon(marker.mainWeapon_1, Map.getItemPvpId(), 1);
+        else
+            player.GetCmdPart().On_KeyState(GameEnum.KeyInput.CgWeapon, MeleePos, 0);
+        if (marker.ArmorQuality != GameEnum.ItemQuality.Null)
+            player.GetBagPart().initFakeShield(marker.ArmorQuality);
+    }
+
+    void CreateOwnOn(Node marker, int charId)
+    {
+        int pvpId = Map.MypvpId = Map.getCharPvpId();
+        if (CreateOn(marker, charId, OwnControl, pvpId) is not { } player)
+            return;
+        ObjManager.setMyPlayer(player);
+        player.preloadEffect();
+        CameraManager.Instance?.FocusPlayer(player);
+        player.EquipSpecialWeapon(Map.getItemPvpId());
+        Map.MyCamp = player.charData.camp;
+        player.RefreshOutline();
+    }
+
+    void CreateEnemyOn(Node marker, int number)
+    {
+        const int EnemyCamp = 2;
+        string name = "TEST_AI_" + number;
+        Player? player;
+        if (marker.Get<BonePos>() is { characterId: not 0 } body)
+        {
+            player = CreatePlayer(name, EnemyCamp, name, true, body.characterId, Map.getCharPvpId());
+            if (player is not null)
+                Place(player, marker.Position, marker.Euler.Y);
+            marker.DestroyNow();
+        }
+        else
+        {
+            player = CreateOn(marker, 0, GameEnum.CtrlType.AiCtrl, Map.getCharPvpId())!;
+            player.charData.camp = EnemyCamp;
+            player.charData.Name = name;
+            player.nodeTrans.Name = "Emeny_" + number;
+            player.EquipSpecialWeapon(Map.getItemPvpId());
+        }
+        player?.RefreshOutline();
+    }
+
+    static Player? CreateOn(Node marker, int charId, GameEnum.CtrlType control, int pvpId) => charId == 0
+        ? Objects.CreatPlayer(DefaultModel, marker, control, pvpId, true)
+        : Objects.CreatPlayerByCharId(charId, marker, control, pvpId, true);
+
+    static GameEnum.CtrlType OwnControl => Settings.isKeybordCtrl ? GameEnum.CtrlType.keyBordCtrl : GameEnum.CtrlType.JoyCtrl;
+
+    protected static void Place(Player player, V3 at, float yaw)
+    {
+        player.nodeTrans.Position = at;
+        player.GetMovePart().SetRotation(yaw, true);
+        player.BeBronOnGrond();
+    }
+
+    /// <summary>Puts the guns and attachments that the player owns in the place of the plain ones.</summary>
+    static void TakeOwnGuns(PlayerBattleInfo info)
+    {
+        int[] owned = ScriptServices.WeaponList();
+        foreach (WeaponBatInfo gun in info.GunList)
+        {
+            foreach (int id in owned)
+            {
+                if (id / 1000 != gun.WeaponId / 1000)
+                    continue;
+                gun.WeaponId = id;
+                break;
+            }
+            int[] slots = ScriptServices.SlotIdList(gun.WeaponId);
+            gun.EquipSlotList = [.. slots];
+            gun.SlotList = [.. slots];
+        }
+    }
+}

@@ -1,0 +1,145 @@
+namespace LastCamp.Game.Battle;
+
+public abstract partial class BattleLogicBase
+{
+    const int KickOutCommand = 2004;
+
+    /// <summary>How many frames a player may stay away.</summary>
+    public virtual int MaxReconnectedTime => GameConfig.MaxReconnectedFrame;
+
+    protected virtual void OnPlayerConnected(int pvpId, int frame)
+    {
+        if (Data.GetPlayerByPvpId(pvpId) is not { } player)
+            return;
+        player.ConnectionStatus = PlayerConnectionStatus.Connected;
+        player.ConnectedFrameId = frame;
+    }
+
+    protected virtual void OnPlayerDisconnected(int pvpId, int frame)
+    {
+        if (Data.GetPlayerByPvpId(pvpId) is not { } player)
+            return;
+        player.ConnectionStatus = PlayerConnectionStatus.Disconnected;
+        player.DisconnectedFrameId = frame;
+    }
+
+    protected virtual void OnPlayerEnter(int pvpId)
+    {
+        if (!SyncDeadReplay.isDeadRePlay && Data.GetPlayerByPvpId(pvpId) is { } player)
+            player.Status = PlayerBattleStatus.Entered;
+    }
+
+    protected virtual void OnPlayerExit(int pvpId)
+    {
+        if (!SyncDeadReplay.isDeadRePlay && Data.GetPlayerByPvpId(pvpId) is { } player)
+            player.Status = PlayerBattleStatus.Exited;
+    }
+
+    /// <summary>Drops people who stay away too long, and ends a battle that only bots attend.</summary>
+    protected virtual void CheckPlayerDisconnect(bool isSync)
+    {
+        if (!isServer || !isSync)
+            return;
+        int now = Now;
+        bool nobody = true;
+        foreach (PlayerBattleInfo player in Data.players.Values)
+        {
+            if (player.IsAI)
+                continue;
+            if (player.ConnectionStatus == PlayerConnectionStatus.Connected)
+            {
+                nobody = false;
+                continue;
+            }
+            if (player.Status is PlayerBattleStatus.Exiting or PlayerBattleStatus.Exited)
+                continue;
+            nobody = false;
+            if (now - player.DisconnectedFrameId <= MaxReconnectedTime)
+                continue;
+            player.Status = PlayerBattleStatus.Exiting;
+            if (Settings.IsHostedServer)
+                RequestKickOut(player.UID);
+            else
+                Server?.addPlayerExitCmd(player.PvpId);
+        }
+
+        if (!nobody)
+        {
+            EmptyPlayerFrameId = 0;
+            return;
+        }
+        if (EmptyPlayerFrameId == 0 && Phase == BattlePhase.Battle)
+        {
+            EmptyPlayerFrameId = now;
+            DebugLog.Log("所有真人退出游戏 Frame=", now);
+        }
+        if (EmptyPlayerFrameId >= 1 && now - EmptyPlayerFrameId > GameConfig.EmptyBattleExitFrame && Phase is BattlePhase.Prepare or BattlePhase.Battle)
+            Announce(SystemEvent.BATTLELOGIC_ON_STOP);
+    }
+
+    protected virtual void RequestKickOut(string uid)
+    {
+        DebugLog.Log("------------------>玩家退出Request", uid);
+        ServerMsgHandler.Instance.Send(KickOutCommand, new KickOutBattle { Uid = uid });
+    }
+
+    protected virtual void OnPlayerKickoutRsp(KickOutBattleRsp msg)
+    {
+        DebugLog.Log("------------------>玩家退出Response");
+        if (msg.ErrorCode != 0)
+            DebugLog.LogError("Kick out player failed, ErrorCode:", msg.ErrorCode);
+    }
+
+    protected virtual void OnPlayerQuitPush(UserQuitBattlePush msg)
+    {
+        if (msg.Uid.Length == 0)
+            DebugLog.LogError("Quit player uid is null");
+        else
+            LetGo(msg.Uid);
+    }
+
+    /// <summary>People join a running battle, and bots make room for them.</summary>
+    protected virtual void OnPlayerJoinPush(MidwayJoinPush msg)
+    {
+        if (!Settings.IsHostedServer)
+            return;
+        foreach (string uid in msg.AiList)
+        {
+            DebugLog.Log("踢出AI", uid);
+            if (!LetGo(uid))
+                return;
+        }
+        foreach ((string uid, BattleUserInfo user) in msg.UserInfo)
+        {
+            int team = user.CampId, camp = Data.GetCurrentCamp(team);
+            DebugLog.Log("玩家中途加入", uid, team, camp);
+            user.CampId = camp;
+            if (!Settings.UIDWhiteList.Contains(uid))
+                Settings.UIDWhiteList.Add(uid);
+            Data.RemovePlayer(uid);
+            // After a change of sides the team still has its first number, and leads to the camp where its players are now.
+            PlayerBattleInfo player = Data.AddPlayer(user.UID, team, camp, user.NickName, user.IsAi, user.CharacterId,
+                user.ExtraPassiveSkill, user.ExtraPassiveSkill1, user.ExtraPassiveSkill2, user.ExtraActiveSkill);
+            player.Status = PlayerBattleStatus.None;
+            Server?.BroadcastPlayerInfo(uid);
+        }
+    }
+
+    /// <summary>Lets a player leave on all peers; false for somebody unknown.</summary>
+    protected bool LetGo(string uid)
+    {
+        if (Data.GetPlayer(uid) is not { } player)
+        {
+            DebugLog.LogError($"Quit player({uid}) doesn't exist.");
+            return false;
+        }
+        if (player.Status is PlayerBattleStatus.None or PlayerBattleStatus.Entered)
+            player.Status = PlayerBattleStatus.Exiting;
+        Server?.addPlayerExitCmd(player.PvpId);
+        return true;
+    }
+
+    protected virtual void GetAllBronPoint() => SpawnMarkers.Read();
+
+    protected virtual BornPoint GetRandomPos(BornType camp) => Map.GetRandomPos((int)camp);
+}

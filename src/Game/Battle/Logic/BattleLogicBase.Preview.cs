@@ -1,0 +1,145 @@
+namespace LastCamp.Game.Battle;
+
+public abstract partial class BattleLogicBase
+{
+    bool previewStarted;
+    Character? cameraFocusPlayer;
+
+    /// <summary>Where people stood before they posed, by camp and battle id.</summary>
+    readonly Dictionary<int, OrderedDictionary<int, M4>> playerRestore = [];
+
+    PathMover? flight;
+    Action? flightEnded;
+
+    /// <summary>Shows the map, then the watched player's side, then the other, while everybody poses.</summary>
+    protected virtual void StartPreview()
+    {
+        if (isServer || previewStarted || CameraManager.Instance is not { } view)
+            return;
+        previewStarted = true;
+        cameraFocusPlayer = view.target;
+        view.FocusPlayer(null);
+        PathMover? free = Map.GetPreviewCameraFreeAnimator(), red = Map.GetPreviewCameraRedAnimator(), blue = Map.GetPreviewCameraBlueAnimator();
+        EventCenter.sendForLua(SystemEvent.UI_BAT_PREVIEW_START, (free?.Seconds ?? 0) + (red?.Seconds ?? 0) + (blue?.Seconds ?? 0));
+        bool blueFirst = view.targetCamp == (int)BornType.Blue;
+        Show((int)BornType.Free, free, () =>
+            Show(blueFirst ? (int)BornType.Blue : (int)BornType.Red, blueFirst ? blue : red, () =>
+                Show(blueFirst ? (int)BornType.Red : (int)BornType.Blue, blueFirst ? red : blue, OnPreviewStopped)));
+    }
+
+    void Show(int camp, PathMover? mover, Action next)
+    {
+        EventCenter.sendForLua(SystemEvent.UI_BAT_PREVIEW_CAMP_CHANGED, camp);
+        PlacePreviewPlayer(camp);
+        DoPreview(mover, () =>
+        {
+            RevertPreviewPlayer(camp);
+            next();
+        });
+    }
+
+    /// <summary>Flies the camera once along a path.</summary>
+    protected virtual void DoPreview(PathMover? animator, Action? onFinished)
+    {
+        if (!animator)
+        {
+            onFinished?.Invoke();
+            return;
+        }
+        flight = animator;
+        flightEnded = () =>
+        {
+            ForgetFlight();
+            onFinished?.Invoke();
+        };
+        animator.At = 0;
+        animator.Target = CameraManager.Instance?.mainCameraTrans;
+        animator.Ended += flightEnded;
+        animator.Play();
+    }
+
+    void ForgetFlight()
+    {
+        if (flight)
+            flight.Ended -= flightEnded;
+        flight = null;
+        flightEnded = null;
+    }
+
+    /// <summary>Puts a camp's players into their poses, the watched one in front.</summary>
+    protected virtual void PlacePreviewPlayer(int camp)
+    {
+        if (!playerRestore.TryGetValue(camp, out OrderedDictionary<int, M4>? restore))
+            playerRestore[camp] = restore = [];
+        restore.Clear();
+        if (Data.GetCamp(camp) is not { } side || camp is not ((int)BornType.Free or (int)BornType.Blue or (int)BornType.Red))
+            return;
+        List<M4> poses = camp == (int)BornType.Red ? Map.PreviewRedPoints : Map.PreviewBluePoints;
+        if (poses.Count == 0)
+            return;
+        int pose = 0, first = CameraManager.Instance is { } view && view.targetCamp == camp ? view.targetPvpId : 0;
+        if (first >= 1)
+            Pose(first);
+        foreach (PlayerBattleInfo player in side.players.Values)
+        {
+            if (player.PvpId != first && player.Status != PlayerBattleStatus.Exited)
+                Pose(player.PvpId);
+        }
+
+        void Pose(int pvpId)
+        {
+            if (Objects.GetCharacterByPvpId(pvpId) is not { } player)
+                return;
+            restore[pvpId] = player.nodeTrans.World;
+            player.SetBeginNoBattleCtrl(true);
+            player.ChangeState(GameEnum.CharState.Char_UIShow, null, false);
+            player.nodeTrans.SetLocalToWorldMatrix(poses[pose]);
+            player.BeBronOnGrond();
+            pose = (pose + 1) % poses.Count;
+        }
+    }
+
+    protected virtual void RevertPreviewPlayer(int camp)
+    {
+        if (!playerRestore.TryGetValue(camp, out OrderedDictionary<int, M4>? restore))
+            return;
+        foreach ((int pvpId, M4 place) in restore)
+        {
+            if (Objects.GetCharacterByPvpId(pvpId) is not { } player)
+                continue;
+            player.SetBeginNoBattleCtrl(false);
+            player.ResetStateAction();
+            player.nodeTrans.SetLocalToWorldMatrix(place);
+            if (player.cameraCtrl)
+                player.cameraCtrl.InitBornState();
+        }
+        // Once back, nobody is put there again from wherever he went.
+        restore.Clear();
+    }
+
+    protected virtual void StopPreview()
+    {
+        if (!previewStarted)
+            return;
+        if (flight)
+            flight.Stop();
+        ForgetFlight();
+        OnPreviewStopped();
+    }
+
+    protected virtual void OnPreviewStopped()
+    {
+        previewStarted = false;
+        RevertPreviewPlayer((int)BornType.Free);
+        RevertPreviewPlayer((int)BornType.Red);
+        RevertPreviewPlayer((int)BornType.Blue);
+        CameraManager.Instance?.FocusPlayer(cameraFocusPlayer as Player);
+        cameraFocusPlayer = null;
+        foreach (PlayerBattleInfo player in Data.players.Values)
+        {
+            if (player.Status != PlayerBattleStatus.Exited)
+                Objects.GetCharacterByPvpId(player.PvpId)?.SetBeginNoBattleCtrl(false);
+        }
+        EventCenter.sendForLua(SystemEvent.UI_BAT_PREVIEW_STOP);
+    }
+}

@@ -1,0 +1,181 @@
+namespace LastCamp.Game.Battle;
+
+public abstract partial class BattleLogicBase
+{
+    const int ItemAreasInPass = 2, BoxAreasInPass = 10;
+
+    int createItemIndex, createBoxIndex;
+    bool beginToCreatItem, beginToCreatBox;
+    readonly List<BoxsRefresh> boxRDatas = [];
+
+    protected virtual void ClearAllWeaponInScene() => SceneMarkers.DestroyWeapons();
+
+    /// <summary>Puts the weapons of the map out.</summary>
+    protected virtual void CreateAllWeaponInScene(bool includeWeaponGunData)
+    {
+        if (isMultiplayer && isServer)
+            OrderWeapons(includeWeaponGunData);
+        else if (isSinglePlayer)
+            MakeWeapons(includeWeaponGunData);
+    }
+
+    void OrderWeapons(bool includeWeaponGunData)
+    {
+        if (Server is not { } server)
+            return;
+        List<BattleCmdMsg> orders = [];
+        if (includeWeaponGunData)
+        {
+            foreach (Weapon_GunData gun in Map.weaponDataList)
+                orders.Add(server.addCreatOneWeapon(Map.getItemPvpId(), gun.getItemId(), (int)gun.getItemType(), gun.Node.Position, gun.Node.Euler.Y));
+        }
+        foreach (WeaponPoint point in Map.weaponPoints)
+        {
+            if (ExcelData.GunWp.Find(point.ItemID) is { } row)
+                orders.Add(server.addCreatOneWeapon(Map.getItemPvpId(), row.Id, (int)GameEnum.ItemType.Gun, point.position, SimMath.ReadEuler(point.rotation).Y));
+        }
+        server.addBattleCmdList(orders);
+    }
+
+    static void MakeWeapons(bool includeWeaponGunData)
+    {
+        if (includeWeaponGunData)
+        {
+            foreach (Weapon_GunData gun in Map.weaponDataList)
+                MakeWeapon(gun.getItemId(), gun.Node.Position, gun.Node.Rotation);
+        }
+        foreach (WeaponPoint point in Map.weaponPoints)
+            MakeWeapon(point.ItemID, point.position, point.rotation);
+    }
+
+    protected static void MakeWeapon(int itemId, V3 position, Q rotation)
+    {
+        if (Objects.CreatWeaponById(itemId, Map.getItemPvpId()) is not { } weapon)
+            return;
+        weapon.nodeTrans.Position = position;
+        weapon.nodeTrans.Rotation = rotation;
+        weapon.OnGround();
+    }
+
+    /// <summary>Lets the next safe zone begin.</summary>
+    public virtual void CreatePoisonCircle()
+    {
+        if (PoisonCircleManager.Instance is not { } zones)
+            return;
+        if (isMultiplayer && isServer)
+        {
+            Server?.AddPoisonCircleInit(Data.SceneID, zones.GetNextCircleID());
+        }
+        else if (isSinglePlayer)
+        {
+            DebugLog.Log("毒圈初始化(单人模式)", Data.SceneID);
+            zones.CreateCircle(Data.SceneID, zones.GetNextCircleID())?.Init();
+        }
+    }
+
+    public virtual void BeginAirDrop()
+    {
+        if (isMultiplayer && isServer)
+        {
+            Server?.AddAirDropBoxComeIn();
+        }
+        else if (isSinglePlayer)
+        {
+            DebugLog.Log("空投初始化(单人模式)", Data.SceneID);
+            AirDropManager.Instance?.BeginAirDrop();
+        }
+    }
+
+    public virtual void DestroyAllPoisonCircle()
+    {
+        if (PoisonCircleManager.Instance is not { } zones)
+            return;
+        if (isMultiplayer && isServer)
+        {
+            foreach (int id in zones.circles.Keys)
+                Server?.AddPoisonCircleDestroy(id);
+        }
+        else if (isSinglePlayer)
+        {
+            zones.DestroyAllCircle();
+        }
+    }
+
+    protected virtual void InitHotZoneArea()
+    {
+        DebugLog.Log("高战区刷新！！");
+        ExcelHelper.instance.InitHotZoneArea(Data.SceneID);
+        EventCenter.sendForLua(SystemEvent.ON_INIT_ZONE);
+    }
+
+    /// <summary>Decides what loot lies where; it appears during the next passes.</summary>
+    public virtual void InitAllRefreshItem()
+    {
+        if (Settings.modeType != GameEnum.BattleModeType.BattleRoyale)
+            return;
+        InitHotZoneArea();
+        DebugLog.Log("------------------------------------------", isMultiplayer, isServer);
+        if (!isCtrlPort)
+            return;
+
+        ExcelHelper tables = ExcelHelper.instance;
+        RandomSeed seed = RandomSeed.inst;
+        List<ItemsRefresh> areas = Map.itemRDatas;
+        foreach (ItemsRefresh area in areas)
+            area.outSideItemIdList.Clear();
+        for (int i = 0; i < tables.OutSideItemList.Count && areas.Count > 0; i++)
+            areas[seed.Random(GameEnum.RandomType.ServerBattleScenes, areas.Count)].outSideItemIdList.Add(tables.OutSideItemList[i]);
+        if (tables.airDropWeaponList.Count > 0)
+        {
+            Map.airWeaponItem = tables.airDropWeaponList[seed.Random(GameEnum.RandomType.ServerBattleScenes, tables.airDropWeaponList.Count)];
+            DebugLog.Log("空投枪", Map.airWeaponItem.Name);
+        }
+        foreach (ItemsRefresh area in areas)
+        {
+            area.InitCreatPoint();
+            foreach (Node point in area.getPointList())
+            {
+                if (point.Tag == TagHelper.RefreshAirPoint)
+                    continue;
+                V3 at = point.Position;
+                Map.itemPointListQuadTree?.Insert(point, new Rect(at.X - 0.5f, at.Z - 0.5f, 1, 1));
+                Map.itemPointList.Add(point);
+            }
+        }
+        boxRDatas.Clear();
+        Component.All(boxRDatas);
+        foreach (BoxsRefresh area in boxRDatas)
+        {
+            area.InitCreatPoint();
+            Map.BoxPointList.AddRange(area.getPointList());
+        }
+        createItemIndex = createBoxIndex = 0;
+        beginToCreatItem = beginToCreatBox = true;
+    }
+
+    /// <summary>Makes a part of the loot.</summary>
+    protected virtual void creatCheck()
+    {
+        if (!isCtrlPort)
+            beginToCreatItem = beginToCreatBox = false;
+        if (beginToCreatItem)
+        {
+            List<ItemsRefresh> areas = Map.itemRDatas;
+            for (int i = 0; i < ItemAreasInPass && createItemIndex < areas.Count; i++)
+            {
+                if (areas[createItemIndex].CreatByPoint())
+                    createItemIndex++;
+            }
+            beginToCreatItem = createItemIndex < areas.Count;
+        }
+        if (beginToCreatBox)
+        {
+            for (int i = 0; i < BoxAreasInPass && createBoxIndex < boxRDatas.Count; i++)
+            {
+                if (boxRDatas[createBoxIndex].CreatByPoint())
+                    createBoxIndex++;
+            }
+            beginToCreatBox = createBoxIndex < boxRDatas.Count;
+        }
+    }
+}

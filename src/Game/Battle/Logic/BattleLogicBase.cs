@@ -1,0 +1,172 @@
+namespace LastCamp.Game.Battle;
+
+/// <summary>
+/// What the rules of all modes share: phases, the seed, who is present, kills, the preview, and what lies in the map. The side that decides
+/// raises a phase event or, on the battle server, queues a command for it; every peer then applies the event here and calls the mode's hook.
+/// </summary>
+[AutoRegistLua]
+public abstract partial class BattleLogicBase : IBattleLogic
+{
+    const int SeedTable = 10000;
+
+    public virtual BattlePhase Phase { get; set; }
+
+    // The logic frame in which each phase began
+    public int BattleBeginFrameId;
+    public int BattlePrepareFrameId;
+    public int BattleStartFrameId;
+    public int BattleFinishedFrameId;
+    public int BattleExitFrameId;
+
+    /// <summary>Since when no person has been present; 0 while somebody is.</summary>
+    public int EmptyPlayerFrameId;
+
+    public ExcelData.MatchItem? config { get; private set; }
+    public ExcelData.MapItem? mapConfig { get; private set; }
+
+    /// <summary>The rounds played so far.</summary>
+    protected readonly List<BattleRound> history = [];
+
+    protected BattleRound? currentRound;
+
+    /// <summary>Where the named random streams began.</summary>
+    protected int SceneBeginSeedIndex { get; private set; }
+
+    public BattleRound? CurrentRound => currentRound;
+
+    protected static GameSettings Settings => GameSettings.Instance;
+    protected static bool isServer => GameSettings.IsServerPort;
+
+    /// <summary>The battle is decided here.</summary>
+    protected static bool isCtrlPort => GameSettings.isCtrlPort;
+
+    protected static bool isMultiplayer => GameSettings.isMultiplayer;
+    protected static bool isSinglePlayer => GameSettings.IsSingleMode;
+    protected static int Now => ObjManager.CurrRenderFrameId;
+    protected static ObjManager Objects => ObjManager.Instance;
+    protected static GameSceneManager Map => GameSceneManager.Instance!;
+    protected static BattleData Data => BattleData.Instance;
+    protected static SyncServerGameFrame? Server => SyncServerGameFrame.Instance;
+
+    // What a mode adds
+    protected virtual void OnInit() { }
+    protected virtual void OnAddListener() { }
+    protected virtual void OnRemoveListener() { }
+    protected virtual void OnStart() { }
+    protected virtual void OnUpdate(float dt, bool isSync) { }
+    protected virtual void OnStop() { }
+    protected virtual void OnRelease() { }
+    protected virtual void OnBattleBegin() { }
+    protected virtual void OnBattleReadying() { }
+    protected virtual void OnBattleStart() { }
+    protected virtual void OnBattleFinished() { }
+    protected virtual void OnBattleEnd() { }
+
+    public void Init()
+    {
+        Phase = BattlePhase.None;
+        // Others get the seed with the command that begins the battle.
+        if (isServer || isSinglePlayer)
+        {
+            if (isSinglePlayer)
+                Objects.ResetClock();
+            SceneBeginSeedIndex = Seed();
+        }
+        Time.Scale = 1;
+        config = ExcelData.Match.Find(Data.ModeID);
+        mapConfig = ExcelData.Map.Find(Data.SceneID);
+        OnInit();
+        AddListeners();
+        OnAddListener();
+    }
+
+    public void Start()
+    {
+        Data.BattleStartTime = GameUtils.GetTimeStamp();
+        GetAllBronPoint();
+        OnStart();
+        if (!isServer)
+            DamageTextManager.Instance.Init();
+    }
+
+    public void Update(float dt, bool isSync)
+    {
+        OnUpdate(dt, isSync);
+        CheckPlayerDisconnect(isSync);
+        creatCheck();
+    }
+
+    public void Stop()
+    {
+        OnStop();
+        Data.BattleStopTime = GameUtils.GetTimeStamp();
+    }
+
+    public void Release()
+    {
+        Time.Scale = 1;
+        RemoveListeners();
+        OnRemoveListener();
+        OnRelease();
+    }
+
+    /// <summary>Starts the simulation of this device anew.</summary>
+    public void initSeed()
+    {
+        Objects.ResetClock();
+        Seed();
+    }
+
+    static int Seed()
+    {
+        Map.ResetPvpIdIndex();
+        Map.PvpCount = 0;
+        RandomSeed.inst.Init(Chance.Int(1, SeedTable), SeedTable);
+        int index = Chance.Int(1, SeedTable);
+        RandomSeed.inst.InitAllSeedIndex(index);
+        return index;
+    }
+
+    void AddListeners()
+    {
+        EventDispatcher bus = EventCenter.eventDispatcher;
+        bus.addListener<int>(SystemEvent.BATTLELOGIC_ON_BEGIN, BattleBegin);
+        bus.addListener<int>(SystemEvent.BATTLELOGIC_ON_READYING, BattleReadying);
+        bus.addListener<int>(SystemEvent.BATTLELOGIC_ON_START, BattleStart);
+        bus.addListener<int>(SystemEvent.BATTLELOGIC_ON_STOP, BattleFinished);
+        bus.addListener<int>(SystemEvent.BATTLELOGIC_ON_END, BattleEnd);
+        bus.addListener<int, int>(SystemEvent.PLAYER_CONNECTED, OnPlayerConnected);
+        bus.addListener<int, int>(SystemEvent.PLAYER_DISCONNECTED, OnPlayerDisconnected);
+        bus.addListener<int>(SystemEvent.PLAYER_ENTER, OnPlayerEnter);
+        bus.addListener<int>(SystemEvent.PLAYER_EXIT, OnPlayerExit);
+        bus.addListener<KillInfo>(SystemEvent.CHARACTER_ON_KILLED, OnPlayerKilled);
+        if (!isServer)
+            return;
+        ServerMsgHandler service = ServerMsgHandler.Instance;
+        service.Register<UserQuitBattlePush>(OnPlayerQuitPush);
+        service.Register<KickOutBattleRsp>(OnPlayerKickoutRsp);
+        service.Register<MidwayJoinPush>(OnPlayerJoinPush);
+    }
+
+    void RemoveListeners()
+    {
+        if (isServer)
+        {
+            ServerMsgHandler service = ServerMsgHandler.Instance;
+            service.Unregister<UserQuitBattlePush>(OnPlayerQuitPush);
+            service.Unregister<KickOutBattleRsp>(OnPlayerKickoutRsp);
+            service.Unregister<MidwayJoinPush>(OnPlayerJoinPush);
+        }
+        EventDispatcher bus = EventCenter.eventDispatcher;
+        bus.removeListener<int>(SystemEvent.BATTLELOGIC_ON_BEGIN, BattleBegin);
+        bus.removeListener<int>(SystemEvent.BATTLELOGIC_ON_READYING, BattleReadying);
+        bus.removeListener<int>(SystemEvent.BATTLELOGIC_ON_START, BattleStart);
+        bus.removeListener<int>(SystemEvent.BATTLELOGIC_ON_STOP, BattleFinished);
+        bus.removeListener<int>(SystemEvent.BATTLELOGIC_ON_END, BattleEnd);
+        bus.removeListener<int, int>(SystemEvent.PLAYER_CONNECTED, OnPlayerConnected);
+        bus.removeListener<int, int>(SystemEvent.PLAYER_DISCONNECTED, OnPlayerDisconnected);
+        bus.removeListener<int>(SystemEvent.PLAYER_ENTER, OnPlayerEnter);
+        bus.removeListener<int>(SystemEvent.PLAYER_EXIT, OnPlayerExit);
+        bus.removeListener<KillInfo>(SystemEvent.CHARACTER_ON_KILLED, OnPlayerKilled);
+    }
+}

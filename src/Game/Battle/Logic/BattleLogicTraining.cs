@@ -1,0 +1,117 @@
+namespace LastCamp.Game.Battle;
+
+/// <summary>
+/// The training ground: a map with the weapons and opponents that its designers placed. The dead come back where they fell, and taken
+/// weapons grow back.
+/// </summary>
+[AutoRegistLua]
+public sealed class BattleLogicTraining : BattleLogicBase
+{
+    const float RespawnSeconds = 5, RefillSeconds = 1;
+    const int RespawnGun = 201101000, MainSlot = 1;
+
+    protected override void OnInit() => Settings.modeType = GameEnum.BattleModeType.TrainingMode;
+
+    protected override void OnAddListener()
+    {
+        if (!isCtrlPort)
+            return;
+        EventDispatcher bus = EventCenter.eventDispatcher;
+        bus.addListener<int, int, V3, Q, string, int, bool>(SystemEvent.CHARACTER_BE_DEAD, onCharBeDead);
+        bus.addListener<int>(SystemEvent.PLAYER_ENTER, onCharEnter);
+        bus.addListener<int, V3, Q>(SystemEvent.CHARACTER_ON_PICKUP_WEAPON, onCharPickUpItem);
+        bus.addListener<int, object>(SystemEvent.CHARACTER_ON_USEREQUIP_WEAPONSLOT, OnSendUserEquip);
+    }
+
+    protected override void OnRemoveListener()
+    {
+        EventDispatcher bus = EventCenter.eventDispatcher;
+        bus.removeListener<int, int, V3, Q, string, int, bool>(SystemEvent.CHARACTER_BE_DEAD, onCharBeDead);
+        bus.removeListener<int>(SystemEvent.PLAYER_ENTER, onCharEnter);
+        bus.removeListener<int, V3, Q>(SystemEvent.CHARACTER_ON_PICKUP_WEAPON, onCharPickUpItem);
+        bus.removeListener<int, object>(SystemEvent.CHARACTER_ON_USEREQUIP_WEAPONSLOT, OnSendUserEquip);
+    }
+
+    protected override void OnStart()
+    {
+        DebugLog.Log("进入测试模式");
+        initSeed();
+        Map.initPathFinder();
+        CreateAllWeaponInScene(true);
+        CreateAllPlayer();
+        if (ScriptServices.Running)
+            TakeLoadout();
+        if (!isServer)
+            SoundManager.PlayBackGroundSound();
+        BeginAtOnce();
+    }
+
+    protected override void OnStop()
+    {
+        if (!isServer)
+            SoundManager.ClearAllBanks();
+    }
+
+    protected override void OnBattleEnd() => TimerManager.Instance.ClearAllTimer();
+
+    void onCharBeDead(int pvpId, int camp, V3 position, Q rotation, string name, int charId, bool isAi) => TimerManager.Instance.Once(RespawnSeconds, () =>
+    {
+        if (isServer)
+        {
+            Server?.addCreatCharCmd(pvpId, camp, false);
+            return;
+        }
+        if (CreatePlayer(name, camp, "char_" + pvpId, isAi, charId, pvpId) is not { } player)
+            return;
+        Place(player, position, SimMath.ReadEuler(rotation).Y);
+        player.EquipGunWeapon(RespawnGun, Map.getItemPvpId(), MainSlot);
+    });
+
+    void onCharEnter(int pvpId)
+    {
+        if (Objects.GetCharacterByPvpId(pvpId) is not null)
+            return;
+        if (Data.GetPlayerByPvpId(pvpId) is not { } player)
+            DebugLog.LogError("找不到玩家", pvpId);
+        else if (isServer)
+            Server?.addCreatCharCmd(player.PvpId, player.Camp, false);
+    }
+
+    static void onCharPickUpItem(int weaponId, V3 position, Q rotation) =>
+        TimerManager.Instance.Once(RefillSeconds, () => MakeWeapon(weaponId, position, rotation));
+
+    /// <summary>The player chose another gun in the training menu.</summary>
+    public void OnSendUserEquip(int intValue, object objValue)
+    {
+        if (objValue is not LuaTable)
+        {
+            DebugLog.LogError("The equipment of a player must come as a table", objValue);
+            return;
+        }
+        if (Data.GetPlayerByPvpId(Map.MypvpId) is not { } info || ObjManager.MyPlayer is not { } player)
+            return;
+        info.WeaponMain01 = info.GetWeaponByItemId(intValue);
+        player.EquipGunWeapon(info.GetWeaponMain01(), Map.getItemPvpId(), MainSlot);
+        if (info.WeaponMain01 is { } chosen)
+            (player.weaponSystem.getWeaponByPos(MainSlot) as Gun)?.initEquipSlots(chosen.EquipSlotList);
+        EventCenter.sendForLua(SystemEvent.ON_CHANGE_WEAPON_SLOT, true);
+    }
+
+    /// <summary>Gives the player what he chose in the menus.</summary>
+    static void TakeLoadout()
+    {
+        int pvpId = Map.MypvpId;
+        Player? player = Objects.GetCharacterByPvpId(pvpId);
+        int gun = ScriptServices.UsedWeapon();
+        if (gun > 0 && player is not null)
+        {
+            player.EquipGunWeapon(gun, Map.getItemPvpId(), MainSlot);
+            (player.weaponSystem.getWeaponByPos(MainSlot) as Gun)?.SlotSystem_?.EquipOutsideSlotByPlayer(pvpId);
+        }
+        if (Data.GetPlayerByPvpId(pvpId) is not { } info)
+            return;
+        info.actionList = [.. ScriptServices.ShowActionList()];
+        info.ravlenSkills.AddRange(ScriptServices.RavlenSkills());
+        player?.GetRavlenPart().InitPlayerRavlenSkill();
+    }
+}

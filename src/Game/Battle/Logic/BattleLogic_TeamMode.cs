@@ -1,0 +1,57 @@
+namespace LastCamp.Game.Battle;
+
+/// <summary>Team mode: a fixed number of rounds, of which the last one decides.</summary>
+[AutoRegistLua]
+public sealed class BattleLogic_TeamMode : RoundBattleLogic
+{
+    const int CloseMidwayCommand = 2011, KillsBeforeEnd = 9;
+
+    /// <summary>People may still join the running battle.</summary>
+    bool midwayJoin = true;
+
+    protected override void OnInit()
+    {
+        DebugLog.Log(isSinglePlayer ? "单机 - 初始化团队竞技模式" : "多人 - 初始化团队竞技模式");
+        base.OnInit();
+    }
+
+    protected override void PrepareField()
+    {
+        ClearAllWeaponInScene();
+        base.PrepareField();
+    }
+
+    protected override void AfterRound()
+    {
+        if (!isCtrlPort)
+            return;
+        Objects.RecycleAll(true);
+        if (history.Count >= (config?.RoundCount ?? 0))
+            EndBattle();
+        else
+            CreateNewRoundCmd(RoundRules());
+    }
+
+    protected override void OnPlayerKilled(KillInfo kill)
+    {
+        base.OnPlayerKilled(kill);
+        CheckMidwayJoin();
+    }
+
+    /// <summary>Near its end a battle takes nobody in any more.</summary>
+    void CheckMidwayJoin()
+    {
+        if (!midwayJoin || !isServer || !Settings.IsHostedServer || history.Count != (config?.RoundCount ?? 0) - 1
+            || currentRound is not { Options.VictoryType: VictoryType.KillNumber } round)
+            return;
+        foreach (CampRoundInfo camp in round.Data.Camps.Values)
+        {
+            if (round.Options.VictoryParams - camp.KillTimes > KillsBeforeEnd)
+                continue;
+            midwayJoin = false;
+            DebugLog.Log("--------- 关闭中途加入 ---------");
+            ServerMsgHandler.Instance.Send(CloseMidwayCommand, new CloseMidway { BattleId = Data.BattleID, ModeId = Data.ModeID });
+            return;
+        }
+    }
+}

@@ -1,0 +1,367 @@
+namespace LastCamp.Game.Battle;
+
+/// <summary>
+/// Rules of the modes in which two camps play rounds: players come in, everybody gets ready, the rounds follow one another, the result stands,
+/// the battle ends. The modes differ in when it is won and in what a round brings.
+/// </summary>
+public abstract class RoundBattleLogic : BattleLogicBase
+{
+    const float SettlementSeconds = 5, SlowScale = 0.5f, SlowSeconds = 3;
+    const int StopDelay = 5000;
+
+    float BattleWaitingTimeRest, ReadyTimeRest, BattleSettlementTimeRest;
+
+    /// <summary>A change was asked for and its event has not come yet.</summary>
+    protected bool switching;
+
+    // The battle's last kill, for its replay
+    protected int lastVictimPvpId, lastKillerAtkPvpId, lastKillerWeaponId, lastDeadCurrentFrame;
+
+    int slowDownFrame, maxSlowdownFrame;
+
+    static bool IsFollower => isMultiplayer && !isServer;
+
+    /// <summary>Events of frames that are only shown again change nothing.</summary>
+    protected bool Ignores => SyncDeadReplay.isDeadRePlay || Phase == BattlePhase.Finished;
+
+    /// <summary>A round is over and filed; the mode goes on to the next or ends the battle.</summary>
+    protected abstract void AfterRound();
+
+    /// <summary>Things of the map that a new round needs.</summary>
+    protected virtual void SetRoundUp() { }
+
+    protected virtual RoundOptions RoundRules(float exitTime = 5) => config is not { } mode ? default : new RoundOptions
+    {
+        RoundTime = mode.RoundTime,
+        MaxExtraCount = mode.MaxExtraCount,
+        ExtraTime = mode.ExtraTime,
+        VictoryType = (VictoryType)mode.VictoryType,
+        VictoryParams = mode.VictoryPar,
+        ResurrectionTime = mode.ResurrectionTime,
+        InvincibleTime = mode.InvincibleTime,
+        ReadyTime = mode.ReadyTime,
+        OpenDeadReplay = true,
+        ExitTime = exitTime,
+    };
+
+    protected override void OnInit()
+    {
+        BattleSettlementTimeRest = SettlementSeconds;
+        BattleWaitingTimeRest = config?.BattleWaitingTime ?? 0;
+        ReadyTimeRest = mapConfig?.DesTime ?? 0;
+        Settings.noDamage = true;
+        switching = false;
+    }
+
+    protected override void OnAddListener()
+    {
+        EventDispatcher bus = EventCenter.eventDispatcher;
+        bus.addListener<RoundOptions>(SystemEvent.BATTLE_ROUND_ENTER, OnRoundEnter);
+        bus.addListener<int, int>(SystemEvent.BATTLE_ROUND_END, OnRoundStopped);
+        bus.addListener(SystemEvent.BATTLE_ROUND_EXIT, OnRoundExit);
+        bus.addListener<int, int>(SystemEvent.CHARACTER_ON_DEAD, OnPlayerDead);
+        bus.addListener<int>(SystemEvent.BATTLE_ROUND_CLIENT_READY, OnClientRoundReady);
+    }
+
+    protected override void OnRemoveListener()
+    {
+        EventDispatcher bus = EventCenter.eventDispatcher;
+        bus.removeListener<RoundOptions>(SystemEvent.BATTLE_ROUND_ENTER, OnRoundEnter);
+        bus.removeListener<int, int>(SystemEvent.BATTLE_ROUND_END, OnRoundStopped);
+        bus.removeListener(SystemEvent.BATTLE_ROUND_EXIT, OnRoundExit);
+        bus.removeListener<int, int>(SystemEvent.CHARACTER_ON_DEAD, OnPlayerDead);
+        bus.removeListener<int>(SystemEvent.BATTLE_ROUND_CLIENT_READY, OnClientRoundReady);
+    }
+
+    protected override void OnStart()
+    {
+        if (isServer)
+        {
+            Server?.StartFrame();
+            Server?.addBattleBeginCmd(RandomSeed.inst.getBeginSeed(), SceneBeginSeedIndex);
+        }
+        else if (isSinglePlayer)
+        {
+            Announce(SystemEvent.BATTLELOGIC_ON_BEGIN);
+        }
+        else
+        {
+            SyncClientGameFrame.Instance?.StartFrame();
+        }
+        PrepareField();
+        if (isCtrlPort)
+            GenerateAI();
+        if (isSinglePlayer)
+            SinglePlay.AddOwnPlayer();
+    }
+
+    protected virtual void PrepareField() => ClearAllPlayer();
+
+    /// <summary>Fills single play with bots, and lets all bots of the battle enter.</summary>
+    void GenerateAI()
+    {
+        if (isSinglePlayer)
+            SinglePlay.AddBots();
+        List<PlayerBattleInfo> bots = [];
+        foreach (PlayerBattleInfo player in Data.players.Values)
+        {
+            if (player.IsAI)
+                bots.Add(player);
+        }
+        foreach (PlayerBattleInfo bot in bots)
+        {
+            if (isServer)
+                Server?.OnRecievedBattleLoginIn(new NetworkConnection(), new BattleLoginIn { Camp = bot.Camp, TeamId = bot.TeamId, ConnectId = bot.UID, RoleID = bot.CharacterID });
+            else
+                EventCenter.sendForNative(SystemEvent.PLAYER_ENTER, bot.PvpId);
+        }
+    }
+
+    protected override void OnUpdate(float dt, bool isSync)
+    {
+        if (!isSync)
+            return;
+        dt = Settings.fixDeltaTime;
+        switch (Phase)
+        {
+            case BattlePhase.Waiting:
+                BattleWaitingUpdate(dt);
+                break;
+            case BattlePhase.Prepare:
+                ReadyTimeRest -= dt;
+                if (isCtrlPort && !switching && ReadyTimeRest <= 0)
+                    Ask(SystemEvent.BATTLELOGIC_ON_START, static s => s.AddBattleStartCmd());
+                break;
+            case BattlePhase.Battle when currentRound is { } round:
+                round.Update(dt);
+                break;
+            case BattlePhase.Battle when isCtrlPort && !switching && history.Count == 0:
+                switching = true;
+                CreateNewRoundCmd(RoundRules());
+                break;
+            case BattlePhase.Finished:
+                BattleFinishedUpdate(dt);
+                break;
+        }
+    }
+
+    void BattleWaitingUpdate(float dt)
+    {
+        BattleWaitingTimeRest -= dt;
+        if (!isCtrlPort || switching)
+            return;
+        int people = 0, entered = 0;
+        foreach (PlayerBattleInfo player in Data.players.Values)
+        {
+            if (player.IsAI || player.Status == PlayerBattleStatus.Exited)
+                continue;
+            people++;
+            if (player.Status == PlayerBattleStatus.Entered)
+                entered++;
+        }
+        if (BattleWaitingTimeRest <= 0 || (people > 0 && config is { } mode && mode.ReadyPer <= (float)entered / people))
+            Ask(SystemEvent.BATTLELOGIC_ON_READYING, static s => s.AddBattleReadyCmd());
+    }
+
+    void BattleFinishedUpdate(float dt)
+    {
+        BattleSettlementTimeRest -= dt;
+        if (++slowDownFrame >= maxSlowdownFrame)
+            Time.Scale = 1;
+        if (!isCtrlPort || switching || BattleSettlementTimeRest > 0)
+            return;
+        Ask(SystemEvent.BATTLELOGIC_ON_END, static s =>
+        {
+            s.AddBattleEndCmd();
+            s.receivePaused = true;
+        });
+    }
+
+    /// <summary>Lets a phase begin: by command on the battle server, at once in single play.</summary>
+    protected void Ask(string phaseEvent, Action<SyncServerGameFrame> order)
+    {
+        switching = true;
+        if (!isServer)
+            Announce(phaseEvent);
+        else if (Server is { } server)
+            order(server);
+    }
+
+    protected void EndBattle() => Ask(SystemEvent.BATTLELOGIC_ON_STOP, static s => s.AddBattleStopCmd(StopDelay));
+
+    protected override void OnBattleReadying()
+    {
+        switching = false;
+        ReadyTimeRest = (mapConfig?.DesTime ?? 0) - Objects.GetTimeDiff(BattlePrepareFrameId);
+        DebugLog.Log("进入准备阶段", ReadyTimeRest);
+        foreach (Player player in Objects.GetCharOnList())
+        {
+            player.SetBeginNoBattleCtrl(true);
+            player.doActionSkillByLabel(GameEnum.ActionLabel.Stand, 0, false, default, 0);
+        }
+        if (!isServer)
+        {
+            ObjManager.MyPlayer?.GetCmdPart().On_Joy_Up(false);
+            Map.CreateAchievementManager();
+            StartPreview();
+        }
+        Map.initPathFinder();
+    }
+
+    protected override void OnBattleStart()
+    {
+        switching = false;
+        if (isServer)
+            return;
+        StopPreview();
+        SoundManager.PlayBackGroundSound();
+    }
+
+    protected override void OnBattleFinished()
+    {
+        switching = false;
+        BattleSettlementTimeRest = SettlementSeconds - Objects.GetTimeDiff(BattleFinishedFrameId);
+        if (!IsFollower)
+            return;
+        SyncDeadReplay replay = SyncDeadReplay.instance;
+        if (SyncDeadReplay.isDeadRePlay)
+            replay.RelayUpdate(true);
+        replay.LastKillerAtkPvpId = lastKillerAtkPvpId;
+        replay.LastKillerWeaponId = lastKillerWeaponId;
+        replay.LastDeadCurrentFrame = lastDeadCurrentFrame;
+        replay.BeginToPlay(ReplayType.LastKillReplay);
+    }
+
+    protected static void CreateNewRoundCmd(RoundOptions options)
+    {
+        if (isServer)
+            Server?.addRoundEnter(options);
+        else
+            EventCenter.sendForNativeLua(SystemEvent.BATTLE_ROUND_ENTER, options);
+    }
+
+    void OnRoundEnter(RoundOptions options)
+    {
+        if (Ignores)
+            return;
+        switching = false;
+        if (currentRound is { } old)
+        {
+            DebugLog.LogError("当前存在战斗回合");
+            old.OnRemoveListener();
+        }
+        var round = new BattleRound();
+        currentRound = round;
+        round.Init(options);
+        SetRoundUp();
+        round.Start();
+        if (!IsFollower)
+            return;
+        SyncDeadReplay.instance.CloseDeadRePlay();
+        SyncDeadReplay.instance.OpenDeadRePlay();
+    }
+
+    /// <summary>The round sees to its own end; here only the replay of the very last one is slowed down.</summary>
+    protected virtual void OnRoundStopped(int camp, int milliseconds)
+    {
+        if (currentRound is not null || !SyncDeadReplay.isDeadRePlay || Phase != BattlePhase.Finished || isServer)
+            return;
+        Time.Scale = SlowScale;
+        slowDownFrame = 0;
+        maxSlowdownFrame = (int)MathF.Ceiling(SlowScale * Settings.FixFrameRate * SlowSeconds);
+    }
+
+    void OnRoundExit()
+    {
+        if (Ignores)
+            return;
+        switching = false;
+        if (currentRound is not { } round)
+        {
+            DebugLog.LogError("当前不存在回合");
+            return;
+        }
+        LeaveRound();
+        round.OnRemoveListener();
+        history.Add(round);
+        Data.VictoryCampId = round.VictoryCampId;
+        currentRound = null;
+        CameraManager.Instance?.FocusPlayer(null);
+        if (!isServer)
+            SoundManager.ClearAllBanks();
+        AfterRound();
+    }
+
+    protected virtual void LeaveRound() { }
+
+    protected override void OnPlayerEnter(int pvpId)
+    {
+        base.OnPlayerEnter(pvpId);
+        if (SyncDeadReplay.isDeadRePlay)
+            return;
+        if (currentRound is { } round)
+            round.OnPlayerEnter(pvpId);
+        else if (Data.GetPlayerByPvpId(pvpId) is not { } player)
+            return;
+        else if (isServer)
+            Server?.addCreatCharCmd(pvpId, player.Camp, player.IsAI);
+        else if (isSinglePlayer)
+            Map.CreateAtNextPos(player, isRevive: false);
+    }
+
+    protected override void OnPlayerExit(int pvpId)
+    {
+        base.OnPlayerExit(pvpId);
+        if (!SyncDeadReplay.isDeadRePlay)
+            Objects.GetCharacterByPvpId(pvpId)?.recycleSelfImm();
+    }
+
+    protected override void OnPlayerKilled(KillInfo kill)
+    {
+        base.OnPlayerKilled(kill);
+        if (!isMultiplayer || SyncDeadReplay.isDeadRePlay)
+            return;
+        lastVictimPvpId = kill.victimPvpId;
+        lastKillerAtkPvpId = kill.killerPvpId;
+        lastKillerWeaponId = kill.weaponId;
+        lastDeadCurrentFrame = Now;
+    }
+
+    protected virtual void OnPlayerDead(int pvpId, int camp)
+    {
+        if (isMultiplayer && !SyncDeadReplay.isDeadRePlay && pvpId == lastVictimPvpId && Objects.GetCharacterByPvpId(pvpId) is { } dead
+            && dead.KillMeAttackerPvpId == lastKillerAtkPvpId && dead.KillMeAttackerWeaponId == lastKillerWeaponId)
+            lastDeadCurrentFrame = Now;
+    }
+
+    void OnClientRoundReady(int pvpId)
+    {
+        if (isServer)
+            Server?.ignorePvpIdCmdList.Remove(pvpId);
+    }
+
+    protected override void OnStop()
+    {
+        currentRound?.OnRemoveListener();
+        currentRound = null;
+        if (!isMultiplayer)
+            return;
+        if (isServer)
+        {
+            Server?.StopFrame();
+        }
+        else
+        {
+            SyncClientGameFrame.Instance?.StopFrame();
+            ClientMgr.Instance?.StopClient();
+        }
+    }
+
+    protected override void OnRelease()
+    {
+        history.Clear();
+        if (isMultiplayer && isServer)
+            ServerMgr.Instance?.StopServer();
+        Map.RemoveAchievementManager();
+    }
+}

@@ -1,0 +1,55 @@
+namespace LastCamp.Game.Battle;
+
+/// <summary>Makes the records of a battle that one person plays alone against bots.</summary>
+static class SinglePlay
+{
+    const int OwnPvpId = 100, FirstBot = 200, CampSize = 5;
+    const int BotCharacter = 101010000;
+
+    public static void AddOwnPlayer()
+    {
+        GameSettings settings = GameSettings.Instance;
+        PlayerBattleInfo own = BattleData.Instance.AddPlayer(settings.UID ?? "", settings.MyCamp, settings.MyCamp, settings.Nickname, false, settings.MyCharId, 0, 0, 0, 0);
+        own.PvpId = own.CameraTargetPvpId = OwnPvpId;
+        own.WeaponMain01 = new WeaponBatInfo { WeaponId = settings.WeaponMain01 };
+        GameSceneManager map = GameSceneManager.Instance!;
+        map.MypvpId = OwnPvpId;
+        map.MyCamp = own.Camp;
+        EventCenter.sendForNative(SystemEvent.PLAYER_ENTER, OwnPvpId);
+    }
+
+    /// <summary>Five against five; the first place of the own camp is the player's.</summary>
+    public static void AddBots()
+    {
+        List<int> guns = Guns();
+        for (int i = 0; i < 2 * CampSize; i++)
+        {
+            int camp = i / CampSize + 1, place = i % CampSize;
+            if (place != 0 || camp != GameSettings.Instance.MyCamp)
+                AddBot($"AITEST_{(camp == 1 ? 'R' : 'B')}_{place}", "电脑" + i, camp, FirstBot + i, guns);
+        }
+    }
+
+    /// <summary>Adds a bot with a gun of the kinds that bots handle.</summary>
+    public static PlayerBattleInfo AddBot(string uid, string name, int camp, int pvpId, List<int> guns)
+    {
+        PlayerBattleInfo bot = BattleData.Instance.AddPlayer(uid, camp, camp, name, true, BotCharacter, 0, 0, 0, 0);
+        bot.PvpId = bot.CameraTargetPvpId = pvpId;
+        bot.AILevel = GameSettings.Instance.BotLevel;
+        if (guns.Count > 0)
+            bot.WeaponMain01 = new WeaponBatInfo { WeaponId = guns[Chance.Int(0, guns.Count)] };
+        bot.SpecialWeapon.WeaponId = ExcelData.Character.Find(BotCharacter)?.SpecialWeaponId ?? 0;
+        return bot;
+    }
+
+    public static List<int> Guns()
+    {
+        List<int> guns = [];
+        foreach (ExcelData.GunWpItem gun in ExcelData.GunWp.Values)
+        {
+            if ((GameEnum.Weapon_GunType)gun.WeaponType is GameEnum.Weapon_GunType.AR or GameEnum.Weapon_GunType.LMG or GameEnum.Weapon_GunType.SMG)
+                guns.Add(gun.Id);
+        }
+        return guns;
+    }
+}

@@ -1,0 +1,30 @@
+namespace LastCamp.Game.Battle;
+
+/// <summary>Reads the spawn points of a map and takes their markers away.</summary>
+static class SpawnMarkers
+{
+    public static void Read(bool royale = true)
+    {
+        GameSceneManager map = GameSceneManager.Instance!;
+        List<Node> markers = ListPool<Node>.Get();
+        Node.WithTag(TagHelper.BornPoint, markers);
+        map.ClearBornPoint();
+        foreach (Node marker in markers)
+        {
+            V3 at = marker.Position;
+            float yaw = marker.Euler.Y;
+            if (SideOf(marker.Name) is { } side)
+                map.AddBornPoint(side, at.X, at.Y, at.Z, yaw);
+            else if (royale && marker.Get<PointDisplay>()?.Data is { pointType: PointType.Royale } point)
+                map.AddRoyaleBornPoint(point.groupID, at.X, at.Y, at.Z, yaw);
+            marker.DestroyNow();
+        }
+        ListPool<Node>.Release(markers);
+    }
+
+    static BornType? SideOf(string name) =>
+        name.Contains(Constants.BlueTeamPrefix, StringComparison.Ordinal) ? BornType.Blue
+        : name.Contains(Constants.RedTeamPrefix, StringComparison.Ordinal) ? BornType.Red
+        : name.Contains(Constants.FreeTeamPrefix, StringComparison.Ordinal) ? BornType.Free
+        : null;
+}

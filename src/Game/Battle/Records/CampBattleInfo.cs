@@ -1,0 +1,62 @@
+namespace LastCamp.Game.Battle;
+
+/// <summary>One side of the battle.</summary>
+[AutoRegistLua]
+public sealed class CampBattleInfo
+{
+    public int KillTimes;
+    public int WinRoundTimes;
+    public int RoyaleRank;
+    public readonly OrderedDictionary<string, PlayerBattleInfo> players = [];
+    public readonly OrderedDictionary<int, TeamBattleInfo> teams = [];
+    public readonly List<string> playerScoreOrders = [];
+
+    readonly PlayerUIDScoreComparer playerScoreComparer;
+
+    public CampBattleInfo() => playerScoreComparer = new PlayerUIDScoreComparer(players);
+
+    public int Camp { get; private set; }
+
+    public void Init(int camp)
+    {
+        Camp = camp;
+        KillTimes = 0;
+        teams.Clear();
+        playerScoreOrders.Clear();
+    }
+
+    public void AddPlayer(PlayerBattleInfo player)
+    {
+        if (!players.TryAdd(player.UID, player))
+        {
+            DebugLog.LogError("阵营(", Camp, "）中已包含玩家", player.UID, player.Nickname);
+            return;
+        }
+        playerScoreOrders.Add(player.UID);
+        SortPlayerScore();
+    }
+
+    public void SortPlayerScore()
+    {
+        playerScoreOrders.InsertionSort(playerScoreComparer);
+        for (int i = 0; i < playerScoreOrders.Count; i++)
+            players[playerScoreOrders[i]].ScoreCampOrder = i + 1;
+    }
+
+    public void SetCamp(int camp)
+    {
+        Camp = camp;
+        foreach (TeamBattleInfo team in teams.Values)
+            team.SetCamp(camp);
+    }
+
+    public void AddWinTimes(int times) => WinRoundTimes += times;
+
+    public void SetRoyaleRank(int rank)
+    {
+        DebugLog.Log("阵营名次", Camp, rank);
+        RoyaleRank = rank;
+        foreach (TeamBattleInfo team in teams.Values)
+            team.SetRoyaleRank(rank);
+    }
+}

@@ -1,0 +1,148 @@
+namespace LastCamp.Game.Battle;
+
+/// <summary>Judges what the kills of this device's player are worth: multi-kills, streaks, revenge, head shots and the like.</summary>
+[AutoRegistLua]
+public sealed class KillAchievementManager
+{
+    public const int LastId = 29;
+
+    const float WindowSeconds = 5, FarKill = 30;
+    const int LowLife = 50, DeathsInRow = 3;
+
+    readonly Action cancelMultiKill;
+
+    /// <summary>Who killed the player and lives on unpunished.</summary>
+    readonly List<int> myEnemyList = [];
+
+    /// <summary>The killers of teammates, by the teammate.</summary>
+    readonly OrderedDictionary<int, int> enemyList2 = [];
+
+    int continuousDeathCount, multiKillCount, roundMultiKillCount;
+
+    public KillAchievementManager()
+    {
+        cancelMultiKill = OnCancelContinuourKill;
+        EventCenter.eventDispatcher.addListener<KillInfo>(SystemEvent.CHARACTER_AFTER_KILLED, OnPlayerKilled);
+    }
+
+    static ReadOnlySpan<int> StreakSteps => [3, 5, 10, 15, 20, 25, 30];
+
+    public void Clear()
+    {
+        EventCenter.eventDispatcher.removeListener<KillInfo>(SystemEvent.CHARACTER_AFTER_KILLED, OnPlayerKilled);
+        TimerManager.Instance.ClearTimer(cancelMultiKill);
+        continuousDeathCount = multiKillCount = roundMultiKillCount = 0;
+        myEnemyList.Clear();
+        enemyList2.Clear();
+    }
+
+    public void OnCancelContinuourKill() => multiKillCount = 0;
+
+    public void OnPlayerKilled(KillInfo kill)
+    {
+        if (GameSettings.IsServerPort)
+            return;
+        ObjManager objects = ObjManager.Instance;
+        int own = GameSceneManager.Instance!.MypvpId;
+        Player? player = objects.GetCharacterByPvpId(own);
+        int camp = player?.charData.camp ?? 0;
+        if (kill.killerPvpId == own)
+        {
+            if (player is not null)
+                Reward(kill, player);
+        }
+        else if (kill.victimPvpId == own)
+        {
+            continuousDeathCount++;
+            multiKillCount = roundMultiKillCount = 0;
+            if (!myEnemyList.Contains(kill.killerPvpId))
+                myEnemyList.Add(kill.killerPvpId);
+        }
+        else if (objects.GetCharacterByPvpId(kill.victimPvpId) is { } victim && victim.charData.camp == camp)
+        {
+            if (objects.GetCharacterByPvpId(kill.killerPvpId) is { } killer && killer.charData.camp != camp)
+                enemyList2[kill.victimPvpId] = kill.killerPvpId;
+            else
+                enemyList2.Remove(kill.victimPvpId);
+        }
+    }
+
+    void Reward(in KillInfo kill, Player own)
+    {
+        Player? victim = ObjManager.Instance.GetCharacterByPvpId(kill.victimPvpId);
+        List<int> ids = [];
+        Add(ids, 1, kill.damage >= own.charData.HpMax);
+        Add(ids, 2, continuousDeathCount >= DeathsInRow);
+        continuousDeathCount = 0;
+        TimerManager.Instance.Once(WindowSeconds, cancelMultiKill, coverBefore: true);
+        multiKillCount++;
+        Add(ids, Math.Min(multiKillCount + 2, 11), multiKillCount >= 2);
+
+        V3 way = victim is null ? default : victim.nodeTrans.Position - own.nodeTrans.Position;
+        bool melee = ExcelData.MeleeWp.ContainsKey(kill.weaponId);
+        Add(ids, 12, SimMath.Length(way) >= FarKill);
+        Add(ids, 13, melee);
+        Add(ids, 14, myEnemyList.Remove(kill.victimPvpId));
+        Add(ids, 15, kill.hitPos == GameEnum.HitPos.Head);
+        Add(ids, 16, HurtOwnCamp(kill.victimPvpId, own.charData.camp));
+        Add(ids, 17, AvengedTeammate(kill.victimPvpId));
+        if (melee && victim is not null)
+        {
+            float angle = SimMath.Angle(victim.nodeTrans.Forward, way);
+            DebugLog.Log("角度", angle);
+            Add(ids, 18, angle < 90);
+        }
+        Add(ids, 19, AllKills() == 1);
+        Add(ids, 20, own.charData.HPCur <= LowLife);
+        if (BattleData.Instance.GetPlayerByPvpId(kill.victimPvpId) is { } record)
+        {
+            DebugLog.Log("分数", record.Score);
+            Add(ids, 21, record.ScoreCampOrder == 1);
+        }
+        roundMultiKillCount++;
+        int step = StreakSteps.IndexOf(roundMultiKillCount);
+        Add(ids, 22 + step, step >= 0);
+        Add(ids, LastId, roundMultiKillCount > StreakSteps[^1]);
+
+        EventCenter.sendForLua(SystemEvent.ON_KILLACHIEVEMENT, ids);
+        if (GameSettings.isMultiplayer)
+            SyncClientGameFrame.Instance?.SendKillAchievementCmd(own.charData.PvpId, ids);
+    }
+
+    static void Add(List<int> ids, int id, bool earned)
+    {
+        if (earned)
+            ids.Add(id);
+    }
+
+    static bool HurtOwnCamp(int enemy, int camp)
+    {
+        foreach (Player player in ObjManager.Instance.GetCharOnList())
+        {
+            if (player.charData.camp == camp && player.charData.HurtDic.ContainsKey(enemy))
+                return true;
+        }
+        return false;
+    }
+
+    bool AvengedTeammate(int enemy)
+    {
+        foreach ((int mate, int killer) in enemyList2)
+        {
+            if (killer != enemy)
+                continue;
+            Player? fallen = ObjManager.Instance.GetCharacterByPvpId(mate);
+            enemyList2.Remove(mate);
+            return fallen is null || fallen.IsDeadState() || fallen.charData.beGod;
+        }
+        return false;
+    }
+
+    static int AllKills()
+    {
+        int kills = 0;
+        foreach (CampBattleInfo camp in BattleData.Instance.camps.Values)
+            kills += camp.KillTimes;
+        return kills;
+    }
+}

@@ -1,0 +1,14 @@
+namespace LastCamp.Game.Battle;
+
+/// <summary>A character that a player owns, as he may take it into the battle.</summary>
+[AutoRegistLua]
+public sealed class PlayerBattleCharacterInfo
+{
+    public int CharacterID;
+    public int avatarId;
+    public List<int> avatarPartIdList = [];
+    public int extraActiveSkill;
+    public int passiveSkill;
+    public int extraPassiveSkill1;
+    public int extraPassiveSkill2;
+}

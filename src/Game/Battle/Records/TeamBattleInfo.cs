@@ -1,0 +1,68 @@
+namespace LastCamp.Game.Battle;
+
+/// <summary>The players who came into the battle together, and what they reached.</summary>
+[AutoRegistLua]
+public sealed class TeamBattleInfo
+{
+    public int KillTimes;
+    public int WinRoundTimes;
+    public int RoyaleRank;
+    public readonly OrderedDictionary<string, PlayerBattleInfo> players = [];
+    public readonly List<string> playerScoreOrders = [];
+
+    readonly PlayerUIDScoreComparer playerScoreComparer;
+
+    public TeamBattleInfo() => playerScoreComparer = new PlayerUIDScoreComparer(players);
+
+    public int TeamId { get; private set; }
+    public int Camp { get; private set; }
+
+    public void Init(int camp, int teamId)
+    {
+        TeamId = teamId;
+        Camp = camp;
+        Clear();
+    }
+
+    public void Clear()
+    {
+        KillTimes = 0;
+        players.Clear();
+        playerScoreOrders.Clear();
+    }
+
+    public void AddPlayer(PlayerBattleInfo player)
+    {
+        if (!players.TryAdd(player.UID, player))
+        {
+            DebugLog.LogError("队伍(", TeamId, "）中已包含玩家", player.UID, player.Nickname);
+            return;
+        }
+        playerScoreOrders.Add(player.UID);
+        player.ScoreTeamOrder = playerScoreOrders.Count;
+        SortPlayerScore();
+    }
+
+    public void SortPlayerScore()
+    {
+        playerScoreOrders.InsertionSort(playerScoreComparer);
+        for (int i = 0; i < playerScoreOrders.Count; i++)
+            players[playerScoreOrders[i]].ScoreTeamOrder = i + 1;
+    }
+
+    public void SetCamp(int camp)
+    {
+        Camp = camp;
+        foreach (PlayerBattleInfo player in players.Values)
+            player.Camp = camp;
+    }
+
+    public void AddWinTimes(int times) => WinRoundTimes += times;
+
+    public void SetRoyaleRank(int rank)
+    {
+        RoyaleRank = rank;
+        foreach (PlayerBattleInfo player in players.Values)
+            player.RoyaleRank = rank;
+    }
+}

@@ -1,0 +1,160 @@
+namespace LastCamp.Game.Battle;
+
+/// <summary>
+/// Prepares a map for a battle, picks the rules by the mode, and passes them every step of the simulation. What differs between the roles
+/// is which rules they know and what they leave behind.
+/// </summary>
+public abstract class BattleSceneBase : IBattleScene
+{
+    const int LadderArea = 5;
+
+    public IBattleLogic? logic { get; protected set; }
+
+    protected static GameSceneManager Map => GameSceneManager.Instance!;
+
+    /// <summary>The rules for a type of battle; null for types this role doesn't know.</summary>
+    protected abstract IBattleLogic? LogicFor(GameEnum.BattleModeType mode);
+
+    /// <summary>The rules for battles of no known mode.</summary>
+    protected virtual IBattleLogic? Fallback => null;
+
+    public virtual void Init()
+    {
+        PrepareMap();
+        if (ExcelData.Match.Find(BattleData.Instance.ModeID) is { } row)
+        {
+            GameSettings.Instance.modeType = (GameEnum.BattleModeType)row.ModeType;
+            logic = ChooseLogic();
+        }
+        logic ??= Fallback;
+        logic?.Init();
+    }
+
+    public virtual void Start()
+    {
+        logic?.Start();
+        GameLooper.AddLogicUpdate(Update);
+    }
+
+    public void Update(float dt, bool isSync) => logic?.Update(dt, isSync);
+
+    public virtual void Stop()
+    {
+        logic?.Stop();
+        GameLooper.RemoveLogicUpdate(Update);
+    }
+
+    public virtual void Destroy()
+    {
+        ReleaseLogic();
+        BattleData.Instance.Clear();
+        GameSceneClear();
+    }
+
+    public void GameSceneClear() => Map.Clear();
+    public void ClearPreviewPoints() => Map.ClearPreviewPoints();
+    public void ClearPreviewCameraPath() => Map.ClearPreviewCameraAnimator();
+
+    protected IBattleLogic? ChooseLogic()
+    {
+        IBattleLogic? chosen = LogicFor(GameSettings.Instance.modeType);
+        if (chosen is null)
+            DebugLog.LogError("匹配模式ID错误", BattleData.Instance.ModeID);
+        return chosen;
+    }
+
+    protected void ReleaseLogic()
+    {
+        logic?.Release();
+        logic = null;
+    }
+
+    /// <summary>Nobody plays here any more.</summary>
+    protected static void LeavePlayer()
+    {
+        ObjManager.setMyPlayer(null);
+        CameraManager.Instance?.FocusPlayer(null);
+    }
+
+    protected void PrepareMap()
+    {
+        GameSettings settings = GameSettings.Instance;
+        settings.MatchModeId = BattleData.Instance.ModeID;
+        InitPreviewPoints();
+        InitPreviewCameraPath();
+        if (!settings.isServer && ExcelData.Map.Find(settings.SceneId) is { BoundCenter: [float x, _, float z, ..] })
+            Map.initSceneBuildQuadTree(x, z, LadderArea, LadderArea);
+        else
+            Map.CollectPortals();
+        Map.LoadSceneWeaponInfo();
+    }
+
+    public void InitPreviewPoints()
+    {
+        List<Node> points = ListPool<Node>.Get();
+        Node.WithTag(TagHelper.PreviewPoint, points);
+        foreach (Node point in points)
+        {
+            if (SideOf(point) is { } side)
+                Map.PreviewPoints(side).Add(point.World);
+        }
+        ListPool<Node>.Release(points);
+    }
+
+    public void InitPreviewCameraPath()
+    {
+        List<Node> nodes = ListPool<Node>.Get();
+        Node.WithTag(TagHelper.PreviewCameraPath, nodes);
+        List<CameraPath> red = [], blue = [], free = [];
+        foreach (Node node in nodes)
+        {
+            if (node.Get<CameraPath>() is { } path)
+                (SideOf(node) switch { BornType.Red => red, BornType.Blue => blue, BornType.Free => free, _ => null })?.Add(path);
+        }
+        if (nodes.Count > 0)
+        {
+            Map.SetPreviewCameraRedAnimator(GetFirstCameraAnimator(red));
+            Map.SetPreviewCameraBlueAnimator(GetFirstCameraAnimator(blue));
+            Map.SetPreviewCameraFreeAnimator(GetFirstCameraAnimator(free));
+        }
+        ListPool<Node>.Release(nodes);
+    }
+
+    /// <summary>The mover of the path that no other leads to.</summary>
+    public PathMover? GetFirstCameraAnimator(List<CameraPath> paths)
+    {
+        Dictionary<CameraPath, CameraPath> before = [];
+        foreach (CameraPath path in paths)
+        {
+            if (path.nextPath is { } next && !before.TryAdd(next, path))
+                DebugLog.LogWarning("Two camera paths lead to the same one:", before[next].Node.Name, next.Node.Name, path.Node.Name);
+        }
+        CameraPath? first = null;
+        foreach (CameraPath path in paths)
+        {
+            if (path.Animator is { } mover)
+            {
+                mover.PlayOnStart = false;
+                mover.Stop();
+            }
+            if (before.ContainsKey(path))
+                continue;
+            if (first is null)
+                first = path;
+            else
+                DebugLog.LogWarning("已经存在首条路径 Exist", first.Node.Name, "Current", path.Node.Name);
+        }
+        if (first is null && paths.Count > 0)
+        {
+            DebugLog.LogWarning("未检测到首条摄像机运动轨迹（请检测是否存在循环），将随机选择一条路径作为首条摄像机运动轨迹");
+            first = paths[0];
+        }
+        return first?.Animator;
+    }
+
+    static BornType? SideOf(Node node) =>
+        node.Name.Contains(Constants.RedTeamPrefix, StringComparison.Ordinal) ? BornType.Red
+        : node.Name.Contains(Constants.BlueTeamPrefix, StringComparison.Ordinal) ? BornType.Blue
+        : node.Name.Contains(Constants.FreeTeamPrefix, StringComparison.Ordinal) ? BornType.Free
+        : null;
+}

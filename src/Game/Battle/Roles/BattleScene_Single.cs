@@ -1,0 +1,33 @@
+namespace LastCamp.Game.Battle;
+
+/// <summary>A battle on this device alone, and a recorded one. It ends by itself when the rules say so.</summary>
+public sealed class BattleScene_Single : BattleSceneBase
+{
+    protected override IBattleLogic? Fallback => new BattleLogicTraining();
+
+    protected override IBattleLogic? LogicFor(GameEnum.BattleModeType mode) => mode switch
+    {
+        GameEnum.BattleModeType.TestMode => new BattleLogicTest(),
+        GameEnum.BattleModeType.TeamMode => new BattleLogic_TeamMode(),
+        GameEnum.BattleModeType.TrainingMode => new BattleLogicTraining(),
+        GameEnum.BattleModeType.SpecialTraining => new BattleLogic_SpecialTraining(),
+        GameEnum.BattleModeType.BattleRoyale => new BattleLogic_BattleRoyale(),
+        GameEnum.BattleModeType.TeachMode => new BattleLogic_Teach(),
+        _ => null,
+    };
+
+    public override void Start()
+    {
+        base.Start();
+        EventCenter.eventDispatcher.addListener<int>(SystemEvent.BATTLELOGIC_ON_END, OnBattleEnd);
+    }
+
+    public override void Stop()
+    {
+        base.Stop();
+        LeavePlayer();
+        EventCenter.eventDispatcher.removeListener<int>(SystemEvent.BATTLELOGIC_ON_END, OnBattleEnd);
+    }
+
+    public void OnBattleEnd(int frameId) => BattleManager.Instance?.StopBattle();
+}

@@ -1,0 +1,212 @@
+namespace LastCamp.Game.Battle;
+
+public sealed partial class BattleRound
+{
+    /// <summary>Brings everybody who is in the battle onto the field.</summary>
+    public void GenerateAllPlayers()
+    {
+        if (!Decides)
+            return;
+        foreach (PlayerBattleInfo player in BattleData.Instance.players.Values)
+        {
+            if (player.Status == PlayerBattleStatus.Exited || player.PvpId < 1)
+                continue;
+            Create(player);
+            if (IsMultiplayer && player.IsAI)
+                Server?.addAiSettingCmd(player.PvpId);
+        }
+    }
+
+    static void Create(PlayerBattleInfo player)
+    {
+        if (IsMultiplayer)
+            Server?.addCreatCharCmd(player.PvpId, player.Camp, player.IsAI);
+        else
+            GameSceneManager.Instance!.CreateAtNextPos(player, isRevive: false);
+    }
+
+    /// <summary>Somebody enters while the round runs.</summary>
+    public void OnPlayerEnter(int pvpId)
+    {
+        if (BattleData.Instance.GetPlayerByPvpId(pvpId) is not { } player)
+        {
+            DebugLog.LogError("找不到玩家", pvpId);
+            return;
+        }
+        PlayerRoundInfo entry = Entry(player);
+        if (Decides && entry.Status == PlayerRoundStatus.Normal && Objects.GetCharacterByPvpId(pvpId) is null)
+            Create(player);
+    }
+
+    PlayerRoundInfo Entry(PlayerBattleInfo player)
+    {
+        if (Data.GetPlayer(player.PvpId) is { } known)
+            return known;
+        Data.AddPlayer(player.UID, player.PvpId, player.TeamId, player.Camp);
+        return Data.GetPlayer(player.PvpId)!;
+    }
+
+    void OnPlayerCreated(int pvpId)
+    {
+        if (Objects.GetCharacterByPvpId(pvpId) is not { } player)
+            return;
+        if (Status != RoundStatus.Readying)
+        {
+            player.GetBuffPart().addBuff(RoundBuff, pvpId, 0);
+        }
+        else
+        {
+            player.SetBeginNoBattleCtrl(true);
+            player.doActionSkillByLabel(GameEnum.ActionLabel.Stand, 0, false, default, 0);
+            if (!IsServer)
+                ObjManager.MyPlayer?.GetCmdPart().On_Joy_Up(false);
+        }
+        if (SyncDeadReplay.isDeadRePlay)
+            return;
+        if (Data.GetPlayer(pvpId) is { } entry)
+            entry.Status = PlayerRoundStatus.Normal;
+        else if (BattleData.Instance.GetPlayerByPvpId(pvpId) is { } info)
+            Entry(info);
+        if (AIManager.Instance is { } bots && bots.ContainAI(pvpId))
+            bots.StartAI(player);
+    }
+
+    void OnPlayerKilled(KillInfo kill)
+    {
+        if (SyncDeadReplay.isDeadRePlay)
+            return;
+        if (Data.GetPlayer(kill.victimPvpId) is not { } entry)
+        {
+            DebugLog.LogError("找不到玩家", kill.victimPvpId);
+            return;
+        }
+        entry.Status = PlayerRoundStatus.Dying;
+        if (Objects.GetCharacterByPvpId(kill.victimPvpId) is not { } victim)
+        {
+            DebugLog.LogError("找不到被击败者", kill.victimPvpId);
+            return;
+        }
+        int killerCamp = Objects.GetCharacterByPvpId(kill.killerPvpId)?.charData.camp ?? 0;
+        if (IsMultiplayer)
+        {
+            lastVictimPvpId = kill.victimPvpId;
+            lastKillerAtkPvpId = kill.killerPvpId;
+            lastKillerWeaponId = kill.weaponId;
+            damageType = kill.damageType;
+            lastDeadCurrentFrame = ObjManager.CurrRenderFrameId;
+        }
+        if (kill.damageType != GameEnum.DamageType.PoisonCircle && killerCamp != victim.charData.camp)
+            Data.AddKillTimes(kill.killerPvpId);
+        if (Status is not (RoundStatus.Started or RoundStatus.Overtime) || CheckVictory() is not (true, int camp))
+            return;
+        DebugLog.Log("战斗结束，胜利阵营：", camp);
+        GameSettings.Instance.noDamage = true;
+        VictoryCampId = camp;
+        if (Decides && !switching)
+            End(camp);
+    }
+
+    void OnPlayerDied(int pvpId, int camp)
+    {
+        if (SyncDeadReplay.isDeadRePlay || Data.GetPlayer(pvpId) is not { } entry)
+            return;
+        entry.Status = PlayerRoundStatus.Died;
+        entry.ResurrectionTime = Options.ResurrectionTime;
+        if (Options.OpenDeadReplay)
+        {
+            if (IsMultiplayer && !IsServer && ObjManager.MyPlayer?.charData.PvpId == pvpId && Status is not (RoundStatus.Stopped or RoundStatus.Exited)
+                && !isSyncFinished && SyncClientGameFrame.Instance?.isChasingServerPlay() != true)
+                SyncDeadReplay.instance.BeginToPlay(ReplayType.DeadReplay);
+        }
+        else if (CameraManager.Instance is { } view && view.targetPvpId == pvpId)
+        {
+            WatchTeammate(view, entry.Camp);
+        }
+        if (IsMultiplayer && pvpId == lastVictimPvpId && Objects.GetCharacterByPvpId(pvpId) is { } dead
+            && dead.KillMeAttackerPvpId == lastKillerAtkPvpId && dead.KillMeAttackerWeaponId == lastKillerWeaponId)
+            lastDeadCurrentFrame = ObjManager.CurrRenderFrameId;
+    }
+
+    void WatchTeammate(CameraManager view, int camp)
+    {
+        Player? last = null;
+        foreach (PlayerRoundInfo mate in Data.Players.Values)
+        {
+            if (mate.Status == PlayerRoundStatus.Normal && mate.Camp == camp && Objects.GetCharacterByPvpId(mate.PvpId) is { } alive)
+                last = alive;
+        }
+        if (last is not null)
+            view.FocusPlayer(last);
+    }
+
+    void CheckResurrection(float dt)
+    {
+        if (!Revivable)
+            return;
+        for (int i = 0; i < Data.Players.Count; i++)
+        {
+            PlayerRoundInfo player = Data.Players.GetAt(i).Value;
+            if (player.Status != PlayerRoundStatus.Died)
+                continue;
+            player.ResurrectionTime -= dt;
+            if (Decides && player.ResurrectionTime <= 0)
+                RevivePlayer(player.PvpId);
+        }
+    }
+
+    void RevivePlayer(int pvpId)
+    {
+        if (Data.GetPlayer(pvpId) is not { Status: PlayerRoundStatus.Died } entry)
+            return;
+        entry.Status = PlayerRoundStatus.Reviving;
+        if (Decides && BattleData.Instance.GetPlayerByPvpId(pvpId) is { Status: not PlayerBattleStatus.Exited } player)
+            Create(player);
+    }
+
+    /// <summary>The player asks to come back without waiting.</summary>
+    void OnPlayerClickReborn(int pvpId)
+    {
+        if (Revivable)
+            RevivePlayer(pvpId);
+    }
+
+    /// <summary>Whether the round is won, and the camp that leads or wins; 0 for none.</summary>
+    public (bool Won, int Camp) CheckVictory() => Options.VictoryType switch
+    {
+        VictoryType.KillNumber => CheckVictory_KillNumber(),
+        VictoryType.EliminateAll => CheckVictory_EliminateAll(),
+        _ => (false, 0),
+    };
+
+    (bool, int) CheckVictory_KillNumber()
+    {
+        int best = 0, leader = 0;
+        foreach (CampRoundInfo camp in Data.Camps.Values)
+        {
+            if (camp.KillTimes > best)
+            {
+                best = camp.KillTimes;
+                leader = camp.Camp;
+            }
+            else if (camp.KillTimes == best)
+            {
+                leader = 0;
+            }
+        }
+        return (best >= Options.VictoryParams, leader);
+    }
+
+    (bool, int) CheckVictory_EliminateAll()
+    {
+        int alive = 0;
+        foreach (PlayerRoundInfo player in Data.Players.Values)
+        {
+            if (player.Status != PlayerRoundStatus.Normal || player.Camp == alive)
+                continue;
+            if (alive != 0)
+                return (false, 0);
+            alive = player.Camp;
+        }
+        return (alive != 0, alive);
+    }
+}

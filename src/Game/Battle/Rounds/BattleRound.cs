@@ -1,0 +1,301 @@
+namespace LastCamp.Game.Battle;
+
+/// <summary>
+/// One round of a battle. Every peer counts its time and its kills, but only the side that decides lets it start, go into overtime and end:
+/// the battle server by commands that all peers run, single play by raising the round's events itself.
+/// </summary>
+[AutoRegistLua]
+public sealed partial class BattleRound
+{
+    const int RoundBuff = 108001002;
+    const float SlowScale = 0.5f, SlowSeconds = 3, LastKillSeconds = 5;
+
+    /// <summary>A transition was asked for and its event has not come yet.</summary>
+    bool switching;
+
+    bool isSyncFinished;
+    bool finalKillReplay;
+    int slowDownFrame, maxSlowdownFrame;
+
+    // The last kill, for its replay
+    int lastVictimPvpId, lastKillerAtkPvpId, lastKillerWeaponId, lastDeadCurrentFrame;
+    GameEnum.DamageType damageType;
+
+    public BattleRoundData Data { get; private set; } = new();
+    public RoundStatus Status { get; private set; }
+
+    /// <summary>The camp that won; 0 for none.</summary>
+    public int VictoryCampId { get; private set; }
+
+    /// <summary>Seconds played.</summary>
+    public float PassedTime { get; private set; }
+
+    public RoundOptions Options { get; private set; }
+    public float AddedExtraTime { get; private set; }
+    public int AddedExtraCount { get; private set; }
+
+    /// <summary>The dead come back during the round.</summary>
+    public bool Revivable { get; private set; }
+
+    public float ReadyTimeRest { get; private set; }
+    public float ExitTimeRest { get; private set; }
+    public float TotalRoundTime => Options.RoundTime + AddedExtraTime;
+
+    static bool IsServer => GameSettings.IsServerPort;
+    static bool IsMultiplayer => GameSettings.isMultiplayer;
+    static bool Decides => GameSettings.isCtrlPort;
+
+    /// <summary>The scripts and the interface live everywhere but on a battle server.</summary>
+    static bool HasInterface => !(IsMultiplayer && IsServer);
+
+    static ObjManager Objects => ObjManager.Instance;
+    static SyncServerGameFrame? Server => SyncServerGameFrame.Instance;
+
+    /// <summary>Clears the field: a round begins without characters and without loose things.</summary>
+    public void Init(RoundOptions options)
+    {
+        Status = RoundStatus.Readying;
+        isSyncFinished = false;
+        Revivable = options.ResurrectionTime > 0;
+        PassedTime = 0;
+        Options = options;
+        ReadyTimeRest = options.ReadyTime;
+        AddedExtraTime = 0;
+        AddedExtraCount = 0;
+        Data = new BattleRoundData();
+        if (IsMultiplayer && !IsServer)
+            ObjManager.MyPlayer?.GetCmdPart().On_Joy_Up(false);
+        Objects.PlayerPool.recycleAll(true);
+        Objects.WeaponPool.recycleAll(true);
+        Objects.ItemPool.recycleAll(true);
+        if (HasInterface)
+            EventCenter.sendForNativeLua(SystemEvent.UI_BAT_ON_ROUND_ENTER, options.ReadyTime);
+    }
+
+    public void Start()
+    {
+        OnAddListener();
+        GenerateAllPlayers();
+    }
+
+    public void Stop() => OnRemoveListener();
+
+    public void OnAddListener()
+    {
+        EventDispatcher bus = EventCenter.eventDispatcher;
+        bus.addListener(SystemEvent.BATTLE_ROUND_START, OnRoundStarted);
+        bus.addListener<int>(SystemEvent.BATTLE_ROUND_EXTRA_TIME, OnRoundOvertime);
+        bus.addListener<int, int>(SystemEvent.BATTLE_ROUND_END, OnRoundStopped);
+        bus.addListener<int>(SystemEvent.CHARACTER_ON_CREATE, OnPlayerCreated);
+        bus.addListener<int, int>(SystemEvent.CHARACTER_ON_DEAD, OnPlayerDied);
+        bus.addListener<KillInfo>(SystemEvent.CHARACTER_ON_KILLED, OnPlayerKilled);
+        bus.addListener<int>(SystemEvent.CHARACTER_REVIVE_ACTIVE, OnPlayerClickReborn);
+        bus.addListener<int, int, float>(SystemEvent.CHARACTER_ON_WEAPON_BEFORE_DROP, AddWeaponTime);
+        bus.addListener<int, int, float>(SystemEvent.CHARACTER_ON_WEAPON_EQUIPE_BACK, AddWeaponTime);
+        if (IsMultiplayer && !IsServer)
+            ClientMgr.Instance?.Register<SyncRoundFinished>(OnRoundFinished);
+    }
+
+    public void OnRemoveListener()
+    {
+        EventDispatcher bus = EventCenter.eventDispatcher;
+        bus.removeListener(SystemEvent.BATTLE_ROUND_START, OnRoundStarted);
+        bus.removeListener<int>(SystemEvent.BATTLE_ROUND_EXTRA_TIME, OnRoundOvertime);
+        bus.removeListener<int, int>(SystemEvent.BATTLE_ROUND_END, OnRoundStopped);
+        bus.removeListener<int>(SystemEvent.CHARACTER_ON_CREATE, OnPlayerCreated);
+        bus.removeListener<int, int>(SystemEvent.CHARACTER_ON_DEAD, OnPlayerDied);
+        bus.removeListener<KillInfo>(SystemEvent.CHARACTER_ON_KILLED, OnPlayerKilled);
+        bus.removeListener<int>(SystemEvent.CHARACTER_REVIVE_ACTIVE, OnPlayerClickReborn);
+        bus.removeListener<int, int, float>(SystemEvent.CHARACTER_ON_WEAPON_BEFORE_DROP, AddWeaponTime);
+        bus.removeListener<int, int, float>(SystemEvent.CHARACTER_ON_WEAPON_EQUIPE_BACK, AddWeaponTime);
+        if (IsMultiplayer && !IsServer)
+            ClientMgr.Instance?.Unregister<SyncRoundFinished>(OnRoundFinished);
+    }
+
+    /// <summary>One logic frame.</summary>
+    public void Update(float dt)
+    {
+        if (SyncDeadReplay.isDeadRePlay)
+            return;
+        switch (Status)
+        {
+            case RoundStatus.Readying:
+                ReadyTimeRest -= dt;
+                if (Decides && !switching && ReadyTimeRest <= 0)
+                    Ask(static s => s.addRoundStart(), static () => EventCenter.sendForNativeLua(SystemEvent.BATTLE_ROUND_START));
+                break;
+            case RoundStatus.Started or RoundStatus.Overtime when !switching:
+                PassedTime += dt;
+                CheckResurrection(dt);
+                if (Decides && !switching && PassedTime >= (Status == RoundStatus.Started ? Options.RoundTime : TotalRoundTime))
+                    TimeIsUp();
+                break;
+            case RoundStatus.Stopped:
+                WaitForExit(dt);
+                break;
+        }
+    }
+
+    void TimeIsUp()
+    {
+        bool extraLeft = AddedExtraCount < Options.MaxExtraCount;
+        (bool won, int camp) = CheckVictory();
+        // Once in overtime, every overtime there is gets played.
+        if (extraLeft && (Status == RoundStatus.Overtime || (!won && camp == 0)))
+        {
+            int extra = MathHelper.FloatToInt(Options.ExtraTime);
+            Ask(s => s.AddRoundExtraTime(extra), () => EventCenter.sendForNativeLua(SystemEvent.BATTLE_ROUND_EXTRA_TIME, extra));
+        }
+        else
+        {
+            End(camp);
+        }
+    }
+
+    void End(int camp)
+    {
+        VictoryCampId = camp;
+        int exit = MathHelper.FloatToInt(Options.ExitTime);
+        Ask(s => s.addRoundEnd(camp, exit), () => EventCenter.sendForNativeLua(SystemEvent.BATTLE_ROUND_END, camp, exit));
+    }
+
+    /// <summary>Lets a transition happen: by command on the battle server, at once in single play.</summary>
+    void Ask(Action<SyncServerGameFrame> order, Action raise)
+    {
+        switching = true;
+        if (!IsMultiplayer)
+            raise();
+        else if (Server is { } server)
+            order(server);
+    }
+
+    void WaitForExit(float dt)
+    {
+        ExitTimeRest -= dt;
+        slowDownFrame++;
+        if (slowDownFrame >= maxSlowdownFrame && Time.Scale < 1)
+        {
+            Time.Scale = 1;
+            if (!IsServer)
+                EventCenter.sendForLua(SystemEvent.UI_BAT_ON_ROUND_STOPPED_CANCEL_SLOWDOWN);
+        }
+        if (Options.OpenLastDeadReplay && !finalKillReplay && IsMultiplayer && !IsServer && ExitTimeRest is > 0 and <= LastKillSeconds)
+            ReplayLastKill();
+        if (!Decides || switching || ExitTimeRest > 0)
+            return;
+        Time.Scale = 1;
+        Ask(static s => s.addRoundExit(), static () => EventCenter.sendForNativeLua(SystemEvent.BATTLE_ROUND_EXIT));
+    }
+
+    void ReplayLastKill()
+    {
+        finalKillReplay = true;
+        SyncDeadReplay replay = SyncDeadReplay.instance;
+        if (SyncDeadReplay.isDeadRePlay)
+            replay.RelayUpdate(true);
+        bool zone = damageType == GameEnum.DamageType.PoisonCircle;
+        replay.LastKillerAtkPvpId = zone ? lastVictimPvpId : lastKillerAtkPvpId;
+        replay.LastKillerWeaponId = zone ? -1 : lastKillerWeaponId;
+        replay.LastDeadCurrentFrame = lastDeadCurrentFrame;
+        replay.BeginToPlay(ReplayType.LastKillReplay);
+    }
+
+    void OnRoundStarted()
+    {
+        if (SyncDeadReplay.isDeadRePlay)
+            return;
+        switching = false;
+        Status = RoundStatus.Started;
+        GameSettings.Instance.noDamage = false;
+        Time.Scale = 1;
+        if (!IsServer)
+            EventCenter.sendForNativeLua(SystemEvent.UI_BAT_ON_ROUND_START, TotalRoundTime, PassedTime);
+        foreach (Player player in Objects.GetCharOnList())
+        {
+            player.SetBeginNoBattleCtrl(false);
+            player.GetBuffPart().addBuff(RoundBuff, player.charData.PvpId, 0);
+        }
+    }
+
+    void OnRoundOvertime(int milliseconds)
+    {
+        if (SyncDeadReplay.isDeadRePlay)
+            return;
+        AddedExtraCount++;
+        AddedExtraTime += MathHelper.IntToFloat(milliseconds);
+        Status = RoundStatus.Overtime;
+        switching = false;
+        if (HasInterface)
+            EventCenter.sendForLua(SystemEvent.UI_BAT_ON_ROUND_OVERTIME, AddedExtraCount, Options.ExtraTime, TotalRoundTime, PassedTime);
+    }
+
+    void OnRoundStopped(int camp, int milliseconds)
+    {
+        if (SyncDeadReplay.isDeadRePlay)
+        {
+            if (SyncDeadReplay.instance.replayType == ReplayType.LastKillReplay)
+                return;
+            SyncDeadReplay.instance.RelayUpdate(true);
+        }
+        // Two kills of one frame may both have asked for the end.
+        if (Status is RoundStatus.Stopped or RoundStatus.Exited)
+            return;
+        Status = RoundStatus.Stopped;
+        switching = false;
+        ExitTimeRest = MathHelper.IntToFloat(milliseconds);
+        VictoryCampId = BattleData.Instance.VictoryCampId = camp;
+        if (camp > 0 && BattleData.Instance.GetCamp(camp) is { } winner)
+        {
+            winner.AddWinTimes(1);
+            foreach (TeamBattleInfo team in winner.teams.Values)
+                team.AddWinTimes(1);
+        }
+        if (!IsServer && ObjManager.MyPlayer is { } own)
+            own.ctrlType = GameEnum.CtrlType.NetCtrl;
+        GameSettings.Instance.noDamage = true;
+        foreach (Player player in Objects.GetCharOnList())
+            Rest(player);
+        if (IsServer)
+            ServerMgr.Instance?.Broadcast(new SyncRoundFinished());
+        if (!HasInterface)
+            return;
+        EventCenter.sendForLua(SystemEvent.UI_BAT_ON_ROUND_STOPPED);
+        SlowDown();
+    }
+
+    static void Rest(Player player)
+    {
+        player.SetBeginNoBattleCtrl(true);
+        if (player.isDead || player.GetCurStateID() == GameEnum.CharState.Char_Dead || player.charData.HPCur < 1)
+            return;
+        player.ChangeState(GameEnum.CharState.Char_Idle, null, false);
+        player.doActionSkillByLabel(GameEnum.ActionLabel.Stand, 0, false, default, 0);
+        player.doActionSkillByLabel(GameEnum.ActionLabel.UpIdle, 0, false, default, 0);
+        player.doActionSkillByLabel(GameEnum.ActionLabel.AddIdle, 0, false, default, 0);
+    }
+
+    public void SlowDown()
+    {
+        Time.Scale = SlowScale;
+        slowDownFrame = 0;
+        maxSlowdownFrame = (int)MathF.Ceiling(SlowScale * GameSettings.Instance.FixFrameRate * SlowSeconds);
+    }
+
+    /// <summary>The battle server's notice overtakes the frames: whoever watches a replay comes back.</summary>
+    void OnRoundFinished(SyncRoundFinished _)
+    {
+        DebugLog.Log("收到战斗服回合结束消息（非帧命令）");
+        isSyncFinished = true;
+        if (Status is RoundStatus.Stopped or RoundStatus.Exited)
+        {
+            DebugLog.Log("当前已处于回合结束/退出阶段，无需处理");
+            return;
+        }
+        if (!SyncDeadReplay.isDeadRePlay || SyncDeadReplay.instance.replayType == ReplayType.LastKillReplay)
+            return;
+        DebugLog.Log("正在回放中，停止回放");
+        SyncDeadReplay.instance.RelayUpdate(true);
+    }
+
+    static void AddWeaponTime(int pvpId, int weaponId, float seconds) => BattleData.Instance.AddWeaponTime(pvpId, weaponId, seconds);
+}

@@ -1,0 +1,71 @@
+namespace LastCamp.Game.DevTools;
+
+/// <summary>Free play on a battle server whose mode has no rules: the fight is always on, nobody wins, and the dead come back at once.</summary>
+public sealed class BattleLogicModleTest : IBattleLogic
+{
+    const int SeedTable = 10000;
+
+    public BattlePhase Phase
+    {
+        get => BattlePhase.Battle;
+        set { }
+    }
+
+    public ExcelData.MatchItem? config => null;
+    public ExcelData.MapItem? mapConfig => null;
+
+    static SyncServerGameFrame? Server => SyncServerGameFrame.Instance;
+    static GameSceneManager Map => GameSceneManager.Instance!;
+
+    public void Init()
+    {
+        Map.ResetPvpIdIndex();
+        Map.PvpCount = 0;
+        int seed = Chance.Int(1, SeedTable), index = Chance.Int(1, SeedTable);
+        RandomSeed.inst.Init(seed, SeedTable);
+        RandomSeed.inst.InitAllSeedIndex(index);
+        Server?.StartFrame();
+        Server?.addBattleBeginCmd(seed, index);
+    }
+
+    public void Start()
+    {
+        DebugLog.Log("进入测试模式");
+        Map.initPathFinder();
+        OrderWeapons();
+        SceneMarkers.DestroyWeapons();
+        SceneMarkers.DestroyPlayers();
+        SpawnMarkers.Read(royale: false);
+        EventCenter.eventDispatcher.addListener<int, int>(SystemEvent.CHARACTER_ON_DEAD, onCharDead);
+        EventCenter.eventDispatcher.addListener<int>(SystemEvent.PLAYER_ENTER, onCharEnter);
+    }
+
+    public void Update(float dt, bool isSync) { }
+
+    public void Stop() { }
+
+    public void Release()
+    {
+        EventCenter.eventDispatcher.removeListener<int, int>(SystemEvent.CHARACTER_ON_DEAD, onCharDead);
+        EventCenter.eventDispatcher.removeListener<int>(SystemEvent.PLAYER_ENTER, onCharEnter);
+    }
+
+    static void OrderWeapons()
+    {
+        if (!GameSettings.Instance.isDebugSyncMapMode || Server is not { } server)
+            return;
+        List<BattleCmdMsg> orders = [];
+        foreach (Weapon_GunData gun in Map.weaponDataList)
+            orders.Add(server.addCreatOneWeapon(Map.getItemPvpId(), gun.getItemId(), (int)gun.getItemType(), gun.Node.Position, gun.Node.Euler.Y));
+        server.addBattleCmdList(orders);
+    }
+
+    static void onCharDead(int pvpId, int camp) => Server?.addCreatCharCmd(pvpId, camp, false);
+
+    /// <summary>Whoever enters gets the character of his record.</summary>
+    static void onCharEnter(int pvpId)
+    {
+        if (ObjManager.Instance.GetCharacterByPvpId(pvpId) is null && BattleData.Instance.GetPlayerByPvpId(pvpId) is { } player)
+            Server?.addCreatCharCmd(player.PvpId, player.Camp, false);
+    }
+}

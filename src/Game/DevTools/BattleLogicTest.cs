@@ -1,0 +1,47 @@
+namespace LastCamp.Game.DevTools;
+
+/// <summary>Rules for a scene that a developer tries out: what designers placed is there, and nobody wins.</summary>
+public sealed class BattleLogicTest : BattleLogicBase
+{
+    protected override void OnAddListener()
+    {
+        if (!isCtrlPort)
+            return;
+        EventCenter.eventDispatcher.addListener<int, int>(SystemEvent.CHARACTER_ON_DEAD, onCharDead);
+        EventCenter.eventDispatcher.addListener<int>(SystemEvent.PLAYER_ENTER, onCharEnter);
+    }
+
+    protected override void OnRemoveListener()
+    {
+        EventCenter.eventDispatcher.removeListener<int, int>(SystemEvent.CHARACTER_ON_DEAD, onCharDead);
+        EventCenter.eventDispatcher.removeListener<int>(SystemEvent.PLAYER_ENTER, onCharEnter);
+    }
+
+    protected override void OnStart()
+    {
+        DebugLog.Log("进入测试模式");
+        initSeed();
+        InitAllRefreshItem();
+        Map.initPathFinder();
+        CreateAllWeaponInScene(false);
+        if (isSinglePlayer)
+            CreateAllPlayer();
+        BeginAtOnce();
+    }
+
+    static void onCharDead(int pvpId, int camp)
+    {
+        if (isServer)
+            Server?.addCreatCharCmd(pvpId, camp, false);
+    }
+
+    static void onCharEnter(int pvpId)
+    {
+        if (Objects.GetCharacterByPvpId(pvpId) is not null)
+            return;
+        if (Data.GetPlayerByPvpId(pvpId) is not { } player)
+            DebugLog.LogError("找不到玩家", pvpId);
+        else if (isServer)
+            Server?.addCreatCharCmd(player.PvpId, player.Camp, false);
+    }
+}

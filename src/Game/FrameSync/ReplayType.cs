@@ -1,0 +1,9 @@
+namespace LastCamp.Game.FrameSync;
+
+/// <summary>What a replay shows.</summary>
+public enum ReplayType
+{
+    Null = 0,
+    DeadReplay = 1,
+    LastKillReplay = 2,
+}

@@ -1,0 +1,90 @@
+namespace LastCamp.Game.World;
+
+/// <summary>The crate of an air drop. It falls, lands and opens by itself, with the gun that nothing else in the battle brings.</summary>
+public sealed class AirBox : ChestBox
+{
+    /// <summary>How fast it may fall, and how near the ground it lands.</summary>
+    public const float MaxUpSpeed = 0.5f;
+
+    const int AmmoOfMainGun = 3, AmmoOfSecondGun = 2;
+
+    public AirBox() => charType = GameEnum.ObjType.AirBox;
+
+    public override void initData()
+    {
+        base.initData();
+        noChkCameraDic = true;
+        grounded = false;
+    }
+
+    public override void onViewLoadFin()
+    {
+        base.onViewLoadFin();
+        LayerHelper.SetObjLayer(nodeTrans, ELayer.Bound, includeInactive: false);
+    }
+
+    public override bool IsGrounded(bool forceChkGround)
+    {
+        if (!groundStale && !forceChkGround)
+            return grounded;
+        groundStale = false;
+        V3 at = nodeTrans.Position;
+        grounded = Physics.Ray(at + new V3(0, 0.1f, 0), new V3(0, -1, 0), out _, MaxUpSpeed + 0.2f, LayerHelper.GetItemGroundLayerMask());
+        if (grounded)
+            nodeTrans.Position = at - new V3(0, MaxUpSpeed * 0.5f, 0);
+        return grounded;
+    }
+
+    public override void doOpenAction() => doActionSkillByLabel(GameEnum.ActionLabel.BatBuildingDefault, 0, true, default, 0);
+
+    /// <summary>It keeps its own look.</summary>
+    public override void resetMaxQualityColor() { }
+
+    public override void CreatItem()
+    {
+        if (!TryOpen())
+            return;
+        List<BattleCmdMsg>? orders = IsServer ? [] : null;
+        ExcelHelper tables = ExcelHelper.instance;
+        if (GameSceneManager.Instance!.airWeaponItem is { } own)
+        {
+            creatOneItem(own.Id, orders);
+            for (int i = 0; i < AmmoOfMainGun && ExcelData.GunWp.Find(own.Id) is { } gun; i++)
+                creatOneItem(gun.BulletID, orders);
+        }
+        if (RandomSeed.inst.GetRandom(GameEnum.RandomType.ServerBattleScenes) >= 0.5f && Pick(tables.AirDropWeapon_Weight) is { } second)
+        {
+            creatOneItem(second.ItemId, orders);
+            for (int i = 0; i < AmmoOfSecondGun; i++)
+                creatOneItem(second.BulletID, orders);
+        }
+        Add(tables.AirDropMissile_Weight, 1, orders);
+        Add(tables.AirDropSlot_Weight, 2, orders);
+        Add(tables.AirDropBag_Weight, 2, orders);
+        Add(tables.AirDropOther_Weight, 2, orders);
+        if (orders is not null)
+            SyncServerGameFrame.Instance?.addBattleCmdList(orders);
+    }
+
+    void Add(List<ItemIWeight> from, int count, List<BattleCmdMsg>? orders)
+    {
+        for (int i = 0; i < count; i++)
+        {
+            if (Pick(from) is { } drawn)
+                creatOneItem(drawn.ItemId, orders);
+        }
+    }
+
+    void creatOneItem(int itemId, List<BattleCmdMsg>? orders)
+    {
+        if (itemId == 0)
+            return;
+        if (orders is not null)
+            orders.Add(SyncServerGameFrame.Instance!.addCreatBuildingItem(GameSceneManager.Instance!.getItemPvpId(), itemId,
+                nodeTrans.Position + new V3(0, 1.5f, 0), nodeTrans.Euler.Y, 0, getPvpId()));
+        else if (GameSettings.IsSingleMode)
+            addOneItem(ObjManager.Instance.CreatItemById(itemId, null, -1));
+    }
+
+    static ItemIWeight? Pick(List<ItemIWeight> from) => RandomSeed.inst.getRulesWeight(from, GameEnum.RandomType.ServerBattleScenes);
+}

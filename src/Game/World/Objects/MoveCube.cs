@@ -1,0 +1,176 @@
+namespace LastCamp.Game.World;
+
+/// <summary>A platform that carries people: up while they stand on it and back afterwards, or to and fro by itself.</summary>
+public sealed class MoveCube : Component, IUpdate
+{
+    const float Above = 0.5f;
+
+    public int SyncId = 1;
+    public float speed = 4;
+
+    /// <summary>Shuttles by itself, with a pause at each end.</summary>
+    public bool isLoopMove;
+
+    public float endStopTime = 1;
+
+    /// <summary>The far end, in the world.</summary>
+    public V3 MovePos;
+
+    /// <summary>Seconds between two looks whether somebody has sunk below the platform.</summary>
+    public float checkTime = 1;
+
+    /// <summary>What moves; without it, the own node.</summary>
+    public Node? trans;
+
+    readonly List<Player> inMoveCubeList = [];
+    V3 defultPos;
+    float pause, untilCheck;
+
+    public bool liftActivated { get; private set; }
+    public bool backActivate { get; private set; }
+
+    static MoveCubes All => Peer.Current.Get<MoveCubes>();
+
+    protected override void OnCreate()
+    {
+        Node.Name = "MoveCube_" + SyncId;
+        All.BySyncId[SyncId] = this;
+    }
+
+    protected override void OnStart()
+    {
+        trans = trans ? trans : Node;
+        defultPos = trans.Position;
+        untilCheck = checkTime;
+        ObjManager.AddUpdate(this);
+    }
+
+    protected override void OnDispose()
+    {
+        if (All.BySyncId.GetValueOrDefault(SyncId) == this)
+            All.BySyncId.Remove(SyncId);
+        inMoveCubeList.Clear();
+        ObjManager.DelUpdate(this);
+    }
+
+    protected override void OnTriggerEntered(Collider other)
+    {
+        Node body = other.Node;
+        if (!Carries(body))
+            return;
+        if (!isLoopMove)
+        {
+            liftActivated = true;
+            backActivate = false;
+        }
+        Raise(body);
+        if (body.Layer == (int)ELayer.Player && ObjManager.Instance.GetCharacterByBody(body) is { } player)
+        {
+            inMoveCubeList.Add(player);
+            if (player.GetCurStateID() == GameEnum.CharState.Char_AirShip)
+                return;
+        }
+        body.SetParent(trans);
+    }
+
+    protected override void OnTriggerLeft(Collider other)
+    {
+        Node body = other.Node;
+        if (!Carries(body))
+            return;
+        if (!isLoopMove)
+        {
+            liftActivated = false;
+            backActivate = true;
+        }
+        if (body.Layer == (int)ELayer.Player && ObjManager.Instance.GetCharacterByBody(body) is { } player)
+            inMoveCubeList.Remove(player);
+        // Whoever went into a pool or aboard the air ship hangs there by now.
+        if (body.Parent == trans)
+            body.SetParent(null);
+    }
+
+    public void doUpdate(bool isSync)
+    {
+        if (!trans)
+            return;
+        if (isLoopMove && !liftActivated && !backActivate)
+            liftActivated = true;
+        float dt = ObjManager.CurrentTweenDeltaTime;
+        if (liftActivated && pause <= 0 && Move(MovePos, dt))
+        {
+            liftActivated = false;
+            if (isLoopMove)
+            {
+                pause = endStopTime;
+                backActivate = true;
+                sendSyncPos();
+            }
+        }
+        if (backActivate && pause <= 0 && Move(defultPos, dt))
+        {
+            backActivate = false;
+            if (isLoopMove)
+            {
+                pause = endStopTime;
+                liftActivated = true;
+            }
+            sendSyncPos();
+        }
+        if (pause > 0)
+            pause -= dt;
+    }
+
+    /// <summary>Tells the clients where the platform stands.</summary>
+    public void sendSyncPos()
+    {
+        if (GameSettings.IsServerPort)
+            SyncServerGameFrame.Instance?.addSyncSceneMoveCubeCmd(SyncId, trans!.Position, liftActivated, backActivate, isLoopMove);
+    }
+
+    /// <summary>Puts a client's platform where the battle server has it.</summary>
+    public static void onSyncPosCmd(int syncPvpId, int value2, int value3, int value4, int value5, int value6, int servalue1)
+    {
+        if (GameSettings.IsServerPort || !All.BySyncId.TryGetValue(syncPvpId, out MoveCube? cube))
+            return;
+        (cube.trans ? cube.trans : cube.Node).Position = MathHelper.VectorIToVectorF(value2, value3, value4);
+        cube.backActivate = value6 == 1;
+        cube.liftActivated = value5 == 1;
+        cube.isLoopMove = servalue1 == 1;
+    }
+
+    bool Move(V3 to, float dt)
+    {
+        trans!.Position = SimMath.MoveTowards(trans.Position, to, speed * dt);
+        if (inMoveCubeList.Count > 0)
+        {
+            untilCheck -= dt;
+            if (untilCheck <= 0)
+            {
+                untilCheck = checkTime;
+                // Whoever leaves during the look is not skipped over.
+                for (int i = inMoveCubeList.Count - 1; i >= 0; i--)
+                {
+                    if (inMoveCubeList[i].isRecycleState)
+                        inMoveCubeList.RemoveAt(i);
+                    else
+                        Raise(inMoveCubeList[i].nodeTrans);
+                }
+            }
+        }
+        return trans.Position == to;
+    }
+
+    /// <summary>Puts a body that sank below the platform back on top.</summary>
+    void Raise(Node body)
+    {
+        V3 at = body.Position;
+        float floor = trans!.Position.Y;
+        if (floor <= at.Y)
+            return;
+        DebugLog.Log("碰到移动块了", floor, at.Y);
+        body.Position = new V3(at.X, floor + Above, at.Z);
+    }
+
+    static bool Carries(Node body) => body.Layer is (int)ELayer.Player or (int)ELayer.Item;
+}

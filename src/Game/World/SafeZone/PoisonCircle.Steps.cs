@@ -1,0 +1,119 @@
+namespace LastCamp.Game.World;
+
+public sealed partial class PoisonCircle
+{
+    static bool Orders => GameSettings.isMultiplayer && GameSettings.IsServerPort;
+
+    public void Action_CreateCircle()
+    {
+        switchingStatus = true;
+        int next = CurrentIndex + 1;
+        Vet3Int at = MathHelper.VectorFToVectorI(safeAreas[next].center);
+        if (Orders)
+            SyncServerGameFrame.Instance?.AddPoisonCircleCreate(ID, next, at.x, at.y, at.z);
+        else
+            OnCreateCircle(ID, next, at.x, at.y, at.z);
+    }
+
+    public void Action_StartShrink()
+    {
+        switchingStatus = true;
+        if (Orders)
+            SyncServerGameFrame.Instance?.AddPoisonCircleShrinkStart(ID, CurrentIndex);
+        else
+            OnStartShrink(ID, CurrentIndex);
+    }
+
+    public void Action_Shrink() => OnShrink();
+
+    public void Action_ShrinkFinished()
+    {
+        switchingStatus = true;
+        if (Orders)
+            SyncServerGameFrame.Instance?.AddPoisonCircleShrinkEnd(ID, CurrentIndex);
+        else
+            OnShrinkFinished(ID, CurrentIndex);
+    }
+
+    /// <summary>The next circle becomes known. Its centre comes in thousandths.</summary>
+    public void OnCreateCircle(int id, int index, int centerX, int centerY, int centerZ)
+    {
+        if (id != ID || (uint)index >= (uint)parameters.Count)
+            return;
+        DebugLog.Log("毒圈-新内圈", id, index, centerX, centerY, centerZ);
+        CurrentIndex = index;
+        InnerCenter = MathHelper.VectorIToVectorF(centerX, centerY, centerZ);
+        InnerRadius = Stage.Radius;
+        Enter(PoisonCircleStatus.Stay);
+        if (index == 1)
+            EventCenter.sendForLua(SystemEvent.ON_POISON_CIRCLE_OCCUR, ID, 1);
+        EventCenter.sendForLua(SystemEvent.ON_POISON_CIRCLE_CREATE, ID, index);
+    }
+
+    public void OnStartShrink(int id, int index)
+    {
+        if (id != ID)
+            return;
+        if (index != CurrentIndex)
+            DebugLog.LogError("缩圈开始下标错误 CurrentIndex", CurrentIndex, "Index", index);
+        DebugLog.Log("毒圈-开始缩圈", id, index);
+        shrinkStartCenter = OutterCenter;
+        shrinkStartRadius = OutterRadius;
+        Enter(PoisonCircleStatus.Shrink);
+        EventCenter.sendForLua(SystemEvent.ON_POISON_CIRCLE_SHRINK_START, ID, index);
+    }
+
+    void OnShrink()
+    {
+        // Around the same centre the border waits and jumps at the end.
+        if (MathHelper.HorizontalDistance(OutterCenter, InnerCenter) <= 0)
+            return;
+        float t = SimMath.Clamp01(Elapsed / Stage.ShrinkTime);
+        OutterCenter = SimMath.Lerp(shrinkStartCenter, InnerCenter, t);
+        OutterRadius = SimMath.Lerp(shrinkStartRadius, InnerRadius, t);
+        EventCenter.sendForLua(SystemEvent.ON_POISON_CIRCLE_SHRINKING, ID);
+    }
+
+    public void OnShrinkFinished(int id, int index)
+    {
+        if (id != ID)
+            return;
+        if (index != CurrentIndex)
+            DebugLog.LogError("缩圈结束下标错误 CurrentIndex", CurrentIndex, "Index", index);
+        DebugLog.Log("毒圈-缩圈结束", id, index);
+        OutterCenter = InnerCenter;
+        OutterRadius = InnerRadius;
+        Enter(PoisonCircleStatus.ShrinkEnd);
+        EventCenter.sendForLua(SystemEvent.ON_POISON_CIRCLE_SHRINK_END, ID, index);
+    }
+
+    void Enter(PoisonCircleStatus status)
+    {
+        Status = status;
+        switchingStatus = false;
+        LastActionFrameId = Now;
+    }
+
+    /// <summary>Takes over the state of a snapshot.</summary>
+    public void Sync(PoisonCircleStatus status, int index, V3 outterCenter, float outterRadius, V3 innerCenter, float innerRadius,
+        V3 shrinkStartCenter, float shrinkStartRadius, int lastActionFrameId, List<SafeArea> safeAreas)
+    {
+        Status = status;
+        CurrentIndex = index;
+        OutterCenter = outterCenter;
+        OutterRadius = outterRadius;
+        InnerCenter = innerCenter;
+        InnerRadius = innerRadius;
+        this.shrinkStartCenter = shrinkStartCenter;
+        this.shrinkStartRadius = shrinkStartRadius;
+        LastActionFrameId = lastActionFrameId;
+        this.safeAreas = safeAreas;
+        switchingStatus = false;
+    }
+
+    public void GetShrinkStart(out V3 center, out float radius)
+    {
+        center = shrinkStartCenter;
+        radius = shrinkStartRadius;
+    }
+}
