@@ -143,7 +143,14 @@ public partial class ObjBase : PoolObj, IWorldObject
     public override void onGet()
     {
         isRecycledInLaterUpdate = true;
-        isDead = false;
+        isDead = isSyncFrame = false;
+        if (nodeTrans != null)
+        {
+            nodeTrans.SetParent(null);
+            nodeTrans.SetLocal(default, Q.Identity);
+            nodeTrans.LocalScale = V3.One;
+        }
+        grounded = needFall = false;
         ForgetGround();
         lastAlpha = 1;
         moveSpeed = UsualMoveSpeed;

@@ -13,13 +13,10 @@ public partial class Character
             skillPart.slowResume(1);
         }
         notPreMove = false;
-        charData = null!;
-        dataNode = null!;
-        nodeTrans.SetParent(null);
-        nodeTrans.SetLocal(default, Q.Identity);
         if (characterController != null)
             characterController.Enabled = true;
-        grounded = needFall = false;
+        charData = null!;
+        dataNode = null!;
         groundInfo = default;
         base.onGet();
     }
@@ -54,7 +51,10 @@ public partial class Character
         cmdPart?.Reset();
         linkJudgePart?.Init(this, judgeDead);
         if (m_FSM is not null && charData != null)
+        {
             ChangeState(GameEnum.CharState.Char_Idle, null, false);
+            m_FSM.Forget();
+        }
         ctrl?.recycleSelf();
         ctrl = null;
         ForgetHits();

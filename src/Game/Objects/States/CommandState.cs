@@ -19,6 +19,8 @@ public abstract class CommandState(StateMachine<Character> machine, int id) : Ch
 
     protected void RestartCheck() => chekTime = 0;
 
+    public override void Forget() => RestartCheck();
+
     /// <summary>Lets the weapon holder reload an empty gun by itself, once a second.</summary>
     protected void CheckReload()
     {

@@ -23,6 +23,9 @@ public abstract class State<T> where T : class
     /// <summary>Once a logic frame while current.</summary>
     public abstract void Update();
 
+    /// <summary>Drops what the state counts from one entry to the next.</summary>
+    public virtual void Forget() { }
+
     public abstract void Release();
     public abstract void OnEvent(string nEventID, CmdEvtBase evtBase);
     public abstract bool CanDoAction(string ActionLabel);

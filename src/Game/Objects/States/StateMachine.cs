@@ -47,6 +47,14 @@ public sealed class StateMachine<T>(T owner) where T : class
         next.Enter(param);
     }
 
+    /// <summary>The owner starts a new life: nothing of the last one may show.</summary>
+    public void Forget()
+    {
+        BeforeStateId = 0;
+        foreach (State<T> s in m_dicState.Values)
+            s.Forget();
+    }
+
     public void Update() => m_curState?.Update();
     public void OnEvent(string nEventID, CmdEvtBase evtBase) => m_curState?.OnEvent(nEventID, evtBase);
 }
