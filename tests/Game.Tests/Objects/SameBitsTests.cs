@@ -70,7 +70,6 @@ public class SameBitsTests
             ObjManager.Instance.RecycleAll(immediate: true);
             ObjManager.Instance.charDataDic.Clear();
             fighters.Clear();
-            arena.Run(2);
         }
 
         /// <summary>Plays some logic frames and sums up everything that everybody must agree on.</summary>
