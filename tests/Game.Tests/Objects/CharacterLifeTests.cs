@@ -1,0 +1,107 @@
+using LastCamp.Game.Combat;
+using LastCamp.Game.Core;
+using LastCamp.Game.GameData;
+using LastCamp.Game.Objects;
+using LastCamp.Game.Tests.Players;
+using LastCamp.Game.World;
+
+namespace LastCamp.Game.Tests.Objects;
+
+public class CharacterLifeTests
+{
+    [Fact]
+    public void Setting_up_twice_listens_once()
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        Player player = arena.Join(default, control: GameEnum.CtrlType.NetCtrl);
+        player.initData();
+        Assert.Equal(1, player.GetEvent().GetDynamicDelegate(CharEvent.Move_End, false)!.Count);
+        Assert.Equal(1, player.GetEvent().GetDynamicDelegate(SystemEvent.CHARACTER_ON_ATTACK, false)!.Count);
+    }
+
+    [Fact]
+    public void A_battle_id_keeps_its_data_until_the_battle_ends()
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        Player first = arena.Join(default, id: 107);
+        CharData data = first.charData;
+        data.AngerCur = 5000;
+        Assert.Same(first, arena.Registry.GetCharacterByBody(first.trans));
+
+        first.recycleSelf();
+        Assert.Null(arena.Registry.GetCharacterByPvpId(107));
+        Assert.True(arena.Registry.checkDeadByPvpId(107));
+        arena.Run(1);
+        Assert.Equal((GameEnum.CharState.Char_Idle, GameEnum.CtrlType.Null, null), (first.GetCurStateID(), data.ctrlType, first.GetCtrl()));
+
+        Player back = arena.Join(default, id: 107);
+        Assert.Same(data, back.charData);
+        Assert.Equal(5000, back.charData.AngerCur);
+
+        arena.Registry.ClearAll();
+        Assert.NotSame(data, arena.Join(default, id: 107).charData);
+        Assert.Empty(arena.Problems);
+    }
+
+    [Fact]
+    public void Whoever_is_down_counts_as_dead_for_the_camps()
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        Player one = arena.Join(default, camp: 1), two = arena.Join(default, camp: 1);
+        arena.Join(default, camp: 2);
+        Assert.Equal((2, true), (arena.Registry.GetAliveCampCount(), arena.Registry.HasAliveTeammate(one.charData)));
+        two.charData.serverDead = GameEnum.CharDeadState.NearDead;
+        Assert.Equal((2, false), (arena.Registry.GetAliveCampCount(), arena.Registry.HasAliveTeammate(one.charData)));
+        one.charData.serverDead = GameEnum.CharDeadState.Dead;
+        Assert.Equal(1, arena.Registry.GetAliveCampCount());
+    }
+
+    [Theory]
+    [InlineData(GameEnum.BattleModeType.TeamMode, true)]
+    [InlineData(GameEnum.BattleModeType.BattleRoyale, false)]
+    public void Breath_comes_back_after_a_while_without_hits(GameEnum.BattleModeType mode, bool heals)
+    {
+        using var arena = new Arena(mode);
+        using Peer.Scope _ = arena.Enter();
+        CharData data = arena.Join(default).charData;
+        data.HPCur = 50;
+        data.inHurtStateFrame = ObjManager.CurrRenderFrameId;
+        arena.Run(44); // three seconds are 46 frames
+        Assert.False(data.isBreathingRecover);
+        arena.Run(4 + 17);
+        Assert.Equal(heals ? 50 + data.BreathingRecover : 50, data.HPCur);
+    }
+
+    [Fact]
+    public void Hurt_boxes_hang_on_the_bones_and_lead_to_their_owner()
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        Player player = arena.Join(new V3(100, 0, 100));
+        player.initDamageableBox();
+        V3 head = player.getBodyTransform(HumanBone.Head).Position;
+        Assert.True(Physics.Ray(head + new V3(0, 0, 3), new V3(0, 0, -1), out Hit hit, 5, LayerHelper.GetHitDamageableLayerMask()));
+        Assert.Equal(TagHelper.Head, hit.Collider.Node.Tag);
+        Assert.Same(player, arena.Registry.GetCharacterByBody(hit.Collider.Node));
+        Assert.NotEmpty(ExcelData.Character[101010000].Head);
+    }
+
+    [Fact]
+    public void A_shield_breaks_by_shots_and_stands_while_it_only_loses_points()
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        var shield = arena.Registry.ObjPool.get<Shield>("Shield");
+        ShieldData data = shield.trans.Add<ShieldData>();
+        data.init(shield);
+        data.SetHp(20);
+        data.Damage(20);
+        Assert.True(data.IsDead && !shield.isRecycleState);
+        data.SetHp(20);
+        data.ProjectileDamage(20, default);
+        Assert.True(shield.isRecycleState);
+    }
+}
