@@ -57,7 +57,7 @@ public sealed class BundleFetch : AsyncOp
         {
             Fail(FetchResult.Data, e.Message);
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or ArgumentException)
         {
             Fail(FetchResult.Connection, e.Message);
         }

@@ -84,19 +84,7 @@ public sealed partial class GameMain : ComponentSingleton<GameMain>
         Step(1);
         EventCenter.init();
         DebugLog.setLogSwitcher(true, true, true);
-        PatchManager patches = Node.Add<PatchManager>();
-        GameAssetManager assets = Node.Add<GameAssetManager>();
-        CtrlManager controllers = Node.Add<CtrlManager>();
-        ObjManager objects = Node.Add<ObjManager>();
-        Node.Add<CameraManager>();
-        Node.Add<DataManager>();
-        Node.Add<GameSceneManager>();
-        GameSettings.Instance.initItemLayOut();
-        controllers.Init();
-        AFC_Manager.init();
-        objects.Init();
-        assets.setLocalUrlFun(patches.GetSignedFileLocalURL);
-        assets.ABManifest = AssetBundleConst.AssetBundleFolder;
+        GameManagers.AddTo(Node);
     }
 
     IEnumerator InitGameAssets()
@@ -137,6 +125,7 @@ public sealed partial class GameMain : ComponentSingleton<GameMain>
         Step(11);
         Localization.Instance.ApplyLanguageSettings();
         LuaManager scripts = Node.Add<LuaManager>();
+        Node.AddMissingComponent<BattleManager>();
         if (view)
         {
             view.setStateTips(GameEnum.FirstLoadingState.InitGamePreLoad);

@@ -1,0 +1,23 @@
+namespace LastCamp.Game.App;
+
+/// <summary>The managers that every program needs that plays battles, whatever else it shows.</summary>
+public static class GameManagers
+{
+    /// <summary>Adds them to the object that the program starts with, and sets them up.</summary>
+    public static void AddTo(Node boot)
+    {
+        PatchManager patches = boot.Add<PatchManager>();
+        GameAssetManager assets = boot.Add<GameAssetManager>();
+        CtrlManager controllers = boot.Add<CtrlManager>();
+        ObjManager objects = boot.Add<ObjManager>();
+        boot.Add<CameraManager>();
+        boot.Add<DataManager>();
+        boot.Add<GameSceneManager>();
+        GameSettings.Instance.initItemLayOut();
+        controllers.Init();
+        AFC_Manager.init();
+        objects.Init();
+        assets.setLocalUrlFun(patches.GetSignedFileLocalURL);
+        assets.ABManifest = AssetBundleConst.AssetBundleFolder;
+    }
+}

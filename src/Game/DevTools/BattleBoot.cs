@@ -1,0 +1,29 @@
+using System.Collections;
+
+namespace LastCamp.Game.DevTools;
+
+/// <summary>Starts a program that only plays battles: managers, content and tables, but neither menus nor scripts.</summary>
+public sealed class BattleBoot : ComponentSingleton<BattleBoot>
+{
+    /// <summary>Battles can start.</summary>
+    public bool Ready { get; private set; }
+
+    protected override void OnCreate()
+    {
+        Node.KeepOnLoad = true;
+        GameManagers.AddTo(Node);
+        Node.Add<BattleManager>();
+        StartRoutine(Load());
+    }
+
+    IEnumerator Load()
+    {
+        yield return PatchManager.Instance!.Initialize(GameSettings.Instance.GetInitWebPath());
+        yield return GameAssetManager.Instance!.LoadManifest();
+        yield return ExcelData.InitContent();
+        yield return DataManager.Instance!.ReLoadAllData();
+        ActionManager.instance.initExcelSkillId();
+        GameSettings.Instance.playMode = GameEnum.PlayMode.SingleMode;
+        Ready = true;
+    }
+}

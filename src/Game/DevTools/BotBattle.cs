@@ -1,0 +1,105 @@
+namespace LastCamp.Game.DevTools;
+
+/// <summary>
+/// A battle of single play in which a bot has the player's place too, so that it plays itself: to watch, to measure, to compare.
+/// </summary>
+public sealed class BotBattle
+{
+    const int UsualPlayers = 10, PlayersPlace = 100, FirstExtraBot = 210;
+
+    readonly DynamicDelegate.Callback begins, loaded, unloaded;
+    readonly DynamicDelegate.Callback<int> created;
+
+    public BotBattle()
+    {
+        begins = OnBegins;
+        loaded = OnLoaded;
+        unloaded = OnUnloaded;
+        created = OnCreated;
+    }
+
+    public int ModeId { get; init; } = 10004;
+
+    /// <summary>The map; 0 for the first one of the mode.</summary>
+    public int SceneId { get; init; }
+
+    /// <summary>All players together. Ten come by themselves.</summary>
+    public int Bots { get; init; } = UsualPlayers;
+
+    public int Level { get; init; } = 1;
+
+    /// <summary>Equal seeds give equal battles; without one, every battle is another.</summary>
+    public int? Seed { get; init; }
+
+    bool begun;
+
+    /// <summary>The battle was played, or broken off, and has been left.</summary>
+    public bool Over { get; private set; }
+
+    public void Start()
+    {
+        Over = begun = false;
+        if (Seed is { } seed)
+            Chance.Seed(seed);
+        GameSettings settings = GameSettings.Instance;
+        BattleData data = BattleData.Instance;
+        settings.playMode = GameEnum.PlayMode.SingleMode;
+        settings.BotLevel = Level;
+        settings.WeaponMain01 = SinglePlay.Guns() is { Count: > 0 } guns ? guns[0] : 0;
+        data.ModeID = ModeId;
+        data.SceneID = SceneId != 0 ? SceneId : ExcelData.Match.Find(ModeId)?.Map is [int first, ..] ? first : settings.SceneId;
+        if (ExcelData.Map.Find(data.SceneID) is { } map)
+            settings.MapName = map.Path;
+
+        EventCenter.eventDispatcher.addListener(SystemEvent.BATTLE_ON_LOADING_START, begins);
+        BattleManager.Instance!.StartBattle(false, null);
+    }
+
+    /// <summary>Breaks the battle off.</summary>
+    public void Stop()
+    {
+        // One that still waits for the end of another never begins.
+        EventCenter.eventDispatcher.removeListener(SystemEvent.BATTLE_ON_LOADING_START, begins);
+        Over |= !begun;
+        BattleManager.Instance!.StopBattle();
+    }
+
+    void OnBegins()
+    {
+        begun = true;
+        EventDispatcher bus = EventCenter.eventDispatcher;
+        bus.removeListener(SystemEvent.BATTLE_ON_LOADING_START, begins);
+        bus.addListener(SystemEvent.BATTLE_ON_LOADING_END, loaded);
+        bus.addListener(SystemEvent.BATTLE_ON_UNLOADING_END, unloaded);
+        bus.addListener(SystemEvent.CHARACTER_ON_CREATE, created);
+    }
+
+    void OnLoaded()
+    {
+        if (Seed is { } seed)
+            Chance.Seed(seed);
+        List<int> guns = SinglePlay.Guns();
+        for (int i = 0; i < Bots - UsualPlayers; i++)
+            SinglePlay.AddBot("AITEST_X_" + i, "电脑" + (UsualPlayers + i), i % 2 + 1, FirstExtraBot + i, guns);
+        BattleManager.Instance!.StartLogic();
+    }
+
+    void OnUnloaded()
+    {
+        EventDispatcher bus = EventCenter.eventDispatcher;
+        bus.removeListener(SystemEvent.BATTLE_ON_LOADING_END, loaded);
+        bus.removeListener(SystemEvent.BATTLE_ON_UNLOADING_END, unloaded);
+        bus.removeListener(SystemEvent.CHARACTER_ON_CREATE, created);
+        Over = true;
+    }
+
+    /// <summary>The character in the player's place becomes a bot, each time it is made.</summary>
+    void OnCreated(int pvpId)
+    {
+        if (pvpId != PlayersPlace || ObjManager.Instance.GetCharacterByPvpId(pvpId) is not { } player)
+            return;
+        player.charData.Is_AI = true;
+        player.charData.AI_Level = Level;
+        player.ctrlType = GameEnum.CtrlType.AiCtrl;
+    }
+}

@@ -1,0 +1,71 @@
+using LastCamp.Game.App;
+using LastCamp.Game.Tests.App;
+using LastCamp.Game.Tests.GameData;
+
+namespace LastCamp.Game.Tests.Battle;
+
+/// <summary>
+/// The shipped content with a small map in the place of the Quarry: a flat yard, spawn points for both camps, a road and a rack with a gun.
+/// </summary>
+public sealed class MapPack : IDisposable
+{
+    const string Map = "Quarry";
+
+    readonly PackedContent content = new();
+
+    public MapPack()
+    {
+        string shipped = Tables.Packaged;
+        var names = new List<string>();
+        foreach (string line in File.ReadAllLines(Directory.GetFiles(Path.Combine(shipped, "Android"), "assetbundlefiles-*").Single()))
+        {
+            string[] parts = line.Split('|');
+            if (parts[0] is AssetBundleConst.AssetBundleFolder || parts[0].Contains("quarry", StringComparison.OrdinalIgnoreCase))
+                continue;
+            names.Add(parts[0]);
+            content.Add(parts[0], File.ReadAllBytes(Directory.GetFiles(Path.Combine(shipped, "Android"), parts[0] + "-*.dat").Single()));
+        }
+        Add(($"Scene/Battle/{Map}.scene", "Scene", Scene()));
+        Add(($"SceneConfig/{Map}/Client/Colliders.node", "Template", Colliders),
+            ($"SceneConfig/{Map}/{Map}_NavMesh.node", "Template", """{"v":1,"name":"Ways"}"""),
+            ($"SceneConfig/{Map}/{Map}_Materials.xml", "TextFile", "<Materials/>"));
+        content.Write([.. names.Select(n => (n, Array.Empty<string>()))]);
+        Directory.CreateDirectory(Path.Combine(Folder, "ServerOnly"));
+        File.Copy(Path.Combine(shipped, "ServerOnly/config.txt"), Path.Combine(Folder, "ServerOnly/config.txt"));
+        File.Copy(Path.Combine(shipped, "Resources.pak"), Path.Combine(Folder, "Resources.pak"));
+
+        void Add(params (string Path, string Type, string Text)[] assets)
+        {
+            string name = GameAssetManager.GetBundleNameByPath(Path.ChangeExtension(assets[0].Path, null));
+            string index = string.Join(",", assets.Select(a => $$"""{"path":"{{a.Path}}","type":"{{a.Type}}","entry":"{{a.Path}}"}"""));
+            names.Add(name);
+            content.Add(name, PackedContent.Zip([.. assets.Select(a => (a.Path, a.Text)),
+                ("index.json", $$"""{"scene":{{(assets[0].Type == "Scene" ? "true" : "false")}},"assets":[{{index}}]}""")]));
+        }
+    }
+
+    public string Folder => content.Path;
+
+    public void Dispose() => content.Dispose();
+
+    const string Colliders = """
+        {"v":1,"name":"Colliders","children":[
+          {"name":"Ground","layer":20,"static":true,"pos":[100,-0.5,100],"components":[{"type":"BoxCollider","set":{"Size":[200,1,200]}}]}]}
+        """;
+
+    static string Scene()
+    {
+        var roots = new List<string>();
+        for (int i = 0; i < 8; i++)
+        {
+            roots.Add(Marker($"BornPoint_Blue_{i + 1}", "BornPoint", 80, 93 + 2 * i, 90));
+            roots.Add(Marker($"BornPoint_Red_{i + 1}", "BornPoint", 120, 93 + 2 * i, 270));
+        }
+        roots.Add("""{"name":"Road","tag":"Road","children":[{"name":"2","pos":[100,0,100],"components":[{"type":"PatrolPosDisplay"}]},{"name":"1","pos":[90,0,100],"components":[{"type":"PatrolPosDisplay"}]}]}""");
+        roots.Add("""{"name":"Rack","pos":[100,1,90],"components":[{"type":"GunDisplay"}]}""");
+        return $"[{string.Join(",\n", roots)}]";
+    }
+
+    static string Marker(string name, string tag, int x, int z, int yaw) =>
+        $$"""{"name":"{{name}}","tag":"{{tag}}","pos":[{{x}},0,{{z}}],"euler":[0,{{yaw}},0]}""";
+}

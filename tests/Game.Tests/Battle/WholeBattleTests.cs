@@ -1,0 +1,70 @@
+using LastCamp.Game.App;
+using LastCamp.Game.Battle;
+using LastCamp.Game.Core;
+using LastCamp.Game.DevTools;
+using LastCamp.Game.World;
+
+namespace LastCamp.Game.Tests.Battle;
+
+public sealed class WholeBattleTests(MapPack map) : IClassFixture<MapPack>
+{
+    [Fact]
+    public void A_battle_of_bots_goes_through_all_its_phases_and_leaves_by_itself()
+    {
+        using var program = new BattleProgram(map);
+        using Peer.Scope _ = program.Enter();
+        var phases = new List<BattlePhase>();
+        var battle = new BotBattle { Seed = 7 };
+        battle.Start();
+        program.RunUntil(() =>
+        {
+            BattlePhase now = BattleProgram.Manager.BattlePhase;
+            if (phases.Count == 0 || phases[^1] != now)
+                phases.Add(now);
+            return battle.Over;
+        });
+        Assert.Equal([BattlePhase.None, BattlePhase.Waiting, BattlePhase.Prepare, BattlePhase.Battle, BattlePhase.Finished, BattlePhase.None], phases);
+        program.HadNoProblems();
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(4)]
+    public void However_a_battle_was_broken_off_the_next_one_is_as_in_a_new_program(int pictures)
+    {
+        List<(int, ulong)> expected;
+        using (var fresh = new BattleProgram(map, pictures))
+        {
+            using Peer.Scope _ = fresh.Enter();
+            expected = Play(fresh);
+            Assert.True(expected.Count > 20);
+        }
+
+        using var program = new BattleProgram(map, pictures);
+        using Peer.Scope __ = program.Enter();
+        // While it loads, while people come in and get ready, and in the middle of the round; some are followed at once by the next.
+        foreach (int frames in (ReadOnlySpan<int>)[1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15, 16, 60, 300, 700])
+        {
+            var broken = new BotBattle { Seed = frames };
+            broken.Start();
+            program.Run(frames * (frames > 16 ? pictures : 1));
+            broken.Stop();
+            if (frames % 2 == 0)
+                program.RunUntil(() => broken.Over);
+        }
+        Assert.Equal(expected, Play(program));
+        program.HadNoProblems();
+    }
+
+    static List<(int, ulong)> Play(BattleProgram program)
+    {
+        var hash = new BattleHash();
+        var battle = new BotBattle { Seed = 7 };
+        battle.Start();
+        program.RunUntil(() => BattleProgram.Manager.LogicStarted);
+        hash.Start();
+        program.RunUntil(() => battle.Over, 100_000);
+        hash.Stop();
+        return hash.All;
+    }
+}
