@@ -11,9 +11,14 @@ sealed class Crowd : IDisposable
     public const int Fixed = 10_000;
     public const int HurtLayer = 16;
 
+    /// <summary>What characters can't walk through.</summary>
+    public const int Scenery = 0x07502290;
+
     const int TerrainLayer = 20;
 
     readonly Dice dice = new(11);
+    readonly V3[] headings = new V3[Characters];
+    readonly int[] framesStill = new int[Characters];
 
     public Crowd()
     {
@@ -49,6 +54,43 @@ sealed class Crowd : IDisposable
         uint town = d.Next() % 20;
         float x = 100 + town % 5 * 200 + d.Range(-50, 50), z = 120 + town / 5 * 250 + d.Range(-50, 50);
         return new V3(x, Ground.HeightAt(x, z), z);
+    }
+
+    /// <summary>Everybody walks on for one logic frame. Who is blocked turns, and who can't get out of a corner starts anew.</summary>
+    public void Walk()
+    {
+        for (int i = 0; i < Bodies.Count; i++)
+        {
+            CharacterController body = Bodies[i];
+            V3 before = body.Node.Position;
+            body.Move(headings[i] + new V3(0, body.Grounded ? -0.2f : -0.4f, 0));
+            V3 after = body.Node.Position;
+            if (SimMath.Distance(before, after) > 0.15f && after.X is > 5 and < Size - 5 && after.Z is > 5 and < Size - 5)
+            {
+                framesStill[i] = 0;
+                continue;
+            }
+            if (++framesStill[i] > 15)
+            {
+                body.Node.Position = FreePlace();
+                framesStill[i] = 0;
+            }
+            float angle = dice.Range(0, 360);
+            headings[i] = SimMath.Euler(0, angle, 0) * new V3(0, 0, 0.4f);
+            body.Node.Rotation = SimMath.Euler(0, angle, 0);
+        }
+    }
+
+    /// <summary>A place under open sky on the ground of a town.</summary>
+    V3 FreePlace()
+    {
+        while (true)
+        {
+            V3 p = TownPlace(dice) + new V3(0, 0.5f, 0);
+            // Stones are hollow, so the sky decides who stands in one.
+            if (!Physics.Sphere(p + new V3(0, 20, 0), 0.4f, new V3(0, -1, 0), out _, 19.5f, Scenery))
+                return p;
+        }
     }
 
     static Terrain MakeGround()
@@ -128,14 +170,16 @@ sealed class Crowd : IDisposable
                 return i;
             }
         }
-        Mesh mesh = new() { Name = "Rock", Vertices = [.. corners.Select(c => c * dice.Range(1.2f, 2.2f))] };
+        float turn = dice.Range(0, 6);
+        V3 Push(V3 c) => c * (1.6f + 0.3f * SimMath.Sin(c.X * 3 + turn) + 0.2f * SimMath.Cos(c.Z * 4 - turn) + dice.Range(-0.05f, 0.05f));
+        Mesh mesh = new() { Name = "Rock", Vertices = [.. corners.Select(Push)] };
         mesh.SetTriangles(0, [.. sides]);
         return mesh;
     }
 
     CharacterController MakeBody(int number)
     {
-        Node body = new($"Character {number}") { Layer = 11, Tag = "Player", Position = TownPlace(dice) + new V3(0, 1, 0) };
+        Node body = new($"Character {number}") { Layer = 11, Tag = "Player", Position = FreePlace() };
         CharacterController controller = body.Add<CharacterController>();
         controller.Center = new V3(0, 0.95f, 0);
         controller.Height = 1.9f;

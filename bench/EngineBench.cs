@@ -5,17 +5,14 @@ namespace LastCamp.Bench;
 /// <summary>What physics and navigation cost in one logic frame of a full battle.</summary>
 sealed class EngineBench : IBench
 {
-    const int Moves = Crowd.Characters, ShortRays = 300, LongRays = 200, Sweeps = 100, Paths = 10;
+    const int ShortRays = 300, LongRays = 200, Sweeps = 100, Paths = 10;
 
     /// <summary>Scenery, ground and hurt boxes: what bullets look for.</summary>
     const int Shots = 0x07536010;
 
-    const int Scenery = 0x07502290;
-
     readonly Dice dice = new(3);
     readonly List<V3> corners = new(256);
     readonly List<V3> goals = [];
-    V3[] heading = [];
 
     public string Name => "engine";
     public string About => "physics and navigation in one logic frame with 100 characters";
@@ -31,71 +28,58 @@ sealed class EngineBench : IBench
             Measure.Print("bake-ways", Stopwatch.GetElapsedTime(start).TotalSeconds, "s");
             Measure.Print("way-polygons", ways.Polygons, "polygons");
             FindGoals(crowd);
-            heading = new V3[Crowd.Characters];
+
+            (string Name, int Count, Action Step)[] steps =
+            [
+                ("move", Crowd.Characters, crowd.Walk),
+                ("short-ray", ShortRays, () => FeelGround(crowd)),
+                ("long-ray", LongRays, () => Look(crowd)),
+                ("sphere-sweep", Sweeps, () => Throw(crowd)),
+                ("path", Paths, FindWays),
+            ];
             Measure measure = new();
-            for (int i = 0; i < 200; i++)
-                LogicFrame(crowd, measure, i);
+            Action frame = () =>
+            {
+                foreach ((string name, int count, Action step) in steps)
+                    measure.Time(name, count, step);
+            };
+            for (int i = 0; i < 300; i++)
+                measure.Time("logic-frame", 1, frame);
             measure.Clear();
 
             long before = GC.GetAllocatedBytesForCurrentThread();
             for (int i = 0; i < frames; i++)
-                LogicFrame(crowd, measure, i);
+                measure.Time("logic-frame", 1, frame);
             long bytes = GC.GetAllocatedBytesForCurrentThread() - before;
 
             Measure.Print("logic-frame-ms", measure.Median("logic-frame") / 1000, "ms");
             Measure.Print("logic-frame-90%", measure.Share("logic-frame", 0.9) / 1000, "ms");
             Measure.Print("bytes-per-frame", (double)bytes / frames, "bytes");
-            foreach (string name in measure.Names.Where(n => n != "logic-frame"))
+            foreach ((string name, _, _) in steps)
                 Measure.Print(name, measure.Median(name), "us");
         }
     }
 
-    void LogicFrame(Crowd crowd, Measure measure, int frame) => measure.Time("logic-frame", 1, () =>
-    {
-        measure.Time("move", Moves, () => Walk(crowd, frame));
-        measure.Time("short-ray", ShortRays, () => FeelGround(crowd));
-        measure.Time("long-ray", LongRays, () => Look(crowd));
-        measure.Time("sphere-sweep", Sweeps, () => Throw(crowd));
-        measure.Time("path", Paths, FindWays);
-    });
-
     /// <summary>Places all over the map that can be reached from each other.</summary>
     void FindGoals(Crowd crowd)
     {
-        for (int i = 0; i < 20000 && goals.Count < 400; i++)
+        while (goals.Count < 400)
         {
             if (!NavMesh.Nearest(crowd.TownPlace(dice), 3, out V3 on))
                 continue;
-            if (goals.Count > 1 && NavMesh.Path(goals[0], on, corners) != PathState.Complete)
-                continue;
-            if (goals.Count == 1 && (NavMesh.Path(goals[0], on, corners) != PathState.Complete || SimMath.Distance(goals[0], on) < 300))
+            bool reached = goals.Count == 0 || NavMesh.Path(goals[0], on, corners) == PathState.Complete;
+            // The first place may lie on a roof: start again until two towns are joined.
+            if (goals.Count == 1 && (!reached || SimMath.Distance(goals[0], on) < 300))
                 goals.Clear();
-            goals.Add(on);
-        }
-    }
-
-    void Walk(Crowd crowd, int frame)
-    {
-        for (int i = 0; i < Moves; i++)
-        {
-            CharacterController body = crowd.Bodies[i];
-            if (frame % 30 == 0)
-            {
-                float angle = dice.Range(0, 360);
-                heading[i] = SimMath.Euler(0, angle, 0) * new V3(0, 0, 0.4f);
-                body.Node.Rotation = SimMath.Euler(0, angle, 0);
-            }
-            body.Move(heading[i] + new V3(0, body.Grounded ? -0.2f : -0.4f, 0));
-            V3 p = body.Node.Position;
-            if (p.X < 5 || p.Z < 5 || p.X > Crowd.Size - 5 || p.Z > Crowd.Size - 5)
-                body.Node.Position = crowd.TownPlace(dice) + new V3(0, 1, 0);
+            if (reached || goals.Count == 0)
+                goals.Add(on);
         }
     }
 
     void FeelGround(Crowd crowd)
     {
         for (int i = 0; i < ShortRays; i++)
-            Physics.Ray(crowd.Bodies[i % Moves].Node.Position + new V3(0, 0.4f, 0), new V3(0, -1, 0), out _, 0.9f, Scenery);
+            Physics.Ray(crowd.Bodies[i % Crowd.Characters].Node.Position + new V3(0, 0.4f, 0), new V3(0, -1, 0), out _, 0.9f, Crowd.Scenery);
     }
 
     void Look(Crowd crowd)
@@ -104,7 +88,7 @@ sealed class EngineBench : IBench
         {
             V3 d = dice.Direction();
             d.Y *= 0.1f;
-            Physics.Ray(crowd.Bodies[i % Moves].Node.Position + new V3(0, 1.6f, 0), d, out _, 500, Shots);
+            Physics.Ray(crowd.Bodies[i % Crowd.Characters].Node.Position + new V3(0, 1.6f, 0), d, out _, 500, Shots);
         }
     }
 

@@ -9,8 +9,13 @@ sealed partial class NavGround
     const float Haste = 1.3f;
 
     readonly SearchNode[] nodes;
-    readonly int[] open;
-    int openCount, search;
+
+    /// <summary>A heap of polygons to look at. One that was reached again by a shorter way is in it twice; the later entry is passed over.</summary>
+    Candidate[] open = new Candidate[1024];
+    int openCount;
+
+    /// <summary>Rises by two with each search: even marks polygons that were reached, odd those that are done.</summary>
+    int search;
 
     /// <summary>The links of the way found last, from the goal back to the start.</summary>
     int[] way = new int[256];
@@ -19,14 +24,21 @@ sealed partial class NavGround
     {
         /// <summary>Where the way enters the polygon.</summary>
         public V3 At;
-        public float Walked, Expected;
-        public int From, Link;
+        public float Walked;
 
-        /// <summary>The search that wrote the rest.</summary>
+        /// <summary>The link by which it does.</summary>
+        public int Link;
         public int Search;
+    }
 
-        /// <summary>The place in the heap of open polygons, or -1 when done.</summary>
-        public int Place;
+    struct Candidate
+    {
+        public float Expected;
+        public int Polygon;
+
+        /// <summary>Ties go to the lower number, so that every peer finds the same way.</summary>
+        public readonly bool IsBefore(in Candidate other) =>
+            Expected < other.Expected || (Expected == other.Expected && Polygon < other.Polygon);
     }
 
     public PathState Path(int start, V3 from, V3 to, List<V3> into)
@@ -47,51 +59,59 @@ sealed partial class NavGround
     /// <summary>Finds the polygons between two points, and gives the number of links between them.</summary>
     int Search(int start, V3 from, int goal, V3 to)
     {
-        search++;
+        search += 2;
         openCount = 0;
-        nodes[start] = new SearchNode { At = from, Link = -1, From = -1, Search = search };
-        open[openCount++] = start;
+        nodes[start] = new SearchNode { At = from, Link = -1, Search = search };
+        Add(new Candidate { Polygon = start });
         while (openCount > 0)
         {
             int q = TakeBest();
+            ref SearchNode node = ref nodes[q];
             if (q == goal)
                 break;
-            V3 at = nodes[q].At;
-            float walked = nodes[q].Walked;
+            if (node.Search != search)
+                continue;
+            node.Search = search + 1;
+            V3 at = node.At;
+            float walked = node.Walked;
             for (int k = firstLinks[q]; k < firstLinks[q + 1]; k++)
             {
                 ref NavLink link = ref links[k];
                 ref SearchNode n = ref nodes[link.To];
-                bool seen = n.Search == search;
-                if (seen && n.Place < 0)
+                if (n.Search == search + 1)
                     continue;
                 V3 gate = Enter(link, at, to);
                 float length = walked + SimMath.Distance(at, gate);
-                if (seen && length >= n.Walked)
+                if (n.Search == search && length >= n.Walked)
                     continue;
-                n.At = gate;
-                n.Walked = length;
-                n.Expected = length + SimMath.Distance(gate, to) * Haste;
-                n.From = q;
-                n.Link = k;
-                if (!seen)
-                {
-                    n.Search = search;
-                    n.Place = openCount;
-                    open[openCount++] = link.To;
-                }
-                Raise(n.Place);
+                n = new SearchNode { At = gate, Walked = length, Link = k, Search = search };
+                Add(new Candidate { Expected = length + SimMath.Distance(gate, to) * Haste, Polygon = link.To });
             }
         }
 
         int count = 0;
-        for (int q = goal; q != start; q = nodes[q].From)
+        for (int q = goal; q != start; q = OwnerOf(nodes[q].Link))
         {
             if (count == way.Length)
                 Array.Resize(ref way, count * 2);
             way[count++] = nodes[q].Link;
         }
         return count;
+    }
+
+    /// <summary>The polygon that a link leads out of.</summary>
+    int OwnerOf(int link)
+    {
+        int low = 0, high = parts.Length;
+        while (high - low > 1)
+        {
+            int middle = (low + high) >> 1;
+            if (firstLinks[middle] <= link)
+                low = middle;
+            else
+                high = middle;
+        }
+        return low;
     }
 
     /// <summary>Where the straight line to the goal crosses a gap, else the gap's nearer end.</summary>
@@ -103,48 +123,39 @@ sealed partial class NavGround
         return MathF.Abs(left) < MathF.Abs(right) ? link.Left : link.Right;
     }
 
-    /// <summary>Ties go to the lower number, so that every peer finds the same way.</summary>
-    bool IsBetter(int a, int b) =>
-        nodes[a].Expected < nodes[b].Expected || (nodes[a].Expected == nodes[b].Expected && a < b);
-
-    void Raise(int place)
+    void Add(Candidate c)
     {
-        int q = open[place];
+        if (openCount == open.Length)
+            Array.Resize(ref open, openCount * 2);
+        int place = openCount++;
         while (place > 0)
         {
             int above = (place - 1) >> 1;
-            if (!IsBetter(q, open[above]))
+            if (!c.IsBefore(open[above]))
                 break;
             open[place] = open[above];
-            nodes[open[place]].Place = place;
             place = above;
         }
-        open[place] = q;
-        nodes[q].Place = place;
+        open[place] = c;
     }
 
     int TakeBest()
     {
-        int best = open[0], q = open[--openCount], place = 0;
+        int best = open[0].Polygon, place = 0;
+        Candidate last = open[--openCount];
         while (true)
         {
             int below = 2 * place + 1;
             if (below >= openCount)
                 break;
-            if (below + 1 < openCount && IsBetter(open[below + 1], open[below]))
+            if (below + 1 < openCount && open[below + 1].IsBefore(open[below]))
                 below++;
-            if (!IsBetter(open[below], q))
+            if (!open[below].IsBefore(last))
                 break;
             open[place] = open[below];
-            nodes[open[place]].Place = place;
             place = below;
         }
-        if (openCount > 0)
-        {
-            open[place] = q;
-            nodes[q].Place = place;
-        }
-        nodes[best].Place = -1;
+        open[place] = last;
         return best;
     }
 }

@@ -41,7 +41,6 @@ sealed partial class NavGround
         }
         tree.Build(boxes, all, moves: false);
         nodes = new SearchNode[parts.Length];
-        open = new int[parts.Length + 1];
     }
 
     /// <summary>The polygon nearest to a point, or -1; of one connected part only, if asked for.</summary>

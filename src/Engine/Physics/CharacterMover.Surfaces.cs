@@ -1,10 +1,22 @@
+using System.Runtime.CompilerServices;
+
 namespace LastCamp.Engine;
 
 sealed partial class CharacterMover
 {
     readonly PhysicsWorld world = Peer.Current.Get<PhysicsWorld>();
     Piece[] pieces = new Piece[64];
+    Outline[] outlines = new Outline[64];
     int count;
+
+    /// <summary>
+    /// What decides whether a piece matters at all: its box, and a triangle's plane (zero for a solid).
+    /// PERF: kept apart from the rest, since every way that is tried looks at all of them.
+    /// </summary>
+    struct Outline
+    {
+        public V4 Low, High, Plane;
+    }
 
     /// <summary>A solid or one triangle near the move, placed relative to the origin.</summary>
     struct Piece
@@ -33,25 +45,34 @@ sealed partial class CharacterMover
             origin.Y = height + core + radius;
     }
 
-    void Gather(CharacterController who, in Extent near)
+    /// <summary>Gathers what the capsule can meet while its middle stays in a box round the origin.</summary>
+    void Gather(CharacterController who, in Extent middles)
     {
         count = 0;
-        Gatherer gatherer = new() { Mover = this, Who = who, Near = near, Mask = who.Blocks };
+        V3 size = new(reach, reach + core, reach);
+        Extent near = new(origin + middles.Min - size, origin + middles.Max + size);
+        Gatherer gatherer = new() { Mover = this, Who = who, Middles = middles, Near = near, Mask = who.Blocks };
         world.Visit(near, who.Blocks, ref gatherer);
     }
 
-    ref Piece NewPiece()
+    ref Piece NewPiece(in Extent box, V4 plane)
     {
         if (count == pieces.Length)
+        {
             Array.Resize(ref pieces, count * 2);
-        return ref pieces[count++];
+            Array.Resize(ref outlines, count * 2);
+        }
+        outlines[count] = new Outline { Low = new V4(box.Min, 0), High = new V4(box.Max, 0), Plane = plane };
+        ref Piece p = ref pieces[count++];
+        p.Box = box;
+        return ref p;
     }
 
     struct Gatherer : PhysicsWorld.ISolidVisitor
     {
         public CharacterMover Mover;
         public CharacterController Who;
-        public Extent Near;
+        public Extent Near, Middles;
         public int Mask;
 
         public readonly bool Meet(ref Solid s)
@@ -61,12 +82,12 @@ sealed partial class CharacterMover
             V3 origin = Mover.origin;
             if (s.Kind != SolidKind.Surface)
             {
-                ref Piece p = ref Mover.NewPiece();
+                Solid placed = s;
+                placed.Place -= origin;
+                ref Piece p = ref Mover.NewPiece(placed.Extent, default);
                 p.Owner = s.Owner;
                 p.Triangle = -1;
-                p.Solid = s;
-                p.Solid.Place -= origin;
-                p.Box = p.Solid.Extent;
+                p.Solid = placed;
                 return false;
             }
 
@@ -81,6 +102,8 @@ sealed partial class CharacterMover
                 ToY = new V3(s.FromX.Y, s.FromY.Y, s.FromZ.Y),
                 ToZ = new V3(s.FromX.Z, s.FromY.Z, s.FromZ.Z),
                 Near = new Extent(Near.Min - origin, Near.Max - origin),
+                Center = Middles.Center,
+                Half = Middles.Half + new V3(0, Mover.core, 0),
             };
             s.Surface!.Visit(Extent.Around(center, reach), ref triangles);
             return false;
@@ -91,7 +114,7 @@ sealed partial class CharacterMover
     {
         public CharacterMover Mover;
         public Collider Owner;
-        public V3 Place, ToX, ToY, ToZ;
+        public V3 Place, ToX, ToY, ToZ, Center, Half;
         public Extent Near;
 
         public readonly bool Meet(int triangle, V3 a, V3 b, V3 c)
@@ -102,14 +125,17 @@ sealed partial class CharacterMover
             Extent box = Extent.Of(a, b, c);
             if (!box.Meets(Near))
                 return false;
-            ref Piece p = ref Mover.NewPiece();
+            V3 normal = SimMath.UnitNormal(a, b, c);
+            float height = SimMath.Dot(normal, Center - a), range = SimMath.Dot(V3.Abs(normal), Half);
+            if (height - range >= Mover.reach || height + range <= -Mover.radius)
+                return false;
+            ref Piece p = ref Mover.NewPiece(box, new V4(normal, -SimMath.Dot(normal, a)));
             p.Owner = Owner;
             p.Triangle = triangle;
-            p.Box = box;
             p.A = a;
             p.B = b;
             p.C = c;
-            p.Normal = SimMath.UnitNormal(a, b, c);
+            p.Normal = normal;
             return false;
         }
 
@@ -117,21 +143,31 @@ sealed partial class CharacterMover
     }
 
     /// <summary>
-    /// A quick look along the piece's own sides: true when the capsule can't come nearer than <paramref name="limit"/> on its way.
-    /// Most pieces are done with here.
+    /// A quick look that most pieces don't pass: can the capsule come nearer than <paramref name="limit"/> on its way,
+    /// and does it start no farther than <paramref name="behind"/> behind a triangle?
     /// </summary>
-    bool IsApart(ref Piece p, V3 at, V3 way, float limit)
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    bool MayMeet(int piece, V4 low, V4 high, V4 at, V4 way, float limit, float behind)
     {
-        if (p.Triangle >= 0)
-        {
-            float height = SimMath.Dot(p.Normal, at - p.A), half = MathF.Abs(p.Normal.Y) * core, change = SimMath.Dot(p.Normal, way);
-            return height - half + MathF.Min(change, 0) >= limit || height + half + MathF.Max(change, 0) <= -limit;
-        }
-        ref Solid s = ref p.Solid;
-        if (s.Kind != SolidKind.Box)
+        ref Outline o = ref outlines[piece];
+        if (V4.GreaterThanAny(o.Low, high) || V4.LessThanAny(o.High, low))
             return false;
+        V4 start = o.Plane * at, change = o.Plane * way;
+        float height = start.X + start.Y + start.Z + start.W, half = MathF.Abs(o.Plane.Y) * core;
+        return height - half + MathF.Min(change.X + change.Y + change.Z, 0) < limit && height + half > -behind;
+    }
+
+    /// <summary>The same look along the sides of a box.</summary>
+    bool MayMeetBox(in Solid s, V3 at, V3 way, float limit)
+    {
         V3 step = s.DirToLocal(way) * 0.5f, middle = s.ToLocal(at) + step;
-        return V3.GreaterThanAny(V3.Abs(middle) - V3.Abs(step) - V3.Abs(s.FromY) * core - s.Half, new V3(limit));
+        return V3.LessThanOrEqualAll(V3.Abs(middle) - V3.Abs(step) - V3.Abs(s.FromY) * core - s.Half, new V3(limit));
+    }
+
+    float PlaneAhead(in Piece p, V3 at, V3 d)
+    {
+        float towards = SimMath.Dot(p.Normal, d), gap = SimMath.Dot(p.Normal, at - p.A) - MathF.Abs(p.Normal.Y) * core - reach;
+        return gap > 0 && towards < -1e-3f ? gap / -towards : 0;
     }
 
     /// <summary>How far the capsule's core lies from a piece; <paramref name="away"/> leads from the piece to the core.</summary>
@@ -165,16 +201,15 @@ sealed partial class CharacterMover
     /// </summary>
     static V3 AwayFromTriangle(in Piece p, V3 low, V3 high)
     {
-        TriangleCore triangle = new(p.A, p.B, p.C);
         if (p.Box.Min.Y < high.Y)
         {
-            V3 away = low - triangle.Closest(low);
+            V3 away = low - TriangleCore.Closest(p.A, p.B, p.C, low);
             if (away.Y >= 0)
                 return away;
         }
         if (p.Box.Max.Y > low.Y)
         {
-            V3 away = high - triangle.Closest(high);
+            V3 away = high - TriangleCore.Closest(p.A, p.B, p.C, high);
             if (away.Y <= 0)
                 return away;
         }
@@ -205,15 +240,18 @@ sealed partial class CharacterMover
     bool Cast(V3 at, V3 d, float max, out Contact hit)
     {
         V3 half = new(reach, reach + core, reach), end = at + d * max;
-        Extent path = new(V3.MinNative(at, end) - half, V3.MaxNative(at, end) + half);
+        V4 low = new(V3.MinNative(at, end) - half, 0), high = new(V3.MaxNative(at, end) + half, 0), place = new(at, 1);
         hit = new Contact { Distance = max };
         int best = -1;
         for (int i = 0; i < count; i++)
         {
-            ref Piece p = ref pieces[i];
-            if (!p.Box.Meets(path) || IsApart(ref p, at, d * hit.Distance, reach))
+            if (!MayMeet(i, low, high, place, new V4(d * hit.Distance, 0), reach, 0.01f))
                 continue;
-            float t = 0;
+            ref Piece p = ref pieces[i];
+            if (p.Triangle < 0 && p.Solid.Kind == SolidKind.Box && !MayMeetBox(p.Solid, at, d * hit.Distance, reach))
+                continue;
+            // No triangle is met before its plane.
+            float t = p.Triangle >= 0 ? PlaneAhead(p, at, d) : 0;
             for (int k = 0; k < 24; k++)
             {
                 float far = Distance(ref p, at + d * t, out V3 away), gap = far - reach;
@@ -306,16 +344,19 @@ sealed partial class CharacterMover
     {
         bool stuck = false;
         V3 half = new(radius, radius + core, radius);
+        float last = float.MaxValue, beforeLast = float.MaxValue;
         for (int i = 0; i < 12; i++)
         {
             float deepest = 1e-4f;
             int worst = -1;
             V3 push = default;
-            Extent own = Extent.Around(at, half);
+            V4 low = new(at - half, 0), high = new(at + half, 0), place = new(at, 1);
             for (int k = 0; k < count; k++)
             {
+                if (!MayMeet(k, low, high, place, default, radius, radius))
+                    continue;
                 ref Piece p = ref pieces[k];
-                if (!p.Box.Meets(own) || IsApart(ref p, at, default, radius) || !Overlap(ref p, at, out V3 way, out float depth))
+                if (!Overlap(ref p, at, out V3 way, out float depth))
                     continue;
                 if (depth > deepest || (depth == deepest && worst >= 0 && IsBefore(p, pieces[worst])))
                 {
@@ -324,8 +365,11 @@ sealed partial class CharacterMover
                     push = way * (depth + 1e-3f);
                 }
             }
-            if (worst < 0)
+            // Between two walls that are too close, each push only undoes the one before.
+            if (worst < 0 || deepest > beforeLast * 0.98f)
                 return stuck;
+            beforeLast = last;
+            last = deepest;
             at += push;
             stuck = true;
         }

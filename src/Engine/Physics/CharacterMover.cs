@@ -65,10 +65,11 @@ sealed partial class CharacterMover
     {
         LiftOntoGround(who.Blocks);
         V3 at = default;
-        float around = reach + side + 0.05f, below = core + radius + 0.05f + down + side, above = core + radius + 0.05f + up + stepOffset + side;
+        float around = side + 0.04f;
+        Extent middles = new(new V3(-around, -around - down, -around), new V3(around, around + up + stepOffset, around));
         for (int i = 0; i < 4; i++)
         {
-            Gather(who, new Extent(origin - new V3(around, below, around), origin + new V3(around, above, around)));
+            Gather(who, middles);
             if (!Unstick(ref at) || SimMath.LengthSquared(at) < 0.0016f)
                 break;
             // Pushed so far that other surfaces may be near.

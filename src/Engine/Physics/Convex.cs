@@ -29,7 +29,9 @@ readonly struct TriangleCore(V3 a, V3 b, V3 c) : IConvex
 {
     readonly V3 a = a, b = b, c = c;
 
-    public V3 Closest(V3 p)
+    public V3 Closest(V3 p) => Closest(a, b, c, p);
+
+    public static V3 Closest(V3 a, V3 b, V3 c, V3 p)
     {
         V3 ab = b - a, ac = c - a, ap = p - a;
         float d1 = SimMath.Dot(ab, ap), d2 = SimMath.Dot(ac, ap);
