@@ -117,8 +117,11 @@ public sealed unsafe partial class LuaState
     static int AddTrace(nint l)
     {
         // An error value may be anything; only a text can be shown.
-        byte* message = lua_type(l, 1) == LuaNative.String ? lua_tolstring(l, 1, out _) : null;
-        luaL_traceback(l, l, message, 1);
+        nuint length = 0;
+        byte* message = lua_type(l, 1) == LuaNative.String ? lua_tolstring(l, 1, out length) : null;
+        // A module that failed while it was required has told its own stack already.
+        if (new ReadOnlySpan<byte>(message, (int)length).IndexOf("\nstack traceback:"u8) < 0)
+            luaL_traceback(l, l, message, 1);
         return 1;
     }
 

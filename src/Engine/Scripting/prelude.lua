@@ -166,7 +166,7 @@ local function open(name)
     local module = class(name, true)
     if module then return module end
     local text, place = check(find_module(name))
-    if not text then error("there is no module '" .. name .. "'", 3) end
+    if not text then error("there is no module '" .. name .. "'", 4) end
     local run, problem = load_text(text, "@" .. place, "t")
     if not run then error(problem, 0) end
     return run(name, place)

@@ -91,6 +91,12 @@ public sealed partial class GameAssetManager
         }
 
         string url = UrlOf(bundleName);
+        if (url.Length == 0)
+        {
+            DebugLog.LogError($"Load AssetBundle failed. BundleName: {bundleName} Error: no file list names it");
+            info.doFinish(null);
+            yield break;
+        }
         if (loadType == BundleLoadType.Default)
             yield return LoadDependencies(bundleName, clearOtherCacheVersion);
 

@@ -82,4 +82,22 @@ public class GameSettingsTests
         GameLooper.DoLogicUpdate(0.1f, true);
         Assert.Equal("abcbc", order);
     }
+
+    [Theory]
+    [InlineData("""{ "FrameRate": 30, "MapName": "Quarry", "preLoadCharBoneList": ["C1"] }""", 30, "")]
+    [InlineData("{ \"MapName\": \"Quarry\",\n\"FrameRate\": \"many\",\n\"Wings\": 2 }", 60, "(2)")]
+    [InlineData("{ \"FrameRate\": 30,,", 60, "(1)")]
+    public void Packaged_settings_replace_the_defaults_and_mistakes_are_told_with_their_place(string text, int rate, string place)
+    {
+        using var content = new PackedContent();
+        content.AddResources(("GameSettings.json", "GameSettings", text));
+        using var test = new TestPeer(content.Path);
+        using Peer.Scope _ = test.Peer.Enter();
+        ComponentTypes.Register(typeof(GameSettings).Assembly);
+        Assert.Equal(rate, GameSettings.Instance.FrameRate);
+        Assert.Equal(text.EndsWith(",,") ? "" : "Quarry", GameSettings.Instance.MapName);
+        Assert.Equal(place == "", test.Problems.Count == 0);
+        if (place != "")
+            Assert.Contains("GameSettings.json" + place, test.Problems[0]);
+    }
 }

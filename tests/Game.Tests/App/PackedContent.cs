@@ -19,6 +19,9 @@ sealed class PackedContent : IDisposable
 
     public void Add(string name, byte[] bytes) => files.Add((name, bytes));
 
+    /// <summary>Writes what is packaged outside the bundles.</summary>
+    public void AddResources(params (string Path, string Type, string Text)[] assets) => folder.Write("Resources.pak", Bundle(assets));
+
     /// <summary>A bundle of texts, each of which holds its own path.</summary>
     public static byte[] Bundle(params string[] paths) => Bundle(paths.Select(p => (p, "TextFile", p)));
 
