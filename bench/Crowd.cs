@@ -20,7 +20,7 @@ sealed class Crowd : IDisposable
     readonly V3[] headings = new V3[Characters];
     readonly int[] framesStill = new int[Characters];
 
-    public Crowd()
+    public Crowd(bool withBodies = true)
     {
         Peer = new Peer();
         using (Peer.Enter())
@@ -29,7 +29,7 @@ sealed class Crowd : IDisposable
             Node ground = new("Ground") { Layer = TerrainLayer, Static = true };
             ground.Add<TerrainCollider>().Terrain = Ground;
             MakeTowns();
-            for (int i = 0; i < Characters; i++)
+            for (int i = 0; withBodies && i < Characters; i++)
                 Bodies.Add(MakeBody(i));
         }
     }

@@ -1,0 +1,152 @@
+using LastCamp.Game;
+using LastCamp.Game.App;
+using LastCamp.Game.Combat;
+using LastCamp.Game.Controls;
+using LastCamp.Game.Core;
+using LastCamp.Game.GameData;
+using LastCamp.Game.Objects;
+using LastCamp.Game.World;
+
+namespace LastCamp.Bench;
+
+/// <summary>What a hundred characters cost in one logic frame while they run, jump and fight in pairs.</summary>
+sealed class CharacterBench : IBench
+{
+    /// <summary>Until then the pools still grow now and then: some action has never been in so many hands before.</summary>
+    const int WarmUp = 2000;
+
+    readonly Dice dice = new(9);
+    readonly List<Player> players = [];
+    readonly List<string> seen = [];
+
+    public string Name => "characters";
+    public string About => "one logic frame of 100 characters that run, jump and fight in pairs";
+
+    public void Run(string[] args)
+    {
+        int frames = args.Length > 0 ? int.Parse(args[0]) : 900;
+        using Crowd crowd = new(withBodies: false);
+        using (crowd.Peer.Enter())
+        {
+            Begin(crowd);
+            Measure measure = new();
+            for (int i = 0; i < WarmUp; i++)
+                LogicFrame(measure, i);
+            measure.Clear();
+            long bytes = 0;
+            for (int i = WarmUp; i < WarmUp + frames; i++)
+            {
+                bytes += LogicFrame(measure, i);
+                seen.AddRange(players.Select(p => p.charData.currentBaseAction));
+            }
+
+            Measure.Print("logic-frame-ms", measure.Median("logic-frame") / 1000, "ms");
+            Measure.Print("logic-frame-90%", measure.Share("logic-frame", 0.9) / 1000, "ms");
+            Measure.Print("bytes-per-logic-frame", (double)bytes / frames, "bytes");
+            foreach (IGrouping<string, string> action in seen.GroupBy(a => a).OrderByDescending(g => g.Count()))
+                Measure.Print(action.Key, 100.0 * action.Count() / seen.Count, "%");
+        }
+    }
+
+    void Begin(Crowd crowd)
+    {
+        GameSettings settings = GameSettings.Instance;
+        settings.modeType = GameEnum.BattleModeType.TeamMode;
+        settings.FrameRate = 15;
+        settings.ResetFrame();
+        ExcelData.Load(File.ReadAllText(Path.Combine(Paths.Packaged, "ServerOnly", "config.txt")));
+        RandomSeed.inst.Init(7, 1000);
+        var boot = new Node("Boot") { KeepOnLoad = true };
+        boot.Add<CtrlManager>().Init();
+        boot.Add<CameraManager>();
+        boot.Add<GameSceneManager>();
+        boot.Add<DataManager>();
+        ObjManager registry = boot.Add<ObjManager>();
+        registry.Init();
+        LoadData(crowd.Peer, boot);
+        for (int i = 0; i < Crowd.Characters; i++)
+        {
+            Player player = registry.CreatPlayerByCharId(101010000, null, GameEnum.CtrlType.NetCtrl, -1, true)!;
+            player.charData.camp = 1 + i % 2;
+            player.charData.HpMax = player.charData.HPCur = 1_000_000;
+            V3 place = i % 2 == 0 ? crowd.TownPlace(dice) + new V3(0, 4, 0) : players[i - 1].trans.Position + new V3(1.5f, 0, 0);
+            player.trans.Position = place;
+            player.weaponSystem.EquipWeapon(Sword(), 3);
+            player.GetCmdPart().On_KeyState(GameEnum.KeyInput.CgWeapon, 3, 0);
+            players.Add(player);
+        }
+    }
+
+    /// <summary>The hits and timelines of the shipped content.</summary>
+    static void LoadData(Peer peer, Node boot)
+    {
+        PatchManager patches = boot.Add<PatchManager>();
+        GameAssetManager assets = boot.Add<GameAssetManager>();
+        assets.setLocalUrlFun(patches.GetSignedFileLocalURL);
+        assets.ABManifest = AssetBundleConst.AssetBundleFolder;
+        Routine loading = assets.StartRoutine(Load());
+        while (!loading.Done)
+            peer.RunFrame(0);
+
+        System.Collections.IEnumerator Load()
+        {
+            yield return patches.Initialize("");
+            yield return assets.LoadManifest();
+            yield return DataManager.Instance!.ReLoadAllData();
+        }
+    }
+
+    static Melee Sword()
+    {
+        Melee sword = ObjManager.Instance.WeaponPool.get<Melee>("Melee/Sword/Sword");
+        sword.ItemId = 102010001;
+        sword.itemType = GameEnum.ItemType.Melee;
+        sword.itemData = sword.trans.Add<ItemData>();
+        sword.itemData.itemType = GameEnum.ItemType.Melee;
+        sword.itemData.init(sword);
+        sword.initData();
+        return sword;
+    }
+
+    long LogicFrame(Measure measure, int frame)
+    {
+        Command(frame);
+        long before = GC.GetAllocatedBytesForCurrentThread(), bytes = 0;
+        measure.Time("logic-frame", 1, () =>
+        {
+            before = GC.GetAllocatedBytesForCurrentThread();
+            ObjManager.Instance.LogicUpdate();
+            ObjManager.CurrRenderFrameId++;
+            bytes = GC.GetAllocatedBytesForCurrentThread() - before;
+        });
+        return bytes;
+    }
+
+    // Everybody decides anew about once in two seconds; partners strike at each other.
+    void Command(int frame)
+    {
+        for (int i = 0; i < players.Count; i++)
+        {
+            if ((frame + i * 7) % 30 != 0)
+                continue;
+            Player player = players[i], partner = players[i ^ 1];
+            switch (dice.Next() % 8)
+            {
+                case < 4:
+                    V3 way = SimMath.Euler(0, dice.Range(0, 360), 0) * new V3(0, 0, 1);
+                    player.GetCmdPart().On_Joy_Move(way, dice.Next() % 2 == 0, false, 360, false);
+                    break;
+                case < 6:
+                    player.GetCmdPart().On_Jump(1);
+                    break;
+                default:
+                    player.GetCmdPart().On_Joy_Up(false);
+                    player.GetMovePart().SetRotation(partner.trans.Position - player.trans.Position, true);
+                    player.GetCmdPart().On_Attack(1, 0);
+                    player.GetCmdPart().On_Attack(0, 0);
+                    partner.DoHurt(new HurtInfo { atkerPvpId = player.charData.PvpId, damage = 5, type = GameEnum.DamageType.Sword }, false, 0);
+                    break;
+            }
+        }
+    }
+}
