@@ -14,7 +14,10 @@ public class EffectBase : PoolObj, IWorldObject
     public Node trans => node;
     public bool isDead { get; private set; }
 
-    public override void onGet() => isDead = false;
+    /// <summary>The effect ends by itself.</summary>
+    public bool hasAutoDeadTime { get; private set; }
+
+    public override void onGet() => isDead = hasAutoDeadTime = false;
     public override void onRecycle()
     {
         isDead = true;
@@ -26,7 +29,11 @@ public class EffectBase : PoolObj, IWorldObject
     public virtual void initView(string path) { }
     public virtual void initView(Node obj) { }
     public void checkGameObj() { }
-    public void autoDestroy(float seconds) => TimerManager.Instance.Once(seconds, Dead, coverBefore: true);
+    public void autoDestroy(float seconds)
+    {
+        hasAutoDeadTime = seconds > 0;
+        TimerManager.Instance.Once(seconds, Dead, coverBefore: true);
+    }
     public virtual void ShowEffect() => node.Active = true;
     public virtual void HideEffect() => node.Active = false;
 

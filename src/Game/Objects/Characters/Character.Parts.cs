@@ -12,7 +12,16 @@ public partial class Character
         return skillPart;
     }
 
-    public BuffPart GetBuffPart() => buffPart ??= new BuffPart { char_ = this };
+    public BuffPart GetBuffPart()
+    {
+        if (buffPart is null)
+        {
+            buffPart = new BuffPart();
+            buffPart.Init(this);
+        }
+        return buffPart;
+    }
+
     public bool hasBuffPart() => buffPart is not null;
 
     public CmdPart GetCmdPart()

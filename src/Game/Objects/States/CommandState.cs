@@ -234,7 +234,7 @@ public abstract class CommandState(StateMachine<Character> machine, int id) : Ch
 
     void UseUltimateSkill()
     {
-        if (Char.GetSkillPart().UltimateSkill is not { } skill || Data.currentBaseAction == skill.SkillActionLabel || !skill.chkCanUseSKill())
+        if (Char.GetSkillPart().UltimateSkill is not { } skill || Data.currentBaseAction == skill.SkillActionLabel() || !skill.chkCanUseSKill())
             return;
         StandUp(ownAction: true);
         skill.UseSkill();

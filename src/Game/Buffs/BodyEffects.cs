@@ -1,0 +1,41 @@
+namespace LastCamp.Game.Buffs;
+
+/// <summary>Hangs the effects of buffs and passive skills on characters.</summary>
+static class BodyEffects
+{
+    /// <summary>Shows an effect on a bone, or on the character's own node, at once for who watches and else when it is near.</summary>
+    public static EffectBase? Hang(Character who, int effectId, HumanBone? bone)
+    {
+        if (GameSettings.IsServerPort)
+            return null;
+        EffectBase effect = ObjManager.Instance.CreatEffectById(effectId, null, GameEnum.EffectType.Effect, true);
+        Link(who, who, effect, bone);
+        StartView(who, effect);
+        return effect;
+    }
+
+    /// <summary>Shows an effect on the screen of who plays or watches the character.</summary>
+    public static void ShowOnScreen(Character who, int effectId)
+    {
+        if (effectId == 0 || GameSettings.IsServerPort || !who.isCamTarget())
+            return;
+        EffectBase effect = ObjManager.Instance.CreatEffectById(effectId, null, GameEnum.EffectType.Effect, true);
+        EventCenter.sendForLua(SystemEvent.UI_BAT_SHOW_BUFF_EFFECT, effect);
+    }
+
+    /// <summary>Binds an effect to a character; <paramref name="driver"/> keeps the bond.</summary>
+    public static void Link(Character driver, Character who, EffectBase effect, HumanBone? bone)
+    {
+        Linker_EfParent linker = BattlePool.get<Linker_EfParent>(nameof(Linker_EfParent));
+        driver.GetLinkJudgePart().addLinker(linker.initData(who, effect, bone is null, bone ?? HumanBone.Chest));
+        effect.trans.LocalPosition = default;
+    }
+
+    public static void StartView(Character who, EffectBase effect)
+    {
+        if (who.isCamTarget())
+            effect.initView("");
+        else
+            effect.checkInView();
+    }
+}

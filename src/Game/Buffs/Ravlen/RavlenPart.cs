@@ -1,0 +1,299 @@
+namespace LastCamp.Game.Buffs;
+
+/// <summary>
+/// What a player's anger brings during a match: four buffs that start one by one as it rises, and at last the ultimate skill. It also uses
+/// up the Ravlen stones in the bag, which raise the anger.
+/// </summary>
+[AutoRegistLua]
+public sealed class RavlenPart
+{
+    public const int exclusiveWeaponBuffId = 9999999;
+
+    /// <summary>How the HUD is told that a buff is at work, for as long as it is or only once.</summary>
+    public const int KeepingUIEffectId = 42;
+    public const int SingleUIEffectId = 43;
+
+    const int WeaponGroup = 6;
+    const int AngerPerSlot = 2500;
+    const int CompletionSound = 79, CompletionEffect = 8009;
+
+    public Player? _char;
+
+    /// <summary>The slots, some of them empty.</summary>
+    public readonly List<Buff?> m_BuffList = [null, null, null, null];
+    public readonly OrderedDictionary<int, Buff> m_BuffRavlenIDDic = [];
+    public float useStoneCostTime = 8;
+    public float currentUseTime;
+    public GameEnum.RavlenStoneUseState stroneState;
+    public int totalCount; // the scripts count here
+    public int lastTotalCount;
+    public int buffAddHpValue = 10;
+    public int buffAddAtkValue = 500;
+    public bool rechkCount;
+    public bool needEffect;
+
+    public Player? m_Owner => _char;
+    public List<Buff?> GetBuffs => m_BuffList;
+
+    public void Init(Character chars)
+    {
+        _char = chars as Player;
+        Reset();
+    }
+
+    /// <summary>One pass; only the time of a stone in use runs between logic frames.</summary>
+    public void SynUpdate(bool isSyn)
+    {
+        if (_char is not { } owner)
+            return;
+        if (stroneState == GameEnum.RavlenStoneUseState.Using)
+            currentUseTime = Math.Max(0, currentUseTime - ObjManager.CurrentTweenDeltaTime);
+        if (!isSyn)
+            return;
+        UseStones(owner);
+        RavlenBuffChk();
+        for (int i = 0; i < m_BuffList.Count; i++)
+            m_BuffList[i]?.Update();
+        EmptyEndedSlots();
+    }
+
+    /// <summary>Starts the buffs that the anger now reaches.</summary>
+    public void RavlenBuffChk()
+    {
+        rechkCount = needEffect = false;
+        EmptyEndedSlots();
+        if (_char is not { charData: { } data } owner || data.AngerCur < 1 || owner.IsDeadState())
+            return;
+        Fill(owner, 0, data.ravlenWeaponBuffId);
+        Fill(owner, 1, data.ravlenBuffId1);
+        Fill(owner, 2, data.ravlenBuffId2);
+        Fill(owner, 3, data.ravlenBuffId3);
+        if (data.AngerCur >= 3 * AngerPerSlot && data.AngerCur >= data.AngerMax && data.UltimateSkillId != 0 && owner.GetSkillPart().UltimateSkill is null)
+            UnlockUltimate(owner);
+        if (!rechkCount || !needEffect)
+            return;
+        SoundManager.Play(CompletionSound);
+        BodyEffects.Hang(owner, CompletionEffect, null);
+    }
+
+    /// <summary>Starts the buff of a Ravlen skill; null when it can't be made or is over at once.</summary>
+    public Buff? AddRavlenBuffById(int ravlenId, int casterPvpId, int curAddCount)
+    {
+        if (!ExcelData.RavlenSkill.TryGetValue(ravlenId, out ExcelData.RavlenSkillItem? row))
+        {
+            DebugLog.LogError("AddRavlenBuffById err ravlenId", ravlenId);
+            return null;
+        }
+        RemoveRavlenBuffById(ravlenId);
+        if (AddBuff(row.BuffId, casterPvpId) is not { } buff)
+        {
+            DebugLog.LogError("AddRavlenBuffById err ravlenId", ravlenId, row.BuffId);
+            return null;
+        }
+        buff.curAddCount = curAddCount;
+        buff.ravlenID = ravlenId;
+        if (!buff.execute())
+        {
+            buff.Finish();
+            return null;
+        }
+        m_BuffRavlenIDDic[ravlenId] = buff;
+        return buff;
+    }
+
+    public void RemoveRavlenBuffById(int ravlenId)
+    {
+        if (!m_BuffRavlenIDDic.Remove(ravlenId, out Buff? buff))
+            return;
+        int slot = m_BuffList.IndexOf(buff);
+        if (slot >= 0)
+            m_BuffList[slot] = null;
+        buff.Finish();
+    }
+
+    /// <summary>Makes a buff for the owner without running it.</summary>
+    public Buff? AddBuff(int buffId, int casterPvpId)
+    {
+        if (_char is not { } owner || !ExcelData.Buff.ContainsKey(buffId) || Buff.Create(buffId) is not { } buff)
+        {
+            DebugLog.LogError("addBuff err buffId", buffId);
+            return null;
+        }
+        buff.casterPvpId = casterPvpId == 0 ? owner.charData.PvpId : casterPvpId;
+        buff.init(owner);
+        return buff;
+    }
+
+    /// <summary>Takes the skills that the player's record brings.</summary>
+    public void InitPlayerRavlenSkill()
+    {
+        if (_char is not { charData: { } data } || BattleData.Instance.GetPlayerByPvpId(data.PvpId) is not { ravlenSkills: { Count: > 4 } chosen })
+            return;
+        data.UltimateSkillId = ExcelData.Skill.ContainsKey(chosen[0]) || ExcelData.PassiveSkill.ContainsKey(chosen[0]) ? chosen[0] : 0;
+        data.ravlenBuffId1 = CheckSkillMode(chosen[1], false);
+        data.ravlenBuffId2 = CheckSkillMode(chosen[2], false);
+        data.ravlenBuffId3 = CheckSkillMode(chosen[3], false);
+        data.ravlenWeaponBuffId = CheckSkillMode(chosen[4], true);
+    }
+
+    /// <summary>The id, if it belongs into such a slot and may be used in this mode; else 0.</summary>
+    public int CheckSkillMode(int skillId, bool isWeaponBuff)
+    {
+        if (skillId == 0 || !ExcelData.RavlenSkill.TryGetValue(skillId, out ExcelData.RavlenSkillItem? row))
+            return 0;
+        if (row.GroupType == WeaponGroup != isWeaponBuff)
+        {
+            DebugLog.LogError("CheckSkillMode", skillId, isWeaponBuff, row.GroupType);
+            return 0;
+        }
+        bool usable = GameSettings.Instance.modeType switch
+        {
+            GameEnum.BattleModeType.TrainingMode => true,
+            GameEnum.BattleModeType.BattleRoyale => row.IsBattleRoyaleMode,
+            GameEnum.BattleModeType.TeamMode => row.IsTeamMode,
+            _ => false,
+        };
+        return usable ? skillId : 0;
+    }
+
+    public bool CanUnlockRavlenItem() => _char is { charData: { } data } && data.AngerCur >= data.AngerMax;
+
+    public void ResfreshRavlenSkill()
+    {
+        if (_char is not { charData: { } data } owner)
+            return;
+        data.UnLockRavlenSkill = CanUnlockRavlenItem();
+        if (data.UnLockRavlenSkill)
+            owner.GetSkillPart().ResetUltimateSkill();
+    }
+
+    /// <summary>Takes all Ravlen buffs and the ultimate skill away.</summary>
+    public void ResetRavlenBuff()
+    {
+        ClearBuff();
+        _char?.GetSkillPart().ClearUltimateSKill();
+    }
+
+    public void ClearBuff()
+    {
+        for (int i = m_BuffList.Count - 1; i >= 0; i--)
+        {
+            m_BuffList[i]?.Finish();
+            m_BuffList[i] = null;
+        }
+        m_BuffRavlenIDDic.Clear();
+    }
+
+    /// <summary>Tells the buff that rewards such knock-downs whether the last hit went through a strong scope.</summary>
+    public void SetMultiScopeFall(bool isBool)
+    {
+        foreach (Buff? buff in m_BuffList)
+        {
+            if (buff is null || buff.isFinished || !buff.hasPropById((int)GameEnum.BuffPropType.BuffSpecialFall))
+                continue;
+            buff.intValue = isBool ? 1 : 0;
+            return;
+        }
+    }
+
+    /// <summary>Hit points on top of the character's own.</summary>
+    public int GetAddHpMax() => totalCount * buffAddHpValue;
+
+    public void checkAddCount() { }
+
+    /// <summary>Notes the slots for a replay.</summary>
+    public void initRePlayBuffData(List<RePlayBuffData> list)
+    {
+        foreach (Buff? buff in m_BuffList)
+        {
+            if (buff is { isFinished: false })
+                list.Add(RePlayBuffData.Of(buff));
+        }
+    }
+
+    /// <summary>Fills the slots from the restored anger; their buffs take their notes from the replay.</summary>
+    public void SetRePlayBuffData(List<RePlayBuffData> list)
+    {
+        ClearBuff();
+        RavlenBuffChk();
+        foreach (RePlayBuffData record in list)
+        {
+            if (m_BuffRavlenIDDic.TryGetValue(record.ravlenID, out Buff? buff))
+                buff.Restore(record);
+        }
+    }
+
+    public void Reset()
+    {
+        ClearBuff();
+        stroneState = GameEnum.RavlenStoneUseState.None;
+        totalCount = lastTotalCount = 0;
+    }
+
+    public void Release()
+    {
+        ClearBuff();
+        _char = null;
+    }
+
+    void UseStones(Player owner)
+    {
+        Item? stone = owner.GetBagPart().ravlenStone;
+        switch (stroneState)
+        {
+            case GameEnum.RavlenStoneUseState.UseEnd:
+                stroneState = GameEnum.RavlenStoneUseState.None;
+                break;
+            case GameEnum.RavlenStoneUseState.Using when stone is null:
+                stroneState = GameEnum.RavlenStoneUseState.None;
+                break;
+            case GameEnum.RavlenStoneUseState.Using when currentUseTime <= 0:
+                stroneState = GameEnum.RavlenStoneUseState.UseEnd;
+                (stone as BattleItem)?.UseItem(1);
+                break;
+            case GameEnum.RavlenStoneUseState.None when stone is not null:
+                currentUseTime = useStoneCostTime;
+                stroneState = GameEnum.RavlenStoneUseState.Using;
+                break;
+        }
+    }
+
+    void Fill(Player owner, int slot, int ravlenId)
+    {
+        if (m_BuffList[slot] is not null || ravlenId == 0 || owner.charData.AngerCur < slot * AngerPerSlot)
+            return;
+        rechkCount = true;
+        m_BuffList[slot] = AddRavlenBuffById(ravlenId, owner.charData.PvpId, 1);
+        if (!owner.isCamTarget())
+            return;
+        needEffect |= slot > 0;
+        EventCenter.sendForLua(SystemEvent.ON_RAVLEN_BUFF_ROUND, slot);
+    }
+
+    void UnlockUltimate(Player owner)
+    {
+        stroneState = GameEnum.RavlenStoneUseState.FullSuccessEnd;
+        rechkCount = true;
+        ResfreshRavlenSkill();
+        if (!owner.isCamTarget())
+            return;
+        needEffect = true;
+        EventCenter.sendForLua(SystemEvent.ON_RAVLEN_BUFF_GENERATED);
+    }
+
+    /// <summary>A buff that has ended goes back to its pool and may come back as somebody else's.</summary>
+    void EmptyEndedSlots()
+    {
+        for (int i = 0; i < m_BuffList.Count; i++)
+        {
+            if (m_BuffList[i] is not { isFinished: true } ended)
+                continue;
+            m_BuffList[i] = null;
+            for (int k = m_BuffRavlenIDDic.Count - 1; k >= 0; k--)
+            {
+                if (m_BuffRavlenIDDic.GetAt(k).Value == ended)
+                    m_BuffRavlenIDDic.RemoveAt(k);
+            }
+        }
+    }
+}

@@ -1,0 +1,102 @@
+namespace LastCamp.Game.Buffs;
+
+/// <summary>
+/// An ability that works by itself as long as its player has it. Its row's type says which kind it is; this base keeps the time that
+/// the kind is active or cools down.
+/// </summary>
+[AutoRegistLua]
+public class PassiveSkill : ISkill
+{
+    public readonly int Type;
+    protected Player? obj;
+    protected readonly int[] value1;
+    protected readonly int[] value2;
+    protected readonly float maxActiveLiftTime;
+    protected readonly string actionLabel;
+
+    public PassiveSkill(Character character, int passiveSkillId)
+    {
+        ExcelData.PassiveSkillItem row = ExcelData.PassiveSkill[passiveSkillId];
+        obj = character as Player;
+        skillId = passiveSkillId;
+        Type = row.Type;
+        value1 = row.Value1 ?? [];
+        value2 = row.Value2 ?? [];
+        maxTime = row.SkillCD / 1000f;
+        maxActiveLiftTime = row.ActivingTime >= 1 ? row.ActivingTime / 1000f : 0;
+        actionLabel = "passSkill_" + passiveSkillId;
+    }
+
+    public int skillId { get; set; }
+    public float liftTime { get; set; }
+    public float maxTime { get; set; }
+    public bool isCDing { get; set; }
+    public float activeLiftTime { get; set; }
+    public bool isActiving { get; set; }
+    public bool isPassiveSkill { get; set; } = true;
+
+    /// <summary>Makes the passive skill of a row, not yet applied; null for an unknown id.</summary>
+    public static PassiveSkill? Create(Character character, int passiveSkillId)
+    {
+        if (ExcelData.PassiveSkill.ContainsKey(passiveSkillId))
+            return new PassiveSkill(character, passiveSkillId);
+        DebugLog.LogError("ExcelData PassiveSkill err id", passiveSkillId);
+        return null;
+    }
+
+    public bool chkCanUseSKill() => false;
+    public bool UseSkill() => false;
+    public string SkillActionLabel() => actionLabel;
+
+    public virtual void onPassiveSkillExecute() { }
+
+    /// <summary>One logic frame. While the skill is active it does not cool down.</summary>
+    public virtual void onUpdate()
+    {
+        float step = GameSettings.Instance.fixDeltaTime;
+        if (isActiving)
+        {
+            if (activeLiftTime <= 0)
+                return;
+            activeLiftTime -= step;
+            if (activeLiftTime > 0)
+                return;
+            isCDing = true;
+            isActiving = false;
+            OnActivingFinish();
+        }
+        else if (isCDing)
+        {
+            liftTime -= step;
+            if (liftTime > 0)
+                return;
+            isCDing = false;
+            liftTime = 0;
+            OnCDingFinish();
+        }
+    }
+
+    public virtual void OnCDingFinish() { }
+    public virtual void OnActivingFinish() { }
+
+    /// <summary>Undoes what the skill applied.</summary>
+    public virtual void onBackUp() { }
+
+    /// <summary>Lets go of listeners and the like.</summary>
+    public virtual void onRelease() { }
+
+    public void Release()
+    {
+        onBackUp();
+        onRelease();
+        obj = null;
+    }
+
+    /// <summary>Lights the skill up, for its time when it has one.</summary>
+    protected void Activate()
+    {
+        isActiving = true;
+        if (maxActiveLiftTime > 0)
+            activeLiftTime = maxActiveLiftTime;
+    }
+}
