@@ -6,6 +6,9 @@ public static class DamageHelper
     /// <summary>One melee or skill hit of an action.</summary>
     public static void Battle_DefaultMode_ActionDamage_Sync(string actionLabel, int dirX, Player atker, Player beater, int skillActionId) { }
 
+    /// <summary>What a blast does to one character.</summary>
+    public static void Battle_DefaultMode_GrenadeDamage(int damage, int atkerPvpId, Character beater, int grenadeId) { }
+
     /// <summary>What the safe zone takes from a player outside.</summary>
     public static void Battle_DefaultMode_PoisonCircleDamage(int damage, Player player) { }
 

@@ -74,6 +74,12 @@ public class WeaponSystem : Component
         UseActivePos = pos;
     }
 
+    public static GameEnum.ItemType UrlgetItemType(string url) =>
+        url.StartsWith("Gun", StringComparison.Ordinal) ? GameEnum.ItemType.Gun
+        : url.StartsWith("Melee", StringComparison.Ordinal) ? GameEnum.ItemType.Melee
+        : url.StartsWith("Item/Grenade", StringComparison.Ordinal) ? GameEnum.ItemType.Grenade
+        : GameEnum.ItemType.Null;
+
     /// <summary>Puts a weapon into a slot; 0 lets the holder choose.</summary>
     public void EquipWeapon(Weapon weapon, int pos)
     {

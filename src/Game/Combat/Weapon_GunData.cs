@@ -43,6 +43,7 @@ public class Weapon_GunData : Component, IItemData
     public void OnGround() { }
     public void OnPickUp() { }
     public void OnDrop() { }
+    public int GetRealFullMagazine() => FullMagzine;
     public bool CanReload() => GetReloadCount() > 0;
     public int GetReloadCount() => Math.Min(CurrentBackMagzine, FullMagzine - CurrentMagzine);
     public void SetHandIKTarget(bool aiming) { }

@@ -9,11 +9,11 @@ public class MultiplePool(string name) : IPool
     int newId = 1;
 
     /// <summary>A free object of that pool name, or a new one.</summary>
-    public T get<T>(string poolname) where T : PoolObj, new() => Take<T>(poolname) ?? HandOut(Prepare(new T(), poolname));
+    public T get<T>(string poolname) where T : PoolObj, new() => Take<T>(poolname, typeof(T)) ?? HandOut(Prepare(new T(), poolname));
 
     /// <summary>The same, where a new object is of a type known only at run time.</summary>
     public T get<T>(string poolname, Type type) where T : PoolObj =>
-        Take<T>(poolname) ?? HandOut(Prepare((T)ObjectFactory.Create(type), poolname));
+        Take<T>(poolname, type) ?? HandOut(Prepare((T)ObjectFactory.Create(type), poolname));
 
     public virtual void recycle(IPoolObj item)
     {
@@ -80,14 +80,19 @@ public class MultiplePool(string name) : IPool
         return free;
     }
 
-    T? Take<T>(string poolname) where T : PoolObj
+    // Things of different classes may share a model, and with it a pool name.
+    T? Take<T>(string poolname, Type type) where T : PoolObj
     {
         List<IPoolObj> free = FreeOf(poolname);
-        if (free.Count == 0)
-            return null;
-        var item = (T)free[^1];
-        free.RemoveAt(free.Count - 1);
-        return HandOut(item);
+        for (int i = free.Count - 1; i >= 0; i--)
+        {
+            if (free[i].GetType() != type)
+                continue;
+            var item = (T)free[i];
+            free.RemoveAt(i);
+            return HandOut(item);
+        }
+        return null;
     }
 
     T Prepare<T>(T item, string poolname) where T : PoolObj

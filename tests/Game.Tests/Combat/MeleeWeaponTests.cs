@@ -37,7 +37,7 @@ public class MeleeWeaponTests
     [Fact]
     public void The_second_blade_follows_the_first()
     {
-        using var arena = new Arena();
+        using var arena = new Arena(GameEnum.BattleModeType.BattleRoyale);
         using Peer.Scope _ = arena.Enter();
         Player player = arena.Join(default);
         BonePos mounts = player.bonePos = player.nodeTrans.Add<BonePos>();

@@ -67,7 +67,15 @@ public partial class Character
     }
 
     public bool hasLinkJudgePart() => linkJudgePart is not null;
-    public SteryShopPart GetSteryShopPart() => steryShopPart ??= new SteryShopPart { char_ = this };
+    public SteryShopPart GetSteryShopPart()
+    {
+        if (steryShopPart is null)
+        {
+            steryShopPart = new SteryShopPart();
+            steryShopPart.Init(this);
+        }
+        return steryShopPart;
+    }
     public NetSyncPart GetNetSyncPart() => netSyncPart ??= new NetSyncPart(this);
     public AniPart GetAniUpPart() => aniUpPart ??= Layer(ref spareUp, 1);
     public AniPart GetAniAddPart() => aniAddPart ??= Layer(ref spareAdd, 2);

@@ -334,7 +334,7 @@ public partial class Player
     /// <summary>What is most wanted first; equal items by their battle id, so that every peer has the same order.</summary>
     public static int SortCompare(Item a, Item b)
     {
-        int order = b.PickupPriority.CompareTo(a.PickupPriority);
+        int order = b.PickupPriority().CompareTo(a.PickupPriority());
         return order != 0 ? order : a.getItemPvpId().CompareTo(b.getItemPvpId());
     }
 
@@ -431,8 +431,8 @@ public partial class Player
     {
         if (weapon is not Gun { SlotSystem_: { } slots } gun)
             return;
-        Item?[] bag = GetBagPart().itemBag;
-        for (int i = 0; i < bag.Length; i++)
+        List<Item?> bag = GetBagPart().itemBag;
+        for (int i = 0; i < bag.Count; i++)
         {
             if (bag[i] is not Item { itemIDType: GameEnum.ItemIDType.Mountings } slot)
                 continue;

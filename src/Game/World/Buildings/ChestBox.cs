@@ -60,7 +60,7 @@ public class ChestBox : BattleBuilding, IBoxItemList
             if (player.weaponSystem.getWeaponByPos(pos) is Gun gun)
                 AddGun(gun);
         }
-        boxItemList.InsertionSort(static (a, b) => b.PickupPriority.CompareTo(a.PickupPriority));
+        boxItemList.InsertionSort(static (a, b) => b.PickupPriority().CompareTo(a.PickupPriority()));
         resetMaxQualityColor();
     }
 

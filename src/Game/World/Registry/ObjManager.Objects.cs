@@ -10,6 +10,10 @@ public sealed partial class ObjManager
     {
         ObjBase made = objType switch
         {
+            GameEnum.ObjType.Missile => ObjPool.get<Missile>(path),
+            GameEnum.ObjType.MissileGrenade => ObjPool.get<MissileGrenade>(path),
+            GameEnum.ObjType.MissileGrenade_SkillSmoke => ObjPool.get<MissileGrenade_SkillSmoke>(path),
+            GameEnum.ObjType.MissileSmoke => ObjPool.get<MissileSmoke>(path),
             GameEnum.ObjType.SpecialActionObj => ObjPool.get<SpecialActionObj>(path),
             GameEnum.ObjType.BulletAreaBall => ObjPool.get<BulletAreaBall>(path),
             _ => ObjPool.get<ObjBase>(path),

@@ -9,6 +9,7 @@ public sealed class LinkJudgePart
     Action? deadFun;
 
     internal bool IsLogicPass { get; private set; }
+    internal bool HasJudges => overJudgeList.Count > 0;
 
     /// <summary>Binds the part to its owner; <paramref name="deadFun"/> runs when a condition fails.</summary>
     public void Init(ObjBase obj, Action? deadFun)

@@ -1,0 +1,142 @@
+namespace LastCamp.Game.Combat;
+
+public sealed partial class BagPart
+{
+    /// <summary>Puts what was picked up where it belongs. What finds no place stays on the ground for others.</summary>
+    public void takeItem(Item item, bool isAutoPickUp)
+    {
+        if (_char is not { } player)
+            return;
+        if (item.itemData == null || item is BattleItem { batItemData: null } and not Grenade)
+        {
+            DebugLog.Log("试图拾取已销毁的物品");
+            return;
+        }
+        if (itemBag.Contains(item))
+        {
+            DebugLog.LogError("物品已存在背包中", item.getItemId());
+            return;
+        }
+        ScorePickUp(player, item);
+
+        int id = item.getItemId(), pvpId = item.getItemPvpId(), count = item.getItemCount();
+        int taken;
+        switch (item)
+        {
+            case { itemIDType: GameEnum.ItemIDType.PerkCards }:
+                TakeCard(player, item);
+                return;
+            case { itemType: GameEnum.ItemType.RavlenStone }:
+                TakeStone(player, item);
+                taken = count;
+                break;
+            case { itemType: GameEnum.ItemType.RavlenCoin }:
+                TakeCoins(player, count);
+                item.Dead();
+                taken = count;
+                break;
+            case { itemType: GameEnum.ItemType.Bag }:
+                ChangeBag(item);
+                taken = count;
+                break;
+            default:
+                taken = TryEquipItem(item) ? count : Store(player, item);
+                break;
+        }
+        SortBag();
+        if (item.itemType == GameEnum.ItemType.Bullet)
+            UpdateWeaponBackMagazime();
+        else
+            UpdateFastUseItem();
+        if (taken < 1)
+            return;
+        if (NeedSendToLua())
+            EventCenter.sendForLua(SystemEvent.ON_BAG_TAKE_ITEM, id, pvpId);
+        // The count of armour is what it can still take.
+        player.Info?.AddPickUpItem(id, item.itemType == GameEnum.ItemType.Armor ? 1 : taken);
+    }
+
+    /// <summary>The first of each kind scores.</summary>
+    static void ScorePickUp(Player player, Item item)
+    {
+        if (GameSettings.IsServerPort && player.Info is { } info && item.BattleItemRefreshData() is { } row && !info.pickUpItems.ContainsKey(item.getItemId()))
+            info.PickUpScore += row.Score;
+    }
+
+    void TakeCard(Player player, Item card)
+    {
+        int free = fragmentBag.IndexOf(null);
+        if (free >= 0)
+        {
+            fragmentBag[free] = card;
+            card.OnPickUp(player);
+        }
+        else
+        {
+            DebugLog.Log("武器升级碎片已满");
+            // The server has promised it to this player; now anybody may have it again.
+            if (!fragmentBag.Contains(card))
+                card.serverSetOwnerFirst(null);
+        }
+        UpdateOutsideItems();
+        Tell(SystemEvent.ON_BAG_UPDATE_FRAGMENT);
+    }
+
+    void TakeStone(Player player, Item stones)
+    {
+        if (ravlenStone is { } held && held != stones)
+        {
+            held.itemData.ItemCount += stones.getItemCount();
+            stones.Dead();
+            return;
+        }
+        ravlenStone = stones;
+        stones.OnPickUp(player);
+    }
+
+    static void TakeCoins(Player player, int count)
+    {
+        if (!GameSettings.IsServerPort || player.Info is not { } info)
+            return;
+        info.battleCoinCount += (int)MathF.Ceiling((player.charData.MoreIconBuff / 10000f + 1) * count);
+        SyncServerGameFrame.Instance?.addSyncBattleCoin(player.charData.PvpId, info.battleCoinCount, 0);
+    }
+
+    /// <summary>Fills up stacks of the same, then takes a slot for the rest. Returns how many found a place.</summary>
+    int Store(Player player, Item item)
+    {
+        int count = item.getItemCount(), rest = count;
+        if (item is BattleItem stack)
+        {
+            int limit = stack.maxCount + player.charData.GetItemExtraCapacity(item.getItemId());
+            for (int i = 0; i < itemBag.Count && rest > 0; i++)
+            {
+                if (itemBag[i] is not BattleItem held || held.getItemId() != item.getItemId())
+                    continue;
+                int moved = Math.Min(rest, Math.Max(0, limit - held.itemCount));
+                held.itemCount += moved;
+                rest -= moved;
+            }
+            stack.itemCount = rest;
+            if (rest < 1)
+            {
+                item.Dead();
+                return count;
+            }
+        }
+        int free = itemBag.IndexOf(null);
+        if (free >= 0)
+        {
+            itemBag[free] = item;
+            if (item.itemType == GameEnum.ItemType.RavlenStonePic)
+                UpdateRavlenSkillIsFull(item);
+            item.OnPickUp(player);
+            return count;
+        }
+        if (rest == count)
+            DebugLog.LogWarning($"物品放入背包失败 能否自动拾取={checkCanAutoPickUpItem(item)} pvpId={item.getItemPvpId()} itemId={item.getItemId()} itemName={item.getItemName()} itemCount={count} 背包容量{itemBag.Count}");
+        item.serverSetOwnerFirst(null);
+        item.OnGround();
+        return count - rest;
+    }
+}

@@ -1,0 +1,163 @@
+namespace LastCamp.Game.Combat;
+
+/// <summary>A stack of grenades. Ready to throw, it puts a missile into the hand; throwing lets that go and takes the next.</summary>
+public class Grenade : BattleItem
+{
+    const float Height = 0.3f;
+
+    public ExcelData.GrenadeItem? grenadeData;
+
+    /// <summary>Thrown, and the bag has not counted it down yet.</summary>
+    public bool onFire;
+
+    public Grenade() => charType = GameEnum.ObjType.Grenade;
+
+    /// <summary>What is in the hand, until it is let go.</summary>
+    public Missile? curMissile { get; set; }
+
+    bool Low => ownerPlayer is { charData.GrenadeLowMode: true };
+
+    public override void initData()
+    {
+        base.initData();
+        grenadeData = ExcelData.Grenade.Find(ItemId);
+        itemCount = 1;
+        if (grenadeData is { } row)
+            itemData.ItemName = row.Name;
+        itemData.ItemHeight = Height;
+        onFire = false;
+    }
+
+    public override void ReName() => Name("grenade_");
+
+    public virtual int GetRotateAngle() => (Low ? grenadeData?.LowRotateAngle : grenadeData?.RotateAngle) ?? 0;
+    public virtual float GetThrowingSpeed() => (Low ? grenadeData?.LowThrowingSpeed : grenadeData?.ThrowingSpeed) ?? 0;
+    public float GetAccelerate() => (Low ? grenadeData?.LowAccelerate : grenadeData?.Accelerate) ?? 1;
+
+    /// <summary>The bag has counted a throw.</summary>
+    public void ThrowOver() => onFire = false;
+
+    /// <summary>Puts a missile into the hand; false when the table names none.</summary>
+    public bool Equip(Player owner)
+    {
+        itemData.ItemOnHand = true;
+        itemData.ItemOnBag = false;
+        TryTikeFrame = 0;
+        ownerPlayer ??= owner;
+        if (curMissile is { } held)
+            held.ShowGameObj();
+        else
+            curMissile = MakeMissile();
+        if (curMissile is not { } missile)
+        {
+            UnEquip();
+            return false;
+        }
+        missile.SetOwner(this);
+        missile.nodeTrans.SetParent(owner.bonePos?.W_Hand_R ?? owner.getBodyTransform(HumanBone.RightHand), false);
+        missile.nodeTrans.SetLocal(default, Q.Identity);
+        missile.nodeTrans.LocalScale = V3.One;
+        AnimHelper.SetWeaponType(owner);
+        return true;
+    }
+
+    Missile? MakeMissile()
+    {
+        if (grenadeData is not { } row)
+            return null;
+        ObjBase made = ObjManager.Instance.CreatObjBase(row.ModelUrl, null, 0, (GameEnum.ObjType)row.GrenadeType, true, false);
+        if (made is Missile missile)
+            return missile;
+        DebugLog.LogError("GrenadeType", row.GrenadeType, ItemId);
+        made.recycleSelfImm();
+        return null;
+    }
+
+    public virtual void UnEquip()
+    {
+        itemData.ItemOnHand = false;
+        itemData.ItemOnBag = true;
+        DropMissile();
+    }
+
+    public void Show(bool isShow)
+    {
+        itemData.ItemOnHand = isShow;
+        itemData.ItemOnBag = !isShow;
+        if (isShow)
+            curMissile?.ShowGameObj();
+        else
+            curMissile?.HideGameObj();
+    }
+
+    /// <summary>Lets go of what is in the hand, with this start and velocity, and takes the next.</summary>
+    public virtual void Fire(V3 pos, V3 vec, float radius)
+    {
+        onFire = true;
+        Launch(pos, vec, radius);
+        if (ownerPlayer is not { } owner)
+        {
+            UseItem(1);
+            return;
+        }
+        WeaponSystem weapons = owner.weaponSystem;
+        if (itemCount > 1)
+        {
+            Equip(owner);
+            UseItem(1);
+            return;
+        }
+        weapons.UnEquipGrenade();
+        if (itemCount < 1)
+        {
+            weapons.EquipWeapon();
+            DebugLog.LogError("使用的手雷数量为0 PvpId:", getItemPvpId());
+            return;
+        }
+        if (owner.GetBagPart().GetItemById(getItemId(), getItemPvpId()) is { } next)
+        {
+            int nextPvpId = next.getItemPvpId();
+            UseItem(1);
+            if (nextPvpId != 0)
+                owner.GetCmdPart().On_KeyStateClientFirst(GameEnum.KeyInput.UseItem, nextPvpId, 0);
+            return;
+        }
+        weapons.EquipWeapon();
+        UseItem(1);
+    }
+
+    protected void Launch(V3 pos, V3 vec, float radius)
+    {
+        if (curMissile is not { } missile)
+            return;
+        if (!missile.HasOwner())
+            missile.SetOwner(this);
+        curMissile = null;
+        missile.Fire(pos, vec, radius);
+    }
+
+    public override void AddToBox(IBoxItemList box)
+    {
+        DropMissile();
+        base.AddToBox(box);
+    }
+
+    public override void onRecycle()
+    {
+        DropMissile();
+        base.onRecycle();
+    }
+
+    public override void onRelease()
+    {
+        DropMissile();
+        base.onRelease();
+    }
+
+    protected void DropMissile()
+    {
+        if (curMissile is { Shooting: false, isRecycleState: false } unthrown)
+            unthrown.Dead();
+        curMissile = null;
+    }
+}

@@ -1,0 +1,65 @@
+namespace LastCamp.Game.Combat;
+
+public partial class Item
+{
+    bool OnTheGround => itemData != null && itemData.isOnGround;
+
+    /// <summary>On the ground, an item glows in the colour of its quality.</summary>
+    public void initOutline()
+    {
+        if (!InBattleRoyale)
+            return;
+        Outlines.OutlineMode? mode = itemData.itemQuality switch
+        {
+            GameEnum.ItemQuality.white0 => Outlines.OutlineMode.ItemWhite,
+            GameEnum.ItemQuality.green1 => Outlines.OutlineMode.ItemGreen,
+            GameEnum.ItemQuality.bule2 => Outlines.OutlineMode.ItemBlue,
+            GameEnum.ItemQuality.purple3 => Outlines.OutlineMode.ItemPurple,
+            GameEnum.ItemQuality.orange4 => Outlines.OutlineMode.ItemOrange,
+            _ => null,
+        };
+        if (mode is { } colour)
+            SetOutline(colour);
+    }
+
+    public void CreatOnGroundEffect()
+    {
+        if (GameSettings.IsServerPort || onGroundEffectId == 0 || onGroundEffect is not null)
+            return;
+        onGroundEffect = ObjManager.Instance.CreatEffectById(onGroundEffectId, null, GameEnum.EffectType.Effect, true);
+        onGroundEffect.SetParent(nodeTrans, true);
+    }
+
+    public void ClearOnGroundEffect()
+    {
+        onGroundEffect?.recycleSelfImm();
+        onGroundEffect = null;
+    }
+
+    public override void onViewLoadFin()
+    {
+        base.onViewLoadFin();
+        CastShadows(!OnTheGround);
+        if (OnTheGround)
+        {
+            initOutline();
+            CreatOnGroundEffect();
+        }
+        else
+        {
+            ownerPlayer?.UpdateObjEffectRenderers();
+        }
+    }
+
+    public override void removeViewObj()
+    {
+        base.removeViewObj();
+        ClearOnGroundEffect();
+    }
+
+    void CastShadows(bool on)
+    {
+        if (viewNode is { } view)
+            view.CastingShadow = on;
+    }
+}

@@ -1,0 +1,168 @@
+namespace LastCamp.Game.Combat;
+
+public partial class Item
+{
+    /// <summary>Seconds that a dropped gun lies there outside battle royale.</summary>
+    const float GunLifetime = 15;
+
+    const float AirBoxLid = 1.5f;
+
+    /// <summary>Goes into a player's bag.</summary>
+    public void OnPickUp(Player player)
+    {
+        ownerPlayer = player;
+        TryTikeFrame = 0;
+        if (ownerBox is { } box)
+        {
+            box.RemoveItem(this);
+            ownerBox = null;
+        }
+        itemData.ItemOnHand = false;
+        itemData.ItemOnBag = true;
+        nodeTrans.Active = false;
+        OnPickUp();
+        ClearOutline();
+        resetInQuad();
+        delToUpdateList();
+        ServerSyncSend();
+    }
+
+    /// <summary>Does not lie on the ground any more.</summary>
+    public void OnPickUp()
+    {
+        if (itemData != null)
+            itemData.OnPickUp();
+        CastShadows(true);
+        ClearOnGroundEffect();
+    }
+
+    public void OnDrop()
+    {
+        if (itemData != null)
+            itemData.OnDrop();
+        CastShadows(false);
+    }
+
+    /// <summary>Leaves its owner and falls to the ground.</summary>
+    public virtual void DropItem()
+    {
+        if (isRecycleState || itemData.isOnGround)
+            return;
+        TryTikeFrame = 0;
+        nodeTrans.SetParent(null);
+        bool watched = false;
+        if (ownerPlayer is { } owner)
+        {
+            nodeTrans.Position = owner.nodeTrans.Position;
+            watched = owner.isCamTarget();
+        }
+        nodeTrans.LocalRotation = Q.Identity;
+        nodeTrans.LocalScale = V3.One;
+        ownerPlayer = null;
+        ownerBox = null;
+        nodeTrans.Active = true;
+        if (watched)
+            checkInView();
+        itemData.ItemOnBag = itemData.ItemOnHand = false;
+        OnDrop();
+        addToUpdateList();
+        doActionSkillByLabel(nameof(ItemDrop), 0, true, default, 0);
+        if (!Decides || InBattleRoyale)
+            return;
+        if (itemType == GameEnum.ItemType.Gun && GameSettings.Instance.modeType != GameEnum.BattleModeType.TrainingMode)
+            GetLinkJudgePart().addOverJudge(BattlePool.get<JudgeWeaponTimeToDead>(nameof(JudgeWeaponTimeToDead)).initData(this, GunLifetime));
+        else
+            Dead();
+    }
+
+    /// <summary>Has landed, or was put down.</summary>
+    public void OnGround()
+    {
+        if (itemData == null)
+            return;
+        itemData.OnGround();
+        if (InBattleRoyale && !isInQuad)
+            addToQuadTreeScene();
+        if (!GetLinkJudgePart().HasJudges)
+            delToUpdateList();
+        TryTikeFrame = 0;
+        initOutline();
+        ServerSyncSend();
+        CreatOnGroundEffect();
+    }
+
+    public virtual void AddToBox(IBoxItemList box)
+    {
+        delToUpdateList();
+        ownerPlayer = null;
+        ownerBox = box;
+        TryTikeFrame = 0;
+        itemData.ItemOnBag = itemData.ItemOnHand = false;
+        OnDrop();
+        nodeTrans.Active = false;
+        nodeTrans.SetParent(null);
+        nodeTrans.Position = box is AirBox ? box.trans.Position + new V3(0, AirBoxLid, 0) : box.trans.Position;
+        nodeTrans.LocalRotation = box.trans.LocalRotation;
+        nodeTrans.LocalScale = V3.One;
+        itemData.OnGround();
+        resetInQuad();
+    }
+
+    public virtual void EquipItem() { }
+    public virtual void PutAway() { }
+
+    public override bool IsGrounded(bool forceChkGround)
+    {
+        if (!groundStale && !forceChkGround)
+            return grounded;
+        groundStale = false;
+        return grounded = PhysicsHelper.Raycast(nodeTrans.Position + new V3(0, 0.1f, 0), new V3(0, -1, 0), itemData.ItemHeight + 0.3f,
+            LayerHelper.GetItemGroundLayerMask());
+    }
+
+    public void onGroundScale()
+    {
+        if (InBattleRoyale && BattleItemRefreshData() is { } row)
+            nodeTrans.LocalScale = new V3(row.ModelScale, row.ModelScale, row.ModelScale);
+    }
+
+    // Only what moves, counts or is held takes part in the passes.
+
+    public void addToUpdateList()
+    {
+        if (this is Weapon weapon)
+            ObjManager.Instance.WeaponPool.addToUpdateList(weapon);
+        else
+            ObjManager.Instance.ItemPool.addToUpdateList(this);
+    }
+
+    public void delToUpdateList()
+    {
+        if (this is Weapon weapon)
+            ObjManager.Instance.WeaponPool.delToUpdateList(weapon);
+        else
+            ObjManager.Instance.ItemPool.delToUpdateList(this);
+    }
+
+    public void OpenUpdate() => addToUpdateList();
+
+    RectQuadTree<Item>? Tree => GameSceneManager.Instance is { } map ? this is Weapon ? map.wpQuadTree : map.itemQuadTree : null;
+
+    public void addToQuadTreeScene()
+    {
+        checkGameObj();
+        if (Tree is not { } tree)
+            return;
+        V3 at = nodeTrans.Position;
+        rect = new Rect(at.X - 0.5f, at.Z - 0.5f, 1, 1);
+        tree.Insert(this, rect);
+        isInQuad = true;
+    }
+
+    public void resetInQuad()
+    {
+        if (isInQuad)
+            Tree?.Remove(this);
+        isInQuad = false;
+    }
+}

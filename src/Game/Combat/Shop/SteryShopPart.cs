@@ -1,0 +1,166 @@
+namespace LastCamp.Game.Combat;
+
+/// <summary>One player's side of the shop that follows everybody through the battle.</summary>
+[AutoRegistLua]
+public sealed class SteryShopPart
+{
+    const int Refresh = 1, Coin = 300000001;
+    const int RefreshPriceRow = 38;
+    const int ShopEffect = 2868;
+    const int DropAngle = 40, Nearest = 1, Farthest = 3;
+    const int FramesUntilDrop = 30;
+    const float DropHeight = 0.4f, GroundWithin = 3;
+
+    /// <summary>Refreshes since the shop last offered a gun of the character's own kind.</summary>
+    public int Count = 1;
+
+    /// <summary>Where the last bought item went.</summary>
+    public V3 CreatPos;
+
+    public V3 RandomPos;
+
+    Character? _char;
+
+    public void Init(Character owner) => _char = owner;
+
+    public void BuyItem(int ItemID)
+    {
+        if (_char is { } buyer)
+            buyer.GetCmdPart().On_KeyState(GameEnum.KeyInput.SpendBattleCoins, ItemID, buyer.charData.PvpId);
+    }
+
+    public void BuyRefresh() => BuyItem(Refresh);
+
+    /// <summary>Decides a purchase. Only the battle server counts coins; a player alone gets everything for nothing.</summary>
+    public void OnSpendBattleCoins(int itemID, int Pvpid)
+    {
+        if (_char is not { } buyer || Pvpid != buyer.charData.PvpId)
+        {
+            DebugLog.LogWarning("OnSpendBattleCoins", itemID, Pvpid);
+            return;
+        }
+        if (!GameSettings.isMultiplayer)
+            TakeForNothing(buyer, itemID);
+        else if (GameSettings.IsServerPort && BattleData.Instance.GetPlayerByPvpId(Pvpid) is { } info)
+            Sell(buyer, info, itemID);
+    }
+
+    static void Sell(Character buyer, PlayerBattleInfo info, int itemID)
+    {
+        int pvpId = buyer.charData.PvpId;
+        if (PriceOf(buyer.charData, itemID) is not { } price || info.battleCoinCount <= price)
+        {
+            SyncServerGameFrame.Instance?.SpendSyncBattleCoin(itemID, pvpId, info.battleCoinCount, 1);
+            return;
+        }
+        info.battleCoinCount -= price;
+        SyncServerGameFrame.Instance?.SpendSyncBattleCoin(itemID, pvpId, info.battleCoinCount, 0);
+        info.AddUseItem(Coin, price);
+        if (itemID > Refresh)
+            info.AddBuyItem(itemID);
+    }
+
+    /// <summary>None for what is not on offer, or was sold already and comes only once.</summary>
+    static int? PriceOf(CharData data, int itemID)
+    {
+        if (itemID == Refresh)
+            return ExcelData.BattleConfig.Find(RefreshPriceRow) is { Para: [var price, ..] } ? (int)price : null;
+        if (!data.SteryShopGun.Contains(itemID) && !data.SteryShopItem.Contains(itemID))
+            return null;
+        return ExcelData.StoreShoot.Find(itemID) is { } row && !(row.Repeat == 1 && data.SteryShopIsBuy.Contains(itemID)) ? row.Price : null;
+    }
+
+    void TakeForNothing(Character buyer, int itemID)
+    {
+        if (itemID == Refresh)
+            _RefreshItem();
+        else
+            DropHere(buyer, itemID);
+        EventCenter.sendForLua(SystemEvent.ON_BUY_SHOP_ITEM, itemID);
+    }
+
+    /// <summary>Applies what the server has decided.</summary>
+    public void BuyInfoCallBack(int itemID, int Pvpid, int isSucceed)
+    {
+        if (isSucceed != 0)
+        {
+            EventCenter.sendForLua(SystemEvent.ON_BUY_FILL);
+            return;
+        }
+        if (_char is not { } buyer)
+            return;
+        if (itemID == Refresh)
+        {
+            buyer.charData.SteryShopIsBuy.Clear();
+            _RefreshItem();
+        }
+        else
+        {
+            if (ExcelData.StoreShoot.Find(itemID) is { Repeat: 1 })
+                buyer.charData.SteryShopIsBuy.Add(itemID);
+            _CreatItem(itemID, Pvpid);
+        }
+        EventCenter.sendForLua(SystemEvent.ON_BUY_SHOP_ITEM, itemID);
+    }
+
+    /// <summary>A new offer.</summary>
+    public void _RefreshItem()
+    {
+        if (_char is not { } buyer)
+            return;
+        Count++;
+        SteryShopManager.Instance.RefreshShopItem(buyer.charData, Count);
+        foreach (int gun in buyer.charData.SteryShopGun)
+        {
+            if (ExcelData.GunWp.Find(gun) is { } row && row.WeaponLink == buyer.charData.ExclusiveWeaponId)
+                Count = 0;
+        }
+    }
+
+    /// <summary>Drops a bought item beside the buyer, on the battle server for everybody.</summary>
+    public void _CreatItem(int itemID, int Pvpid)
+    {
+        if (_char is not { } buyer || (GameSettings.isMultiplayer && !GameSettings.IsServerPort))
+            return;
+        FindPlace(buyer);
+        if (!GameSettings.isMultiplayer || GameSceneManager.Instance is not { } map)
+            return;
+        SyncServerGameFrame.Instance?.addCreatItem(map.getItemPvpId(), itemID, CreatPos, SimMath.ReadEuler(buyer.nodeTrans.Rotation).Y, CountOf(itemID), 1,
+            ShopEffect, Pvpid, 0);
+    }
+
+    static int CountOf(int itemID) => ExcelData.BattleItemRefresh.Find(itemID)?.RefreshNumber ?? 1;
+
+    void DropHere(Character buyer, int itemID)
+    {
+        FindPlace(buyer);
+        EffectBase effect = ObjManager.Instance.CreatEffectById(ShopEffect, null, GameEnum.EffectType.Effect, true);
+        effect.nodeTrans.Position = CreatPos;
+        if (ObjManager.Instance.CreatItemById(itemID, null, -1) is not { } item)
+            return;
+        item.nodeTrans.Position = default;
+        item.nodeTrans.Rotation = SimMath.Euler(0, SimMath.ReadEuler(buyer.nodeTrans.Rotation).Y, 0);
+        item.itemData.setItemCount(CountOf(itemID));
+        item.GetLinkJudgePart().addLinker(BattlePool.get<LinKer_Time>(nameof(LinKer_Time)).initData(FramesUntilDrop, item, CreatPos + new V3(0, DropHeight, 0)));
+        item.OpenUpdate();
+    }
+
+    void FindPlace(Character buyer)
+    {
+        V3 chest = buyer.RuleBone(HumanBone.Chest);
+        RandomPos = RandomDrop(buyer.nodeTrans, DropAngle, Nearest, Farthest, chest);
+        int ground = LayerHelper.GetGroundLayerMask();
+        CreatPos = PhysicsHelper.Linecast(chest, RandomPos, out Hit wall, ground) ? wall.Point : RandomPos;
+        if (PhysicsHelper.Raycast(CreatPos, new V3(0, -1, 0), out Hit floor, GroundWithin, ground))
+            CreatPos = floor.Point;
+    }
+
+    /// <summary>A point ahead of the node, at most so many degrees to either side.</summary>
+    public V3 RandomDrop(Node node, float angle, float maxDistance, float minDistance, V3 BodyPos)
+    {
+        RandomSeed random = RandomSeed.inst;
+        float turn = random.RandomMax(GameEnum.RandomType.Shop, -angle, angle);
+        float distance = random.RandomMax(GameEnum.RandomType.Shop, minDistance, maxDistance);
+        return BodyPos + SimMath.Normalize(SimMath.Rotate(SimMath.Turn(node.Up, turn), node.Forward)) * distance;
+    }
+}
