@@ -8,8 +8,40 @@ public sealed class Material : Asset
     readonly HashSet<string> keywords = [];
     readonly HashSet<string> passesOff = [];
 
-    public Shader? Shader { get; set; }
-    public int Queue { get; set; } = 2000;
+    public Material() { }
+
+    public Material(Shader? shader)
+    {
+        Shader = shader;
+        Queue = shader?.Queue ?? Queue;
+        Name = shader?.Name ?? "";
+    }
+
+    public Shader? Shader
+    {
+        get;
+        set
+        {
+            field = value;
+            Version++;
+        }
+    }
+
+    /// <summary>Up to 2500 solid, nearest first; above it transparent, farthest first.</summary>
+    public int Queue
+    {
+        get;
+        set
+        {
+            field = value;
+            Version++;
+        }
+    } = 2000;
+
+    /// <summary>Counts changes, so that what was worked out from the values can follow.</summary>
+    internal int Version { get; private set; }
+
+    internal IReadOnlyDictionary<int, V4> Values => values;
 
     public Material Copy()
     {
@@ -27,28 +59,35 @@ public sealed class Material : Asset
 
     public void Keyword(string name, bool on)
     {
-        if (on)
-            keywords.Add(name);
-        else
-            keywords.Remove(name);
+        if (on ? keywords.Add(name) : keywords.Remove(name))
+            Version++;
     }
 
     /// <summary>Switches one of the shader's passes on or off.</summary>
     public void Pass(string name, bool on)
     {
-        if (on)
-            passesOff.Remove(name);
-        else
-            passesOff.Add(name);
+        if (on ? passesOff.Remove(name) : passesOff.Add(name))
+            Version++;
     }
 
     public bool Pass(string name) => !passesOff.Contains(name);
 
-    public void Set(int id, float value) => values[id] = new V4(value, 0, 0, 0);
-    public void Set(int id, V4 value) => values[id] = value;
-    public void Set(int id, Color value) => values[id] = value.Vector;
-    public void Set(int id, Texture? value) => textures[id] = value;
+    public void Set(int id, float value) => Set(id, new V4(value, 0, 0, 0));
+    public void Set(int id, Color value) => Set(id, value.Vector);
 
+    public void Set(int id, V4 value)
+    {
+        values[id] = value;
+        Version++;
+    }
+
+    public void Set(int id, Texture? value)
+    {
+        textures[id] = value;
+        Version++;
+    }
+
+    public bool Has(int id) => values.ContainsKey(id) || textures.ContainsKey(id);
     public V4 Get(int id) => values.GetValueOrDefault(id);
     public Texture? GetTexture(int id) => textures.GetValueOrDefault(id);
 }

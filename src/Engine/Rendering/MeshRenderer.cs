@@ -4,4 +4,6 @@ namespace LastCamp.Engine;
 public sealed class MeshRenderer : Renderer
 {
     public Mesh? Mesh;
+
+    public override Box Bounds => Mesh is { } m ? Placed(m.Bounds) : base.Bounds;
 }

@@ -29,10 +29,22 @@ public abstract class Renderer : Component
     /// <summary>Bit 0 default, 1 to 9 outlines, 16 highlight.</summary>
     public uint RenderLayers = 1;
 
+    /// <summary>A material for each part of the mesh; the last one also holds for further parts.</summary>
     public Material?[] Shared = [];
+
     public Overrides? Overrides;
     public Lightmap Lightmap = new();
 
     /// <summary>In the world.</summary>
     public virtual Box Bounds => new(Node.Position, default);
+
+    private protected Box Placed(Box own)
+    {
+        M4 m = Node.World;
+        V3 h = own.Half;
+        return new Box(m.Point(own.Center), new V3(
+            MathF.Abs(m.M11) * h.X + MathF.Abs(m.M21) * h.Y + MathF.Abs(m.M31) * h.Z,
+            MathF.Abs(m.M12) * h.X + MathF.Abs(m.M22) * h.Y + MathF.Abs(m.M32) * h.Z,
+            MathF.Abs(m.M13) * h.X + MathF.Abs(m.M23) * h.Y + MathF.Abs(m.M33) * h.Z));
+    }
 }

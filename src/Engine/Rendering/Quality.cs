@@ -1,0 +1,27 @@
+namespace LastCamp.Engine;
+
+/// <summary>How much the picture may cost. Four levels, from 0 for software drawing to 3.</summary>
+public static class Quality
+{
+    public const int Levels = 4;
+
+    public static int Level { get => Own.Level; set => Own.Level = Math.Clamp(value, 0, Levels - 1); }
+
+    /// <summary>Above 1, finer detail levels are shown farther away.</summary>
+    public static float LodBias { get => Own.LodBias; set => Own.LodBias = value; }
+
+    public static bool Shadows { get => Own.Shadows; set => Own.Shadows = value; }
+
+    /// <summary>Samples a point, 1 to 8.</summary>
+    public static int Msaa { get => Own.Msaa; set => Own.Msaa = value; }
+
+    static QualityValues Own => Peer.Current.Get<QualityValues>();
+}
+
+sealed class QualityValues
+{
+    internal int Level = 2;
+    internal float LodBias = 1;
+    internal bool Shadows = true;
+    internal int Msaa = 4;
+}

@@ -1,0 +1,36 @@
+namespace LastCamp.Engine;
+
+/// <summary>What a point of a drawn picture holds.</summary>
+public enum Format
+{
+    /// <summary>Colours as the screen shows them.</summary>
+    Color,
+
+    /// <summary>Light without an upper end.</summary>
+    Light,
+
+    /// <summary>One exact number.</summary>
+    Number,
+
+    /// <summary>One byte.</summary>
+    Byte,
+}
+
+/// <summary>A picture that cameras draw into.</summary>
+public sealed class RenderTexture : Texture
+{
+    public RenderTexture(int width, int height, Format format = Format.Color)
+    {
+        Width = width;
+        Height = height;
+        Format = format;
+        Sampling = Sampling.Clamped;
+    }
+
+    public Format Format { get; }
+
+    /// <summary>What it shows now, as a picture of its own.</summary>
+    public Texture Copy() => Peer.Current.Get<Drawing>().Copy(this);
+
+    public override byte[] Png() => Copy().Png();
+}
