@@ -90,6 +90,7 @@ public partial class Character : ObjBase
         Listen();
         ChangeBodyRotateImm();
         StopSyncRot = false;
+        signPart?.Init(this);
         GetRavlenPart();
     }
 

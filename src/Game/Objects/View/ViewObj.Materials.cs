@@ -117,6 +117,22 @@ public sealed partial class ViewObj
         }
     }
 
+    // Transparency leaves every renderer with materials of its own.
+    void EndCopies()
+    {
+        ReverseShaders();
+        foreach (Renderer renderer in cachedRenderers)
+        {
+            if (renderer == null)
+                continue;
+            foreach (Material? material in renderer.Shared)
+            {
+                if (material != null && material.Name.EndsWith(CopyMark, StringComparison.Ordinal))
+                    material.Destroy();
+            }
+        }
+    }
+
     Material?[] Change(Material?[] slots, ReadOnlySpan<string> oldShaders, Shader shader, List<Material> changed)
     {
         Material?[]? updated = null;

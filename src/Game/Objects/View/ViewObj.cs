@@ -285,6 +285,7 @@ public sealed partial class ViewObj : PoolObj, IWorldObject
     public override void onRelease()
     {
         logicObj = null;
+        EndCopies();
         cachedRenderers = [];
         isDead = true;
         gameObj.Destroy();

@@ -24,6 +24,15 @@ public sealed partial class ObjManager
         return null;
     }
 
+    /// <summary>Whoever stands behind the shield that was met.</summary>
+    public Player? GetCharacterByShield(Node? body)
+    {
+        if (body?.Parent?.Parent?.GetBelow<ShieldData>() is not { } data)
+            return null;
+        DebugLog.Log("找到护盾拥有者");
+        return data.GetShield()?._owner;
+    }
+
     /// <summary>Starts an action on every player.</summary>
     public void AllPlayerToAction(string actlabel)
     {
