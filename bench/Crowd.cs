@@ -147,7 +147,7 @@ sealed class Crowd : IDisposable
     Mesh MakeRock(int cuts)
     {
         List<V3> corners = [new(1, 0, 0), new(-1, 0, 0), new(0, 1, 0), new(0, -1, 0), new(0, 0, 1), new(0, 0, -1)];
-        List<int> sides = [0, 4, 2, 4, 1, 2, 1, 5, 2, 5, 0, 2, 4, 0, 3, 1, 4, 3, 5, 1, 3, 0, 5, 3];
+        List<int> sides = [0, 2, 4, 4, 2, 1, 1, 2, 5, 5, 2, 0, 4, 3, 0, 1, 3, 4, 5, 3, 1, 0, 3, 5];
         for (int cut = 0; cut < cuts; cut++)
         {
             Dictionary<(int, int), int> middles = [];
