@@ -27,8 +27,31 @@ public static class NavBaker
         int columns = x1 - x0 + 1;
         var tiles = new List<NavPolygon>[columns * (z1 - z0 + 1)];
         ParallelOptions options = new() { MaxDegreeOfParallelism = threads > 0 ? threads : Environment.ProcessorCount };
-        Parallel.For(0, tiles.Length, options, i => tiles[i] = NavOutliner.Outline(new NavTile(scene, x0 + i % columns, z0 + i / columns)));
+        Parallel.For(0, tiles.Length, options, () => new Worker(scene), (i, _, worker) =>
+        {
+            tiles[i] = worker.Bake(x0 + i % columns, z0 + i / columns);
+            return worker;
+        }, static _ => { });
         return NavJoiner.Join(scene, [.. tiles.SelectMany(static t => t)]);
+    }
+
+    /// <summary>What one thread needs; most of it is memory to be used again.</summary>
+    sealed class Worker
+    {
+        readonly NavTile tile;
+        readonly NavOutliner outliner;
+
+        public Worker(NavScene scene)
+        {
+            tile = new NavTile(scene);
+            outliner = new NavOutliner(tile);
+        }
+
+        public List<NavPolygon> Bake(int x, int z)
+        {
+            tile.Fill(x, z);
+            return outliner.Outline();
+        }
     }
 
     static int TileAt(float x) => (int)MathF.Floor(x / NavTile.Size);

@@ -22,45 +22,52 @@ sealed class NavOutliner
     const int WestBorder = -5;
 
     readonly NavTile tile;
-    readonly NavTile.Point[] points;
-    readonly NavTile.Cell[] cells;
-    readonly int[] regionOf;
-    readonly int regions;
     readonly List<Triangle> triangles = [];
+    NavTile.Point[] points = [];
+    NavTile.Cell[] cells = [];
+    int cellCount;
+
+    int[] regionOf = [], rowOf = [];
+    int regions;
 
     // The outline of the present region: for each point on it the next one, and what lies beyond.
-    readonly int[] next, beyond;
+    int[] next = [], beyond = [];
     readonly List<int> ring = [], ringBeyond = [], outline = [], chain = [];
 
     readonly record struct Triangle(int A, int B, int C, byte Kind);
 
-    NavOutliner(NavTile tile)
+    public NavOutliner(NavTile tile) => this.tile = tile;
+
+    /// <summary>The polygons of the square that the tile looked at last.</summary>
+    public List<NavPolygon> Outline()
     {
-        this.tile = tile;
         points = tile.Points;
         cells = tile.All;
-        regionOf = new int[cells.Length];
-        regions = FindRegions();
-        next = new int[points.Length];
-        beyond = new int[points.Length];
-    }
-
-    public static List<NavPolygon> Outline(NavTile tile)
-    {
-        if (tile.All.Length == 0)
+        cellCount = tile.CellCount;
+        if (cellCount == 0)
             return [];
-        NavOutliner outliner = new(tile);
-        outliner.CutRegions();
-        return outliner.Merge();
+        if (regionOf.Length < cellCount)
+        {
+            regionOf = new int[cells.Length];
+            rowOf = new int[cells.Length];
+        }
+        if (next.Length < tile.PointCount)
+        {
+            next = new int[points.Length];
+            beyond = new int[points.Length];
+        }
+        triangles.Clear();
+        regions = FindRegions();
+        CutRegions();
+        return Merge();
     }
 
     /// <summary>Rows of cells of one kind, joined upwards while exactly one row meets one: such regions never have holes.</summary>
     int FindRegions()
     {
-        int[] rowOf = new int[cells.Length];
-        Array.Fill(rowOf, -1);
+        Array.Fill(rowOf, -1, 0, cellCount);
         List<int> firstCell = [];
-        for (int c = 0; c < cells.Length; c++)
+        for (int c = 0; c < cellCount; c++)
         {
             if (rowOf[c] >= 0 || (cells[c].West >= 0 && cells[cells[c].West].Kind == cells[c].Kind))
                 continue;
@@ -87,7 +94,7 @@ sealed class NavOutliner
         }
         for (int r = 0; r < rows; r++)
             regionOfRow[r] = below[r] == 1 && above[rowBelow[r]] == 1 ? regionOfRow[rowBelow[r]] : count++;
-        for (int c = 0; c < cells.Length; c++)
+        for (int c = 0; c < cellCount; c++)
             regionOf[c] = regionOfRow[rowOf[c]];
         return count;
     }
@@ -97,7 +104,7 @@ sealed class NavOutliner
         var members = new List<int>[regions];
         for (int r = 0; r < regions; r++)
             members[r] = [];
-        for (int c = 0; c < cells.Length; c++)
+        for (int c = 0; c < cellCount; c++)
             members[regionOf[c]].Add(c);
 
         for (int r = 0; r < regions; r++)
@@ -137,7 +144,7 @@ sealed class NavOutliner
             ringBeyond.Add(beyond[at]);
             at = next[at];
         }
-        while (at != start && ring.Count <= points.Length);
+        while (at != start && ring.Count <= tile.PointCount);
 
         int Beyond(int cell) => cell < 0 ? Wall : regionOf[cell];
 

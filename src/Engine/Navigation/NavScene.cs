@@ -56,7 +56,7 @@ sealed class NavScene
             float u = x - s.Place.X, v = z - s.Place.Z;
             if (field.IsHole(u, v))
                 continue;
-            surface = new Surface { Y = s.Place.Y + field.HeightAt(u, v), Up = field.SteepnessAt(u, v), IsTerrain = true };
+            surface = new Surface { Y = s.Place.Y + field.HeightAt(u, v), Up = field.IsGentleAround(u, v) ? 1 : field.SteepnessAt(u, v), IsTerrain = true };
             return true;
         }
         surface = default;

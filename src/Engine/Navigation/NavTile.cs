@@ -2,7 +2,7 @@ namespace LastCamp.Engine;
 
 /// <summary>
 /// One square of the map on its way to polygons: at each point of a fine grid the floors on which the walker fits,
-/// and the cells whose four corners are such floors within a step of each other.
+/// and the cells whose four corners are such floors within a step of each other. Each thread uses one for all its squares.
 /// </summary>
 sealed class NavTile
 {
@@ -22,11 +22,17 @@ sealed class NavTile
     const int Ring = 2;
     const int Side = Cells + 1 + 2 * Ring;
 
+    /// <summary>Points are asked about solids in groups of this many along each side: open land is quickly done.</summary>
+    const int Group = 8;
+    const int Groups = (Side + Group - 1) / Group;
+
     readonly NavScene scene;
-    readonly int startX, startZ;
     readonly int[] columns = new int[Side * Side + 1];
-    readonly List<Floor> floors = [];
-    readonly bool hasSolids;
+    readonly bool[] nearSolids = new bool[Groups * Groups];
+    readonly List<Surface> column = [];
+    Floor[] floors = new Floor[Side * Side * 2];
+    int floorCount;
+    int[] east = [], north = [], cellAt = [];
 
     struct Floor
     {
@@ -60,71 +66,102 @@ sealed class NavTile
         public byte Kind;
     }
 
-    public NavTile(NavScene scene, int x, int z)
+    public NavTile(NavScene scene) => this.scene = scene;
+
+    public int StartX { get; private set; }
+    public int StartZ { get; private set; }
+
+    /// <summary>The first <see cref="PointCount"/> are valid.</summary>
+    public Point[] Points { get; private set; } = new Point[Side * Side];
+    public int PointCount { get; private set; }
+
+    /// <summary>The first <see cref="CellCount"/> are valid.</summary>
+    public Cell[] All { get; private set; } = new Cell[Side * Side];
+    public int CellCount { get; private set; }
+
+    /// <summary>Looks at one square of the map.</summary>
+    public void Fill(int x, int z)
     {
-        this.scene = scene;
-        startX = x * Cells;
-        startZ = z * Cells;
-        V3 low = new(startX * Spacing - 2, -1e6f, startZ * Spacing - 2);
-        hasSolids = scene.HasSolids(new Extent(low, low + new V3(Size + 4, 2e6f, Size + 4)));
+        StartX = x * Cells;
+        StartZ = z * Cells;
+        floorCount = PointCount = CellCount = 0;
+        FindSolids();
         if (!FindFloors())
             return;
-        if (hasSolids)
-            DropLedges();
+        DropLedges();
         NumberPoints();
         JoinCells();
     }
 
-    public int StartX => startX;
-    public int StartZ => startZ;
-    public Point[] Points { get; private set; } = [];
-    public Cell[] All { get; private set; } = [];
+    void FindSolids()
+    {
+        // Solids half a metre away still matter for ledges.
+        const float Near = 0.6f;
+        for (int i = 0; i < nearSolids.Length; i++)
+        {
+            V3 low = new((StartX - Ring + i % Groups * Group) * Spacing, -1e6f, (StartZ - Ring + i / Groups * Group) * Spacing);
+            nearSolids[i] = scene.HasSolids(new Extent(low - new V3(Near), low + new V3(Group * Spacing + Near, 2e6f, Group * Spacing + Near)));
+        }
+    }
+
+    bool IsNearSolids(int i, int j) => nearSolids[j / Group * Groups + i / Group];
 
     bool FindFloors()
     {
-        List<Surface> column = [];
         bool any = false;
         for (int j = 0; j < Side; j++)
         {
             for (int i = 0; i < Side; i++)
             {
-                columns[j * Side + i] = floors.Count;
-                any |= FindFloors((startX + i - Ring) * Spacing, (startZ + j - Ring) * Spacing, column);
+                columns[j * Side + i] = floorCount;
+                any |= FindFloors((StartX + i - Ring) * Spacing, (StartZ + j - Ring) * Spacing, IsNearSolids(i, j));
             }
         }
-        columns[Side * Side] = floors.Count;
+        columns[Side * Side] = floorCount;
         return any;
     }
 
     /// <summary>Adds the floors at one point, lowest first.</summary>
-    bool FindFloors(float x, float z, List<Surface> column)
+    bool FindFloors(float x, float z, bool hasSolids)
     {
+        bool hasGround = scene.GroundAt(x, z, out Surface ground);
+        if (!hasSolids)
+        {
+            bool walkable = hasGround && ground.Up >= Steepest;
+            if (walkable)
+                AddFloor(ground, isFree: true);
+            return walkable;
+        }
+
         column.Clear();
-        float water = hasSolids ? scene.Cross(x, z, column) : float.MinValue;
-        if (scene.GroundAt(x, z, out Surface ground))
+        float water = scene.Cross(x, z, column);
+        if (hasGround)
             column.Add(ground);
         SortByHeight(column);
 
-        int first = floors.Count;
+        int first = floorCount;
         bool any = false;
         for (int k = 0; k < column.Count; k++)
         {
             Surface s = column[k];
             if (s.Up < Steepest)
                 continue;
-            bool free = s.Y > water - Wading && !IsCovered(column, k);
-            if (free && hasSolids)
-            {
-                V3 low = new(x, s.Y + Step + Radius, z), high = new(x, s.Y + Height - Radius, z);
-                free = scene.IsFree(low, high, Radius);
-            }
+            bool free = s.Y > water - Wading && !IsCovered(column, k)
+                && scene.IsFree(new V3(x, s.Y + Step + Radius, z), new V3(x, s.Y + Height - Radius, z), Radius);
             any |= free;
             // Of two floors closer than a step, the upper one is walked on.
-            for (int q = floors.Count - 1; free && q >= first && s.Y - floors[q].Y <= Step; q--)
-                floors[q] = floors[q] with { IsFree = false };
-            floors.Add(new Floor { Y = s.Y, IsFree = free, IsTerrain = s.IsTerrain });
+            for (int q = floorCount - 1; free && q >= first && s.Y - floors[q].Y <= Step; q--)
+                floors[q].IsFree = false;
+            AddFloor(s, free);
         }
         return any;
+    }
+
+    void AddFloor(in Surface s, bool isFree)
+    {
+        if (floorCount == floors.Length)
+            Array.Resize(ref floors, floorCount * 2);
+        floors[floorCount++] = new Floor { Y = s.Y, IsFree = isFree, IsTerrain = s.IsTerrain };
     }
 
     static void SortByHeight(List<Surface> column)
@@ -161,11 +198,13 @@ sealed class NavTile
         {
             for (int i = Ring; i < Side - Ring; i++)
             {
+                if (!IsNearSolids(i, j))
+                    continue;
                 int column = j * Side + i;
                 for (int k = columns[column]; k < columns[column + 1]; k++)
                 {
                     if (floors[k].IsFree && IsBesideLedge(column, floors[k].Y))
-                        floors[k] = floors[k] with { IsFree = false };
+                        floors[k].IsFree = false;
                 }
             }
         }
@@ -205,7 +244,8 @@ sealed class NavTile
     /// <summary>Points need floor on all four sides, which keeps corners off ledges.</summary>
     void NumberPoints()
     {
-        List<Point> points = [];
+        if (Points.Length < floorCount)
+            Points = new Point[floorCount];
         for (int j = Ring; j < Side - Ring; j++)
         {
             for (int i = Ring; i < Side - Ring; i++)
@@ -213,40 +253,46 @@ sealed class NavTile
                 int column = j * Side + i;
                 for (int k = columns[column]; k < columns[column + 1]; k++)
                 {
-                    Floor f = floors[k];
-                    bool stands = f.IsFree && FloorNear(column - 1, f.Y, false) >= 0 && FloorNear(column + 1, f.Y, false) >= 0
-                        && FloorNear(column - Side, f.Y, false) >= 0 && FloorNear(column + Side, f.Y, false) >= 0;
-                    floors[k] = f with { Point = stands ? points.Count : -1 };
-                    if (stands)
-                        points.Add(new Point { X = startX + i - Ring, Z = startZ + j - Ring, Y = f.Y, IsTerrain = f.IsTerrain });
+                    ref Floor f = ref floors[k];
+                    f.Point = -1;
+                    if (!f.IsFree || FloorNear(column - 1, f.Y, false) < 0 || FloorNear(column + 1, f.Y, false) < 0
+                        || FloorNear(column - Side, f.Y, false) < 0 || FloorNear(column + Side, f.Y, false) < 0)
+                    {
+                        continue;
+                    }
+                    f.Point = PointCount;
+                    Points[PointCount++] = new Point { X = StartX + i - Ring, Z = StartZ + j - Ring, Y = f.Y, IsTerrain = f.IsTerrain };
                 }
             }
         }
-        Points = [.. points];
     }
 
     void JoinCells()
     {
-        int[] east = new int[Points.Length], north = new int[Points.Length], cellAt = new int[Points.Length];
-        for (int p = 0; p < Points.Length; p++)
+        if (east.Length < PointCount)
         {
-            int i = Points[p].X - startX, j = Points[p].Z - startZ, column = (j + Ring) * Side + i + Ring;
+            east = new int[Points.Length];
+            north = new int[Points.Length];
+            cellAt = new int[Points.Length];
+        }
+        if (All.Length < PointCount)
+            All = new Cell[Points.Length];
+        for (int p = 0; p < PointCount; p++)
+        {
+            int i = Points[p].X - StartX, j = Points[p].Z - StartZ, column = (j + Ring) * Side + i + Ring;
             east[p] = i < Cells ? PointNear(column + 1, Points[p].Y) : -1;
             north[p] = j < Cells ? PointNear(column + Side, Points[p].Y) : -1;
         }
-
-        List<Cell> cells = [];
-        for (int p = 0; p < Points.Length; p++)
+        for (int p = 0; p < PointCount; p++)
         {
             cellAt[p] = -1;
             int b = east[p], d = north[p];
             if (b < 0 || d < 0 || north[b] < 0 || north[b] != east[d])
                 continue;
-            cellAt[p] = cells.Count;
-            cells.Add(new Cell { A = p, B = b, C = north[b], D = d, West = -1, South = -1 });
+            cellAt[p] = CellCount;
+            All[CellCount++] = new Cell { A = p, B = b, C = north[b], D = d, West = -1, South = -1 };
         }
-        All = [.. cells];
-        for (int c = 0; c < All.Length; c++)
+        for (int c = 0; c < CellCount; c++)
         {
             ref Cell cell = ref All[c];
             cell.East = cellAt[cell.B];
@@ -256,7 +302,7 @@ sealed class NavTile
             if (cell.North >= 0)
                 All[cell.North].South = c;
         }
-        for (int c = 0; c < All.Length; c++)
+        for (int c = 0; c < CellCount; c++)
             All[c].Kind = KindOf(c);
     }
 

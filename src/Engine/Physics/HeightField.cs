@@ -131,6 +131,13 @@ sealed unsafe class HeightField : TriangleSurface
         return near + (left - near) * v + (far - left) * u;
     }
 
+    /// <summary>Certain where no height of the cell differs from another by more than half a cell's side: then no slope is steep.</summary>
+    public bool IsGentleAround(float x, float z)
+    {
+        int i = Index(x), j = Index(z), at = (j / 2 * rows[0] + i / 2) * 8 + (j & 1) * 2 + (i & 1);
+        return steps[0][at + 4] - steps[0][at] < cell * 0.5f;
+    }
+
     /// <summary>How much the steepest triangle within a few centimetres faces up: 1 is level.</summary>
     public float SteepnessAt(float x, float z)
     {
