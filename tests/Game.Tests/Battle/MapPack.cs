@@ -5,7 +5,7 @@ using LastCamp.Game.Tests.GameData;
 namespace LastCamp.Game.Tests.Battle;
 
 /// <summary>
-/// The shipped content with a small map in the place of the Quarry: a flat yard, spawn points for both camps, a road and a rack with a gun.
+/// The shipped content with a small map in the place of the Quarry: a flat yard with spawn points for both camps, a road, a rack with a gun, and places for a player and a dummy.
 /// </summary>
 public sealed class MapPack : IDisposable
 {
@@ -63,6 +63,8 @@ public sealed class MapPack : IDisposable
         }
         roots.Add("""{"name":"Road","tag":"Road","children":[{"name":"2","pos":[100,0,100],"components":[{"type":"PatrolPosDisplay"}]},{"name":"1","pos":[90,0,100],"components":[{"type":"PatrolPosDisplay"}]}]}""");
         roots.Add("""{"name":"Rack","pos":[100,1,90],"components":[{"type":"GunDisplay"}]}""");
+        roots.Add("""{"name":"Me","pos":[90,0,110],"components":[{"type":"PlayerDisplay","set":{"isMyPlayer":true,"ctrlType":"keyBordCtrl"}}]}""");
+        roots.Add("""{"name":"Dummy","pos":[100,0,110],"euler":[0,40,0],"components":[{"type":"PlayerDisplay","set":{"camp":2}}]}""");
         return $"[{string.Join(",\n", roots)}]";
     }
 

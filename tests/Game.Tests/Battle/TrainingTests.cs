@@ -1,0 +1,64 @@
+using LastCamp.Game.Battle;
+using LastCamp.Game.Core;
+using LastCamp.Game.Objects;
+using LastCamp.Game.World;
+
+namespace LastCamp.Game.Tests.Battle;
+
+public sealed class TrainingTests(MapPack map) : IClassFixture<MapPack>
+{
+    const int TrainingMode = 20001, Quarry = 7, FiveSeconds = 76;
+
+    [Fact]
+    public void The_dead_come_back_where_they_fell()
+    {
+        using var program = new BattleProgram(map);
+        using Peer.Scope _ = program.Enter();
+        Player dummy = Begin(program);
+        Assert.Equal(BattlePhase.Battle, BattleProgram.Manager.BattlePhase);
+        Assert.NotNull(ObjManager.MyPlayer);
+        dummy.nodeTrans.Position += new V3(3, 0, 0);
+        V3 place = dummy.nodeTrans.Position;
+        int id = dummy.charData.PvpId;
+
+        Kill(dummy);
+        program.Run(FiveSeconds - 1);
+        Assert.True(ObjManager.Instance.checkDeadByPvpId(id));
+        program.Run(2);
+        Player back = ObjManager.Instance.GetCharacterByPvpId(id)!;
+        Assert.False(ObjManager.Instance.checkDead(back));
+        Assert.InRange(SimMath.Distance(place, back.nodeTrans.Position), 0, 0.1f);
+        Assert.Equal((40, back.charData.HpMax), (MathF.Round(back.nodeTrans.Euler.Y), back.charData.HPCur));
+        program.HadNoProblems();
+    }
+
+    [Fact]
+    public void Nobody_comes_back_after_the_end()
+    {
+        using var program = new BattleProgram(map);
+        using Peer.Scope _ = program.Enter();
+        Kill(Begin(program));
+        program.Run(10);
+        BattleProgram.Manager.StopBattle();
+        program.Run(3 * FiveSeconds);
+        Assert.Empty(ObjManager.Instance.GetCharOnList());
+        program.HadNoProblems();
+    }
+
+    static Player Begin(BattleProgram program)
+    {
+        BattleData.Instance.ModeID = TrainingMode;
+        BattleData.Instance.SceneID = Quarry;
+        Game.App.GameSettings.Instance.MapName = "Scene/Battle/Quarry";
+        bool loaded = false;
+        EventCenter.eventDispatcher.addListener(SystemEvent.BATTLE_ON_LOADING_END, () => loaded = true);
+        BattleProgram.Manager.StartBattle(false, null);
+        program.RunUntil(() => loaded);
+        BattleProgram.Manager.StartLogic();
+        program.Run(20);
+        return ObjManager.Instance.GetCharOnList().Single(p => p.charData.camp == 2);
+    }
+
+    static void Kill(Player victim) =>
+        victim.DoHurt(new HurtInfo { atkerPvpId = ObjManager.MyPlayer!.charData.PvpId, type = GameEnum.DamageType.M4A4, damage = 5000 }, false, 0);
+}

@@ -1,0 +1,125 @@
+using LastCamp.Game.App;
+using LastCamp.Game.Core;
+using LastCamp.Game.FrameSync;
+using LastCamp.Game.Objects;
+using LastCamp.Game.Tests.Players;
+using LastCamp.Game.World;
+
+namespace LastCamp.Game.Tests.World;
+
+public class MapObjectTests
+{
+    static readonly V3 Place = new(100, 0, 100);
+
+    [Fact]
+    public void A_lift_takes_its_rider_up_and_goes_back_when_he_steps_off()
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        MoveCube lift = Trigger<MoveCube>(Place, new V3(4, 3, 4));
+        lift.MovePos = Place + new V3(0, 4, 0);
+        BoxCollider floor = new Node("Floor", lift.Node) { Layer = (int)ELayer.Bound, LocalPosition = new V3(0, -0.2f, 0) }.Add<BoxCollider>();
+        floor.Size = new V3(4, 0.4f, 4);
+        arena.Run();
+        Player rider = arena.Join(Place + new V3(0, 0.1f, 0));
+
+        arena.Run(30);
+        Assert.Equal(4, lift.Node.Position.Y);
+        Assert.InRange(rider.nodeTrans.Position.Y, 3.9f, 4.6f);
+
+        rider.nodeTrans.Position = Place + new V3(20, 0, 0);
+        arena.Run(30);
+        Assert.Equal(0, lift.Node.Position.Y);
+        Assert.InRange(rider.nodeTrans.Position.Y, -0.1f, 0.2f);
+    }
+
+    [Fact]
+    public void A_shuttle_rests_at_each_end()
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        MoveCube shuttle = Trigger<MoveCube>(Place, V3.One);
+        shuttle.MovePos = Place + new V3(4, 0, 0);
+        shuttle.isLoopMove = true;
+        var at = new List<float>();
+        for (int frame = 0; frame < 60; frame++)
+        {
+            arena.Run();
+            at.Add(shuttle.Node.Position.X - Place.X);
+        }
+        Assert.InRange(at.Count(x => x == 4), 15, 17);
+        Assert.InRange(at.Skip(20).Count(x => x == 0), 10, 17);
+    }
+
+    [Fact]
+    public void A_platform_goes_where_the_battle_server_has_it()
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        MoveCube lift = Trigger<MoveCube>(Place, V3.One);
+        MoveCube.onSyncPosCmd(1, 100_500, 2_000, 100_000, 1, 0, 0);
+        Assert.Equal((new V3(100.5f, 2, 100), true, false), (lift.Node.Position, lift.liftActivated, lift.backActivate));
+        MoveCube.onSyncPosCmd(2, 0, 0, 0, 0, 0, 0);
+        Assert.Equal(100.5f, lift.Node.Position.X);
+    }
+
+    [Theory]
+    [InlineData(-1, -90)]
+    [InlineData(1, 90)]
+    public void A_door_swings_away_from_whoever_comes(float side, float yaw)
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        SceneDoor door = Trigger<SceneDoor>(Place, new V3(2, 2, 4));
+        door.doortrans = new Node("Leaf", door.Node);
+        arena.Run();
+        arena.Join(Place + new V3(0, 0, side));
+        arena.Run(2);
+        Assert.Equal(yaw, MathF.Round(SimMath.DeltaAngle(0, door.doortrans.LocalEuler.Y)));
+    }
+
+    [Fact]
+    public void A_portal_leads_to_the_other_end_and_rests_for_a_second()
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        Portal here = Trigger<Portal>(Place, V3.One), there = Trigger<Portal>(Place + new V3(30, 0, 0), V3.One);
+        here.Id = there.Id = 5;
+        there.m_Offset = new V3(0, 0, 3);
+        GameSceneManager.Instance!.CollectPortals();
+        arena.Run(20);
+        Player player = arena.Join(Place);
+        arena.Run(2);
+        Assert.InRange(SimMath.Distance(player.nodeTrans.Position, new V3(130, 0, 103)), 0, 0.5f);
+
+        player.nodeTrans.Position = there.Node.Position;
+        arena.Run(5);
+        Assert.InRange(SimMath.Distance(player.nodeTrans.Position, there.Node.Position), 0, 0.5f);
+    }
+
+    [Fact]
+    public void A_springboard_throws_up_whoever_steps_on_it()
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        Trigger<Springboard>(Place, V3.One);
+        Player player = arena.Join(Place);
+        float highest = 0;
+        for (int frame = 0; frame < 40; frame++)
+        {
+            arena.Run();
+            highest = MathF.Max(highest, player.nodeTrans.Position.Y);
+        }
+        Assert.InRange(highest, 5, 60);
+    }
+
+    static T Trigger<T>(V3 at, V3 size) where T : Component, new()
+    {
+        var node = new Node(typeof(T).Name) { Layer = (int)ELayer.Trigger, Position = at };
+        BoxCollider box = node.Add<BoxCollider>();
+        box.Size = size;
+        box.Center = new V3(0, size.Y / 2, 0);
+        box.IsTrigger = true;
+        return node.Add<T>();
+    }
+}
