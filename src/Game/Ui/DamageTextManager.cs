@@ -4,6 +4,7 @@ namespace LastCamp.Game.Ui;
 public sealed class DamageTextManager : SingletonT<DamageTextManager>
 {
     public void Init() { }
+    public void ShowTargetDamageInfo(Node target, V3 hitPosition, int value, bool isDie) { }
     public void ShowDamageInfo(SynHurtInfo info, Player victim) { }
     public void ShowPenetrateDamageInfo(SynHurtInfo info, Player victim) { }
     public void ShowKickDamageInfo(SynHurtInfo info, Player victim) { }
