@@ -1,0 +1,109 @@
+using LastCamp.Game.Battle;
+using LastCamp.Game.Core;
+using LastCamp.Game.FrameSync;
+using LastCamp.Game.Tests.Players;
+using LastCamp.Game.World;
+
+namespace LastCamp.Game.Tests.World;
+
+public class SafeZoneTests
+{
+    const int Island = 1, RoyaleMode = 10001;
+
+    [Fact]
+    public void A_zone_closes_stage_by_stage_around_circles_that_everybody_draws_alike()
+    {
+        using var arena = new Arena(GameEnum.BattleModeType.BattleRoyale);
+        using Peer.Scope _ = arena.Enter();
+        PoisonCircle zone = Begin();
+        List<PoisonCircleParameters> stages = zone.parameters;
+        Assert.Equal(2 * (stages.Count - 1), RandomSeed.inst.GetSeedIndex(GameEnum.RandomType.PoisonCircle));
+        for (int i = 1; i < stages.Count; i++)
+        {
+            (SafeArea before, SafeArea now) = (zone.safeAreas[i - 1], zone.safeAreas[i]);
+            Assert.InRange(MathHelper.HorizontalDistance(before.center, now.center), 0, before.radius - now.radius);
+        }
+
+        var steps = new List<(PoisonCircleStatus, int, int)>();
+        for (int frame = 0; frame < 200_000 && steps.Count < 3 * (stages.Count - 1); frame++)
+        {
+            PoisonCircleStatus before = zone.Status;
+            arena.Run();
+            if (zone.Status != before)
+                steps.Add((zone.Status, zone.CurrentIndex, zone.LastActionFrameId));
+        }
+        int at = steps[0].Item3;
+        Assert.Equal(Frames(stages[0].SafeTime), at);
+        for (int i = 1; i < stages.Count; i++)
+        {
+            int shrinks = at + Frames(stages[i].SafeTime), ends = shrinks + Frames(stages[i].ShrinkTime);
+            Assert.Equal([(PoisonCircleStatus.Stay, i, at), (PoisonCircleStatus.Shrink, i, shrinks), (PoisonCircleStatus.ShrinkEnd, i, ends)], steps.GetRange(3 * i - 3, 3));
+            at = ends + 1;
+        }
+        Assert.Equal((stages[^1].Radius, 0f), (zone.OutterRadius, zone.StatusRestTime));
+    }
+
+    [Fact]
+    public void The_border_itself_is_inside_and_moves_evenly()
+    {
+        using var arena = new Arena(GameEnum.BattleModeType.BattleRoyale);
+        using Peer.Scope _ = arena.Enter();
+        PoisonCircle zone = Begin();
+        Assert.True(PoisonCircleManager.Instance!.InCircle(new V3(-5000, 0, 0)));
+        while (zone.Status != PoisonCircleStatus.Shrink)
+            arena.Run();
+        float whole = zone.OutterRadius;
+        arena.Run(Frames(zone.ShrinkTime / 2));
+        Assert.InRange(zone.OutterRadius, (whole + zone.InnerRadius) / 2 - 0.5f, (whole + zone.InnerRadius) / 2 + 0.5f);
+        V3 border = zone.OutterCenter + new V3(zone.OutterRadius, 50, 0);
+        Assert.True(PoisonCircleManager.Instance.InCircle(border));
+        Assert.False(PoisonCircleManager.Instance.InCircle(border + new V3(0.1f, 0, 0)));
+        V3 safe = zone.getSecurityZonesPoint(zone.InnerCenter + new V3(0, 0, 900), 10, 20);
+        Assert.InRange((safe - zone.InnerCenter).Z, zone.InnerRadius - 30, zone.InnerRadius - 10);
+    }
+
+    [Fact]
+    public void The_battle_server_waits_for_its_own_order()
+    {
+        using var arena = new Arena(GameEnum.BattleModeType.BattleRoyale);
+        using Peer.Scope _ = arena.Enter();
+        PoisonCircle zone = Begin();
+        arena.Settings.isServer = true;
+        arena.Settings.playMode = GameEnum.PlayMode.MultiplayerMode;
+        var orders = new Orders();
+        for (int frame = 0; frame < 10_000; frame++)
+        {
+            arena.Registry.LogicUpdate();
+            ObjManager.CurrRenderFrameId++;
+        }
+        Assert.Equal((1, PoisonCircleStatus.None), (orders.Last.Count, zone.Status));
+        zone.OnCreateCircle(orders.Last[0].Circle, orders.Last[0].Index, 0, 0, 0);
+        Assert.Equal((PoisonCircleStatus.Stay, 1), (zone.Status, zone.CurrentIndex));
+    }
+
+    static PoisonCircle Begin()
+    {
+        BattleData.Instance.ModeID = RoyaleMode;
+        BattleData.Instance.SceneID = Island;
+        PoisonCircleManager zones = new Node("Zones").Add<PoisonCircleManager>();
+        PoisonCircle zone = zones.CreateCircle(Island, zones.GetNextCircleID())!;
+        zone.Init();
+        return zone;
+    }
+
+    /// <summary>The first logic frame at which so many seconds are over.</summary>
+    static int Frames(float seconds)
+    {
+        int frames = 0;
+        while (0.06666f * frames < seconds)
+            frames++;
+        return frames;
+    }
+
+    sealed class Orders : SyncServerGameFrame
+    {
+        public List<(int Circle, int Index)> Last { get; } = [];
+
+        public override void AddPoisonCircleCreate(int circleId, int index, int x, int y, int z) => Last.Add((circleId, index));
+    }
+}
