@@ -1,0 +1,83 @@
+using LastCamp.Game.Battle;
+using LastCamp.Game.Core;
+using LastCamp.Game.Objects;
+using LastCamp.Game.Tests.Players;
+using LastCamp.Game.World;
+
+namespace LastCamp.Game.Tests.World;
+
+public class AirShipTests
+{
+    const int Island = 1;
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(4)]
+    public void Doors_open_over_the_course_circle_and_whoever_stays_is_pushed_out(int pictures)
+    {
+        using var arena = new Arena(GameEnum.BattleModeType.BattleRoyale, pictures);
+        using Peer.Scope _ = arena.Enter();
+        ParachutingManager sky = Fly(speed: 40);
+        AirShip ship = sky.Ship!;
+        Player jumper = arena.Join(new V3(500, 0, 500)), stayer = arena.Join(new V3(510, 0, 500), camp: 2);
+        foreach (Player player in (Player[])[jumper, stayer])
+            sky.PlayerBoard(player.charData.PvpId, ship.TakeFreeSeatId());
+        var events = new List<string>();
+        EventCenter.eventDispatcher.addListener(SystemEvent.ON_AIR_SHIP_PARACHUTING_START, () => events.Add($"opens {Along(ship)}"));
+        EventCenter.eventDispatcher.addListener(SystemEvent.ON_AIR_SHIP_PARACHUTING_END, () => events.Add($"closes {Along(ship)}"));
+        EventCenter.eventDispatcher.addListener(SystemEvent.ON_AIR_SHIP_MOVE_FINISHED, () => events.Add($"ends {Along(ship)}"));
+        EventCenter.eventDispatcher.addListener<int>(SystemEvent.CMD_SHIP_PLAYER_REMOVED, sky.PlayerRemoveFromShip);
+
+        while (!sky.Parachutable)
+            arena.Run();
+        Assert.Equal((ship.Node, GameEnum.CharState.Char_AirShip), (jumper.nodeTrans.Parent, jumper.GetCurStateID()));
+        sky.PlayerRemoveFromShip(jumper.charData.PvpId);
+        Assert.Equal((GameEnum.ActionLabel.Parachuting, 1), (jumper.charData.currentBaseAction, ship.playerSeats.Count));
+        while (ship.MovedTime * ship.Speed < 1300 - 0.01f)
+            arena.Run();
+        arena.Run(2);
+        Assert.Equal(["opens 200", "closes 1100", "ends 1300"], events);
+        Assert.Empty(ship.playerSeats);
+        Assert.NotEqual(ship.Node, stayer.nodeTrans.Parent);
+    }
+
+    [Fact]
+    public void Seats_are_given_again_the_last_one_first()
+    {
+        using var arena = new Arena(GameEnum.BattleModeType.BattleRoyale);
+        using Peer.Scope _ = arena.Enter();
+        AirShip ship = Fly(speed: 40).Ship!;
+        Assert.Equal([1, 2, 3], [ship.TakeFreeSeatId(), ship.TakeFreeSeatId(), ship.TakeFreeSeatId()]);
+        ship.ReleaseSeat(2);
+        ship.ReleaseSeat(3);
+        ship.ReleaseSeat(-1); // of somebody who found the ship full
+        Assert.Equal([3, 2, 4], [ship.TakeFreeSeatId(), ship.TakeFreeSeatId(), ship.TakeFreeSeatId()]);
+        ship.TakeSeat(7);
+        Assert.Equal([6, 5, 8], [ship.TakeFreeSeatId(), ship.TakeFreeSeatId(), ship.TakeFreeSeatId()]);
+    }
+
+    [Fact]
+    public void Passengers_outlive_the_ship()
+    {
+        using var arena = new Arena(GameEnum.BattleModeType.BattleRoyale);
+        using Peer.Scope _ = arena.Enter();
+        ParachutingManager sky = Fly(speed: 40);
+        Player player = arena.Join(new V3(500, 0, 500));
+        sky.PlayerBoard(player.charData.PvpId, 1);
+        sky.DestroyAirShip();
+        arena.Run(3);
+        Assert.True(player.nodeTrans);
+        Assert.Null(sky.Ship);
+    }
+
+    /// <summary>Along the middle of the island, 1300 m; its course circle has a radius of 450.</summary>
+    static ParachutingManager Fly(float speed)
+    {
+        BattleData.Instance.SceneID = Island;
+        ParachutingManager sky = new Node("Sky").Add<ParachutingManager>();
+        sky.CreateAirShip(new V3(512 - 650, 250, 512), new V3(512 + 650, 250, 512), speed);
+        return sky;
+    }
+
+    static int Along(AirShip ship) => (int)(ship.MovedTime * ship.Speed / 50) * 50;
+}
