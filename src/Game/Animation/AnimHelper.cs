@@ -19,6 +19,44 @@ public static class AnimHelper
     /// <summary>Tells the animator what is in the hand.</summary>
     public static void SetWeaponType(Player player) => player.GetAniBasePart().GetAnimator()?.Set(Animator.Id("WeaponType"), GetWeaponType(player));
 
+    /// <summary>The same when a weapon has come into the hand or left it.</summary>
+    public static void SetWeaponType(Player player, Weapon? weapon) => SetWeaponType(player);
+
+    /// <summary>The shoulder takes the kick of a shot.</summary>
+    public static void PlayFireAnim(Player player)
+    {
+        string clip = player.GetCurStateID() == GameEnum.CharState.Char_Crouch ? "CrouchShoulderFire"
+            : player.GetMovePart().jumping ? "AirShoulderFire" : "ShoulderFire";
+        player.GetAniAddPart().Play(clip, 0, 0.167f, 1, 0, 1, false, false);
+    }
+
+    /// <summary>Where the left hand holds a gun at rest; null for guns that no character has a pose for.</summary>
+    public static float[]? GetIdleHandIKPosition(int charId, GameEnum.GunNameLink gun) => IdleHand(charId, gun, false);
+
+    public static float[]? GetIdleHandIKRotation(int charId, GameEnum.GunNameLink gun) => IdleHand(charId, gun, true);
+
+    static float[]? IdleHand(int charId, GameEnum.GunNameLink gun, bool turn)
+    {
+        if (ExcelData.Character.Find(charId) is not { } row)
+        {
+            DebugLog.LogError("角色表不存在当前ID:", charId);
+            return null;
+        }
+        return gun switch
+        {
+            GameEnum.GunNameLink.M4A4 => turn ? row.IdleHandIKRotation_M4A4 : row.IdleHandIKPosition_M4A4,
+            GameEnum.GunNameLink.AK47 => turn ? row.IdleHandIKRotation_AK47 : row.IdleHandIKPosition_AK47,
+            GameEnum.GunNameLink.FAMAS => turn ? row.IdleHandIKRotation_FAMAS : row.IdleHandIKPosition_FAMAS,
+            GameEnum.GunNameLink.SCAR_20 => turn ? row.IdleHandIKRotation_SCAR20 : row.IdleHandIKPosition_SCAR20,
+            GameEnum.GunNameLink.AWP => turn ? row.IdleHandIKRotation_AWP : row.IdleHandIKPosition_AWP,
+            GameEnum.GunNameLink.SSG08 => turn ? row.IdleHandIKRotation_SSG08 : row.IdleHandIKPosition_SSG08,
+            GameEnum.GunNameLink.RPD => turn ? row.IdleHandIKRotation_RPD : row.IdleHandIKPosition_RPD,
+            GameEnum.GunNameLink.NOVA => turn ? row.IdleHandIKRotation_NOVA : row.IdleHandIKPosition_NOVA,
+            GameEnum.GunNameLink.XM1014 => turn ? row.IdleHandIKRotation_XM1014 : row.IdleHandIKPosition_XM1014,
+            _ => null,
+        };
+    }
+
     public static void PlayAimIdleAnim(Player player) =>
         Play(player, player.GetMovePart().jumping ? "AirAimIdle" : Idle(player, "AimIdle", "CrouchAimIdle"));
 

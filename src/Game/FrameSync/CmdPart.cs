@@ -297,7 +297,7 @@ public sealed class CmdPart
         Fill(Open(ref char_BulletHit), atkItemPvpId, distance, hitPos, beaterPvpId, hitPoint);
         Raise(ref char_BulletHit);
         if (GameSettings.Instance.playMode != GameEnum.PlayMode.SingleMode && _char.isCamTarget() && InputSetting.Instance.NeedShowDamgeText)
-            DamageHelper.GunDamage_PreShow(atkItemPvpId, _char.charData.PvpId, distance, hitPos, beaterPvpId, hitPoint);
+            DamageHelper.GunDamage_PreShow(atkItemPvpId, _char.charData.PvpId, distance, (GameEnum.HitPos)hitPos, beaterPvpId, hitPoint);
     }
 
     public void On_Char_BulletBoomHit(int skillActionId, int dirX, V3 hitPoint)

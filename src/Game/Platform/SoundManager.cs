@@ -13,6 +13,13 @@ public static class SoundManager
     public static void Stop(int id) { }
     public static void ClearAllBanks() { }
     public static void PlayBackGroundSound() { }
+    public static void PlayWeaponSound(WeaponSoundType type, Gun gun, bool isMe) { }
+
+    /// <summary>A shot on a surface, by its name.</summary>
+    public static void PlayHitMaterialSound(string type, Node at, bool isMe) { }
+
+    /// <summary>A shot on a body, by the tag of its part.</summary>
+    public static void PlayHitBodySound(string type, Node at, bool isMe) { }
     public static void StopAllWeapon() { }
     public static void SwitchLanguage() { }
     public static void PlayUltimateSkillAvaliable(int charId) { }

@@ -1,4 +1,7 @@
 using LastCamp.Game.Actions.Framework;
+using LastCamp.Game.App;
+using LastCamp.Game.Combat;
+using LastCamp.Game.GameData;
 using LastCamp.Game.Objects;
 using LastCamp.Game.World;
 
@@ -24,9 +27,13 @@ public class AllocationTests
             """;
         Stage.Author("Slash", 9, events);
         Stage.Author("Slice", 9, events);
-        MeleeHitTests.Records("Slash");
-        MeleeHitTests.Records("Slice");
+        MeleeHitTests.Records("Slash").effectId = 0;
+        MeleeHitTests.Records("Slice").effectId = 0;
+        DataManager.Instance!.WeaponMeleeDic["Sword"] = new WeaponMelee_Serializable();
         Player[] fighters = [Stage.Spawn(1, camp: 1), Stage.Spawn(2, new V3(0, 0, 1), camp: 2)];
+        foreach (Player fighter in fighters)
+            fighter.weaponSystem.AddWeapon(3, ObjManager.Instance.CreatWeaponById(102010001, 0)!);
+        GameSettings.Instance.noDamage = true;
         Fight(200);
         long before = GC.GetAllocatedBytesForCurrentThread();
         Fight(1000);

@@ -10,18 +10,23 @@ static class Armoury
 {
     internal static Gun GiveGun(this Player player, GameEnum.Weapon_GunType type = GameEnum.Weapon_GunType.AR, int family = 201101000, int loaded = 30)
     {
-        Gun gun = Make<Gun>(family, GameEnum.ItemType.Gun);
-        gun.SlotSystem_ = new SlotSystem();
-        gun.gunD = gun.nodeTrans.Add<Weapon_GunData>();
+        Gun gun = MakeGun(family, type);
         Weapon_GunData data = gun.gunD;
-        (data.Weapon_GunType, data.GunLinkType, data.FireType) = (type, family, GameEnum.FireType.AUTO);
         (data.CurrentMagzine, data.FullMagzine, data.CurrentBackMagzine) = (loaded, 30, 90);
-        (data.AimTime, data.ScopeAimTime, data.ReloadTime, data.BattleReloadTime, data.SpecialReloadTime) = (0.12f, 0.25f, 2.3f, 1.9f, 0.5f);
-        (data.SwitchWeaponTime, data.DamageDisRange) = (0.6f, [40, 160]);
-        data.Gundata = ExcelData.GunWp[family];
         player.weaponSystem.EquipWeapon(gun, 1);
-        gun.itemData.ItemOnHand = true;
         return gun;
+    }
+
+    /// <summary>A gun of the table, all of whose kinds handle alike.</summary>
+    internal static Gun MakeGun(int id, GameEnum.Weapon_GunType type = GameEnum.Weapon_GunType.AR)
+    {
+        int model = id / 1000 * 1000;
+        DataManager.Instance!.WeaponGunDic[ExcelData.GunWp.Find(id)?.GunData ?? ExcelData.GunWp[model].Name] = new WeaponGun_Serializable
+        {
+            Weapon_GunType = type, GunLinkType = (GameEnum.GunNameLink)model, ReloadTime = 2.3f, BattleReloadTime = 1.9f, SpecialReloadTime = 0.5f,
+            SwitchWeaponTime = 0.6f, recoilList = [default],
+        };
+        return (Gun)ObjManager.Instance.CreatWeapon(ExcelData.GunWp[model].ModelUrl, null, GameEnum.ItemType.Gun, -1, id);
     }
 
     internal static T Make<T>(int id, GameEnum.ItemType type)
@@ -60,12 +65,4 @@ sealed class TestMedicine : BattleItem
 
     public override int CastTime() => 500;
     public override void UseItem(int count) => Used += count;
-}
-
-/// <summary>Hands that a wall can stop.</summary>
-sealed class TestHands : WeaponSystem
-{
-    internal bool Blocked;
-
-    public override bool CheckforBlockedAim() => Blocked;
 }

@@ -48,9 +48,9 @@ public class DeathTests
         Player player = arena.Join(new V3(100, 0, 100));
         player.Info = new PlayerBattleInfo();
         if (first != 0)
-            player.weaponSystem.EquipWeapon(Armoury.Make<Gun>(first, GameEnum.ItemType.Gun), 1);
+            player.weaponSystem.EquipWeapon(Armoury.MakeGun(first), 1);
         if (second != 0)
-            player.weaponSystem.EquipWeapon(Armoury.Make<Gun>(second, GameEnum.ItemType.Gun), 2);
+            player.weaponSystem.EquipWeapon(Armoury.MakeGun(second), 2);
         player.Start("Dead");
         Assert.Equal(expected, player.Info.deadGunItemId);
     }

@@ -1,5 +1,6 @@
 using LastCamp.Game.Actions.Framework;
 using LastCamp.Game.Combat;
+using LastCamp.Game.Core;
 using LastCamp.Game.FrameSync;
 using LastCamp.Game.GameData;
 using LastCamp.Game.Objects;
@@ -24,6 +25,7 @@ public class HandsTests
         using Peer.Scope _ = arena.Enter();
         Player player = Join(arena);
         Gun gun = player.GiveGun();
+        arena.Run(2);
         player.Push(new V3(1, 0, 0));
         player.charData.Btn_Fire = true;
         player.Start("Aiming");
@@ -44,17 +46,16 @@ public class HandsTests
         using var arena = new Arena();
         using Peer.Scope _ = arena.Enter();
         Player player = Join(arena);
-        TestHands hands = player.nodeTrans.Add<TestHands>();
-        hands.Init(player);
-        player.weaponSystem = hands;
         Gun gun = player.GiveGun();
-        hands.Blocked = true;
+        var wall = new Node("wall") { Layer = (int)ELayer.Terrain, Position = player.trans.Position + new V3(0, 0, 0.6f) };
+        wall.Add<BoxCollider>().Size = new V3(4, 4, 0.2f);
+        arena.Run(5);
         player.charData.Btn_Fire = true;
         player.Start(label);
         arena.Run(10);
         Assert.Equal((label, false, GameEnum.AimState.Null), (player.Up(), gun.onFire, player.charData.aimState));
-        hands.Blocked = false;
-        arena.Run(8);
+        wall.Active = false;
+        arena.Run(12);
         Assert.Equal((label, true), (player.Up(), gun.onFire));
     }
 
@@ -122,8 +123,11 @@ public class HandsTests
         player.charData.Btn_Fire = true;
         arena.Run();
         Assert.Equal((21, "Aiming"), (gun.gunD.CurrentMagzine, player.Up()));
+        player.charData.Btn_Fire = false;
         arena.Run(60);
-        Assert.Equal(21, gun.gunD.CurrentMagzine);
+
+        // The press has fired once, and no shell has followed.
+        Assert.Equal(20, gun.gunD.CurrentMagzine);
     }
 
     [Theory]
@@ -185,7 +189,7 @@ public class HandsTests
         arena.Settings.isServer = role.StartsWith("server");
         var server = new Filed();
         Peer.Current.Set<SyncServerGameFrame>(server);
-        Gun gun = Armoury.Make<Gun>(201101000, GameEnum.ItemType.Gun);
+        Gun gun = Armoury.MakeGun(201101000);
         if (role.Contains("gone"))
             gun.ownerPlayer = arena.Join(new V3(110, 0, 100));
         player.doActionSkillByLabel("PickUp", 0, true, [ActionValue.Of(gun), false], 0);

@@ -20,6 +20,7 @@ public class TraversalTests
         using var arena = new Arena();
         using Peer.Scope _ = arena.Enter();
         Player player = Join(arena, new V3(100, 0, 100));
+        player.GiveGun();
         MovePart mover = player.GetMovePart();
         player.AssistComponet.SetWaterPositionY(8, 8.5f);
         player.Start("Swimming");
@@ -30,7 +31,7 @@ public class TraversalTests
         Assert.Equal(("SwimmingMove", true), (player.Base(), player.charData.unEquipWeapon));
         arena.Run(10);
         Assert.Equal((8.5f, false), (player.Height(), mover.useGravityPower));
-        Assert.Equal(4 * 0.65f * 10 * 0.06666f, player.nodeTrans.Position.X - 100, 0.05);
+        Assert.Equal(4 * 0.95f * 0.65f * 10 * 0.06666f, player.nodeTrans.Position.X - 100, 0.05);
 
         player.Start("DropItem");
         player.Start("SwimmingSlowMove");

@@ -131,26 +131,8 @@ sealed class ScriptedBattle : IDisposable
     /// <summary>Gives a gun and a sword; nobody here fires.</summary>
     static void Arm(Player player)
     {
-        Gun gun = Make<Gun>(GameEnum.ItemType.Gun, 101010001, "Gun");
-        gun.gunD = gun.itemData.getGunData()!;
-        gun.gunD.Weapon_GunType = GameEnum.Weapon_GunType.AR;
-        gun.gunD.AimTime = gun.gunD.ScopeAimTime = 0.2f;
-        gun.gunD.SwitchWeaponTime = 0.3f;
-        gun.SlotSystem_ ??= new SlotSystem();
-        player.weaponSystem.EquipWeapon(gun, 1);
-        player.weaponSystem.EquipWeapon(Make<Melee>(GameEnum.ItemType.Melee, 102010001, "Melee/Sword/Sword"), 3);
-
-        static T Make<T>(GameEnum.ItemType type, int id, string model) where T : Weapon, new()
-        {
-            T made = ObjManager.Instance.WeaponPool.get<T>(model);
-            made.ItemId = id;
-            made.itemType = type;
-            made.itemData = made.trans.Get<ItemData>() ?? made.trans.Add<ItemData>();
-            made.itemData.itemType = type;
-            made.itemData.init(made);
-            made.initData();
-            return made;
-        }
+        player.weaponSystem.EquipWeapon(ObjManager.Instance.CreatWeaponById(201101000, -1)!, 1);
+        player.weaponSystem.EquipWeapon(ObjManager.Instance.CreatWeaponById(102010001, -1)!, 3);
     }
 
     /// <summary>Where everybody stands and what they do; numbers show all their bits.</summary>

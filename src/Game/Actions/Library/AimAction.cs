@@ -166,7 +166,7 @@ public abstract class AimAction : PlayerAction
     {
         V3 from = Rig.Node.Position;
         V3 ahead = Rig.Node.Forward;
-        float reach = weapon_gun!.DamageDisRange.Count > 0 ? weapon_gun.DamageDisRange[^1] : 0;
+        float reach = weapon_gun!.DamageDisRange is [.., var last] ? last : 0;
         if (!DamageHelper.GetHitPoint(from, ahead, reach, player, -1, LayerHelper.GetAimLayerMask(), out Hit hit))
             Rig.SetLookAtPoint(from + ahead * reach, EasesForward);
         else if (SimMath.Distance(hit.Point, player.GetEyebrowsPos()) > 1.2f)

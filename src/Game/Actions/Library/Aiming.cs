@@ -29,7 +29,7 @@ public sealed class Aiming() : AimAction(nameof(Aiming))
             Data.aimState = GameEnum.AimState.AimOff;
             TakeGunInHand();
         }
-        else if (weapon_gun!.CurrentMagzine >= 1 && gun.SlotSystem_ is not null && gun.FireReady())
+        else if (weapon_gun!.CurrentMagzine >= 1 && gun.SlotSystem is not null && gun.FireReady())
         {
             TakeGunInHand();
             checkState(true);
@@ -74,12 +74,12 @@ public sealed class Aiming() : AimAction(nameof(Aiming))
         if (!IsBot && AssistsAim && Rig.cameraFocusType != GameEnum.CameraFocusType.PlayTargetUpChest)
         {
             if (gun!.getGunType() is not (GameEnum.Weapon_GunType.ShotGun or GameEnum.Weapon_GunType.SR or GameEnum.Weapon_GunType.DMR))
-                player.getCenterFocusTarget(weapon_gun!.Gundata.AIWeaponRange, 15, true);
+                player.getCenterFocusTarget(weapon_gun!.Gundata?.AIWeaponRange ?? 0, 15, true);
             if (player.FocusTarget is not null)
                 player.CameraFocusChangeType(25, GameEnum.CameraFocusType.PlayTargetUpChest, true);
         }
         aimTime += Step;
-        if (aimTime < weapon_gun!.AimTime * gun!.SlotSystem_!.GetDashFireTimeRate())
+        if (aimTime < weapon_gun!.AimTime * gun!.SlotSystem!.GetDashFireTimeRate())
             return;
         cancelPriorityLimit = GameEnum.CancelPriority.Stand_Move_Null;
         Rig.smooth = 10;

@@ -28,7 +28,7 @@ public sealed class DropItem() : PlayerAction(nameof(DropItem), Stick.None, Game
         int side = Weapons.hasWeaponSide(weapon);
         if (side == 0)
             return;
-        if (weapon is Gun { SlotSystem_: { } slots })
+        if (weapon is Gun { SlotSystem: { } slots })
         {
             foreach (Item attachment in slots.RemoveAllSlot())
                 attachment.DropItem();

@@ -40,7 +40,7 @@ public sealed class Reloading : PlayerAction
         if (_Gun is null)
             return;
 
-        if (_Gun.gunD.GunLinkType is 201601000 or 201602000)
+        if (_Gun.gunD.GunLinkType is GameEnum.GunNameLink.NOVA or GameEnum.GunNameLink.XM1014)
             SingleReload();
         else if (_Gun.gunD.CurrentMagzine < 1)
             WholeReload();
@@ -55,22 +55,22 @@ public sealed class Reloading : PlayerAction
     }
 
     /// <summary>Attachments and buffs make a hand quicker.</summary>
-    float Rate(Gun gun) => gun.SlotSystem_!.GetReloadTimeRate() * Data.GetGunProp(GameEnum.GunBuffPropType.ReloadSpeed, gun.getGunType());
+    float Rate(Gun gun) => gun.SlotSystem!.GetReloadTimeRate() * Data.GetGunProp(GameEnum.GunBuffPropType.ReloadSpeed, gun.getGunType());
 
     public void WholeReload()
     {
         Weapon_GunData data = _Gun!.gunD;
         float clip = data.GunLinkType switch
         {
-            201101000 => 2.4f,
-            201102000 => 2.6f,
-            201103000 => 2.9f,
-            201201000 or 201301000 or 201302000 => 3.667f,
-            201401000 => 6,
-            201501000 => 2.8f,
+            GameEnum.GunNameLink.M4A4 => 2.4f,
+            GameEnum.GunNameLink.AK47 => 2.6f,
+            GameEnum.GunNameLink.FAMAS => 2.9f,
+            GameEnum.GunNameLink.SCAR_20 or GameEnum.GunNameLink.AWP or GameEnum.GunNameLink.SSG08 => 3.667f,
+            GameEnum.GunNameLink.RPD => 6,
+            GameEnum.GunNameLink.MP5 => 2.8f,
             _ => data.ReloadTime,
         };
-        ReloadAtOnce(data.ReloadTime, data.Gundata.WholeReloadAnim, clip);
+        ReloadAtOnce(data.ReloadTime, data.Gundata?.WholeReloadAnim, clip);
         _Gun.PlayWholeReloadAnim(reloadTime);
     }
 
@@ -79,23 +79,23 @@ public sealed class Reloading : PlayerAction
         Weapon_GunData data = _Gun!.gunD;
         float clip = data.GunLinkType switch
         {
-            201101000 => 2.067f,
-            201102000 => 2,
-            201103000 => 2.3f,
-            201201000 or 201301000 or 201302000 => 3.033f,
-            201401000 => 5.333f,
-            201501000 => 2.467f,
+            GameEnum.GunNameLink.M4A4 => 2.067f,
+            GameEnum.GunNameLink.AK47 => 2,
+            GameEnum.GunNameLink.FAMAS => 2.3f,
+            GameEnum.GunNameLink.SCAR_20 or GameEnum.GunNameLink.AWP or GameEnum.GunNameLink.SSG08 => 3.033f,
+            GameEnum.GunNameLink.RPD => 5.333f,
+            GameEnum.GunNameLink.MP5 => 2.467f,
             _ => data.BattleReloadTime,
         };
-        ReloadAtOnce(data.BattleReloadTime, data.Gundata.TacticalReloadAnim, clip);
+        ReloadAtOnce(data.BattleReloadTime, data.Gundata?.TacticalReloadAnim, clip);
         _Gun.PlayTacticalReloadAnim(reloadTime);
     }
 
-    void ReloadAtOnce(float seconds, string anim, float clip)
+    void ReloadAtOnce(float seconds, string? anim, float clip)
     {
         reloadTime = MathF.Max(0.2f, seconds * Rate(_Gun!));
         totalFrame = FramesNear(reloadTime);
-        Arms.Play(anim, 0, clip, clip / reloadTime, 0.1f, 1, true, false);
+        Arms.Play(anim ?? "", 0, clip, clip / reloadTime, 0.1f, 1, true, false);
     }
 
     public void SingleReload()
@@ -130,7 +130,7 @@ public sealed class Reloading : PlayerAction
     void PlayPart(string part, float clip, float seconds, int times)
     {
         player.setAniSpeed(clip / seconds, GameEnum.ActionLayer.UpLayer);
-        Arms.Play(_Gun!.gunD.Gundata.WholeReloadAnim + part, 0, seconds, 1, 0.1f, times, false, false);
+        Arms.Play(_Gun!.gunD.Gundata?.WholeReloadAnim + part, 0, seconds, 1, 0.1f, times, false, false);
     }
 
     public override void Update()
@@ -153,7 +153,7 @@ public sealed class Reloading : PlayerAction
         else if (isFinish())
         {
             if (!singleReload)
-                _Gun.FillMagzine();
+                _Gun.FillMagzin();
             Weapons.CheckforBlockedAim();
             cancelPriorityLimit = GameEnum.CancelPriority.Stand_Move_Null;
             who.checkAimFireBtn();

@@ -71,7 +71,7 @@ public sealed class ScopeAiming : AimAction
             SoundManager.PlayBattleCommonSound(CommonSoundType.CommonSoundType_AimIn, gun!.nodeTrans);
         }
 
-        SlotSystem slots = gun!.SlotSystem_!;
+        SlotSystem slots = gun!.SlotSystem!;
         Rig.targetFOV = MathHelper.GetMagnificationFov(slots.GetCurMagnification(), Rig.defaultFOV);
         Rig.SetBreathState(weapon_gun.BreatheType, weapon_gun.BreathDelay);
         aimFinishTime = MathF.Max(0.01f, weapon_gun.ScopeAimTime * slots.GetScopeTimeRate()
@@ -85,7 +85,7 @@ public sealed class ScopeAiming : AimAction
 
     void FindTarget()
     {
-        float range = weapon_gun!.Gundata.AIWeaponScopeAimRange;
+        float range = weapon_gun!.Gundata?.AIWeaponScopeAimRange ?? 0;
         if (player.isCamTarget() && CameraManager.Instance?.lastHitter is { isDead: false } enemy && player.checkFocusTarget(enemy, range))
             return;
         GameEnum.Weapon_GunType type = gun!.getGunType();

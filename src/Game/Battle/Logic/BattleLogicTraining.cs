@@ -106,7 +106,7 @@ public sealed class BattleLogicTraining : BattleLogicBase
         if (gun > 0 && player is not null)
         {
             player.EquipGunWeapon(gun, Map.getItemPvpId(), MainSlot);
-            (player.weaponSystem.getWeaponByPos(MainSlot) as Gun)?.SlotSystem_?.EquipOutsideSlotByPlayer(pvpId);
+            (player.weaponSystem.getWeaponByPos(MainSlot) as Gun)?.SlotSystem?.EquipOutsideSlotByPlayer(pvpId);
         }
         if (Data.GetPlayerByPvpId(pvpId) is not { } info)
             return;

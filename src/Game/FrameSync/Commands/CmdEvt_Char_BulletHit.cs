@@ -27,7 +27,7 @@ public sealed class CmdEvt_Char_BulletHit() : CmdEvt<CmdEvt_Char_BulletHit>(SynC
         CharData victim = target.charData;
         if ((victim.Is_AI && !attacker.Is_AI) || (off <= Reach && !victim.beGod) || SyncDeadReplay.isDeadRePlay)
         {
-            DamageHelper.Battle_DefaultMode_GunDamage_Sync(atkItemPvpId, attacker.PvpId, distance, hitPos, beaterPvpId, hitPoint);
+            DamageHelper.Battle_DefaultMode_GunDamage_Sync(atkItemPvpId, attacker.PvpId, distance, (GameEnum.HitPos)hitPos, beaterPvpId, hitPoint);
             return true;
         }
         if (!victim.beGod && (GameSettings.IsServerPort || GameSettings.Instance.playMode == GameEnum.PlayMode.SingleMode))

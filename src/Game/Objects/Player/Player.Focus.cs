@@ -123,7 +123,7 @@ public partial class Player
 
     /// <summary>Whether the crosshair lies on this enemy.</summary>
     public bool checkFocusTarget(Character enemy, float radius) =>
-        DamageHelper.RayCheckFocusTarget_HitPoint(cameraCtrl.Node.Position, cameraCtrl.Node.Forward, radius, this, charData.camp, enemy);
+        DamageHelper.RayCheckFocusTarget_HitPoint(enemy, cameraCtrl.Node.Position, cameraCtrl.Node.Forward, radius, this, charData.camp);
 
     /// <summary>Focuses the visible enemy nearest to the middle of the screen.</summary>
     public void getCenterFocusTarget(float radius, float fovAngle, bool clearFirst)

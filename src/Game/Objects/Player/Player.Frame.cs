@@ -93,8 +93,8 @@ public partial class Player
         return true;
     }
 
-    static float SpeedRate(Gun gun) => gun.SlotSystem_?.GetSpeedRate() ?? 1;
-    static float AimSpeedRate(Gun gun) => gun.SlotSystem_?.GetAimSpeedRate() ?? 1;
+    static float SpeedRate(Gun gun) => gun.SlotSystem?.GetSpeedRate() ?? 1;
+    static float AimSpeedRate(Gun gun) => gun.SlotSystem?.GetAimSpeedRate() ?? 1;
 
     bool Crouches => GetCurStateID() == GameEnum.CharState.Char_Crouch;
 

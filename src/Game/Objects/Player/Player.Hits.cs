@@ -19,7 +19,7 @@ public partial class Player
         if ((int)info.type > FirstGunDamage)
         {
             if (charData.isScopeAiming && weaponSystem.getActiveGun() is { } gun)
-                cameraCtrl.SetHitRecoil((gun.SlotSystem_?.GetHitUpRate() ?? 1) * gun.gunD.HitPitch);
+                cameraCtrl.SetHitRecoil((gun.SlotSystem?.GetHitUpRate() ?? 1) * gun.gunD.HitPitch);
             if (info.damage >= 1)
                 EventCenter.sendForLua(SystemEvent.ON_HIT_BY_ENEMY, attacker);
         }

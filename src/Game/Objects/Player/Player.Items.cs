@@ -429,12 +429,12 @@ public partial class Player
     /// <summary>Fits a new gun with attachments out of the bag.</summary>
     public void EquipBagSlot(Weapon? weapon)
     {
-        if (weapon is not Gun { SlotSystem_: { } slots } gun)
+        if (weapon is not Gun { SlotSystem: { } slots } gun)
             return;
         List<Item?> bag = GetBagPart().itemBag;
         for (int i = 0; i < bag.Count; i++)
         {
-            if (bag[i] is not Item { itemIDType: GameEnum.ItemIDType.Mountings } slot)
+            if (bag[i] is not Slot slot)
                 continue;
             if (slots.GetSlotByType(slot.itemType) is { } worn && !slots.IsDefaultSlot(worn))
                 continue;
@@ -449,12 +449,12 @@ public partial class Player
     /// <summary>Moves attachments from the gun that is given up to the new one; what does not fit is dropped.</summary>
     public void InheritSlot(Gun? newGun, Gun? oldGun)
     {
-        if (newGun?.SlotSystem_ is not { } to || oldGun?.SlotSystem_ is not { } from)
+        if (newGun?.SlotSystem is not { } to || oldGun?.SlotSystem is not { } from)
             return;
         List<Item> left = from.RemoveAllSlot();
         for (int i = left.Count - 1; i >= 0; i--)
         {
-            Item slot = left[i];
+            var slot = (Slot)left[i];
             Item? worn = to.GetSlotByType(slot.itemType);
             if (!BagPart.IsCanUseSlot(newGun.getItemId(), slot.getItemId()) || to.IsDefaultSlot(slot) || (worn is not null && !to.IsDefaultSlot(worn)))
                 continue;

@@ -171,6 +171,6 @@ public partial class Player
     public override void OnInputMove(V2 delta)
     {
         if (weaponSystem.getActiveWeapon() is { isRecycleState: false } weapon)
-            weapon.OnInputMove(delta);
+            weapon.OnInputMove(delta.X, delta.Y);
     }
 }

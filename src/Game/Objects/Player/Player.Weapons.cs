@@ -16,7 +16,7 @@ public partial class Player
         else
             TakeInOtherModes(item, hadGun);
         if (item is Gun gun)
-            gun.SlotSystem_?.EquipOutsideSlotByPlayer(charData.PvpId);
+            gun.SlotSystem?.EquipOutsideSlotByPlayer(charData.PvpId);
     }
 
     void TakeInBattleRoyale(Item item, bool isAutoPickUp, bool hadGun)

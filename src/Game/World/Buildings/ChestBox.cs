@@ -69,7 +69,7 @@ public class ChestBox : BattleBuilding, IBoxItemList
         gun.StopAudio();
         gun.SetSkinToOrigin();
         addOneItem(gun);
-        if (gun.SlotSystem_ is { } slots)
+        if (gun.SlotSystem is { } slots)
         {
             foreach (Item slot in slots.RemoveAllSlot())
                 addOneItem(slot);

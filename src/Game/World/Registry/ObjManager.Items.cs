@@ -47,6 +47,8 @@ public sealed partial class ObjManager
             return CreatWeaponById(itemId, obj, ItemPvpId);
         if (ExcelData.Grenade.ContainsKey(itemId))
             return CreateGrenade(itemId, ItemPvpId);
+        if (ExcelData.SlotProperties.ContainsKey(itemId))
+            return CreateSlot(itemId, ItemPvpId);
         if (ExcelData.BattleItem.Find(itemId) is not { } row)
             return null;
         BattleItem item = ItemPool.get<BattleItem>(row.ModelUrl);

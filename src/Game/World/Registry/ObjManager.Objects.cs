@@ -15,6 +15,9 @@ public sealed partial class ObjManager
             GameEnum.ObjType.MissileGrenade_SkillSmoke => ObjPool.get<MissileGrenade_SkillSmoke>(path),
             GameEnum.ObjType.MissileSmoke => ObjPool.get<MissileSmoke>(path),
             GameEnum.ObjType.SpecialActionObj => ObjPool.get<SpecialActionObj>(path),
+            GameEnum.ObjType.Bullet => ObjPool.get<Bullet>(path),
+            GameEnum.ObjType.BulletBall => ObjPool.get<BulletBall>(path),
+            GameEnum.ObjType.BulletFlyEf => ObjPool.get<BulletFlyEf>(path),
             GameEnum.ObjType.BulletAreaBall => ObjPool.get<BulletAreaBall>(path),
             _ => ObjPool.get<ObjBase>(path),
         };

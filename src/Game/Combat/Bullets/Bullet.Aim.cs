@@ -1,0 +1,89 @@
+namespace LastCamp.Game.Combat;
+
+public partial class Bullet
+{
+    const float SeenAngle = 1;
+
+    /// <summary>Aims along the shooter's eye and starts; gives the offset by which the spread turned the shot.</summary>
+    public virtual V3 moveToFirePoint()
+    {
+        if (_owner is not { } owner)
+            return default;
+        CameraCtrl rig = owner.cameraCtrl;
+        if (owner.charData is { isMyPlayer: true, isScopeAiming: true } && owner.weaponSystem.getActiveGun()?.getGunType() == GameEnum.Weapon_GunType.SR)
+            rig.MyPlayerSR_AutoFocus();
+        return moveToFirePoint(rig.Node.Position, rig.Node.Forward);
+    }
+
+    /// <summary>Aims from a point. A gun's bullet takes its direction from the shooter's eye and the gun's spread.</summary>
+    public V3 moveToFirePoint(V3 firePos, V3 targetDir)
+    {
+        if (_owner is not { } owner)
+            return default;
+        // Drawn for every bullet, so that the stream runs alike whatever was fired.
+        V2 point = RandomSeed.inst.RandomCircle(owner.charData.PvpId);
+        V3 spread = default;
+        if (_gun is not null)
+        {
+            float wide = SimMath.Tan(_gun.GetCurrentSpread());
+            spread = new V3(wide * point.X, wide * point.Y, 1);
+            targetDir = owner.cameraCtrl.Node.DirToWorld(spread);
+        }
+        targetDir = SimMath.Normalize(targetDir);
+        fireRay = new Ray { Origin = firePos, Direction = targetDir };
+        TargetPoint = AimPoint(owner);
+
+        MovePart move = GetMovePart();
+        move.SetForward(SimMath.Normalize(TargetPoint - nodeTrans.Position));
+        move.StartMove();
+        return spread;
+    }
+
+    V3 AimPoint(Player owner)
+    {
+        bool passes = owner.charData.CanPenetrate;
+        int count = PhysicsHelper.RaycastInto(fireRay, fireRayHits, maxDic, HitLayerMask);
+        for (int i = 0; i < count; i++)
+        {
+            ref readonly Hit hit = ref fireRayHits[i];
+            Node body = hit.Collider.Node;
+            bool stops = (ELayer)body.Layer switch
+            {
+                ELayer.Damageable => body.Tag == TagHelper.DamageTarget || VictimOf(body) is { charData.beGod: false },
+                ELayer.Shield => body.Tag == TagHelper.Shield,
+                _ => !passes,
+            };
+            if (stops)
+                return hit.Point;
+            if ((ELayer)body.Layer is not (ELayer.Damageable or ELayer.Shield))
+                passes = false;
+        }
+        return fireRay.Origin + fireRay.Direction * maxDic;
+    }
+
+    /// <summary>Whom a hit body belongs to; null for the shooter, its camp and the dead, whom shots pass.</summary>
+    protected Player? VictimOf(Node body)
+    {
+        if (_owner is not { } owner || ObjManager.Instance.GetCharacterByBody(body) is not { } found || found == owner
+            || found.GetCurStateID() == GameEnum.CharState.Char_Dead)
+            return null;
+        return found.charData.camp != 0 && found.charData.camp == owner.charData.camp ? null : found;
+    }
+
+    /// <summary>The first enemy right before the shooter's eye.</summary>
+    public Player? canSeeTarget()
+    {
+        if (_owner is not { } owner)
+            return null;
+        Node eye = owner.cameraCtrl.Node;
+        List<Player> players = ObjManager.Instance.GetCharOnList();
+        for (int i = 0; i < players.Count; i++)
+        {
+            CharData data = players[i].charData;
+            if (data.PvpId != owner.charData.PvpId && data.camp != owner.charData.camp
+                && MyMath.withinSight(players[i].nodeTrans.Position, eye.Position, eye.Forward, maxDic, SeenAngle) >= 0)
+                return players[i];
+        }
+        return null;
+    }
+}

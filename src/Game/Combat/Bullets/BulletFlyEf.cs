@@ -1,0 +1,53 @@
+namespace LastCamp.Game.Combat;
+
+/// <summary>The bright line that a viewer sees of a bullet. It flies to the point the bullet was aimed at and hits nothing.</summary>
+public sealed class BulletFlyEf : ObjBase
+{
+    const float TracerSeeDic = 300;
+    const float UsualRange = 500;
+
+    public float _maxDic = UsualRange;
+    public int skillActionId;
+
+    public BulletFlyEf() => charType = GameEnum.ObjType.BulletFlyEf;
+
+    public V3 TargetPoint { get; private set; }
+
+    public override void initData()
+    {
+        base.initData();
+        SeeDic = TracerSeeDic;
+        MovePart move = GetMovePart();
+        move.useYspeed = true;
+        move.rotateSpeed = 0;
+        move.faceToRotation = false;
+        move.useGravityPower = false;
+    }
+
+    public override void onGet()
+    {
+        base.onGet();
+        _maxDic = UsualRange;
+    }
+
+    public void setMaxDic(float maxDic)
+    {
+        if (maxDic > 0)
+            _maxDic = maxDic;
+    }
+
+    public void Fly(V3 from, V3 forward, V3 to)
+    {
+        nodeTrans.Position = from;
+        nodeTrans.Forward = forward;
+        TargetPoint = to;
+        GetMovePart().StartMoveTo(to, true, false);
+    }
+
+    public override void Update(bool isSyn)
+    {
+        base.Update(isSyn);
+        if (!isRecycleState && !GetMovePart().isMoving)
+            recycleSelf();
+    }
+}

@@ -1,0 +1,186 @@
+namespace LastCamp.Game.Combat;
+
+/// <summary>An item that a player can hold in a hand or carry on the body, and attack with.</summary>
+public class Weapon : Item
+{
+    const float WeaponSeeDic = 80;
+
+    /// <summary>The logic frame in which it came into a hand; -1 outside of one.</summary>
+    public int EquipHandFrameId = -1;
+
+    /// <summary>The gun slot it was added to; it decides where on the back it hangs.</summary>
+    public int activeSide = 1;
+
+    /// <summary>It glows for the character whose own kind of gun it is.</summary>
+    public bool isSpecicalWeapon;
+
+    public bool isAlphaWp;
+
+    /// <summary>A skill has made it and takes it back.</summary>
+    public bool isSkillWeapon;
+
+    public Weapon() => charType = GameEnum.ObjType.Weapon;
+
+    public override void initData()
+    {
+        base.initData();
+        isSkillWeapon = false;
+        SeeDic = WeaponSeeDic;
+    }
+
+    public virtual void AddSpecialWeaponEffectCheck(Player player) { }
+    public virtual void ShowOrHideWeapon(bool active) => SetVisible(active);
+
+    public virtual void EquipWeaponRightHand(Player player)
+    {
+        TryTikeFrame = 0;
+        OnPickUp();
+        LeaveBox();
+        ownerPlayer = player;
+        itemData.ItemOnHand = true;
+        itemData.ItemOnBag = false;
+        Hang(player.weaponSystem.getBodyTransform(HumanBone.RightHand), 1);
+        SetUILayer(player.charData.m_IsUIchar);
+        EquipHandFrameId = ObjManager.CurrRenderFrameId;
+        resetInQuad();
+    }
+
+    public virtual void EquipWeaponBackChest(Player player)
+    {
+        TryTikeFrame = 0;
+        OnPickUp();
+        LeaveBox();
+        ownerPlayer = player;
+        Hang(player.weaponSystem.getBodyTransform(HumanBone.Chest), 1);
+        ReportTimeInHand(SystemEvent.CHARACTER_ON_WEAPON_EQUIPE_BACK);
+        itemData.ItemOnHand = false;
+        itemData.ItemOnBag = true;
+        resetInQuad();
+    }
+
+    /// <summary>The model this weapon belongs to, whatever its variant.</summary>
+    public virtual int getLinkId() => getItemId();
+
+    /// <summary>The trigger is pressed.</summary>
+    public virtual void Fire() { }
+
+    /// <summary>The trigger is released.</summary>
+    public virtual void StopFire() { }
+
+    public virtual string GetWeaponCount() => getItemCount().ToString();
+    public virtual void SetAim(bool isOn) { }
+    public virtual string GetCrossHairName() => "";
+    public virtual void OnInputMove(float delta_x, float delta_y) { }
+    public virtual Node? GetSlotViewObj(GameEnum.ItemType type) => null;
+    public virtual float GetScale() => 1;
+
+    /// <summary>Wears the look that the owner has chosen for this model.</summary>
+    public virtual void SetSkinByOwner()
+    {
+        if (!HasSkins || ownerPlayer?.Info is not { } info || ExcelData.GunWp.Find(getItemId()) is not { } own)
+            return;
+        foreach (WeaponBatInfo chosen in info.GunList)
+        {
+            if (ExcelData.GunWp.Find(chosen.WeaponId) is not { } row || row.WeaponLink != own.WeaponLink)
+                continue;
+            Wear(row.ModelUrl);
+            return;
+        }
+    }
+
+    public void SetSkinToOrigin()
+    {
+        if (HasSkins && ExcelData.GunWp.Find(getItemId()) is { } row && row.ModelUrl != poolname)
+            Wear(row.ModelUrl);
+    }
+
+    static bool HasSkins => !GameSettings.IsServerPort && GameSettings.Instance.modeType == GameEnum.BattleModeType.BattleRoyale;
+
+    void Wear(string model)
+    {
+        removeViewObj();
+        initView(model);
+    }
+
+    public override void DropItem()
+    {
+        ReportTimeInHand(SystemEvent.CHARACTER_ON_WEAPON_BEFORE_DROP);
+        SetSkinToOrigin();
+        if (isAlphaWp)
+        {
+            SetTransparent(1);
+            isAlphaWp = false;
+        }
+        if (isSkillWeapon)
+            Dead();
+        else
+            base.DropItem();
+    }
+
+    public override void Dead()
+    {
+        if (isSkillWeapon)
+            recycleSelfImm();
+        else
+            base.Dead();
+    }
+
+    public override void removeViewObj()
+    {
+        base.removeViewObj();
+        ownerPlayer?.UpdateObjEffectRenderers();
+    }
+
+    public override void SetTransparent(float alpha)
+    {
+        if (alpha < 1)
+            isAlphaWp = true;
+        else if (alpha == 1)
+            isAlphaWp = false;
+        base.SetTransparent(alpha);
+    }
+
+    public override void onGet()
+    {
+        base.onGet();
+        isAlphaWp = isSpecicalWeapon = false;
+    }
+
+    public override void onRecycle()
+    {
+        ShaderIsNoLOD = false;
+        ShowOrHideWeapon(true);
+        if (itemData != null && itemData.ItemPvpId != 0 && ObjManager.Instance.WeaponDic.GetValueOrDefault(itemData.ItemPvpId) == this)
+            ObjManager.Instance.WeaponDic.Remove(itemData.ItemPvpId);
+        isSkillWeapon = false;
+        base.onRecycle();
+    }
+
+    /// <summary>Puts the weapon's node on a place of the body.</summary>
+    protected void Hang(Node? place, float scale)
+    {
+        nodeTrans.SetParent(place, false);
+        nodeTrans.LocalPosition = default;
+        nodeTrans.LocalRotation = Q.Identity;
+        nodeTrans.LocalScale = new V3(scale, scale, scale);
+    }
+
+    protected void LeaveBox()
+    {
+        if (ownerBox is not { } box)
+            return;
+        box.RemoveItem(this);
+        nodeTrans.Active = true;
+        ownerBox = null;
+    }
+
+    void ReportTimeInHand(string eventName)
+    {
+        if (EquipHandFrameId > 0 && !isRecycleState && itemData.ItemOnHand && ownerPlayer is { } owner)
+        {
+            float seconds = (ObjManager.CurrRenderFrameId - EquipHandFrameId) / (float)GameSettings.Instance.FixFrameRate;
+            EventCenter.sendForNative(eventName, owner.charData.PvpId, getItemId(), seconds);
+        }
+        EquipHandFrameId = -1;
+    }
+}
