@@ -156,6 +156,34 @@ public sealed class AniPart
     public bool hasAni(string name) => ctrl?.hasAni(name) ?? false;
     public int getAniID() => ctrl?.getAniID() ?? 0;
 
+    public void RePlayinitData(RePlayAniPartData record)
+    {
+        record.curAniName = curAniName;
+        record.fBlendTime = blendTime;
+        record.isPlay = isPlay;
+        record.time = time;
+        record.speed = playSpeed;
+        record.totalTime = totalTime;
+        record.loop = loop;
+        record.isPause = isPause;
+        record.playEndStop = playEndStop;
+    }
+
+    public void RePlaySetData(RePlayAniPartData record)
+    {
+        curAniName = record.curAniName;
+        blendTime = record.fBlendTime;
+        isPlay = record.isPlay;
+        time = record.time;
+        playSpeed = record.speed;
+        totalTime = record.totalTime;
+        loop = record.loop;
+        isPause = record.isPause;
+        playEndStop = record.playEndStop;
+        if (isPlay && curAniName.Length > 0)
+            Show();
+    }
+
     public void Release()
     {
         obj = null;

@@ -1,4 +1,5 @@
 using LastCamp.Game.Core;
+using LastCamp.Game.FrameSync;
 using LastCamp.Game.Objects;
 using LastCamp.Game.Tests.Players;
 using LastCamp.Game.World;
@@ -160,6 +161,31 @@ public class MovementTests
         Assert.True(player.trans.Position.Z > half.Z + 0.3f);
         arena.Run(30);
         Assert.InRange(player.trans.Position.Z, 102, 102.5f - player.charData.Radius + 0.02f);
+    }
+
+    [Fact]
+    public void A_copied_movement_goes_on_the_same_way()
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        ObjBase one = Thing(), other = Thing();
+        MovePart move = one.GetMovePart();
+        move.speed = 5;
+        move.AcceleratedSpeed = 1;
+        move.StartMoveToByList([new V3(2, 0, 0), new V3(2, 0, 9)]);
+        arena.Run(10);
+
+        var copy = new RePlayMovePartData();
+        copy.initData(move);
+        other.trans.Position = one.trans.Position;
+        other.trans.Forward = one.trans.Forward;
+        copy.SetData(other.GetMovePart());
+        for (int i = 0; i < 30; i++)
+        {
+            arena.Run();
+            Assert.Equal(one.trans.Position, other.trans.Position);
+        }
+        Assert.False(other.GetMovePart().isMoving);
     }
 
     static ObjBase Thing() => ObjManager.Instance.CreatObjBase("Thing", null, 0, GameEnum.ObjType.Obj, true, false);
