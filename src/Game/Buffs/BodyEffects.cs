@@ -23,6 +23,27 @@ static class BodyEffects
         EventCenter.sendForLua(SystemEvent.UI_BAT_SHOW_BUFF_EFFECT, effect);
     }
 
+    /// <summary>Puts an effect where a number of the tables says: at the player, on its node or on a bone.</summary>
+    public static void Place(Player player, EffectBase effect, int place)
+    {
+        switch (place)
+        {
+            case CommandPlaces.Here:
+                CommandPlaces.PutAt(effect.trans, player);
+                break;
+            case CommandPlaces.OwnNode:
+                Link(player, player, effect, null);
+                break;
+            case CommandPlaces.FocusTargetsPart:
+                Link(player.FocusTarget ?? player, player, effect, null);
+                break;
+            default:
+                if (CommandPlaces.BoneOf(place) is { } bone)
+                    Link(player, player, effect, bone);
+                break;
+        }
+    }
+
     /// <summary>Binds an effect to a character; <paramref name="driver"/> keeps the bond.</summary>
     public static void Link(Character driver, Character who, EffectBase effect, HumanBone? bone)
     {

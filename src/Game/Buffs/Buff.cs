@@ -95,12 +95,15 @@ public sealed class Buff : PoolObj
     {
         if (buffPropType == 0)
             return;
-        if (BuffKinds.FaultOf(buffData!.BuffId, buffPropType, value1, value2) is { } fault)
+        if (BuffKinds.FaultOf(buffData!.BuffId, buffPropType, value1, value2) is not { } fault)
         {
-            DebugLog.LogError("Buff", buffData.BuffId, fault);
-            buffPropType = BuffKinds.Nothing;
+            propList.Add(CreateOneProp(buffPropType, this, value1, value2));
+            return;
         }
-        propList.Add(CreateOneProp(buffPropType, this, value1, value2));
+        DebugLog.LogError("Buff", buffData.BuffId, fault);
+        var idle = new BuffOneProp();
+        idle.init(this, buffPropType, value1, value2);
+        propList.Add(idle);
     }
 
     public void init(BuffPart buffPart)

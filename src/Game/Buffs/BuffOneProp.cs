@@ -9,10 +9,14 @@ public class BuffOneProp
     public int[] Value1 = [];
     public int[] Value2 = [];
 
+    /// <summary>The row has a first list at all, be it an empty one.</summary>
+    protected bool HasValue1 { get; private set; }
+
     public void init(Buff buff, int buffPropType, int[]? value1, int[]? value2)
     {
         this.buff = buff;
         this.buffPropType = buffPropType;
+        HasValue1 = value1 is not null;
         init(value1, value2);
     }
 

@@ -12,6 +12,9 @@ public partial class SyncServerGameFrame : ComponentSingleton<SyncServerGameFram
     /// <summary>Gets a downed player back on its feet, on every peer.</summary>
     public virtual void AddPlayerRescueComplete(int playerPvpId, int teamPvpId) { }
 
+    /// <summary>Adds a buff to a player, on every peer.</summary>
+    public virtual void addCreatBuff(int pvpId, int buffId, int casterPvpId) { }
+
     public virtual void addDropItem(int pvpId, int dropType, int itemPvpId) { }
     public virtual void addDeadDamageCmd(SynHurtInfo synInfo, int pvpId, bool isMultiScope, float SwimmingDeadHeight) { }
 }

@@ -27,6 +27,8 @@ public class PassiveSkill : ISkill
         actionLabel = "passSkill_" + passiveSkillId;
     }
 
+    private protected PassiveKind Kind => (PassiveKind)Type;
+
     public int skillId { get; set; }
     public float liftTime { get; set; }
     public float maxTime { get; set; }
@@ -38,10 +40,48 @@ public class PassiveSkill : ISkill
     /// <summary>Makes the passive skill of a row, not yet applied; null for an unknown id.</summary>
     public static PassiveSkill? Create(Character character, int passiveSkillId)
     {
-        if (ExcelData.PassiveSkill.ContainsKey(passiveSkillId))
+        if (!ExcelData.PassiveSkill.TryGetValue(passiveSkillId, out ExcelData.PassiveSkillItem? row))
+        {
+            DebugLog.LogError("ExcelData PassiveSkill err id", passiveSkillId);
+            return null;
+        }
+        if (FaultOf(row) is { } fault)
+        {
+            DebugLog.LogError("PassiveSkill", passiveSkillId, fault);
             return new PassiveSkill(character, passiveSkillId);
-        DebugLog.LogError("ExcelData PassiveSkill err id", passiveSkillId);
-        return null;
+        }
+        return (PassiveKind)row.Type switch
+        {
+            PassiveKind.PassiveHurtAddBuff or PassiveKind.PassiveMarkEnemy => new PassiveBuffs(character, passiveSkillId),
+            PassiveKind.PassiveDamageInTimeAddBuff => new PassiveDamageInTimeAddBuff(character, passiveSkillId),
+            PassiveKind.PassiveNearDeathInvisible => new PassiveNearDeathInvisible(character, passiveSkillId),
+            PassiveKind.PassiveBeatBack => new PassiveBeatBack(character, passiveSkillId),
+            PassiveKind.PassiveMiniShield => new PassiveMiniShield(character, passiveSkillId),
+            PassiveKind.PassiveAuditoryUp => new PassiveAuditoryUp(character, passiveSkillId),
+            PassiveKind.PassvieNoBattleRecovery or PassiveKind.PassvieNoBattleRecoveryArmor => new PassvieNoBattleRecovery(character, passiveSkillId),
+            PassiveKind.PassiveFirstHitDamage => new PassiveFirstHitDamage(character, passiveSkillId),
+            PassiveKind.PassvieDeadBoxAtkerFollow => new PassvieDeadBoxAtkerFollow(character, passiveSkillId),
+            >= PassiveKind.PassiveHurtAddBuff and <= PassiveKind.PassiveQuickReload => new PassiveStats(character, passiveSkillId),
+            _ => new PassiveSkill(character, passiveSkillId),
+        };
+    }
+
+    /// <summary>What is wrong with a row of the table, or null.</summary>
+    public static string? FaultOf(ExcelData.PassiveSkillItem row)
+    {
+        (int needs1, int needs2) = (PassiveKind)row.Type switch
+        {
+            PassiveKind.PassiveBombMaster => (3, 0),
+            PassiveKind.PassiveAuditoryUp => (1, 2),
+            PassiveKind.PassiveActionCostTime or PassiveKind.PassiveNearDeathInvisible or PassiveKind.PassiveBeatBack or PassiveKind.PassiveMiniShield
+                or PassiveKind.PassvieNoBattleRecovery or PassiveKind.PassvieNoBattleRecoveryArmor => (1, 1),
+            PassiveKind.PassiveDamageInTimeAddBuff or PassiveKind.PassvieDeadBoxAtkerFollow => (0, 1),
+            PassiveKind.PassiveBulletAOE or PassiveKind.PassvieSilentFootsteps => (0, 0),
+            >= PassiveKind.PassiveHurtAddBuff and <= PassiveKind.PassiveQuickReload => (1, 0),
+            _ => (0, 0),
+        };
+        int first = row.Value1?.Length ?? 0, second = row.Value2?.Length ?? 0;
+        return first < needs1 || second < needs2 ? $"kind {row.Type} needs {needs1} and {needs2} values, not {first} and {second}" : null;
     }
 
     public bool chkCanUseSKill() => false;

@@ -6,6 +6,7 @@ public class ObjData : Component
     public float PlaySpeed = 1; // of movement and actions
     public float RotateSpeed; // of the movement part; 0 turns at once
     public int movePoint = 10000; // 1/10000 of speed
+    public int movePointBonus; // the part of it that buffs have added and will take off
     public V3 AFC_Pos; // the point that timeline actions work on
     public V3 dirPos; // where the stick points, zero for nowhere
     public V3 targetPos; // zero for none
@@ -26,7 +27,7 @@ public class ObjData : Component
     public virtual void reSet()
     {
         PlaySpeed = 1;
-        RotateSpeed = 0;
+        RotateSpeed = movePointBonus = 0;
         targetPosList.Clear();
         targetPos = dirPos = AFC_Pos = default;
     }

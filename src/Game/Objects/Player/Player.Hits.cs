@@ -3,6 +3,7 @@ namespace LastCamp.Game.Objects;
 public partial class Player
 {
     const int ShieldBreakEffect = 2631;
+    const int ShieldMendedEffect = 2607, ShieldMendedOnScreen = 2611;
 
     /// <summary>Damage codes above this are guns.</summary>
     const int FirstGunDamage = 100000;
@@ -41,6 +42,14 @@ public partial class Player
 
     /// <summary>Shows the number where the hit landed.</summary>
     public void show_DamageText(SynHurtInfo info) => DamageTextManager.Instance.ShowAt(info);
+
+    /// <summary>Shows that a hit has mended the armour, in the colour of its level.</summary>
+    public void AddOnceShieldRecoveryEffect()
+    {
+        int level = (int)GetBagPart().getArmorLv(), colour = level is >= 2 and <= 4 ? level - 1 : 0;
+        BodyEffects.ShowOnScreen(this, ShieldMendedOnScreen + colour);
+        BodyEffects.Hang(this, ShieldMendedEffect + colour, HumanBone.UpperChest);
+    }
 
     /// <summary>Hangs a short effect on the upper chest.</summary>
     EffectBase AttachEffect(int id)

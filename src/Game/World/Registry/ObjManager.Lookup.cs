@@ -30,7 +30,7 @@ public sealed partial class ObjManager
         if (body?.Parent?.Parent?.GetBelow<ShieldData>() is not { } data)
             return null;
         DebugLog.Log("找到护盾拥有者");
-        return data.GetShield()?._owner;
+        return data.GetShield()?.ownerPlayer;
     }
 
     /// <summary>Starts an action on every player.</summary>

@@ -45,6 +45,10 @@ public sealed partial class ObjManager
         SpecialActionObj made = (GameEnum.ObjType)row.SpObjType switch
         {
             GameEnum.ObjType.Shield => ObjPool.get<Shield>(row.ModelUrl),
+            GameEnum.ObjType.Follower => ObjPool.get<Follower>(row.ModelUrl),
+            GameEnum.ObjType.Halo => ObjPool.get<Halo>(row.ModelUrl),
+            GameEnum.ObjType.CruiseMissile => ObjPool.get<CruiseMissile>(row.ModelUrl),
+            GameEnum.ObjType.OnGroundAreaMissile => ObjPool.get<OnGroundAreaMissile>(row.ModelUrl),
             _ => ObjPool.get<SpecialActionObj>(row.ModelUrl),
         };
         made.spId = spId;

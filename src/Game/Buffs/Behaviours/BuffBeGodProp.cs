@@ -1,0 +1,39 @@
+namespace LastCamp.Game.Buffs;
+
+/// <summary>Nothing hurts the holder, and its edges glow.</summary>
+sealed class BuffBeGodProp : BuffBehaviour
+{
+    static Color Gold => new(22.363522f, 5.5030656f, 0, 1);
+
+    public override void onExecute()
+    {
+        if (Holder is not { } who)
+            return;
+        Data.beGod = true;
+        if (GameSettings.IsServerPort)
+            return;
+        Overrides block = who.getMatBlock();
+        block.Clear();
+        who.SetEdgeActive(true);
+        block.Set(ShaderPropertyName._EdgeColor, Gold);
+        block.Set(ShaderPropertyName._EdgeWidth, 0.4f);
+        block.Set(ShaderPropertyName._EdgePower, 0.86f);
+        who.setMatBlock();
+        Tell(who);
+    }
+
+    public override void onClearBuff(bool reSetLiftTimeClear)
+    {
+        if (Holder is not { charData: { } data } who)
+            return;
+        data.beGod = false;
+        Tell(who);
+        who.cancelHitBlink();
+    }
+
+    void Tell(Character who)
+    {
+        if (who.isCamTarget())
+            EventCenter.sendForLua(SystemEvent.UI_BE_GOD_SHOW, buff);
+    }
+}

@@ -1,0 +1,51 @@
+namespace LastCamp.Game.Buffs;
+
+/// <summary>The holder stands frozen, and goes on with what it did when the last frost on it ends.</summary>
+sealed class DeBuffFreeze : BuffBehaviour
+{
+    const int Frozen = GameEnum.CharState.Char_Freeze;
+
+    /// <summary>The state before the frost, or 0.</summary>
+    int lastState;
+
+    public override void onExecute()
+    {
+        if (Player is not { } player || player.GetCurStateID() is var state && state == Frozen)
+            return;
+        lastState = state;
+        player.ChangeState(Frozen, null, true);
+    }
+
+    public override void onClearBuff(bool reSetLiftTimeClear)
+    {
+        if (Player is not { } player)
+            return;
+        if (Other(player) is { } other)
+        {
+            if (other.lastState == 0)
+                other.lastState = lastState;
+        }
+        else if (player.GetCurStateID() == Frozen)
+        {
+            // The frost has no end of its own. Who came frozen out of a snapshot remembers nothing.
+            player.ChangeState(lastState != 0 ? lastState : GameEnum.CharState.Char_Idle, null, false);
+        }
+        lastState = 0;
+    }
+
+    /// <summary>The frost of another buff that still lasts.</summary>
+    DeBuffFreeze? Other(Player player)
+    {
+        foreach (Buff held in player.GetBuffPart().BuffQueue)
+        {
+            if (held.isFinished || held == buff)
+                continue;
+            foreach (BuffOneProp prop in held.propList)
+            {
+                if (prop is DeBuffFreeze frost)
+                    return frost;
+            }
+        }
+        return null;
+    }
+}

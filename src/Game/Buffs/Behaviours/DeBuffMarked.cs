@@ -1,0 +1,13 @@
+namespace LastCamp.Game.Buffs;
+
+/// <summary>The holder is marked; when this ends, whoever marked it forgets the mark.</summary>
+sealed class DeBuffMarked : BuffBehaviour
+{
+    public override void onExecute() => DebugLog.Log("玩家", Me, "被标记", buff.casterPvpId);
+
+    public override void onClearBuff(bool reSetLiftTimeClear)
+    {
+        if (!reSetLiftTimeClear && Holder is { charData: not null } && Registry.GetCharacterByPvpId(buff.casterPvpId) is { } caster)
+            caster.charData.MarkPlayers.Remove(Me);
+    }
+}

@@ -1,0 +1,109 @@
+namespace LastCamp.Game.Combat;
+
+/// <summary>An area on which strikes fall one after another, each on a new point of the ground.</summary>
+public sealed class CruiseMissile : SpSyncObj
+{
+    const int StartArea = (int)GameEnum.MissileType.SyncCreatAtkArea, Strike = (int)GameEnum.MissileType.SyncCreatOneBullet;
+    const int Tries = 20;
+    const float RayFrom = 2, RayReach = 100, AboveGround = 0.01f;
+
+    readonly List<V3> BulletPointList = [];
+    float cur_Interval, _Interval;
+    float AtkAreaRadius = 15, BulletAtkArea = 4, BulletnotContainsArea = 3.5f;
+    bool bombKeepBegin, startTiming;
+    int BulletSpID;
+
+    public CruiseMissile() => charType = GameEnum.ObjType.CruiseMissile;
+
+    static V3 Up => new(0, 1, 0);
+
+    public override void onGet()
+    {
+        startTiming = bombKeepBegin = false;
+        BulletPointList.Clear();
+        base.onGet();
+    }
+
+    /// <summary>Asks for the start through the owner, so that it works from the same frame on everywhere.</summary>
+    public void BeginAtkArea()
+    {
+        startTiming = true;
+        SkillSounds.Play(this, item?.SoundID ?? 0);
+        Sync_Send(StartArea, 1, 0, 0, 0, 0);
+    }
+
+    public override void Sync_Cmd(int type, int value2, int value3, int value4, int value5, int value6)
+    {
+        if (type == StartArea && value2 == 1)
+            Begin();
+        else if (type == Strike)
+            Drop(new V3(value2, value3, value4) / 1000);
+        else
+            base.Sync_Cmd(type, value2, value3, value4, value5, value6);
+    }
+
+    public override void Update(bool isSyn)
+    {
+        base.Update(isSyn);
+        if (isSyn && !startTiming)
+            BeginAtkArea();
+        if (!bombKeepBegin)
+            return;
+        cur_Interval += ObjManager.CurrentTweenDeltaTime;
+        if (cur_Interval < _Interval)
+            return;
+        cur_Interval = 0;
+        CreatOneBullet();
+    }
+
+    /// <summary>Chooses the next point, away from those before, and tells everybody.</summary>
+    public void CreatOneBullet()
+    {
+        V3 point = default;
+        for (int i = 0; i < Tries; i++)
+        {
+            V2 at = RandomSeed.inst.RandomCircle(GameEnum.RandomType.AI) * (AtkAreaRadius - BulletAtkArea);
+            point = nodeTrans.Position + new V3(at.X, 0, at.Y);
+            if (HasRoom(point))
+                break;
+        }
+        BulletPointList.Add(point);
+        if (PhysicsHelper.Raycast(point + Up * RayFrom, -Up, out Hit ground, RayReach, LayerHelper.GetGroundLayerMask()))
+            point = ground.Point + Up * AboveGround;
+        Sync_Send(Strike, (int)(point.X * 1000), (int)(point.Y * 1000), (int)(point.Z * 1000), 0, 0);
+    }
+
+    void Begin()
+    {
+        if (item is not { Value1: [var bullet, ..], Value2: [var interval, var area, var strike, var apart, ..] })
+            return;
+        BulletSpID = bullet;
+        _Interval = interval / 1000f;
+        AtkAreaRadius = area / 100f;
+        BulletAtkArea = strike / 100f;
+        BulletnotContainsArea = apart / 100f;
+        cur_Interval = 0;
+        BulletPointList.Clear();
+        bombKeepBegin = true;
+    }
+
+    void Drop(V3 at)
+    {
+        if (ObjManager.Instance.CreateSpecialObjById(BulletSpID, null, 0, true, false) is not { } strike)
+            return;
+        strike.nodeTrans.Position = at;
+        strike.nodeTrans.LocalRotation = nodeTrans.LocalRotation;
+        if (SyncOwner is { } owner)
+            strike.setOwner(owner);
+    }
+
+    bool HasRoom(V3 point)
+    {
+        foreach (V3 before in BulletPointList)
+        {
+            if (SimMath.Distance(before, point) < BulletnotContainsArea)
+                return false;
+        }
+        return true;
+    }
+}
