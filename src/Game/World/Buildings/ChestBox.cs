@@ -51,6 +51,7 @@ public class ChestBox : BattleBuilding, IBoxItemList
             // What the player keeps waits out of the world for his return.
             item.DropItem();
             item.nodeTrans.Position = new V3(-10000, 0, -10000);
+            item.OnGround();
         }
         foreach (Item ravlen in bag.RemoveUnsafeRavlenItem())
             addOneItem(ravlen);

@@ -19,6 +19,7 @@ public sealed partial class ObjManager
             GameEnum.ObjType.BulletBall => ObjPool.get<BulletBall>(path),
             GameEnum.ObjType.BulletFlyEf => ObjPool.get<BulletFlyEf>(path),
             GameEnum.ObjType.BulletAreaBall => ObjPool.get<BulletAreaBall>(path),
+            GameEnum.ObjType.AirShipAirDrop => ObjPool.get<AirShipAirDrop>(path),
             _ => ObjPool.get<ObjBase>(path),
         };
         Fill(made, obj, delayRecycleTime, setActive, endAnim);
