@@ -1,4 +1,5 @@
 using LastCamp.Game.Combat;
+using LastCamp.Game.Controls;
 using LastCamp.Game.Core;
 using LastCamp.Game.GameData;
 using LastCamp.Game.Objects;
@@ -87,6 +88,25 @@ public class CharacterLifeTests
         Assert.Equal(TagHelper.Head, hit.Collider.Node.Tag);
         Assert.Same(player, arena.Registry.GetCharacterByBody(hit.Collider.Node));
         Assert.NotEmpty(ExcelData.Character[101010000].Head);
+    }
+
+    [Fact]
+    public void A_monster_steered_by_hand_keeps_its_camera_for_its_next_life()
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        var pool = new MultiplePool("monsters");
+        Monster monster = pool.get<Monster>("Wolf");
+        monster.initData();
+        monster.ctrlType = GameEnum.CtrlType.AiCtrl;
+        Assert.Null(Node.Find("Wolf_Cam"));
+        monster.ctrlType = GameEnum.CtrlType.JoyCtrl;
+        Node camera = Node.Find("Wolf_Cam")!;
+        Assert.IsType<JoyController>(monster.GetCtrl());
+        monster.recycleSelfImm();
+        Assert.False(camera.Active);
+        Assert.Same(monster, pool.get<Monster>("Wolf"));
+        Assert.True(camera.Active);
     }
 
     [Fact]

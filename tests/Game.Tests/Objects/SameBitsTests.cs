@@ -12,7 +12,7 @@ public class SameBitsTests
     [Theory]
     [InlineData(1)]
     [InlineData(4)]
-    public void Among_walls_and_steps_a_used_character_fights_like_a_new_one(int pictures)
+    public void Among_hills_walls_and_steps_a_used_character_fights_like_a_new_one(int pictures)
     {
         using var fresh = new Skirmish(pictures);
         using var used = new Skirmish(pictures);
@@ -25,7 +25,7 @@ public class SameBitsTests
         Assert.Empty(fresh.Problems);
     }
 
-    /// <summary>Fighters who run, jump, roll and strike at random among walls and steps.</summary>
+    /// <summary>Fighters who run, jump, roll and strike at random among hills, walls and steps.</summary>
     sealed class Skirmish : IDisposable
     {
         readonly Arena arena;
@@ -37,6 +37,12 @@ public class SameBitsTests
         {
             arena = new Arena(pictures: pictures);
             using Peer.Scope _ = arena.Enter();
+            const int Cells = 40;
+            var heights = new ushort[(Cells + 1) * (Cells + 1)];
+            for (int i = 0; i < heights.Length; i++)
+                heights[i] = (ushort)Roll(65535);
+            var hills = new Node("hills") { Layer = (int)ELayer.Terrain, Position = new V3(460, 0, 460) };
+            hills.Add<TerrainCollider>().Terrain = new Terrain(Cells, 2, 0, 1.2f, heights);
             for (int i = 0; i < 30; i++)
             {
                 var box = new Node("box") { Layer = (int)ELayer.Bound, Position = new V3(480 + Roll(40), Roll(2), 480 + Roll(40)), Euler = new V3(0, Roll(360), 0) };
