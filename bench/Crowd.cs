@@ -1,7 +1,7 @@
 namespace LastCamp.Bench;
 
 /// <summary>
-/// A large map with a hundred characters: ground of 1024 x 1024 m, 10,000 fixed colliders, half of them in towns,
+/// A large map with a hundred characters: ground of 1024 x 1024 m with 10,000 fixed colliders,
 /// and bodies of some sixty nodes with thirteen colliders each.
 /// </summary>
 sealed class Crowd : IDisposable
@@ -14,8 +14,7 @@ sealed class Crowd : IDisposable
     /// <summary>What characters can't walk through.</summary>
     public const int Scenery = 0x07502290;
 
-    const int TerrainLayer = 20;
-
+    readonly Island island;
     readonly Dice dice = new(11);
     readonly V3[] headings = new V3[Characters];
     readonly int[] framesStill = new int[Characters];
@@ -25,10 +24,7 @@ sealed class Crowd : IDisposable
         Peer = new Peer();
         using (Peer.Enter())
         {
-            Ground = MakeGround();
-            Node ground = new("Ground") { Layer = TerrainLayer, Static = true };
-            ground.Add<TerrainCollider>().Terrain = Ground;
-            MakeTowns();
+            island = new Island(Fixed);
             for (int i = 0; withBodies && i < Characters; i++)
                 Bodies.Add(MakeBody(i));
         }
@@ -43,16 +39,16 @@ sealed class Crowd : IDisposable
     }
 
     public Peer Peer { get; }
-    public Terrain Ground { get; }
+    public Terrain Ground => island.Terrain;
     public List<CharacterController> Bodies { get; } = [];
 
     public void Dispose() => Peer.Dispose();
 
-    /// <summary>A place in or near one of the towns, on the ground.</summary>
+    /// <summary>A place in or near one of the towns, on the ground, perhaps inside a house.</summary>
     public V3 TownPlace(Dice d)
     {
-        uint town = d.Next() % 20;
-        float x = 100 + town % 5 * 200 + d.Range(-50, 50), z = 120 + town / 5 * 250 + d.Range(-50, 50);
+        V3 town = island.Places[(int)(d.Next() % island.Places.Count)];
+        float x = town.X + d.Range(-50, 50), z = town.Z + d.Range(-50, 50);
         return new V3(x, Ground.HeightAt(x, z), z);
     }
 
@@ -91,90 +87,6 @@ sealed class Crowd : IDisposable
             if (!Physics.Sphere(p + new V3(0, 20, 0), 0.4f, new V3(0, -1, 0), out _, 19.5f, Scenery))
                 return p;
         }
-    }
-
-    static Terrain MakeGround()
-    {
-        const int Cells = Size / 2, Side = Cells + 1;
-        Dice dice = new(5);
-        float[] heights = new float[Side * Side];
-        for (int step = 64; step >= 2; step /= 2)
-        {
-            int knots = Cells / step + 2;
-            float[] knot = new float[knots * knots];
-            for (int i = 0; i < knot.Length; i++)
-                knot[i] = dice.Range(-1, 1) * step * 0.36f;
-            for (int z = 0; z < Side; z++)
-            {
-                for (int x = 0; x < Side; x++)
-                {
-                    int i = x / step, j = z / step;
-                    float u = (float)x / step - i, v = (float)z / step - j;
-                    u = u * u * (3 - 2 * u);
-                    v = v * v * (3 - 2 * v);
-                    float near = SimMath.Lerp(knot[j * knots + i], knot[j * knots + i + 1], u);
-                    float far = SimMath.Lerp(knot[(j + 1) * knots + i], knot[(j + 1) * knots + i + 1], u);
-                    heights[z * Side + x] += SimMath.Lerp(near, far, v);
-                }
-            }
-        }
-        const float Low = -100, High = 100;
-        return new Terrain(Cells, 2, Low, High, [.. heights.Select(h => (ushort)Math.Clamp((h - Low) / (High - Low) * 65535, 0, 65535))]);
-    }
-
-    void MakeTowns()
-    {
-        Mesh[] rocks = [.. Enumerable.Range(0, 12).Select(i => MakeRock(i < 4 ? 1 : i < 10 ? 2 : 3))];
-        int[] layers = [7, 13, 13, 13, 24, 25, 26, 13];
-        for (int i = 0; i < Fixed; i++)
-        {
-            V3 place = TownPlace(dice);
-            if (i % 2 == 0)
-            {
-                place = new V3(dice.Range(5, Size - 5), 0, dice.Range(5, Size - 5));
-                place.Y = Ground.HeightAt(place.X, place.Z);
-            }
-            Node n = new("Piece") { Static = true, Layer = layers[i % layers.Length], Position = place + new V3(0, dice.Range(-0.3f, 3), 0) };
-            n.Euler = i % 4 == 0 ? new V3(dice.Range(0, 360), dice.Range(0, 360), 0) : new V3(0, dice.Range(0, 360), 0);
-            if (i % 5 == 4)
-                n.Add<MeshCollider>().Mesh = rocks[i / 5 % rocks.Length];
-            else
-                n.Add<BoxCollider>().Size = new V3(dice.Range(0.4f, 8), dice.Range(0.2f, 6), dice.Range(0.2f, 8));
-        }
-    }
-
-    /// <summary>An eight-sided stone whose sides are cut into four, again and again, and pushed about.</summary>
-    Mesh MakeRock(int cuts)
-    {
-        List<V3> corners = [new(1, 0, 0), new(-1, 0, 0), new(0, 1, 0), new(0, -1, 0), new(0, 0, 1), new(0, 0, -1)];
-        List<int> sides = [0, 2, 4, 4, 2, 1, 1, 2, 5, 5, 2, 0, 4, 3, 0, 1, 3, 4, 5, 3, 1, 0, 3, 5];
-        for (int cut = 0; cut < cuts; cut++)
-        {
-            Dictionary<(int, int), int> middles = [];
-            List<int> smaller = [];
-            for (int i = 0; i < sides.Count; i += 3)
-            {
-                int a = sides[i], b = sides[i + 1], c = sides[i + 2], ab = Middle(a, b), bc = Middle(b, c), ca = Middle(c, a);
-                smaller.AddRange([a, ab, ca, ab, b, bc, ca, bc, c, ab, bc, ca]);
-            }
-            sides = smaller;
-
-            int Middle(int a, int b)
-            {
-                (int, int) key = (Math.Min(a, b), Math.Max(a, b));
-                if (!middles.TryGetValue(key, out int i))
-                {
-                    middles[key] = i = corners.Count;
-                    corners.Add(SimMath.Unit(corners[a] + corners[b]));
-                }
-                return i;
-            }
-        }
-        float turn = dice.Range(0, 6);
-        V3 Push(V3 c) => c * (1.6f + 0.3f * SimMath.Sin(c.X * 3 + turn) + 0.2f * SimMath.Cos(c.Z * 4 - turn) + dice.Range(-0.05f, 0.05f));
-        Mesh mesh = new() { Name = "Rock", Vertices = [.. corners.Select(Push)] };
-        mesh.SetTriangles(0, [.. sides]);
-        return mesh;
     }
 
     CharacterController MakeBody(int number)
