@@ -81,7 +81,7 @@ public sealed partial class BagPart
         RecommendItemId = oldRecommendItemId;
     }
 
-    int Recommend(CharData data)
+    internal int Recommend(CharData data)
     {
         if (data.ShieldMax < 1)
             return GetHpPriorityRecommend();

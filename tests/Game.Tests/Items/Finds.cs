@@ -1,0 +1,80 @@
+using LastCamp.Game.Combat;
+using LastCamp.Game.FrameSync;
+using LastCamp.Game.Objects;
+using LastCamp.Game.Tests.Players;
+using LastCamp.Game.World;
+
+namespace LastCamp.Game.Tests.Items;
+
+/// <summary>Loot of the shipped tables, and players who find it.</summary>
+static class Finds
+{
+    internal const int Bandage = 300600001, Medkit = 300600002, FirstAid = 300600003, ArmourCell = 300500001, ArmourKit = 300500002;
+    internal const int Vest = 300100001, CarbonVest = 300100003, Cap = 300300001, DayBag = 300200001, ExpeditionBag = 300200003;
+    internal const int HeavyAmmo = 300400002, Frag = 204010001, Smoke = 204020001, Coins = 300000001;
+
+    /// <summary>A battle royale with room for loot.</summary>
+    internal static Arena Island(int pictures = 1)
+    {
+        var arena = new Arena(GameEnum.BattleModeType.BattleRoyale, pictures);
+        using Peer.Scope _ = arena.Enter();
+        GameSceneManager.Instance!.initQuadTree(1000, 1000);
+        GameSceneManager.Instance.ResetPvpIdIndex();
+        return arena;
+    }
+
+    internal static Item Make(int id, int count = 0, V3 at = default)
+    {
+        Item item = ObjManager.Instance.CreatItemById(id)!;
+        if (count > 0)
+            item.itemData.setItemCount(count);
+        item.nodeTrans.Position = at;
+        item.OnGround();
+        return item;
+    }
+
+    internal static Item Take(this Player player, int id, int count = 0)
+    {
+        Item item = Make(id, count);
+        player.GetBagPart().takeItem(item, false);
+        return item;
+    }
+
+    /// <summary>An attachment-like thing that only the slots for perk cards take.</summary>
+    internal static Item MakeCard(int pvpId)
+    {
+        Item card = ObjManager.Instance.ItemPool.get<Item>("Card");
+        card.ItemId = 207010000 + pvpId;
+        card.itemType = GameEnum.ItemType.Muzzle_Perk_Cards;
+        card.initData();
+        card.itemData.ItemPvpId = pvpId;
+        ObjManager.Instance.ItemDic[pvpId] = card;
+        return card;
+    }
+
+    /// <summary>The filled slots, each as id x count.</summary>
+    internal static string Contents(this Player player) =>
+        string.Join(' ', player.GetBagPart().itemBag.TakeWhile(item => item is not null).Select(item => $"{item!.getItemId()}x{item.getItemCount()}"));
+}
+
+/// <summary>Writes down what the battle server would tell the clients.</summary>
+sealed class Told : SyncServerGameFrame
+{
+    internal readonly List<string> Lines = [];
+
+    public override void addItemDead(int pvpId, int itemId) => Lines.Add($"dead {pvpId}");
+    public override void addItemUse(int pvpId, int count) => Lines.Add($"use {pvpId} {count}");
+    public override void addSyncBattleCoin(int pvpId, int totalCount, int type) => Lines.Add($"coins {totalCount}");
+    public override void SpendSyncBattleCoin(int itemId, int Pvpid, int totalCount, int IsSucceed) => Lines.Add($"spend {itemId} {totalCount} {IsSucceed}");
+    public override void addCreatItem(int itemPvpId, int itemId, V3 pos, float rotateY, int itemCount, int IsUseEffect, int EffectID, int playerPvpId, int ravlenPos) =>
+        Lines.Add($"create {itemId} {itemCount}");
+    public override void addEquipItem(int pvpId, Item item, bool isAutoPickUp) => Lines.Add($"equip {pvpId} {item.getItemPvpId()}");
+
+    /// <summary>Makes this program the battle server of several players.</summary>
+    internal static Told Everybody(Arena arena)
+    {
+        arena.Settings.playMode = GameEnum.PlayMode.MultiplayerMode;
+        arena.Settings.isServer = true;
+        return new Node("server").Add<Told>();
+    }
+}
