@@ -57,6 +57,12 @@ public class Slot : Item
 
     public override void DropItem()
     {
+        // Nobody could name it to pick it up again.
+        if (IsBuiltIn)
+        {
+            PutAway();
+            return;
+        }
         if (OwnerWeapon is { } weapon)
         {
             SwitchFireMode(false);
