@@ -13,7 +13,7 @@ namespace LastCamp.Bench;
 sealed class CharacterBench : IBench
 {
     /// <summary>Until then the pools still grow now and then: some action has never been in so many hands before.</summary>
-    const int WarmUp = 2000;
+    const int WarmUp = 3000;
 
     readonly Dice dice = new(9);
     readonly List<Player> players = [];
@@ -31,12 +31,12 @@ sealed class CharacterBench : IBench
             Begin(crowd);
             Measure measure = new();
             for (int i = 0; i < WarmUp; i++)
-                LogicFrame(measure, i);
+                LogicFrame(crowd, measure, i);
             measure.Clear();
             long bytes = 0;
             for (int i = WarmUp; i < WarmUp + frames; i++)
             {
-                bytes += LogicFrame(measure, i);
+                bytes += LogicFrame(crowd, measure, i);
                 seen.AddRange(players.Select(p => p.charData.currentBaseAction));
             }
 
@@ -69,6 +69,7 @@ sealed class CharacterBench : IBench
             Player player = registry.CreatPlayerByCharId(101010000, null, GameEnum.CtrlType.NetCtrl, -1, true)!;
             player.charData.camp = 1 + i % 2;
             player.charData.HpMax = player.charData.HPCur = 1_000_000;
+            player.charData.AngerCur = player.charData.AngerMax; // or each would get its ultimate skill at some time during the measurement
             V3 place = i % 2 == 0 ? crowd.TownPlace(dice) + new V3(0, 4, 0) : players[i - 1].trans.Position + new V3(1.5f, 0, 0);
             player.trans.Position = place;
             player.weaponSystem.EquipWeapon(Sword(), 3);
@@ -108,9 +109,9 @@ sealed class CharacterBench : IBench
         return sword;
     }
 
-    long LogicFrame(Measure measure, int frame)
+    long LogicFrame(Crowd crowd, Measure measure, int frame)
     {
-        Command(frame);
+        Command(crowd, frame);
         long before = GC.GetAllocatedBytesForCurrentThread(), bytes = 0;
         measure.Time("logic-frame", 1, () =>
         {
@@ -123,13 +124,16 @@ sealed class CharacterBench : IBench
     }
 
     // Everybody decides anew about once in two seconds; partners strike at each other.
-    void Command(int frame)
+    void Command(Crowd crowd, int frame)
     {
         for (int i = 0; i < players.Count; i++)
         {
             if ((frame + i * 7) % 30 != 0)
                 continue;
             Player player = players[i], partner = players[i ^ 1];
+            V3 at = player.trans.Position;
+            if (at.X < 20 || at.Z < 20 || at.X > Crowd.Size - 20 || at.Z > Crowd.Size - 20)
+                player.trans.Position = crowd.TownPlace(dice) + new V3(0, 4, 0);
             switch (dice.Next() % 8)
             {
                 case < 4:
