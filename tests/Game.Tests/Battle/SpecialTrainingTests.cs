@@ -26,7 +26,7 @@ public sealed class SpecialTrainingTests(MapPack map) : IClassFixture<MapPack>
         {
             program.RunUntil(() => Current is { Status: RoundStatus.Started } && sides.Count == round - 1);
             Assert.Equal((round % 2 == 1 ? 1 : 2, 1), (winner.Camp, PoisonCircleManager.Instance!.circles.Count));
-            program.Run(30);
+            program.RunUntil(() => !ObjManager.Instance.GetCharOnList().Exists(p => p.charData.beGod));
             foreach (Player player in ObjManager.Instance.GetCharOnList().ToArray())
             {
                 if (player.charData.camp != winner.Camp)

@@ -81,6 +81,8 @@ public class HitTests
         Assert.Equal(state, victim.GetCurStateID());
         Assert.Equal(helped ? 0 : 1, dead.Count);
 
+        while (victim.charData.beGod) // whoever is brought down is safe for a moment
+            arena.Run();
         victim.DoHurt(Blow(attacker, 5000), false, 0);
         Assert.Equal(GameEnum.CharState.Char_Dead, victim.GetCurStateID());
         Assert.Equal([victim.charData.PvpId], dead);
@@ -98,6 +100,8 @@ public class HitTests
         victim.DoHurt(shot, false, 0);
         int credit = victim.charData.HurtDic[attacker.charData.PvpId];
 
+        while (victim.charData.beGod)
+            arena.Run();
         victim.charData.HPCur = 1;
         victim.NearDeadSubHp(0);
         Assert.Equal(GameEnum.CharState.Char_Dead, victim.GetCurStateID());

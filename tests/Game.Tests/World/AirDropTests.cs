@@ -42,8 +42,8 @@ public class AirDropTests
         while (!crate.buildingData.isOpen)
             arena.Run();
         Assert.InRange(crate.nodeTrans.Position.Y, -0.5f, 0.5f);
-        Assert.InRange(crate.boxItemList.Count, 9, 14);
-        Assert.Single(crate.boxItemList, i => i.ItemId == GameSceneManager.Instance.airWeaponItem.Id);
+        Assert.True(crate.boxItemList.Count is 11 or 14, $"{crate.boxItemList.Count} things");
+        Assert.Equal(GameSceneManager.Instance.airWeaponItem.Id, crate.boxItemList[0].ItemId);
 
         while (drops.CurrentAirShip is not null)
             arena.Run();
