@@ -10,7 +10,7 @@ sealed class Island
     const int Cells = Size / 2;
     const int Side = Cells + 1;
     const float Floor = 3, Slab = 0.25f, Wall = 0.12f, Door = 1.3f, Stairs = 1.5f;
-    const int Houses = 13, Ground = 20, Stones = 24, Plants = 25, Furniture = 26;
+    const int Houses = 13, Border = 9, Ground = 20, Stones = 24, Plants = 25, Furniture = 26;
 
     readonly Dice dice = new(7);
 
@@ -25,6 +25,12 @@ sealed class Island
         ground.Add<TerrainCollider>().Terrain = Terrain;
         for (int i = 0; i < Places.Count; i++)
             BuildPlace(i);
+        for (int i = 0; i < 4; i++)
+        {
+            // Walls that nobody sees keep runners on the map.
+            Start(new V3(Size / 2, 0, Size / 2), i * 90);
+            Box(-Size / 2, -50, Size / 2 - 2, Size / 2, 150, Size / 2, Border);
+        }
         Mesh[] stones = [.. Enumerable.Range(0, 8).Select(i => MakeStone(i < 3 ? 1 : 2))];
         while (Count < colliders)
             GrowWild(stones);
