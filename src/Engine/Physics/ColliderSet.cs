@@ -89,6 +89,9 @@ sealed class ColliderSet
             ref Solid s = ref Solids[c.Slot];
             c.Fill(ref s);
             Extent box = s.Extent;
+            // Otherwise it would spoil the boxes of its neighbours.
+            if (!box.IsSomewhere)
+                box = Extent.None;
             boxes[c.Slot] = box;
             if (rebuild)
                 continue;

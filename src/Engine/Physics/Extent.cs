@@ -47,5 +47,6 @@ struct Extent(V3 min, V3 max)
     public static Extent OfRod(V3 a, V3 b, float r) =>
         new(V3.MinNative(a, b) - new V3(r), V3.MaxNative(a, b) + new V3(r));
 
-    public readonly Extent Grown(float by) => new(Min - new V3(by), Max + new V3(by));
+    /// <summary>False for what lies nowhere, such as a node that was moved to no number.</summary>
+    public readonly bool IsSomewhere => V3.LessThanAll(V3.Abs(Min), new V3(Far)) && V3.LessThanAll(V3.Abs(Max), new V3(Far));
 }

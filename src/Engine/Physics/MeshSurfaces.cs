@@ -3,9 +3,10 @@ namespace LastCamp.Engine;
 /// <summary>Keeps the triangles of every mesh at every scale it is used at, so that equal colliders share them.</summary>
 sealed class MeshSurfaces
 {
+    const int Most = 4096;
+
     readonly Dictionary<(Mesh Mesh, V3 Scale), TriangleMesh> known = [];
     readonly TriangleMesh none = new(new Mesh(), V3.One);
-    int clearAt = 256;
 
     public TriangleMesh Get(Mesh? mesh, V3 scale)
     {
@@ -14,15 +15,9 @@ sealed class MeshSurfaces
         if (known.TryGetValue((mesh, scale), out TriangleMesh? found))
             return found;
 
-        if (known.Count >= clearAt)
-        {
-            foreach ((Mesh Mesh, V3 Scale) key in known.Keys)
-            {
-                if (!key.Mesh)
-                    known.Remove(key);
-            }
-            clearAt = Math.Max(256, known.Count * 2);
-        }
+        // Colliders keep what they use; a mesh whose scale changes all the time must not fill the memory.
+        if (known.Count >= Most)
+            known.Clear();
         return known[(mesh, scale)] = new TriangleMesh(mesh, scale);
     }
 }

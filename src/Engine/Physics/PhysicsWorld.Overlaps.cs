@@ -52,7 +52,7 @@ sealed partial class PhysicsWorld
             set.Tree.Visit(box, ref test);
         }
         into = test.Into;
-        Array.Sort(into, 0, test.Count, ColliderOrder.Instance);
+        into.AsSpan(0, test.Count).Sort(Collider.Compare);
         return test.Count;
     }
 

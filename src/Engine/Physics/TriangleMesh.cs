@@ -25,6 +25,12 @@ sealed class TriangleMesh : TriangleSurface
             int[] index = mesh.Triangles(part);
             for (int i = 0; i + 2 < index.Length; i += 3)
             {
+                if (Math.Max((uint)index[i], Math.Max((uint)index[i + 1], (uint)index[i + 2])) >= (uint)corners.Length)
+                {
+                    Log.Write(Level.Error, "A triangle has a corner that doesn't exist", mesh);
+                    triangles = [];
+                    return;
+                }
                 V3 a = corners[index[i]] * scale, b = corners[index[i + 1]] * scale, c = corners[index[i + 2]] * scale;
                 all.Add(isMirrored ? new Corner3 { A = a, B = c, C = b } : new Corner3 { A = a, B = b, C = c });
             }

@@ -154,6 +154,27 @@ public class QueryRuleTests
         }
     }
 
+    [Fact]
+    public void What_lies_nowhere_hides_nobody()
+    {
+        using var test = new TestPeer();
+        using (test.Peer.Enter())
+        {
+            List<Collider> balls = [];
+            for (int i = 0; i < 40; i++)
+                balls.Add(Put.Ball(new V3(i * 3, 0, 0), 1, still: false));
+            for (int round = 0; round < 2; round++)
+            {
+                for (int i = 0; i < 40; i += 3)
+                    balls[i].Node.Position = new V3(float.NaN, 0, 0);
+                for (int i = 0; i < 40; i++)
+                    Assert.Equal(i % 3 != 0, Physics.Ray(new V3(i * 3, 5, 0), -Up, out _));
+                balls.ForEach(b => b.Node.Position = new V3(balls.IndexOf(b) * 3, 0, 0));
+                Assert.All(balls, b => Assert.True(Physics.Ray(b.Node.Position + Up * 5, -Up, out _)));
+            }
+        }
+    }
+
     static void AddScenery()
     {
         for (int i = 0; i < 60; i++)
