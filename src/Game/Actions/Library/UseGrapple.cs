@@ -57,6 +57,8 @@ public sealed class UseGrapple : PlayerAction
         }
         if (player.isCamTarget())
             UpdateHitpointEffect();
+        else if (!GameSettings.isMultiplayer)
+            SphereRaycastAll();
     }
 
     void FaceCamera()

@@ -12,6 +12,9 @@ public class Skill : IWeight, ISkill
 
     const float LinkedExtra = 0.1f;
     const float VoiceReach = 50;
+    const float HookPatience = 1;
+
+    float hookGone;
 
     public Character? character;
     public ExcelData.SkillItem? skillitem;
@@ -107,7 +110,10 @@ public class Skill : IWeight, ISkill
         if (isActiving)
         {
             if (PaysLater)
+            {
+                WatchHook(step);
                 return;
+            }
             activeLiftTime -= step;
             if (activeLiftTime > 0)
                 return;
@@ -242,6 +248,20 @@ public class Skill : IWeight, ISkill
             data.ActiveSkillCloseFrame = frames;
         if (owner.isCamTarget())
             EventCenter.sendForLua(ultimate ? SystemEvent.ON_UsingUltimateSkill : SystemEvent.ON_UsingActiveSkill);
+    }
+
+    /// <summary>Who was thrown off his feet before the hook was in his hand gets the skill back.</summary>
+    void WatchHook(float step)
+    {
+        if (character is not Player { charData: { isGrapplingSkill: true } data } player
+            || data.currentUpLayerAction == GameEnum.ActionLabel.UseGrapple || data.currentBaseAction == GameEnum.ActionLabel.Grappling)
+        {
+            hookGone = 0;
+            return;
+        }
+        hookGone += step;
+        if (hookGone > HookPatience)
+            player.GrapplingFailed();
     }
 
     void GainCharge(float step)
