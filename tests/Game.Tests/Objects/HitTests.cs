@@ -80,6 +80,7 @@ public class HitTests
         victim.DoHurt(Blow(attacker, 200), false, 0);
         Assert.Equal(state, victim.GetCurStateID());
         Assert.Equal(helped ? 0 : 1, dead.Count);
+        arena.Run(40); // who has just gone down is safe for a moment
 
         while (victim.charData.beGod) // whoever is brought down is safe for a moment
             arena.Run();
@@ -98,6 +99,7 @@ public class HitTests
         HurtInfo shot = Blow(attacker, 200);
         shot.hitpos = GameEnum.HitPos.Head;
         victim.DoHurt(shot, false, 0);
+        arena.Run(40); // who has just gone down is safe for a moment
         int credit = victim.charData.HurtDic[attacker.charData.PvpId];
 
         while (victim.charData.beGod)
