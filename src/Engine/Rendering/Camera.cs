@@ -55,9 +55,14 @@ public sealed class Camera : Component
         get
         {
             V2 s = Target is null ? App.ScreenSize : new V2(Target.Width, Target.Height);
-            float y = 1 / SimMath.Tan(Fov * SimMath.Radians / 2), x = s.X > 0 ? y * s.Y / s.X : y;
-            return new M4 { M11 = x, M22 = y, M33 = -(Far + Near) / (Far - Near), M34 = -1, M43 = -2 * Far * Near / (Far - Near) };
+            return ProjectionFor(s.X, s.Y);
         }
+    }
+
+    internal M4 ProjectionFor(float width, float height)
+    {
+        float y = 1 / SimMath.Tan(Fov * SimMath.Radians / 2), x = width > 0 ? y * height / width : y;
+        return new M4 { M11 = x, M22 = y, M33 = -(Far + Near) / (Far - Near), M34 = -1, M43 = -2 * Far * Near / (Far - Near) };
     }
 
     /// <summary>Pixels from the bottom left; z is the depth in metres.</summary>

@@ -8,6 +8,12 @@ public sealed class Material : Asset
     readonly HashSet<string> keywords = [];
     readonly HashSet<string> passesOff = [];
 
+    static readonly int CullId = Shader.Id("_Cull"), DepthId = Shader.Id("_ZTest"), WriteId = Shader.Id("_ZWrite"), SourceId = Shader.Id("_SrcBlend"),
+        TargetId = Shader.Id("_DstBlend"), StencilId = Shader.Id("_StencilComp"), StencilValueId = Shader.Id("_StencilRef");
+
+    DrawState state;
+    int stateVersion = -1;
+
     public Material() { }
 
     public Material(Shader? shader)
@@ -41,7 +47,34 @@ public sealed class Material : Asset
     /// <summary>Counts changes, so that what was worked out from the values can follow.</summary>
     internal int Version { get; private set; }
 
-    internal IReadOnlyDictionary<int, V4> Values => values;
+    internal bool TryGet(int id, out V4 value) => values.TryGetValue(id, out value);
+
+    /// <summary>The shader's way to meet what is there, with this material's own wishes.</summary>
+    internal DrawState State
+    {
+        get
+        {
+            if (stateVersion == Version)
+                return state;
+            stateVersion = Version;
+            state = Shader?.State ?? new DrawState();
+            if (values.TryGetValue(CullId, out V4 cull))
+                state.Cull = (Cull)cull.X;
+            if (values.TryGetValue(DepthId, out V4 depth))
+                state.Depth = (Compare)depth.X;
+            if (values.TryGetValue(SourceId, out V4 source))
+                state.Source = (Blend)source.X;
+            if (values.TryGetValue(TargetId, out V4 target))
+                state.Target = (Blend)target.X;
+            if (values.TryGetValue(StencilId, out V4 stencil))
+                state.Stencil = (Compare)stencil.X;
+            if (values.TryGetValue(StencilValueId, out V4 mark))
+                state.StencilValue = (byte)mark.X;
+            if (values.TryGetValue(WriteId, out V4 write))
+                state.WriteDepth = write.X > 0;
+            return state;
+        }
+    }
 
     public Material Copy()
     {
@@ -87,7 +120,11 @@ public sealed class Material : Asset
         Version++;
     }
 
-    public bool Has(int id) => values.ContainsKey(id) || textures.ContainsKey(id);
-    public V4 Get(int id) => values.GetValueOrDefault(id);
+    /// <summary>The material or its shader knows this property.</summary>
+    public bool Has(int id) => values.ContainsKey(id) || textures.ContainsKey(id) || Shader?.Defaults.ContainsKey(id) == true;
+
+    /// <summary>Its own value, else that of its shader.</summary>
+    public V4 Get(int id) => values.TryGetValue(id, out V4 own) ? own : Shader?.Defaults.GetValueOrDefault(id) ?? default;
+
     public Texture? GetTexture(int id) => textures.GetValueOrDefault(id);
 }

@@ -65,6 +65,9 @@ public sealed partial class Mesh : Asset
     /// <summary>Counts changes, so that the graphics card's copy can follow.</summary>
     internal int Version { get; private set; }
 
+    /// <summary>The graphics card's copy.</summary>
+    internal DrawnMesh? Drawn { get; set; }
+
     bool measured;
 
     /// <summary>The corners of one part, three a triangle; seen from outside they run clockwise.</summary>
@@ -95,6 +98,14 @@ public sealed partial class Mesh : Asset
 
     /// <summary>Joins meshes, each at its place, into one with a part for every part of theirs, or with one part for all.</summary>
     public static Mesh Combine(ReadOnlySpan<(Mesh Mesh, M4 At)> pieces, bool onePart = true) => MeshCombine.Join(pieces, onePart);
+
+    protected override void OnEnd()
+    {
+        if (Drawn is not null)
+            Peer.Current.Get<Drawing>().Free(Drawn);
+        Drawn = null;
+        base.OnEnd();
+    }
 
     void Measure()
     {

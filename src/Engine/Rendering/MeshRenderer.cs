@@ -5,5 +5,7 @@ public sealed class MeshRenderer : Renderer
 {
     public Mesh? Mesh;
 
+    internal override Mesh? Shape => Mesh;
+
     public override Box Bounds => Mesh is { } m ? Placed(m.Bounds) : base.Bounds;
 }

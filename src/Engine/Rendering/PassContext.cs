@@ -27,29 +27,6 @@ public abstract class PassContext
     public abstract void Global(int id, M4 value);
     public abstract void Global(int id, Texture value);
 
-    /// <summary>Draws flat triangles in pixels from the bottom left, over everything so far: the way of all widgets and texts.</summary>
-    public abstract void Flat(in FlatBatch batch);
-}
-
-/// <summary>A corner of a widget: pixels from the bottom left, a place in its picture, a colour, and a second pair of values for its shader.</summary>
-[System.Runtime.InteropServices.StructLayout(System.Runtime.InteropServices.LayoutKind.Sequential)]
-public readonly record struct FlatVertex(V2 Position, V2 UV, Rgba Color, V2 Extra = default);
-
-/// <summary>Triangles of widgets that share picture, material and clipping.</summary>
-public ref struct FlatBatch
-{
-    public ReadOnlySpan<FlatVertex> Corners;
-    public ReadOnlySpan<ushort> Triangles;
-
-    /// <summary>Null is plain white.</summary>
-    public Texture? Picture;
-
-    /// <summary>Null is the usual one of widgets, "Project/UI/Default".</summary>
-    public Material? Material;
-
-    /// <summary>Nothing outside is drawn, in pixels; without a size, all is.</summary>
-    public Rect Clip;
-
-    /// <summary>For widgets in the world: where their plane stands. Without it they lie on the screen.</summary>
-    public M4? World;
+    /// <summary>Draws widgets into the camera's picture.</summary>
+    public abstract FlatPainter Flat { get; }
 }

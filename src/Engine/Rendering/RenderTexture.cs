@@ -14,13 +14,19 @@ public enum Format
 
     /// <summary>One byte.</summary>
     Byte,
+
+    /// <summary>How far away things are, with a byte for marks.</summary>
+    Depth,
 }
 
 /// <summary>A picture that cameras draw into.</summary>
 public sealed class RenderTexture : Texture
 {
-    public RenderTexture(int width, int height, Format format = Format.Color)
+    public RenderTexture(int width, int height, Format format = Format.Color) : this(width, height, format, 1) { }
+
+    internal RenderTexture(int width, int height, Format format, int samples)
     {
+        Samples = samples;
         Width = width;
         Height = height;
         Format = format;
@@ -28,6 +34,17 @@ public sealed class RenderTexture : Texture
     }
 
     public Format Format { get; }
+
+    internal int Samples { get; }
+
+    internal PictureForm Form => new(Width, Height, Format switch
+    {
+        Format.Light => PictureKind.Light,
+        Format.Number => PictureKind.Number,
+        Format.Byte => PictureKind.Byte,
+        Format.Depth => PictureKind.Depth,
+        _ => PictureKind.Color,
+    }, Format == Format.Depth ? Sampling.Pixels : Sampling, Samples);
 
     /// <summary>What it shows now, as a picture of its own.</summary>
     public Texture Copy() => Peer.Current.Get<Drawing>().Copy(this);

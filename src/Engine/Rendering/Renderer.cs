@@ -35,6 +35,41 @@ public abstract class Renderer : Component
     public Overrides? Overrides;
     public Lightmap Lightmap = new();
 
+    internal LodGroup? Lod { get; set; }
+
+    /// <summary>A bit for each detail level that shows it.</summary>
+    internal uint LodLevels { get; set; }
+
+    /// <summary>Its place in the list of all that is drawn, or -1.</summary>
+    internal int Place { get; set; } = -1;
+
+    /// <summary>It may have another place or size than when it was last drawn.</summary>
+    internal bool Moved { get; set; } = true;
+
+    /// <summary>What its parts are drawn as, with the mesh and materials this was worked out for.</summary>
+    internal DrawKind[] Kinds { get; set; } = [];
+    internal Mesh? KindsMesh { get; set; }
+    internal Material?[]? KindsMaterials { get; set; }
+
+    /// <summary>The mesh that is drawn, if it is one.</summary>
+    internal virtual Mesh? Shape => null;
+
+    protected internal override bool FollowsNode => !Peer.Current.Headless;
+
+    protected override void OnActivate()
+    {
+        if (!Peer.Current.Headless)
+            Peer.Current.Get<DrawnScene>().Add(this);
+    }
+
+    protected override void OnDeactivate()
+    {
+        if (Place >= 0)
+            Peer.Current.Get<DrawnScene>().Remove(this);
+    }
+
+    protected internal override void OnMoved() => Moved = true;
+
     /// <summary>In the world.</summary>
     public virtual Box Bounds => new(Node.Position, default);
 

@@ -4,24 +4,24 @@ namespace LastCamp.Engine;
 public sealed class Shader : Asset
 {
     /// <summary>The queue of materials made with it.</summary>
-    public int Queue { get; internal set; } = 2000;
+    public int Queue { get; init; } = 2000;
 
-    /// <summary>Its text, with the lines that tell name and passes.</summary>
-    public string Source { get; internal set; } = "";
+    /// <summary>Its text, with the lines that tell name and ways of drawing.</summary>
+    public string Source { get; init; } = "";
+
+    /// <summary>How it meets what is there, unless a material says otherwise.</summary>
+    internal DrawState State { get; init; } = new();
+
+    /// <summary>Words of materials that change its text.</summary>
+    internal string[] Keywords { get; init; } = [];
+
+    /// <summary>What its properties are where a material says nothing.</summary>
+    internal Dictionary<int, V4> Defaults { get; init; } = [];
 
     /// <summary>One number for the name of a property.</summary>
     public static int Id(string name) => Animator.Id(name);
 
     public static Shader? Find(string name) => Peer.Current.Get<ShaderLibrary>().Find(name);
-}
-
-/// <summary>A peer's shaders by name.</summary>
-sealed class ShaderLibrary
-{
-    readonly Dictionary<string, Shader> byName = [];
-
-    internal Shader? Find(string name) => byName.GetValueOrDefault(name);
-    internal void Add(Shader shader) => byName[shader.Name] = shader;
 }
 
 /// <summary>Shaders that are made ready together, so that the first shot does not wait for one.</summary>
@@ -31,5 +31,10 @@ public sealed class ShaderSet : Asset
 
     public bool Warmed { get; private set; }
 
-    public void Warm() => Warmed = true;
+    public void Warm()
+    {
+        Warmed = true;
+        foreach (Shader s in Shaders)
+            Peer.Current.Get<Drawing>().Warm(s);
+    }
 }

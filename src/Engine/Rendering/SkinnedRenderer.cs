@@ -13,6 +13,21 @@ public sealed class SkinnedRenderer : Renderer
 
     public Node? Root;
 
+    internal override Mesh? Shape => Mesh;
+
+    /// <summary>The frame whose bones are known, and where they begin.</summary>
+    internal int BonesOf { get; set; } = -1;
+    internal int BoneStart { get; set; }
+
+    /// <summary>Looks up bones by the mesh's names where nobody set them.</summary>
+    internal void FindBones()
+    {
+        if (Mesh is not { } mesh || Bones.Length >= mesh.BoneNames.Length)
+            return;
+        Node from = Root ? Root : Node;
+        Bones = [.. mesh.BoneNames.Select(name => from.Name == name ? from : from.Descendant(name))];
+    }
+
     public override Box Bounds
     {
         get

@@ -35,6 +35,9 @@ public class Texture : Asset
     /// <summary>The part that changed since the graphics card last took it over.</summary>
     internal (int X, int Y, int Width, int Height) Changed { get; set; }
 
+    /// <summary>The graphics card's copy.</summary>
+    internal GpuPicture? Drawn { get; set; }
+
     public static Texture Of(int width, int height, Rgba[]? pixels = null)
     {
         var made = new Texture { Width = width, Height = height, Pixels = pixels ?? new Rgba[width * height] };
@@ -64,6 +67,30 @@ public class Texture : Asset
 
     /// <summary>As a PNG file.</summary>
     public virtual byte[] Png() => Pictures.Write(Width, Height, Pixels);
+
+    /// <summary>Reads the points out of the file when nobody did yet.</summary>
+    internal void Open()
+    {
+        if (File.Length == 0)
+        {
+            if (Pixels.Length == 0)
+                (Width, Height, Pixels) = (1, 1, [Rgba.White]);
+        }
+        else
+        {
+            (Width, Height, Pixels) = Pictures.Read(File);
+            File = [];
+        }
+        Changed = (0, 0, Width, Height);
+    }
+
+    protected override void OnEnd()
+    {
+        if (Drawn is not null)
+            Peer.Current.Get<Drawing>().Free(Drawn);
+        Drawn = null;
+        base.OnEnd();
+    }
 
     static (int, int, int, int) Join((int X, int Y, int W, int H) a, (int X, int Y, int W, int H) b)
     {

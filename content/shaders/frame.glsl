@@ -1,0 +1,63 @@
+// What every shader of a camera's picture knows.
+layout(std140) uniform Frame0 {
+    mat4 toClip, fromClip;
+    mat4 toShadow[3];
+    vec4 shadowReach;  // half of what each map covers, in metres; w: how many maps there are
+    vec4 shadowLayers;
+    vec4 eye;          // w: seconds
+    vec4 sun;          // towards it
+    vec4 sunColor;
+    vec4 skyLight, groundLight;
+    vec4 fog;          // density at the sea, thinning a metre, height of the sea, share
+    vec4 ground;       // corner x and z of the map's ground, 1 / its size, its lowest height
+    vec4 groundSize;   // heights between lowest and highest, 1 / cells, a cell, height of the water
+    vec4 screen;       // size in points and one by it
+    vec4 wind;         // way along x and z, gusts
+    vec4 look;         // exposure, saturation, contrast, vignette
+    vec4 filterColor;  // w: bloom
+};
+
+float hash(vec2 p) { p = fract(p * vec2(123.34, 456.21)); p += dot(p, p + 45.32); return fract(p.x * p.y); }
+
+// Even points without a pattern the eye could see, another one for each point of the screen.
+float grain(vec2 p) { return fract(52.9829189 * fract(dot(p, vec2(.06711056, .00583715)))); }
+
+vec3 linear(vec3 c) { return c * (c * (c * .305306011 + .682171111) + .012522878); }
+vec3 hex(int h) { return linear(vec3((h >> 16) & 255, (h >> 8) & 255, h & 255) / 255.); }
+
+// Cool above, warm towards the sun.
+vec3 sky(vec3 d) {
+    float y = max(d.y, 0.);
+    float s = max(dot(normalize(vec3(d.x, y * .8, d.z)), sun.xyz), 0.);
+    float side = max(dot(normalize(d.xz + 1e-5), normalize(sun.xz)), -1.) * .5 + .5;
+    vec3 horizon = mix(vec3(.52, .62, .68), vec3(1.12, .56, .22), pow(side, 2.2));
+    vec3 c = mix(horizon, vec3(.26, .47, .62), smoothstep(0., .20, y));
+    c = mix(c, vec3(.07, .23, .44), smoothstep(.10, .72, y));
+    float s2 = s * s, s4 = s2 * s2;
+    c += vec3(1., .46, .14) * (.50 * s4 * s + .9 * pow(s, 40.));
+    return c + vec3(1., .70, .38) * (1.8 * pow(s, 350.) + 5. * pow(s, 2600.));
+}
+
+// Air takes on the sky's colour of its direction: gold near the sun, blue away from it. Gives how much stays visible.
+vec3 airColor(vec3 d) {
+#if TIER == 0
+    float side = dot(d.xz, normalize(sun.xz)) * .5 + .5, s = max(dot(d, sun.xyz), 0.);
+    s *= s; s *= s; s *= s;
+    return mix(vec3(.45, .55, .62), vec3(.96, .52, .24), side * side) + vec3(1., .5, .2) * .35 * s;
+#else
+    float s = max(dot(d, sun.xyz), 0.);
+    return sky(normalize(vec3(d.x, max(d.y, .02) * .5 + .03, d.z))) * vec3(.84, .86, .90) + vec3(1., .5, .2) * .25 * pow(s, 8.);
+#endif
+}
+
+float clearness(vec3 at) {
+    vec3 d = at - eye.xyz;
+    float k = d.y * fog.y;
+    float column = abs(k) < 1e-3 ? 1. : (1. - exp(-k)) / k;
+    return exp(-fog.x * exp(-fog.y * max(eye.y - fog.z, 0.)) * column * length(d) * fog.w);
+}
+
+vec3 throughAir(vec3 c, vec3 at, out float clear) {
+    clear = clearness(at);
+    return mix(airColor(normalize(at - eye.xyz)), c, clear);
+}

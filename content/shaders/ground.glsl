@@ -1,0 +1,63 @@
+// What the ground looks like at a place; the grass on it takes its colour from here, too.
+// The control picture tells by red how much grass there is, by green how far inside a track one is (half is its edge),
+// by blue rock (with green: paving), by opacity sand.
+uniform sampler2D _Noise, _Control, _HeightMap, _NormalMap;
+
+const float noiseWide = 1. / 230., noiseClose = 1. / 13.;
+
+vec4 paint(vec2 p) { return texture(_Control, (p - ground.xy) * ground.z); }
+
+vec3 groundColor(vec3 p, vec3 n, out float gloss, out float grassy) {
+    vec4 wide = texture(_Noise, p.xz * noiseWide), close = texture(_Noise, p.xz * noiseClose + .37), paint = paint(p.xz);
+    float a = wide.r, b = wide.g, c = close.r, d = close.g, slope = 1. - n.y;
+    vec3 grass = mix(hex(0x64844A), hex(0x96994E), smoothstep(.35, .65, a));
+    grass = mix(grass, hex(0xBFA557), smoothstep(.54, .74, b) * .6);
+    grass = mix(grass, hex(0x456B38), smoothstep(.5, .25, b) * .55);
+    grass *= .86 + .2 * c + .1 * d;
+    vec3 earth = mix(hex(0xA67C50), hex(0xC79C69), c) * (.9 + .15 * d);
+    gloss = 0.;
+    grassy = 1.;
+
+    float bare = smoothstep(.10, .19, slope + (c - .5) * .08);
+    vec3 r = mix(grass, earth * .92, bare * .55);
+    float stony = max(smoothstep(.20, .27, slope + (b - .5) * .12 + (c - .5) * .05), smoothstep(.35, .6, paint.b * step(paint.g, .4) + (c - .5) * .3));
+    vec3 rock = mix(hex(0x8F8276), hex(0xB39C84), smoothstep(.3, .7, texture(_Noise, vec2(p.x + p.z, p.y * 3.) * .028).g)) * (.85 + .25 * c);
+    r = mix(r, rock, stony);
+    float sea = groundSize.w;
+    float sandy = max(smoothstep(2.7, 1.7, p.y - sea + (b - .5) * 1.6), smoothstep(.35, .6, paint.a + (c - .5) * .3)) * (1. - stony);
+    r = mix(r, mix(hex(0xE9CF9A), hex(0xF3DFB4), c) * (.93 + .1 * d), sandy);
+    float wet = smoothstep(.55, .1, p.y - sea);
+    r *= mix(vec3(1), vec3(.55, .52, .5), wet);
+    gloss = wet * .5;
+    grassy = (1. - bare) * (1. - stony) * (1. - sandy);
+
+    // Inside a track there are two ruts, and grass between them.
+    float inside = (paint.g - .5) * 6.2, edge = -inside + (c - .5) * 1.1 + (d - .5) * .35;
+    float track = smoothstep(.25, -.15, edge);
+    if (track > 0. || edge < 1.2) {
+        float paved = smoothstep(.35, .65, paint.b) * step(.3, paint.g);
+        vec3 dirt = mix(hex(0xAE8457), hex(0xCFA878), c) * (.84 + .16 * d + .14 * close.b);
+        float middle = 3.1 - inside;
+        dirt *= 1. - .20 * smoothstep(.55, .1, abs(middle - 1.15));
+        dirt = mix(dirt, grass * .95, smoothstep(.62, .34, middle + (c - .5) * .5 + (b - .5) * .5));
+#if TIER > 0
+        if (paved > 0.) {
+            vec2 q = p.xz * vec2(2.1, 2.7);
+            float row = floor(q.y);
+            q.x += mod(row, 2.) * .5 + hash(vec2(row, 3.)) * .3;
+            vec2 f = abs(fract(q) - .5);
+            float own = hash(vec2(floor(q.x), row)), stone = smoothstep(.5, .40, max(f.x, f.y));
+            vec3 slab = mix(hex(0xA8957F), hex(0xCDB79A), own) * (.92 + .16 * d);
+            slab = mix(slab, hex(0xB98B6C), step(.86, own) * .6);
+            dirt = mix(dirt, mix(hex(0x7E6D58), slab, stone), paved);
+            gloss = max(gloss, stone * .18 * track * paved);
+        }
+#else
+        dirt = mix(dirt, hex(0xBAA68C) * (.8 + .3 * d), paved);
+#endif
+        r = mix(r, dirt, track);
+        grassy *= 1. - smoothstep(1.2, .2, edge);
+        r *= 1. - .18 * smoothstep(.7, .1, abs(edge - .1)) * (1. - sandy) * (1. - paved);
+    }
+    return r;
+}

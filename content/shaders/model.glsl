@@ -1,0 +1,39 @@
+// Corners of meshes, with bones or without, one copy after the other.
+#ifdef VERTEX
+layout(location = 0) in vec3 inPosition;
+layout(location = 1) in vec4 inNormal;
+layout(location = 2) in vec4 inColor;
+layout(location = 3) in vec4 inFinish;
+layout(location = 4) in vec2 inUV;
+layout(location = 5) in uvec4 inBones;
+layout(location = 6) in vec2 inSmooth;
+layout(location = 8) in vec4 copyX;
+layout(location = 9) in vec4 copyY;
+layout(location = 10) in vec4 copyZ;
+layout(location = 11) in vec4 copyExtra;
+
+#ifdef SKINNED
+uniform samplerBuffer _Bones;
+
+vec3 byBone(uint bone, vec4 v) {
+    int at = (int(copyExtra.y) + int(bone)) * 3;
+    return vec3(dot(texelFetch(_Bones, at), v), dot(texelFetch(_Bones, at + 1), v), dot(texelFetch(_Bones, at + 2), v));
+}
+
+vec3 toWorld(vec4 v) {
+    vec3 first = byBone(inBones.x, v);
+    return inBones.z == 255u ? first : mix(byBone(inBones.y, v), first, float(inBones.z) / 255.);
+}
+#else
+vec3 toWorld(vec4 v) { return vec3(dot(copyX, v), dot(copyY, v), dot(copyZ, v)); }
+#endif
+
+vec3 blown(vec3 p) {
+    float way = inFinish.x;
+#ifndef SKINNED
+    if (way > 0.)
+        p.xz += way * (.16 * wind.z * vec2(sin(eye.w + p.x * .35 + p.z * .2), cos(eye.w * .8 + p.z * .4)) + wind.xy);
+#endif
+    return p;
+}
+#endif

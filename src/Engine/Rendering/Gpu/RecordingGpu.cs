@@ -1,0 +1,91 @@
+using System.Globalization;
+
+namespace LastCamp.Engine;
+
+/// <summary>Draws nothing and writes down each order as a line, so that tests can read what a frame would have drawn.</summary>
+public sealed class RecordingGpu : IGpu
+{
+    uint last;
+
+    public string Device => "recording";
+    public bool InSoftware { get; init; }
+    public bool HasCompute { get; init; }
+
+    /// <summary>Orders since the last <see cref="Forget"/>: "draw Project/Lit Crate 36 x 3" and the like.</summary>
+    public List<string> Lines { get; } = [];
+
+    /// <summary>Off during measurements, since lines are garbage.</summary>
+    public bool Writes { get; set; } = true;
+
+    public int Draws { get; private set; }
+    public long Triangles { get; private set; }
+
+    public void Forget()
+    {
+        Lines.Clear();
+        Draws = 0;
+        Triangles = 0;
+    }
+
+    public GpuProgram Build(string name, string vertex, string fragment)
+    {
+        Note($"build {name}");
+        return new GpuProgram(name) { Handle = ++last };
+    }
+
+    GpuProgram? IGpu.Build(string name, string vertex, string fragment) => Build(name, vertex, fragment);
+    public GpuBuffer Buffer(string name, BufferUse use) => new(name, use) { Handle = ++last };
+
+    public void Fill(GpuBuffer buffer, ReadOnlySpan<byte> data) => buffer.Size = data.Length;
+
+    public GpuShape Shape(string name, CornerForm form, GpuBuffer? corners, GpuBuffer? triangles, GpuBuffer? instances, bool small = false) =>
+        new(name, form) { Handle = ++last, Corners = corners, Triangles = triangles, Instances = instances, Short = small };
+
+    public GpuPicture Picture(string name, in PictureForm form)
+    {
+        Note($"picture {name} {form.Width} x {form.Height} {form.Kind}");
+        return new GpuPicture(name, form) { Handle = ++last };
+    }
+
+    public void Fill(GpuPicture picture, int x, int y, int width, int height, ReadOnlySpan<byte> data) { }
+    public void Mips(GpuPicture picture) { }
+    public void Free(GpuThing thing) => Note($"free {thing}");
+
+    public void Aim(GpuPicture? color, GpuPicture? depth, int layer = 0, int level = 0)
+    {
+        if (Writes)
+            Note($"aim {color?.Name ?? (depth is null ? "window" : depth.Name)}{(layer > 0 ? $" {layer}" : "")}");
+    }
+
+    public void Area(int x, int y, int width, int height) { }
+    public void Clip(int x, int y, int width, int height) { }
+    public void Clear(V4? color, bool depth) => Note("clear");
+    public void Block(int place, GpuBuffer buffer) { }
+    public void Set(GpuProgram program, GpuValue value, ReadOnlySpan<float> numbers) { }
+    public void Bind(int unit, GpuPicture picture) { }
+    public void Bind(int unit, GpuBuffer list) { }
+
+    public void Draw(in DrawCall call)
+    {
+        Draws++;
+        Triangles += (long)call.Count / 3 * call.Instances;
+        if (Writes)
+            Note(string.Create(CultureInfo.InvariantCulture, $"draw {call.Program} {call.Shape} {call.Count} x {call.Instances}"));
+    }
+
+    public void Copy(GpuPicture? from, GpuPicture? to, bool depth = false)
+    {
+        if (Writes)
+            Note($"copy {from?.Name ?? "window"} {to?.Name ?? "window"}");
+    }
+
+    public void Read(GpuPicture? from, int width, int height, Span<Rgba> into) => into.Clear();
+    public void Finish() { }
+    public void Dispose() { }
+
+    void Note(string line)
+    {
+        if (Writes)
+            Lines.Add(line);
+    }
+}

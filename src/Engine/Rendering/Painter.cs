@@ -1,0 +1,233 @@
+using System.Runtime.InteropServices;
+
+namespace LastCamp.Engine;
+
+/// <summary>
+/// Brings meshes, pictures, programs and values to the graphics card, each when it is first needed, and gives the orders.
+/// </summary>
+sealed class Painter : IDisposable
+{
+    readonly record struct ProgramKey(Shader Shader, ulong Keywords, int Pass, Variant Variant);
+
+    readonly Dictionary<ProgramKey, GpuProgram?> programs = [];
+    readonly Dictionary<int, V4> values = [];
+    readonly Dictionary<int, M4> matrices = [];
+    readonly Dictionary<int, (GpuPicture? Picture, GpuBuffer? List)> pictures = [];
+    readonly ShaderLibrary library;
+    readonly float[] numbers = new float[64];
+    GpuProgram? applied;
+    Material? appliedMaterial;
+    int appliedVersion, globalsVersion, appliedGlobals;
+
+    internal Painter(IGpu gpu, ShaderLibrary library)
+    {
+        Gpu = gpu;
+        this.library = library;
+        Instances = gpu.Buffer("copies", BufferUse.Corners);
+        White = Make("white", 1, 1, [Rgba.White]);
+    }
+
+    internal IGpu Gpu { get; }
+
+    /// <summary>The copies that the next orders draw.</summary>
+    internal GpuBuffer Instances { get; }
+
+    internal GpuPicture White { get; }
+
+    /// <summary>Counts changes of quality that make other programs.</summary>
+    internal int ProgramsVersion { get; private set; }
+
+    internal int Tier { get; private set; }
+    internal int Draws { get; private set; }
+    internal long Triangles { get; private set; }
+
+    internal void BeginFrame(int tier)
+    {
+        Draws = 0;
+        Triangles = 0;
+        if (tier == Tier)
+            return;
+        Tier = tier;
+        ProgramsVersion++;
+        foreach (GpuProgram? p in programs.Values)
+        {
+            if (p is not null)
+                Gpu.Free(p);
+        }
+        programs.Clear();
+        applied = null;
+    }
+
+    internal GpuProgram? Program(Material material, Variant variant, int pass = 0)
+    {
+        if (material.Shader is not { } shader)
+            return null;
+        ulong keywords = 0;
+        for (int i = 0; i < shader.Keywords.Length; i++)
+        {
+            if (material.Keyword(shader.Keywords[i]))
+                keywords |= 1ul << i;
+        }
+        return Program(shader, variant, pass, keywords);
+    }
+
+    internal GpuProgram? Program(Shader shader, Variant variant = 0, int pass = 0, ulong keywords = 0)
+    {
+        var key = new ProgramKey(shader, keywords, pass, variant);
+        if (programs.TryGetValue(key, out GpuProgram? known))
+            return known;
+        List<string> words = [$"TIER {Tier}", $"PASS {pass}"];
+        for (int i = 0; i < shader.Keywords.Length; i++)
+        {
+            if ((keywords >> i & 1) != 0)
+                words.Add(shader.Keywords[i]);
+        }
+        if ((variant & Variant.Skinned) != 0)
+            words.Add("SKINNED");
+        if ((variant & Variant.DepthOnly) != 0)
+            words.Add("DEPTH_ONLY");
+        string vertex = library.Compose(shader, [.. words, "VERTEX"]), fragment = library.Compose(shader, [.. words, "FRAGMENT"]);
+        return programs[key] = Gpu.Build(shader.Name, vertex, fragment);
+    }
+
+    internal void Global(int id, V4 value)
+    {
+        values[id] = value;
+        globalsVersion++;
+    }
+
+    internal void Global(int id, M4 value)
+    {
+        matrices[id] = value;
+        globalsVersion++;
+    }
+
+    internal void Global(int id, GpuPicture picture)
+    {
+        if (pictures.TryGetValue(id, out var now) && now.Picture == picture)
+            return;
+        pictures[id] = (picture, null);
+        globalsVersion++;
+    }
+
+    internal void Global(int id, GpuBuffer list) => pictures[id] = (null, list);
+
+    internal void Global(int id, Texture texture) => Global(id, Picture(texture));
+
+    /// <summary>Gives a program the values of a material, those of one renderer before all others.</summary>
+    internal void Apply(GpuProgram program, Material? material, Overrides? own = null)
+    {
+        if (own is null && applied == program && ReferenceEquals(appliedMaterial, material) && appliedGlobals == globalsVersion
+            && (material is null || appliedVersion == material.Version))
+            return;
+        foreach (GpuValue v in program.Values)
+        {
+            if (v.Kind == GpuKind.M4)
+            {
+                M4 matrix = matrices.GetValueOrDefault(v.Id, M4.Identity);
+                Gpu.Set(program, v, MemoryMarshal.Cast<M4, float>(new ReadOnlySpan<M4>(in matrix)));
+                continue;
+            }
+            if (own is null || !own.Values.TryGetValue(v.Id, out V4 value))
+            {
+                if (material is null || !material.TryGet(v.Id, out value))
+                {
+                    if (!values.TryGetValue(v.Id, out value))
+                        value = material?.Get(v.Id) ?? default;
+                }
+            }
+            MemoryMarshal.Write(MemoryMarshal.AsBytes(numbers.AsSpan()), value);
+            Gpu.Set(program, v, numbers);
+        }
+        for (int unit = 0; unit < program.Pictures.Length; unit++)
+        {
+            int id = program.Pictures[unit];
+            if (material?.GetTexture(id) is { } texture)
+                Gpu.Bind(unit, Picture(texture));
+            else
+                Bind(unit, pictures.TryGetValue(id, out var global) ? global : (White, null));
+        }
+        applied = own is null ? program : null;
+        appliedMaterial = material;
+        appliedVersion = material?.Version ?? 0;
+        appliedGlobals = globalsVersion;
+    }
+
+    void Bind(int unit, (GpuPicture? Picture, GpuBuffer? List) what)
+    {
+        if (what.Picture is not null)
+            Gpu.Bind(unit, what.Picture);
+        else if (what.List is not null)
+            Gpu.Bind(unit, what.List);
+    }
+
+    internal void Draw(in DrawCall call)
+    {
+        Draws++;
+        Triangles += (long)call.Count / 3 * call.Instances;
+        Gpu.Draw(call);
+    }
+
+    /// <summary>Draws one triangle over the whole target.</summary>
+    internal void Fill(GpuProgram? program, Material? material, DrawState? state = null)
+    {
+        if (program is null)
+            return;
+        Apply(program, material);
+        Draw(new DrawCall { Program = program, Count = 3, State = state ?? DrawState.Picture });
+    }
+
+    internal void Copies(ReadOnlySpan<ModelInstance> copies) => Gpu.Fill(Instances, MemoryMarshal.AsBytes(copies));
+
+    /// <summary>A mesh on the graphics card, brought up to date.</summary>
+    internal DrawnMesh Mesh(Mesh mesh)
+    {
+        if (mesh.Drawn is { } known && known.Version == mesh.Version)
+            return known;
+        mesh.Drawn?.Free(Gpu);
+        return mesh.Drawn = new DrawnMesh(this, mesh);
+    }
+
+    /// <summary>A texture on the graphics card, brought up to date.</summary>
+    internal GpuPicture Picture(Texture texture)
+    {
+        if (texture.Drawn is null && texture is RenderTexture target)
+            return target.Drawn = Gpu.Picture(target.Name, target.Form);
+        if (texture.Drawn is null)
+        {
+            texture.Open();
+            texture.Drawn = Gpu.Picture(texture.Name, new PictureForm(texture.Width, texture.Height, PictureKind.Color, texture.Sampling, Mips: texture.Sampling == Sampling.Tiled));
+        }
+        (int x, int y, int width, int height) = texture.Changed;
+        if (width == 0)
+            return texture.Drawn;
+        // Whole rows travel as they lie in memory.
+        Gpu.Fill(texture.Drawn, 0, y, texture.Width, height, MemoryMarshal.AsBytes(texture.Pixels.AsSpan(y * texture.Width, height * texture.Width)));
+        if (texture.Drawn.Form.Mips)
+            Gpu.Mips(texture.Drawn);
+        texture.Changed = default;
+        return texture.Drawn;
+    }
+
+    internal GpuPicture Make(string name, int width, int height, ReadOnlySpan<Rgba> points, Sampling sampling = Sampling.Clamped, bool mips = false)
+    {
+        GpuPicture made = Gpu.Picture(name, new PictureForm(width, height, PictureKind.Color, sampling, Mips: mips));
+        Gpu.Fill(made, 0, 0, width, height, MemoryMarshal.AsBytes(points));
+        if (mips)
+            Gpu.Mips(made);
+        return made;
+    }
+
+    /// <summary>Forgets what it believes the driver is set to.</summary>
+    internal void Forget() => applied = null;
+
+    public void Dispose()
+    {
+        foreach (GpuProgram? p in programs.Values)
+        {
+            if (p is not null)
+                Gpu.Free(p);
+        }
+        programs.Clear();
+    }
+}

@@ -1,0 +1,51 @@
+namespace LastCamp.Engine;
+
+/// <summary>What one level of quality draws. The first is meant for machines without a graphics card.</summary>
+sealed record Tier
+{
+    /// <summary>The world's picture is at most so many points high and wide as a share of the window, and has at most so many points.</summary>
+    internal float Scale { get; init; } = 1;
+    internal int MostPoints { get; init; } = int.MaxValue;
+
+    internal int ShadowSize { get; init; }
+
+    /// <summary>Half of what each shadow map covers in metres. The last one only holds what never moves.</summary>
+    internal float[] ShadowReach { get; init; } = [];
+
+    /// <summary>The finest detail level that is shown.</summary>
+    internal int FirstLevel { get; init; }
+
+    /// <summary>How many triangles of far shadows are drawn in one frame.</summary>
+    internal int FarShadowTriangles { get; init; } = int.MaxValue;
+
+    internal bool Occlusion { get; init; }
+    internal int BloomLevels { get; init; }
+    internal int SkySize { get; init; }
+
+    /// <summary>How far single blades of grass stand, and how many there are on a square metre near by.</summary>
+    internal float GrassReach { get; init; }
+    internal float GrassDensity { get; init; }
+
+    internal static Tier Of(int level) => level switch
+    {
+        0 => new Tier
+        {
+            Scale = 0.75f, MostPoints = 960 * 540, ShadowSize = 1024, ShadowReach = [14, 80], FirstLevel = 1, FarShadowTriangles = 12_000,
+            BloomLevels = 0, SkySize = 768, GrassReach = 26, GrassDensity = 1.2f,
+        },
+        1 => new Tier
+        {
+            ShadowSize = 2048, ShadowReach = [10, 50, 200], FarShadowTriangles = 150_000, BloomLevels = 4, SkySize = 1024,
+            GrassReach = 45, GrassDensity = 3,
+        },
+        2 => new Tier
+        {
+            ShadowSize = 2048, ShadowReach = [8, 42, 230], FarShadowTriangles = 400_000, Occlusion = true, BloomLevels = 5, SkySize = 2048,
+            GrassReach = 60, GrassDensity = 5,
+        },
+        _ => new Tier
+        {
+            ShadowSize = 4096, ShadowReach = [7, 38, 230], Occlusion = true, BloomLevels = 6, SkySize = 2048, GrassReach = 75, GrassDensity = 7,
+        },
+    };
+}
