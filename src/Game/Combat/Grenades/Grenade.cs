@@ -114,16 +114,23 @@ public class Grenade : BattleItem
             DebugLog.LogError("使用的手雷数量为0 PvpId:", getItemPvpId());
             return;
         }
-        if (owner.GetBagPart().GetItemById(getItemId(), getItemPvpId()) is { } next)
+        if (owner.GetBagPart().GetItemById(getItemId(), getItemPvpId()) is Grenade next)
         {
-            int nextPvpId = next.getItemPvpId();
             UseItem(1);
-            if (nextPvpId != 0)
-                owner.GetCmdPart().On_KeyStateClientFirst(GameEnum.KeyInput.UseItem, nextPvpId, 0);
+            TakeNext(owner, next);
             return;
         }
         weapons.EquipWeapon();
         UseItem(1);
+    }
+
+    static void TakeNext(Player owner, Grenade next)
+    {
+        // Played alone, the command would come before the arm is down, and be refused.
+        if (GameSettings.isMultiplayer)
+            owner.GetCmdPart().On_KeyStateClientFirst(GameEnum.KeyInput.UseItem, next.getItemPvpId(), 0);
+        else
+            owner.weaponSystem.EquipGrenade(next);
     }
 
     protected void Launch(V3 pos, V3 vec, float radius)

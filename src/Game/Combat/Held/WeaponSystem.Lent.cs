@@ -58,7 +58,12 @@ public sealed partial class WeaponSystem
         else
             UnEquipWeapon();
         ActiveGrenade = grenade;
-        grenade.Equip(_player);
+        if (!grenade.Equip(_player))
+        {
+            ActiveGrenade = null;
+            EquipWeapon();
+            return;
+        }
         if (Watched)
             EventCenter.sendForLua(SystemEvent.ON_CHANGE_GRENADE, true);
     }
