@@ -1,0 +1,170 @@
+using System.Runtime.InteropServices;
+
+namespace LastCamp.ContentBuilder;
+
+/// <summary>
+/// Draws a model piece by piece with a pen of colour and finish. Each piece is a closed solid with bevelled edges; at lower detail
+/// the same strokes give fewer triangles. Lengths are metres, y is up, z the front.
+/// </summary>
+/// <param name="seed">Decides how colours vary from face to face.</param>
+/// <param name="detail">0 is the finest level, 2 the coarsest.</param>
+sealed partial class Sketch(int seed = 1, int detail = 0)
+{
+    readonly List<Corner> corners = [];
+    M4 at = M4.Identity;
+    uint faces = (uint)seed * 7919;
+
+    internal int Detail => detail;
+    internal int TriangleCount => corners.Count / 3;
+
+    // The pen.
+    internal Rgba Color = Rgba.White;
+    internal Finish Finish;
+
+    /// <summary>How far the brightness of faces differs, as a share.</summary>
+    internal float Vary = 0.04f;
+
+    /// <summary>Which material the following pieces get.</summary>
+    internal int Part;
+
+    /// <summary>Which bones move the following pieces.</summary>
+    internal BoneUse Bones;
+
+    /// <summary>Chooses the bones of each corner by its place in the finished model, in place of <see cref="Bones"/>.</summary>
+    internal Func<V3, BoneUse>? BonesAt;
+
+    /// <summary>Bends what is drawn, before it is placed.</summary>
+    internal Func<V3, V3>? Bend;
+
+    /// <summary>Chooses the colour for the following pieces.</summary>
+    internal Sketch Paint(int rgb, float gloss = 0, float glow = 0, float translucency = 0, float wind = 0)
+    {
+        Color = Rgba.Hex(rgb);
+        Finish = Finish.Of(wind, translucency, glow, gloss);
+        return this;
+    }
+
+    /// <summary>Draws something at another place, turned and scaled; a negative scale mirrors it.</summary>
+    internal void In(V3 place, V3 euler, V3 scale, Action draw)
+    {
+        M4 before = at;
+        at = M4.Place(place, SimMath.Euler(euler), scale) * before;
+        draw();
+        at = before;
+    }
+
+    internal void In(V3 place, float yaw, Action draw) => In(place, new V3(0, yaw, 0), V3.One, draw);
+    internal void In(V3 place, V3 euler, Action draw) => In(place, euler, V3.One, draw);
+
+    /// <summary>Draws something once on each side of x = 0.</summary>
+    internal void Mirrored(Action draw)
+    {
+        draw();
+        In(default, default, new V3(-1, 1, 1), draw);
+    }
+
+    /// <summary>A triangle; seen from outside its corners run clockwise.</summary>
+    internal void Triangle(V3 a, V3 b, V3 c) => Face([a, b, c], Shade());
+
+    /// <summary>A flat face with four corners; seen from outside they run clockwise.</summary>
+    internal void Quad(V3 a, V3 b, V3 c, V3 d) => Face([a, b, c, d], Shade());
+
+    /// <summary>A flat face of a convex piece, whose inside tells where its front is.</summary>
+    internal void Face(V3 inside, params ReadOnlySpan<V3> outline)
+    {
+        Span<V3> points = stackalloc V3[outline.Length];
+        outline.CopyTo(points);
+        V3 normal = SimMath.Cross(points[1] - points[0], points[2] - points[0]);
+        if (points.Length > 3)
+            normal += SimMath.Cross(points[2] - points[0], points[3] - points[0]);
+        if (SimMath.Dot(normal, points[0] - inside) < 0)
+            points.Reverse();
+        Face(points, Shade());
+    }
+
+    /// <summary>A triangle whose normals are given: leaves take those of the whole crown.</summary>
+    internal void Leaf(V3 a, V3 b, V3 c, V3 normal, Rgba color)
+    {
+        foreach (V3 p in (ReadOnlySpan<V3>)[a, b, c])
+            corners.Add(new Corner { Place = Placed(p), Normal = SimMath.Normalize(at.Direction(normal)), Color = color, Finish = Finish, Part = Part, Bones = Bones, IsKept = true });
+    }
+
+    /// <summary>Changes the colours of what was drawn since <paramref name="first"/> triangles, by place and normal in the finished model.</summary>
+    internal void Recolor(int first, Func<V3, V3, Rgba, Rgba> change)
+    {
+        foreach (ref Corner c in CollectionsMarshal.AsSpan(corners)[(first * 3)..])
+            c.Color = change(c.Place, c.Normal, c.Color);
+    }
+
+    /// <summary>Adds a finished mesh at the present place.</summary>
+    internal void Add(Mesh mesh)
+    {
+        for (int part = 0; part < mesh.Parts; part++)
+        {
+            int[] triangles = mesh.Triangles(part);
+            for (int i = 0; i < triangles.Length; i += 3)
+            {
+                bool mirrored = IsMirrored;
+                for (int k = 0; k < 3; k++)
+                {
+                    int v = triangles[i + (mirrored ? 2 - k : k)];
+                    corners.Add(new Corner
+                    {
+                        Place = Placed(mesh.Vertices[v]),
+                        Normal = SimMath.Normalize(at.Direction(mesh.Normals[v])),
+                        Color = mesh.Colors[v],
+                        Finish = mesh.Finishes[v],
+                        Part = part,
+                        IsKept = true,
+                    });
+                }
+            }
+        }
+    }
+
+    /// <summary>Smooths edges below an angle and gives the mesh.</summary>
+    internal Mesh ToMesh(string name, float smooth = 38)
+    {
+        Span<Corner> all = CollectionsMarshal.AsSpan(corners);
+        Smoothing.Run(all, smooth);
+        return MeshWelder.Weld(name, all, BonesAt is not null || Bones != default);
+    }
+
+    bool IsMirrored
+    {
+        get
+        {
+            V3 x = at.Direction(V3.UnitX), y = at.Direction(V3.UnitY), z = at.Direction(V3.UnitZ);
+            return SimMath.Dot(SimMath.Cross(x, y), z) < 0;
+        }
+    }
+
+    V3 Placed(V3 p) => at.Point(Bend is null ? p : Bend(p));
+
+    /// <summary>The brightness of the next face.</summary>
+    float Shade() => 1 + Vary * ((Dice.Scramble(++faces) >> 8) * (2f / (1 << 24)) - 1);
+
+    /// <summary>Neighbouring faces that shall look like one piece pass the same brightness.</summary>
+    void Face(ReadOnlySpan<V3> outline, float shade)
+    {
+        Span<V3> p = stackalloc V3[outline.Length];
+        for (int i = 0; i < p.Length; i++)
+            p[i] = Placed(outline[i]);
+        if (IsMirrored)
+            p.Reverse();
+        V3 whole = default;
+        for (int i = 2; i < p.Length; i++)
+            whole += SimMath.Cross(p[i - 1] - p[0], p[i] - p[0]);
+        V3 normal = SimMath.Unit(whole);
+        if (normal == default)
+            return;
+        Rgba color = Color.Times(shade);
+        for (int i = 2; i < p.Length; i++)
+        {
+            if (SimMath.LengthSquared(SimMath.Cross(p[i - 1] - p[0], p[i] - p[0])) < 1e-14f)
+                continue;
+            foreach (V3 place in (ReadOnlySpan<V3>)[p[0], p[i - 1], p[i]])
+                corners.Add(new Corner { Place = place, Normal = normal, Color = color, Finish = Finish, Part = Part, Bones = BonesAt?.Invoke(place) ?? Bones });
+        }
+    }
+}
