@@ -56,6 +56,19 @@ public sealed class WholeBattleTests(MapPack map) : IClassFixture<MapPack>
         program.HadNoProblems();
     }
 
+    [Fact]
+    public void A_running_battle_makes_no_garbage()
+    {
+        using var program = new BattleProgram(map);
+        using Peer.Scope _ = program.Enter();
+        new BotBattle { Seed = 7 }.Start();
+        program.RunUntil(() => BattleProgram.Manager.BattlePhase == BattlePhase.Battle);
+        program.Run(150);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        program.Run(1500);
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 20_000);
+    }
+
     static List<(int, ulong)> Play(BattleProgram program)
     {
         var hash = new BattleHash();

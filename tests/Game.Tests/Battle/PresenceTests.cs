@@ -1,0 +1,133 @@
+using LastCamp.Game.App;
+using LastCamp.Game.Battle;
+using LastCamp.Game.Core;
+using LastCamp.Game.FrameSync;
+using LastCamp.Game.GameData;
+using LastCamp.Game.Objects;
+using LastCamp.Game.Tests.Players;
+using LastCamp.Game.World;
+using Md;
+
+namespace LastCamp.Game.Tests.Battle;
+
+/// <summary>Who is in a battle, in what order and on which side; on a battle server.</summary>
+public class PresenceTests
+{
+    [Fact]
+    public void People_may_stay_away_for_a_time_and_a_battle_ends_without_them()
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        (Rules rules, Orders orders) = Serve(arena);
+        PlayerBattleInfo ann = Add(11, 1), ben = Add(12, 1), bot = Add(21, 2);
+        bot.IsAI = true;
+        rules.Phase = BattlePhase.Battle;
+        List<int> stops = [];
+        EventCenter.eventDispatcher.addListener<int>(SystemEvent.BATTLELOGIC_ON_STOP, stops.Add);
+
+        // Ben comes back in the last moment, Ann a moment too late.
+        int limit = GameConfig.MaxReconnectedFrame;
+        EventCenter.sendForNative(SystemEvent.PLAYER_DISCONNECTED, 11, 100);
+        EventCenter.sendForNative(SystemEvent.PLAYER_DISCONNECTED, 12, 100);
+        Pass(100 + limit);
+        EventCenter.sendForNative(SystemEvent.PLAYER_CONNECTED, 12, 100 + limit);
+        Assert.Empty(orders.Exits);
+        Pass(101 + limit);
+        Pass(102 + limit);
+        Assert.Equal([11], orders.Exits);
+        Assert.Equal((PlayerBattleStatus.Exiting, PlayerBattleStatus.Entered), (ann.Status, ben.Status));
+
+        int last = 1000 + limit, empty = GameConfig.EmptyBattleExitFrame;
+        EventCenter.sendForNative(SystemEvent.PLAYER_EXIT, 11);
+        EventCenter.sendForNative(SystemEvent.PLAYER_EXIT, 12);
+        EventCenter.sendForNative(SystemEvent.PLAYER_DISCONNECTED, 12, last);
+        Pass(last);
+        Pass(last + empty);
+        Assert.Empty(stops);
+        Pass(last + empty + 1);
+        Assert.Equal([last + empty + 1], stops);
+
+        void Pass(int frame)
+        {
+            ObjManager.CurrRenderFrameId = frame;
+            rules.Update(0, true);
+        }
+    }
+
+    [Fact]
+    public void Scores_order_the_players_and_those_who_left_come_last()
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        PlayerBattleInfo[] all = [Add(11, 1), Add(12, 1), Add(21, 2), Add(22, 2)];
+        BattleData data = BattleData.Instance;
+        Assert.Equal([1, 2, 3, 4], all.Select(p => p.ScoreOrder));
+        data.AddPlayerScore(22, 50);
+        data.AddPlayerScore(12, 50);
+        data.AddPlayerScore(21, 90);
+        Assert.Equal([4, 3, 1, 2], all.Select(p => p.ScoreOrder));
+        all[2].Status = PlayerBattleStatus.Exited;
+        data.AddPlayerScore(12, 1);
+        data.AddPlayerScore(22, 1);
+        Assert.Equal([3, 1, 4, 2], all.Select(p => p.ScoreOrder));
+        Assert.Equal([2, 1, 2, 1], all.Select(p => p.ScoreCampOrder));
+
+        data.Init();
+        Add(31, 1);
+        Assert.Equal(["p31"], data.playerScoreOrders);
+    }
+
+    [Fact]
+    public void Who_joins_after_a_change_of_sides_fights_beside_his_team()
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        (Rules rules, Orders orders) = Serve(arena);
+        arena.Settings.IsHostedServer = true;
+        PlayerBattleInfo first = Add(11, 1), second = Add(21, 2);
+        BattleData data = BattleData.Instance;
+        data.SwitchCamp(1, 2);
+        Assert.Equal((2, 1), (first.Camp, second.Camp));
+
+        var push = new MidwayJoinPush { AiList = { "p21" } };
+        push.UserInfo["late"] = new BattleUserInfo { UID = "late", CampId = 1, CharacterId = 101010000 };
+        rules.Join(push);
+        PlayerBattleInfo late = data.GetPlayer("late")!;
+        Assert.Equal((first.Camp, first.TeamId, PlayerBattleStatus.None), (late.Camp, late.TeamId, late.Status));
+        Assert.Equal([21], orders.Exits);
+
+        data.SwitchCamp(1, 2);
+        Assert.Equal((1, 1, 1, 2), (first.Camp, late.Camp, data.GetCurrentCamp(1), data.GetCurrentCamp(2)));
+        Assert.Equal(5, data.GetCurrentCamp(5));
+    }
+
+    static (Rules, Orders) Serve(Arena arena)
+    {
+        arena.Settings.isServer = true;
+        arena.Settings.playMode = GameEnum.PlayMode.MultiplayerMode;
+        var orders = new Orders();
+        var rules = new Rules();
+        rules.Init();
+        return (rules, orders);
+    }
+
+    static PlayerBattleInfo Add(int pvpId, int team)
+    {
+        PlayerBattleInfo player = BattleData.Instance.AddPlayer($"p{pvpId}", team, team, "", false, 101010000, 0, 0, 0, 0);
+        player.PvpId = pvpId;
+        player.Status = PlayerBattleStatus.Entered;
+        return player;
+    }
+
+    sealed class Rules : BattleLogicBase
+    {
+        public void Join(MidwayJoinPush push) => OnPlayerJoinPush(push);
+    }
+
+    sealed class Orders : SyncServerGameFrame
+    {
+        public List<int> Exits { get; } = [];
+
+        public override void addPlayerExitCmd(int pvpId) => Exits.Add(pvpId);
+    }
+}
