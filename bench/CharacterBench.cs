@@ -1,9 +1,4 @@
 using LastCamp.Game;
-using LastCamp.Game.App;
-using LastCamp.Game.Combat;
-using LastCamp.Game.Controls;
-using LastCamp.Game.Core;
-using LastCamp.Game.GameData;
 using LastCamp.Game.Objects;
 using LastCamp.Game.World;
 
@@ -50,20 +45,7 @@ sealed class CharacterBench : IBench
 
     void Begin(Crowd crowd)
     {
-        GameSettings settings = GameSettings.Instance;
-        settings.modeType = GameEnum.BattleModeType.TeamMode;
-        settings.FrameRate = 15;
-        settings.ResetFrame();
-        ExcelData.Load(File.ReadAllText(Path.Combine(Paths.Packaged, "ServerOnly", "config.txt")));
-        RandomSeed.inst.Init(7, 1000);
-        var boot = new Node("Boot") { KeepOnLoad = true };
-        boot.Add<CtrlManager>().Init();
-        boot.Add<CameraManager>();
-        boot.Add<GameSceneManager>();
-        boot.Add<DataManager>();
-        ObjManager registry = boot.Add<ObjManager>();
-        registry.Init();
-        LoadData(crowd.Peer, boot);
+        ObjManager registry = Field.Begin(crowd.Peer);
         for (int i = 0; i < Crowd.Characters; i++)
         {
             Player player = registry.CreatPlayerByCharId(101010000, null, GameEnum.CtrlType.NetCtrl, -1, true)!;
@@ -72,41 +54,10 @@ sealed class CharacterBench : IBench
             player.charData.AngerCur = player.charData.AngerMax; // or each would get its ultimate skill at some time during the measurement
             V3 place = i % 2 == 0 ? crowd.TownPlace(dice) + new V3(0, 4, 0) : players[i - 1].trans.Position + new V3(1.5f, 0, 0);
             player.trans.Position = place;
-            player.weaponSystem.EquipWeapon(Sword(), 3);
+            Field.Arm(player, 102010001, 3);
             player.GetCmdPart().On_KeyState(GameEnum.KeyInput.CgWeapon, 3, 0);
             players.Add(player);
         }
-    }
-
-    /// <summary>The hits and timelines of the shipped content.</summary>
-    static void LoadData(Peer peer, Node boot)
-    {
-        PatchManager patches = boot.Add<PatchManager>();
-        GameAssetManager assets = boot.Add<GameAssetManager>();
-        assets.setLocalUrlFun(patches.GetSignedFileLocalURL);
-        assets.ABManifest = AssetBundleConst.AssetBundleFolder;
-        Routine loading = assets.StartRoutine(Load());
-        while (!loading.Done)
-            peer.RunFrame(0);
-
-        System.Collections.IEnumerator Load()
-        {
-            yield return patches.Initialize("");
-            yield return assets.LoadManifest();
-            yield return DataManager.Instance!.ReLoadAllData();
-        }
-    }
-
-    static Melee Sword()
-    {
-        Melee sword = ObjManager.Instance.WeaponPool.get<Melee>("Melee/Sword/Sword");
-        sword.ItemId = 102010001;
-        sword.itemType = GameEnum.ItemType.Melee;
-        sword.itemData = sword.trans.Add<ItemData>();
-        sword.itemData.itemType = GameEnum.ItemType.Melee;
-        sword.itemData.init(sword);
-        sword.initData();
-        return sword;
     }
 
     long LogicFrame(Crowd crowd, Measure measure, int frame)

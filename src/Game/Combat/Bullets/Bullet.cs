@@ -98,15 +98,10 @@ public partial class Bullet : ObjBase
         objData.ownerPvpID = holder.charData.PvpId;
         objData.ownerskillActionId = 0;
         setMaxDic(gun.getMaxDic());
-        if (holder.charData.isScopeAiming)
-        {
-            nodeTrans.Position = holder.cameraCtrl.Node.Position;
-        }
-        else
-        {
-            Node hand = holder.getBodyTransform(HumanBone.RightHand);
-            nodeTrans.Position = hand.Position + hand.Rotation * gun.gunD.muzzlePos;
-        }
+        Node eye = holder.cameraCtrl.Node;
+        // The rules' hand keeps its pose; the gun in it points where its holder looks.
+        nodeTrans.Position = holder.charData.isScopeAiming ? eye.Position
+            : holder.getBodyTransform(HumanBone.RightHand).Position + eye.Rotation * gun.gunD.muzzlePos;
         moveSpeed = gun.gunD.BulletSpeed;
     }
 

@@ -97,7 +97,7 @@ public sealed partial class Gun
     void ShowTracers(Player owner, float range)
     {
         CharData data = owner.charData;
-        int effect = data.gunfireEf ? data.efId_Gunfire_BulletFly : gunD.Gundata?.EffectBulletFly ?? UsualTracer;
+        int effect = data.gunfireEf ? data.efId_Gunfire_BulletFly : gunD.Gundata is { EffectBulletFly: not 0 } row ? row.EffectBulletFly : UsualTracer;
         for (int i = 0; i < cur_pos.Count; i++)
         {
             if (SimMath.Distance(cur_pos[i], targetPoint[i]) <= ShortestTracer)
