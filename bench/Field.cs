@@ -53,11 +53,6 @@ static class Field
         return weapon;
     }
 
-    /// <summary>One logic frame, with nothing of the engine's frame around it.</summary>
-    public static void Step()
-    {
-        ObjManager.CurrentTweenDeltaTime = GameSettings.Instance.fixDeltaTime;
-        ObjManager.Instance.LogicUpdate();
-        ObjManager.CurrRenderFrameId++;
-    }
+    /// <summary>One engine frame that holds one logic frame, as on a battle server.</summary>
+    public static void Step(Peer peer) => peer.RunFrame(GameSettings.Instance.fixDeltaTime);
 }

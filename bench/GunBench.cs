@@ -68,7 +68,7 @@ sealed class GunBench : IBench
                 {
                     foreach (Shooter shooter in shooters)
                         shooter.Command();
-                    Field.Step();
+                    Field.Step(Peer.Current);
                     foreach (Shooter shooter in shooters)
                         shooter.Look();
                 }
