@@ -12,7 +12,7 @@ sealed class CombatBench : IBench
     const int Firing = 40;
 
     /// <summary>By then every pool has seen its fullest frame.</summary>
-    const int WarmUp = 2000;
+    const int WarmUp = 3000;
 
     static readonly int[] Guns = [201101000, 201102000, 201401000, 201501000];
 
