@@ -29,15 +29,19 @@ sealed class CharacterBench : IBench
                 LogicFrame(crowd, measure, i);
             measure.Clear();
             long bytes = 0;
+            float way = 0;
             for (int i = WarmUp; i < WarmUp + frames; i++)
             {
+                V3[] before = [.. players.Select(p => p.trans.Position)];
                 bytes += LogicFrame(crowd, measure, i);
+                way += players.Select((p, n) => SimMath.Distance(p.trans.Position, before[n])).Where(d => d < 3).Sum();
                 seen.AddRange(players.Select(p => p.charData.currentBaseAction));
             }
 
             Measure.Print("logic-frame-ms", measure.Median("logic-frame") / 1000, "ms");
             Measure.Print("logic-frame-90%", measure.Share("logic-frame", 0.9) / 1000, "ms");
             Measure.Print("bytes-per-logic-frame", (double)bytes / frames, "bytes");
+            Measure.Print("speed", way * 15 / frames / Crowd.Characters, "m/s");
             foreach (IGrouping<string, string> action in seen.GroupBy(a => a).OrderByDescending(g => g.Count()))
                 Measure.Print(action.Key, 100.0 * action.Count() / seen.Count, "%");
         }
