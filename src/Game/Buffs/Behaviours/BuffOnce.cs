@@ -71,7 +71,7 @@ sealed class BuffOnce : BuffBehaviour
         if (player.weaponSystem.getActiveGun()?.gunD is not { } gun)
             return;
         if (Data.currentUpLayerAction == GameEnum.ActionLabel.Reloading)
-            player.doActionSkillByLabel(GameEnum.ActionLabel.UpIdle, 0, true, default, 0);
+            player.ActAnyway(GameEnum.ActionLabel.UpIdle);
         int full = gun.GetRealFullMagazine(), share = Value1.Length > 0 ? Value1[0] : 10000;
         gun.CurrentMagzine = Math.Clamp(gun.CurrentMagzine + (int)MathF.Ceiling(full * (share / 10000f)), 1, full);
     }
