@@ -96,11 +96,15 @@ public static partial class DamageHelper
         gun = null;
         if (beater is null)
             return false;
-        if (gunId == 0)
-            DebugLog.LogError("atkGunItemPvpId err", 0);
         gun = ObjManager.Instance.GetWeaponByPvpId(gunId) as Gun;
         // A gun on the ground may just have been dropped; one in other hands never fired this shot.
-        return gun is not null && atker is not null && (gun.ownerPlayer is null || gun.ownerPlayer == atker);
+        if (gun is not null && atker is not null && (gun.ownerPlayer is null || gun.ownerPlayer == atker))
+            return true;
+        if (gunId == 0)
+            DebugLog.LogError("atkGunItemPvpId err", gunId);
+        else
+            DebugLog.LogWarning("atkGunItemPvpId err", gunId, atkPvpId);
+        return false;
     }
 
     /// <summary>The number that everybody gets. Single precision, left to right, rounded up once.</summary>
