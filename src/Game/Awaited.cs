@@ -15,9 +15,4 @@ namespace LastCamp.Game.Bots
         public bool ContainAI(int pvpId) => false;
         public void ClearAllAI() { }
     }
-    public class PatrolPosDisplay : Component { public PatrolPosDisplay? nextPos, beforePos; }
-    public static class NavMeshSceneInstance
-    {
-        public static void FindWay(List<V3> output, V3 realFrom, V3 realTo, bool fullpath, int maxTimes, bool sampleClosestPoint, float sampleDistance, bool forceAddFinalPoint) { }
-    }
 }
