@@ -30,11 +30,11 @@ vec3 sky(vec3 d) {
     float y = max(d.y, 0.);
     float s = max(dot(normalize(vec3(d.x, y * .8, d.z)), sun.xyz), 0.);
     float side = max(dot(normalize(d.xz + 1e-5), normalize(sun.xz)), -1.) * .5 + .5;
-    vec3 horizon = mix(vec3(.52, .62, .68), vec3(1.12, .56, .22), pow(side, 2.2));
+    vec3 horizon = mix(vec3(.52, .62, .68), vec3(1.06, .60, .38), pow(side, 2.2));
     vec3 c = mix(horizon, vec3(.26, .47, .62), smoothstep(0., .20, y));
     c = mix(c, vec3(.07, .23, .44), smoothstep(.10, .72, y));
     float s2 = s * s, s4 = s2 * s2;
-    c += vec3(1., .46, .14) * (.50 * s4 * s + .9 * pow(s, 40.));
+    c += vec3(1., .46, .20) * (.42 * s4 * s + .9 * pow(s, 40.));
     return c + vec3(1., .70, .38) * (1.8 * pow(s, 350.) + 5. * pow(s, 2600.));
 }
 
@@ -43,10 +43,10 @@ vec3 airColor(vec3 d) {
 #if TIER == 0
     float side = dot(d.xz, normalize(sun.xz)) * .5 + .5, s = max(dot(d, sun.xyz), 0.);
     s *= s; s *= s; s *= s;
-    return mix(vec3(.45, .55, .62), vec3(.96, .52, .24), side * side) + vec3(1., .5, .2) * .35 * s;
+    return mix(vec3(.45, .55, .62), vec3(.92, .55, .36), side * side) + vec3(1., .5, .24) * .30 * s;
 #else
     float s = max(dot(d, sun.xyz), 0.);
-    return sky(normalize(vec3(d.x, max(d.y, .02) * .5 + .03, d.z))) * vec3(.84, .86, .90) + vec3(1., .5, .2) * .25 * pow(s, 8.);
+    return sky(normalize(vec3(d.x, max(d.y, .02) * .5 + .03, d.z))) * vec3(.84, .86, .90) + vec3(1., .5, .26) * .22 * pow(s, 8.);
 #endif
 }
 

@@ -7,7 +7,7 @@ const float noiseWide = 1. / 230., noiseClose = 1. / 13.;
 
 vec4 paint(vec2 p) { return texture(_Control, (p - ground.xy) * ground.z); }
 
-vec3 groundColor(vec3 p, vec3 n, out float gloss, out float grassy) {
+vec3 groundColor(vec3 p, vec3 n, bool tracks, out float gloss, out float grassy) {
     vec4 wide = texture(_Noise, p.xz * noiseWide), close = texture(_Noise, p.xz * noiseClose + .37), paint = paint(p.xz);
     float a = wide.r, b = wide.g, c = close.r, d = close.g, slope = 1. - n.y;
     vec3 grass = mix(hex(0x64844A), hex(0x96994E), smoothstep(.35, .65, a));
@@ -34,12 +34,13 @@ vec3 groundColor(vec3 p, vec3 n, out float gloss, out float grassy) {
     // Inside a track there are two ruts, and grass between them.
     float inside = (paint.g - .5) * 6.2, edge = -inside + (c - .5) * 1.1 + (d - .5) * .35;
     float track = smoothstep(.25, -.15, edge);
-    if (track > 0. || edge < 1.2) {
+    if (tracks && edge < 1.2) {
         float paved = smoothstep(.35, .65, paint.b) * step(.3, paint.g);
         vec3 dirt = mix(hex(0xAE8457), hex(0xCFA878), c) * (.84 + .16 * d + .14 * close.b);
         float middle = 3.1 - inside;
         dirt *= 1. - .20 * smoothstep(.55, .1, abs(middle - 1.15));
-        dirt = mix(dirt, grass * .95, smoothstep(.62, .34, middle + (c - .5) * .5 + (b - .5) * .5));
+        float strip = smoothstep(.62, .34, middle + (c - .5) * .5 + (b - .5) * .5) * (1. - paved);
+        dirt = mix(dirt, grass * .95, strip);
 #if TIER > 0
         if (paved > 0.) {
             vec2 q = p.xz * vec2(2.1, 2.7);
@@ -56,7 +57,7 @@ vec3 groundColor(vec3 p, vec3 n, out float gloss, out float grassy) {
         dirt = mix(dirt, hex(0xBAA68C) * (.8 + .3 * d), paved);
 #endif
         r = mix(r, dirt, track);
-        grassy *= 1. - smoothstep(1.2, .2, edge);
+        grassy *= max(1. - smoothstep(1.2, .2, edge), strip * .55);
         r *= 1. - .18 * smoothstep(.7, .1, abs(edge - .1)) * (1. - sandy) * (1. - paved);
     }
     return r;

@@ -40,7 +40,7 @@ void main() {
     n = normalize(mix(n, facet, smoothstep(.12, .28, 1. - n.y) * .6));
 #endif
     float gloss, grassy;
-    vec3 c = groundColor(position, n, gloss, grassy);
+    vec3 c = groundColor(position, n, true, gloss, grassy);
 #if TIER > 0
     vec2 at = position.xz * noiseClose;
     float h = texture(_Noise, at).g, hx = texture(_Noise, at + vec2(.008, 0)).g, hz = texture(_Noise, at + vec2(0, .008)).g;

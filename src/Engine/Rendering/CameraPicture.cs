@@ -41,6 +41,9 @@ sealed class CameraPicture(Drawing drawing, Painter painter, DrawnScene scene)
     internal ref FrameBlock Frame => ref frame;
     internal int LastFrame { get; private set; }
 
+    /// <summary>How many pictures it has drawn.</summary>
+    internal int Drawn { get; private set; }
+
     internal void Draw(Camera camera, int width, int height)
     {
         Camera = camera;
@@ -84,7 +87,10 @@ sealed class CameraPicture(Drawing drawing, Painter painter, DrawnScene scene)
         finishing.Draw(this, camera.Target, width, height);
         RunPasses(pass, PassQueue.Last);
         drawing.Stages.End();
+        Drawn++;
     }
+
+    internal void Stage(string name) => drawing.Stages.Begin(name);
 
     /// <summary>Adds what a frustum sees; things smaller than a size are left out.</summary>
     internal void Collect(DrawList into, in Frustum frustum, Seeing why, float smallest)
@@ -281,6 +287,7 @@ sealed class CameraPicture(Drawing drawing, Painter painter, DrawnScene scene)
     internal void Free()
     {
         context?.Free();
+        ground.Free();
         sky.Free();
         finishing.Free();
         color?.DestroyNow();

@@ -11,7 +11,8 @@ sealed class Ground
 
     readonly List<TerrainRenderer> found = [];
     readonly List<ModelInstance> pieces = [];
-    GpuPicture? flat, noise, meadow;
+    GpuPicture? flat, noise, plain;
+    Meadow? meadow;
     GroundMaps? maps;
     GpuShape? grid;
     TerrainRenderer? shown;
@@ -22,17 +23,19 @@ sealed class Ground
     internal float Sea => shown ? shown.Water : 0;
     internal GroundMaps? Maps => maps;
     internal TerrainRenderer? Shown => shown;
+    internal V3 Corner { get; private set; }
+    internal Meadow Meadow => meadow ??= new Meadow(this);
 
     internal void Prepare(CameraPicture picture)
     {
         Painter p = picture.Painter;
         flat ??= p.Make("no hills", 1, 1, [default]);
         noise ??= p.Make("noise", NoisePicture.Size, NoisePicture.Size, NoisePicture.Make(), Sampling.Tiled, mips: true);
-        meadow ??= p.Make("meadow", 1, 1, [new Rgba(255, 0, 0, 0)]);
+        plain ??= p.Make("grass only", 1, 1, [new Rgba(255, 0, 0, 0)]);
         Find(picture);
         p.Global(Ids.Noise, noise);
         p.Global(Ids.SunMap, flat);
-        p.Global(Ids.Control, meadow);
+        p.Global(Ids.Control, plain);
         ref FrameBlock f = ref picture.Frame;
         if (maps is null || !shown)
         {
@@ -41,7 +44,7 @@ sealed class Ground
             return;
         }
         Terrain t = maps.Terrain;
-        V3 corner = shown.Node.Position;
+        V3 corner = Corner = shown.Node.Position;
         float size = t.Cells * t.Cell;
         f.Ground = new V4(corner.X, corner.Z, 1 / size, corner.Y + t.Low);
         f.GroundSize = new V4(t.High - t.Low, 1f / t.Cells, t.Cell, shown.Water);
@@ -50,6 +53,7 @@ sealed class Ground
         p.Global(Ids.SunMap, maps.SunMap(new V3(f.Sun.X, f.Sun.Y, f.Sun.Z)));
         if (shown.Shared is [{ } material, ..] && material.GetTexture(Ids.Control) is { } control)
             p.Global(Ids.Control, control);
+        Meadow.Prepare(picture);
     }
 
     internal void Draw(CameraPicture picture)
@@ -67,6 +71,8 @@ sealed class Ground
         p.Copies(CollectionsMarshal.AsSpan(pieces));
         p.Apply(program, material);
         p.Draw(new DrawCall { Program = program, Shape = grid, Count = triangles * 3, Instances = pieces.Count, State = material.State });
+        picture.Stage("grass");
+        Meadow.Draw(picture);
     }
 
     void Find(CameraPicture picture)
@@ -191,5 +197,9 @@ sealed class Ground
         return SimMath.Length(V3.Max(d, default));
     }
 
-    internal void Free() => maps?.Free();
+    internal void Free()
+    {
+        maps?.Free();
+        meadow?.Free();
+    }
 }

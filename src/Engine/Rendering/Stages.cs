@@ -32,12 +32,9 @@ public sealed class Stages
         if (!On)
             return;
         Gpu?.Finish();
-        // Measuring is all this class is for; nothing in the game reads it.
-#pragma warning disable RS0030
         long now = Stopwatch.GetTimestamp();
         if (stage is not null)
             milliseconds[stage] = milliseconds.GetValueOrDefault(stage) + Stopwatch.GetElapsedTime(started, now).TotalMilliseconds;
-#pragma warning restore RS0030
         stage = null;
         started = now;
     }

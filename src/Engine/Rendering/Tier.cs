@@ -22,8 +22,9 @@ sealed record Tier
     internal int BloomLevels { get; init; }
     internal int SkySize { get; init; }
 
-    /// <summary>How far single blades of grass stand, and how many there are on a square metre near by.</summary>
+    /// <summary>How far single blades of grass stand, how far they stand densely, and how many tufts a square metre then has.</summary>
     internal float GrassReach { get; init; }
+    internal float GrassNear { get; init; }
     internal float GrassDensity { get; init; }
 
     internal static Tier Of(int level) => level switch
@@ -31,21 +32,21 @@ sealed record Tier
         0 => new Tier
         {
             Scale = 0.75f, MostPoints = 960 * 540, ShadowSize = 1024, ShadowReach = [14, 80], FirstLevel = 1, FarShadowTriangles = 12_000,
-            BloomLevels = 0, SkySize = 768, GrassReach = 26, GrassDensity = 1.2f,
+            BloomLevels = 0, SkySize = 768, GrassReach = 28, GrassNear = 4, GrassDensity = 6,
         },
         1 => new Tier
         {
             ShadowSize = 2048, ShadowReach = [10, 50, 200], FarShadowTriangles = 150_000, BloomLevels = 4, SkySize = 1024,
-            GrassReach = 45, GrassDensity = 3,
+            GrassReach = 50, GrassNear = 5, GrassDensity = 18,
         },
         2 => new Tier
         {
             ShadowSize = 2048, ShadowReach = [8, 42, 230], FarShadowTriangles = 400_000, Occlusion = true, BloomLevels = 5, SkySize = 2048,
-            GrassReach = 60, GrassDensity = 5,
+            GrassReach = 65, GrassNear = 6, GrassDensity = 30,
         },
         _ => new Tier
         {
-            ShadowSize = 4096, ShadowReach = [7, 38, 230], Occlusion = true, BloomLevels = 6, SkySize = 2048, GrassReach = 75, GrassDensity = 7,
+            ShadowSize = 4096, ShadowReach = [7, 38, 230], Occlusion = true, BloomLevels = 6, SkySize = 2048, GrassReach = 80, GrassNear = 7, GrassDensity = 40,
         },
     };
 }
