@@ -7,7 +7,7 @@ namespace LastCamp.Game.Tests.Battle;
 
 public sealed class TrainingTests(MapPack map) : IClassFixture<MapPack>
 {
-    const int TrainingMode = 20001, Quarry = 7, FiveSeconds = 76;
+    const int TrainingMode = 20001, TutorialMode = 20002, Quarry = 7, FiveSeconds = 76;
 
     [Fact]
     public void The_dead_come_back_where_they_fell()
@@ -45,9 +45,30 @@ public sealed class TrainingTests(MapPack map) : IClassFixture<MapPack>
         program.HadNoProblems();
     }
 
+    [Fact]
+    public void The_tutorial_begins_at_once_and_brings_opponents_when_asked()
+    {
+        using var program = new BattleProgram(map);
+        using Peer.Scope _ = program.Enter();
+        Load(program, TutorialMode);
+        Player own = ObjManager.MyPlayer!;
+        Assert.Equal((BattlePhase.Battle, 1), (BattleProgram.Manager.BattlePhase, own.charData.camp));
+        Assert.InRange(SimMath.Distance(new V3(0.25f, 0, 3.97f), own.nodeTrans.Position), 0, 0.1f);
+        var rules = (BattleLogic_Teach)BattleProgram.Manager.BattleScene!.logic!;
+        Player enemy = rules.CreateEnemy("dummy", 2, "Dummy", false, 101020000, 150)!;
+        Assert.Equal((enemy, 2), (ObjManager.Instance.GetCharacterByPvpId(150), BattleData.Instance.GetPlayer("dummy")!.Camp));
+        program.HadNoProblems();
+    }
+
     static Player Begin(BattleProgram program)
     {
-        BattleData.Instance.ModeID = TrainingMode;
+        Load(program, TrainingMode);
+        return ObjManager.Instance.GetCharOnList().Single(p => p.charData.camp == 2);
+    }
+
+    static void Load(BattleProgram program, int mode)
+    {
+        BattleData.Instance.ModeID = mode;
         BattleData.Instance.SceneID = Quarry;
         Game.App.GameSettings.Instance.MapName = "Scene/Battle/Quarry";
         bool loaded = false;
@@ -56,7 +77,6 @@ public sealed class TrainingTests(MapPack map) : IClassFixture<MapPack>
         program.RunUntil(() => loaded);
         BattleProgram.Manager.StartLogic();
         program.Run(20);
-        return ObjManager.Instance.GetCharOnList().Single(p => p.charData.camp == 2);
     }
 
     static void Kill(Player victim) =>

@@ -1,6 +1,6 @@
 namespace LastCamp.Game.World;
 
-/// <summary>A way for the camera before the fight; a long one may consist of several.</summary>
+/// <summary>A way for the camera before the fight. Where paths lead to each other, the one that none leads to is flown.</summary>
 public sealed class CameraPath : Component
 {
     public CameraPath? nextPath;
