@@ -5,14 +5,3 @@ namespace LastCamp.Game.Battle
 {
     public class BattleLogic_BattleRoyale : BattleLogicBase;
 }
-
-namespace LastCamp.Game.Bots
-{
-    public class AIManager : ComponentSingleton<AIManager>
-    {
-        public void DoUpdate() { }
-        public void StartAI(Player player) { }
-        public bool ContainAI(int pvpId) => false;
-        public void ClearAllAI() { }
-    }
-}

@@ -39,6 +39,8 @@ sealed class ValueCompiler(AssetStore? near, TreePlan? tree = null)
             return v.IsNull ? new SharedValue(null) : Compile(v, inner, node);
         if (v.IsNull && !type.IsValueType)
             return new SharedValue(null);
+        if (type == typeof(SourceValue))
+            return new SharedValue(v);
 
         if (type == typeof(Node) || type.IsSubclassOf(typeof(Component)))
             return Reference(v, type, node);

@@ -34,8 +34,9 @@ sealed class RecordStep : ContentStep
 
         SourceValue merged = SourceMerge.Resolve(own, path => Base(unit, path, bench));
         merged = GunRecoil.Expand(Named(merged, type, Path.GetFileNameWithoutExtension(unit)), bench);
-        object record = Activator.CreateInstance(type)!;
+        var record = (Record)Activator.CreateInstance(type)!;
         new ValueCompiler(null).Fill(record, merged);
+        record.OnLoaded();
         if (record is WeaponGun_Serializable gun)
             new GunChecks(bench, unit).Run(gun);
         bench.Asset(unit, ".json", SourceWriter.Write(merged), type.Name);

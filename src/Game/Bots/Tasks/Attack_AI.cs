@@ -1,0 +1,183 @@
+namespace LastCamp.Game.Bots;
+
+/// <summary>Follows the enemy with the gun, fires when the aim is good, and handles the trigger as the gun wants it.</summary>
+public sealed class Attack_AI : BotTask
+{
+    enum attackState
+    {
+        closeTarget = 0, beginFireWaitTime = 1, Firing = 2, stopFire = 3,
+    }
+
+    const float SniperAngle = 5;
+
+    public float attackAngle = 10; // how far off the aim may be
+    public float attackScopeAimingAngle = 11;
+    public float ScopeAimingDic = 12; // from here on the bot aims with its sights
+    public Shared AtkWaitSpeed = new(1.8f), AtkSpeed = new(1.5f), AtkMoveSpeed = new(3);
+    public float noTargetTime = 1; // how long the enemy may be out of sight
+    public float atkRayTestTime = 0.75f;
+    public float atkWaitTime = 0.25f; // from good aim to the first shot
+
+    attackState state;
+    GameEnum.Weapon_GunType weapon_GunType;
+    bool rightBtn;
+    int attackFrame;
+    float untilRay, untilFire, untilLost;
+
+    static int Now => ObjManager.CurrRenderFrameId;
+
+    /// <summary>These fire once for each press.</summary>
+    bool IsSniper => weapon_GunType is GameEnum.Weapon_GunType.SR or GameEnum.Weapon_GunType.DMR;
+
+    protected override void OnTaskStart()
+    {
+        rightBtn = false;
+        untilLost = 0;
+        state = attackState.closeTarget;
+        untilRay = atkRayTestTime;
+        untilFire = atkWaitTime;
+        weapon_GunType = GameEnum.Weapon_GunType.AR;
+        if (Bot is not { } bot)
+            return;
+        bot.charData.currentPatrolPos = null;
+        if (bot.weaponSystem.getActiveGun() is { } gun)
+            weapon_GunType = gun.getGunType();
+        bot.cameraCtrl.needChkCameraPos = true;
+        Follow(bot, AtkMoveSpeed);
+    }
+
+    protected override TaskResult OnTaskUpdate()
+    {
+        if (!CanAct(out Player? bot))
+        {
+            if (Bot is { } gone && gone.cameraCtrl)
+                gone.cameraCtrl.needChkCameraPos = false;
+            return TaskResult.Failure;
+        }
+        if (bot.FocusTarget is not { } enemy)
+            return Leave(bot, TaskResult.Success);
+        if (bot.weaponSystem.CheckforBlockedAim())
+            return Leave(bot, TaskResult.Failure);
+        Gun? gun = bot.weaponSystem.getActiveGun();
+        if (SenseTask.GunRange(gun) is not { } range)
+        {
+            DebugLog.LogError("Attack_AI ExcelData no ID GunWp gun.getItemId()", gun!.getItemId());
+            return Leave(bot, TaskResult.Failure);
+        }
+
+        V3 eye = bot.cameraCtrl.Node.Position, chest = enemy.getBodyTransform(HumanBone.UpperChest).Position;
+        if (untilLost > 0)
+            untilLost -= Step;
+        if (IsLost(bot, eye, chest, range))
+            return TaskResult.Failure;
+
+        if (state is attackState.closeTarget or attackState.stopFire && IsReady(bot, gun) && SimMath.Angle(bot.cameraCtrl.Node.Forward, chest - eye) <= FireAngle(bot))
+        {
+            state = attackState.beginFireWaitTime;
+            untilFire = atkWaitTime;
+            if (bot.getBodyDic(chest, enemy.charData.Radius, true) >= ScopeAimingDic)
+                bot.GetCmdPart().On_Aimming(1);
+            Follow(bot, AtkWaitSpeed);
+        }
+        if (state == attackState.beginFireWaitTime)
+        {
+            untilFire -= Step;
+            if (untilFire <= 0)
+            {
+                untilFire = atkWaitTime;
+                Follow(bot, AtkSpeed);
+                atkBtn(bot, true);
+                state = attackState.Firing;
+            }
+        }
+        if (state == attackState.Firing)
+            Fire(bot, gun);
+        return TaskResult.Running;
+    }
+
+    protected override void OnTaskEnd()
+    {
+        if (Bot is not { } bot)
+            return;
+        stopFire(bot);
+        bot.CameraFocusChangeType(Get(AtkMoveSpeed), GameEnum.CameraFocusType.Null, false);
+    }
+
+    protected override void OnTaskReset() { }
+
+    static TaskResult Leave(Player bot, TaskResult result)
+    {
+        bot.cameraCtrl.needChkCameraPos = false;
+        return result;
+    }
+
+    void Follow(Player bot, in Shared speed) => bot.CameraFocusChangeType(Get(speed), GameEnum.CameraFocusType.PlayTargetUpChest, false);
+
+    /// <summary>Looks now and then whether anybody to shoot at is still there.</summary>
+    bool IsLost(Player bot, V3 eye, V3 chest, float range)
+    {
+        untilRay -= Step;
+        if (untilRay > 0)
+            return false;
+        untilRay = atkRayTestTime;
+        if (DamageHelper.RayGetCharacter_HitPoint(eye, chest - eye, range, bot, bot.charData.camp) is not null)
+        {
+            untilLost = 0;
+            return false;
+        }
+        bot.cameraCtrl.needChkCameraPos = false;
+        if (untilLost == 0)
+            untilLost = noTargetTime;
+        return untilLost < 0;
+    }
+
+    static bool IsReady(Player bot, Gun? gun) =>
+        gun is { gunD.CurrentMagzine: > 0 } && bot.charData.currentUpLayerAction is not (GameEnum.ActionLabel.Reloading or GameEnum.ActionLabel.ChangeWeapon);
+
+    float FireAngle(Player bot) => !bot.charData.isScopeAiming ? attackAngle : IsSniper ? SniperAngle : attackScopeAimingAngle;
+
+    void Fire(Player bot, Gun? gun)
+    {
+        int oneSecond = GameSettings.Instance.FixFrameRate;
+        if (rightBtn)
+        {
+            bool single = IsSniper || (weapon_GunType == GameEnum.Weapon_GunType.ShotGun && gun is { gunD.FireType: GameEnum.FireType.SEMI });
+            if (single && Now - attackFrame > oneSecond)
+                atkBtn(bot, false);
+        }
+        else if (gun is not null && gun.FireReady())
+        {
+            atkBtn(bot, true);
+        }
+
+        if (bot.GetSkillPart().ActiveSkill is { isActiving: true } skill && skill.isCanCancelSkill())
+        {
+            if (Now - attackFrame > oneSecond)
+                stopFire(bot);
+        }
+        else if (bot.charData.currentUpLayerAction == GameEnum.ActionLabel.Reloading || bot.GetMovePart().jumpState == GameEnum.JumpState.JumpRise)
+        {
+            stopFire(bot);
+        }
+        else if (gun is { gunD: { CurrentMagzine: < 1, CurrentBackMagzine: < 1 } })
+        {
+            stopFire(bot);
+            bot.cameraCtrl.needChkCameraPos = false;
+        }
+    }
+
+    void atkBtn(Player bot, bool isOn)
+    {
+        bot.GetCmdPart().On_Attack(isOn ? 1 : 0, 0);
+        rightBtn = isOn;
+        attackFrame = Now;
+    }
+
+    void stopFire(Player bot)
+    {
+        atkBtn(bot, false);
+        if (bot.charData.Btn_Aim)
+            bot.GetCmdPart().On_Aimming(0);
+        state = attackState.stopFire;
+    }
+}

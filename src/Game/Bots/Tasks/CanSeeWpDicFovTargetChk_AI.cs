@@ -1,0 +1,52 @@
+namespace LastCamp.Game.Bots;
+
+/// <summary>Changes from one enemy to another who is nearer to the crosshair.</summary>
+public sealed class CanSeeWpDicFovTargetChk_AI : SenseTask
+{
+    public float FovAngle = 45; // half of the cone
+    public int Radius = 40;
+    public bool noFindAI;
+
+    protected override TaskResult OnTaskUpdate()
+    {
+        if (!CanAct(out Player? bot) || bot.FocusTarget is not { } target || bot.weaponSystem.CheckforBlockedAim())
+            return TaskResult.Failure;
+        bot.cameraCtrl.needDoCameraPosChk(true);
+        Gun? gun = bot.weaponSystem.getGun();
+        if (GunRange(gun) is not { } range)
+        {
+            DebugLog.LogError("CanSeeWpDicFovTargetChk_AI ExcelData no ID GunWp gun.getItemId()", gun!.getItemId());
+            return TaskResult.Failure;
+        }
+        Radius = (int)range;
+
+        emenyforwardList.Clear();
+        var enemies = new Enemies(bot);
+        for (int i = 0; i < enemies.Count; i++)
+        {
+            if (enemies[i] is not { } enemy || (noFindAI && enemy.charData.Is_AI) || !Sees(bot, enemy, Radius, FovAngle))
+                continue;
+            emenyforwardList.Add(enemy);
+            if (DebugLog.isOpenLog)
+                DebugLog.Log("withinSight  >>>", enemy.trans.Position, enemy.charData.PvpId);
+        }
+        if (emenyforwardList.Count == 0)
+            return TaskResult.Failure;
+
+        Node eye = bot.cameraCtrl.Node;
+        float least = Aside(target, eye);
+        foreach (Player enemy in emenyforwardList)
+        {
+            float aside = Aside(enemy, eye);
+            if (aside >= FovAngle || aside >= least)
+                continue;
+            least = aside;
+            bot.FocusTarget = enemy;
+        }
+        if (DebugLog.isOpenLog)
+            DebugLog.Log("找更近的目标最近的  FocusTarget>>>", bot.FocusTarget?.trans.Position, bot.FocusTarget?.charData.PvpId);
+        return TaskResult.Success;
+    }
+
+    static float Aside(Character enemy, Node eye) => MyMath.targetInSight(enemy.getBodyTransform(HumanBone.Chest).Position, eye.Position, eye.Forward);
+}

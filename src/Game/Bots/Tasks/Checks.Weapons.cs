@@ -1,0 +1,86 @@
+namespace LastCamp.Game.Bots;
+
+static partial class Checks
+{
+    static Check[] Weapons =>
+    [
+        new("IsMeleePosChk_AI", static (b, _) => b.weaponSystem.UseActivePos == 3) { No = TaskResult.Running },
+        new("HasGunChk_AI", static (b, _) => b.weaponSystem.hasGun()) { YesSetting = "successReturn", NoSetting = "failureReturn" },
+        new("IsReloadingChk_AI", static (b, _) => Reloads(b)) { No = TaskResult.Running },
+        new("IsReloadingOrNoBulletChk_AI", static (b, _) => ShouldSwap(b)),
+        new("NoBulletChk_AI", static (b, _) => IsOutOfRounds(b)) { YesSetting = "successReturn", NoSetting = "failureReturn" },
+        new("NeedCgGunChk_AI", static (b, _) => Royale && HasTwoGuns(b) && b.weaponSystem.GetGunOnHand() is { } gun && IsEmpty(gun)),
+        new("NeedFullMagazineChk_AI", static (b, _) => !Reloads(b) && b.weaponSystem.GetGunOnHand() is { } gun && CanFill(gun)),
+        new("OtherGunNeedReloadingChk_AI", static (b, _) =>
+            !Reloads(b) && HasTwoGuns(b) && b.weaponSystem.GetGunOnHand() is not null && Other(b) is { } other && CanFill(other)),
+        new("NeedFinGunChk_AI", static (b, _) => NeedsGun(b)),
+        new("NeedPickUpGunChk_AI", static (b, _) => NeedsGun(b)),
+        new("CanUseActiveSkillChk_AI", static (b, time) => b.GetSkillPart().ActiveSkill is { skillitem: { } row } skill && IsTimeFor(row, (int)time) && skill.chkCanUseSKill())
+            { Setting = "useSkillTimeType", Kind = typeof(GameEnum.UseSkillTimeType), Usual = (int)GameEnum.UseSkillTimeType.BeforeBattle },
+
+        new("UseGun_AI", static (b, _) => TakeGun(b, !b.weaponSystem.hasActiveGun(), b.weaponSystem.getGunPos())),
+        new("UseActiveGun_AI", static (b, _) => TakeGun(b, b.weaponSystem.hasActiveGun(), b.weaponSystem.getGunPos())),
+        new("ChangeGun_AI", static (b, _) => TakeGun(b, true, b.weaponSystem.getOhterGunPos())),
+        new("UseReloadGun_AI", static (b, _) =>
+        {
+            if (b.weaponSystem.GetGunOnHand() is not null)
+                b.GetCmdPart().On_KeyState(GameEnum.KeyInput.Reload, 0, 0);
+            return b.weaponSystem.hasGun();
+        }),
+        new("WaitReloadedFinish_AI", static (b, _) => !Reloads(b)) { No = TaskResult.Running },
+    ];
+
+    static bool Royale => GameSettings.Instance.modeType == GameEnum.BattleModeType.BattleRoyale;
+    static bool Reloads(Player b) => b.charData.currentUpLayerAction == GameEnum.ActionLabel.Reloading;
+    static bool HasTwoGuns(Player b) => b.weaponSystem.getGunByPos(1) is not null && b.weaponSystem.getGunByPos(2) is not null;
+    static Gun? Other(Player b) => b.weaponSystem.getGunByPos(b.weaponSystem.getOhterGunPos());
+    static bool IsEmpty(Gun gun) => gun.gunD.CurrentMagzine < 1 && gun.gunD.CurrentBackMagzine < 1;
+    static bool CanFill(Gun gun) => gun.gunD.CurrentMagzine < gun.gunD.GetRealFullMagazine() && gun.gunD.GetReloadCount() >= 1;
+
+    static bool TakeGun(Player b, bool needed, int slot)
+    {
+        if (!b.weaponSystem.hasGun())
+            return false;
+        if (needed)
+            b.GetCmdPart().On_KeyState(GameEnum.KeyInput.CgWeapon, slot, 0);
+        return true;
+    }
+
+    /// <summary>The other gun would shoot sooner than this one.</summary>
+    static bool ShouldSwap(Player b)
+    {
+        Gun? other = Other(b);
+        bool otherLoaded = other is { gunD.CurrentMagzine: > 0 };
+        if (Reloads(b))
+            return otherLoaded;
+        if (!b.weaponSystem.hasTwoGun() || b.weaponSystem.GetGunOnHand() is not { gunD: { CurrentMagzine: < 1 } gun })
+            return false;
+        return gun.CurrentBackMagzine < 1 || other is null || otherLoaded;
+    }
+
+    /// <summary>Outside battle royale the first gun decides alone, as long as there is one.</summary>
+    static bool IsOutOfRounds(Player b)
+    {
+        Gun? first = b.weaponSystem.getGunByPos(1), second = b.weaponSystem.getGunByPos(2);
+        if (first is not null && (!IsEmpty(first) || !Royale))
+            return IsEmpty(first);
+        return second is null || IsEmpty(second);
+    }
+
+    static bool NeedsGun(Player b)
+    {
+        WeaponSystem arms = b.weaponSystem;
+        if (Royale ? !arms.hasGun() : !arms.hasWeaponByPos(1))
+            return true;
+        return (arms.getGunByPos(1) is { } first && IsEmpty(first)) || (Royale && arms.getGunByPos(2) is { } second && IsEmpty(second));
+    }
+
+    static bool IsTimeFor(ExcelData.SkillItem skill, int time) => (GameEnum.UseSkillTimeType)time switch
+    {
+        GameEnum.UseSkillTimeType.BeforeBattle => skill.AI_BeginBattleUse,
+        GameEnum.UseSkillTimeType.SeekTarget => skill.AI_SeekTarget,
+        GameEnum.UseSkillTimeType.SearchTarget => skill.AI_SearchTarget,
+        GameEnum.UseSkillTimeType.FindCover => skill.AI_FindCover,
+        _ => true,
+    };
+}

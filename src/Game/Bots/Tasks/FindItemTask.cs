@@ -1,0 +1,114 @@
+namespace LastCamp.Game.Bots;
+
+/// <summary>Looks for something on the ground that is worth the way, and takes its place as the goal to walk to.</summary>
+public abstract class FindItemTask : BotTask
+{
+    public float FovAngle = 180;
+    public float Radius = 15;
+
+    List<Item> nearitemList = null!, itemList = null!;
+    Comparison<Item> byDistance = null!;
+    Player bot = null!;
+    Rect rect;
+
+    protected static bool Royale => GameSettings.Instance.modeType == GameEnum.BattleModeType.BattleRoyale;
+
+    protected virtual bool Weapons => false;
+    protected virtual int Among => 0; // choose among so many of the nearest; 0 for the nearest itself
+
+    protected override void OnTaskAwake()
+    {
+        nearitemList ??= [];
+        itemList ??= [];
+        byDistance ??= (a, b) => Distance(a).CompareTo(Distance(b));
+        rect = new Rect(0, 0, 2 * Radius, 2 * Radius);
+    }
+
+    protected override TaskResult OnTaskUpdate()
+    {
+        if (!CanAct(out Player? finder) || !Begin(finder))
+            return TaskResult.Failure;
+        bot = finder;
+        nearitemList.Clear();
+        itemList.Clear();
+        Gather();
+        foreach (Item item in nearitemList)
+        {
+            if (!item.isRecycleState && item.IsGrounded(false) && Wants(bot, item))
+                itemList.Add(item);
+        }
+        if (itemList.Count == 0)
+            return TaskResult.Failure;
+        Take(Choose());
+        return TaskResult.Success;
+    }
+
+    protected override void OnTaskReset() { }
+
+    protected virtual bool Begin(Player bot) => true;
+    protected abstract bool Wants(Player bot, Item item);
+    protected virtual void Take(Item item) => bot.charData.AFC_Pos = item.trans.Position;
+
+    protected bool IsInView(Player bot, Item item) => MyMath.withinSight(item.trans.Position, bot.trans.Position, bot.trans.Forward, Radius, FovAngle) > 0;
+
+    /// <summary>In battle royale a bot goes for a thing once, and only where it is safe.</summary>
+    protected static bool IsNewAndSafe(Player bot, Item item) =>
+        !Royale || (!bot.charData.AI_SearchedPointInsIdDic.ContainsKey(item.getItemPvpId()) && PoisonCircleManager.Instance?.InCircle(item.trans.Position) != false);
+
+    protected void TakeOnce(Item item)
+    {
+        bot.charData.AFC_Pos = item.trans.Position;
+        if (Royale)
+            bot.charData.AI_SearchedPointInsIdDic[item.getItemPvpId()] = true;
+    }
+
+    void Gather()
+    {
+        if (Royale)
+        {
+            V3 at = bot.trans.Position;
+            var around = new Rect(at.X - rect.Width / 2, at.Z - rect.Height / 2, rect.Width, rect.Height);
+            GameSceneManager? map = GameSceneManager.Instance;
+            (Weapons ? map?.wpQuadTree : map?.itemQuadTree)?.Search(around, nearitemList);
+        }
+        else if (Weapons)
+        {
+            foreach (Weapon weapon in ObjManager.Instance.GetWeaponOnList())
+                AddNear(weapon);
+        }
+        else
+        {
+            foreach (Item item in ObjManager.Instance.GetItemOnList())
+                AddNear(item);
+        }
+    }
+
+    void AddNear(Item item)
+    {
+        if (Distance(item) <= Radius)
+            nearitemList.Add(item);
+    }
+
+    float Distance(Item item) => bot.getDic(item.trans.Position, 0, true, true);
+
+    Item Choose()
+    {
+        if (Among >= 1 && itemList.Count > 1)
+        {
+            if (itemList.Count > Among)
+                itemList.InsertionSort(byDistance);
+            return itemList[RandomSeed.inst.RandomIntMax(GameEnum.RandomType.AI, 0, Math.Min(Among, itemList.Count) - 1)];
+        }
+        Item best = itemList[0];
+        float nearest = 999;
+        foreach (Item item in itemList)
+        {
+            float distance = Distance(item);
+            if (distance >= nearest)
+                continue;
+            best = item;
+            nearest = distance;
+        }
+        return best;
+    }
+}

@@ -1,0 +1,37 @@
+namespace LastCamp.Game.Bots;
+
+/// <summary>Walks to the nearest place for a chest that the bot has not seen yet.</summary>
+public sealed class GoToNextBoxPos_AI : GoToPointTask
+{
+    const float Sight = 100;
+    const float InFront = 1.2f, Above = 0.3f;
+
+    protected override float OverTime => 0.4f;
+    protected override float StuckTime => 1.5f;
+    protected override float Radius => 1.3f;
+    protected override float LeastWay => 0.1f;
+    protected override bool Flat => true;
+
+    protected override bool Go(Player bot)
+    {
+        CharData data = bot.charData;
+        data.currentItemPointID = 0;
+        float nearest = 999;
+        foreach (Node point in GameSceneManager.Instance?.BoxPointList ?? [])
+        {
+            if (!IsNew(data, point))
+                continue;
+            float distance = SimMath.Distance(point.Position, bot.trans.Position);
+            if (distance is <= 0 or > Sight || distance >= nearest)
+                continue;
+            nearest = distance;
+            data.currentItemPointID = point.Id;
+            data.AFC_Pos = point.Position + point.Forward * InFront + point.Up * Above;
+        }
+        if (data.currentItemPointID == 0)
+            return false;
+        bot.CameraFocusChangeType(LookSpeed, GameEnum.CameraFocusType.Forward, false);
+        Walk(bot, data.AFC_Pos, fullPath: false, addEnd: false);
+        return true;
+    }
+}

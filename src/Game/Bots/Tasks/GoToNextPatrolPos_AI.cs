@@ -1,0 +1,74 @@
+namespace LastCamp.Game.Bots;
+
+/// <summary>Walks on along a road. At its end the bot turns round and takes any road.</summary>
+public sealed class GoToNextPatrolPos_AI : WalkTask
+{
+    const float Radius = 0.25f, LeastWay = 0.1f;
+
+    protected override float OverTime => 0.7f;
+    protected override float StuckTime => 1;
+
+    protected override bool Go(Player bot)
+    {
+        CharData data = bot.charData;
+        if (data.currentPatrolPos is not { } present)
+        {
+            TakeAnyRoad(bot);
+            if (data.PatrolDirBycamp == 0)
+                bot.changeDirPatrolBycamp();
+        }
+        else if (present.getNextPatrolPos(data.PatrolDirBycamp) is { } next)
+        {
+            data.currentPatrolPos = next;
+        }
+        else
+        {
+            bot.changeDirPatrolBycamp();
+            TakeAnyRoad(bot);
+        }
+        if (data.currentPatrolPos is not { } goal)
+            return false;
+        bot.CameraFocusChangeType(LookSpeed, GameEnum.CameraFocusType.Forward, false);
+        Walk(bot, goal.Node.Position, fullPath: false, addEnd: true);
+        return true;
+    }
+
+    protected override TaskResult OnTaskUpdate()
+    {
+        if (!CanAct(out Player? bot))
+            return TaskResult.Failure;
+        if (isMoveEnd)
+            return TaskResult.Success;
+        if (IsWalkOver(bot.charData))
+        {
+            bot.charData.currentPatrolPos = null;
+            return TaskResult.Success;
+        }
+        if (HasArrived(bot, Radius))
+        {
+            StopWalk(bot);
+            bot.charData.currentPatrolPos = null;
+            return TaskResult.Success;
+        }
+        if (!IsStuck(bot, LeastWay))
+            return TaskResult.Running;
+        TellStuck(bot);
+        return TaskResult.Success;
+    }
+
+    /// <summary>Joins a road where it passes nearest.</summary>
+    static void TakeAnyRoad(Player bot)
+    {
+        if (GameSceneManager.Instance is not { RoadList: { Count: > 0 } roads })
+            return;
+        float nearest = 9999;
+        foreach (PatrolPosDisplay point in roads[RandomSeed.inst.Random(GameEnum.RandomType.AI, roads.Count)])
+        {
+            float distance = bot.getDic(point.Node.Position, 0, true, true);
+            if (distance >= nearest)
+                continue;
+            nearest = distance;
+            bot.charData.currentPatrolPos = point;
+        }
+    }
+}

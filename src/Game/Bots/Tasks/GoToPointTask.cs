@@ -1,0 +1,40 @@
+namespace LastCamp.Game.Bots;
+
+/// <summary>Walks to a place where loot may lie, and remembers having been there.</summary>
+public abstract class GoToPointTask : WalkTask
+{
+    protected abstract float Radius { get; }
+    protected abstract float LeastWay { get; }
+    protected virtual bool Flat => false;
+
+    protected override TaskResult OnTaskUpdate()
+    {
+        if (!CanAct(out Player? bot))
+            return TaskResult.Failure;
+        if (isMoveEnd)
+            return Visited(bot.charData) ? TaskResult.Success : TaskResult.Failure;
+        if (!IsWalkOver(bot.charData))
+        {
+            if (HasArrived(bot, Radius))
+                StopWalk(bot);
+            else if (IsStuck(bot, LeastWay, Flat))
+                TellStuck(bot);
+            else
+                return TaskResult.Running;
+        }
+        Visited(bot.charData);
+        return TaskResult.Success;
+    }
+
+    protected static bool IsNew(CharData data, Node point) =>
+        !data.AI_SearchedPointInsIdDic.ContainsKey(point.Id) && PoisonCircleManager.Instance?.InCircle(point.Position) != false;
+
+    static bool Visited(CharData data)
+    {
+        if (data.currentItemPointID == 0)
+            return false;
+        data.AI_SearchedPointInsIdDic[data.currentItemPointID] = true;
+        data.currentItemPointID = 0;
+        return true;
+    }
+}

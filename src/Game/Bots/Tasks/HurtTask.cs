@@ -1,0 +1,41 @@
+namespace LastCamp.Game.Bots;
+
+/// <summary>Waits until somebody hurts the bot.</summary>
+sealed class HurtTask(Func<Player, int, bool> minds) : ListeningTask
+{
+    const float TurnSpeed = 6.5f;
+
+    DynamicDelegate.Callback<int>? hurt;
+    bool onhurt;
+
+    internal static bool Any(Player bot, int attacker) => true;
+    internal static bool InFight(Player bot, int attacker) => bot.charData.aIState == GameEnum.AIState.Attack;
+
+    /// <summary>A bot that does not fight yet turns to whoever shot it.</summary>
+    internal static bool OutOfFight(Player bot, int attacker)
+    {
+        if (attacker < 1 || bot.charData.aIState is GameEnum.AIState.Attack or GameEnum.AIState.SearchForTarget or GameEnum.AIState.FindCover)
+            return false;
+        if (ObjManager.Instance.GetCharacterByPvpId(attacker) is { } enemy)
+        {
+            bot.FocusTarget = enemy;
+            bot.CameraFocusChangeType(TurnSpeed, GameEnum.CameraFocusType.PlayTargetChest, false);
+        }
+        return true;
+    }
+
+    protected override void OnTaskAwake() => hurt ??= OnHurt;
+
+    protected override void OnTaskStart()
+    {
+        onhurt = false;
+        base.OnTaskStart();
+    }
+
+    protected override TaskResult OnTaskUpdate() => !CanAct(out _) ? TaskResult.Failure : onhurt ? TaskResult.Success : TaskResult.Running;
+
+    protected override void Listen(EventDispatcher events) => events.addListener(SystemEvent.CHARACTER_ON_HURT, hurt);
+    protected override void Deafen(EventDispatcher events) => events.removeListener(SystemEvent.CHARACTER_ON_HURT, hurt);
+
+    void OnHurt(int attacker) => onhurt |= Bot is { } bot && minds(bot, attacker);
+}

@@ -1,0 +1,79 @@
+namespace LastCamp.Game.Bots;
+
+/// <summary>A way on foot: the bot walks it by itself, and the task watches whether it arrives, or gets nowhere.</summary>
+public abstract class WalkTask : ListeningTask
+{
+    protected const float LookSpeed = 3;
+
+    /// <summary>The bot has come to the end of its way, or there is none.</summary>
+    protected bool isMoveEnd;
+
+    protected float untilThere, untilStuck;
+    protected V3 lastPos;
+
+    DynamicDelegate.Callback? moveEnd;
+
+    /// <summary>Seconds near the goal that count as having arrived.</summary>
+    protected abstract float OverTime { get; }
+
+    /// <summary>Seconds without getting anywhere after which the bot is stuck.</summary>
+    protected abstract float StuckTime { get; }
+
+    protected override void OnTaskAwake() => moveEnd ??= OnMoveEnd;
+
+    protected override void OnTaskStart()
+    {
+        untilThere = OverTime;
+        isMoveEnd = Bot is not { } bot || bot.IsDeadState() || !Go(bot);
+    }
+
+    /// <summary>Sets the bot going; false when there is nowhere to go.</summary>
+    protected abstract bool Go(Player bot);
+
+    protected void Walk(Player bot, V3 goal, bool fullPath, bool addEnd, bool dash = true)
+    {
+        base.OnTaskStart();
+        bot.MoveToTargetPoint(goal, dash, true, fullPath, addEnd);
+        untilStuck = StuckTime;
+        lastPos = bot.trans.Position;
+    }
+
+    protected override void Listen(EventDispatcher events) => events.addListener(CharEvent.Move_End, moveEnd);
+    protected override void Deafen(EventDispatcher events) => events.removeListener(CharEvent.Move_End, moveEnd);
+
+    protected virtual void OnMoveEnd() => isMoveEnd = true;
+
+    protected static bool IsWalkOver(CharData data) => !data.isfindingPath && data.targetPos == default && data.targetPosList.Count == 0;
+
+    /// <summary>Whether the bot has been near its next corner for long enough.</summary>
+    protected bool HasArrived(Player bot, float radius, bool flat = false)
+    {
+        V3 way = bot.charData.targetPos - bot.trans.Position;
+        if (flat)
+            way.Y = 0;
+        untilThere = bot.charData.targetPos != default && SimMath.Length(way) <= radius ? untilThere - Step : OverTime;
+        return untilThere <= 0;
+    }
+
+    /// <summary>Whether a moving bot has stayed in one place for too long.</summary>
+    protected bool IsStuck(Player bot, float least, bool flat = false)
+    {
+        V3 at = bot.trans.Position, way = at - lastPos;
+        lastPos = at;
+        if (!bot.charData.isMoving)
+            return false;
+        if (flat)
+            way.Y = 0;
+        untilStuck = SimMath.Length(way) < least ? untilStuck - Step : StuckTime;
+        return untilStuck <= 0;
+    }
+
+    protected static void StopWalk(Player bot)
+    {
+        bot.charData.targetPos = default;
+        bot.charData.targetPosList.Clear();
+        bot.GetCmdPart().On_Joy_Up(false);
+    }
+
+    protected static void TellStuck(Player bot) => bot.GetEvent().send(CharEvent.Char_KA_ZHU);
+}

@@ -1,0 +1,28 @@
+namespace LastCamp.Game.Bots;
+
+/// <summary>
+/// An authored behaviour tree: what a bot checks and does, in which order. A task stands there by its name or as
+/// {"Name": {its settings}}, several in a row as a list, and branches to choose from as {"Selector": {"name": [tasks]}}.
+/// </summary>
+public sealed class BotTree : Record
+{
+    /// <summary>What the tasks of one bot tell each other, with the values at the start.</summary>
+    public Dictionary<string, float> variables = [];
+
+    public SourceValue? root;
+
+    BotTask? grown;
+    float[] start = [];
+
+    /// <summary>A copy of the tree for one bot, with its variables.</summary>
+    internal (BotTask Root, float[] Variables)? Copy(BotMind mind) => grown is null ? null : (grown.CopyFor(mind), [.. start]);
+
+    protected override void OnLoaded()
+    {
+        start = [.. variables.Values];
+        if (root is null)
+            Log.Write(Level.Error, $"a tree without a root: {Name}");
+        else
+            grown = new TreeReader([.. variables.Keys]).Read(root);
+    }
+}
