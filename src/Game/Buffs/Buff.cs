@@ -309,7 +309,10 @@ public sealed class Buff : PoolObj
         judgeClear(false);
         foreach (BuffOneProp prop in propList)
             prop.Recycle();
-        buffPart?.removeBuff(this);
+        if (buffPart is not null)
+            buffPart.removeBuff(this);
+        else if (character is { } holder && holder.hasRavlenPart())
+            holder.GetRavlenPart().Forget(this);
         clearbuffEffect();
         buffPart = null;
         character = null;

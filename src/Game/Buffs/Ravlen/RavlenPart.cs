@@ -54,14 +54,12 @@ public sealed class RavlenPart
         RavlenBuffChk();
         for (int i = 0; i < m_BuffList.Count; i++)
             m_BuffList[i]?.Update();
-        EmptyEndedSlots();
     }
 
     /// <summary>Starts the buffs that the anger now reaches.</summary>
     public void RavlenBuffChk()
     {
         rechkCount = needEffect = false;
-        EmptyEndedSlots();
         if (_char is not { charData: { } data } owner || data.AngerCur < 1 || owner.IsDeadState())
             return;
         Fill(owner, 0, data.ravlenWeaponBuffId);
@@ -103,12 +101,23 @@ public sealed class RavlenPart
 
     public void RemoveRavlenBuffById(int ravlenId)
     {
-        if (!m_BuffRavlenIDDic.Remove(ravlenId, out Buff? buff))
+        if (!m_BuffRavlenIDDic.TryGetValue(ravlenId, out Buff? buff))
             return;
-        int slot = m_BuffList.IndexOf(buff);
+        Forget(buff);
+        buff.Finish();
+    }
+
+    /// <summary>Empties the slot of a buff that goes back to its pool: it may come out again as somebody else's.</summary>
+    internal void Forget(Buff ended)
+    {
+        int slot = m_BuffList.IndexOf(ended);
         if (slot >= 0)
             m_BuffList[slot] = null;
-        buff.Finish();
+        for (int i = m_BuffRavlenIDDic.Count - 1; i >= 0; i--)
+        {
+            if (m_BuffRavlenIDDic.GetAt(i).Value == ended)
+                m_BuffRavlenIDDic.RemoveAt(i);
+        }
     }
 
     /// <summary>Makes a buff for the owner without running it.</summary>
@@ -279,21 +288,5 @@ public sealed class RavlenPart
             return;
         needEffect = true;
         EventCenter.sendForLua(SystemEvent.ON_RAVLEN_BUFF_GENERATED);
-    }
-
-    /// <summary>A buff that has ended goes back to its pool and may come back as somebody else's.</summary>
-    void EmptyEndedSlots()
-    {
-        for (int i = 0; i < m_BuffList.Count; i++)
-        {
-            if (m_BuffList[i] is not { isFinished: true } ended)
-                continue;
-            m_BuffList[i] = null;
-            for (int k = m_BuffRavlenIDDic.Count - 1; k >= 0; k--)
-            {
-                if (m_BuffRavlenIDDic.GetAt(k).Value == ended)
-                    m_BuffRavlenIDDic.RemoveAt(k);
-            }
-        }
     }
 }
