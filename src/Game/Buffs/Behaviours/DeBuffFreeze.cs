@@ -28,7 +28,7 @@ sealed class DeBuffFreeze : BuffBehaviour
         else if (player.GetCurStateID() == Frozen)
         {
             // The frost has no end of its own. Who came frozen out of a snapshot remembers nothing.
-            player.ChangeState(lastState != 0 ? lastState : GameEnum.CharState.Char_Idle, null, false);
+            player.ChangeState(lastState != 0 ? lastState : GameEnum.CharState.Char_Idle, null, true);
         }
         lastState = 0;
     }

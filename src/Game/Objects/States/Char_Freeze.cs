@@ -10,6 +10,9 @@ public sealed class Char_Freeze(StateMachine<Character> machine) : CharacterStat
 
     EffectBase? effect;
 
+    /// <summary>Brighter than white, so that it glows.</summary>
+    static Color IceColor => new(0.08307793f, 1.1215521f, 2.6446476f, 1);
+
     public override void Enter(object? param)
     {
         if (!GameSettings.IsServerPort)
@@ -25,7 +28,17 @@ public sealed class Char_Freeze(StateMachine<Character> machine) : CharacterStat
         Linker_EfParent linker = BattlePool.get<Linker_EfParent>(nameof(Linker_EfParent));
         Char.GetLinkJudgePart().addLinker(linker.initData(Char, effect, true, HumanBone.Chest, null));
         effect.trans.LocalPosition = default;
+        if (Char.isCamTarget())
+            effect.initView("");
+        else
+            effect.checkInView();
+        Overrides block = Char.getMatBlock();
+        block.Clear();
         Char.SetEdgeActive(true);
+        block.Set(ShaderPropertyName._EdgeColor, IceColor);
+        block.Set(ShaderPropertyName._EdgeWidth, 1.22f);
+        block.Set(ShaderPropertyName._EdgePower, 1.09f);
+        Char.setMatBlock();
     }
 
     public override void Leave()
