@@ -1,0 +1,284 @@
+namespace LastCamp.Game.Buffs;
+
+/// <summary>
+/// The Ravlen rules of earlier seasons, which scripts can still play by: buffs come from the Ravlen items in the bag, their number adds hit
+/// points and damage, and items break down into stones.
+/// </summary>
+[AutoRegistLua]
+public sealed class RavlenPartOld
+{
+    public const int exclusiveWeaponBuffId = RavlenPart.exclusiveWeaponBuffId;
+    public const int KeepingUIEffectId = RavlenPart.KeepingUIEffectId;
+    public const int SingleUIEffectId = RavlenPart.SingleUIEffectId;
+
+    const int StoneItem = 301000001, BreakDownRules = 56;
+    const int CountOfFullSet = 5;
+
+    public Player? _char;
+    public readonly List<Buff> m_BuffList = [];
+    public readonly OrderedDictionary<int, Buff> m_BuffRavlenIDDic = [];
+    public float useStoneCostTime = 8;
+    public float currentUseTime;
+    public GameEnum.RavlenStoneUseState stroneState;
+    public int totalCount;
+    public int lastTotalCount;
+    public int buffAddHpValue = 10;
+    public int buffAddAtkValue = 500;
+    public int oneDecomposeCount = 50;
+
+    public Player? m_Owner => _char;
+
+    public void Init(Character chars)
+    {
+        _char = chars as Player;
+        m_BuffRavlenIDDic.Clear();
+        stroneState = GameEnum.RavlenStoneUseState.None;
+        totalCount = lastTotalCount = 0;
+    }
+
+    public int GetAddHpMax() => totalCount * buffAddHpValue;
+
+    public void SetMultiScopeFall(bool isBool)
+    {
+        if (m_BuffList.Find(static buff => buff.hasPropById((int)GameEnum.BuffPropType.BuffSpecialFall)) is { } found)
+            found.intValue = isBool ? 1 : 0;
+    }
+
+    public Buff? AddRavlenBuffById(int ravlenId, int casterPvpId, int curAddCount, bool needCheckCount)
+    {
+        if (!ExcelData.RavlenSkill.TryGetValue(ravlenId, out ExcelData.RavlenSkillItem? row))
+        {
+            DebugLog.LogError("AddRavlenBuffById err ravlenId", ravlenId);
+            return null;
+        }
+        RemoveRavlenBuffById(ravlenId, true);
+        if (AddBuff(row.BuffId, casterPvpId) is not { } buff)
+        {
+            DebugLog.LogError("AddRavlenBuffById err ravlenId", ravlenId, row.BuffId);
+            return null;
+        }
+        buff.curAddCount = curAddCount;
+        buff.ravlenID = ravlenId;
+        bool lasts = buff.execute();
+        if (lasts)
+        {
+            m_BuffRavlenIDDic[ravlenId] = buff;
+            m_BuffList.Add(buff);
+        }
+        else
+        {
+            buff.Finish();
+        }
+        if (needCheckCount)
+            checkAddCount();
+        return lasts ? buff : null;
+    }
+
+    public void RemoveRavlenBuffById(int ravlenId, bool needCheckCount)
+    {
+        if (!m_BuffRavlenIDDic.Remove(ravlenId, out Buff? buff))
+            return;
+        m_BuffList.Remove(buff);
+        buff.Finish();
+        if (needCheckCount)
+            checkAddCount();
+    }
+
+    /// <summary>Renews a buff with another stack count.</summary>
+    public void addRavlenBuffCountById(int ravlenId, int curAddCount, bool needCheckCount)
+    {
+        if (!m_BuffRavlenIDDic.TryGetValue(ravlenId, out Buff? buff))
+            return;
+        buff.reSetLiftTime(buff.maxLiftTime);
+        buff.curAddCount = curAddCount;
+        if (needCheckCount)
+            checkAddCount();
+    }
+
+    public void changeRavlenOtherBuff(int del_ravlenId, int new_ravlenId, int casterPvpId, int new_curAddCount)
+    {
+        RemoveRavlenBuffById(del_ravlenId, false);
+        AddRavlenBuffById(new_ravlenId, casterPvpId, new_curAddCount, false);
+        checkAddCount();
+    }
+
+    public Buff? AddBuff(int buffId, int casterPvpId)
+    {
+        if (_char is not { } owner || !ExcelData.Buff.ContainsKey(buffId) || Buff.Create(buffId) is not { } buff)
+        {
+            DebugLog.LogError("addBuff err buffId", buffId);
+            return null;
+        }
+        buff.casterPvpId = casterPvpId == 0 ? owner.charData.PvpId : casterPvpId;
+        buff.init(owner);
+        return buff;
+    }
+
+    /// <summary>Counts the stacks anew; more of them are worth hit points and damage.</summary>
+    public void checkAddCount()
+    {
+        if (_char is not { charData: { } data })
+            return;
+        lastTotalCount = totalCount;
+        ResfreshRavlenSkill();
+        totalCount = data.UnLockRavlenSkill ? CountOfFullSet : 0;
+        foreach (Buff buff in m_BuffList)
+            totalCount += buff.curAddCount;
+        int more = (totalCount - lastTotalCount) * buffAddHpValue;
+        data.HpMax += more;
+        data.HPCur = Math.Min(data.HPCur + Math.Max(0, more), data.HpMax);
+        data.RavlenStoneAdd = totalCount * buffAddAtkValue;
+    }
+
+    /// <summary>A full set of one kind in the bag brings the ultimate skill of that kind.</summary>
+    public void ResfreshRavlenSkill()
+    {
+        if (_char is not { charData: { } data } owner)
+            return;
+        BagPart bag = owner.GetBagPart();
+        data.UnLockRavlenSkill = bag.CanUnlockRavlenItem();
+        int skill = 0;
+        if (data.UnLockRavlenSkill && bag.ravlenBag.Count > 0 && bag.ravlenBag[0] is BattleItem first)
+        {
+            if (!ExcelData.RavlenSkill.TryGetValue(first.RavlenBuffID, out ExcelData.RavlenSkillItem? row))
+            {
+                DebugLog.LogError("数据表中不存在该_RavlenBuffID:", first.RavlenBuffID);
+                return;
+            }
+            if (data.UltimateSkillId == row.UltimateSkillId)
+                return;
+            skill = row.UltimateSkillId;
+        }
+        data.UltimateSkillId = skill;
+        owner.GetSkillPart().ResetUltimateSkill();
+    }
+
+    /// <summary>The buff is of the kind that only grows.</summary>
+    public bool OnlyUpgrade(Buff buff) =>
+        buff.hasPropById((int)GameEnum.BuffPropType.BuffChangeHpMax) || buff.hasPropById((int)GameEnum.BuffPropType.BuffStrike);
+
+    /// <summary>Breaks an item down, where the battle is decided.</summary>
+    public void DecomposeRavlenStone(Item item)
+    {
+        if (item is not BattleItem broken || _char is not { charData: { } data } || !GameSettings.isCtrlPort)
+            return;
+        int points = data.DecomposeCount + broken.itemCount * Rule(0), stone = GameSceneManager.Instance!.getItemPvpId();
+        if (!GameSettings.isMultiplayer)
+        {
+            HandleDecomposeRavlenStone(item.getItemPvpId(), points, stone);
+            return;
+        }
+        data.DecomposeCount = points;
+        SyncServerGameFrame.Instance?.addDecomposeRavlenStone(data.PvpId, item.getItemPvpId(), points, stone);
+    }
+
+    /// <summary>Removes a broken item, and makes stones of the points when there are enough.</summary>
+    public void HandleDecomposeRavlenStone(int skillItemPvpId, int decomposeCount, int newRavlenStonePvpId)
+    {
+        if (_char is not { charData: { } data } owner)
+            return;
+        data.DecomposeCount = decomposeCount;
+        BagPart bag = owner.GetBagPart();
+        if (ObjManager.Instance.GetItemByPvpId(skillItemPvpId) is { } item)
+        {
+            TakeOut(bag.itemBag, item);
+            TakeOut(bag.ravlenBag, item);
+            if (item is BattleItem broken)
+                RemoveRavlenBuffById(broken.RavlenBuffID, true);
+            item.Dead();
+        }
+        int threshold = Rule(1);
+        if (threshold < 1 || data.DecomposeCount < threshold)
+        {
+            if (owner.isCamTarget())
+                EventCenter.sendForLua(SystemEvent.ON_DEPOSE_RAVLEN);
+            return;
+        }
+        int stones = data.DecomposeCount / threshold;
+        data.DecomposeCount %= threshold;
+        GiveStones(owner, bag, stones, newRavlenStonePvpId);
+    }
+
+    /// <summary>Takes the skills that the player's record brings.</summary>
+    public void InitPlayerRavlenSkill()
+    {
+        if (_char is not { charData: { } data } || BattleData.Instance.GetPlayerByPvpId(data.PvpId) is not { ravlenSkills: { Count: > 3 } chosen })
+            return;
+        (data.ravlenBuffId1, data.ravlenWeaponBuffId, data.ravlenBuffId2, data.ravlenBuffId3) = (chosen[0], chosen[1], chosen[2], chosen[3]);
+    }
+
+    public void initRePlayBuffData(List<RePlayBuffData> list)
+    {
+        foreach (Buff buff in m_BuffList)
+            list.Add(RePlayBuffData.Of(buff));
+    }
+
+    public void SetRePlayBuffData(List<RePlayBuffData> list)
+    {
+        ClearBuff();
+        foreach (RePlayBuffData record in list)
+        {
+            if (AddRavlenBuffById(record.ravlenID, record.casterPvpId, record.curAddCount, true) is { } buff)
+            {
+                buff.liftTime = record.liftTime;
+                buff.Restore(record);
+            }
+            else
+            {
+                DebugLog.LogError("buff is null. ravlenID=", record.ravlenID);
+            }
+        }
+        checkAddCount();
+    }
+
+    public void ClearBuff()
+    {
+        for (int i = m_BuffList.Count - 1; i >= 0; i--)
+            m_BuffList[i].Finish();
+        m_BuffList.Clear();
+        m_BuffRavlenIDDic.Clear();
+    }
+
+    public void Reset() => ClearBuff();
+
+    public void Release()
+    {
+        ClearBuff();
+        _char = null;
+    }
+
+    // Kept for scripts that call them.
+    public void SynUpdate(bool isSyn) { }
+    public void ChooseBuff(int buffId) { }
+    public void Upgrade(int ravlenId, int newRavlenId) { }
+    public void InitBuff() { }
+
+    /// <summary>Points for each broken item, then points for each stone.</summary>
+    static int Rule(int index) => ExcelData.BattleConfig.Find(BreakDownRules) is { Para: { } para } && index < para.Length ? (int)para[index] : 0;
+
+    static void TakeOut(List<Item?> slots, Item item)
+    {
+        for (int i = 0; i < slots.Count; i++)
+        {
+            if (slots[i] == item)
+                slots[i] = null;
+        }
+    }
+
+    static void GiveStones(Player owner, BagPart bag, int stones, int newPvpId)
+    {
+        if (bag.ravlenStone is BattleItem held)
+        {
+            held.itemCount += stones;
+            if (owner.isCamTarget())
+                EventCenter.sendForLua(SystemEvent.ON_BAG_TAKE_ITEM, held.getItemId(), held.getItemPvpId());
+            return;
+        }
+        if (ObjManager.Instance.CreatItemById(StoneItem, null, newPvpId) is not BattleItem made)
+            return;
+        made.itemCount = stones;
+        made.nodeTrans.Position = owner.nodeTrans.Position;
+        made.OnGround();
+        bag.takeItem(made, false);
+    }
+}
