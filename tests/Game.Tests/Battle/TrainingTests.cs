@@ -46,6 +46,27 @@ public sealed class TrainingTests(MapPack map) : IClassFixture<MapPack>
     }
 
     [Fact]
+    public void A_rack_is_never_empty_for_long()
+    {
+        using var program = new BattleProgram(map);
+        using Peer.Scope _ = program.Enter();
+        Begin(program);
+        Player own = ObjManager.MyPlayer!;
+        V3 rack = Lying().Single();
+        own.nodeTrans.Position = new V3(rack.X + 1, 0, rack.Z);
+        for (int time = 0; time < 2; time++)
+        {
+            int gun = ObjManager.Instance.GetWeaponOnList().Single(w => w.ownerPlayer is null).getItemPvpId();
+            own.GetCmdPart().On_KeyState(GameEnum.KeyInput.PickUp, gun, 0);
+            program.RunUntil(() => own.weaponSystem.getWeaponByPos(1)?.getItemPvpId() == gun);
+            program.RunUntil(() => Lying().Any(at => SimMath.Distance(at, rack) < 0.01f), 20);
+        }
+        program.HadNoProblems();
+
+        static IEnumerable<V3> Lying() => ObjManager.Instance.GetWeaponOnList().Where(w => w.ownerPlayer is null).Select(w => w.nodeTrans.Position);
+    }
+
+    [Fact]
     public void The_tutorial_begins_at_once_and_brings_opponents_when_asked()
     {
         using var program = new BattleProgram(map);
