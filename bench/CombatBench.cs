@@ -103,7 +103,7 @@ sealed class CombatBench : IBench
         Player player = players[i];
         if (i < Firing)
         {
-            V3 way = players[i ^ 1].getBodyTransform(HumanBone.Chest).Position - player.cameraCtrl.Node.Position;
+            V3 way = players[i ^ 1].getBodyTransform(HumanBone.UpperChest).Position - player.cameraCtrl.Node.Position;
             V3 aim = SimMath.ReadEuler(SimMath.Look(way)) - player.cameraCtrl.targetLookAt;
             player.cameraCtrl.angleH = SimMath.DeltaAngle(0, aim.Y);
             player.cameraCtrl.angleV = -SimMath.DeltaAngle(0, aim.X);

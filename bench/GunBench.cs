@@ -171,10 +171,8 @@ sealed class GunBench : IBench
             player.doActionSkillByLabel("UpIdle", 0, false, default, 0);
             if (Gun?.getItemId() != gunId)
                 Gun = (Gun)Field.Arm(player, gunId, 1);
-            Gun.gunD.CurrentMagzine = Gun.gunD.GetRealFullMagazine();
             (player.trans.Position, target.trans.Position) = (place, place + new V3(0, 0, distance));
-            target.charData.HPCur = target.charData.HpMax = 1000;
-            target.charData.ShieldCur = 0;
+            Gun.StopFire();
             Array.Fill(seconds, -1);
             kick = set = default;
             fired = start = sinceRelease = 0;
@@ -190,6 +188,10 @@ sealed class GunBench : IBench
             {
                 if (scope && waits == 20)
                     player.GetCmdPart().On_Aimming(1);
+                // What an earlier burst still does must not count.
+                Gun.gunD.CurrentMagzine = Gun.gunD.GetRealFullMagazine();
+                target.charData.HPCur = target.charData.HpMax = 1000;
+                target.charData.ShieldCur = 0;
                 return;
             }
             if (presses && Releases())
@@ -227,7 +229,7 @@ sealed class GunBench : IBench
             var rig = player.cameraCtrl;
             if (set != default)
                 kick += new V2(rig.angleH, rig.angleV) - set;
-            V3 aim = SimMath.ReadEuler(SimMath.Look(target.getBodyTransform(HumanBone.Chest).Position - rig.Node.Position)) - rig.targetLookAt;
+            V3 aim = SimMath.ReadEuler(SimMath.Look(target.getBodyTransform(HumanBone.UpperChest).Position - rig.Node.Position)) - rig.targetLookAt;
             set = new V2(SimMath.DeltaAngle(0, aim.Y), -SimMath.DeltaAngle(0, aim.X)) + kick * KickLeft;
             (rig.angleH, rig.angleV) = (set.X, set.Y);
         }

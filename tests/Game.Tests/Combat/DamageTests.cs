@@ -1,0 +1,184 @@
+using LastCamp.Game.Actions.Framework;
+using LastCamp.Game.Combat;
+using LastCamp.Game.Core;
+using LastCamp.Game.FrameSync;
+using LastCamp.Game.GameData;
+using LastCamp.Game.Objects;
+using LastCamp.Game.Tests.Players;
+using LastCamp.Game.World;
+using ProtoNet;
+
+namespace LastCamp.Game.Tests.Combat;
+
+public class DamageTests
+{
+    static (Player Attacker, Player Victim, Gun Gun) Duel(Arena arena, GameEnum.CtrlType control = GameEnum.CtrlType.NetCtrl, float apart = 20)
+    {
+        Player attacker = arena.Join(new V3(100, 0, 100), control: control), victim = arena.Join(new V3(100, 0, 100 + apart), camp: 2);
+        victim.charData.HPCur = victim.charData.HpMax = 1000;
+        return (attacker, victim, attacker.Arm());
+    }
+
+    static int Taken(Player victim) => 1000 - victim.charData.HPCur;
+
+    static void Hit(Player attacker, Player victim, Gun gun, int distance = 20, GameEnum.HitPos part = GameEnum.HitPos.Chest) =>
+        DamageHelper.Battle_DefaultMode_GunDamage_Sync(gun.getItemPvpId(), attacker.charData.PvpId, distance, part, victim.charData.PvpId, victim.Chest());
+
+    [Fact]
+    public void All_factors_count_and_the_end_is_rounded_up_once()
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        (Player attacker, Player victim, Gun gun) = Duel(arena);
+        attacker.charData.Add_Rate_Gun = 1000;
+        victim.charData.ArmorType = 2; // 8 %
+        victim.charData.ArmorDamageReduceBuff = 500;
+        victim.charData.SetDamageReduce(GameEnum.DamageSumType.Sub_Rate_Gun, 2000);
+        attacker.charData.MarkPlayers[victim.charData.PvpId] = 1;
+        attacker.charData.MarkDamageRateBuff = 1000;
+        attacker.charData.HurtDic[victim.charData.PvpId] = 1;
+        attacker.charData.RevengeDamageBuff = 2000;
+        victim.GetBagPart().curHelmet = ObjManager.Instance.CreatItemById(300300001); // 20 %
+        ExcelData.SlotProperties[205060001].AddDamage = [3, 1];
+        ExcelData.SlotProperties[205060001].AddPartDmgRate = [0, 0, 0.2f, 0, 0];
+        gun.SlotSystem!.AddSlot(205060001);
+
+        // (1.8 + 0.2) * (24 + 3) = 54; 54 * 1.1 * 0.87 * 0.8 * 1.1 * 0.8 * 1.2 = 43.65
+        Hit(attacker, victim, gun, part: GameEnum.HitPos.Head);
+        Assert.Equal(44, Taken(victim));
+    }
+
+    /// <summary>A holder's range counts one metre more than the table says; the end of a band belongs to it.</summary>
+    [Theory]
+    [InlineData(41, 24)]
+    [InlineData(42, 20)]
+    [InlineData(91, 20)]
+    [InlineData(162, 16)]
+    [InlineData(163, 0)]
+    public void Damage_falls_in_bands(int distance, int damage)
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        (Player attacker, Player victim, Gun gun) = Duel(arena);
+        Hit(attacker, victim, gun, distance);
+        Assert.Equal(damage, Taken(victim));
+    }
+
+    [Theory]
+    [InlineData("Head", GameEnum.HitPos.Head)]
+    [InlineData("Leg", GameEnum.HitPos.Leg)]
+    [InlineData("", GameEnum.HitPos.Chest)]
+    [InlineData(null, GameEnum.HitPos.Chest)]
+    public void Tags_name_parts_of_the_body(string? tag, GameEnum.HitPos part) => Assert.Equal(part, DamageHelper.getHitpos(tag));
+
+    /// <summary>Bots do half to people, and miss them as often as their level says; among themselves nothing of this counts.</summary>
+    [Theory]
+    [InlineData(false, 1, 100, 12)]
+    [InlineData(false, 0, 100, 0)]
+    [InlineData(false, 1, 30, 0)]
+    [InlineData(true, 0, 30, 24)]
+    public void Bots_go_easy_on_people(bool onBot, float hitRate, int points, int damage)
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        (Player attacker, Player victim, Gun gun) = Duel(arena, GameEnum.CtrlType.AiCtrl);
+        attacker.charData.Is_AI = true;
+        victim.charData.Is_AI = onBot;
+        (ExcelData.AILevel[1].Atk_HitRate, ExcelData.AILevel[1].Atk_HitLowHp) = (hitRate, 30);
+        victim.charData.HPCur = points;
+        Hit(attacker, victim, gun);
+        Assert.Equal(damage, points - victim.charData.HPCur);
+        Assert.Equal(onBot || points == 30 || hitRate == 1 ? -1 : 1, RandomSeed.inst.GetSeedIndex(victim.charData.PvpId));
+    }
+
+    /// <summary>Nobody hits with a gun that is in somebody else's hands; one on the ground may just have been dropped.</summary>
+    [Theory]
+    [InlineData("own", 24)]
+    [InlineData("other", 0)]
+    [InlineData("ground", 24)]
+    public void Only_the_holder_hits_with_a_gun(string whose, int damage)
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        (Player attacker, Player victim, Gun gun) = Duel(arena);
+        if (whose != "own")
+            gun = whose == "other" ? arena.Join(new V3(150, 0, 100)).Arm() : Range.Make(Range.Kestrel);
+        Hit(attacker, victim, gun);
+        Assert.Equal(damage, Taken(victim));
+    }
+
+    [Theory]
+    [InlineData("alone, somebody", "applied")]
+    [InlineData("client, own", "sent")]
+    [InlineData("client, somebody", "")]
+    [InlineData("server, bot", "filed")]
+    [InlineData("server, person", "")]
+    [InlineData("alone, replay", "")]
+    public void Only_one_program_reports_a_hit(string who, string expected)
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        (Player attacker, Player victim, Gun gun) = Duel(arena, who.Contains("bot") ? GameEnum.CtrlType.AiCtrl : GameEnum.CtrlType.NetCtrl);
+        arena.Settings.playMode = who.StartsWith("alone") ? GameEnum.PlayMode.SingleMode : GameEnum.PlayMode.MultiplayerMode;
+        arena.Settings.isServer = who.StartsWith("server");
+        var client = new SyncClientGameFrame();
+        var server = new Filed();
+        Peer.Current.Set(client);
+        Peer.Current.Set<SyncServerGameFrame>(server);
+        attacker.charData.isMyPlayer = who.Contains("own");
+        GameSceneManager.Instance!.MypvpId = who.Contains("own") ? attacker.charData.PvpId : 0;
+        SyncDeadReplay.isDeadRePlay = who.Contains("replay");
+        DamageHelper.Battle_DefaultMode_GunDamage(gun, attacker.charData.PvpId, 20, "Chest", victim, victim.Chest());
+        Assert.Equal(expected, Taken(victim) > 0 ? "applied" : client.Pending!.CmdList.Count > 0 ? "sent" : server.Commands > 0 ? "filed" : "");
+    }
+
+    sealed class Filed : SyncServerGameFrame
+    {
+        internal int Commands;
+
+        public override void addServerEventCmd(int pvpId, BattleCmdMsg msg) => Commands++;
+    }
+
+    [Theory]
+    [InlineData(0, GameEnum.CtrlType.NetCtrl, 42)]
+    [InlineData(10000, GameEnum.CtrlType.NetCtrl, 83)] // 45 doubled before the armour takes 8 %
+    [InlineData(0, GameEnum.CtrlType.AiCtrl, 21)]
+    public void A_critical_blow_counts_twice_before_armour(int critical, GameEnum.CtrlType control, int damage)
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        (Player attacker, Player victim, Gun _) = Duel(arena, control, 1);
+        DataManager.Instance!.WeaponMeleeDic["Sword"] = new WeaponMelee_Serializable();
+        attacker.weaponSystem.EquipWeapon(ObjManager.Instance.CreatWeaponById(102010001, -1)!, 3);
+        victim.charData.ArmorType = 2;
+        attacker.charData.MeleeCritPer = critical;
+        DamageHelper.Battle_DefaultMode_ActionDamage_Sync("Slash", 0, attacker, victim, 0);
+        Assert.Equal(damage, Taken(victim));
+    }
+
+    /// <summary>A blast 3 m away, with walls between it and parts of the body.</summary>
+    [Theory]
+    [InlineData(GameEnum.HitBoomType.ImmBoom, 2, false, "near")]
+    [InlineData(GameEnum.HitBoomType.RayBoom, 0, false, "near")]
+    [InlineData(GameEnum.HitBoomType.RayBoom, 1.3f, false, "near")]
+    [InlineData(GameEnum.HitBoomType.RayBoom, 3, false, "")]
+    [InlineData(GameEnum.HitBoomType.RayForwardBoom, 0, false, "near")]
+    [InlineData(GameEnum.HitBoomType.RayForwardBoom, 3, false, "far")]
+    [InlineData(GameEnum.HitBoomType.RayForwardBoom, 0, true, "far")]
+    public void A_blast_reaches_whom_its_kind_reaches(GameEnum.HitBoomType kind, float wall, bool looksAway, string hit)
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        (Player attacker, Player victim, Gun _) = Duel(arena);
+        ExcelData.SkillItem fired = ExcelData.Skill[3004], near = ExcelData.Skill[3104], far = ExcelData.Skill[3105];
+        (fired.HitBoomType, fired.HitBoomSkillId2, near.Damage, far.Damage, far.HitBoomSkillId) = ((int)kind, 3105, 50, 7, 1);
+        arena.Run(10);
+        V3 blast = victim.trans.Position + new V3(0, 1, -3);
+        if (wall > 0)
+            new Node("wall") { Layer = (int)ELayer.Terrain, Position = blast + new V3(0, wall / 2 - 1, 2) }.Add<BoxCollider>().Size = new V3(9, wall, 0.1f);
+        victim.cameraCtrl.setForward(looksAway ? new V3(0, 0, 1) : new V3(0, 0, -1));
+        victim.cameraCtrl.setPosition(victim.trans.Position + new V3(0, 1.7f, 0));
+        DamageHelper.Battle_DefaultMode_ActionBoom_Sync(3004, attacker, blast, 0);
+        Assert.Equal(hit, Taken(victim) switch { 50 => "near", 7 => "far", 0 => "", int other => other.ToString() });
+    }
+}
