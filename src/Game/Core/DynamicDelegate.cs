@@ -25,6 +25,8 @@ public sealed class DynamicDelegate
     /// <summary>How many listeners there are.</summary>
     public int Count => delegates.Count - removed;
 
+    internal bool IsRunning => running > 0;
+
     public void AddDelegate(Delegate? callback)
     {
         if (callback is null)
@@ -58,6 +60,8 @@ public sealed class DynamicDelegate
         for (int i = 0; i < delegates.Count; i++)
             delegates[i] = null;
         removed = delegates.Count;
+        if (running == 0)
+            CheckRemovedDelegate();
     }
 
     /// <summary>Closes the gaps that removals left.</summary>

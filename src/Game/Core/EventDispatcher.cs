@@ -57,9 +57,16 @@ public sealed class EventDispatcher
 
     public void ClearAllEvent()
     {
+        bool running = false;
         foreach (DynamicDelegate listeners in eventDict.Values)
+        {
             listeners.ClearAll();
-        eventDict.Clear();
+            running |= listeners.IsRunning;
+        }
+
+        // Pooled owners listen to the same names again. But a call that still runs must not reach who comes now.
+        if (running)
+            eventDict.Clear();
     }
 
     internal void Raise<TArgs>(string name, in TArgs args) where TArgs : struct, IEventArgs

@@ -62,9 +62,7 @@ public class AllocationTests
             });
             test.Run(50);
 
-            long before = GC.GetAllocatedBytesForCurrentThread();
-            test.Run(1000);
-            Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+            Assert.Equal(0, Garbage.Of(() => test.Run(1000)));
             Assert.Equal(100, tagged.Count);
             Assert.DoesNotContain(tagged, n => n.Name != "walker");
         }

@@ -45,10 +45,11 @@ public class MemoryTests
 
             for (int i = 0; i < 60; i++)
                 Frame(i);
-            long before = GC.GetAllocatedBytesForCurrentThread();
-            for (int i = 60; i < 200; i++)
-                Frame(i);
-            Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+            Assert.Equal(0, Garbage.Of(() =>
+            {
+                for (int i = 60; i < 200; i++)
+                    Frame(i);
+            }));
         }
     }
 

@@ -139,10 +139,11 @@ public sealed class LuaStateTests : IDisposable
             for (int i = 0; i < 20000; i++)
                 hear.Send("EVENT", i, V3.One, true);
         }
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        for (int i = 0; i < 1000; i++)
-            hear.Send("EVENT", i, V3.One, true);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Garbage.Of(() =>
+        {
+            for (int i = 0; i < 1000; i++)
+                hear.Send("EVENT", i, V3.One, true);
+        }));
     }
 
     [Fact]

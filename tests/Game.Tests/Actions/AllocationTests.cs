@@ -35,9 +35,7 @@ public class AllocationTests
             fighter.weaponSystem.AddWeapon(3, ObjManager.Instance.CreatWeaponById(102010001, 0)!);
         GameSettings.Instance.noDamage = true;
         Fight(200);
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        Fight(1000);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Garbage.Of(() => Fight(1000)));
         Assert.Empty(stage.Errors);
 
         void Fight(int frames)

@@ -1,6 +1,5 @@
 using System.Collections.Frozen;
 using System.Reflection;
-using LastCamp.Tests;
 
 namespace LastCamp.Game.Tests.Architecture;
 

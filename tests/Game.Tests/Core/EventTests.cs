@@ -99,9 +99,7 @@ public class EventTests
         for (int i = 0; i < 100; i++)
             EventCenter.sendForNativeLua(SystemEvent.ON_AIR_DROP_CREATE, i, V3.One.X);
         Send(200_000);
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        Send(1000);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Garbage.Of(() => Send(1000)));
 
         static void Send(int times)
         {

@@ -14,9 +14,7 @@ public class AllocationTests
         Player player = arena.Join(new V3(500, 0, 500));
         int leaps = 0;
         Round(6);
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        Round(10);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Garbage.Of(() => Round(10)));
         Assert.True(leaps > 16);
 
         void Round(int rounds)

@@ -14,7 +14,7 @@ namespace LastCamp.Game.Tests.Players;
 /// </summary>
 sealed class ScriptedBattle : IDisposable
 {
-    const int People = 10, Length = 500, Interval = 50;
+    const int People = 10, Length = 500, Interval = 50, FirstFall = 330;
 
     readonly Arena arena;
     readonly List<Player> people = [];
@@ -26,6 +26,9 @@ sealed class ScriptedBattle : IDisposable
         arena.LoadData();
         arena.Problems.Clear();
     }
+
+    /// <summary>Bytes that the last battle wasted until somebody fell; deaths are told in records of their own.</summary>
+    public long Garbage { get; private set; }
 
     /// <summary>All actions that somebody was seen in.</summary>
     public SortedSet<string> Seen { get; } = new(StringComparer.Ordinal);
@@ -47,6 +50,7 @@ sealed class ScriptedBattle : IDisposable
         using Peer.Scope _ = arena.Enter();
         people.Clear();
         story.Clear();
+        Garbage = 0;
         ObjManager.CurrRenderFrameId = 0;
         RandomSeed.inst.Init(7, 1000);
         for (int i = 0; i < People; i++)
@@ -57,10 +61,13 @@ sealed class ScriptedBattle : IDisposable
         }
         for (int frame = 0; frame < Length; frame++)
         {
+            long before = GC.GetAllocatedBytesForCurrentThread();
             for (int i = 0; i < People; i++)
                 Act(people[i], i, frame - 3 * i);
             Suffer(frame);
             arena.Run();
+            if (frame < FirstFall)
+                Garbage += GC.GetAllocatedBytesForCurrentThread() - before;
             foreach (Player player in people)
                 Seen.UnionWith([player.charData.currentBaseAction, player.charData.currentUpLayerAction]);
             if (frame % Interval == Interval - 1)
@@ -116,7 +123,7 @@ sealed class ScriptedBattle : IDisposable
         {
             case 290: people[0].OnBeaten(90, true, "Attack_Sword_01", people[1]); break;
             case 295: people[2].OnBeaten(45, true, "_Base_Dead", people[3]); break;
-            case 330: Hit(4, 5, 40); break;
+            case FirstFall: Hit(4, 5, 40); break;
             case 335: Hit(4, 5, 1000); break;
             case 336: Hit(1, 0, 1000); break;
             case 349: people[6].trans.Position = people[4].trans.Position + new V3(1, 0, 0); break;
@@ -131,8 +138,9 @@ sealed class ScriptedBattle : IDisposable
     /// <summary>Gives a gun and a sword; nobody here fires.</summary>
     static void Arm(Player player)
     {
-        player.weaponSystem.EquipWeapon(ObjManager.Instance.CreatWeaponById(201101000, -1)!, 1);
-        player.weaponSystem.EquipWeapon(ObjManager.Instance.CreatWeaponById(102010001, -1)!, 3);
+        player.EquipGunWeapon(201101001, -1, 1);
+        player.charData.SpecialWeaponId = 102010001;
+        player.EquipSpecialWeapon(-1);
     }
 
     /// <summary>Where everybody stands and what they do; numbers show all their bits.</summary>

@@ -15,7 +15,7 @@ public class ScriptedBattleTests
             "Attack_Sword_01", "Hurt", "HurtUp", "NearDeath", "BeRescued", "Rescue", "Dead",
         ];
         Assert.Empty(expected.Except(battle.Seen));
-        Assert.All(battle.Problems, p => Assert.Contains("No box for the belongings", p)); // this field has no boxes
+        Assert.Empty(battle.Problems);
 
         // The second was killed while down; the fifth was helped up in time.
         Assert.Equal([0, 2, 3, 4, 5, 6, 7, 8, 9], battle.Left);

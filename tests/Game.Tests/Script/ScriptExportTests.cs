@@ -113,9 +113,7 @@ public sealed class ScriptExportTests : IDisposable
             Thread.Sleep(100);
             Send(10000);
         }
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        Send(1000);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Garbage.Of(() => Send(1000)));
         Assert.Equal(999, lua["last"].Int);
 
         static void Send(int times)

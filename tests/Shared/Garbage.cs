@@ -1,0 +1,22 @@
+namespace LastCamp.Tests;
+
+/// <summary>Counts what code allocates.</summary>
+static class Garbage
+{
+    const int Tries = 5;
+
+    /// <summary>
+    /// Bytes that an action allocates on this thread, by the best of several tries: a collection that a test beside it starts can spoil a count.
+    /// </summary>
+    public static long Of(Action action)
+    {
+        long least = long.MaxValue;
+        for (int i = 0; i < Tries && least > 0; i++)
+        {
+            long before = GC.GetAllocatedBytesForCurrentThread();
+            action();
+            least = Math.Min(least, GC.GetAllocatedBytesForCurrentThread() - before);
+        }
+        return least;
+    }
+}
