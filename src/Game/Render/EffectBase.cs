@@ -8,6 +8,8 @@ public class EffectBase : PoolObj, IWorldObject
     public bool UIEffect;
     public bool endAnim;
 
+    Action? dead;
+
     public Node node { get; private set; } = new(nameof(EffectBase));
     public Node nodeTrans => node;
     public Node gameObj => node;
@@ -32,7 +34,7 @@ public class EffectBase : PoolObj, IWorldObject
     public void autoDestroy(float seconds)
     {
         hasAutoDeadTime = seconds > 0;
-        TimerManager.Instance.Once(seconds, Dead, coverBefore: true);
+        TimerManager.Instance.Once(seconds, dead ??= Dead, coverBefore: true);
     }
     public virtual void ShowEffect() => node.Active = true;
     public virtual void HideEffect() => node.Active = false;

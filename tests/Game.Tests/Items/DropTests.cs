@@ -2,6 +2,7 @@ using LastCamp.Game.Combat;
 using LastCamp.Game.Objects;
 using LastCamp.Game.Tests.Moves;
 using LastCamp.Game.Tests.Players;
+using LastCamp.Game.World;
 using static LastCamp.Game.Tests.Items.Finds;
 
 namespace LastCamp.Game.Tests.Items;
@@ -71,6 +72,30 @@ public class DropTests
         Assert.Equal((false, true), (bandage.chkCanEquip(one), bandage.chkCanEquip(two)));
         bandage.Dead();
         Assert.Equal(($"dead {bandage.getItemPvpId()}", false), (told.Lines[^1], bandage.isRecycleState));
+    }
+
+    /// <summary>Ammunition interests only who has a gun for it; the gun comes first, and its reserve follows the bag.</summary>
+    [Fact]
+    public void Whoever_stands_in_loot_picks_up_what_is_useful()
+    {
+        using Arena arena = Island();
+        using Peer.Scope _ = arena.Enter();
+        Player player = arena.Join(new V3(100, 0, 100));
+        ObjManager.setMyPlayer(player);
+        V3 near = new(101, 0, 100);
+        Make(300400001, 60, near);
+        Make(HeavyAmmo, 60, near);
+        Make(Bandage, 2, near);
+        Make(Cap, 1, near);
+        Item far = Make(Bandage, 2, new V3(104, 0, 100));
+        arena.Run(90);
+        Assert.Equal("300600001x2", player.Contents());
+        Assert.NotNull(player.GetBagPart().curHelmet);
+        Make(Kestrel, 0, near);
+        arena.Run(90);
+        Assert.Equal(60, player.weaponSystem.getGunByPos(1)?.gunD.CurrentBackMagzine);
+        Assert.Equal(60, player.GetBagPart().GetItemCount(300400001));
+        Assert.Equal((0, true), (player.GetBagPart().GetItemCount(HeavyAmmo), far.chkCanPickUp()));
     }
 
     /// <summary>Medicine takes its time, helps, and is gone.</summary>

@@ -103,6 +103,31 @@ public class GrenadeTests
         Assert.True(cloud.isRecycleState);
     }
 
+    [Fact]
+    public void Throwing_makes_no_garbage()
+    {
+        using Arena arena = Island();
+        using Peer.Scope _ = arena.Enter();
+        Player player = arena.Join(new V3(100, 0, 100));
+        player.charData.HpMax = player.charData.HPCur = 100000;
+        arena.Run(3);
+        var grenade = (Grenade)player.Take(Frag);
+        grenade.maxCount = 1000;
+        grenade.itemCount = 1000;
+        player.GetCmdPart().On_KeyState(GameEnum.KeyInput.UseItem, grenade.getItemPvpId(), Frag);
+        Round(12);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        Round(4);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(1000 - 16, grenade.itemCount);
+
+        void Round(int times)
+        {
+            for (int i = 0; i < times; i++)
+                Throw(arena, player);
+        }
+    }
+
     static void Throw(Arena arena, Player player)
     {
         player.GetCmdPart().On_Attack(1, 0);
