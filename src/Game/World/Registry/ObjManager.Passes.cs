@@ -71,7 +71,12 @@ public sealed partial class ObjManager
             all.Add(updater);
     }
 
-    public static void DelUpdate(IUpdate updater) => Instance.syncUpdateList.Remove(updater);
+    /// <summary>Maps may end after the registry.</summary>
+    public static void DelUpdate(IUpdate updater)
+    {
+        if (Instance)
+            Instance.syncUpdateList.Remove(updater);
+    }
 
     static bool TakesPart(Player player) => !player.isRecycleState && !player.charData.isToFarNoSync;
 

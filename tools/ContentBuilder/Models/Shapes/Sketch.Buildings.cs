@@ -24,6 +24,7 @@ sealed partial class Sketch
             }
         }
 
+        int first = TriangleCount;
         float front = Shade(), back = Shade(), z = thickness / 2;
         for (int i = 0; i < across; i++)
         {
@@ -44,6 +45,7 @@ sealed partial class Sketch
                     Quad(new(l, t, -z), new(l, t, z), new(r, t, z), new(r, t, -z));
             }
         }
+        NoteSolid(first);
     }
 
     /// <summary>A solid flight of steps that rises along z from 0, its middle on x = 0.</summary>

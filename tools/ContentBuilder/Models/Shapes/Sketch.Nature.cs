@@ -6,10 +6,12 @@ sealed partial class Sketch
     /// <param name="cuts">How often its 20 sides are divided by four.</param>
     internal void Blob(V3 center, int cuts, Func<V3, V3> shape)
     {
+        int first = TriangleCount;
         Ball ball = Ball.Cut(Math.Max(0, cuts - detail));
         V3[] points = Array.ConvertAll(ball.Points, d => center + shape(d));
         for (int i = 0; i < ball.Triangles.Length; i += 3)
             Triangle(points[ball.Triangles[i]], points[ball.Triangles[i + 1]], points[ball.Triangles[i + 2]]);
+        NoteSolid(first);
     }
 
     internal void Ellipsoid(V3 center, V3 radii, int cuts = 2) => Blob(center, cuts, d => d * radii);

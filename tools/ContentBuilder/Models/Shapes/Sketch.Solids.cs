@@ -5,6 +5,9 @@ sealed partial class Sketch
     /// <summary>A box by its middle and size. Its bevelled edges catch the sun; the coarsest level has none.</summary>
     internal void Box(V3 center, V3 size, float bevel = 0.02f)
     {
+        int first = TriangleCount;
+        if (Bend is null)
+            NoteBox(center, size);
         V3 half = V3.Abs(size) / 2;
         bevel = detail > 1 ? 0 : MathF.Min(bevel, MathF.Min(half.X, MathF.Min(half.Y, half.Z)) * 0.95f);
 
@@ -29,6 +32,8 @@ sealed partial class Sketch
                 Face(center, P(0, s, t, 1), P(1, s, t, 1), P(2, s, t, 1));
             }
         }
+        if (Bend is not null)
+            NoteSolid(first);
     }
 
     /// <summary>A box by two opposite corners.</summary>
@@ -50,7 +55,7 @@ sealed partial class Sketch
     {
         if (detail > 1)
             bevel = 0;
-        int n = outline.Length;
+        int n = outline.Length, first = TriangleCount;
         V2[] rim = outline.ToArray(), cap = bevel > 0 ? Polygons.Inset(rim, bevel) : rim;
         float shade = Shade();
         foreach ((int a, int b, int c) in Polygons.Triangles(cap))
@@ -68,6 +73,7 @@ sealed partial class Sketch
                 Quad(At(a, depth - bevel), At(b, depth - bevel), At(q, depth), At(p, depth));
             }
         }
+        NoteSolid(first);
 
         static V3 At(V2 p, float z) => new(p.X, p.Y, z);
     }
@@ -80,7 +86,7 @@ sealed partial class Sketch
     internal void Loft(ReadOnlySpan<V3> path, ReadOnlySpan<V2> radii, V3 front, int sides = 10, float power = 2, bool closed = true, ReadOnlySpan<int> colors = default)
     {
         sides = Math.Max(3, detail switch { 0 => sides, 1 => (sides * 2 + 2) / 3, _ => (sides + 1) / 2 });
-        int n = path.Length;
+        int n = path.Length, first = TriangleCount;
         var rings = new V3[n, sides];
         for (int i = 0; i < n; i++)
         {
@@ -118,6 +124,7 @@ sealed partial class Sketch
             if (colors.Length > 0)
                 Color = Rgba.Hex(colors[n - 1]);
             Cap(n - 1, 1);
+            NoteSolid(first);
         }
         Color = pen;
 
@@ -162,7 +169,7 @@ sealed partial class Sketch
     /// <summary>Draws a section along a path: rails, gutters, kerbs. Its x points to the right of the way, its y up.</summary>
     internal void Sweep(ReadOnlySpan<V3> path, ReadOnlySpan<V2> section)
     {
-        int n = path.Length, m = section.Length;
+        int n = path.Length, m = section.Length, first = TriangleCount;
         var rings = new V3[n, m];
         for (int i = 0; i < n; i++)
         {
@@ -188,5 +195,6 @@ sealed partial class Sketch
             Triangle(rings[0, a], rings[0, c], rings[0, b]);
             Triangle(rings[n - 1, a], rings[n - 1, b], rings[n - 1, c]);
         }
+        NoteSolid(first);
     }
 }

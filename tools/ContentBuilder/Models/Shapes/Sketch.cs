@@ -15,6 +15,9 @@ sealed partial class Sketch(int seed = 1, int detail = 0)
     uint faces = (uint)seed * 7919;
 
     internal int Detail => detail;
+
+    /// <summary>What was drawn with a <see cref="Surface"/>.</summary>
+    internal List<Solid> Solids { get; } = [];
     internal int TriangleCount => corners.Count / 3;
 
     // The pen.
@@ -33,6 +36,12 @@ sealed partial class Sketch(int seed = 1, int detail = 0)
     /// <summary>Chooses the bones of each corner by its place in the finished model, in place of <see cref="Bones"/>.</summary>
     internal Func<V3, BoneUse>? BonesAt;
 
+    /// <summary>
+    /// The physics material of the following pieces: each becomes a solid that is hit where it is seen. Without one they are trimmings, and one
+    /// passes through.
+    /// </summary>
+    internal string Surface = "";
+
     /// <summary>Bends what is drawn, before it is placed.</summary>
     internal Func<V3, V3>? Bend;
 
@@ -45,12 +54,23 @@ sealed partial class Sketch(int seed = 1, int detail = 0)
     }
 
     /// <summary>Draws something at another place, turned and scaled; a negative scale mirrors it.</summary>
-    internal void In(V3 place, V3 euler, V3 scale, Action draw)
+    internal void In(V3 place, V3 euler, V3 scale, Action draw) => In(M4.Place(place, SimMath.Euler(euler), scale), draw);
+
+    internal void In(in M4 place, Action draw)
     {
         M4 before = at;
-        at = M4.Place(place, SimMath.Euler(euler), scale) * before;
+        at = place * before;
         draw();
         at = before;
+    }
+
+    /// <summary>Draws something that one passes through.</summary>
+    internal void Trim(Action draw)
+    {
+        string before = Surface;
+        Surface = "";
+        draw();
+        Surface = before;
     }
 
     internal void In(V3 place, float yaw, Action draw) => In(place, new V3(0, yaw, 0), V3.One, draw);
@@ -137,6 +157,40 @@ sealed partial class Sketch(int seed = 1, int detail = 0)
             V3 x = at.Direction(V3.UnitX), y = at.Direction(V3.UnitY), z = at.Direction(V3.UnitZ);
             return SimMath.Dot(SimMath.Cross(x, y), z) < 0;
         }
+    }
+
+    /// <summary>Makes a solid of what was drawn since a triangle.</summary>
+    void NoteSolid(int first)
+    {
+        if (Surface.Length == 0 || corners.Count == first * 3)
+            return;
+        Span<Corner> drawn = CollectionsMarshal.AsSpan(corners)[(first * 3)..];
+        V3 low = drawn[0].Place, high = low;
+        foreach (ref readonly Corner c in drawn)
+            (low, high) = (V3.Min(low, c.Place), V3.Max(high, c.Place));
+        V3 middle = (low + high) / 2;
+        var places = new Dictionary<V3, int>();
+        int[] triangles = new int[drawn.Length];
+        for (int i = 0; i < triangles.Length; i++)
+        {
+            V3 p = drawn[i].Place - middle;
+            if (!places.TryGetValue(p, out triangles[i]))
+                places[p] = triangles[i] = places.Count;
+        }
+        var mesh = new Mesh { Vertices = [.. places.Keys] };
+        mesh.SetTriangles(0, triangles);
+        Solids.Add(new Solid(Surface, middle, Q.Identity, V3.One, mesh));
+    }
+
+    void NoteBox(V3 center, V3 size)
+    {
+        if (Surface.Length == 0)
+            return;
+        V3 x = at.Direction(V3.UnitX), y = at.Direction(V3.UnitY), z = at.Direction(V3.UnitZ);
+        V3 scale = new(SimMath.Length(x), SimMath.Length(y), SimMath.Length(z));
+        // A box looks the same from both sides, so a mirrored one is simply turned.
+        V3 up = y / scale.Y, ahead = z / scale.Z;
+        Solids.Add(new Solid(Surface, at.Point(center), SimMath.FromAxes(SimMath.Cross(up, ahead), up, ahead), V3.Abs(size) * scale, null));
     }
 
     V3 Placed(V3 p) => at.Point(Bend is null ? p : Bend(p));

@@ -1,0 +1,217 @@
+namespace LastCamp.ContentBuilder;
+
+/// <summary>Takes a map apart: into what is drawn, what one runs into, and what stays a node of the scene.</summary>
+sealed class MapBuild(Workbench bench, string map)
+{
+    /// <summary>Fixed pieces are drawn together with their neighbours in squares of this side.</summary>
+    const float ChunkSize = 24;
+
+    const int Levels = 3;
+
+    /// <summary>What moves by itself keeps its solids and its looks on its own nodes.</summary>
+    static readonly System.Collections.Frozen.FrozenSet<string> Movers =
+        System.Collections.Frozen.FrozenSet.Create(nameof(MoveCube), nameof(AutoCube), nameof(SceneDoor), nameof(LastCamp.Game.DevTools.Target));
+
+    readonly SortedDictionary<(int Z, int X), Sketch[]> chunks = [];
+    readonly Dictionary<string, Sketch?> props = [];
+    readonly Dictionary<string, string> meshes = [];
+
+    internal string Folder { get; } = $"SceneConfig/{map}";
+
+    /// <summary>One node for each fixed thing that one can run into.</summary>
+    internal List<MapNode> Colliders { get; } = [];
+
+    /// <summary>The meshes of those among the colliders that have one.</summary>
+    internal Dictionary<MapNode, Mesh> Meshes { get; } = [];
+
+    /// <summary>All fixed things as the mini-map and the checks see them.</summary>
+    internal List<(Mesh Mesh, M4 At)> Drawn { get; } = [];
+
+    /// <summary>Places fixed things and leaves the rest in the tree. False for nodes of which nothing is left.</summary>
+    internal bool Place(MapNode node, M4 parent, bool moves = false)
+    {
+        M4 at = node.Matrix * parent;
+        // Empty nodes mark places that others name.
+        bool isMark = node is { Piece: null, Prop: null, Components.Count: 0, Children.Count: 0 };
+        moves |= node.Components.Exists(c => c["type"]?.Text is { } type && Movers.Contains(type));
+        if (node.Piece is not null)
+            PlacePiece(node, at, moves);
+        if (node.Prop is not null)
+            PlaceProp(node, at, moves);
+        node.Children = node.Children.Where(c => Place(c, at, moves)).ToList();
+        if (!moves && node.Components.Count > 0 && node.Components.TrueForAll(c => c["type"]?.Text is nameof(BoxCollider) or nameof(SphereCollider) or nameof(CapsuleCollider)))
+        {
+            MoveCollider(node, at);
+            node.Components = [];
+        }
+        return isMark || node.Components.Count > 0 || node.Children.Count > 0 || node.Tag.Length > 0 || node.Template is not null;
+    }
+
+    void PlacePiece(MapNode node, M4 at, bool moves)
+    {
+        // A mirror image is not a turned piece: a door on the left comes to stand on the right.
+        M4 here = node.Mirrored ? M4.Place(default, Q.Identity, new V3(-1, 1, 1)) : M4.Identity;
+        if (moves)
+        {
+            PlaceMover(node, here);
+            return;
+        }
+        V3 p = at.Translation;
+        var key = ((int)MathF.Floor(p.Z / ChunkSize), (int)MathF.Floor(p.X / ChunkSize));
+        if (!chunks.TryGetValue(key, out Sketch[]? chunk))
+            chunks[key] = chunk = [.. Enumerable.Range(0, Levels).Select(d => new Sketch(1, d))];
+        foreach (Sketch s in chunk)
+        {
+            int before = s.Solids.Count;
+            Draw(node.Piece!, s, here * at);
+            if (s.Detail == 1)
+                AddSolids(node, s.Solids.Skip(before), M4.Identity);
+        }
+    }
+
+    void PlaceProp(MapNode node, M4 at, bool moves)
+    {
+        if (Prop(node) is not { } sketch)
+            return;
+        node.Template = $"Props/{node.Prop}";
+        if (moves)
+            AddOwnSolids(node, sketch.Solids);
+        else
+            AddSolids(node, sketch.Solids, at);
+        if (!moves)
+            Drawn.Add((sketch.ToMesh(node.Prop!), at));
+    }
+
+    /// <summary>A prop's solids, in its own space.</summary>
+    Sketch? Prop(MapNode node)
+    {
+        string name = node.Prop!, file = $"assets/Props/{name}{PropStep.Ending}";
+        if (props.TryGetValue(name, out Sketch? known))
+            return known;
+        if (!bench.Has(file))
+            node.At.Complain($"there is no prop '{name}'");
+        else if (bench.Json(file) is { } recipe)
+            known = ModelKinds.Draw(new Recipe(recipe), detail: 1);
+        return props[name] = known;
+    }
+
+    void Draw(SourceValue piece, Sketch into, M4 at)
+    {
+        var recipe = new Recipe(piece);
+        if (ModelKinds.Find(recipe.Generator) is not { } kind)
+        {
+            piece.Complain($"there is no generator '{recipe.Generator}'");
+            return;
+        }
+        into.In(at, () => kind(into, recipe));
+        recipe.Close();
+    }
+
+    /// <summary>Gives something that moves its own mesh and its own colliders.</summary>
+    void PlaceMover(MapNode node, M4 here)
+    {
+        var sketch = new Sketch();
+        Draw(node.Piece!, sketch, here);
+        string mesh = AddMesh("Part", sketch.ToMesh("Part").Write());
+        MapNode shown = new() { At = node.At, Name = "Shown", Components = [node.Component(nameof(MeshRenderer), ("Mesh", "@" + mesh), ("Shared", (string[])["@Materials/Lit"]))] };
+        node.Children.Add(shown);
+        AddOwnSolids(node, sketch.Solids);
+    }
+
+    void AddOwnSolids(MapNode node, List<Solid> solids)
+    {
+        foreach (Solid s in solids)
+            node.Children.Add(ColliderNode(node, s, M4.Identity, isStatic: false));
+    }
+
+    void AddSolids(MapNode node, IEnumerable<Solid> solids, M4 at)
+    {
+        foreach (Solid s in solids)
+            Colliders.Add(ColliderNode(node, s, at, isStatic: true));
+    }
+
+    MapNode ColliderNode(MapNode owner, in Solid solid, M4 at, bool isStatic)
+    {
+        (V3 scale, Q turn) = Parts(at);
+        var node = new MapNode
+        {
+            At = owner.At, Name = "Solid", Tag = owner.Tag, Layer = owner.Layer == 0 ? (int)ELayer.Bound : owner.Layer, Static = isStatic,
+            Place = at.Point(solid.Center), Euler = SimMath.ReadEuler(turn * solid.Turn),
+        };
+        if (solid.Mesh is null)
+        {
+            node.Components = [owner.Component(nameof(BoxCollider), ("Size", solid.Size * scale), ("Surface", solid.Surface))];
+        }
+        else
+        {
+            Meshes[node] = solid.Mesh;
+            node.Scale = scale;
+            node.Components = [owner.Component(nameof(MeshCollider), ("Mesh", "@" + AddMesh("Solid", solid.Mesh.Write())), ("Surface", solid.Surface))];
+        }
+        return node;
+    }
+
+    /// <summary>An authored collider of its own: a ladder, an invisible wall, water.</summary>
+    void MoveCollider(MapNode node, M4 at)
+    {
+        (V3 scale, Q turn) = Parts(at);
+        Colliders.Add(new MapNode
+        {
+            At = node.At, Name = node.Name, Tag = node.Tag, Layer = node.Layer, Static = true, Place = at.Translation, Euler = SimMath.ReadEuler(turn), Scale = scale,
+            Components = node.Components,
+        });
+        node.Tag = "";
+    }
+
+    static (V3 Scale, Q Turn) Parts(M4 at)
+    {
+        V3 x = at.Direction(V3.UnitX), y = at.Direction(V3.UnitY), z = at.Direction(V3.UnitZ);
+        V3 scale = new(SimMath.Length(x), SimMath.Length(y), SimMath.Length(z));
+        return (scale, SimMath.FromAxes(x / scale.X, y / scale.Y, z / scale.Z));
+    }
+
+    /// <summary>Stores a mesh once, however often it is used.</summary>
+    string AddMesh(string kind, byte[] bytes)
+    {
+        string folder = kind == "Solid" ? Folder : $"Maps/{map}";
+        string hash = Hashes.Of(bytes);
+        if (meshes.TryGetValue(hash, out string? known))
+            return known;
+        string path = meshes[hash] = $"{folder}/{kind}_{meshes.Count + 1}";
+        bench.Add(Target.Bundle, path + ".mesh", bytes);
+        return path;
+    }
+
+    /// <summary>The nodes that draw the fixed pieces, each with its levels of detail.</summary>
+    internal IEnumerable<MapNode> Chunks(SourceValue at)
+    {
+        float[] heights = [0.9f, 0.35f, 0.01f];
+        foreach (((int z, int x), Sketch[] levels) in chunks)
+        {
+            var middle = new V3((x + 0.5f) * ChunkSize, 0, (z + 0.5f) * ChunkSize);
+            var chunk = new MapNode { At = at, Name = $"Chunk_{x}_{z}".Replace("-", "m", StringComparison.Ordinal), Static = true, Place = middle };
+            var shown = new List<SourceValue>();
+            for (int level = 0; level < Levels; level++)
+            {
+                Mesh mesh = levels[level].ToMesh("Chunk");
+                mesh.Vertices = Array.ConvertAll(mesh.Vertices, v => v - middle);
+                if (level == 1)
+                    Drawn.Add((mesh, M4.Place(middle, Q.Identity, V3.One)));
+                string path = $"Maps/{map}/Chunk_{x}_{z}_{level}".Replace("-", "m", StringComparison.Ordinal);
+                bench.Add(Target.Bundle, path + ".mesh", mesh.Write());
+                chunk.Children.Add(new MapNode
+                {
+                    At = at, Name = $"L{level}", Static = true,
+                    Components = [chunk.Component(nameof(MeshRenderer), ("Mesh", "@" + path), ("Shared", (string[])["@Materials/Lit"]))],
+                });
+                shown.Add(chunk.Value(new List<KeyValuePair<string, SourceValue>>
+                {
+                    new("Height", chunk.Value((double)heights[level])),
+                    new("Renderers", chunk.Value(new List<SourceValue> { chunk.Value($"#L{level}") })),
+                }));
+            }
+            chunk.Components.Add(chunk.Component(nameof(LodGroup), ("Levels", shown)));
+            yield return chunk;
+        }
+    }
+}

@@ -1,0 +1,133 @@
+namespace LastCamp.ContentBuilder;
+
+/// <summary>
+/// Reads "map.json": a template whose nodes may also hold a "piece" (a model built on the spot), a "prop" (one of the things below
+/// "Props"), a "repeat" (so many more, each a step on) or a "mirror" (all children again, on the other side of an x).
+/// </summary>
+sealed class MapReader
+{
+    /// <summary>Numbers of mirrored doors and platforms follow those of the authored half.</summary>
+    const int MirroredSync = 100;
+
+    internal static MapNode? Read(SourceValue source)
+    {
+        if (source.Members is null)
+        {
+            source.Complain("a map is a node");
+            return null;
+        }
+        var node = new MapNode { At = source };
+        foreach ((string key, SourceValue v) in source.Members)
+        {
+            bool fits = key switch
+            {
+                "name" => Text(v, ref node.Name),
+                "tag" => Text(v, ref node.Tag),
+                "layer" => Number(v, ref node.Layer),
+                "active" => Truth(v, ref node.Active),
+                "static" => Truth(v, ref node.Static),
+                "pos" => Vector(v, ref node.Place),
+                "euler" => Vector(v, ref node.Euler),
+                "scale" => Vector(v, ref node.Scale),
+                "components" => v.Items is not null,
+                "children" => v.Items is not null,
+                "piece" => (node.Piece = v).Members is not null,
+                "prop" => (node.Prop = v.Text) is not null,
+                "mirror" => v.Number is not null,
+                "repeat" => v["count"]?.Number is not null,
+                "v" => v.Number == 1,
+                _ => false,
+            };
+            if (!fits)
+                v.Complain($"this does not fit '{key}' of a map's node");
+        }
+        node.Components = [.. source["components"]?.Items ?? []];
+        foreach (SourceValue child in source["children"]?.Items ?? [])
+        {
+            if (Read(child) is { } one)
+                node.Children.AddRange(Repeat(one, child["repeat"]));
+        }
+        if (source["mirror"]?.Number is { } x)
+            node.Children.AddRange(node.Children.ConvertAll(c => Mirror(c, (float)x * 2, (float)x * 2)));
+        return node;
+    }
+
+    static IEnumerable<MapNode> Repeat(MapNode first, SourceValue? repeat)
+    {
+        yield return first;
+        V3 step = default, turn = default;
+        if (repeat?["step"] is { } s && !Vector(s, ref step))
+            s.Complain("a step is three numbers");
+        if (repeat?["turn"] is { } t && !Vector(t, ref turn))
+            t.Complain("a turn is three numbers");
+        for (int i = 1; i < (repeat?["count"]?.Number ?? 1); i++)
+        {
+            MapNode next = Copy(first);
+            next.Place += step * i;
+            next.Euler += turn * i;
+            yield return next;
+        }
+    }
+
+    static MapNode Copy(MapNode n) => new()
+    {
+        At = n.At, Name = n.Name, Tag = n.Tag, Layer = n.Layer, Active = n.Active, Static = n.Static, Place = n.Place, Euler = n.Euler, Scale = n.Scale,
+        Components = n.Components, Children = n.Children.ConvertAll(Copy), Piece = n.Piece, Prop = n.Prop, Mirrored = n.Mirrored,
+    };
+
+    /// <summary>The image in a plane across x: what was blue is red there.</summary>
+    /// <param name="twice">Twice the plane's x as the node's parent sees it.</param>
+    /// <param name="world">The same in the world.</param>
+    static MapNode Mirror(MapNode n, float twice, float world)
+    {
+        MapNode m = Copy(n);
+        m.Name = n.Name.Replace(Constants.BlueTeamPrefix, Constants.RedTeamPrefix, StringComparison.Ordinal);
+        m.Place = new V3(twice - n.Place.X, n.Place.Y, n.Place.Z);
+        m.Euler = new V3(n.Euler.X, -n.Euler.Y, -n.Euler.Z);
+        m.Mirrored = !n.Mirrored;
+        m.Children = n.Children.ConvertAll(c => Mirror(c, 0, world));
+        m.Components = n.Components.ConvertAll(c => MirrorComponent(c, world));
+        return m;
+    }
+
+    // Places in the world and numbers that must be unique; everything else is the same on both sides.
+    static SourceValue MirrorComponent(SourceValue component, float world)
+    {
+        if (component["set"]?.Members is not { } set)
+            return component;
+        var mirrored = set.Select(m => new KeyValuePair<string, SourceValue>(m.Key, (m.Key, m.Value) switch
+        {
+            ("SyncId", { Number: { } id }) => new SourceValue(id + MirroredSync, m.Value.File, m.Value.Line),
+            ("camp", { Number: 1 }) => new SourceValue(2.0, m.Value.File, m.Value.Line),
+            ("MovePos", { Items: [{ Number: { } x }, var y, var z] }) => new SourceValue(new List<SourceValue> { new((double)world - x, m.Value.File, m.Value.Line), y, z }, m.Value.File, m.Value.Line),
+            _ => m.Value,
+        })).ToList();
+        return new SourceValue(component.Members!.Select(m => m.Key == "set" ? new("set", new SourceValue(mirrored, m.Value.File, m.Value.Line)) : m).ToList(), component.File, component.Line);
+    }
+
+    static bool Text(SourceValue v, ref string text)
+    {
+        text = v.Text ?? text;
+        return v.Text is not null;
+    }
+
+    static bool Number(SourceValue v, ref int number)
+    {
+        number = (int)(v.Number ?? number);
+        return v.Number is not null;
+    }
+
+    static bool Truth(SourceValue v, ref bool truth)
+    {
+        truth = v.Truth ?? truth;
+        return v.Truth is not null;
+    }
+
+    static bool Vector(SourceValue v, ref V3 vector)
+    {
+        if (ValueCompiler.Floats(v, 3) is not [var x, var y, var z])
+            return false;
+        vector = new V3(x, y, z);
+        return true;
+    }
+}

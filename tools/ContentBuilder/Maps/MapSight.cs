@@ -1,0 +1,65 @@
+namespace LastCamp.ContentBuilder;
+
+/// <summary>Shows an author a map from above, with its walkable ground and its markers, without building anything else.</summary>
+static class MapSight
+{
+    internal static int Print(string content, string map, string file, TextWriter errors)
+    {
+        string output = Directory.CreateTempSubdirectory("map-").FullName;
+        var problems = new Problems();
+        using var peer = new Peer(new PeerSettings { Headless = true });
+        using Peer.Scope _ = peer.Enter();
+        LogSink log = peer.Get<LogSink>();
+        log.ToConsole = false;
+        log.Written += (level, line) =>
+        {
+            if (level == Level.Error)
+                errors.WriteLine(line);
+        };
+        try
+        {
+            var bench = new Workbench(new SourceTree(content), new BuildCache(output), problems);
+            new MapStep((view, build, ways, ground, terrain) => File.WriteAllBytes(file, Draw(view, build, ways, ground, terrain))).Build($"maps/{map}", bench);
+            foreach (string line in problems.Lines("content"))
+                errors.WriteLine(line);
+            return problems.Count > 0 ? 1 : 0;
+        }
+        finally
+        {
+            Directory.Delete(output, recursive: true);
+        }
+    }
+
+    static byte[] Draw(MiniMap area, MapBuild build, NavData ways, Ground? ground, Terrain? terrain)
+    {
+        var view = new TopView(area.Corner, area.Size, 1600);
+        if (terrain is not null)
+            view.Add(terrain, ground!);
+        foreach ((Mesh mesh, M4 at) in build.Drawn)
+            view.Add(mesh, at);
+        view.Add(ways);
+        List<Node> nodes = [];
+        foreach ((string tag, int color) in (ReadOnlySpan<(string, int)>)[(TagHelper.BornPoint, 0xFF4040), (TagHelper.Ladder, 0xFFE040), (TagHelper.PreviewPoint, 0xFF80FF)])
+        {
+            Node.WithTag(tag, nodes);
+            foreach (Node n in nodes)
+                view.Dot(n.Position, 4, Rgba.Hex(color));
+        }
+        List<PatrolPosDisplay> points = [];
+        Component.All(points);
+        points.ForEach(p => view.Dot(p.Node.Position, 3, Rgba.Hex(0xFFFFFF)));
+        List<Board> boards = [];
+        Component.All(boards);
+        boards.ForEach(b => view.Dot(b.Node.Position, 5, Rgba.Hex(0x40FFC0)));
+        List<MoveCube> lifts = [];
+        Component.All(lifts);
+        lifts.ForEach(b => view.Dot(b.Node.Position, 5, Rgba.Hex(0x4040FF)));
+        List<SceneDoor> doors = [];
+        Component.All(doors);
+        doors.ForEach(b => view.Dot(b.Node.Position, 4, Rgba.Hex(0xFF9030)));
+        return view.ToPicture().Png();
+    }
+}
+
+/// <summary>Gets to see a map while it is being built.</summary>
+delegate void MapLook(MiniMap view, MapBuild build, NavData ways, Ground? ground, Terrain? terrain);

@@ -1,0 +1,52 @@
+namespace LastCamp.ContentBuilder;
+
+static partial class ModelKinds
+{
+    /// <summary>Stands on the origin.</summary>
+    static void Box(Sketch s, Recipe r)
+    {
+        Take(s, r, "CutStone");
+        V3 size = r.Vector("size", V3.One);
+        s.Box(new V3(0, size.Y / 2, 0), size, r.Number("bevel", 0.03f));
+    }
+
+    /// <summary>Runs along x, its foot in the middle of the origin.</summary>
+    static void Wall(Sketch s, Recipe r)
+    {
+        Take(s, r, "Plaster");
+        V3 size = r.Vector("size", new V3(4, 3, 0.25f));
+        Opening[] openings = r.Openings("openings");
+        s.In(new V3(-size.X / 2, 0, 0), 0, () => s.Wall(size.X, size.Y, size.Z, openings));
+    }
+
+    /// <summary>A solid slope that rises along z from the origin.</summary>
+    static void Ramp(Sketch s, Recipe r)
+    {
+        Take(s, r, "CutStone");
+        V3 size = r.Vector("size", new V3(2, 1, 3));
+        float foot = r.Number("foot", 0.5f);
+        // Drawn along x and turned, so that its sides lie on the prism's caps.
+        s.In(new V3(size.X / 2, 0, 0), -90, () => s.Prism([new(0, -foot), new(size.Z, -foot), new(size.Z, size.Y), new(0, 0)], size.X));
+    }
+
+    static void Stairs(Sketch s, Recipe r)
+    {
+        Take(s, r, "CutStone");
+        V3 size = r.Vector("size", new V3(1.5f, 3, 4.5f));
+        s.Stairs(size.X, size.Y, size.Z, r.Whole("steps", (int)MathF.Ceiling(size.Y / 0.2f)));
+    }
+
+    static void Cylinder(Sketch s, Recipe r)
+    {
+        Take(s, r, "CutStone");
+        float radius = r.Number("radius", 0.5f);
+        s.Cylinder(default, new V3(0, r.Number("height", 1), 0), radius, r.Number("top", radius), r.Whole("sides", 12), 0.03f);
+    }
+
+    static void Rock(Sketch s, Recipe r)
+    {
+        Take(s, r, "Rock");
+        V3 size = r.Vector("size", new V3(2, 1.5f, 2));
+        s.Rock(new V3(0, size.Y * 0.3f, 0), size / 2, r.Seed, r.Whole("cuts", 2), r.Color("moss", 0x7F8F4C));
+    }
+}

@@ -1,0 +1,59 @@
+namespace LastCamp.ContentBuilder;
+
+/// <summary>Draws one kind of thing by its recipe, at the origin.</summary>
+delegate void ModelKind(Sketch s, Recipe r);
+
+/// <summary>All kinds of things that recipes can name.</summary>
+static partial class ModelKinds
+{
+    internal static ModelKind? Find(string generator) => generator switch
+    {
+        nameof(Box) => Box,
+        nameof(Wall) => Wall,
+        nameof(Ramp) => Ramp,
+        nameof(Stairs) => Stairs,
+        nameof(Cylinder) => Cylinder,
+        nameof(Rock) => Rock,
+        _ => null,
+    };
+
+    /// <summary>Draws a recipe at one level of detail; null after saying why not.</summary>
+    internal static Sketch? Draw(Recipe recipe, int detail)
+    {
+        if (Find(recipe.Generator) is not { } kind)
+        {
+            recipe.Source.Complain($"there is no generator '{recipe.Generator}'");
+            return null;
+        }
+        var sketch = new Sketch(recipe.Seed, detail);
+        kind(sketch, recipe);
+        return sketch;
+    }
+
+    /// <summary>Takes up the pen that a recipe names: the stuff, or another colour of it.</summary>
+    static Stuff Take(Sketch s, Recipe r, string usual)
+    {
+        string name = r.Text("stuff", usual);
+        if (!Stuff.TryGet(name, out Stuff stuff))
+        {
+            r.Source.Complain($"there is no stuff '{name}'");
+            Stuff.TryGet(usual, out stuff);
+        }
+        stuff = stuff with { Rgb = r.Color("color", stuff.Rgb) };
+        Take(s, stuff);
+        return stuff;
+    }
+
+    static void Take(Sketch s, Stuff stuff)
+    {
+        s.Paint(stuff.Rgb, stuff.Gloss);
+        s.Vary = stuff.Vary;
+        s.Surface = stuff.Surface;
+    }
+
+    static void Take(Sketch s, string stuff)
+    {
+        Stuff.TryGet(stuff, out Stuff found);
+        Take(s, found);
+    }
+}
