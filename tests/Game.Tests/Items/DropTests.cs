@@ -33,21 +33,21 @@ public class DropTests
     }
 
     [Fact]
-    public void It_is_safe_while_somebody_holds_it_and_gets_its_full_time_again()
+    public void It_is_safe_on_a_back_and_gets_its_full_time_again()
     {
         using var arena = new Arena();
         using Peer.Scope _ = arena.Enter();
         Player player = arena.Join(new V3(100, 0, 100));
-        Item gun = Arm(player);
-        player.weaponSystem.DropWeapon(1);
-        arena.Run(200);
-        Assert.True(gun.chkCanPickUp());
-        player.weaponSystem.UseWeaponPos(3); // so that it hangs on the back
-        player.EquipItem(gun, false);
-        arena.Run(100);
-        player.weaponSystem.DropWeapon(1);
-        arena.Run(200);
-        Assert.False(gun.isRecycleState);
+        Arm(player);
+        var gun = (Weapon)Make(Kestrel);
+        for (int drop = 0; drop < 2; drop++)
+        {
+            player.weaponSystem.EquipWeapon(gun, 2);
+            arena.Run(100);
+            player.weaponSystem.DropWeapon(2);
+            arena.Run(200);
+            Assert.True(gun.chkCanPickUp());
+        }
         arena.Run(30);
         Assert.True(gun.isRecycleState);
     }

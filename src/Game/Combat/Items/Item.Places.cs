@@ -69,10 +69,15 @@ public partial class Item
         doActionSkillByLabel(nameof(ItemDrop), 0, true, default, 0);
         if (!Decides || InBattleRoyale)
             return;
-        if (itemType == GameEnum.ItemType.Gun && GameSettings.Instance.modeType != GameEnum.BattleModeType.TrainingMode)
-            GetLinkJudgePart().addOverJudge(BattlePool.get<JudgeWeaponTimeToDead>(nameof(JudgeWeaponTimeToDead)).initData(this, GunLifetime));
-        else
+        if (itemType != GameEnum.ItemType.Gun || GameSettings.Instance.modeType == GameEnum.BattleModeType.TrainingMode)
+        {
             Dead();
+            return;
+        }
+        // The clock of an earlier drop still stands when the gun has only hung on a back since.
+        LinkJudgePart judges = GetLinkJudgePart();
+        judges.OnReset();
+        judges.addOverJudge(BattlePool.get<JudgeWeaponTimeToDead>(nameof(JudgeWeaponTimeToDead)).initData(this, GunLifetime));
     }
 
     /// <summary>Has landed, or was put down.</summary>
