@@ -61,3 +61,31 @@ vec3 throughAir(vec3 c, vec3 at, out float clear) {
     clear = clearness(at);
     return mix(airColor(normalize(at - eye.xyz)), c, clear);
 }
+
+const vec3 eyeful = vec3(.2126, .7152, .0722);
+
+vec3 film(vec3 x) { return clamp((x * (2.51 * x + .03)) / (x * (2.43 * x + .59) + .14), 0., 1.); }
+
+// The film's curve, cool shadows and warm highlights, colours as the screen shows them.
+vec3 grade(vec3 c) {
+    c = film(c * look.x * .80 * filterColor.rgb);
+    float bright = dot(c, eyeful);
+    c += mix(vec3(-.009, .0036, .025), vec3(.020, .0054, -.023), smoothstep(.1, .75, bright));
+    float spread = max(c.r, max(c.g, c.b)) - min(c.r, min(c.g, c.b));
+    c = max(mix(vec3(bright), c, (1.10 - .28 * smoothstep(.35, .95, spread)) * look.y), 0.);
+#if TIER == 0
+    return sqrt(c) * 1.04 - .04 * c;
+#else
+    c = pow(c, vec3(1. / 2.2));
+    return mix(c, c * c * (3. - 2. * c), .10 + look.z - 1.);
+#endif
+}
+
+// The lowest tier works with finished colours from the start; all others keep the light for what follows.
+vec4 develop(vec4 c) {
+#if TIER == 0
+    return vec4(grade(c.rgb), c.a);
+#else
+    return c;
+#endif
+}

@@ -51,7 +51,7 @@ out vec4 result;
 
 void main() {
 #ifndef DEPTH_ONLY
-    result = shade(color, normalize(normal), position, through, 0., 0.);
+    result = develop(shade(color, normalize(normal), position, through, 0., 0.));
 #endif
 }
 #endif

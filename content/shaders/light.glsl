@@ -10,6 +10,17 @@ float overHills(vec3 p) {
     return smoothstep(-1., 1.5, p.y - hidden + .6);
 }
 
+// The shadows of things alone.
+float thingShadow(vec3 p) {
+    int maps = int(shadowReach.w);
+    for (int i = 0; i < maps; i++) {
+        vec3 u = (toShadow[i] * vec4(p, 1)).xyz * .5 + .5;
+        vec2 edge = abs(u.xy - .5);
+        if (max(edge.x, edge.y) < .485) return texture(_ShadowMap, vec4(u.xy, shadowLayers[i], u.z - .0006));
+    }
+    return 1.;
+}
+
 float shadow(vec3 p, vec3 n) {
     float hills = overHills(p);
     int maps = int(shadowReach.w);
@@ -69,7 +80,6 @@ vec4 shade(vec3 color, vec3 n, vec3 at, float through, float gloss, float glow) 
     vec3 whole = c + ambient + color * glow * 2.2;
     float clear;
     vec3 seen = throughAir(whole, at, clear);
-    const vec3 eyeful = vec3(.2126, .7152, .0722);
     return vec4(seen, clamp(dot(ambient, eyeful) * clear / max(dot(seen, eyeful), 1e-4), 0., 1.));
 }
 #endif

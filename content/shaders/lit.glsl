@@ -56,7 +56,7 @@ void main() {
     if (left < 0.) discard;
     c.rgb += _DissolveColor.rgb * smoothstep(_DissolveEdge, 0., left) * step(1e-4, _DissolveAmount);
 #endif
-    result = vec4(c.rgb, _OpaqueBlend > .5 ? _BaseColor.a : c.a);
+    result = develop(vec4(c.rgb, _OpaqueBlend > .5 ? _BaseColor.a : c.a));
 #endif
 }
 #endif

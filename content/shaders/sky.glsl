@@ -14,6 +14,6 @@ void main() {
     vec3 up = normalize(vec3(d.x, max(d.y, .001), d.z));
     vec4 c = texture(_SkyMap, up.xz / (1. + up.y) * .5 + .5);
     vec3 disc = vec3(26., 17., 8.) * smoothstep(.99982, .99995, dot(d, sun.xyz)) * c.a;
-    result = vec4(c.rgb + disc, 0);
+    result = develop(vec4(c.rgb + disc, 0));
 }
 #endif

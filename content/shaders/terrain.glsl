@@ -25,27 +25,22 @@ void main() {
 }
 #else
 #include "light"
+#include "soil"
 in vec3 position;
 out vec4 result;
+uniform sampler2D _GroundMap;
 
 void main() {
-    vec4 bent = texture(_NormalMap, (position.xz - ground.xy) * ground.z);
-    if (bent.a < .5) discard;
-    vec3 n = vec3(bent.x * 2. - 1., 0, bent.y * 2. - 1.);
-    n.y = sqrt(max(1. - dot(n, n), .01));
-#if TIER > 0
-    // Steep ground shows its facets.
-    vec3 facet = normalize(cross(dFdx(position), dFdy(position)));
-    facet *= sign(facet.y);
-    n = normalize(mix(n, facet, smoothstep(.12, .28, 1. - n.y) * .6));
+#if TIER == 0
+    // The whole map's ground lies ready in the evening light; only the shadows of things and the air are added.
+    vec4 lit = texture(_GroundMap, (position.xz - ground.xy) * ground.z);
+    if (lit.a < .3) discard;
+    vec3 c = lit.rgb * lit.rgb * 4. * (.84 + .32 * texture(_Noise, position.xz * noiseClose).g);
+    c *= mix(vec3(.34, .42, .56), vec3(1), mix(1., thingShadow(position), (lit.a - .4) / .6));
+    result = develop(vec4(mix(airColor(normalize(position - eye.xyz)), c, clearness(position)), 0));
+#else
+    if (texture(_NormalMap, (position.xz - ground.xy) * ground.z).a < .5) discard;
+    result = soil(position, cross(dFdx(position), dFdy(position)));
 #endif
-    float gloss, grassy;
-    vec3 c = groundColor(position, n, true, gloss, grassy);
-#if TIER > 0
-    vec2 at = position.xz * noiseClose;
-    float h = texture(_Noise, at).g, hx = texture(_Noise, at + vec2(.008, 0)).g, hz = texture(_Noise, at + vec2(0, .008)).g;
-    n = normalize(n - vec3(hx - h, 0, hz - h) * .9);
-#endif
-    result = shade(c, n, position, grassy * .25, gloss, 0.);
 }
 #endif

@@ -58,6 +58,6 @@ void main() {
     color = mix(color, vec3(1.15, 1., .86) * (.55 + .5 * lit), foam * .85);
     float clear;
     color = throughAir(color, position, clear);
-    result = vec4(color, max(smoothstep(0., .9, deep + .12) * .96, foam * .9 * step(-.05, deep)));
+    result = develop(vec4(color, max(smoothstep(0., .9, deep + .12) * .96, foam * .9 * step(-.05, deep))));
 }
 #endif

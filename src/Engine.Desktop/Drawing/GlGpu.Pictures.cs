@@ -14,7 +14,7 @@ public sealed unsafe partial class GlGpu
     {
         var picture = new GpuPicture(name, form) { Handle = gl.GenTexture() };
         TextureTarget target = TargetOf(form);
-        state.Bind(GlState.Workbench, target, picture.Handle);
+        state.Open(target, picture.Handle);
         (InternalFormat inner, PixelFormat order, PixelType type) = Kind(form.Kind);
         uint width = (uint)form.Width, height = (uint)form.Height;
         if (target == TextureTarget.Texture2DMultisample)
@@ -27,7 +27,7 @@ public sealed unsafe partial class GlGpu
         else
             gl.TexImage2D(target, 0, inner, width, height, 0, order, type, null);
         bool hard = form.Sampling == Sampling.Pixels, tiled = form.Sampling == Sampling.Tiled;
-        GLEnum far = form.Mips ? hard ? GLEnum.NearestMipmapNearest : GLEnum.LinearMipmapLinear : hard ? GLEnum.Nearest : GLEnum.Linear;
+        GLEnum far = form.Mips ? hard ? GLEnum.NearestMipmapNearest : InSoftware ? GLEnum.LinearMipmapNearest : GLEnum.LinearMipmapLinear : hard ? GLEnum.Nearest : GLEnum.Linear;
         gl.TexParameter(target, TextureParameterName.TextureMinFilter, (int)far);
         gl.TexParameter(target, TextureParameterName.TextureMagFilter, (int)(hard ? GLEnum.Nearest : GLEnum.Linear));
         gl.TexParameter(target, TextureParameterName.TextureWrapS, (int)(tiled ? GLEnum.Repeat : GLEnum.ClampToEdge));
@@ -48,7 +48,7 @@ public sealed unsafe partial class GlGpu
 
     public void Fill(GpuPicture picture, int x, int y, int width, int height, ReadOnlySpan<byte> data)
     {
-        state.Bind(GlState.Workbench, TextureTarget.Texture2D, picture.Handle);
+        state.Open(TextureTarget.Texture2D, picture.Handle);
         (_, PixelFormat order, PixelType type) = Kind(picture.Form.Kind);
         fixed (byte* p = data)
             gl.TexSubImage2D(TextureTarget.Texture2D, 0, x, y, (uint)width, (uint)height, order, type, p);
@@ -56,7 +56,7 @@ public sealed unsafe partial class GlGpu
 
     public void Mips(GpuPicture picture)
     {
-        state.Bind(GlState.Workbench, TargetOf(picture.Form), picture.Handle);
+        state.Open(TargetOf(picture.Form), picture.Handle);
         gl.GenerateMipmap(TargetOf(picture.Form));
     }
 

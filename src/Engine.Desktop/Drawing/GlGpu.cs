@@ -53,7 +53,7 @@ public sealed unsafe partial class GlGpu : IGpu
         gl.BufferSubData(BufferTargetARB.CopyWriteBuffer, 0, data);
         if (buffer.Use != BufferUse.List)
             return;
-        state.Bind(GlState.Workbench, TextureTarget.TextureBuffer, buffer.View);
+        state.Open(TextureTarget.TextureBuffer, buffer.View);
         gl.TexBuffer(TextureTarget.TextureBuffer, SizedInternalFormat.Rgba32f, buffer.Handle);
     }
 

@@ -6,7 +6,7 @@ namespace LastCamp.Engine.Desktop;
 sealed class GlState(GL gl)
 {
     /// <summary>The unit for filling pictures; no shader reads from it.</summary>
-    internal const int Workbench = 15;
+    const int Workbench = 15;
 
     readonly uint[] bound = new uint[32];
     DrawState now;
@@ -39,6 +39,16 @@ sealed class GlState(GL gl)
         if (unit != place)
             gl.ActiveTexture(TextureUnit.Texture0 + place);
         unit = place;
+        gl.BindTexture(target, picture);
+    }
+
+    /// <summary>Makes a picture the one that the next calls fill or change.</summary>
+    internal void Open(TextureTarget target, uint picture)
+    {
+        if (unit != Workbench)
+            gl.ActiveTexture(TextureUnit.Texture0 + Workbench);
+        unit = Workbench;
+        bound[Workbench] = picture;
         gl.BindTexture(target, picture);
     }
 

@@ -134,11 +134,11 @@ sealed class CameraPicture(Drawing drawing, Painter painter, DrawnScene scene)
 
     bool Shows(LodGroup group, Renderer r, int now, out float fade)
     {
-        group.Choose(now, Eye, zoom, Tier.FirstLevel);
-        bool chosen = (r.LodLevels >> group.Chosen & 1) != 0, next = group.Next > 0 && (r.LodLevels >> (group.Chosen + 1) & 1) != 0;
+        group.Choose(now, Eye, zoom, Tier);
+        bool comes = (r.LodLevels >> group.Chosen & 1) != 0, leaves = group.Changed < 1 && (r.LodLevels >> group.Leaving & 1) != 0;
         // One comes in where the other goes out, point by point; who belongs to both just stays.
-        fade = chosen == next ? 0 : chosen ? group.Next : group.Next - 1;
-        return chosen || next;
+        fade = group.Changed >= 1 || comes == leaves ? 0 : comes ? group.Changed - 1 : group.Changed;
+        return comes || leaves;
     }
 
     void AddMany(DrawList into, Instances many, in Frustum frustum, int now)
@@ -253,7 +253,7 @@ sealed class CameraPicture(Drawing drawing, Painter painter, DrawnScene scene)
             return;
         color?.DestroyNow();
         depth?.DestroyNow();
-        color = new RenderTexture(w, h, Format.Light, samples) { Name = "color" };
+        color = new RenderTexture(w, h, Tier.Light ? Format.Light : Format.Color, samples) { Name = "color" };
         depth = new RenderTexture(w, h, Format.Depth, samples) { Name = "depth" };
         painter.Picture(color);
         painter.Picture(depth);

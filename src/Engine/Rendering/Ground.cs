@@ -7,12 +7,17 @@ namespace LastCamp.Engine;
 /// </summary>
 sealed class Ground
 {
-    static readonly int NormalMap = Shader.Id("_NormalMap");
+    const int MapSize = 2048;
+
+    static readonly int NormalMap = Shader.Id("_NormalMap"), GroundMap = Shader.Id("_GroundMap");
 
     readonly List<TerrainRenderer> found = [];
     readonly List<ModelInstance> pieces = [];
     GpuPicture? flat, noise, plain;
     Meadow? meadow;
+    RenderTexture? map;
+    V4 mapSun;
+    GroundMaps? mapOf;
     GroundMaps? maps;
     GpuShape? grid;
     TerrainRenderer? shown;
@@ -54,6 +59,31 @@ sealed class Ground
         if (shown.Shared is [{ } material, ..] && material.GetTexture(Ids.Control) is { } control)
             p.Global(Ids.Control, control);
         Meadow.Prepare(picture);
+        if (p.Tier == 0)
+            DrawMap(picture);
+    }
+
+    // Seen from high above and without air, once for each place of the sun.
+    void DrawMap(CameraPicture picture)
+    {
+        Painter p = picture.Painter;
+        ref FrameBlock f = ref picture.Frame;
+        if (map is null || mapSun != f.Sun || !ReferenceEquals(mapOf, maps))
+        {
+            (mapSun, mapOf) = (f.Sun, maps);
+            map ??= new RenderTexture(MapSize, MapSize, Format.Color, 1, mips: true) { Name = "ground map" };
+            (V4 eye, V4 fog, V4 shadows) = (f.Eye, f.Fog, f.ShadowReach);
+            f.Eye = new V4(Corner.X + MapSize / 4, 3000, Corner.Z + MapSize / 4, 0);
+            f.Fog.W = 0;
+            f.ShadowReach = default;
+            picture.SendFrame();
+            (f.Eye, f.Fog, f.ShadowReach) = (eye, fog, shadows);
+            p.Gpu.Aim(p.Picture(map), null);
+            p.Gpu.Area(0, 0, MapSize, MapSize);
+            p.Fill(p.Program(Shader.Find("Hidden/GroundMap")!), null);
+            p.Gpu.Mips(p.Picture(map));
+        }
+        p.Global(GroundMap, map);
     }
 
     internal void Draw(CameraPicture picture)
@@ -130,6 +160,9 @@ sealed class Ground
             {
                 for (int x = 0; x < across; x++)
                 {
+                    // The grid may be wider than the ground.
+                    if (x * cells >= t.Cells || z * cells >= t.Cells)
+                        continue;
                     float low = float.MaxValue, high = float.MinValue;
                     if (level == 0)
                     {
@@ -147,7 +180,10 @@ sealed class Ground
                     {
                         for (int k = 0; k < 4; k++)
                         {
-                            Box b = bounds[Place(level - 1, x * 2 + (k & 1), z * 2 + (k >> 1))];
+                            int u = x * 2 + (k & 1), v = z * 2 + (k >> 1), half = cells / 2;
+                            if (u * half >= t.Cells || v * half >= t.Cells)
+                                continue;
+                            Box b = bounds[Place(level - 1, u, v)];
                             low = MathF.Min(low, b.Min.Y - corner.Y);
                             high = MathF.Max(high, b.Max.Y - corner.Y);
                         }
@@ -201,5 +237,6 @@ sealed class Ground
     {
         maps?.Free();
         meadow?.Free();
+        map?.DestroyNow();
     }
 }

@@ -6,7 +6,7 @@ public sealed class LodLevel
     /// <summary>The group's size on the screen at which the next level takes over.</summary>
     public float Height;
 
-    /// <summary>The share of that size over which both are mixed.</summary>
+    /// <summary>Kept for authors; all levels are mixed for the same short moment.</summary>
     public float Fade;
 
     public Renderer[] Renderers = [];
@@ -15,6 +15,9 @@ public sealed class LodLevel
 /// <summary>Chooses among detail levels by size on the screen. Below the last level's size nothing is drawn.</summary>
 public sealed class LodGroup : Component
 {
+    /// <summary>How long two levels are mixed, in seconds.</summary>
+    const float Change = 0.25f;
+
     LodLevel[] levels = [];
     int measuredIn = -1;
     float size = -1;
@@ -35,42 +38,43 @@ public sealed class LodGroup : Component
     /// <summary>-1 is automatic.</summary>
     public int Forced = -1;
 
-    /// <summary>The level that was chosen last; that many levels is none.</summary>
+    /// <summary>The level that is shown; that many levels is none.</summary>
     internal int Chosen { get; private set; }
 
-    /// <summary>How far the next level has come in, 0 to 1.</summary>
-    internal float Next { get; private set; }
+    /// <summary>The level that goes out while the chosen one comes in, and how far it has gone, 0 to 1.</summary>
+    internal int Leaving { get; private set; }
+    internal float Changed { get; private set; } = 1;
 
     protected override void OnActivate() => Tie(this);
     protected override void OnDeactivate() => Tie(null);
 
     /// <summary>Chooses a level for what a camera sees, once for each camera and frame.</summary>
-    internal void Choose(int frame, V3 eye, float zoom, int first)
+    internal void Choose(int frame, V3 eye, float zoom, Tier tier)
     {
         if (measuredIn == frame)
             return;
+        bool wasSeen = measuredIn == frame - 1;
         measuredIn = frame;
-        Next = 0;
-        if (Forced >= 0)
-        {
-            Chosen = Math.Min(Forced, levels.Length - 1);
+        int level = Forced >= 0 ? Math.Min(Forced, levels.Length - 1) : Fitting(eye, zoom, tier.FirstLevel);
+        Changed = MathF.Min(1, Changed + Time.UnscaledDelta / Change);
+        if (level == Chosen)
             return;
-        }
+        // Levels are mixed for a moment; what just came into view has nothing to mix with.
+        (Leaving, Changed) = (Chosen, wasSeen && tier.MixesLevels ? 0 : 1);
+        Chosen = level;
+    }
+
+    int Fitting(V3 eye, float zoom, int first)
+    {
         if (size < 0)
             Measure();
         float share = size * SimMath.Largest(Node.WorldScale) * zoom / MathF.Max(SimMath.Distance(eye, Node.Position), 0.01f);
         int level = 0;
-        while (level < levels.Length && share < levels[level].Height)
+        // A finer level must be clearly earned, or one would come and go at the border.
+        while (level < levels.Length && share < levels[level].Height * (level < Chosen ? 1.08f : 1))
             level++;
-        if (level < levels.Length && levels[level].Fade > 0)
-        {
-            float edge = levels[level].Height * (1 + levels[level].Fade);
-            Next = SimMath.Clamp01((edge - share) / (edge - levels[level].Height));
-        }
         // A modest tier leaves out the finest level, but nothing vanishes earlier for it.
-        Chosen = level < levels.Length ? Math.Max(level, Math.Min(first, levels.Length - 1)) : level;
-        if (Chosen != level)
-            Next = 0;
+        return level < levels.Length ? Math.Max(level, Math.Min(first, levels.Length - 1)) : level;
     }
 
     void Measure()
@@ -93,7 +97,7 @@ public sealed class LodGroup : Component
             foreach (Renderer r in levels[i].Renderers)
             {
                 // A renderer may serve several levels.
-                if (!EngineObject.Gone(r))
+                if (!Gone(r))
                     (r.Lod, r.LodLevels) = group is null ? (null, 0u) : (group, (ReferenceEquals(r.Lod, group) ? r.LodLevels : 0u) | 1u << i);
             }
         }

@@ -22,11 +22,13 @@ public enum Format
 /// <summary>A picture that cameras draw into.</summary>
 public sealed class RenderTexture : Texture
 {
+    readonly bool mips;
+
     public RenderTexture(int width, int height, Format format = Format.Color) : this(width, height, format, 1) { }
 
-    internal RenderTexture(int width, int height, Format format, int samples)
+    internal RenderTexture(int width, int height, Format format, int samples, bool mips = false)
     {
-        Samples = samples;
+        (Samples, this.mips) = (samples, mips);
         Width = width;
         Height = height;
         Format = format;
@@ -44,7 +46,7 @@ public sealed class RenderTexture : Texture
         Format.Byte => PictureKind.Byte,
         Format.Depth => PictureKind.Depth,
         _ => PictureKind.Color,
-    }, Format == Format.Depth ? Sampling.Pixels : Sampling, Samples);
+    }, Format == Format.Depth ? Sampling.Pixels : Sampling, Samples, Mips: mips);
 
     /// <summary>What it shows now, as a picture of its own.</summary>
     public Texture Copy() => Peer.Current.Get<Drawing>().Copy(this);

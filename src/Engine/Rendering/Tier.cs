@@ -15,8 +15,14 @@ sealed record Tier
     /// <summary>The finest detail level that is shown.</summary>
     internal int FirstLevel { get; init; }
 
+    /// <summary>Detail levels change softly.</summary>
+    internal bool MixesLevels => FirstLevel == 0;
+
     /// <summary>How many triangles of far shadows are drawn in one frame.</summary>
     internal int FarShadowTriangles { get; init; } = int.MaxValue;
+
+    /// <summary>Keeps light as it is until the end; without it, shaders give finished colours at once.</summary>
+    internal bool Light { get; init; } = true;
 
     internal bool Occlusion { get; init; }
     internal int BloomLevels { get; init; }
@@ -31,7 +37,7 @@ sealed record Tier
     {
         0 => new Tier
         {
-            Scale = 0.75f, MostPoints = 960 * 540, ShadowSize = 1024, ShadowReach = [14, 80], FirstLevel = 1, FarShadowTriangles = 12_000,
+            Scale = 0.75f, MostPoints = 960 * 540, ShadowSize = 1024, ShadowReach = [14, 80], FirstLevel = 1, FarShadowTriangles = 12_000, Light = false,
             BloomLevels = 0, SkySize = 768, GrassReach = 28, GrassNear = 4, GrassDensity = 6,
         },
         1 => new Tier
