@@ -86,6 +86,18 @@ public static class BuffKinds
         _ => 0,
     };
 
+    /// <summary>The buff that a behaviour's row names, or 0. Some move on from it with the stack.</summary>
+    public static int NamedBuff(int kind, int[] value1, int[] value2) => (GameEnum.BuffPropType)kind switch
+    {
+        GameEnum.BuffPropType.BuffStrike or GameEnum.BuffPropType.BuffInjureCantHeal or GameEnum.BuffPropType.BuffHitAgility
+            or GameEnum.BuffPropType.BuffArmorHeal or GameEnum.BuffPropType.BuffHitToAddHurterDeBuff or GameEnum.BuffPropType.BuffTacticalKill
+            or GameEnum.BuffPropType.BuffTacticalFall or GameEnum.BuffPropType.BuffSpecialKill or GameEnum.BuffPropType.BuffSpecialFall
+            or GameEnum.BuffPropType.BuffUseItemProp or GameEnum.BuffPropType.BuffMarkEnemy or GameEnum.BuffPropType.BuffBreakShield
+            or GameEnum.BuffPropType.BuffHitAddBuff or GameEnum.BuffPropType.BuffNearAddTeamATK => value1[0],
+        GameEnum.BuffPropType.BuffMarkEnhance => value1[1],
+        _ => GrantsAtOnce(kind, value1, value2),
+    };
+
     /// <summary>How many values of each list a kind reads. Where lists go in pairs, the second is as long as the first.</summary>
     static (int First, int Second) Needs(GameEnum.BuffPropType kind, int given) => kind switch
     {

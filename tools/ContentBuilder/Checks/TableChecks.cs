@@ -18,6 +18,8 @@ sealed partial class TableChecks(Dictionary<string, List<TableRow>> tables, Work
         Loot();
         Runs();
         Zones();
+        Buffs();
+        SkillsAndTheirObjects();
 
         foreach (ExcelData.RewardExchangeItem row in ExcelData.RewardExchange.Values)
         {
