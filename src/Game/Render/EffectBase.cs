@@ -3,6 +3,8 @@ namespace LastCamp.Game.Render;
 /// <summary>A visual effect on its own node; it loads its look when a viewer comes near.</summary>
 public class EffectBase : PoolObj, IWorldObject
 {
+    Action? dead;
+
     public int EffectId;
     public float SeeDic = 40;
     public bool UIEffect;
