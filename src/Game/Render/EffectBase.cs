@@ -3,8 +3,6 @@ namespace LastCamp.Game.Render;
 /// <summary>A visual effect on its own node; it loads its look when a viewer comes near.</summary>
 public class EffectBase : PoolObj, IWorldObject
 {
-    Action? dead;
-
     public int EffectId;
     public float SeeDic = 40;
     public bool UIEffect;
@@ -24,6 +22,9 @@ public class EffectBase : PoolObj, IWorldObject
     public override void onGet() => isDead = hasAutoDeadTime = false;
     public override void onRecycle()
     {
+        // Or the next use would end at the hour of this one.
+        if (hasAutoDeadTime && dead is not null)
+            TimerManager.Instance.ClearTimer(dead);
         isDead = true;
         node.SetParent(null);
         node.Active = false;
