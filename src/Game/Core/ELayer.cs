@@ -21,6 +21,7 @@ public enum ELayer
     GUI3D = 15,
     Damageable = 16,
     Shield = 17,
+    ShownDamageable = 18,
     Item = 19,
     Terrain = 20,
     PostProcessing = 21,

@@ -30,6 +30,10 @@ public static class LayerHelper
     public static int GetNavMeshLayerMask() => Ground | IgnoreRaycast | Water | WallRun | IgnoreShot;
     public static int GetHitLayerMask() => Ground | Water | CanShot | Damageable | Shield;
     public static int GetHitDamageableLayerMask() => Damageable;
+
+    /// <summary>The same mask for whoever looks at the screen: he hits bodies where he sees them.</summary>
+    public static int WithShownBodies(int layerMask) => (layerMask & Damageable) != 0 ? layerMask | 1 << (int)ELayer.ShownDamageable : layerMask;
+
     public static int GetAimLayerMask() => Ground | Water | CanShot | Damageable;
     public static int GetUIHitLayerMask() => Ground | Water | Player | CanShot | Damageable;
     public static int GetSignLayerMask() => Ground | Player | Item;
@@ -82,7 +86,7 @@ public static class LayerHelper
 
     /// <summary>Like <see cref="SetObjLayer"/>, but hit boxes stay what they are.</summary>
     public static void SetObjLayerWithOutDamageable(Node? go, ELayer layer, bool includeInactive) =>
-        ForAll(go, (int)layer, includeInactive, static n => n.Layer != (int)ELayer.Damageable);
+        ForAll(go, (int)layer, includeInactive, static n => (ELayer)n.Layer is not (ELayer.Damageable or ELayer.ShownDamageable));
 
     static void ForAll(Node? go, int layer, bool includeInactive, Predicate<Node> which)
     {

@@ -95,6 +95,31 @@ public class BulletTests
         Assert.Empty(ObjManager.Instance.ObjPool.getOnList());
     }
 
+    /// <summary>A body leans aside on the screen: its viewer hits what he sees, everybody else what the rules say.</summary>
+    [Theory]
+    [InlineData(true, true, true)]
+    [InlineData(true, false, false)]
+    [InlineData(false, true, false)]
+    [InlineData(false, false, true)]
+    public void Whoever_looks_at_the_screen_hits_what_it_shows(bool mine, bool atShown, bool hits)
+    {
+        using var arena = new Arena(windowed: true);
+        using Peer.Scope _ = arena.Enter();
+        Player shooter = arena.Join(new V3(100, 0, 100)), victim = arena.Join(new V3(100, 0, 120), camp: 2);
+        Gun gun = shooter.Arm();
+        shooter.charData.isMyPlayer = mine;
+        shooter.charData.isScopeAiming = true;
+        arena.Run(10);
+        var body = new Node("body", victim.trans) { Position = victim.trans.Position };
+        body.Add<Animator>();
+        var head = new Node("Head", body) { Position = victim.trans.Position + new V3(1, 1.6f, 0) };
+        victim.initView(body, false);
+        gun.Shoot<Bullet>(atShown ? head.Position : victim.Chest());
+        int before = victim.charData.HPCur;
+        arena.Run(3);
+        Assert.Equal(hits, victim.charData.HPCur < before);
+    }
+
     [Theory]
     [InlineData("Snow", 3007)]
     [InlineData("Wood", 3003)]

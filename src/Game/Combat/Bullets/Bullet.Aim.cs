@@ -42,12 +42,13 @@ public partial class Bullet
     V3 AimPoint(Player owner)
     {
         bool passes = owner.charData.CanPenetrate;
-        int count = PhysicsHelper.RaycastInto(fireRay, fireRayHits, maxDic, HitLayerMask);
+        int count = PhysicsHelper.RaycastInto(fireRay, fireRayHits, maxDic, Seen(HitLayerMask));
         for (int i = 0; i < count; i++)
         {
             ref readonly Hit hit = ref fireRayHits[i];
             Node body = hit.Collider.Node;
-            bool stops = (ELayer)body.Layer switch
+            ELayer layer = LayerOf(body);
+            bool stops = layer switch
             {
                 ELayer.Damageable => body.Tag == TagHelper.DamageTarget || VictimOf(body) is { charData.beGod: false },
                 ELayer.Shield => body.Tag == TagHelper.Shield,
@@ -55,17 +56,25 @@ public partial class Bullet
             };
             if (stops)
                 return hit.Point;
-            if ((ELayer)body.Layer is not (ELayer.Damageable or ELayer.Shield))
+            if (layer is not (ELayer.Damageable or ELayer.Shield))
                 passes = false;
         }
         return fireRay.Origin + fireRay.Direction * maxDic;
     }
 
+    bool AimedByEye => _owner is { charData.isMyPlayer: true } && !Peer.Current.Headless;
+
+    /// <summary>Whoever sits before this screen hits bodies as it shows them; everybody else as the rules pose them.</summary>
+    protected int Seen(int mask) => AimedByEye ? LayerHelper.WithShownBodies(mask) : mask;
+
+    protected static ELayer LayerOf(Node body) => (ELayer)body.Layer is ELayer.ShownDamageable ? ELayer.Damageable : (ELayer)body.Layer;
+
     /// <summary>Whom a hit body belongs to; null for the shooter, its camp and the dead, whom shots pass.</summary>
     protected Player? VictimOf(Node body)
     {
         if (_owner is not { } owner || ObjManager.Instance.GetCharacterByBody(body) is not { } found || found == owner
-            || found.GetCurStateID() == GameEnum.CharState.Char_Dead)
+            || found.GetCurStateID() == GameEnum.CharState.Char_Dead
+            || (found.HasShownHurtBoxes && AimedByEye && body.Layer == (int)ELayer.Damageable))
             return null;
         return found.charData.camp != 0 && found.charData.camp == owner.charData.camp ? null : found;
     }

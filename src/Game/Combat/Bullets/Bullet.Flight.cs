@@ -39,12 +39,12 @@ public partial class Bullet
     /// <summary>Goes through all that lies on this frame's segment; true when something has ended the flight.</summary>
     protected bool StopsOnRay(int mask, bool passesOne)
     {
-        int count = _syncDic > 0 ? PhysicsHelper.RaycastInto(fireRay, fireRayHits, _syncDic, mask) : 0;
+        int count = _syncDic > 0 ? PhysicsHelper.RaycastInto(fireRay, fireRayHits, _syncDic, Seen(mask)) : 0;
         V3 end = nodeTrans.Position;
         for (int i = 0; i < count; i++)
         {
             Hit hit = fireRayHits[i];
-            ELayer layer = (ELayer)hit.Collider.Node.Layer;
+            ELayer layer = LayerOf(hit.Collider.Node);
             if (passesOne && layer is not (ELayer.Damageable or ELayer.Shield))
             {
                 passesOne = false;

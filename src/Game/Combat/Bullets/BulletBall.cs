@@ -20,7 +20,7 @@ public sealed class BulletBall : Bullet
         if (_syncDic <= 0)
             return;
         V3 end = nodeTrans.Position;
-        int count = PhysicsHelper.SphereCastInto(fireRay, hitRadius, fireRayHits, _syncDic, LayerHelper.GetHitDamageableLayerMask());
+        int count = PhysicsHelper.SphereCastInto(fireRay, hitRadius, fireRayHits, _syncDic, Seen(LayerHelper.GetHitDamageableLayerMask()));
         for (int i = 0; i < count; i++)
         {
             if (Touches(fireRayHits[i]))

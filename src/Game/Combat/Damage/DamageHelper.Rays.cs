@@ -26,11 +26,16 @@ public static partial class DamageHelper
     {
         HitQueries own = Own;
         own.Damageable = null;
-        int count = PhysicsHelper.RaycastInto(from, dir, own.Hits, range, LayerHelper.GetUIHitLayerMask());
+        bool byEye = !outlinesStop && !Peer.Current.Headless;
+        int mask = LayerHelper.GetUIHitLayerMask();
+        int count = PhysicsHelper.RaycastInto(from, dir, own.Hits, range, byEye ? LayerHelper.WithShownBodies(mask) : mask);
         for (int i = 0; i < count; i++)
         {
             Node body = own.Hits[i].Collider.Node;
             var layer = (ELayer)body.Layer;
+            bool shown = layer == ELayer.ShownDamageable;
+            if (shown)
+                layer = ELayer.Damageable;
             if (layer is not (ELayer.Player or ELayer.Damageable))
                 return null;
             if (ObjManager.Instance.GetCharacterByBody(body) is not { } found)
@@ -39,7 +44,8 @@ public static partial class DamageHelper
                     own.Damageable = body.Get<IProjectileDamageable>();
                 return null;
             }
-            if (Ignores(found, ignored, ignoredCamp) || found.charData.isHideBody)
+            if (Ignores(found, ignored, ignoredCamp) || found.charData.isHideBody
+                || (byEye && !shown && layer == ELayer.Damageable && found.HasShownHurtBoxes))
                 continue;
             if (IsGone(found))
                 return null;

@@ -8,6 +8,9 @@ public partial class Character
 
     protected Animator? animator;
 
+    /// <summary>The shown body has hurt boxes of its own. Only who looks at this screen hits those.</summary>
+    public bool HasShownHurtBoxes { get; private set; }
+
     public AnimatorIK? AnimatorIKPart { get; protected set; }
 
     public virtual Character? FocusTarget
@@ -53,28 +56,31 @@ public partial class Character
     public virtual void ChangeCullingMode() { }
 
     /// <summary>Hangs the boxes that shots and blades hit on the bones.</summary>
-    public virtual void initDamageableBox()
+    public virtual void initDamageableBox() => HangHurtBoxes(ELayer.Damageable);
+
+    void HangHurtBoxes(ELayer layer)
     {
         if ((ExcelData.Character.Find(CharId) ?? ExcelData.Character.Find(DefaultCharacter)) is not { } row)
             return;
-        initCapCollider(row.Head, HumanBone.Head, TagHelper.Head, ELayer.Damageable);
-        initCapCollider(row.UpLeg, HumanBone.LeftUpperLeg, TagHelper.Leg, ELayer.Damageable);
-        initCapCollider(row.UpLeg, HumanBone.RightUpperLeg, TagHelper.Leg, ELayer.Damageable);
-        initCapCollider(row.DownLeg, HumanBone.LeftLowerLeg, TagHelper.Leg, ELayer.Damageable);
-        initCapCollider(row.DownLeg, HumanBone.RightLowerLeg, TagHelper.Leg, ELayer.Damageable);
-        initCapCollider(row.UpArm, HumanBone.LeftUpperArm, TagHelper.Arm, ELayer.Damageable);
-        initCapCollider(row.UpArm, HumanBone.RightUpperArm, TagHelper.Arm, ELayer.Damageable);
-        initCapCollider(row.DownArm, HumanBone.LeftLowerArm, TagHelper.Arm, ELayer.Damageable);
-        initCapCollider(row.DownArm, HumanBone.RightLowerArm, TagHelper.Arm, ELayer.Damageable);
-        initBoxCollider(row.Chest, HumanBone.UpperChest, TagHelper.Chest, ELayer.Damageable);
-        initBoxCollider(row.Stomach, HumanBone.Hips, TagHelper.Stomach, ELayer.Damageable);
+        initCapCollider(row.Head, HumanBone.Head, TagHelper.Head, layer);
+        initCapCollider(row.UpLeg, HumanBone.LeftUpperLeg, TagHelper.Leg, layer);
+        initCapCollider(row.UpLeg, HumanBone.RightUpperLeg, TagHelper.Leg, layer);
+        initCapCollider(row.DownLeg, HumanBone.LeftLowerLeg, TagHelper.Leg, layer);
+        initCapCollider(row.DownLeg, HumanBone.RightLowerLeg, TagHelper.Leg, layer);
+        initCapCollider(row.UpArm, HumanBone.LeftUpperArm, TagHelper.Arm, layer);
+        initCapCollider(row.UpArm, HumanBone.RightUpperArm, TagHelper.Arm, layer);
+        initCapCollider(row.DownArm, HumanBone.LeftLowerArm, TagHelper.Arm, layer);
+        initCapCollider(row.DownArm, HumanBone.RightLowerArm, TagHelper.Arm, layer);
+        initBoxCollider(row.Chest, HumanBone.UpperChest, TagHelper.Chest, layer);
+        initBoxCollider(row.Stomach, HumanBone.Hips, TagHelper.Stomach, layer);
     }
 
     public virtual void initCapCollider(float[] floatValue, HumanBone bones, string tag, ELayer eLayer)
     {
         if (floatValue is not { Length: >= 5 })
             return;
-        var capsule = OnBone<CapsuleCollider>(bones, tag, eLayer);
+        if (OnBone<CapsuleCollider>(bones, tag, eLayer) is not { } capsule)
+            return;
         capsule.Center = new V3(floatValue[0], floatValue[1], floatValue[2]);
         capsule.Radius = floatValue[3];
         capsule.Height = floatValue[4];
@@ -85,7 +91,8 @@ public partial class Character
     {
         if (floatValue is not { Length: >= 6 })
             return;
-        var box = OnBone<BoxCollider>(bones, tag, eLayer);
+        if (OnBone<BoxCollider>(bones, tag, eLayer) is not { } box)
+            return;
         box.Center = new V3(floatValue[0], floatValue[1], floatValue[2]);
         box.Size = new V3(floatValue[3], floatValue[4], floatValue[5]);
     }
@@ -118,6 +125,7 @@ public partial class Character
     public override void removeViewObj()
     {
         base.removeViewObj();
+        HasShownHurtBoxes = false;
         aniUpPart?.removeCtrl();
         aniAddPart?.removeCtrl();
     }
@@ -131,6 +139,9 @@ public partial class Character
             animator = body.Get<Animator>();
             AnimatorIKPart = body.Get<AnimatorIK>() ?? body.Add<AnimatorIK>();
             AnimatorIKPart.init(this, onAnimatorIK);
+            HasShownHurtBoxes = !Peer.Current.Headless && InitIK && animator != null;
+            if (HasShownHurtBoxes)
+                HangHurtBoxes(ELayer.ShownDamageable);
         }
         aniAddPart?.initCtrl();
         aniUpPart?.initCtrl();
@@ -178,9 +189,10 @@ public partial class Character
             EventCenter.sendForLua(SystemEvent.ON_SHOW_TIPS, Localization.Instance.GetLocalizedText(2333));
     }
 
-    T OnBone<T>(HumanBone bone, string tag, ELayer layer) where T : Collider, new()
+    T? OnBone<T>(HumanBone bone, string tag, ELayer layer) where T : Collider, new()
     {
-        Node at = getBodyTransform(bone);
+        if ((layer == ELayer.ShownDamageable ? animator!.Bone(bone) : getBodyTransform(bone)) is not { } at)
+            return null;
         at.Tag = tag;
         at.Layer = (int)layer;
         T box = at.Get<T>() ?? at.Add<T>();
