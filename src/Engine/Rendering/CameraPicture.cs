@@ -17,6 +17,7 @@ sealed class CameraPicture(Drawing drawing, Painter painter, DrawnScene scene)
 {
     readonly DrawList list = new();
     readonly List<Renderer> seen = [];
+    readonly SpriteList sprites = new();
     readonly ShadowMaps shadows = new();
     readonly Ground ground = new();
     readonly Sky sky = new();
@@ -82,6 +83,7 @@ sealed class CameraPicture(Drawing drawing, Painter painter, DrawnScene scene)
         drawing.Stages.Begin("transparent");
         list.Prepare(painter);
         list.Draw(painter, 2501, 5000);
+        DrawSprites();
         pass = RunPasses(pass, PassQueue.AfterTransparent);
         drawing.Stages.Begin("finish");
         finishing.Draw(this, camera.Target, width, height);
@@ -91,6 +93,27 @@ sealed class CameraPicture(Drawing drawing, Painter painter, DrawnScene scene)
     }
 
     internal void Stage(string name) => drawing.Stages.Begin(name);
+
+    void DrawSprites()
+    {
+        sprites.Begin(Eye);
+        foreach (Renderer r in seen)
+        {
+            switch (r)
+            {
+                case Particles p:
+                    p.Show(sprites);
+                    break;
+                case LineRenderer line:
+                    line.Show(sprites);
+                    break;
+                case Decal mark:
+                    mark.Show(sprites);
+                    break;
+            }
+        }
+        sprites.Draw(painter);
+    }
 
     /// <summary>Adds what a frustum sees; things smaller than a size are left out.</summary>
     internal void Collect(DrawList into, in Frustum frustum, Seeing why, float smallest)

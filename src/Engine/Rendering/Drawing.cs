@@ -93,7 +93,7 @@ public sealed class Drawing : IDisposable
             TierNow = tiers[level];
         painter.BeginFrame(level);
         DrawnScene scene = Peer.Current.Get<DrawnScene>();
-        scene.Update(Time.FrameCount);
+        scene.Update(Time.FrameCount, Time.Delta);
         Order();
         foreach (Camera camera in order)
         {

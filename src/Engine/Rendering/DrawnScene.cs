@@ -48,13 +48,15 @@ sealed class DrawnScene
     }
 
     /// <summary>Takes over what has moved or changed its look.</summary>
-    internal void Update(int frame)
+    internal void Update(int frame, float seconds)
     {
         for (int i = 0; i < count; i++)
         {
             ref Item item = ref items[i];
             Renderer r = item.Owner;
-            if (!r.Moved && r is not SkinnedRenderer)
+            if (r is Particles particles)
+                particles.Advance(seconds);
+            if (!r.Moved && r is not (SkinnedRenderer or LineRenderer))
                 continue;
             r.Moved = false;
             item.Bounds = r.Bounds;

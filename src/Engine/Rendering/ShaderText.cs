@@ -39,6 +39,11 @@ static class ShaderText
                     state.Target = Blend.NotSourceAlpha;
                     state.WriteDepth = false;
                     break;
+                case ["blend", "glow"]:
+                    state.Source = Blend.One;
+                    state.Target = Blend.NotSourceAlpha;
+                    state.WriteDepth = false;
+                    break;
                 case ["blend", "add"]:
                     state.Source = Blend.SourceAlpha;
                     state.Target = Blend.One;
