@@ -53,6 +53,10 @@ public sealed class InputState
     internal bool Held(Key k) => !TextFocus && now.Keys.Contains(k);
     internal bool Pressed(Key k) => !TextFocus && now.Keys.Contains(k) && !before.Keys.Contains(k);
     internal bool Released(Key k) => !TextFocus && !now.Keys.Contains(k) && before.Keys.Contains(k);
+    /// <summary>For text fields, which hear keys while the game does not.</summary>
+    internal bool Typed(Key k) => now.Keys.Contains(k) && !before.Keys.Contains(k);
+    internal bool Down(Key k) => now.Keys.Contains(k);
+
     internal bool Held(MouseButton b) => now.Buttons.Contains(b);
     internal bool Pressed(MouseButton b) => now.Buttons.Contains(b) && !before.Buttons.Contains(b);
     internal bool Released(MouseButton b) => !now.Buttons.Contains(b) && before.Buttons.Contains(b);

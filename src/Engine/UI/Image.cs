@@ -1,0 +1,141 @@
+namespace LastCamp.Engine;
+
+public enum FillKind
+{
+    None,
+    Horizontal,
+    Vertical,
+    Round,
+}
+
+/// <summary>A picture in a rectangle: whole, in nine slices with firm borders, or filled up to a share.</summary>
+public class Image : Graphic
+{
+    public Texture? Picture
+    {
+        get;
+        set => Set(ref field, value);
+    }
+
+    /// <summary>Borders in points of the picture that keep their size: left, bottom, right, top. None stretches the whole.</summary>
+    public V4 Slices
+    {
+        get;
+        set => Set(ref field, value);
+    }
+
+    /// <summary>How large a point of the picture's borders is drawn.</summary>
+    public float SliceScale { get; set; } = 1;
+
+    public FillKind Fill
+    {
+        get;
+        set => Set(ref field, value);
+    }
+
+    /// <summary>The shown share, 0 to 1; round ones begin at the top and run clockwise.</summary>
+    public float Amount
+    {
+        get;
+        set => Set(ref field, SimMath.Clamp01(value));
+    } = 1;
+
+    /// <summary>Keeps the picture's proportions inside the rectangle.</summary>
+    public bool KeepShape
+    {
+        get;
+        set => Set(ref field, value);
+    }
+
+    public override void Build(MeshSink sink)
+    {
+        V2 min = Rect.Corner, size = Rect.Extent;
+        sink.Use(Picture);
+        if (KeepShape && Picture is { Width: > 0, Height: > 0 } p)
+        {
+            float scale = MathF.Min(size.X / p.Width, size.Y / p.Height);
+            V2 shown = new(p.Width * scale, p.Height * scale);
+            min += (size - shown) / 2;
+            size = shown;
+        }
+        V2 max = min + size;
+        if (Fill == FillKind.Round)
+            BuildRound(sink, min, size);
+        else if (Slices != default && Picture is { Width: > 0, Height: > 0 })
+            BuildSlices(sink, min, max);
+        else
+        {
+            V2 share = new(Fill == FillKind.Horizontal ? Amount : 1, Fill == FillKind.Vertical ? Amount : 1);
+            sink.Quad(min, min + size * share, default, share, Tint);
+        }
+    }
+
+    void BuildSlices(MeshSink sink, V2 min, V2 max)
+    {
+        float w = Picture!.Width, h = Picture.Height;
+        Span<float> x = [min.X, min.X + Slices.X * SliceScale, max.X - Slices.Z * SliceScale, max.X];
+        Span<float> y = [min.Y, min.Y + Slices.Y * SliceScale, max.Y - Slices.W * SliceScale, max.Y];
+        Span<float> u = [0, Slices.X / w, 1 - Slices.Z / w, 1];
+        Span<float> v = [0, Slices.Y / h, 1 - Slices.W / h, 1];
+        for (int j = 0; j < 3; j++)
+        {
+            for (int i = 0; i < 3; i++)
+            {
+                if (x[i + 1] > x[i] && y[j + 1] > y[j])
+                    sink.Quad(new V2(x[i], y[j]), new V2(x[i + 1], y[j + 1]), new V2(u[i], v[j]), new V2(u[i + 1], v[j + 1]), Tint);
+            }
+        }
+    }
+
+    void BuildRound(MeshSink sink, V2 min, V2 size)
+    {
+        if (Amount <= 0)
+            return;
+        V2 middle = min + size / 2;
+        int steps = Math.Max(1, (int)MathF.Ceiling(Amount * 48));
+        for (int i = 0; i < steps; i++)
+        {
+            sink.Wedge(middle, size / 2, Amount * i / steps, Amount * (i + 1) / steps, Tint);
+        }
+    }
+
+    protected void Set<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
+        field = value;
+        Changed();
+    }
+}
+
+/// <summary>A picture made by code, such as a camera's, of which a window can be shown.</summary>
+public sealed class RawImage : Graphic
+{
+    public Texture? Picture
+    {
+        get;
+        set
+        {
+            field = value;
+            Changed();
+        }
+    }
+
+    /// <summary>The shown part, in shares of the picture.</summary>
+    public Rect Window
+    {
+        get;
+        set
+        {
+            field = value;
+            Changed();
+        }
+    } = new(0, 0, 1, 1);
+
+    public override void Build(MeshSink sink)
+    {
+        V2 min = Rect.Corner;
+        sink.Use(Picture);
+        sink.Quad(min, min + Rect.Extent, new V2(Window.X, Window.Y), new V2(Window.X + Window.Width, Window.Y + Window.Height), Tint);
+    }
+}

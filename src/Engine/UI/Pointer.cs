@@ -1,0 +1,236 @@
+namespace LastCamp.Engine;
+
+/// <summary>What a pointer does to a widget.</summary>
+public sealed class PointerEvent
+{
+    /// <summary>0 is the mouse, others are fingers.</summary>
+    public int Id { get; internal set; }
+
+    /// <summary>In pixels from the bottom left.</summary>
+    public V2 Position { get; internal set; }
+    public V2 Delta { get; internal set; }
+
+    /// <summary>Where it was pressed.</summary>
+    public V2 Start { get; internal set; }
+
+    /// <summary>0 left, 1 right, 2 middle.</summary>
+    public int Button { get; internal set; }
+
+    /// <summary>The camera of the canvas that was met; none for those on the screen.</summary>
+    public Camera? Camera { get; internal set; }
+    public bool Dragging { get; internal set; }
+
+    /// <summary>The foremost widget under the pointer.</summary>
+    public Node? Over { get; internal set; }
+}
+
+public interface IOnDown { void OnDown(PointerEvent e); }
+public interface IOnUp { void OnUp(PointerEvent e); }
+public interface IOnClick { void OnClick(PointerEvent e); }
+public interface IOnEnter { void OnEnter(PointerEvent e); }
+public interface IOnExit { void OnExit(PointerEvent e); }
+public interface IOnBeginDrag { void OnBeginDrag(PointerEvent e); }
+public interface IOnDrag { void OnDrag(PointerEvent e); }
+public interface IOnEndDrag { void OnEndDrag(PointerEvent e); }
+
+/// <summary>Enter or the accept button was pressed while the widget had the focus.</summary>
+public interface IOnSubmit { void OnSubmit(PointerEvent e); }
+
+/// <summary>A widget under a pointer.</summary>
+public readonly record struct UIHit(Graphic Graphic, Canvas Canvas);
+
+/// <summary>Finds what lies under a pointer; on a canvas' node it replaces the usual way.</summary>
+public abstract class Raycaster : Component
+{
+    /// <summary>Adds the widgets under the pointer, foremost first.</summary>
+    public abstract void Hit(PointerEvent e, List<UIHit> into);
+
+    /// <summary>The usual way: all hit targets of a canvas, last drawn first.</summary>
+    protected internal static void HitAll(Canvas canvas, PointerEvent e, List<UIHit> into)
+    {
+        for (int i = canvas.Graphics.Count - 1; i >= 0; i--)
+        {
+            Graphic g = canvas.Graphics[i];
+            if (!g || !g.HitTarget || !g.Running || (g.Clip.Width > 0 && !g.Clip.Contains(e.Position)))
+                continue;
+            V2 local = g.Rect.ToLocal(e.Position, canvas.Camera), inside = local - g.Rect.Corner;
+            if (inside.X >= 0 && inside.Y >= 0 && inside.X <= g.Rect.Extent.X && inside.Y <= g.Rect.Extent.Y && g.Covers(local) && Reachable(g.Node))
+                into.Add(new UIHit(g, canvas));
+        }
+    }
+
+    static bool Reachable(Node node)
+    {
+        for (Node? n = node; n is not null; n = n.Parent)
+        {
+            if (n.Get<CanvasGroup>() is { Enabled: true, Interactable: false })
+                return false;
+        }
+        return true;
+    }
+}
+
+/// <summary>Turns mouse and fingers into events for widgets. The nearest component upwards that wants an event gets it.</summary>
+sealed class Pointers(UISystem system)
+{
+    const float DragStart = 10;
+
+    readonly List<Pointer> pointers = [new(0, 0), new(0, 1), new(0, 2)];
+    readonly List<UIHit> hits = [];
+
+    internal bool Over { get; private set; }
+
+    internal void Read()
+    {
+        if (Input.CursorLocked)
+        {
+            LeaveAll();
+            return;
+        }
+        V2 mouse = Input.MousePosition;
+        for (int b = 0; b < 3; b++)
+            Follow(pointers[b], mouse, Input.Held((MouseButton)b));
+        Over = pointers[0].Event.Over is not null;
+        foreach (Touch t in Input.Touches)
+        {
+            if (t.Id != 0)
+                Follow(For(t.Id), t.Position, t.Phase is not (TouchPhase.Ended or TouchPhase.Cancelled));
+        }
+    }
+
+    Pointer For(int id)
+    {
+        foreach (Pointer p in pointers)
+        {
+            if (p.Event.Id == id && id != 0)
+                return p;
+        }
+        var made = new Pointer(id, 0);
+        pointers.Add(made);
+        return made;
+    }
+
+    void Follow(Pointer p, V2 position, bool held)
+    {
+        PointerEvent e = p.Event;
+        e.Delta = position - e.Position;
+        e.Position = position;
+        Node? over = Find(e);
+        if (e.Button == 0)
+            Hover(p, over);
+        e.Over = over;
+
+        if (held && !p.Held)
+            Press(p, over);
+        if (held)
+            Drag(p);
+        if (!held && p.Held)
+            Release(p, over);
+        p.Held = held;
+    }
+
+    Node? Find(PointerEvent e)
+    {
+        hits.Clear();
+        IReadOnlyList<Canvas> all = system.Canvases;
+        for (int i = all.Count - 1; i >= 0 && hits.Count == 0; i--)
+        {
+            Canvas c = all[i];
+            if (!c.Running)
+                continue;
+            if (c.Node.Get<Raycaster>() is { Enabled: true } own)
+                own.Hit(e, hits);
+            else
+                Raycaster.HitAll(c, e, hits);
+        }
+        if (hits.Count == 0)
+            return null;
+        e.Camera = hits[0].Canvas.Camera;
+        return hits[0].Graphic.Node;
+    }
+
+    static void Hover(Pointer p, Node? over)
+    {
+        Component? now = Handler<IOnEnter>(over) ?? Handler<IOnExit>(over);
+        if (ReferenceEquals(now, p.Entered))
+            return;
+        Tell<IOnExit>(p.Entered, p.Event, static (c, e) => c.OnExit(e));
+        p.Entered = now;
+        Tell<IOnEnter>(now, p.Event, static (c, e) => c.OnEnter(e));
+    }
+
+    void Press(Pointer p, Node? over)
+    {
+        p.Event.Start = p.Event.Position;
+        p.Event.Dragging = false;
+        p.Pressed = Handler<IOnDown>(over) ?? Handler<IOnUp>(over);
+        p.Clicked = Handler<IOnClick>(over);
+        p.Dragged = Handler<IOnDrag>(over) ?? Handler<IOnBeginDrag>(over);
+        if (p.Event.Button == 0)
+            system.Select(Handler<Selectable>(over)?.Node, byKey: false);
+        Tell<IOnDown>(p.Pressed, p.Event, static (c, e) => c.OnDown(e));
+    }
+
+    static void Drag(Pointer p)
+    {
+        PointerEvent e = p.Event;
+        if (EngineObject.Gone(p.Dragged))
+            return;
+        if (!e.Dragging && (e.Position - e.Start).LengthSquared() >= DragStart * DragStart)
+        {
+            e.Dragging = true;
+            Tell<IOnBeginDrag>(p.Dragged, e, static (c, x) => c.OnBeginDrag(x));
+        }
+        if (e.Dragging && e.Delta != default)
+            Tell<IOnDrag>(p.Dragged, e, static (c, x) => c.OnDrag(x));
+    }
+
+    static void Release(Pointer p, Node? over)
+    {
+        Tell<IOnUp>(p.Pressed, p.Event, static (c, e) => c.OnUp(e));
+        if (p.Event.Dragging)
+            Tell<IOnEndDrag>(p.Dragged, p.Event, static (c, e) => c.OnEndDrag(e));
+        // Who drags a list doesn't press the button below the finger.
+        bool dragged = p.Event.Dragging && !EngineObject.Gone(p.Dragged) && !ReferenceEquals(p.Dragged, p.Clicked);
+        if (!dragged && p.Clicked is not null && ReferenceEquals(Handler<IOnClick>(over), p.Clicked))
+            Tell<IOnClick>(p.Clicked, p.Event, static (c, e) => c.OnClick(e));
+        p.Event.Dragging = false;
+        p.Pressed = p.Clicked = p.Dragged = null;
+    }
+
+    void LeaveAll()
+    {
+        Over = false;
+        foreach (Pointer p in pointers)
+        {
+            Hover(p, null);
+            if (p.Held)
+                Release(p, null);
+            p.Held = false;
+            p.Event.Over = null;
+        }
+    }
+
+    static Component? Handler<T>(Node? from) where T : class => from?.GetInParents<T>() as Component;
+
+    static void Tell<T>(Component? to, PointerEvent e, Action<T, PointerEvent> call) where T : class
+    {
+        if (EngineObject.Gone(to) || to is not T wants)
+            return;
+        try
+        {
+            call(wants, e);
+        }
+        catch (Exception problem)
+        {
+            Log.Caught(problem, to);
+        }
+    }
+
+    sealed class Pointer(int id, int button)
+    {
+        internal readonly PointerEvent Event = new() { Id = id, Button = button };
+        internal bool Held;
+        internal Component? Entered, Pressed, Clicked, Dragged;
+    }
+}

@@ -1,0 +1,113 @@
+namespace LastCamp.Engine;
+
+public enum Font
+{
+    /// <summary>Medium weight, for reading.</summary>
+    Text,
+
+    /// <summary>Semibold, for names and values.</summary>
+    Strong,
+
+    /// <summary>Bold and narrow, for titles, buttons and numbers.</summary>
+    Display,
+}
+
+public enum Align
+{
+    TopLeft, Top, TopRight,
+    Left, Middle, Right,
+    BottomLeft, Bottom, BottomRight,
+}
+
+/// <summary>A text in a rectangle. One that is too long gets smaller down to three quarters, then it wraps if it may.</summary>
+public sealed class Text : Graphic
+{
+    readonly TextLayout layout = new();
+
+    public string Value
+    {
+        get;
+        set => Set(ref field, value ?? "");
+    } = "";
+
+    public Font Font
+    {
+        get;
+        set => Set(ref field, value);
+    }
+
+    public float Size
+    {
+        get;
+        set => Set(ref field, value);
+    } = 28;
+
+    public Align Align
+    {
+        get;
+        set => Set(ref field, value);
+    } = Align.Left;
+
+    public bool Wrap
+    {
+        get;
+        set => Set(ref field, value);
+    }
+
+    /// <summary>Too long texts shrink to this share of their size, but never below 24 units.</summary>
+    public float Shrink
+    {
+        get;
+        set => Set(ref field, value);
+    } = 0.75f;
+
+    /// <summary>A soft dark copy behind the letters, so that they read on any ground; 0 is none.</summary>
+    public float Shade
+    {
+        get;
+        set => Set(ref field, value);
+    }
+
+    /// <summary>Letters are drawn as capitals.</summary>
+    public bool Capitals
+    {
+        get;
+        set => Set(ref field, value);
+    }
+
+    /// <summary>The room the text would like, without wrapping.</summary>
+    public V2 Preferred
+    {
+        get
+        {
+            layout.Measure(Shown, Font, Size, Scale);
+            return layout.Extent;
+        }
+    }
+
+    string Shown => Capitals ? Value.ToUpperInvariant() : Value;
+    float Scale => MathF.Max(Canvas?.Scale ?? 1, 0.01f);
+
+    public override void Build(MeshSink sink)
+    {
+        if (Value.Length == 0)
+            return;
+        layout.Fit(Shown, Font, Size, Scale, Rect.Extent, Wrap, Shrink);
+        V2 corner = Rect.Corner;
+        if (Shade > 0)
+        {
+            Rgba dark = new(10, 14, 18, (byte)(Color.A * Shade * 255));
+            float away = MathF.Max(1 / Scale, layout.Size * 0.06f);
+            layout.Build(sink, corner + new V2(0, -away), Rect.Extent, Align, dark);
+        }
+        layout.Build(sink, corner, Rect.Extent, Align, Tint);
+    }
+
+    void Set<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
+        field = value;
+        Changed();
+    }
+}
