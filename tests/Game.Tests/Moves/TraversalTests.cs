@@ -1,3 +1,4 @@
+using LastCamp.Game.Core;
 using LastCamp.Game.Objects;
 using LastCamp.Game.Tests.Players;
 
@@ -22,15 +23,16 @@ public class TraversalTests
         Player player = Join(arena, new V3(100, 0, 100));
         player.GiveGun();
         MovePart mover = player.GetMovePart();
-        player.AssistComponet.SetWaterPositionY(8, 8.5f);
-        player.Start("Swimming");
+        float surface = 8 + 0.75f * player.charData.BodyHeight;
+        Node water = new Node("water") { Layer = (int)ELayer.Water, Position = new V3(100, surface, 100) };
+        water.Add<BoxCollider>().Size = new V3(50, 0.01f, 50);
         arena.Run(2);
         Assert.Equal((8f, false), (player.Height(), mover.useGravityPower));
 
         player.Push(new V3(1, 0, 0));
         Assert.Equal(("SwimmingMove", true), (player.Base(), player.charData.unEquipWeapon));
         arena.Run(10);
-        Assert.Equal((8.5f, false), (player.Height(), mover.useGravityPower));
+        Assert.Equal((8f, false), (player.Height(), mover.useGravityPower));
         Assert.Equal(4 * 0.95f * 0.65f * 10 * 0.06666f, player.nodeTrans.Position.X - 100, 0.05);
 
         player.Start("DropItem");
@@ -40,6 +42,7 @@ public class TraversalTests
         Assert.Equal("SwimmingMove", player.Base());
         player.LetGo();
         Assert.Equal(("Swimming", false, false), (player.Base(), player.charData.unEquipWeapon, mover.useGravityPower));
+        water.DestroyNow();
         player.Start("Stand");
         Assert.True(mover.useGravityPower);
         Assert.Matches("Jump:[0-9]+ Stand:", arena.Watch(player, 40));

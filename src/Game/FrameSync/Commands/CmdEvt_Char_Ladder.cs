@@ -7,6 +7,12 @@ public sealed class CmdEvt_Char_Ladder() : CmdEvt<CmdEvt_Char_Ladder>(SynCmdType
     public float rotationY;
     public float height;
 
+    public override void DoCmdEvent()
+    {
+        base.DoCmdEvent();
+        character?.AssistComponet?.OnAnswered();
+    }
+
     protected override void Encode(BattleCmdMsg m)
     {
         m.Value1 = Milli(startPos.X);

@@ -21,6 +21,12 @@ public sealed class CmdEvt_Char_Swimming() : CmdEvt<CmdEvt_Char_Swimming>(SynCmd
         return true;
     }
 
+    public override void DoCmdEvent()
+    {
+        base.DoCmdEvent();
+        character?.AssistComponet?.OnAnswered();
+    }
+
     protected override void Encode(BattleCmdMsg m)
     {
         m.Value1 = Milli(waterDepth);

@@ -16,6 +16,12 @@ public sealed class CmdEvt_Char_WallRun() : CmdEvt<CmdEvt_Char_WallRun>(SynCmdTy
         return true;
     }
 
+    public override void DoCmdEvent()
+    {
+        base.DoCmdEvent();
+        character?.AssistComponet?.OnAnswered();
+    }
+
     protected override void Encode(BattleCmdMsg m)
     {
         m.Value1 = wallDirection;

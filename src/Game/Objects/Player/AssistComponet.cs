@@ -1,41 +1,61 @@
 namespace LastCamp.Game.Objects;
 
-/// <summary>Feels for ladders, walls and water on a player's way and raises the commands that let the player use them.</summary>
-public sealed class AssistComponet
+/// <summary>
+/// Feels for ladders, walls and water on a player's way and raises the commands that let the player use them. It changes no state itself,
+/// so that everybody sees the change in the same logic frame.
+/// </summary>
+public sealed partial class AssistComponet
 {
-    Player? owner;
-    float idleY, moveY;
+    // A command has been raised that is not answered yet, or the character is in the water it asked for.
+    bool m_AssistStateChecked;
+    Player? m_Owner;
 
-    /// <summary>The collider of the wall last run on, which can't be run on again before the ground is touched.</summary>
-    public int wallInstanceId { get; set; }
+    Player Owner => m_Owner!;
+    CharData Data => Owner.charData;
+    Node Body => Owner.trans;
 
-    /// <summary>The height of the water surface around the player.</summary>
-    public float CurrentWaterPosY { get; set; }
-
-    public void SetOwner(Player player) => owner = player;
-    public void Dispose() => owner = null;
-
-    /// <summary>One pass, logic or not.</summary>
-    public void SyncUpdate(bool isSyn) { }
-
-    public void EnterLadder() { }
-    public void ExitLadder() { }
-    public void EnterWallRun() { }
-    public void ExitWallRun() { }
-    public void ExitSwimmingState() { }
-
-    /// <summary>Whether the player is at its swimming height or under water.</summary>
-    public bool TryEnterSwimming() => false;
-
-    /// <summary>From the surface to the ground; endless without one.</summary>
-    public float GetWaterDepth() => float.PositiveInfinity;
-
-    /// <summary>The height of the feet of a swimmer who rests or moves.</summary>
-    public float GetWaterPositionY(bool isMove) => isMove ? moveY : idleY;
-
-    public void SetWaterPositionY(float idle, float move)
+    public void SetOwner(Player player)
     {
-        idleY = idle;
-        moveY = move;
+        m_Owner = player;
+        m_AssistStateChecked = m_LadderStateFit = m_WallRunStateFit = false;
+        m_CurrentLadderCollider = null;
+        wallInstanceId = 0;
+        waterHitInfo = default;
+        waterIdlePosY = waterMovePosY = CurrentWaterPosY = 0;
     }
+
+    public void Dispose()
+    {
+        m_LadderList.Clear();
+        m_CurrentLadderCollider = null;
+        m_Owner = null;
+    }
+
+    /// <summary>One pass, logic or not. Only whoever steers the player looks for ladders and walls.</summary>
+    public void SyncUpdate(bool isSync)
+    {
+        if (m_Owner is null)
+            return;
+        if (Owner.isCamTarget())
+        {
+            if (isSync)
+                LadderAssistTryHandler();
+            WallRunAssistTryHandler();
+            if (isSync)
+                SwimmingAssistTryHandler();
+        }
+        else if (isSync && (GameSettings.IsSingleMode || (GameSettings.IsServerPort && Data.ctrlType == GameEnum.CtrlType.AiCtrl)))
+        {
+            SwimmingAssistTryHandler();
+        }
+    }
+
+    /// <summary>A raised command has run. When the character did not take it up, the search goes on.</summary>
+    public void OnAnswered()
+    {
+        if (m_Owner?.GetCurStateID() is not (GameEnum.CharState.Char_Ladder or GameEnum.CharState.Char_WallRun or GameEnum.CharState.Char_Swimming))
+            m_AssistStateChecked = false;
+    }
+
+    bool IsIdle => Owner.GetCurStateID() == GameEnum.CharState.Char_Idle && !m_AssistStateChecked && Data.currentUpLayerAction == GameEnum.ActionLabel.UpIdle;
 }
