@@ -50,7 +50,7 @@ public sealed class MapPack : IDisposable
 
     const string Colliders = """
         {"v":1,"name":"Colliders","children":[
-          {"name":"Ground","layer":20,"static":true,"pos":[100,-0.5,100],"components":[{"type":"BoxCollider","set":{"Size":[200,1,200]}}]}]}
+          {"name":"Ground","layer":20,"static":true,"pos":[100,-0.5,100],"components":[{"type":"BoxCollider","set":{"Size":[2000,1,2000]}}]}]}
         """;
 
     static string Scene()

@@ -103,6 +103,31 @@ public class GunTests
         Assert.Equal(left, gun.gunD.CurrentMagzine);
     }
 
+    /// <summary>Guns of single shots fire when the button goes down or when it comes up, as their owner likes it.</summary>
+    [Theory]
+    [InlineData(Range.Boar, GameEnum.FireMode.ScopeFire, false, 0, 1)]
+    [InlineData(Range.Boar, GameEnum.FireMode.DirectFire, false, 0, 1)]
+    [InlineData(Range.Boar, GameEnum.FireMode.DirectFire, true, 1, 1)]
+    [InlineData(Range.Condor, GameEnum.FireMode.ScopeFire, false, 0, 1)]
+    [InlineData(Range.Condor, GameEnum.FireMode.AutoFire, false, 1, 1)]
+    public void A_single_shot_leaves_on_press_or_on_release(int id, GameEnum.FireMode mode, bool onPress, int held, int after)
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        Player player = arena.Join(new V3(100, 0, 100));
+        (player.charData.SR_FireMode, player.charData.ShotGun_FireMode) = (mode, mode);
+        (player.charData.SR_DownFire, player.charData.ShotGun_DownFire) = (onPress, onPress);
+        Gun gun = player.Arm(id, record => record.hasPlug = id == Range.Condor);
+        int loaded = gun.gunD.CurrentMagzine;
+        arena.Run(30);
+        player.GetCmdPart().On_Attack(1, 0);
+        arena.Run(12);
+        Assert.Equal(held, loaded - gun.gunD.CurrentMagzine);
+        player.GetCmdPart().On_Attack(0, 0);
+        arena.Run(12);
+        Assert.Equal(after, loaded - gun.gunD.CurrentMagzine);
+    }
+
     /// <summary>The bolt works between two shots, and pulls the sniper out of the aim.</summary>
     [Fact]
     public void A_bolt_action_is_worked_after_each_shot()
