@@ -141,9 +141,10 @@ sealed class Ground
             {
                 float u = Corner.X + (x + 0.5f) * step, v = Corner.Z + (z + 0.5f) * step;
                 int i = z * fine + x;
-                if (paint is "Track" or "Paving")
+                if (paint is "Track" or "Dirt" or "Paving")
                 {
-                    float inside = -area.Outside(u, v);
+                    // Deep inside a track grass grows again between its ruts; trodden places stay bare.
+                    float inside = MathF.Min(-area.Outside(u, v), paint == "Track" ? TrackReach : 2.1f);
                     if (inside > track[i])
                     {
                         track[i] = inside;

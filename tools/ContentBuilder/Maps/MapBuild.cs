@@ -1,7 +1,7 @@
 namespace LastCamp.ContentBuilder;
 
 /// <summary>Takes a map apart: into what is drawn, what one runs into, and what stays a node of the scene.</summary>
-sealed class MapBuild(Workbench bench, string map)
+sealed class MapBuild(Workbench bench, string map, Terrain? terrain, Ground? ground)
 {
     /// <summary>Fixed pieces are drawn together with their neighbours in squares of this side.</summary>
     const float ChunkSize = 24;
@@ -14,6 +14,8 @@ sealed class MapBuild(Workbench bench, string map)
 
     readonly SortedDictionary<(int Z, int X), Sketch[]> chunks = [];
     readonly Dictionary<string, Sketch?> props = [];
+    readonly Dictionary<string, Mesh> propMeshes = [];
+    readonly List<(V3 At, float Strength)> propLamps = [];
     readonly Dictionary<string, string> meshes = [];
 
     internal string Folder { get; } = $"SceneConfig/{map}";
@@ -32,12 +34,16 @@ sealed class MapBuild(Workbench bench, string map)
     {
         M4 at = node.Matrix * parent;
         // Empty nodes mark places that others name.
-        bool isMark = node is { Piece: null, Prop: null, Components.Count: 0, Children.Count: 0 };
+        bool isMark = node is { Piece: null, Prop: null, Scatter: null, Components.Count: 0, Children.Count: 0 };
         moves |= node.Components.Exists(c => c["type"]?.Text is { } type && Movers.Contains(type));
+        if (node is { Prop: not null, IsMerged: true })
+            node.Piece = PropSource(node);
         if (node.Piece is not null)
             PlacePiece(node, at, moves);
-        if (node.Prop is not null)
+        else if (node.Prop is not null)
             PlaceProp(node, at, moves);
+        if (node.Scatter is not null && terrain is not null)
+            node.Children.AddRange(Scatter.Grow(node, node.Scatter, terrain, ground!));
         node.Children = node.Children.Where(c => Place(c, at, moves)).ToList();
         if (!moves && node.Components.Count > 0 && node.Components.TrueForAll(c => c["type"]?.Text is nameof(BoxCollider) or nameof(SphereCollider) or nameof(CapsuleCollider)))
         {
@@ -66,6 +72,7 @@ sealed class MapBuild(Workbench bench, string map)
             Draw(node.Piece!, s, here * at);
             if (s.Detail == 1)
                 AddSolids(node, s.Solids.Skip(before), M4.Identity);
+
         }
     }
 
@@ -75,25 +82,43 @@ sealed class MapBuild(Workbench bench, string map)
             return;
         node.Template = $"Props/{node.Prop}";
         if (moves)
+        {
             AddOwnSolids(node, sketch.Solids);
-        else
+            return;
+        }
+        if (!node.IsFar)
             AddSolids(node, sketch.Solids, at);
-        if (!moves)
-            Drawn.Add((sketch.ToMesh(node.Prop!), at));
+        propLamps.AddRange(sketch.Lamps.Select(l => (at.Point(l.At), l.Strength)));
+        Drawn.Add((PropMesh(node.Prop!, sketch), at));
+    }
+
+    Mesh PropMesh(string name, Sketch sketch)
+    {
+        if (!propMeshes.TryGetValue(name, out Mesh? mesh))
+            propMeshes[name] = mesh = sketch.ToMesh(name);
+        return mesh;
     }
 
     /// <summary>A prop's solids, in its own space.</summary>
     Sketch? Prop(MapNode node)
     {
-        string name = node.Prop!, file = $"assets/Props/{name}{PropStep.Ending}";
-        if (props.TryGetValue(name, out Sketch? known))
-            return known;
-        if (!bench.Has(file))
-            node.At.Complain($"there is no prop '{name}'");
-        else if (bench.Json(file) is { } recipe)
-            known = ModelKinds.Draw(new Recipe(recipe), detail: 1);
-        return props[name] = known;
+        if (!props.TryGetValue(node.Prop!, out Sketch? known))
+            props[node.Prop!] = known = PropSource(node) is { } recipe ? ModelKinds.Draw(new Recipe(recipe), detail: 1) : null;
+        return known;
     }
+
+    SourceValue? PropSource(MapNode node)
+    {
+        string file = $"assets/Props/{node.Prop}{PropStep.Ending}";
+        if (bench.Has(file))
+            return bench.Json(file);
+        node.At.Complain($"there is no prop '{node.Prop}'");
+        return null;
+    }
+
+    /// <summary>All lamps of the map, whatever they belong to.</summary>
+    List<(V3 At, float Strength)> Lamps() =>
+        [.. chunks.Values.SelectMany(c => c[0].Lamps), .. propLamps];
 
     void Draw(SourceValue piece, Sketch into, M4 at)
     {
@@ -112,8 +137,9 @@ sealed class MapBuild(Workbench bench, string map)
     {
         var sketch = new Sketch();
         Draw(node.Piece!, sketch, here);
-        string mesh = AddMesh("Part", sketch.ToMesh("Part").Write());
-        MapNode shown = new() { At = node.At, Name = "Shown", Components = [node.Component(nameof(MeshRenderer), ("Mesh", "@" + mesh), ("Shared", (string[])["@Materials/Lit"]))] };
+        Mesh shape = sketch.ToMesh("Part");
+        string mesh = AddMesh("Part", shape.Write());
+        MapNode shown = new() { At = node.At, Name = "Shown", Components = [node.Component(nameof(MeshRenderer), ("Mesh", "@" + mesh), ("Shared", Materials(shape)))] };
         node.Children.Add(shown);
         AddOwnSolids(node, sketch.Solids);
     }
@@ -182,9 +208,10 @@ sealed class MapBuild(Workbench bench, string map)
         return path;
     }
 
-    /// <summary>The nodes that draw the fixed pieces, each with its levels of detail.</summary>
+    /// <summary>The nodes that draw the fixed pieces, each with its levels of detail. The colliders must stand by now, or nothing throws shade.</summary>
     internal IEnumerable<MapNode> Chunks(SourceValue at)
     {
+        var light = new MapLight(Lamps());
         float[] heights = [0.9f, 0.35f, 0.01f];
         foreach (((int z, int x), Sketch[] levels) in chunks)
         {
@@ -195,6 +222,7 @@ sealed class MapBuild(Workbench bench, string map)
             {
                 Mesh mesh = levels[level].ToMesh("Chunk");
                 mesh.Vertices = Array.ConvertAll(mesh.Vertices, v => v - middle);
+                light.Paint(mesh, middle);
                 if (level == 1)
                     Drawn.Add((mesh, M4.Place(middle, Q.Identity, V3.One)));
                 string path = $"Maps/{map}/Chunk_{x}_{z}_{level}".Replace("-", "m", StringComparison.Ordinal);
@@ -202,7 +230,7 @@ sealed class MapBuild(Workbench bench, string map)
                 chunk.Children.Add(new MapNode
                 {
                     At = at, Name = $"L{level}", Static = true,
-                    Components = [chunk.Component(nameof(MeshRenderer), ("Mesh", "@" + path), ("Shared", (string[])["@Materials/Lit"]))],
+                    Components = [chunk.Component(nameof(MeshRenderer), ("Mesh", "@" + path), ("Shared", Materials(mesh)))],
                 });
                 shown.Add(chunk.Value(new List<KeyValuePair<string, SourceValue>>
                 {
@@ -214,4 +242,6 @@ sealed class MapBuild(Workbench bench, string map)
             yield return chunk;
         }
     }
+
+    static string[] Materials(Mesh mesh) => [.. ModelMaterials.Of(mesh).Select(m => "@" + m)];
 }

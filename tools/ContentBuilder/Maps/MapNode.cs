@@ -17,6 +17,15 @@ sealed class MapNode
     /// <summary>The name of a thing that stands here; equal things share their mesh.</summary>
     internal string? Prop;
 
+    /// <summary>The prop is drawn together with the pieces round it.</summary>
+    internal bool IsMerged;
+
+    /// <summary>The prop is only looked at: nobody comes near it.</summary>
+    internal bool IsFar;
+
+    /// <summary>Props to be strewn over the ground.</summary>
+    internal SourceValue? Scatter;
+
     /// <summary>The template that the node starts from in the finished scene.</summary>
     internal string? Template;
 

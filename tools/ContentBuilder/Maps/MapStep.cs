@@ -25,14 +25,15 @@ sealed class MapStep(MapLook? look = null) : ContentStep
         ComponentTypes.Register(typeof(ExcelData).Assembly);
         if (bench.Json($"{unit}/map.json") is not { } source || MapReader.Read(SourceMerge.Resolve(source, path => Start(path, bench))) is not { } root)
             return;
-        var build = new MapBuild(bench, map);
-        build.Place(root, M4.Identity);
-        root.Children.AddRange(build.Chunks(source));
         Ground? ground = bench.Has($"{unit}/terrain.json") && bench.Json($"{unit}/terrain.json") is { } shape ? new Ground(shape) : null;
         Terrain? terrain = ground?.ToTerrain();
+        var build = new MapBuild(bench, map, terrain, ground);
+        build.Place(root, M4.Identity);
         if (ground is not null)
             AddGround(ground, terrain!, build, root, map, bench);
 
+        NavData ways = new MapTrial(root, build, terrain, ground).Run();
+        root.Children.AddRange(build.Chunks(source));
         UniqueNames.Give(root);
         var colliders = new MapNode { At = source, Name = "Colliders", Children = build.Colliders };
         UniqueNames.Give(colliders);
@@ -40,7 +41,6 @@ sealed class MapStep(MapLook? look = null) : ContentStep
         AddScene($"Scene/Server/{map}", root, isServer: true, bench);
         AddTemplate($"{build.Folder}/Colliders", colliders, bench);
 
-        NavData ways = new MapTrial(root, build, terrain, ground).Run();
         bench.Add(Target.Bundle, $"{build.Folder}/{map}.nav", ways.Write());
         var walk = new MapNode { At = source, Name = $"{map}_NavMesh" };
         walk.Components.Add(walk.Component(nameof(NavMeshSceneInstance), (nameof(NavMeshSceneInstance.NavMeshData), $"@{build.Folder}/{map}")));

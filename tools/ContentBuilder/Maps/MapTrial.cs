@@ -17,7 +17,7 @@ sealed class MapTrial(MapNode root, MapBuild build, Terrain? terrain, Ground? gr
         foreach (MapNode child in root.Children)
         {
             if (ServerScene.Without(child) is { } bare)
-                Follow(bare, new Template(WithoutMeshes(bare).ToSource(), near: null).Copy());
+                Follow(bare, new Template(WithoutMeshes(bare).ToSource(), near: null) { Name = bare.Name }.Copy());
         }
 
         NavData whole = NavBaker.Bake(all.Where(c => !c.IsTrigger && (1 << c.Node.Layer & (LayerHelper.GetNavMeshLayerMask() | LayerHelper.LadderLayerMask)) != 0));
@@ -52,7 +52,7 @@ sealed class MapTrial(MapNode root, MapBuild build, Terrain? terrain, Ground? gr
             node.Add<MeshCollider>().Mesh = mesh;
             return node;
         }
-        Node made = new Template(c.ToSource(), near: null).Copy();
+        Node made = new Template(c.ToSource(), near: null) { Name = c.Name }.Copy();
         authored[made] = c.At;
         return made;
     }

@@ -27,6 +27,24 @@ static partial class ModelKinds
         float foot = r.Number("foot", 0.5f);
         // Drawn along x and turned, so that its sides lie on the prism's caps.
         s.In(new V3(size.X / 2, 0, 0), -90, () => s.Prism([new(0, -foot), new(size.Z, -foot), new(size.Z, size.Y), new(0, 0)], size.X));
+        bool sleepers = r.Truth("sleepers", true);
+        if (s.Detail > 1)
+            return;
+        float slope = MathF.Sqrt(size.Y * size.Y + size.Z * size.Z), angle = SimMath.Atan2(size.Y, size.Z) * SimMath.Degrees;
+        s.Trim(() => s.In(default, new V3(-angle, 0, 0), () =>
+        {
+            var dice = new Dice(r.Seed + (int)s.Origin.X);
+            Rgba earth = s.Color;
+            for (float z = 0.02f; z < slope - 0.3f; z += 0.62f)
+            {
+                s.Color = earth.Times(dice.Range(0.86f, 1.08f));
+                s.Block(new V3(-size.X / 2, -0.1f, z), new V3(size.X / 2, 0.012f, z + 0.6f), 0.01f);
+                if (!sleepers)
+                    continue;
+                s.Color = Rgba.Hex(0x7A5236).Times(dice.Range(0.85f, 1.15f));
+                s.Block(new V3(-size.X / 2 + 0.04f, -0.05f, z), new V3(size.X / 2 - 0.04f, 0.035f, z + 0.16f), 0.012f);
+            }
+        }));
     }
 
     static void Stairs(Sketch s, Recipe r)

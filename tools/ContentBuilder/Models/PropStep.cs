@@ -9,7 +9,7 @@ namespace LastCamp.ContentBuilder;
 sealed class PropStep : ContentStep
 {
     internal const string Ending = ".gen.json";
-    const string Folder = "assets/Props/", Material = "Materials/Lit";
+    const string Folder = "assets/Props/";
 
     /// <summary>The sizes on the screen at which the next level takes over; a thing smaller than the last is not drawn.</summary>
     static ReadOnlySpan<float> Heights => [0.22f, 0.07f, 0.008f];
@@ -34,10 +34,11 @@ sealed class PropStep : ContentStep
                 recipe.Close();
             Mesh mesh = sketch.ToMesh(name);
             bench.Add(Target.Bundle, $"{path}_{level}.mesh", mesh.Write());
-            children.Add(new { name = $"L{level}", @static = true, components = new[] { new { type = nameof(MeshRenderer), set = new { Mesh = $"@{path}_{level}", Shared = new[] { "@" + Material } } } } });
+            foreach (string material in ModelMaterials.Of(mesh))
+                bench.Needs(path, material, new Place(unit, 1));
+            children.Add(new { name = $"L{level}", @static = true, components = new[] { new { type = nameof(MeshRenderer), set = new { Mesh = $"@{path}_{level}", Shared = ModelMaterials.Of(mesh).Select(m => "@" + m) } } } });
             levels.Add(new { Height = Heights[level], Renderers = new[] { $"#L{level}" } });
         }
-        bench.Needs(path, Material, new Place(unit, 1));
         var root = new { v = 1, name, @static = true, components = new[] { new { type = nameof(LodGroup), set = new { Levels = levels } } }, children };
         bench.Add(Target.Bundle, path + ".node", JsonSerializer.SerializeToUtf8Bytes(root), nameof(Template));
     }

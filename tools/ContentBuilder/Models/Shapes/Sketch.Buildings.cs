@@ -93,24 +93,24 @@ sealed partial class Sketch
     /// <summary>A point of a sagging rope, from 0 at its start to 1 at its end.</summary>
     internal static V3 Sagging(V3 from, V3 to, float sag, float t) => SimMath.Lerp(from, to, t) - new V3(0, 4 * t * (1 - t) * sag, 0);
 
-    /// <summary>Thin cloth seen from both sides, given by a grid of points.</summary>
+    /// <summary>Thin cloth seen from both sides, given by a function of two shares from 0 to 1.</summary>
     internal void Cloth(int across, int down, Func<float, float, V3> point)
     {
         across = Math.Max(1, across >> detail);
         down = Math.Max(1, down >> detail);
+        int before = Part;
+        Part = Sheets;
         for (int i = 0; i < across; i++)
         {
             for (int j = 0; j < down; j++)
             {
                 V3 a = P(i, j), b = P(i + 1, j), c = P(i + 1, j + 1), d = P(i, j + 1);
                 float shade = Shade();
-                V3 through = SimMath.Normalize(SimMath.Cross(b - a, c - a)) * 0.003f;
-                Face([a + through, b + through, c + through], shade);
-                Face([a + through, c + through, d + through], shade);
-                Face([a - through, c - through, b - through], shade);
-                Face([a - through, d - through, c - through], shade);
+                Face([a, b, c], shade);
+                Face([a, c, d], shade);
             }
         }
+        Part = before;
 
         V3 P(int i, int j) => point((float)i / across, (float)j / down);
     }

@@ -12,6 +12,7 @@ sealed partial class Sketch(int seed = 1, int detail = 0)
 {
     readonly List<Corner> corners = [];
     M4 at = M4.Identity;
+    int trims;
     uint faces = (uint)seed * 7919;
 
     internal int Detail => detail;
@@ -20,6 +21,9 @@ sealed partial class Sketch(int seed = 1, int detail = 0)
     internal List<Solid> Solids { get; } = [];
     internal int TriangleCount => corners.Count / 3;
 
+    /// <summary>Where it shines, and how brightly.</summary>
+    internal List<(V3 At, float Strength)> Lamps { get; } = [];
+
     // The pen.
     internal Rgba Color = Rgba.White;
     internal Finish Finish;
@@ -27,7 +31,10 @@ sealed partial class Sketch(int seed = 1, int detail = 0)
     /// <summary>How far the brightness of faces differs, as a share.</summary>
     internal float Vary = 0.04f;
 
-    /// <summary>Which material the following pieces get.</summary>
+    /// <summary>The material of leaves, flags and other sheets that are seen from both sides.</summary>
+    internal const int Sheets = 1;
+
+    /// <summary>Which material the following pieces get: 0 for solid things.</summary>
     internal int Part;
 
     /// <summary>Which bones move the following pieces.</summary>
@@ -64,13 +71,23 @@ sealed partial class Sketch(int seed = 1, int detail = 0)
         at = before;
     }
 
-    /// <summary>Draws something that one passes through.</summary>
+    /// <summary>Lights up what stands near a place.</summary>
+    internal void Shine(V3 place, float strength) => Lamps.Add((at.Point(place), strength));
+
+    /// <summary>Where the present origin lies in the finished model.</summary>
+    internal V3 Origin => at.Translation;
+
+    /// <summary>A box that one runs into and that others draw, to within a hand's breadth.</summary>
+    internal void Hit(V3 center, V3 size) => NoteBox(center, size);
+
+    /// <summary>Draws something that one passes through, whatever it is made of. Afterwards the pen is as before.</summary>
     internal void Trim(Action draw)
     {
-        string before = Surface;
-        Surface = "";
+        (Rgba color, Finish finish, float vary, string surface, int part) = (Color, Finish, Vary, Surface, Part);
+        trims++;
         draw();
-        Surface = before;
+        trims--;
+        (Color, Finish, Vary, Surface, Part) = (color, finish, vary, surface, part);
     }
 
     internal void In(V3 place, float yaw, Action draw) => In(place, new V3(0, yaw, 0), V3.One, draw);
@@ -88,6 +105,9 @@ sealed partial class Sketch(int seed = 1, int detail = 0)
 
     /// <summary>A flat face with four corners; seen from outside they run clockwise.</summary>
     internal void Quad(V3 a, V3 b, V3 c, V3 d) => Face([a, b, c, d], Shade());
+
+    /// <summary>A flat mark on something, with any number of corners, clockwise as one looks at it.</summary>
+    internal void Mark(ReadOnlySpan<V3> outline) => Face(outline, Shade());
 
     /// <summary>A flat face of a convex piece, whose inside tells where its front is.</summary>
     internal void Face(V3 inside, params ReadOnlySpan<V3> outline)
@@ -162,7 +182,7 @@ sealed partial class Sketch(int seed = 1, int detail = 0)
     /// <summary>Makes a solid of what was drawn since a triangle.</summary>
     void NoteSolid(int first)
     {
-        if (Surface.Length == 0 || corners.Count == first * 3)
+        if (trims > 0 || Surface.Length == 0 || corners.Count == first * 3)
             return;
         Span<Corner> drawn = CollectionsMarshal.AsSpan(corners)[(first * 3)..];
         V3 low = drawn[0].Place, high = low;
@@ -184,7 +204,7 @@ sealed partial class Sketch(int seed = 1, int detail = 0)
 
     void NoteBox(V3 center, V3 size)
     {
-        if (Surface.Length == 0)
+        if (trims > 0 || Surface.Length == 0)
             return;
         V3 x = at.Direction(V3.UnitX), y = at.Direction(V3.UnitY), z = at.Direction(V3.UnitZ);
         V3 scale = new(SimMath.Length(x), SimMath.Length(y), SimMath.Length(z));

@@ -1,0 +1,279 @@
+namespace LastCamp.ContentBuilder;
+
+/// <summary>What a stone quarry is made of.</summary>
+static partial class ModelKinds
+{
+    /// <summary>Layers lie at the same heights everywhere, so that faces far apart belong to one mountain.</summary>
+    const float Layer = 1.25f;
+
+    /// <summary>A mass of sawn and split stone with its layers, joints and drill marks; it is hit as one box.</summary>
+    static void Quarried(Sketch s, Recipe r)
+    {
+        V3 size = r.Vector("size", new V3(4, 3, 4));
+        string sides = r.Text("sides", "nesw");
+        float length = r.Number("length", 2.7f), rough = r.Number("rough", 0.09f);
+        bool worn = r.Truth("worn", true), top = r.Truth("top", true);
+        int grass = r.Color("grass", -1);
+        Stuff.TryGet(r.Text("stuff", "CutStone"), out Stuff stone);
+        Take(s, stone);
+        s.Hit(new V3(0, size.Y / 2, 0), size);
+        s.Trim(() =>
+        {
+            // Dark joints show between the blocks.
+            const float Deep = 0.14f;
+            s.Color = Rgba.Hex(stone.Rgb).Times(0.5f);
+            s.Box(new V3(0, size.Y / 2 - Deep / 2, 0), new V3(size.X - 2 * Deep, size.Y - Deep, size.Z - 2 * Deep), 0);
+            int seed = r.Seed + (int)(s.Origin.X * 3) + (int)(s.Origin.Z * 17);
+            for (int side = 0; side < 4; side++)
+            {
+                if (!sides.Contains("nesw"[side]))
+                    continue;
+                bool alongX = side % 2 == 0;
+                float width = alongX ? size.X : size.Z, out1 = (alongX ? size.Z : size.X) / 2;
+                int face = side;
+                s.In(default, side * 90, () => QuarryFace(s, new Dice(seed + face), stone, width, size.Y, out1, Deep, length, rough, worn, quoins: alongX));
+            }
+            if (!top)
+                return;
+            if (grass >= 0)
+                Turf(s, size, Rgba.Hex(grass));
+            else
+                Paving(s, new Dice(seed + 9), stone, size, length, Deep);
+        });
+    }
+
+    /// <summary>Slabs on top, on which one walks.</summary>
+    static void Paving(Sketch s, Dice dice, Stuff stone, V3 size, float length, float deep)
+    {
+        float wide = 0;
+        for (float x = -size.X / 2; x < size.X / 2 - 0.01f; x += wide)
+        {
+            wide = Part(dice.Range(0.6f, 1.1f) * length, size.X / 2 - x);
+            float along = 0;
+            for (float z = -size.Z / 2; z < size.Z / 2 - 0.01f; z += along)
+            {
+                along = Part(dice.Range(0.6f, 1.2f) * length, size.Z / 2 - z);
+                s.Color = Bed(stone, dice, 3);
+                s.Block(new V3(x + 0.012f, size.Y - deep - 0.02f, z + 0.012f), new V3(x + wide - 0.012f, size.Y - dice.Range(0, 0.012f), z + along - 0.012f), 0.025f);
+            }
+        }
+
+        // What would be left over as a sliver belongs to the last slab.
+        static float Part(float wanted, float left) => left - wanted < 0.8f ? left : wanted;
+    }
+
+    /// <summary>Earth and grass that hang a little over the edge. Nobody walks here.</summary>
+    static void Turf(Sketch s, V3 size, Rgba green)
+    {
+        int across = Math.Max(2, (int)(size.X / 1.3f)) >> s.Detail, along = Math.Max(2, (int)(size.Z / 1.3f)) >> s.Detail;
+        (across, along) = (Math.Max(1, across), Math.Max(1, along));
+        V3 origin = s.Origin;
+        for (int i = 0; i < across; i++)
+        {
+            for (int j = 0; j < along; j++)
+            {
+                V3 a = P(i, j), b = P(i, j + 1), c = P(i + 1, j + 1), d = P(i + 1, j);
+                float dry = Noise.Hills((a.X + origin.X) / 4, (a.Z + origin.Z) / 4, 2);
+                s.Color = Rgba.Mix(green, Rgba.Hex(0x9C9450), Noise.Step(0.4f, 0.75f, dry));
+                s.Triangle(a, b, c);
+                s.Triangle(a, c, d);
+                s.Color = Rgba.Hex(0x86683F);
+                if (i == 0)
+                    Hang(b, a);
+                if (i == across - 1)
+                    Hang(d, c);
+                if (j == 0)
+                    Hang(a, d);
+                if (j == along - 1)
+                    Hang(c, b);
+            }
+        }
+
+        V3 P(int i, int j)
+        {
+            float u = (float)i / across, v = (float)j / along, x = (u - 0.5f) * (size.X + 0.24f), z = (v - 0.5f) * (size.Z + 0.24f);
+            bool rim = i == 0 || j == 0 || i == across || j == along;
+            float bump = Noise.At(new V3((x + origin.X) * 0.7f, 3, (z + origin.Z) * 0.7f));
+            return new V3(x, size.Y + (rim ? 0.02f + 0.1f * bump : 0.08f + 0.4f * bump), z);
+        }
+
+        void Hang(V3 from, V3 to) => s.Quad(from, to, to - new V3(0, 0.24f, 0), from - new V3(0, 0.24f, 0));
+    }
+
+    /// <summary>The blocks of one side, whose outside lies at z = <paramref name="far"/>.</summary>
+    static void QuarryFace(Sketch s, Dice dice, Stuff stone, float width, float height, float far, float deep, float length, float rough, bool worn, bool quoins)
+    {
+        float foot = s.Origin.Y, first = MathF.Floor(foot / Layer);
+        for (float course = first; course * Layer < foot + height; course++)
+        {
+            float low = MathF.Max(0, course * Layer - foot), high = MathF.Min(height, (course + 1) * Layer - foot);
+            if (high - low < 0.05f)
+                continue;
+            // Corner blocks reach round the edge in every other course.
+            float end = width / 2 - (quoins == ((int)course % 2 == 0) ? 0 : deep);
+            for (float x = -end; x < end - 0.01f;)
+            {
+                float wide = MathF.Min(length * dice.Range(0.6f, 1.5f) * (s.Detail > 0 ? 1.6f : 1), end - x);
+                if (end - x - wide < 0.6f)
+                    wide = end - x;
+                bool atCorner = x == -end || end - x - wide < 0.02f;
+                float back = atCorner ? 0 : rough * dice.Next() * dice.Next(), bevel = dice.Range(0.025f, 0.06f);
+                s.Color = Bed(stone, dice, (int)course);
+                Plate(s, new V2(x, low), new V2(x + wide, high), far - back, far - deep, bevel);
+                if (worn && s.Detail == 0 && dice.Chance(0.3f) && high - low > 0.8f)
+                    DrillMarks(s, dice, x + 0.15f, x + wide - 0.15f, low + 0.1f, high - 0.1f, far - back);
+                x += wide;
+            }
+        }
+    }
+
+    /// <summary>A block of which only the front and its bevelled rim are seen.</summary>
+    static void Plate(Sketch s, V2 low, V2 high, float front, float back, float bevel)
+    {
+        V3 inside = new((low.X + high.X) / 2, (low.Y + high.Y) / 2, back - 1);
+        V2 a = low + new V2(bevel), b = high - new V2(bevel);
+        s.Face(inside, new V3(a.X, a.Y, front), new V3(b.X, a.Y, front), new V3(b.X, b.Y, front), new V3(a.X, b.Y, front));
+        if (s.Detail > 1)
+        {
+            s.Face(inside, new V3(a.X, b.Y, front), new V3(b.X, b.Y, front), new V3(b.X, b.Y, back), new V3(a.X, b.Y, back));
+            return;
+        }
+        float rim = front - bevel * 0.8f;
+        Ring(a, b, front, low + new V2(0.012f), high - new V2(0.012f), rim);
+        Ring(low + new V2(0.012f), high - new V2(0.012f), rim, low + new V2(0.012f), high - new V2(0.012f), back);
+
+        void Ring(V2 a, V2 b, float z, V2 c, V2 d, float w)
+        {
+            s.Face(inside, new V3(a.X, a.Y, z), new V3(b.X, a.Y, z), new V3(d.X, c.Y, w), new V3(c.X, c.Y, w));
+            s.Face(inside, new V3(a.X, b.Y, z), new V3(b.X, b.Y, z), new V3(d.X, d.Y, w), new V3(c.X, d.Y, w));
+            s.Face(inside, new V3(a.X, a.Y, z), new V3(a.X, b.Y, z), new V3(c.X, d.Y, w), new V3(c.X, c.Y, w));
+            s.Face(inside, new V3(b.X, a.Y, z), new V3(b.X, b.Y, z), new V3(d.X, d.Y, w), new V3(d.X, c.Y, w));
+        }
+    }
+
+    static void DrillMarks(Sketch s, Dice dice, float from, float to, float low, float high, float front)
+    {
+        Rgba stone = s.Color;
+        s.Color = stone.Times(0.72f);
+        float step = dice.Range(0.26f, 0.4f);
+        for (float x = from; x < to; x += step)
+        {
+            float top = high - dice.Range(0, 0.2f), foot = low + dice.Range(0, 0.4f) * (high - low);
+            s.Quad(new V3(x, foot, front + 0.006f), new V3(x + 0.035f, foot, front + 0.006f), new V3(x + 0.035f, top, front + 0.006f), new V3(x, top, front + 0.006f));
+        }
+        s.Color = stone;
+    }
+
+    /// <summary>The colour of a layer: some are ochre, some grey, and each block differs a little.</summary>
+    static Rgba Bed(Stuff stone, Dice dice, int course)
+    {
+        float tint = (Dice.Scramble((uint)(course + 100)) & 255) / 255f;
+        Rgba bed = Rgba.Mix(Rgba.Hex(stone.Rgb), tint < 0.5f ? Rgba.Hex(0x9C7B55) : Rgba.Hex(0x8F8678), MathF.Abs(tint - 0.5f) * 0.7f);
+        return bed.Times(dice.Range(0.9f, 1.1f));
+    }
+
+    /// <summary>Sawn slabs on sleepers, ready to be carried away.</summary>
+    static void Slabs(Sketch s, Recipe r)
+    {
+        Take(s, r, "PaleStone");
+        V3 size = r.Vector("size", new V3(2.4f, 1, 1.3f));
+        var dice = new Dice(r.Seed);
+        s.Hit(new V3(0, size.Y / 2, 0), size);
+        s.Trim(() =>
+        {
+            Rgba stone = s.Color;
+            Take(s, "Timber");
+            foreach (float x in (ReadOnlySpan<float>)[-0.34f, 0.34f])
+                s.Block(new V3(x * size.X - 0.07f, 0, -size.Z / 2), new V3(x * size.X + 0.07f, 0.1f, size.Z / 2), 0.015f);
+            for (float y = 0.1f; y < size.Y - 0.05f;)
+            {
+                float thick = MathF.Min(dice.Range(0.13f, 0.24f), size.Y - y);
+                if (size.Y - y - thick < 0.1f)
+                    thick = size.Y - y;
+                float u = dice.Range(0, 0.06f), v = dice.Range(0, 0.06f);
+                s.Color = stone.Times(dice.Range(0.9f, 1.08f));
+                s.Block(new V3(-size.X / 2 + u, y, -size.Z / 2 + v), new V3(size.X / 2 - dice.Range(0, 0.05f), y + thick - 0.012f, size.Z / 2 - dice.Range(0, 0.04f)), 0.018f);
+                y += thick;
+            }
+        });
+    }
+
+    /// <summary>A straight piece of narrow railway along z from the origin.</summary>
+    static void Rails(Sketch s, Recipe r)
+    {
+        float length = r.Number("length", 10), gauge = r.Number("gauge", 0.9f);
+        var dice = new Dice(r.Seed);
+        Take(s, "Timber");
+        s.Trim(() =>
+        {
+            for (float z = 0.3f; z < length; z += 0.62f)
+                s.In(new V3(dice.Range(-0.05f, 0.05f), 0, z), dice.Range(-3, 3), () => s.Box(new V3(0, 0.025f, 0), new V3(gauge + 0.5f, 0.09f, 0.2f), 0.015f));
+            Take(s, "Rust");
+            s.Mirrored(() =>
+            {
+                s.Block(new V3(gauge / 2 - 0.045f, 0.06f, 0), new V3(gauge / 2 + 0.045f, 0.085f, length), 0.004f);
+                s.Block(new V3(gauge / 2 - 0.012f, 0.08f, 0), new V3(gauge / 2 + 0.012f, 0.14f, length), 0);
+                s.Paint(0x9A8F86, 0.6f);
+                s.Block(new V3(gauge / 2 - 0.028f, 0.135f, 0), new V3(gauge / 2 + 0.028f, 0.165f, length), 0.006f);
+            });
+        });
+    }
+
+    /// <summary>A tipping cart on the rails, empty or full of rubble.</summary>
+    static void Cart(Sketch s, Recipe r)
+    {
+        const float Gauge = 0.9f;
+        Take(s, r, "Rust");
+        Rgba body = s.Color;
+        s.Hit(new V3(0, 0.75f, 0), new V3(1.35f, 1.2f, 1.9f));
+        s.Trim(() =>
+        {
+            s.Color = body;
+            // The trough: a thick skin of boards round a hollow.
+            V2[] section = [new(-0.38f, 0.48f), new(0.38f, 0.48f), new(0.68f, 1.02f), new(0.68f, 1.32f), new(0.62f, 1.32f), new(0.62f, 1.05f), new(0.34f, 0.55f), new(-0.34f, 0.55f), new(-0.62f, 1.05f), new(-0.62f, 1.32f), new(-0.68f, 1.32f), new(-0.68f, 1.02f)];
+            s.In(new V3(0, 0, -0.9f), 0, () => s.Prism(section, 1.8f));
+            foreach (float z in (ReadOnlySpan<float>)[-0.93f, 0.87f])
+                s.In(new V3(0, 0, z), 0, () => s.Prism([new(-0.38f, 0.48f), new(0.38f, 0.48f), new(0.68f, 1.02f), new(0.68f, 1.32f), new(-0.68f, 1.32f), new(-0.68f, 1.02f)], 0.06f));
+            s.Color = body.Times(0.8f);
+            s.Box(new V3(0, 1.32f, 0.92f), new V3(1.46f, 0.07f, 0.08f), 0.02f);
+            s.Box(new V3(0, 1.32f, -0.92f), new V3(1.46f, 0.07f, 0.08f), 0.02f);
+            s.Mirrored(() => s.Box(new V3(0.7f, 1.32f, 0), new V3(0.08f, 0.07f, 1.9f), 0.02f));
+            Take(s, "Iron");
+            s.Box(new V3(0, 0.4f, 0), new V3(0.74f, 0.14f, 1.9f), 0.03f);
+            foreach (float z in (ReadOnlySpan<float>)[-0.55f, 0.55f])
+            {
+                s.Cylinder(new V3(-Gauge / 2, 0.3f, z), new V3(Gauge / 2, 0.3f, z), 0.035f, sides: 6);
+                s.Mirrored(() =>
+                {
+                    s.Cylinder(new V3(Gauge / 2 - 0.05f, 0.32f, z), new V3(Gauge / 2 + 0.05f, 0.32f, z), 0.17f, sides: 12);
+                    s.Cylinder(new V3(Gauge / 2 - 0.07f, 0.32f, z), new V3(Gauge / 2 - 0.04f, 0.32f, z), 0.21f, sides: 12);
+                });
+            }
+            if (r.Truth("full", true))
+                Rubble(s, new Dice(r.Seed), new V3(0, 1.05f, 0), new V3(0.58f, 0.28f, 0.82f), 16, 0.24f);
+        });
+    }
+
+    /// <summary>Broken stones on a heap.</summary>
+    static void Rubble(Sketch s, Dice dice, V3 middle, V3 radii, int count, float size)
+    {
+        Take(s, "Rock");
+        s.Ellipsoid(middle, radii * new V3(0.95f, 0.8f, 0.95f), 1);
+        for (int i = 0; i < count; i++)
+        {
+            V3 d = dice.Direction();
+            d.Y = MathF.Abs(d.Y);
+            s.Color = Rgba.Hex(0xA39380).Times(dice.Range(0.85f, 1.15f));
+            s.In(middle + d * radii * 0.92f, dice.Range(0, 360), () => s.Rock(default, new V3(dice.Range(0.7f, 1.2f), dice.Range(0.5f, 0.9f), dice.Range(0.7f, 1.1f)) * size, dice.Below(9999), 0));
+        }
+    }
+
+    /// <summary>A heap of rubble that one climbs or hides behind.</summary>
+    static void Heap(Sketch s, Recipe r)
+    {
+        V3 size = r.Vector("size", new V3(3, 1.1f, 2.4f));
+        Take(s, "Rock");
+        s.Ellipsoid(default, size * new V3(0.5f, 0.92f, 0.5f), 2);
+        s.Trim(() => Rubble(s, new Dice(r.Seed), default, size * new V3(0.5f, 0.95f, 0.5f), r.Whole("count", 26), r.Number("stone", 0.3f)));
+    }
+}
