@@ -7,22 +7,22 @@ public sealed class BuffPart
     /// <summary>How many buffs may add one another in a row: more is a circle in the table.</summary>
     const int Deepest = 16;
 
-    Character? _char;
+    Character? holder;
     int depth;
 
     /// <summary>In order of addition. One that has ended stays until the end of the logic frame.</summary>
     public readonly List<Buff> BuffQueue = [];
 
-    public void Init(Character chars) => _char = chars;
+    public void Init(Character chars) => holder = chars;
 
-    public Character? getCharacter() => _char;
+    public Character? getCharacter() => holder;
 
     /// <summary>
     /// Adds a buff, or renews the one that is there. A caster of 0 is the holder itself. Null for a buff that works at once and is over.
     /// </summary>
     public Buff? addBuff(int buffId, int casterPvpId, int casterItemID)
     {
-        if (_char is not { } holder || !ExcelData.Buff.ContainsKey(buffId))
+        if (holder is null || !ExcelData.Buff.ContainsKey(buffId))
         {
             DebugLog.LogError("addBuff err buffId", buffId);
             return null;
@@ -35,7 +35,7 @@ public sealed class BuffPart
         depth++;
         try
         {
-            return Add(holder, buffId, casterPvpId, casterItemID);
+            return Add(buffId, casterPvpId, casterItemID);
         }
         finally
         {
@@ -126,10 +126,10 @@ public sealed class BuffPart
     public void Release()
     {
         cancelALL();
-        _char = null;
+        holder = null;
     }
 
-    Buff? Add(Character holder, int buffId, int casterPvpId, int casterItemID)
+    Buff? Add(int buffId, int casterPvpId, int casterItemID)
     {
         if (getBuffByBuffId(buffId) is { } present)
         {
@@ -139,7 +139,7 @@ public sealed class BuffPart
         if (Buff.Create(buffId) is not { } buff)
             return null;
         buff.casterItemID = casterItemID;
-        buff.casterPvpId = casterPvpId == 0 ? holder.charData.PvpId : casterPvpId;
+        buff.casterPvpId = casterPvpId == 0 ? holder!.charData.PvpId : casterPvpId;
         buff.init(this);
         if (buff.execute())
         {

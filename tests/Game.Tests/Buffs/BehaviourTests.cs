@@ -158,7 +158,11 @@ public class BehaviourTests
         own.send(SystemEvent.CHARACTER_ON_HURT, other);
         own.send(SystemEvent.CHARACTER_ON_ATTACK, other, new SynHurtInfo
         {
-            atkerPvpId = me, damage = 10, weaponId = 201101000, type = (GameEnum.DamageType)201101000, isBreakShield = true,
+            atkerPvpId = me,
+            damage = 10,
+            weaponId = 201101000,
+            type = (GameEnum.DamageType)201101000,
+            isBreakShield = true,
         });
         var hit = new CmdEvt_Char_BulletHit { beaterPvpId = other };
         own.send(CharEvent.Char_ButtleHit, hit);
@@ -168,7 +172,11 @@ public class BehaviourTests
         own.send(CharEvent.ON_USE_ITEM_CANCELLED);
         EventCenter.sendForNative(SystemEvent.CHARACTER_ON_KILLED, new KillInfo
         {
-            killerPvpId = me, victimPvpId = other, weaponId = 201501000, damageType = (GameEnum.DamageType)201501000, hitPos = GameEnum.HitPos.Head,
+            killerPvpId = me,
+            victimPvpId = other,
+            weaponId = 201501000,
+            damageType = (GameEnum.DamageType)201501000,
+            hitPos = GameEnum.HitPos.Head,
         });
         EventCenter.sendForNative(SystemEvent.CHARACTER_ON_KNOCKDOWN, me, 201101000, other);
         medkit.recycleSelfImm();

@@ -16,7 +16,13 @@ public class FollowerTests
         Player holder = arena.Join(new V3(100, 0, 110)), caster = arena.Join(new V3(100, 0, 100));
         ExcelData.SpecialObj.Store(200, new ExcelData.SpecialObjItem
         {
-            Id = 200, SpObjType = 29, ModelUrl = "Item/Skill/Marker", InitAction = "", AutoDeatoryTime = 4, Value1 = [5], Value2 = [],
+            Id = 200,
+            SpObjType = 29,
+            ModelUrl = "Item/Skill/Marker",
+            InitAction = "",
+            AutoDeatoryTime = 4,
+            Value1 = [5],
+            Value2 = [],
         });
         Rows.Buff(1, 67, [200]);
         holder.Add(1, caster.charData.PvpId);

@@ -14,7 +14,14 @@ static class Rows
     {
         var row = new ExcelData.BuffItem
         {
-            BuffId = id, Type1 = kind, Value1_1 = value1!, Value1_2 = value2!, LiftTime = life, BuffAddMax = stacks, Interval = interval, IsDeBuff = debuff,
+            BuffId = id,
+            Type1 = kind,
+            Value1_1 = value1!,
+            Value1_2 = value2!,
+            LiftTime = life,
+            BuffAddMax = stacks,
+            Interval = interval,
+            IsDeBuff = debuff,
         };
         more?.Invoke(row);
         ExcelData.Buff.Store(id, row);
@@ -33,7 +40,12 @@ static class Rows
     {
         ExcelData.PassiveSkill.Store(id, new ExcelData.PassiveSkillItem
         {
-            PassiveSkillId = id, Type = kind, Value1 = value1, Value2 = value2, SkillCD = cooldown, ActivingTime = active,
+            PassiveSkillId = id,
+            Type = kind,
+            Value1 = value1,
+            Value2 = value2,
+            SkillCD = cooldown,
+            ActivingTime = active,
         });
         return id;
     }

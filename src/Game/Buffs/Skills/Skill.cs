@@ -172,7 +172,7 @@ public class Skill : IWeight, ISkill
     public void beginCD(float beginTime) => liftTime = maxTime = beginTime;
 
     public float SKillDuration() => (skillitem?.SKillDuration ?? 0) / 1000f;
-    public bool chkDic(float Dic) => skillitem is { } row && Dic <= row.SkillDistance;
+    public bool chkDic(float distance) => skillitem is { } row && distance <= row.SkillDistance;
     public bool chkNoStameina() => skillitem is { CostStamina: < 0 } row && character is { charData: { } data } && data.StaminaCur < -row.CostStamina;
 
     public void addAnger()

@@ -3,7 +3,7 @@ namespace LastCamp.Game.Buffs;
 /// <summary>The talents of one character: lasting changes to its values that can be undone.</summary>
 public sealed class TalentPart(Character character)
 {
-    readonly List<Talent> TalentQueue = [];
+    readonly List<Talent> talents = [];
     Character? obj = character;
 
     public void addPassiveSkill(int talentId)
@@ -14,7 +14,7 @@ public sealed class TalentPart(Character character)
             return;
         }
         var talent = new Talent(talentId, 1);
-        TalentQueue.Add(talent);
+        talents.Add(talent);
         talent.init(obj);
         talent.execute();
     }
@@ -22,9 +22,9 @@ public sealed class TalentPart(Character character)
     /// <summary>Undoes all talents.</summary>
     public void backUp()
     {
-        foreach (Talent talent in TalentQueue)
+        foreach (Talent talent in talents)
             talent.backUp();
-        TalentQueue.Clear();
+        talents.Clear();
     }
 
     public void reset() => backUp();
@@ -32,9 +32,9 @@ public sealed class TalentPart(Character character)
     /// <summary>Forgets all talents; what they gave stays.</summary>
     public void cancelALL()
     {
-        foreach (Talent talent in TalentQueue)
+        foreach (Talent talent in talents)
             talent.Release();
-        TalentQueue.Clear();
+        talents.Clear();
     }
 
     public void Release()

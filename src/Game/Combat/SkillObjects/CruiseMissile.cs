@@ -7,11 +7,11 @@ public sealed class CruiseMissile : SpSyncObj
     const int Tries = 20;
     const float RayFrom = 2, RayReach = 100, AboveGround = 0.01f;
 
-    readonly List<V3> BulletPointList = [];
-    float cur_Interval, _Interval;
-    float AtkAreaRadius = 15, BulletAtkArea = 4, BulletnotContainsArea = 3.5f;
-    bool bombKeepBegin, startTiming;
-    int BulletSpID;
+    readonly List<V3> points = [];
+    float sinceStrike, interval;
+    float areaRadius, strikeRadius, leastDistance;
+    bool works, started;
+    int strikeId;
 
     public CruiseMissile() => charType = GameEnum.ObjType.CruiseMissile;
 
@@ -19,15 +19,15 @@ public sealed class CruiseMissile : SpSyncObj
 
     public override void onGet()
     {
-        startTiming = bombKeepBegin = false;
-        BulletPointList.Clear();
+        started = works = false;
+        points.Clear();
         base.onGet();
     }
 
     /// <summary>Asks for the start through the owner, so that it works from the same frame on everywhere.</summary>
     public void BeginAtkArea()
     {
-        startTiming = true;
+        started = true;
         SkillSounds.Play(this, item?.SoundID ?? 0);
         Sync_Send(StartArea, 1, 0, 0, 0, 0);
     }
@@ -45,14 +45,14 @@ public sealed class CruiseMissile : SpSyncObj
     public override void Update(bool isSyn)
     {
         base.Update(isSyn);
-        if (isSyn && !startTiming)
+        if (isSyn && !started)
             BeginAtkArea();
-        if (!bombKeepBegin)
+        if (!works)
             return;
-        cur_Interval += ObjManager.CurrentTweenDeltaTime;
-        if (cur_Interval < _Interval)
+        sinceStrike += ObjManager.CurrentTweenDeltaTime;
+        if (sinceStrike < interval)
             return;
-        cur_Interval = 0;
+        sinceStrike = 0;
         CreatOneBullet();
     }
 
@@ -62,12 +62,12 @@ public sealed class CruiseMissile : SpSyncObj
         V3 point = default;
         for (int i = 0; i < Tries; i++)
         {
-            V2 at = RandomSeed.inst.RandomCircle(GameEnum.RandomType.AI) * (AtkAreaRadius - BulletAtkArea);
+            V2 at = RandomSeed.inst.RandomCircle(GameEnum.RandomType.AI) * (areaRadius - strikeRadius);
             point = nodeTrans.Position + new V3(at.X, 0, at.Y);
             if (HasRoom(point))
                 break;
         }
-        BulletPointList.Add(point);
+        points.Add(point);
         if (PhysicsHelper.Raycast(point + Up * RayFrom, -Up, out Hit ground, RayReach, LayerHelper.GetGroundLayerMask()))
             point = ground.Point + Up * AboveGround;
         Sync_Send(Strike, (int)(point.X * 1000), (int)(point.Y * 1000), (int)(point.Z * 1000), 0, 0);
@@ -75,21 +75,21 @@ public sealed class CruiseMissile : SpSyncObj
 
     void Begin()
     {
-        if (item is not { Value1: [var bullet, ..], Value2: [var interval, var area, var strike, var apart, ..] })
+        if (item is not { Value1: { Length: > 0 } what, Value2: { Length: > 3 } how })
             return;
-        BulletSpID = bullet;
-        _Interval = interval / 1000f;
-        AtkAreaRadius = area / 100f;
-        BulletAtkArea = strike / 100f;
-        BulletnotContainsArea = apart / 100f;
-        cur_Interval = 0;
-        BulletPointList.Clear();
-        bombKeepBegin = true;
+        strikeId = what[0];
+        interval = how[0] / 1000f;
+        areaRadius = how[1] / 100f;
+        strikeRadius = how[2] / 100f;
+        leastDistance = how[3] / 100f;
+        sinceStrike = 0;
+        points.Clear();
+        works = true;
     }
 
     void Drop(V3 at)
     {
-        if (ObjManager.Instance.CreateSpecialObjById(BulletSpID, null, 0, true, false) is not { } strike)
+        if (ObjManager.Instance.CreateSpecialObjById(strikeId, null, 0, true, false) is not { } strike)
             return;
         strike.nodeTrans.Position = at;
         strike.nodeTrans.LocalRotation = nodeTrans.LocalRotation;
@@ -99,9 +99,9 @@ public sealed class CruiseMissile : SpSyncObj
 
     bool HasRoom(V3 point)
     {
-        foreach (V3 before in BulletPointList)
+        foreach (V3 before in points)
         {
-            if (SimMath.Distance(before, point) < BulletnotContainsArea)
+            if (SimMath.Distance(before, point) < leastDistance)
                 return false;
         }
         return true;

@@ -5,9 +5,9 @@ public sealed class Halo : SpSyncObj
 {
     const int Start = (int)GameEnum.MissileType.SyncPosStartKeepDamage;
 
-    float cur_BombLiftTime, cur_HurtInterval, _HurtInterval;
-    bool bombKeepHurt, startTiming;
-    int _addBuff, onecBuffSoundID, HaloEndSoundID;
+    float timeLeft, sinceTick, interval;
+    bool works, started;
+    int buffId, tickSound, endSound;
 
     public Halo() => charType = GameEnum.ObjType.Halo;
 
@@ -15,58 +15,59 @@ public sealed class Halo : SpSyncObj
 
     public override void onGet()
     {
-        startTiming = bombKeepHurt = false;
+        started = works = false;
         base.onGet();
     }
 
     /// <summary>Asks for the start through the owner, so that it works from the same frame on everywhere.</summary>
     public void BeginHalo()
     {
-        startTiming = true;
+        started = true;
         SkillSounds.Play(this, item?.SoundID ?? 0);
         Sync_Send(Start, 1, 0, 0, 0, 0);
     }
 
     public override void Sync_Cmd(int type, int value2, int value3, int value4, int value5, int value6)
     {
-        if (type != Start || value2 != 1 || item is not { Value1: [var buff, ..], Value2: [var life, var interval, var radius, var tickSound, var endSound, ..] })
+        if (type != Start || value2 != 1 || item is not { Value1: { Length: > 0 } what, Value2: { Length: > 4 } how })
         {
             base.Sync_Cmd(type, value2, value3, value4, value5, value6);
             return;
         }
-        (_addBuff, Radius, onecBuffSoundID, HaloEndSoundID) = (buff, radius, tickSound, endSound);
-        cur_BombLiftTime = life;
-        _HurtInterval = cur_HurtInterval = interval;
-        bombKeepHurt = true;
+        buffId = what[0];
+        timeLeft = how[0];
+        interval = sinceTick = how[1];
+        (Radius, tickSound, endSound) = (how[2], how[3], how[4]);
+        works = true;
     }
 
     public override void Update(bool isSyn)
     {
         base.Update(isSyn);
-        if (isSyn && !startTiming)
+        if (isSyn && !started)
             BeginHalo();
-        if (!bombKeepHurt)
+        if (!works)
             return;
-        if (cur_BombLiftTime <= 0)
+        if (timeLeft <= 0)
         {
-            SkillSounds.Play(this, HaloEndSoundID);
-            bombKeepHurt = false;
+            SkillSounds.Play(this, endSound);
+            works = false;
             Dead();
             return;
         }
         float step = ObjManager.CurrentTweenDeltaTime;
-        cur_BombLiftTime -= step;
-        cur_HurtInterval += step;
-        if (cur_HurtInterval < _HurtInterval)
+        timeLeft -= step;
+        sinceTick += step;
+        if (sinceTick < interval)
             return;
-        cur_HurtInterval = 0;
+        sinceTick = 0;
         KeepHaloArea();
     }
 
     /// <summary>Gives the buff to everybody of the owner's side within the ring.</summary>
     public void KeepHaloArea()
     {
-        SkillSounds.Play(this, onecBuffSoundID);
+        SkillSounds.Play(this, tickSound);
         if (SyncOwner is not { charData: { } own })
             return;
         List<Player> players = ObjManager.Instance.playerOnList;
@@ -75,7 +76,7 @@ public sealed class Halo : SpSyncObj
             Player player = players[i];
             if (!player.isRecycleState && player.charData.camp == own.camp && player.GetCurStateID() != GameEnum.CharState.Char_Dead
                 && SimMath.Distance(player.nodeTrans.Position, nodeTrans.Position) <= Radius)
-                player.GetBuffPart().addBuff(_addBuff, own.PvpId, 0);
+                player.GetBuffPart().addBuff(buffId, own.PvpId, 0);
         }
     }
 }

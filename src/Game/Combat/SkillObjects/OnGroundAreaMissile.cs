@@ -6,55 +6,56 @@ public sealed class OnGroundAreaMissile : SpSyncObj
     const float SeenFrom = 300, RangeBeyondGround = 50;
 
     float waitTime;
-    int SkillId = 35, buttleHeight = 180, _speed = 90;
-    int bulletID, hitSoundId;
-    bool isCreatBullet;
+    int skill, height, speed;
+    int effectId, hitSound;
+    bool pending;
 
     public OnGroundAreaMissile() => charType = GameEnum.ObjType.OnGroundAreaMissile;
 
     public override void onGet()
     {
-        isCreatBullet = false;
+        pending = false;
         base.onGet();
     }
 
     public override void initData()
     {
         base.initData();
-        if (item is not { Value1: [var delay, var height, var speed, var effect, ..] values, Value2: [var skill, ..] })
+        if (item is not { Value1: { Length: > 3 } how, Value2: { Length: > 0 } what })
             return;
-        waitTime = delay / 1000f;
-        (buttleHeight, _speed, bulletID, SkillId) = (height, speed, effect, skill);
-        hitSoundId = values.Length > 4 ? values[4] : 0;
-        isCreatBullet = true;
+        waitTime = how[0] / 1000f;
+        (height, speed, effectId) = (how[1], how[2], how[3]);
+        hitSound = how.Length > 4 ? how[4] : 0;
+        skill = what[0];
+        pending = true;
     }
 
     public override void Update(bool isSyn)
     {
         base.Update(isSyn);
-        if (!isCreatBullet)
+        if (!pending)
             return;
         waitTime -= ObjManager.CurrentTweenDeltaTime;
         if (waitTime > 0)
             return;
-        isCreatBullet = false;
+        pending = false;
         CreatOneBullet();
     }
 
     public void CreatOneBullet()
     {
         if (SyncOwner is not { } owner
-            || ObjManager.Instance.CreatObjBaseByEffectId(bulletID, null, GameEnum.ObjType.Bullet, false, false) is not Bullet bullet)
+            || ObjManager.Instance.CreatObjBaseByEffectId(effectId, null, GameEnum.ObjType.Bullet, false, false) is not Bullet bullet)
             return;
-        bullet.skillActionId = SkillId;
+        bullet.skillActionId = skill;
         bullet.SeeDic = SeenFrom;
         bullet.attackPvpID = owner.charData.PvpId;
-        bullet.setOwner(owner, _speed);
-        bullet.setMaxDic(buttleHeight + RangeBeyondGround);
+        bullet.setOwner(owner, speed);
+        bullet.setMaxDic(height + RangeBeyondGround);
         bullet.ShowGameObj();
-        bullet.specialHitSoundId = hitSoundId;
+        bullet.specialHitSoundId = hitSound;
         bullet.HitLayerMask = LayerHelper.GetGroundLayerMask();
-        V3 sky = nodeTrans.Position + new V3(0, buttleHeight, 0);
+        V3 sky = nodeTrans.Position + new V3(0, height, 0);
         bullet.nodeTrans.Position = sky;
         bullet.moveToFirePoint(sky, new V3(0, -1, 0));
     }

@@ -4,7 +4,7 @@ namespace LastCamp.Game.Buffs;
 sealed class PassiveAuditoryUp(Character character, int passiveSkillId) : PassiveSkill(character, passiveSkillId)
 {
     readonly List<(int PvpId, float Distance)> heard = [];
-    float FootstepCheckTime;
+    float sinceCheck;
 
     public override void onPassiveSkillExecute()
     {
@@ -19,12 +19,12 @@ sealed class PassiveAuditoryUp(Character character, int passiveSkillId) : Passiv
     {
         base.onUpdate();
         // Whole seconds, as the table means them.
-        if (FootstepCheckTime < value2[1] / 1000)
+        if (sinceCheck < value2[1] / 1000)
         {
-            FootstepCheckTime += GameSettings.Instance.fixDeltaTime;
+            sinceCheck += GameSettings.Instance.fixDeltaTime;
             return;
         }
-        FootstepCheckTime = 0;
+        sinceCheck = 0;
         if (obj is { } player)
             WolfCheckFootStep(player);
     }

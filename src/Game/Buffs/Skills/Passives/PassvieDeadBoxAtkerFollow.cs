@@ -6,7 +6,7 @@ sealed class PassvieDeadBoxAtkerFollow : PassiveSkill
     const float SecondsBetweenChecks = 2;
 
     readonly DynamicDelegate.Callback chestsChanged;
-    float CanCheckUp;
+    float sinceCheck;
 
     public PassvieDeadBoxAtkerFollow(Character character, int passiveSkillId) : base(character, passiveSkillId) => chestsChanged = OnChestsChanged;
 
@@ -19,12 +19,12 @@ sealed class PassvieDeadBoxAtkerFollow : PassiveSkill
     public override void onUpdate()
     {
         base.onUpdate();
-        if (CanCheckUp <= SecondsBetweenChecks)
+        if (sinceCheck <= SecondsBetweenChecks)
         {
-            CanCheckUp += GameSettings.Instance.fixDeltaTime;
+            sinceCheck += GameSettings.Instance.fixDeltaTime;
             return;
         }
-        CanCheckUp = 0;
+        sinceCheck = 0;
         if (obj is not { } player || !player.isCamTarget())
             return;
         foreach (BattleBuilding building in ObjManager.Instance.GetBuildingOnList())
