@@ -30,6 +30,7 @@ sealed class Builder
         new TemplateStep(),
         new MaterialStep(),
         new PropStep(),
+        new BodyStep(),
         new MapStep(),
         new PlainStep(),
         new TextStep(),

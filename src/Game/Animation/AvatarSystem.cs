@@ -1,18 +1,185 @@
+using System.Collections;
+using System.Collections.Immutable;
+
 namespace LastCamp.Game.Animation;
 
-/// <summary>Puts a character's body together out of the parts it wears.</summary>
-public class AvatarSystem : Component
+/// <summary>
+/// Puts a character's body together out of the parts it wears: one skeleton, and on it a model for each kind of part. Parts load one after
+/// another, so that a new character never costs one long frame. A headless program has the skeleton alone.
+/// </summary>
+[AutoRegistLua]
+public sealed partial class AvatarSystem : Component
 {
-    /// <summary>Shows the detailed model.</summary>
-    public bool UseOriginal;
+    public const string ORIGINAL_SUFFIX = "_original";
+    const string UsualSkeleton = "C1";
 
-    /// <summary>The place of a part's model below its skeleton's folder.</summary>
-    public static string getAvatarUrlNamePath(string boneName, string path) => $"{boneName}/{path}";
+    static ImmutableArray<string> PartNames { get; } =
+        ["basebody", "body", "eyes", "face", "hair", "arm", "leg", "back", "cloth", "skirt", "headdress", "special"];
 
-    public void Init(string skeleton, List<string> modelPaths, bool original, Player owner, Action finished, List<int> hidden) { }
-    public SkinnedRenderer[]? GetRendererByAvatarPartId(int avatarId) => null;
-    public void HidePartById(int id) { }
-    public void ShowHidePartById(int id) { }
-    public void HideClothBones() { }
-    public void ShowClothBones() { }
+    /// <summary>File names of the worn parts by their kind, in the order they load.</summary>
+    readonly OrderedDictionary<string, string> models = [];
+    readonly Dictionary<string, GameAssetRequest> requests = [];
+    readonly HashSet<string> hiddenAtFirst = [];
+    readonly Dictionary<string, Node> bones = [];
+
+    List<int>? hiddenParts;
+    string skeletonName = "";
+    ObjBase? owner;
+    Action? finished;
+    Node? root;
+    LodGroup? lodGroup;
+    Routine? loading;
+    bool original;
+    bool rootVisible = true;
+    bool enemy;
+
+    /// <summary>The state machine's skeletons; without it, those that play single clips.</summary>
+    public bool isNewAnimatorSystem = true;
+
+    /// <summary>The skeleton of this body.</summary>
+    public Node? mainObj { get; private set; }
+
+    /// <summary>Nothing is being changed, so the next change may begin.</summary>
+    public bool inited { get; private set; }
+
+    /// <summary>Parts are only seen, so a program that shows nothing has none.</summary>
+    static bool HasParts => !GameSettings.IsServerPort && !Peer.Current.Headless;
+
+    /// <summary>The file name of a part as tables name it.</summary>
+    public static string getAvatarUrlNamePath(string charBoneName, string partPath) => $"{charBoneName}_{partPath}";
+
+    public static string getAvatarUrlName(string charBoneName, int avtId, int charAvatarIdx) =>
+        $"{charBoneName}_{((uint)avtId < (uint)PartNames.Length ? PartNames[avtId] : "")}_{charAvatarIdx}";
+
+    /// <summary>The kind of a part: what stands between the first two underscores of its name.</summary>
+    public static string getPartStr(string partPath) => partPath.Split('_') is [_, var kind, _, ..] ? kind : "";
+
+    public string GetLoadPath(string name) => $"{(isNewAnimatorSystem ? "NAvatar" : "Avatar")}/{skeletonName}/Model/{name}";
+
+    /// <summary>Begins to put a body together. Called again with the same skeleton, it only changes the parts that differ.</summary>
+    public void Init(string aniUrl, IReadOnlyList<string> modelpaths, bool useOriginal, ObjBase? objBase, Action? onAvatarPartChangeFin, List<int>? hideAvatarPartIDList)
+    {
+        if (string.IsNullOrEmpty(aniUrl))
+        {
+            DebugLog.LogError("aniUrl null");
+            return;
+        }
+        original = useOriginal;
+        if (onAvatarPartChangeFin is not null)
+            finished = onAvatarPartChangeFin;
+        hiddenParts = hideAvatarPartIDList;
+        hiddenAtFirst.Clear();
+        if (HasParts)
+        {
+            foreach (int id in hideAvatarPartIDList ?? [])
+                hiddenAtFirst.Add(KindOf(id));
+        }
+        if (aniUrl == skeletonName && mainObj)
+        {
+            // The caller may use its list for the next body meanwhile.
+            if (HasParts)
+                StartRoutine(LoadChangeAvatarPart([.. modelpaths]));
+            return;
+        }
+
+        // The parts of the old skeleton must not go on arriving.
+        StopRoutines();
+        Clear();
+        skeletonName = aniUrl;
+        foreach (string path in modelpaths)
+            models[getPartStr(path)] = original ? path + ORIGINAL_SUFFIX : path;
+        if (objBase is null)
+            Node.Name = aniUrl;
+        owner = objBase;
+        inited = false;
+        if (!LoadBone())
+            return;
+        InitAvatarRoot();
+        if (HasParts)
+            loading = StartRoutine(LoadAvatarPart());
+    }
+
+    bool LoadBone()
+    {
+        DataManager? data = DataManager.Instance;
+        Dictionary<string, GameAssetRequest>? known = isNewAnimatorSystem ? data?.AniBoneDic : data?.AniBoneOldDic;
+        if (known?.GetValueOrDefault(skeletonName)?.GetAsset(0) is not Template template)
+        {
+            DebugLog.LogError("There is no skeleton", skeletonName);
+            skeletonName = "";
+            inited = true;
+            finished?.Invoke();
+            return false;
+        }
+        mainObj = template.Copy();
+        mainObj.Name = skeletonName;
+        if (owner is not null)
+        {
+            owner.initView(mainObj, false);
+        }
+        else
+        {
+            mainObj.SetParent(Node);
+            mainObj.SetLocal(default, Q.Identity);
+        }
+        KeepCloths(skeletonName, mainObj);
+        SetBones();
+        return true;
+    }
+
+    void InitAvatarRoot()
+    {
+        root = new Node("AvatarRoot", mainObj) { Layer = (int)ELayer.Player };
+        lodGroup = root.Add<LodGroup>();
+        lodGroup.Levels = [new LodLevel()];
+        root.Active = rootVisible;
+    }
+
+    /// <summary>The bones of the skeleton by name; of two with one name, the first.</summary>
+    public Dictionary<string, Node> GetBones()
+    {
+        if (bones.Count == 0)
+            SetBones();
+        return bones;
+    }
+
+    void SetBones()
+    {
+        bones.Clear();
+        if (mainObj is { } skeleton && skeleton)
+            Name(skeleton);
+
+        void Name(Node node)
+        {
+            if (!node.ActiveInTree && node != mainObj)
+                return;
+            bones.TryAdd(node.Name, node);
+            foreach (Node child in node.Children)
+                Name(child);
+        }
+    }
+
+    static string KindOf(int partId) => getPartStr(getAvatarUrlName(UsualSkeleton, partId, 1));
+
+    void Clear()
+    {
+        foreach (GameAssetRequest request in requests.Values)
+            request.Unload();
+        requests.Clear();
+        models.Clear();
+        cloths.Clear();
+        bones.Clear();
+        loading = null;
+    }
+
+    protected override void OnDispose()
+    {
+        Clear();
+        if (owner is null && mainObj)
+            mainObj!.DestroyNow();
+        mainObj = null;
+        owner = null;
+        finished = null;
+        skeletonName = "";
+    }
 }

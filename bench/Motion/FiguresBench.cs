@@ -1,0 +1,40 @@
+using LastCamp.Game.Animation;
+
+namespace LastCamp.Bench;
+
+/// <summary>Draws the six characters side by side, so that one sees whether they differ.</summary>
+sealed class FiguresBench : IBench
+{
+    public string Name => "figures";
+    public string About => "--shot file.png [--yaw 200] [--metres 2.4] [--size 1600x560] [--enemy] [--level -1] [--only 0..5]: the characters in a row";
+
+    public void Run(string[] args)
+    {
+        string[] size = Args.Text(args, "size", "1600x560").Split('x');
+        Stage.Play(int.Parse(size[0]), int.Parse(size[1]), stage => Draw(stage, args));
+    }
+
+    static void Draw(Stage stage, string[] args)
+    {
+        float yaw = Args.Number(args, "yaw", 200);
+        int only = (int)Args.Number(args, "only", -1), level = (int)Args.Number(args, "level", -1);
+        Q turn = SimMath.Euler(0, yaw, 0);
+        for (int i = 0; i < 6; i++)
+        {
+            if (only >= 0 && i != only)
+                continue;
+            AvatarSystem avatar = stage.Dress(i, only >= 0 ? default : turn * new V3((i - 2.5f) * 1.05f, 0, 0));
+            avatar.ShowTeam(args.Contains("--enemy"));
+            var found = new List<LodGroup>();
+            avatar.Node.AllBelow(found, inactive: false);
+            foreach (LodGroup g in found)
+            {
+                Console.WriteLine($"character {i}: {string.Join(", ", g.Levels.Select(l => l.Renderers.Sum(r => r is SkinnedRenderer { Mesh: { } m } ? m.TriangleCount : 0)))} triangles");
+                g.Forced = level;
+            }
+        }
+        stage.Aim(new V3(0, 0.95f, 0), yaw, Args.Number(args, "pitch", 6), Args.Number(args, "metres", 2.4f));
+        stage.Step(20);
+        File.WriteAllBytes(Args.Text(args, "shot", "figures.png"), stage.Shoot().Png());
+    }
+}

@@ -1,0 +1,167 @@
+using System.Collections;
+
+namespace LastCamp.Game.Animation;
+
+// Every change waits until the one before it is done. On a program that shows nothing, none begins.
+public sealed partial class AvatarSystem
+{
+    /// <summary>The watched player and those in menus show the detailed models.</summary>
+    public bool UseOriginal
+    {
+        get => original;
+        set
+        {
+            if (original == value)
+                return;
+            original = value;
+            OnOriginalChanged();
+        }
+    }
+
+    public void OnOriginalChanged()
+    {
+        if (HasParts)
+            StartRoutine(ProcessOriginal());
+    }
+
+    /// <summary>Puts on a part in place of the one of its kind.</summary>
+    public void ChangePart(string partPath) => Begin(() => ChangePartRoutine(partPath, false));
+
+    public void ShowHidePart(string partPath) => Begin(() => Show([getPartStr(partPath)], true));
+    public void HidePart(string partPath) => Begin(() => Show([getPartStr(partPath)], false));
+    public void ShowHidePartById(int avatarId) => Begin(() => Show([KindOf(avatarId)], true));
+    public void HidePartById(int avatarId) => Begin(() => Show([KindOf(avatarId)], false));
+    public void ShowAllHidePart(List<int> avatarList) => Begin(() => Show([.. avatarList.Select(KindOf)], true));
+    public void HideAllPart(List<int> avatarList) => Begin(() => Show([.. avatarList.Select(KindOf)], false));
+
+    /// <summary>Takes a part off. Its name stays known, so that it can be put on again.</summary>
+    public void RemovePart(string partPath) => Begin(() => RemovePartRoutine(getPartStr(partPath)));
+
+    /// <summary>Runs something once nothing else is being changed.</summary>
+    public void DoAction(Action action) => Begin(() => DoActionRoutine(action));
+
+    public void HideAvatarRoot() => ShowRoot(false);
+    public void ShowAvatarRoot() => ShowRoot(true);
+
+    /// <summary>The shown renderers of one part; none when it is hidden or there is no such part.</summary>
+    public SkinnedRenderer[]? GetRendererByAvatarPartId(int avatarId)
+    {
+        if (GetGameObjByAvatarPartId(avatarId) is not { } part)
+            return null;
+        List<SkinnedRenderer> found = ListPool<SkinnedRenderer>.Get();
+        part.AllBelow(found, inactive: false);
+        SkinnedRenderer[] all = [.. found];
+        ListPool<SkinnedRenderer>.Release(found);
+        return all;
+    }
+
+    public Node? GetGameObjByAvatarPartId(int avatarId) => PartNode(KindOf(avatarId));
+
+    /// <summary>Shows the body in the colours of an opponent, or in its own.</summary>
+    public void ShowTeam(bool isEnemy)
+    {
+        if (enemy == isEnemy)
+            return;
+        enemy = isEnemy;
+        foreach (string kind in models.Keys)
+            PartNode(kind)?.Get<TeamColors>()?.Show(enemy);
+    }
+
+    void Begin(Func<IEnumerator> change)
+    {
+        if (HasParts && mainObj)
+            StartRoutine(change());
+    }
+
+    void ShowRoot(bool visible)
+    {
+        rootVisible = visible;
+        if (root)
+            root!.Active = visible;
+    }
+
+    IEnumerator Idle()
+    {
+        while (!inited)
+            yield return null;
+    }
+
+    IEnumerator LoadChangeAvatarPart(string[] modelpaths)
+    {
+        foreach (string path in modelpaths)
+            ChangePart(path);
+        if (hiddenParts is not null)
+            HideAllPart(hiddenParts);
+        yield return null;
+        yield return Idle();
+        finished?.Invoke();
+    }
+
+    IEnumerator ChangePartRoutine(string partPath, bool keepActiveStatus)
+    {
+        yield return Idle();
+        string kind = getPartStr(partPath), wanted = original ? partPath + ORIGINAL_SUFFIX : partPath;
+        bool active = true;
+        // A part that was taken off has no model any more, whatever name is noted.
+        if (models.TryGetValue(kind, out string? worn) && worn == wanted && requests.ContainsKey(kind))
+        {
+            if (!keepActiveStatus)
+                yield return Show([kind], true);
+            yield break;
+        }
+        inited = false;
+        if (PartNode(kind) is { } old)
+        {
+            active = !keepActiveStatus || old.Active;
+            old.DestroyNow();
+        }
+        Unload(kind);
+        DropCloths(kind);
+        models[kind] = wanted;
+        yield return Load(kind, active);
+        if (lodGroup is { Enabled: false })
+            Log.Write(Level.Error, "Avatar LOD Group is disabled", this);
+        yield return resetAni();
+        inited = true;
+    }
+
+    IEnumerator Show(string[] kinds, bool shown)
+    {
+        yield return Idle();
+        foreach (string kind in kinds)
+        {
+            if (PartNode(kind) is { } part)
+                part.Active = shown;
+        }
+    }
+
+    IEnumerator RemovePartRoutine(string kind)
+    {
+        yield return Idle();
+        inited = false;
+        if (PartNode(kind) is { } part)
+            part.DestroyNow();
+        Unload(kind);
+        yield return resetAni();
+        inited = true;
+    }
+
+    IEnumerator DoActionRoutine(Action action)
+    {
+        yield return Idle();
+        action();
+    }
+
+    IEnumerator ProcessOriginal()
+    {
+        bool wanted = original;
+        while (!inited && original == wanted)
+            yield return null;
+        List<string> names = ListPool<string>.Get();
+        foreach (string name in models.Values)
+            names.Add(name.EndsWith(ORIGINAL_SUFFIX, StringComparison.Ordinal) ? name[..^ORIGINAL_SUFFIX.Length] : name);
+        for (int i = 0; i < names.Count && original == wanted; i++)
+            yield return ChangePartRoutine(names[i], true);
+        ListPool<string>.Release(names);
+    }
+}

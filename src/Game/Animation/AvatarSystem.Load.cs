@@ -1,0 +1,134 @@
+using System.Collections;
+
+namespace LastCamp.Game.Animation;
+
+public sealed partial class AvatarSystem
+{
+    IEnumerator LoadAvatarPart()
+    {
+        List<string> kinds = [.. models.Keys];
+        foreach (string kind in kinds)
+        {
+            yield return null;
+            yield return Load(kind);
+            if (hiddenAtFirst.Contains(kind))
+                PartNode(kind)?.Active = false;
+        }
+        if (mainObj?.Get<SkinnedRenderer>() is { } own)
+            own.Destroy();
+        yield return resetAni();
+        finished?.Invoke();
+        inited = true;
+    }
+
+    /// <summary>Loads the model of a kind of part and puts it on the skeleton. What can't be loaded is left out.</summary>
+    IEnumerator Load(string kind, bool active = true)
+    {
+        string name = models[kind];
+        Unload(kind);
+        GameAssetRequest request = GameAssetManager.Instance!.LoadAsset<Template>(GetLoadPath(name));
+        requests[kind] = request;
+        while (!request.IsLoadComplete())
+            yield return null;
+        if (request.GetAsset(0) is not Template template)
+        {
+            DebugLog.LogError("There is no part", name);
+            yield break;
+        }
+        TextFile? text = null;
+        if (request.GetAssetBundleInfo(0) is { assetBundle: { } bundle } info)
+        {
+            AssetLoad loadText = bundle.LoadAsync(info.GetAssetPath(template.Name, typeof(TextFile)), typeof(TextFile));
+            yield return loadText;
+            text = loadText.Asset as TextFile;
+        }
+        if (text is null)
+            DebugLog.LogError("Nothing tells the bones of", name);
+        Node part = template.Copy();
+        part.Name = name;
+        Attach(kind, part, AvatarConfig.FromJson(text?.Text ?? "[]"));
+        part.Active = active;
+    }
+
+    void Attach(string kind, Node part, AvatarConfig config)
+    {
+        KeepCloths(kind, part);
+        part.SetParent(root);
+        part.SetLocal(default, Q.Identity);
+        part.Get<TeamColors>()?.Show(enemy);
+        if (part.Get<LodGroup>() is not { } levels)
+        {
+            DebugLog.LogError("A part without levels of detail", part.Name);
+            return;
+        }
+        for (int i = 0; i < levels.Levels.Length; i++)
+            Bind(levels.Levels[i].Renderers, config.lods.Length > 0 ? config.lods[Math.Min(i, config.lods.Length - 1)] : null);
+        LodLevel[] own = levels.Levels;
+        levels.DestroyNow();
+        Merge(own);
+    }
+
+    /// <summary>Ties renderers to the skeleton by the names of their bones. A bone that is missing leaves its place empty.</summary>
+    void Bind(Renderer[] renderers, SkinnedMeshRendererInfo? info)
+    {
+        foreach (Renderer renderer in renderers)
+        {
+            if (!renderer)
+                continue;
+            renderer.Shadows = Shadows.On;
+            renderer.ReceiveShadows = true;
+            if (renderer is not SkinnedRenderer skinned || info is null)
+                continue;
+            skinned.Bones = Array.ConvertAll(info.bones, name => GetBones().GetValueOrDefault(name));
+            skinned.Root = info.rootBone is { } name ? GetBones().GetValueOrDefault(name) : null;
+        }
+    }
+
+    /// <summary>Adds the levels of a part to those of the whole body; who has fewer shows its last one in the rest.</summary>
+    void Merge(LodLevel[] part)
+    {
+        LodLevel[] all = lodGroup!.Levels;
+        if (part.Length == 0)
+            return;
+        var merged = new LodLevel[Math.Max(part.Length, all.Length)];
+        for (int i = 0; i < merged.Length; i++)
+        {
+            merged[i] = new LodLevel
+            {
+                Height = MathF.Max(i < part.Length ? part[i].Height : 0, i < all.Length ? all[i].Height : 0),
+                Renderers =
+                [
+                    .. part[Math.Min(i, part.Length - 1)].Renderers.Where(static r => r),
+                    .. all[Math.Min(i, all.Length - 1)].Renderers.Where(static r => r),
+                ],
+            };
+        }
+        lodGroup.Levels = merged;
+    }
+
+    /// <summary>Lets the animator pose once, hands the renderers to the owner, and then spares poses that nobody sees.</summary>
+    IEnumerator resetAni()
+    {
+        Animator? animator = mainObj?.Get<Animator>();
+        if (animator)
+            animator!.Culling = Culling.Always;
+        if (owner is not null && root)
+        {
+            List<SkinnedRenderer> found = ListPool<SkinnedRenderer>.Get();
+            root!.AllBelow(found, inactive: true);
+            owner.SetRenderers([.. found]);
+            ListPool<SkinnedRenderer>.Release(found);
+        }
+        yield return new Wait(0.01f);
+        if (animator && owner is not Player { isUI_Show: true })
+            animator!.Culling = GameSettings.IsServerPort ? Culling.StopBones : Culling.StopAll;
+    }
+
+    Node? PartNode(string kind) => root && models.TryGetValue(kind, out string? name) ? root!.Child(name) : null;
+
+    void Unload(string kind)
+    {
+        if (requests.Remove(kind, out GameAssetRequest? request))
+            request.Unload();
+    }
+}

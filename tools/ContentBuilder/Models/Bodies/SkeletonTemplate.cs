@@ -1,0 +1,82 @@
+namespace LastCamp.ContentBuilder;
+
+/// <summary>The node tree that all characters share: bones at rest, and the places where weapons hang.</summary>
+static class SkeletonTemplate
+{
+    /// <summary>Weapons on the back hang across the pack, grips up; blades at the hip side of it.</summary>
+    static (string Name, string Bone, Spot At)[] Mounts =>
+    [
+        ("W_Hand_L", "LeftHand", Spot.Origin),
+        ("W_Back_Gun_1", "Pack", Body.Facing(new V3(-0.02f, 0, -0.2f), new V3(0.45f, -1, 0), new V3(0, 0.1f, -1))),
+        ("W_Back_Gun_2", "Pack", Body.Facing(new V3(0.02f, 0, -0.24f), new V3(-0.45f, -1, 0), new V3(0, 0.1f, -1))),
+        ("W_Back_Melee_1", "Pack", Body.Facing(new V3(0.16f, 0.2f, -0.12f), new V3(-0.5f, -1, 0), new V3(1, -0.5f, 0))),
+        ("W_Back_Melee_2", "Pack", Body.Facing(new V3(-0.16f, 0.2f, -0.12f), new V3(0.5f, -1, 0), new V3(-1, -0.5f, 0))),
+    ];
+
+    internal static object Make(string name, string path)
+    {
+        string Below(string bone) => "#" + PathOf(bone);
+        var places = new Dictionary<string, object>
+        {
+            ["rootBone"] = "#" + Bones.Root,
+            ["hips"] = Below("Hips"),
+            ["spine"] = Below("Spine"),
+            ["chest"] = Below("Chest"),
+            ["upperChest"] = Below("UpperChest"),
+            ["head"] = Below("Head"),
+            ["leftHand"] = Below("LeftHand"),
+            ["rightHand"] = Below("RightHand"),
+            ["leftUpperArm"] = Below("LeftUpperArm"),
+            ["rightUpperArm"] = Below("RightUpperArm"),
+            ["W_Hand_R"] = Below("W_Hand_R"),
+            ["distToHand"] = 1.1f,
+        };
+        foreach ((string mount, string bone, _) in Mounts)
+            places[mount] = $"{Below(bone)}/{mount}";
+        return new
+        {
+            v = 1,
+            name,
+            layer = (int)ELayer.Player,
+            components = new object[]
+            {
+                new { type = nameof(Animator), set = new { } },
+                new { type = nameof(BonePos), set = places },
+                new { type = nameof(AnimatorIK), set = new { } },
+            },
+            children = new[] { Make(Bones.Root, Spot.Origin, [Bone(Body.Hips)]) },
+        };
+    }
+
+    internal static string PathOf(string bone)
+    {
+        int i = Body.Names.IndexOf(bone);
+        string path = bone;
+        for (i = Body.Parents[i]; i >= 0; i = Body.Parents[i])
+            path = $"{Body.Names[i]}/{path}";
+        return $"{Bones.Root}/{path}";
+    }
+
+    static object Bone(int bone)
+    {
+        string name = Body.Names[bone];
+        var below = new List<object>();
+        for (int i = 0; i < Body.Count; i++)
+        {
+            if (Body.Parents[i] == bone)
+                below.Add(Bone(i));
+        }
+        foreach ((string mount, string on, Spot at) in Mounts)
+        {
+            if (on == name)
+                below.Add(Make(mount, at, []));
+        }
+        return Make(name, Bones.Local(Body.Rest, bone), below);
+    }
+
+    static object Make(string name, Spot at, List<object> children)
+    {
+        V3 euler = SimMath.ReadEuler(at.Turn);
+        return new { name, layer = (int)ELayer.Player, pos = new[] { at.At.X, at.At.Y, at.At.Z }, euler = new[] { euler.X, euler.Y, euler.Z }, children };
+    }
+}
