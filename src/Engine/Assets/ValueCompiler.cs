@@ -42,7 +42,7 @@ sealed class ValueCompiler(AssetStore? near, TreePlan? tree = null)
         if (type == typeof(SourceValue))
             return new SharedValue(v);
 
-        if (type == typeof(Node) || type.IsSubclassOf(typeof(Component)))
+        if (type == typeof(Node) || type.IsAssignableTo(typeof(Component)))
             return Reference(v, type, node);
         if (type.IsAssignableTo(typeof(Asset)))
             return v.Text is ['@', .. string path] ? new AssetValue(v, path, type, near) : Refuse(v, $"an asset is written \"@path\"");

@@ -108,6 +108,16 @@ public sealed unsafe partial class LuaState : IDisposable
         return Load(Encoding.UTF8.GetBytes(text), chunk) ? Finish(top, arguments: 0, results: 0) : FailedToLoad(top);
     }
 
+    /// <summary>Whether a text can be run; what is wrong with it is logged.</summary>
+    public bool Check(string text, string chunk)
+    {
+        int top = BeginProtected();
+        if (!Load(Encoding.UTF8.GetBytes(text), chunk))
+            return FailedToLoad(top);
+        lua_settop(current, top);
+        return true;
+    }
+
     /// <summary>Runs a module once and gives the table it returns, the same one every time.</summary>
     public LuaTable? Require(string module) => GetFunction("require")?.Call(module) is [{ Table: { } table }, ..] ? table : null;
 

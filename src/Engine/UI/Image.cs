@@ -109,7 +109,7 @@ public class Image : Graphic
 }
 
 /// <summary>A picture made by code, such as a camera's, of which a window can be shown.</summary>
-public sealed class RawImage : Graphic
+public class RawImage : Graphic
 {
     public Texture? Picture
     {

@@ -20,14 +20,22 @@ public enum Align
 }
 
 /// <summary>A text in a rectangle. One that is too long gets smaller down to three quarters, then it wraps if it may.</summary>
-public sealed class Text : Graphic
+public class Text : Graphic
 {
     readonly TextLayout layout = new();
 
     public string Value
     {
         get;
-        set => Set(ref field, value ?? "");
+        set
+        {
+            if (field == (value ?? ""))
+                return;
+            Set(ref field, value ?? "");
+            // A row of an icon and its text stays in the middle.
+            if (Node is { Parent: { } row } && !Gone(row))
+                row.Get<LayoutGroup>()?.Ask();
+        }
     } = "";
 
     public Font Font

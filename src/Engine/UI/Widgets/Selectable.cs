@@ -14,6 +14,9 @@ public abstract class Selectable : UIComponent, IOnEnter, IOnExit, IOnDown, IOnU
     /// <summary>Seen only while keys have brought the focus here.</summary>
     public Node? FocusRing { get; set; }
 
+    /// <summary>Seen while this is the picked one of several.</summary>
+    public Node? ChosenMark { get; set; }
+
     /// <summary>The colours of the states; none leaves the target as it is.</summary>
     public Color? Normal { get; set; }
     public Color? Hover { get; set; }
@@ -105,6 +108,8 @@ public abstract class Selectable : UIComponent, IOnEnter, IOnExit, IOnDown, IOnU
             return;
         if (FocusRing)
             FocusRing.Active = focused && byKey;
+        if (ChosenMark)
+            ChosenMark.Active = chosen;
         Graphic? target = Target ? Target : Node.Get<Graphic>();
         bool held = pressed && Interactable, over = IsHovered && Interactable;
         float seconds = atOnce ? 0 : held ? 0.06f : over ? 0.09f : 0.12f;

@@ -1,0 +1,93 @@
+namespace LastCamp.Game.Ui;
+
+/// <summary>The named parts of a screen or of a row in a list, for its script.</summary>
+[AutoRegistLua]
+public sealed class UIItemHelper : Component
+{
+    readonly Dictionary<string, Component> cache = [];
+
+    /// <summary>One component for each part; its node has the part's name.</summary>
+    public List<Component> list = [];
+
+    public void SetTextKey(string objName, int key)
+    {
+        if (Get<LocalizedText>(objName) is { } text)
+            text.LocalizationKey = key;
+    }
+
+    public void SetText(string objName, string content)
+    {
+        if (Get<Text>(objName) is { } text)
+            text.Value = content;
+    }
+
+    public void SetImagePath(string objName, string? imagePath)
+    {
+        if (Get<AsyncImage>(objName, logNotExists: false) is { } image)
+            image.SetImagePath(imagePath);
+        else if (Get<AsyncRawImage>(objName, logNotExists: false) is { } raw)
+            raw.SetTexturePath(imagePath);
+        else
+            DebugLog.LogError($"UIItemHelper.SetImagePath(): objName={objName} Not Exists!!!!!!!!!");
+    }
+
+    public void SetImageFillAmount(string objName, float fillAmount)
+    {
+        if (Get<Image>(objName) is { } image)
+            image.Amount = fillAmount;
+    }
+
+    public void SetCanvasGroup(string objName, float alpha)
+    {
+        if (Get<CanvasGroup>(objName) is { } group)
+            group.Alpha = alpha;
+    }
+
+    public void SetColor(string objName, float r, float g, float b, float a)
+    {
+        if (Get<Graphic>(objName) is { } graphic)
+            graphic.Color = new Color(r, g, b, a);
+    }
+
+    public void SetActive(string objName, bool isActive)
+    {
+        if (Get<Component>(objName) is { } part)
+            part.Node.Active = isActive;
+    }
+
+    /// <summary>Touches the node only when the flag differs.</summary>
+    public void SetActiveEx(string objName, bool isActive)
+    {
+        if (Get<Component>(objName) is { } part && part.Node.Active != isActive)
+            part.Node.Active = isActive;
+    }
+
+    public void BindButton(string objName, Action<object?, object?, object?, object?, object?>? func,
+        object? p1 = null, object? p2 = null, object? p3 = null, object? p4 = null, object? p5 = null) =>
+        Get<LuaButton>(objName)?.Bind(func, p1, p2, p3, p4, p5);
+
+    public void UnbindButton(string objName) => Get<LuaButton>(objName)?.Unbind();
+
+    public void SetButtonActive(string objName, bool interactable)
+    {
+        if (Get<Button>(objName) is { } button)
+            button.Interactable = interactable;
+    }
+
+    public Component? GetComm(string objName) => Get<Component>(objName);
+
+    public T? Get<T>(string objName, bool logNotExists = true) where T : Component
+    {
+        if (!cache.TryGetValue(objName, out Component? part))
+        {
+            part = list.Find(c => c && c.Node.Name == objName);
+            if (part is not null)
+                cache[objName] = part;
+        }
+        if (part is T found && found)
+            return found;
+        if (logNotExists)
+            DebugLog.LogError($"UIItemHelper.Get(): objName={objName} type={typeof(T).Name} !!!!!!!!!");
+        return null;
+    }
+}
