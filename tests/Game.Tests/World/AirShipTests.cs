@@ -41,6 +41,34 @@ public class AirShipTests
         Assert.NotEqual(ship.Node, stayer.nodeTrans.Parent);
     }
 
+    /// <summary>The first of the squad leads, the second follows, the third has chosen to go alone.</summary>
+    [Theory]
+    [InlineData(0, "Parachuting ParachutingFollow Stand")]
+    [InlineData(1, "Stand Stand Stand")]
+    [InlineData(2, "Stand Stand Parachuting")]
+    public void A_leader_takes_the_followers_along(int jumper, string expected)
+    {
+        using var arena = new Arena(GameEnum.BattleModeType.BattleRoyale);
+        using Peer.Scope _ = arena.Enter();
+        ParachutingManager sky = Fly(speed: 40);
+        Player[] squad = [arena.Join(new V3(500, 0, 500)), arena.Join(new V3(510, 0, 500)), arena.Join(new V3(520, 0, 500))];
+        foreach (Player player in squad)
+        {
+            int id = player.charData.PvpId;
+            PlayerBattleInfo info = BattleData.Instance.AddPlayer($"{id}", 1, 1, "", false, 0, 0, 0, 0, 0);
+            info.PvpId = id;
+            info.Status = PlayerBattleStatus.Entered;
+            info.IsLeader = player == squad[0];
+            info.FollowParachut = player != squad[2];
+            player.InitPlayerBattleInfo();
+            sky.PlayerBoard(id, sky.Ship!.TakeFreeSeatId());
+        }
+        while (!sky.Parachutable)
+            arena.Run();
+        squad[jumper].GetCmdPart().On_KeyState(GameEnum.KeyInput.Parachuting, 0, 0);
+        Assert.Equal(expected, string.Join(' ', squad.Select(p => p.charData.currentBaseAction)));
+    }
+
     [Fact]
     public void Seats_are_given_again_the_last_one_first()
     {
