@@ -12,11 +12,15 @@ namespace LastCamp.Bench;
 sealed class BattleBench : IBench
 {
     public string Name => "battle";
-    public string About => "a whole battle of bots: --mode 10004 --map 0 --bots 10 --level 1 --seconds 0 --seed 1 --fps 15";
+    public string About => "whole battles of bots: --mode 10004 --map 0 --bots 10 --level 1 --seconds 0 --seed 1 --battles 1 --fps 15 --picture FILE";
+
+    long bytes, peak;
+    int frames, fought;
 
     public void Run(string[] args)
     {
-        int seconds = Option(args, "seconds", 0), fps = Option(args, "fps", 15);
+        int fps = Option(args, "fps", 15), battles = Option(args, "battles", 1);
+        string picture = Text(args, "picture");
         using var peer = new Peer(new PeerSettings { Headless = true, Packaged = AppContext.GetData("LastCamp.Content") as string ?? "" });
         using Peer.Scope _ = peer.Enter();
         ComponentTypes.Register(typeof(GameSettings).Assembly);
@@ -29,50 +33,77 @@ sealed class BattleBench : IBench
         while (!boot.Ready)
             peer.RunFrame(frame);
         DebugLog.setLogSwitcher(false, true, true);
-        var battle = new BotBattle
-        {
-            ModeId = Option(args, "mode", 10004),
-            SceneId = Option(args, "map", 0),
-            Bots = Option(args, "bots", 10),
-            Level = Option(args, "level", 1),
-            Seed = Option(args, "seed", 1),
-        };
-        battle.Start();
-        BattleManager manager = BattleManager.Instance!;
-        while (!manager.LogicStarted && !battle.Over)
-            peer.RunFrame(frame);
 
-        var hash = new BattleHash();
-        hash.Start();
         using Process self = Process.GetCurrentProcess();
-        TimeSpan before = self.TotalProcessorTime;
-        long bytes = 0, peak = 0;
-        int frames = 0, fought = 0;
-        for (int last = 0; manager.LogicStarted && (seconds == 0 || frames < seconds * settings.FixFrameRate); last = ObjManager.CurrRenderFrameId)
+        double cores = 0;
+        for (int i = 0; i < battles; i++)
         {
-            bool fights = manager.BattlePhase == BattlePhase.Battle;
-            long allocated = GC.GetAllocatedBytesForCurrentThread();
-            peer.RunFrame(frame);
-            int passed = Math.Max(0, ObjManager.CurrRenderFrameId - last);
-            frames += passed;
-            if (fights)
+            var battle = new BotBattle
             {
-                bytes += GC.GetAllocatedBytesForCurrentThread() - allocated;
-                fought += passed;
+                ModeId = Option(args, "mode", 10004),
+                SceneId = Option(args, "map", 0),
+                Bots = Option(args, "bots", 10),
+                Level = Option(args, "level", 1),
+                Seed = Option(args, "seed", 1) + i,
+            };
+            battle.Start();
+            while (!BattleManager.Instance!.LogicStarted && !battle.Over)
+                peer.RunFrame(frame);
+            self.Refresh();
+            TimeSpan before = self.TotalProcessorTime;
+            using (BattleCourse? course = picture == "" ? null : new BattleCourse())
+            {
+                Play(peer, frame, Option(args, "seconds", 0), course, battle.Seed!.Value);
+                course?.Tell();
+                course?.Save(picture);
             }
-            if (frames % 150 == 0)
-                peak = Math.Max(peak, Environment.WorkingSet);
+            self.Refresh();
+            cores += (self.TotalProcessorTime - before).TotalSeconds;
+            battle.Stop();
+            while (i + 1 < battles && !battle.Over)
+                peer.RunFrame(frame);
         }
-        self.Refresh();
-        double cores = (self.TotalProcessorTime - before).TotalSeconds;
-        hash.Stop();
 
         Measure.Print("core-seconds-per-second", cores / Math.Max(1e-9, frames * settings.fixDeltaTime), "s");
         Measure.Print("bytes-per-logic-frame", (double)bytes / Math.Max(1, fought), "B");
         Measure.Print("peak-memory", peak / 1048576.0, "MB");
         Measure.Print("frames", frames, "");
-        Measure.Print("winner", BattleData.Instance.VictoryCampId, "");
-        Console.WriteLine($"hash {(hash.All.Count > 0 ? hash.All[^1].Hash : 0):x16}");
+    }
+
+    void Play(Peer peer, double frame, int seconds, BattleCourse? course, int seed)
+    {
+        BattleManager manager = BattleManager.Instance!;
+        var hash = new BattleHash();
+        hash.Start();
+        int played = 0, longest = seconds == 0 ? int.MaxValue : seconds * GameSettings.Instance.FixFrameRate;
+        string score = "";
+        for (int last = 0; manager.LogicStarted && played < longest; last = ObjManager.CurrRenderFrameId)
+        {
+            bool fights = manager.BattlePhase == BattlePhase.Battle;
+            long allocated = GC.GetAllocatedBytesForCurrentThread();
+            peer.RunFrame(frame);
+            int passed = Math.Max(0, ObjManager.CurrRenderFrameId - last);
+            played += passed;
+            if (fights)
+            {
+                bytes += GC.GetAllocatedBytesForCurrentThread() - allocated;
+                fought += passed;
+                course?.Look();
+            }
+            if (played % 150 != 0)
+                continue;
+            peak = Math.Max(peak, Environment.WorkingSet);
+            score = string.Join(':', BattleData.Instance.camps.Values.Select(c => c.KillTimes));
+        }
+        hash.Stop();
+        frames += played;
+        Console.WriteLine($"seed {seed} frames {played} kills {score} winner {BattleData.Instance.VictoryCampId} hash {(hash.All.Count > 0 ? hash.All[^1].Hash : 0):x16}");
+    }
+
+    static string Text(string[] args, string name)
+    {
+        int at = Array.IndexOf(args, "--" + name);
+        return at >= 0 && at + 1 < args.Length ? args[at + 1] : "";
     }
 
     static int Option(string[] args, string name, int usual)

@@ -32,15 +32,18 @@ sealed class PackedContent : IDisposable
         return Zip([.. all.Select(a => (a.Path, a.Text)), ("index.json", $$"""{"scene":false,"assets":[{{index}}]}""")]);
     }
 
-    public static byte[] Zip(params (string Name, string Text)[] entries)
+    public static byte[] Zip(params (string Name, string Text)[] entries) =>
+        Zip([.. entries.Select(e => (e.Name, Encoding.UTF8.GetBytes(e.Text)))]);
+
+    public static byte[] Zip(params (string Name, byte[] Bytes)[] entries)
     {
         var bytes = new MemoryStream();
         using (var zip = new ZipArchive(bytes, ZipArchiveMode.Create, leaveOpen: true))
         {
-            foreach ((string name, string text) in entries)
+            foreach ((string name, byte[] content) in entries)
             {
-                using var entry = new StreamWriter(zip.CreateEntry(name).Open());
-                entry.Write(text);
+                using Stream entry = zip.CreateEntry(name).Open();
+                entry.Write(content);
             }
         }
         return bytes.ToArray();

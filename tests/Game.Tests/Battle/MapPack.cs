@@ -5,7 +5,8 @@ using LastCamp.Game.Tests.GameData;
 namespace LastCamp.Game.Tests.Battle;
 
 /// <summary>
-/// The shipped content with a small map in the place of the Quarry: a flat yard with spawn points for both camps, a road, a rack with a gun, and places for a player and a dummy.
+/// The shipped content with a small map in the place of the Quarry: a flat yard behind walls with spawn points for both camps, a block to
+/// hide behind, a road, a rack with a gun, and places for a player and a dummy.
 /// </summary>
 public sealed class MapPack : IDisposable
 {
@@ -25,22 +26,25 @@ public sealed class MapPack : IDisposable
             names.Add(parts[0]);
             content.Add(parts[0], File.ReadAllBytes(Directory.GetFiles(Path.Combine(shipped, "Android"), parts[0] + "-*.dat").Single()));
         }
-        Add(($"Scene/Battle/{Map}.scene", "Scene", Scene()));
-        Add(($"SceneConfig/{Map}/Client/Colliders.node", "Template", Colliders),
-            ($"SceneConfig/{Map}/{Map}_NavMesh.node", "Template", """{"v":1,"name":"Ways"}"""),
-            ($"SceneConfig/{Map}/{Map}_Materials.xml", "TextFile", "<Materials/>"));
+        Add(($"Scene/Battle/{Map}.scene", "Scene", Bytes(Scene())));
+        Add(($"SceneConfig/{Map}/Client/Colliders.node", "Template", Bytes(Colliders)),
+            ($"SceneConfig/{Map}/{Map}_NavMesh.node", "Template", Bytes($$$"""
+                {"v":1,"name":"Ways","components":[{"type":"NavMeshSceneInstance","set":{"NavMeshData":"@SceneConfig/{{{Map}}}/{{{Map}}}_Ways"}}]}
+                """)),
+            ($"SceneConfig/{Map}/{Map}_Ways.nav", "NavData", Ways()),
+            ($"SceneConfig/{Map}/{Map}_Materials.xml", "TextFile", Bytes("<Materials/>")));
         content.Write([.. names.Select(n => (n, Array.Empty<string>()))]);
         Directory.CreateDirectory(Path.Combine(Folder, "ServerOnly"));
         File.Copy(Path.Combine(shipped, "ServerOnly/config.txt"), Path.Combine(Folder, "ServerOnly/config.txt"));
         File.Copy(Path.Combine(shipped, "Resources.pak"), Path.Combine(Folder, "Resources.pak"));
 
-        void Add(params (string Path, string Type, string Text)[] assets)
+        void Add(params (string Path, string Type, byte[] Bytes)[] assets)
         {
             string name = GameAssetManager.GetBundleNameByPath(Path.ChangeExtension(assets[0].Path, null));
             string index = string.Join(",", assets.Select(a => $$"""{"path":"{{a.Path}}","type":"{{a.Type}}","entry":"{{a.Path}}"}"""));
             names.Add(name);
-            content.Add(name, PackedContent.Zip([.. assets.Select(a => (a.Path, a.Text)),
-                ("index.json", $$"""{"scene":{{(assets[0].Type == "Scene" ? "true" : "false")}},"assets":[{{index}}]}""")]));
+            content.Add(name, PackedContent.Zip([.. assets.Select(a => (a.Path, a.Bytes)),
+                ("index.json", Bytes($$"""{"scene":{{(assets[0].Type == "Scene" ? "true" : "false")}},"assets":[{{index}}]}"""))]));
         }
     }
 
@@ -48,10 +52,26 @@ public sealed class MapPack : IDisposable
 
     public void Dispose() => content.Dispose();
 
-    const string Colliders = """
+    static string Colliders { get; } = $$"""
         {"v":1,"name":"Colliders","children":[
-          {"name":"Ground","layer":20,"static":true,"pos":[100,-0.5,100],"components":[{"type":"BoxCollider","set":{"Size":[2000,1,2000]}}]}]}
+          {{Box("Ground", 100, -0.5f, 100, 200, 1, 200)}},
+          {{Box("West", 70, 2, 100, 1, 6, 60)}}, {{Box("East", 130, 2, 100, 1, 6, 60)}},
+          {{Box("South", 100, 2, 70, 60, 6, 1)}}, {{Box("North", 100, 2, 130, 60, 6, 1)}},
+          {{Box("Block", 111, 1, 100, 2, 3, 6)}}]}
         """;
+
+    static string Box(string name, float x, float y, float z, float width, float height, float depth) => FormattableString.Invariant(
+        $$$"""{"name":"{{{name}}}","layer":20,"static":true,"pos":[{{{x}}},{{{y}}},{{{z}}}],"components":[{"type":"BoxCollider","set":{"Size":[{{{width}}},{{{height}}},{{{depth}}}]}}]}""");
+
+    static byte[] Bytes(string text) => System.Text.Encoding.UTF8.GetBytes(text);
+
+    static byte[] Ways()
+    {
+        using var test = new TestPeer();
+        using Peer.Scope _ = test.Peer.Enter();
+        Template.Read(Colliders, "Colliders")!.Copy();
+        return NavBaker.Bake().Write();
+    }
 
     static string Scene()
     {

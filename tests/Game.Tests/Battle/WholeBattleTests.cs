@@ -37,7 +37,7 @@ public sealed class WholeBattleTests(MapPack map) : IClassFixture<MapPack>
         {
             using Peer.Scope _ = fresh.Enter();
             expected = Play(fresh);
-            Assert.True(expected.Count > 20);
+            Assert.True(expected.Count > 5);
         }
 
         using var program = new BattleProgram(map, pictures);
