@@ -12,10 +12,14 @@ namespace LastCamp.Bench;
 sealed class BattleBench : IBench
 {
     public string Name => "battle";
-    public string About => "whole battles of bots: --mode 10004 --map 0 --bots 10 --level 1 --seconds 0 --seed 1 --battles 1 --fps 15 --picture FILE";
+    public string About => "whole battles of bots: --mode 10004 --map 0 --bots 10 --level 1 --seconds 0 --seed 1 --battles 1 --fps 15 --picture FILE --garbage";
+
+    /// <summary>Logic frames after which everybody has shot, died and come back, so that pools are filled.</summary>
+    const int WarmUp = 900;
 
     long bytes, peak;
     int frames, fought;
+    Garbage? garbage;
 
     public void Run(string[] args)
     {
@@ -36,6 +40,7 @@ sealed class BattleBench : IBench
 
         using Process self = Process.GetCurrentProcess();
         double cores = 0;
+        garbage = args.Contains("--garbage") ? new Garbage() : null;
         for (int i = 0; i < battles; i++)
         {
             var battle = new BotBattle
@@ -64,6 +69,7 @@ sealed class BattleBench : IBench
                 peer.RunFrame(frame);
         }
 
+        garbage?.Print();
         Measure.Print("core-seconds-per-second", cores / Math.Max(1e-9, frames * settings.fixDeltaTime), "s");
         Measure.Print("bytes-per-logic-frame", (double)bytes / Math.Max(1, fought), "B");
         Measure.Print("peak-memory", peak / 1048576.0, "MB");
@@ -82,13 +88,16 @@ sealed class BattleBench : IBench
             bool fights = manager.BattlePhase == BattlePhase.Battle;
             long allocated = GC.GetAllocatedBytesForCurrentThread();
             peer.RunFrame(frame);
+            if (garbage is not null)
+                garbage.Counts = fights && played > WarmUp;
             int passed = Math.Max(0, ObjManager.CurrRenderFrameId - last);
             played += passed;
             if (fights)
+                course?.Look();
+            if (fights && played > WarmUp)
             {
                 bytes += GC.GetAllocatedBytesForCurrentThread() - allocated;
                 fought += passed;
-                course?.Look();
             }
             if (played % 150 != 0)
                 continue;

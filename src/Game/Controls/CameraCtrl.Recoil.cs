@@ -97,15 +97,15 @@ public sealed partial class CameraCtrl
             return;
         }
         if (!fireOver)
-            EndBurst(RecoverTime);
+            EndBurst();
     }
 
-    void EndBurst(Func<float, float> time)
+    void EndBurst()
     {
         fireOver = true;
         SyncRecoil();
         lastRecoilOnceSum = recoilOnceSum;
-        recoilOnceTime = time(recoilOnceSum.Y);
+        recoilOnceTime = RecoverTime(recoilOnceSum.Y);
         gunStateFrameId = Frame;
     }
 

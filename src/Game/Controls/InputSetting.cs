@@ -28,6 +28,10 @@ public sealed partial class InputSetting
         }
     }
 
+    // Every character that comes back asks for all of them.
+    readonly Dictionary<int, string> keys = [];
+    readonly Dictionary<GameEnum.Weapon_GunType, string> fireKeys = [];
+
     /// <summary>Numbers fly off whoever is hit.</summary>
     public bool NeedShowDamgeText = true;
 
@@ -82,7 +86,7 @@ public sealed partial class InputSetting
         return mode;
     }
 
-    static GameEnum.FireMode ReadFireMode()
+    GameEnum.FireMode ReadFireMode()
     {
         if (LocalCache.GetBool("setting_isMixFire", false))
             return GameEnum.FireMode.MixFire;
@@ -104,7 +108,14 @@ public sealed partial class InputSetting
     {
         if (fireMode != GameEnum.FireMode.MixFire)
             return fireMode;
-        return LocalCache.GetInt("setting_shoot_" + (int)gunType, Absent) == 1 ? GameEnum.FireMode.ScopeFire : GameEnum.FireMode.DirectFire;
+        return LocalCache.GetInt(FireKey(gunType), Absent) == 1 ? GameEnum.FireMode.ScopeFire : GameEnum.FireMode.DirectFire;
+    }
+
+    string FireKey(GameEnum.Weapon_GunType gunType)
+    {
+        if (!fireKeys.TryGetValue(gunType, out string? key))
+            fireKeys[gunType] = key = "setting_shoot_" + (int)gunType;
+        return key;
     }
 
     public void InitSensitivity()
@@ -185,7 +196,12 @@ public sealed partial class InputSetting
     public int GetSensitivityState(int id) => Stored(id) ?? Row(id)?.State ?? Absent;
     public int GetSensitivity(int id) => Stored(id) ?? (int?)Row(id)?.MediumDefault ?? Absent;
 
-    static int? Stored(int id) => LocalCache.GetInt(Key(id), Absent) is var value and not Absent ? value : null;
+    int? Stored(int id) => LocalCache.GetInt(Key(id), Absent) is var value and not Absent ? value : null;
     static ExcelData.SettingConfigItem? Row(int id) => ExcelData.SettingConfig.GetValueOrDefault(id);
-    static string Key(int id) => "setting_" + id;
+    string Key(int id)
+    {
+        if (!keys.TryGetValue(id, out string? key))
+            keys[id] = key = "setting_" + id;
+        return key;
+    }
 }

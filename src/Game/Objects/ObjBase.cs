@@ -20,6 +20,7 @@ public partial class ObjBase : PoolObj, IWorldObject
     public Rect rect = new(0, 0, 2, 2); // footprint on the ground
 
     protected string _name = nameof(ObjBase);
+    string? namedAfter; // the pool that the name was taken from
     protected Node dataNode = null!;
     float autoDeadTime;
     MovePart? move, spareMove;
@@ -65,8 +66,12 @@ public partial class ObjBase : PoolObj, IWorldObject
 
     public virtual void ReName()
     {
-        int slash = poolname.LastIndexOf('/');
-        _name = slash < 0 || slash == poolname.Length - 1 ? poolname : poolname[(slash + 1)..];
+        if (!ReferenceEquals(namedAfter, poolname))
+        {
+            int slash = poolname.LastIndexOf('/');
+            _name = slash < 0 || slash == poolname.Length - 1 ? poolname : poolname[(slash + 1)..];
+            namedAfter = poolname;
+        }
         nodeTrans.Name = _name;
     }
 
@@ -123,13 +128,16 @@ public partial class ObjBase : PoolObj, IWorldObject
             aniBasePart?.Update();
     }
 
+    /// <summary><see cref="Dead"/> for those who call it later.</summary>
+    protected Action Ending => dead ??= Dead;
+
     /// <summary>Ends the object by itself after some seconds.</summary>
     public void autoDestroy(float time)
     {
         if (time <= 0)
             return;
         autoDeadTime = time;
-        TimerManager.Instance.Once(time, dead ??= Dead, coverBefore: true);
+        TimerManager.Instance.Once(time, Ending, coverBefore: true);
     }
 
     public void cancelAutoDestroy()

@@ -61,7 +61,7 @@ public partial class Item : ActionObj, ILinkJudgePart
         if (linkJudgePart is null)
         {
             linkJudgePart = new LinkJudgePart();
-            linkJudgePart.Init(this, Dead);
+            linkJudgePart.Init(this, Ending);
         }
         return linkJudgePart;
     }
@@ -172,7 +172,7 @@ public partial class Item : ActionObj, ILinkJudgePart
         }
         ownerPlayer = null;
         ownerBox = null;
-        linkJudgePart?.Init(this, Dead);
+        linkJudgePart?.Init(this, Ending);
         ClearOnGroundEffect();
         delToUpdateList();
         base.onRecycle();

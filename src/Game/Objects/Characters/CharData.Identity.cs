@@ -10,6 +10,16 @@ public sealed partial class CharData
     public int camp = 1; // 0 for none
     public string Name = "Player";
 
+    (string Model, int Id, string Body, string Data) nodeNames;
+
+    /// <summary>The names of the character's nodes; written once, as players come back many times.</summary>
+    public (string Body, string Data) NodeNames(string model)
+    {
+        if (nodeNames.Model != model || nodeNames.Id != PvpId)
+            nodeNames = (model, PvpId, $"{model}_{PvpId}", $"{PvpId}_CharData");
+        return (nodeNames.Body, nodeNames.Data);
+    }
+
     // Links and the memory of a bot
     public Node? charGameObj;
     public bool isMyPlayer; // this device's own player

@@ -96,8 +96,7 @@ public partial class Character : ObjBase
 
     public override void ReName()
     {
-        nodeTrans.Name = $"{_name}_{charData.PvpId}";
-        dataNode.Name = $"{charData.PvpId}_CharData";
+        (nodeTrans.Name, dataNode.Name) = charData.NodeNames(_name);
     }
 
     /// <summary>Centres the footprint on the character.</summary>
@@ -151,20 +150,24 @@ public partial class Character : ObjBase
 
     protected override void setDataParent() { }
 
+    DynamicDelegate.Callback? moveEnds;
+    DynamicDelegate.Callback<int, SynHurtInfo>? hitsEnemy;
+
     // Removed first, so that setting up twice leaves one listener each.
     void Listen()
     {
+        moveEnds ??= onMoveEnd;
+        hitsEnemy ??= OnHitEnemy;
         Deafen();
         EventDispatcher events = GetEvent();
-        events.addListener(CharEvent.Move_End, onMoveEnd);
-        events.addListener<int, SynHurtInfo>(SystemEvent.CHARACTER_ON_ATTACK, OnHitEnemy);
+        events.addListener(CharEvent.Move_End, moveEnds);
+        events.addListener(SystemEvent.CHARACTER_ON_ATTACK, hitsEnemy);
     }
 
     void Deafen()
     {
         EventDispatcher events = GetEvent();
-        events.removeListener(CharEvent.Move_End, onMoveEnd);
-        events.removeListener<bool>(CharEvent.Move_Step_End, onMoveStepEnd);
-        events.removeListener<int, SynHurtInfo>(SystemEvent.CHARACTER_ON_ATTACK, OnHitEnemy);
+        events.removeListener(CharEvent.Move_End, moveEnds);
+        events.removeListener(SystemEvent.CHARACTER_ON_ATTACK, hitsEnemy);
     }
 }

@@ -65,10 +65,23 @@ public partial class Player
             initAvatarById(row.AvatarID, null);
     }
 
+    Action? partsChanged;
+
+    /// <summary>The avatar without chosen parts that <see cref="parts"/> holds; 0 for none.</summary>
+    int plainAvatar;
+
     /// <summary>Dresses the player in an avatar; chosen parts take the place of its own.</summary>
     public void initAvatarById(int avatarId, List<int>? partId)
     {
         charData.hideAvatarPartIDList.Clear();
+        if (partId is null && avatarId == plainAvatar && ExcelData.Avatar.TryGetValue(avatarId, out ExcelData.AvatarItem? same))
+        {
+            charData.hideAvatarPartIDList.AddRange(same.HideIDList);
+            initAvatar(same.BoneName, parts);
+            charData.avatarId = avatarId;
+            return;
+        }
+        plainAvatar = partId is null ? avatarId : 0;
         parts.Clear();
         chosen.Clear();
         string skeleton = FallbackSkeleton;
@@ -76,8 +89,9 @@ public partial class Player
         {
             skeleton = row.BoneName;
             charData.hideAvatarPartIDList.AddRange(row.HideIDList);
-            foreach (int id in partId ?? [])
+            for (int n = 0; n < partId?.Count; n++)
             {
+                int id = partId[n];
                 if (!ExcelData.Avatar.TryGetValue(id, out ExcelData.AvatarItem? part))
                     continue;
                 foreach (int hidden in part.HideIDList)
@@ -102,7 +116,7 @@ public partial class Player
     public void initAvatar(string aniUrl, List<string> modelpaths)
     {
         if (avatar)
-            avatar.Init(aniUrl, modelpaths, IsOriginalModel(), this, onAvatarPartChangeFin, charData.hideAvatarPartIDList);
+            avatar.Init(aniUrl, modelpaths, IsOriginalModel(), this, partsChanged ??= onAvatarPartChangeFin, charData.hideAvatarPartIDList);
         onBodyFin();
     }
 

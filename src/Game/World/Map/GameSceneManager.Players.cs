@@ -23,7 +23,8 @@ public sealed partial class GameSceneManager
             DebugLog.LogError("创建角色 失败 重复 msg.PvpId", pvpId);
             old.recycleSelfImm();
         }
-        DebugLog.Log("创建角色", pvpId);
+        if (DebugLog.isOpenLog)
+            DebugLog.Log("创建角色", pvpId);
         PlayerBattleInfo info = BattleData.Instance.GetPlayerByPvpId(pvpId) ?? AddUnknown(pvpId, camp);
         List<Item> kit = ListPool<Item>.Get();
         if (GameSettings.Instance.modeType == GameEnum.BattleModeType.BattleRoyale)
