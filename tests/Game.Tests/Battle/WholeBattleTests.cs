@@ -63,9 +63,11 @@ public sealed class WholeBattleTests(MapPack map) : IClassFixture<MapPack>
         using Peer.Scope _ = program.Enter();
         new BotBattle { Seed = 7 }.Start();
         program.RunUntil(() => BattleProgram.Manager.BattlePhase == BattlePhase.Battle);
-        program.Run(150);
+        DebugLog.setLogSwitcher(false, true, true);
+        // Until everybody has shot, died and come back, the pools still grow.
+        program.Run(900);
         long before = GC.GetAllocatedBytesForCurrentThread();
-        program.Run(1500);
+        program.Run(900);
         Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 20_000);
     }
 

@@ -6,6 +6,11 @@ public sealed partial class SkillPart
     const float ChangedUltimateWait = 10;
 
     public Skill? ActiveSkill;
+
+    // The skills of the last life, for the next one.
+    readonly List<PassiveSkill> sparePassives = [];
+    Skill? spareSkill;
+
     public ISkill? UltimateSkill;
     public PassiveSkill? passiveSkill;
     public PassiveSkill? extra_PassiveSkill1;
@@ -29,7 +34,10 @@ public sealed partial class SkillPart
             return;
         CharData data = owner.charData;
         if (data.ActiveSkillId != 0)
-            ActiveSkill = new Skill(owner, data.ActiveSkillId);
+        {
+            (ActiveSkill, spareSkill) = (spareSkill ?? new Skill(owner, data.ActiveSkillId), null);
+            ActiveSkill.Begin(owner, data.ActiveSkillId);
+        }
         passiveSkill = Make(owner, data.PassiveSkillId);
         extra_PassiveSkill1 = Make(owner, data.extraPassiveSkillId1);
         extra_PassiveSkill2 = Make(owner, data.extraPassiveSkillId2);
@@ -102,21 +110,31 @@ public sealed partial class SkillPart
             return;
         ActiveSkill.character = null;
         ActiveSkill.skillitem = null;
-        ActiveSkill = null;
+        (spareSkill, ActiveSkill) = (ActiveSkill, null);
     }
 
-    static PassiveSkill? Make(Character owner, int id)
+    PassiveSkill? Make(Character owner, int id)
     {
         if (id == 0)
             return null;
-        PassiveSkill? made = PassiveSkill.Create(owner, id);
+        int spare = sparePassives.Count - 1;
+        while (spare >= 0 && sparePassives[spare].skillId != id)
+            spare--;
+        PassiveSkill? made = spare < 0 ? PassiveSkill.Create(owner, id) : sparePassives[spare];
+        if (spare >= 0)
+        {
+            sparePassives.RemoveAt(spare);
+            made!.ServeAgain(owner);
+        }
         made?.onPassiveSkillExecute();
         return made;
     }
 
-    static void Drop(ref PassiveSkill? skill)
+    void Drop(ref PassiveSkill? skill)
     {
         skill?.Release();
+        if (skill is { CanServeAgain: true })
+            sparePassives.Add(skill);
         skill = null;
     }
 

@@ -12,7 +12,6 @@ public class PassiveSkill : ISkill
     protected readonly int[] value1;
     protected readonly int[] value2;
     protected readonly float maxActiveLiftTime;
-    protected readonly string actionLabel;
 
     public PassiveSkill(Character character, int passiveSkillId)
     {
@@ -24,7 +23,6 @@ public class PassiveSkill : ISkill
         value2 = row.Value2 ?? [];
         maxTime = row.SkillCD / 1000f;
         maxActiveLiftTime = row.ActivingTime >= 1 ? row.ActivingTime / 1000f : 0;
-        actionLabel = "passSkill_" + passiveSkillId;
     }
 
     private protected PassiveKind Kind => (PassiveKind)Type;
@@ -86,7 +84,7 @@ public class PassiveSkill : ISkill
 
     public bool chkCanUseSKill() => false;
     public bool UseSkill() => false;
-    public string SkillActionLabel() => actionLabel;
+    public string SkillActionLabel() => "passSkill_" + skillId;
 
     public virtual void onPassiveSkillExecute() { }
 
@@ -130,6 +128,16 @@ public class PassiveSkill : ISkill
         onBackUp();
         onRelease();
         obj = null;
+    }
+
+    /// <summary>The released skill may serve a character's next life: it keeps nothing but what this base has.</summary>
+    internal virtual bool CanServeAgain => false;
+
+    internal void ServeAgain(Character character)
+    {
+        obj = character as Player;
+        liftTime = activeLiftTime = 0;
+        isCDing = isActiving = false;
     }
 
     /// <summary>Lights the skill up, for its time when it has one.</summary>

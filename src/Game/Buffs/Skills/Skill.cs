@@ -25,9 +25,17 @@ public class Skill : IWeight, ISkill
     public float SkillCostCurrentCreatTime;
     public string actionLabel = "";
 
-    public Skill(Character character, int skillId)
+    public Skill(Character character, int skillId) => Begin(character, skillId);
+
+    /// <summary>Starts anew, perhaps as another skill: whoever comes back needs no new one.</summary>
+    public void Begin(Character character, int skillId)
     {
         this.character = character;
+        this.skillId = 0;
+        skillitem = null;
+        Reset();
+        hookGone = 0;
+        weight = 1;
         if (!ExcelData.Skill.TryGetValue(skillId, out ExcelData.SkillItem? row))
         {
             DebugLog.LogError("Skillinit skillId err", skillId);

@@ -10,6 +10,8 @@ sealed class PassiveStats(Character character, int passiveSkillId) : PassiveSkil
 
     readonly StatChanges changes = new();
 
+    internal override bool CanServeAgain => true;
+
     public override void onPassiveSkillExecute()
     {
         if (obj is not { charData: { } data } player)
