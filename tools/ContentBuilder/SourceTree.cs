@@ -54,7 +54,7 @@ sealed class SourceTree
         return file.Hash ??= Hashes.Of(Read(path));
     }
 
-    /// <summary>The hash of program files that decide a result, by folders below the repository.</summary>
+    /// <summary>The hash of program files that decide a result, named one by one or by their folders, below the repository.</summary>
     internal string HashOfCode(string[] folders)
     {
         string key = string.Join('|', folders);
@@ -66,7 +66,7 @@ sealed class SourceTree
             foreach (string folder in folders)
             {
                 string path = Path.Combine(repository, folder);
-                string[] sources = Directory.Exists(path) ? Directory.GetFiles(path, "*.cs", SearchOption.AllDirectories) : [];
+                string[] sources = Directory.Exists(path) ? Directory.GetFiles(path, "*.cs", SearchOption.AllDirectories) : File.Exists(path) ? [path] : [];
                 Array.Sort(sources, StringComparer.Ordinal);
                 foreach (string source in sources)
                     all.AppendData(File.ReadAllBytes(source));

@@ -34,7 +34,7 @@ sealed class MapBuild(Workbench bench, string map, Terrain? terrain, Ground? gro
     {
         M4 at = node.Matrix * parent;
         // Empty nodes mark places that others name.
-        bool isMark = node is { Piece: null, Prop: null, Scatter: null, Components.Count: 0, Children.Count: 0 };
+        bool isMark = node is { Piece: null, Prop: null, Scatter: null, Water: { X: 0 }, Components.Count: 0, Children.Count: 0 };
         moves |= node.Components.Exists(c => c["type"]?.Text is { } type && Movers.Contains(type));
         if (node is { Prop: not null, IsMerged: true })
             node.Piece = PropSource(node);
@@ -42,6 +42,8 @@ sealed class MapBuild(Workbench bench, string map, Terrain? terrain, Ground? gro
             PlacePiece(node, at, moves);
         else if (node.Prop is not null)
             PlaceProp(node, at, moves);
+        if (node.Water != default)
+            PlaceWater(node, at);
         if (node.Scatter is not null && terrain is not null)
             node.Children.AddRange(Scatter.Grow(node, node.Scatter, terrain, ground!));
         node.Children = node.Children.Where(c => Place(c, at, moves)).ToList();
@@ -74,6 +76,33 @@ sealed class MapBuild(Workbench bench, string map, Terrain? terrain, Ground? gro
                 AddSolids(node, s.Solids.Skip(before), M4.Identity);
 
         }
+    }
+
+    /// <summary>Swimmers look up to the surface from below, so it is a sheet that is hit from both sides.</summary>
+    void PlaceWater(MapNode node, M4 at)
+    {
+        float x = node.Water.X / 2, z = node.Water.Y / 2;
+        var sheet = new Mesh
+        {
+            Vertices = [new(-x, 0, -z), new(-x, 0, z), new(x, 0, z), new(x, 0, -z)], Normals = [V3.UnitY, V3.UnitY, V3.UnitY, V3.UnitY],
+            Colors = [Rgba.White, Rgba.White, Rgba.White, Rgba.White], Finishes = new Finish[4],
+        };
+        sheet.SetTriangles(0, [0, 1, 2, 0, 2, 3]);
+        string path = AddMesh("Solid", sheet.Write());
+        var surface = new MapNode { At = node.At, Name = node.Name, Layer = (int)ELayer.Water, Static = true, Place = at.Translation };
+        surface.Components = [node.Component(nameof(MeshCollider), ("Mesh", "@" + path), ("TwoSided", true), ("Surface", HitMatType.Water))];
+        Colliders.Add(surface);
+        Meshes[surface] = sheet;
+        node.Layer = 0;
+        node.Components.Add(node.Component(nameof(MeshRenderer), ("Mesh", "@" + path), ("Shared", (string[])["@Materials/Pool"]), ("Shadows", nameof(Shadows.Off))));
+        Drawn.Add((Tinted(sheet), at));
+    }
+
+    static Mesh Tinted(Mesh sheet)
+    {
+        var seen = new Mesh { Vertices = sheet.Vertices, Normals = sheet.Normals, Colors = Array.ConvertAll(sheet.Colors, _ => Rgba.Hex(0x3FA7B0)) };
+        seen.SetTriangles(0, sheet.Triangles(0));
+        return seen;
     }
 
     void PlaceProp(MapNode node, M4 at, bool moves)
@@ -141,7 +170,9 @@ sealed class MapBuild(Workbench bench, string map, Terrain? terrain, Ground? gro
         string mesh = AddMesh("Part", shape.Write());
         MapNode shown = new() { At = node.At, Name = "Shown", Components = [node.Component(nameof(MeshRenderer), ("Mesh", "@" + mesh), ("Shared", Materials(shape)))] };
         node.Children.Add(shown);
-        AddOwnSolids(node, sketch.Solids);
+        // Whoever authors a solid of his own wants that one.
+        if (!node.Components.Exists(c => c["type"]?.Text is nameof(BoxCollider) && c["set"]?["IsTrigger"]?.Truth != true))
+            AddOwnSolids(node, sketch.Solids);
     }
 
     void AddOwnSolids(MapNode node, List<Solid> solids)

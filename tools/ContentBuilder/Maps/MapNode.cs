@@ -23,6 +23,9 @@ sealed class MapNode
     /// <summary>The prop is only looked at: nobody comes near it.</summary>
     internal bool IsFar;
 
+    /// <summary>Width and depth of a sheet of water round the node, at its height.</summary>
+    internal V2 Water;
+
     /// <summary>Props to be strewn over the ground.</summary>
     internal SourceValue? Scatter;
 

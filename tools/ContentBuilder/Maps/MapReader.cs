@@ -2,7 +2,7 @@ namespace LastCamp.ContentBuilder;
 
 /// <summary>
 /// Reads "map.json": a template whose nodes may also hold a "piece" (a model built on the spot), a "prop" (one of the things below
-/// "Props"; with "merge" it is built in like a piece and gets the light of its place), a "scatter" (many of them over the ground), a "repeat" (so many more, each a step on) or a "mirror" (all children again, on the other side of an x).
+/// "Props"; with "merge" it is built in like a piece and gets the light of its place), a "scatter" (many of them over the ground), "water" (so wide and deep), a "repeat" (so many more, each a step on) or a "mirror" (all children again, on the other side of an x).
 /// </summary>
 sealed class MapReader
 {
@@ -36,6 +36,7 @@ sealed class MapReader
                 "merge" => Truth(v, ref node.IsMerged),
                 "mirror" => v.Number is not null,
                 "scatter" => (node.Scatter = v).Members is not null,
+                "water" => Sides(v, ref node.Water),
                 "repeat" => v["count"]?.Number is not null,
                 "v" => v.Number == 1,
                 _ => false,
@@ -74,7 +75,7 @@ sealed class MapReader
     static MapNode Copy(MapNode n) => new()
     {
         At = n.At, Name = n.Name, Tag = n.Tag, Layer = n.Layer, Active = n.Active, Static = n.Static, Place = n.Place, Euler = n.Euler, Scale = n.Scale,
-        Components = n.Components, Children = n.Children.ConvertAll(Copy), Piece = n.Piece, Prop = n.Prop, IsMerged = n.IsMerged, Scatter = n.Scatter, IsFar = n.IsFar, Mirrored = n.Mirrored,
+        Components = n.Components, Children = n.Children.ConvertAll(Copy), Piece = n.Piece, Prop = n.Prop, IsMerged = n.IsMerged, Scatter = n.Scatter, Water = n.Water, IsFar = n.IsFar, Mirrored = n.Mirrored,
     };
 
     /// <summary>The image in a plane across x: what was blue is red there.</summary>
@@ -123,6 +124,14 @@ sealed class MapReader
     {
         truth = v.Truth ?? truth;
         return v.Truth is not null;
+    }
+
+    static bool Sides(SourceValue v, ref V2 sides)
+    {
+        if (ValueCompiler.Floats(v, 2) is not [var x, var z])
+            return false;
+        sides = new V2(x, z);
+        return true;
     }
 
     static bool Vector(SourceValue v, ref V3 vector)

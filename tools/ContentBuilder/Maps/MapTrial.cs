@@ -49,7 +49,9 @@ sealed class MapTrial(MapNode root, MapBuild build, Terrain? terrain, Ground? gr
         if (build.Meshes.TryGetValue(c, out Mesh? mesh))
         {
             var node = new Node(c.Name) { Tag = c.Tag, Layer = c.Layer, Static = true, Position = c.Place, Euler = c.Euler, LocalScale = c.Scale };
-            node.Add<MeshCollider>().Mesh = mesh;
+            MeshCollider collider = node.Add<MeshCollider>();
+            (collider.Mesh, collider.TwoSided) = (mesh, c.Layer == (int)ELayer.Water);
+            authored[node] = c.At;
             return node;
         }
         Node made = new Template(c.ToSource(), near: null) { Name = c.Name }.Copy();

@@ -13,7 +13,7 @@ static partial class ModelKinds
         {
             s.Paint(SignalDark, 0.4f);
             s.Box(new V3(0, 0.03f, 0), new V3(size + 0.2f, 0.06f, size + 0.2f), 0.02f);
-            s.Paint(0xE27142, 0.2f);
+            s.Paint(r.Color("color", 0xE27142), 0.2f);
             s.Box(new V3(0, 0.1f, 0), new V3(size, 0.07f, size), 0.03f);
             // Arrows that point the way it throws.
             s.Paint(0xFFE9B0, 0, 1.6f);
@@ -160,6 +160,56 @@ static partial class ModelKinds
             }
             s.Paint(0xE27142);
             s.Cylinder(new V3(0, 1.67f, 0.03f), new V3(0, 1.67f, 0.045f), 0.1f, sides: 10);
+        });
+    }
+
+    /// <summary>A tilted board that throws people forward, along z.</summary>
+    static void BouncePad(Sketch s, Recipe r)
+    {
+        Take(s, "Planks");
+        s.In(new V3(0, 0.85f, 0), new V3(14, 0, 0), () => s.Box(default, new V3(2, 1.7f, 0.16f), 0.03f));
+        s.Trim(() =>
+        {
+            s.Paint(0xE27142, 0.2f);
+            s.In(new V3(0, 0.85f, 0), new V3(14, 0, 0), () =>
+            {
+                s.Box(new V3(0, 0, 0.1f), new V3(1.7f, 1.4f, 0.06f), 0.03f);
+                s.Paint(0xFFE9B0, 0, 1.6f);
+                s.Mirrored(() => s.Mark([new(0, 0.35f, 0.14f), new(0.5f, 0, 0.14f), new(0.5f, -0.2f, 0.14f), new(0, 0.15f, 0.14f)]));
+            });
+            Take(s, "Iron");
+            s.Mirrored(() => s.Beam(new V3(0.8f, 0, -0.7f), new V3(0.8f, 1.2f, -0.12f), 0.08f, 0.08f));
+        });
+    }
+
+    /// <summary>An open roof on a height of its own, its ridge along z.</summary>
+    static void Canopy(Sketch s, Recipe r)
+    {
+        V3 size = r.Vector("size", new V3(5, 1, 8));
+        Take(s, r, "Tiles");
+        s.Roof(size.X, size.Z, size.Y, 0.3f, 0.1f, 0.4f);
+        s.Trim(() =>
+        {
+            Take(s, "Timber");
+            s.Mirrored(() => s.Box(new V3(size.X / 2 - 0.1f, -0.06f, 0), new V3(0.16f, 0.18f, size.Z), 0.02f));
+            for (float z = -size.Z / 2; z <= size.Z / 2 + 0.1f; z += size.Z / 5)
+                s.Box(new V3(0, -0.06f, z), new V3(size.X, 0.16f, 0.14f), 0.02f);
+        });
+    }
+
+    /// <summary>A post with so many bars, which tell a distance on the range.</summary>
+    static void Sign(Sketch s, Recipe r)
+    {
+        int bars = r.Whole("text", 1);
+        Take(s, "PaleWood");
+        s.Box(new V3(0, 0.7f, 0), new V3(0.1f, 1.4f, 0.1f), 0.015f);
+        s.Trim(() =>
+        {
+            s.Paint(0x3F565A, 0.1f);
+            s.Box(new V3(0, 1.45f, -0.06f), new V3(0.9f, 0.5f, 0.05f), 0.015f);
+            s.Paint(Signal, 0, 0.6f);
+            for (int i = 0; i < bars; i++)
+                s.Box(new V3((i - (bars - 1) / 2f) * 0.15f, 1.45f, -0.09f), new V3(0.08f, 0.34f, 0.015f), 0);
         });
     }
 }

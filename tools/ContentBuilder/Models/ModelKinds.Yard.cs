@@ -326,4 +326,27 @@ static partial class ModelKinds
         s.Cylinder(new V3(-1.5f, 0.2f, -0.7f), new V3(-1.1f, 0.2f, 0.9f), 0.2f, 0.19f, 10, 0.02f);
         s.Cylinder(new V3(-0.4f, 0.2f, -1.6f), new V3(1.2f, 0.2f, -1.4f), 0.2f, 0.18f, 10, 0.02f);
     }
+
+    /// <summary>A floor of planks, as high as its size says.</summary>
+    static void Deck(Sketch s, Recipe r)
+    {
+        V3 size = r.Vector("size", new V3(4, 0.2f, 3));
+        Take(s, r, "Planks");
+        Rgba wood = s.Color;
+        var dice = new Dice(r.Seed);
+        s.Hit(new V3(0, size.Y / 2, 0), size);
+        s.Trim(() =>
+        {
+            int boards = Math.Max(2, (int)(size.X / 0.27f));
+            for (int i = 0; i < boards; i++)
+            {
+                s.Color = wood.Times(dice.Range(0.84f, 1.14f));
+                float end = dice.Range(0, 0.06f);
+                s.Block(new V3(-size.X / 2 + i * size.X / boards + 0.006f, size.Y - 0.05f, -size.Z / 2 + end), new V3(-size.X / 2 + (i + 1) * size.X / boards - 0.006f, size.Y, size.Z / 2 - end), 0.01f);
+            }
+            Take(s, "Timber");
+            foreach (int z in (ReadOnlySpan<int>)[-1, 0, 1])
+                s.Box(new V3(0, (size.Y - 0.05f) / 2, z * (size.Z / 2 - 0.15f)), new V3(size.X - 0.1f, size.Y - 0.05f, 0.16f), 0.015f);
+        });
+    }
 }

@@ -27,6 +27,9 @@ static partial class ModelKinds
         nameof(DoorLeaf) => DoorLeaf,
         nameof(GunRack) => GunRack,
         nameof(TargetBoard) => TargetBoard,
+        nameof(BouncePad) => BouncePad,
+        nameof(Canopy) => Canopy,
+        nameof(Sign) => Sign,
         nameof(Quarried) => Quarried,
         nameof(Slabs) => Slabs,
         nameof(Rails) => Rails,
@@ -55,6 +58,7 @@ static partial class ModelKinds
         nameof(Bench) => Bench,
         nameof(Table) => Table,
         nameof(CampFire) => CampFire,
+        nameof(Deck) => Deck,
         _ => null,
     };
 

@@ -14,6 +14,9 @@ sealed class TemplateParts(Workbench bench, string file)
         if (node["tag"] is { Text: { Length: > 0 } tag } at && !tags.Contains(tag))
             bench.Error(new Place(at.File, at.Line), $"there is no tag '{tag}'");
 
+        if (node["template"] is { } start)
+            References(start);
+
         var known = new List<KeyValuePair<string, SourceValue>>();
         foreach ((string key, SourceValue value) in members)
         {
