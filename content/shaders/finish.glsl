@@ -24,6 +24,20 @@ vec3 smoothed(vec2 p) {
     return w < low || w > high ? near : wide;
 }
 
+// Poison, death, closing eyes.
+vec3 moody(vec3 c) {
+    if (mood.x != 0.) {
+        const vec3 k = vec3(.57735);
+        c = c * cos(mood.x) + cross(k, c) * sin(mood.x) + k * dot(k, c) * (1. - cos(mood.x));
+    }
+    float grey = dot(c, eyeful);
+    c = mix(vec3(grey), c, look.y);
+    c = mix(c, grey * vec3(1.06, 1., .90), mood.y);
+    c = clamp((c - .5) * look.z + .5, 0., 1.);
+    float lid = abs(uv.y - .5) * 2.;
+    return c * (1. - mood.z * smoothstep(hasMood.z * (1. - mood.z), hasMood.y * (1.15 - mood.z), lid));
+}
+
 void main() {
     vec2 p = 1. / vec2(textureSize(_Source, 0));
 #if TIER == 0
@@ -41,6 +55,7 @@ void main() {
     if (_Place.z > 0.) c += texture(_Shafts, uv).rgb * _Place.z;
     c = grade(c);
 #endif
+    if (hasMood.x > 0.) c = moody(c);
     vec2 q = uv - .5;
     float corner = dot(q * vec2(1., .95), q * vec2(1., .95)) * 1.9;
     // On finished colours, which are about the square root of light.

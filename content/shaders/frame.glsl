@@ -15,6 +15,8 @@ layout(std140) uniform Frame0 {
     vec4 wind;         // way along x and z, gusts
     vec4 look;         // exposure, saturation, contrast, vignette
     vec4 filterColor;  // w: bloom
+    vec4 mood;         // hue, sepia, how far the eyes are closed
+    vec4 hasMood;      // any of it; where the lids begin and end
 };
 
 float hash(vec2 p) { p = fract(p * vec2(123.34, 456.21)); p += dot(p, p + 45.32); return fract(p.x * p.y); }
@@ -62,6 +64,9 @@ vec3 throughAir(vec3 c, vec3 at, out float clear) {
     return mix(airColor(normalize(at - eye.xyz)), c, clear);
 }
 
+// Light of its own: air takes some away and adds nothing.
+vec3 throughAirPart(vec3 c, vec3 at) { return c * clearness(at); }
+
 const vec3 eyeful = vec3(.2126, .7152, .0722);
 
 vec3 film(vec3 x) { return clamp((x * (2.51 * x + .03)) / (x * (2.43 * x + .59) + .14), 0., 1.); }
@@ -72,12 +77,12 @@ vec3 grade(vec3 c) {
     float bright = dot(c, eyeful);
     c += mix(vec3(-.009, .0036, .025), vec3(.020, .0054, -.023), smoothstep(.1, .75, bright));
     float spread = max(c.r, max(c.g, c.b)) - min(c.r, min(c.g, c.b));
-    c = max(mix(vec3(bright), c, (1.10 - .28 * smoothstep(.35, .95, spread)) * look.y), 0.);
+    c = max(mix(vec3(bright), c, 1.10 - .28 * smoothstep(.35, .95, spread)), 0.);
 #if TIER == 0
     return sqrt(c) * 1.04 - .04 * c;
 #else
     c = pow(c, vec3(1. / 2.2));
-    return mix(c, c * c * (3. - 2. * c), .10 + look.z - 1.);
+    return mix(c, c * c * (3. - 2. * c), .10);
 #endif
 }
 

@@ -1,4 +1,6 @@
 //: shader "Project/Lit"
+//: also "Project/NoLOD/Lit"
+//: also "Project/RimDissolve"
 //: keywords _DISSOLVE_ON _RIM_ON
 //: value _BaseColor 1 1 1 1
 //: value _Surface 0

@@ -29,6 +29,7 @@ sealed class Builder
         new TimelineStep(),
         new TemplateStep(),
         new MaterialStep(),
+        new ShaderStep(),
         new PropStep(),
         new BodyStep(),
         new MapStep(),

@@ -15,8 +15,17 @@ public sealed class Camera : Component
     public RenderTexture? Target;
     public int Mask = -1, VolumeMask = 1;
 
+    /// <summary>The layers whose things pointers reach through this camera.</summary>
+    public int EventMask = -1;
+
     /// <summary>How far each layer is seen; 0 is up to <see cref="Far"/>.</summary>
     public float[] LayerDistance = new float[32];
+
+    /// <summary>The camera sees shadows, effects over the whole picture, and smooth edges.</summary>
+    public bool Shadows = true, PostProcessing = true, Msaa = true;
+
+    /// <summary>What hides behind others may be left out.</summary>
+    public bool Occlusion = true;
 
     public CameraKind Kind;
 

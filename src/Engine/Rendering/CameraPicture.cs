@@ -57,10 +57,11 @@ sealed class CameraPicture(Drawing drawing, Painter painter, DrawnScene scene)
 
         drawing.Stages.Begin("shadows");
         V3 toSun = new(frame.Sun.X, frame.Sun.Y, frame.Sun.Z);
-        if (Quality.Shadows)
+        bool hasShadows = Quality.Shadows && Camera.Shadows;
+        if (hasShadows)
             shadows.Draw(this, painter, toSun);
         (frame.ToShadow0, frame.ToShadow1, frame.ToShadow2) = (shadows.ToShadow[0], shadows.ToShadow[1], shadows.ToShadow[2]);
-        frame.ShadowReach = Quality.Shadows ? shadows.Reach : default;
+        frame.ShadowReach = hasShadows ? shadows.Reach : default;
         frame.ShadowLayers = shadows.Layers;
 
         drawing.Stages.Begin("solid");
@@ -83,6 +84,11 @@ sealed class CameraPicture(Drawing drawing, Painter painter, DrawnScene scene)
         drawing.Stages.Begin("transparent");
         list.Prepare(painter);
         list.Draw(painter, 2501, 5000);
+        foreach ((Camera only, Mesh mesh, M4 at, Material material) in drawing.JustOnce)
+        {
+            if (only == camera)
+                DrawNow(mesh, at, material);
+        }
         DrawSprites();
         pass = RunPasses(pass, PassQueue.AfterTransparent);
         drawing.Stages.Begin("finish");
@@ -263,15 +269,45 @@ sealed class CameraPicture(Drawing drawing, Painter painter, DrawnScene scene)
         frame.GroundLight = look.GroundLight.Vector;
         frame.Fog = new V4(look.FogDensity, 0.018f, ground.Sea, look.Fog ? 1 : 0.4f);
         frame.Wind = new V4(look.Wind.X, look.Wind.Y, look.Wind.Z, 0);
-        frame.Look = new V4(1, 1, 1, 1);
-        frame.FilterColor = V4.One;
+        Mood();
+    }
+
+    // Later volumes win over earlier ones.
+    void Mood()
+    {
+        float exposure = 0, contrast = 0, saturation = 0, hue = 0, sepia = 0, inner = 1, outer = 1, blink = 0, bloom = 1;
+        Color filter = Engine.Color.White;
+        foreach (Volume v in Volume.All)
+        {
+            if (!Camera.PostProcessing || (Camera.VolumeMask >> v.Node.Layer & 1) == 0 || !v.Holds(Eye))
+                continue;
+            if (v.Profile.Get<ColorAdjustments>() is { Active: true } colors)
+            {
+                exposure = colors.Exposure ?? exposure;
+                contrast = colors.Contrast ?? contrast;
+                saturation = colors.Saturation ?? saturation;
+                filter = colors.Filter ?? filter;
+                hue = colors.HueShift ?? hue;
+            }
+            if (v.Profile.Get<ScreenMood>() is not { Active: true } mood)
+                continue;
+            bloom = mood.Bloom ?? bloom;
+            sepia = mood.Sepia ?? sepia;
+            saturation += (mood.Saturation ?? 0) * 50;
+            (inner, outer, blink) = (mood.InnerRing ?? inner, mood.OuterRing ?? outer, mood.Blink ?? blink);
+        }
+        frame.Look = new V4(MathF.Pow(2, exposure), MathF.Max(0, 1 + saturation / 100), 1 + contrast / 200, 1);
+        frame.FilterColor = new V4(filter.R, filter.G, filter.B, bloom);
+        frame.Mood = new V4(hue * SimMath.Radians, sepia, blink, 0);
+        bool any = MathF.Abs(hue) + sepia + blink + MathF.Abs(contrast) + MathF.Abs(saturation) > 0.001f;
+        frame.HasMood = new V4(any ? 1 : 0, inner, outer, 0);
     }
 
     void MakeTargets(int width, int height)
     {
         float scale = MathF.Min(Tier.Scale, MathF.Sqrt(Tier.MostPoints / (float)(width * height)));
         int w = Math.Max(1, (int)MathF.Round(width * scale)), h = Math.Max(1, (int)MathF.Round(height * scale));
-        int samples = Tier.Scale < 1 ? 1 : Math.Clamp(Quality.Msaa, 1, 8);
+        int samples = Tier.Scale < 1 || !Camera.Msaa ? 1 : Math.Clamp(Quality.Msaa, 1, 8);
         if (color is { } now && now.Width == w && now.Height == h && now.Samples == samples)
             return;
         color?.DestroyNow();

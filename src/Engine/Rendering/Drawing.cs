@@ -6,6 +6,7 @@ public sealed class Drawing : IDisposable
     readonly Dictionary<Camera, CameraPicture> pictures = [];
     readonly List<Camera> order = [];
     readonly List<Camera> gone = [];
+    readonly List<(Camera Camera, Mesh Mesh, M4 At, Material Material)> once = [];
     Painter? painter;
     FlatPainter? flat;
 
@@ -48,9 +49,18 @@ public sealed class Drawing : IDisposable
     /// <summary>The world is not drawn for now, widgets are; for frames that nobody sees.</summary>
     public bool Paused { get; set; }
 
+    internal List<(Camera Camera, Mesh Mesh, M4 At, Material Material)> JustOnce => once;
+
     internal Tier TierNow { get; private set; } = Tier.Of(0);
     internal BoneRows Bones { get; } = new();
     internal GpuBuffer BoneBuffer { get; private set; } = null!;
+
+    /// <summary>Draws a mesh for one camera in its next picture only, in its transparent part.</summary>
+    public void Once(Camera camera, Mesh mesh, in M4 at, Material material, int layer)
+    {
+        if ((camera.Mask >> layer & 1) != 0 && painter is not null)
+            once.Add((camera, mesh, at, material));
+    }
 
     /// <summary>What the window shows now.</summary>
     public Texture Screenshot()
@@ -61,7 +71,12 @@ public sealed class Drawing : IDisposable
 
     internal Texture Copy(RenderTexture picture) => Read(picture, picture.Width, picture.Height);
 
-    internal void Warm(Shader shader) => painter?.Program(shader);
+    internal void Warm(Shader shader, bool depthOnly)
+    {
+        Variant variant = depthOnly ? Variant.DepthOnly : Variant.None;
+        painter?.Program(shader, variant);
+        painter?.Program(shader, variant | Variant.Skinned);
+    }
 
     internal void Free(DrawnMesh mesh)
     {
@@ -105,6 +120,7 @@ public sealed class Drawing : IDisposable
             V2 size = camera.Target is { } t ? new V2(t.Width, t.Height) : App.ScreenSize;
             picture.Draw(camera, (int)size.X, (int)size.Y);
         }
+        once.Clear();
         if (Overlay is not null)
             DrawOverlay();
         DropUnused();

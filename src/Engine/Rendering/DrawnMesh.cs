@@ -6,28 +6,45 @@ namespace LastCamp.Engine;
 sealed class DrawnMesh
 {
     readonly GpuBuffer corners, triangles;
-    readonly int[] starts;
+    ModelCorner[] packed = [];
+    int[] starts = [0], joined = [];
 
     internal DrawnMesh(Painter painter, Mesh mesh)
     {
-        Version = mesh.Version;
         corners = painter.Gpu.Buffer(mesh.Name, BufferUse.Corners);
         triangles = painter.Gpu.Buffer(mesh.Name, BufferUse.Triangles);
-        painter.Gpu.Fill(corners, MemoryMarshal.AsBytes(Corners(mesh).AsSpan()));
-        starts = new int[mesh.Parts + 1];
-        int[] all = new int[mesh.TriangleCount * 3];
+        Shape = painter.Gpu.Shape(mesh.Name, CornerForm.Model, corners, triangles, painter.Instances);
+        Update(painter.Gpu, mesh);
+    }
+
+    internal int Version { get; private set; }
+    internal GpuShape Shape { get; }
+
+    /// <summary>Takes over what the mesh holds now. What changes often keeps its memory for the next time.</summary>
+    internal void Update(IGpu gpu, Mesh mesh)
+    {
+        bool often = Version != 0;
+        Version = mesh.Version;
+        if (packed.Length != mesh.Vertices.Length)
+            packed = new ModelCorner[mesh.Vertices.Length];
+        Pack(mesh, packed);
+        gpu.Fill(corners, MemoryMarshal.AsBytes(packed.AsSpan()));
+
+        if (starts.Length != mesh.Parts + 1)
+            starts = new int[mesh.Parts + 1];
+        if (joined.Length != mesh.TriangleCount * 3)
+            joined = new int[mesh.TriangleCount * 3];
         for (int p = 0; p < mesh.Parts; p++)
         {
             int[] part = mesh.Triangles(p);
-            part.CopyTo(all, starts[p]);
+            part.CopyTo(joined, starts[p]);
             starts[p + 1] = starts[p] + part.Length;
         }
-        painter.Gpu.Fill(triangles, MemoryMarshal.AsBytes(all.AsSpan()));
-        Shape = painter.Gpu.Shape(mesh.Name, CornerForm.Model, corners, triangles, painter.Instances);
+        gpu.Fill(triangles, MemoryMarshal.AsBytes(joined.AsSpan()));
+        if (!often)
+            packed = [];
+        joined = often ? joined : [];
     }
-
-    internal int Version { get; }
-    internal GpuShape Shape { get; }
 
     internal int First(int part) => starts[Math.Min(part, starts.Length - 1)];
     internal int Count(int part) => part + 1 < starts.Length ? starts[part + 1] - starts[part] : 0;
@@ -39,9 +56,8 @@ sealed class DrawnMesh
         gpu.Free(triangles);
     }
 
-    static ModelCorner[] Corners(Mesh mesh)
+    static void Pack(Mesh mesh, ModelCorner[] made)
     {
-        var made = new ModelCorner[mesh.Vertices.Length];
         V2[] uv = mesh.UV(0), smooth = mesh.UV(3);
         for (int i = 0; i < made.Length; i++)
         {
@@ -57,6 +73,5 @@ sealed class DrawnMesh
                 Smooth = i < smooth.Length ? (ushort)((int)(smooth[i].X * 255 + 0.5f) | (int)(smooth[i].Y * 255 + 0.5f) << 8) : default,
             };
         }
-        return made;
     }
 }

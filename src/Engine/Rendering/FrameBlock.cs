@@ -18,4 +18,5 @@ struct FrameBlock
     public V4 Wind;
     public V4 Look;
     public V4 FilterColor;
+    public V4 Mood, HasMood;
 }

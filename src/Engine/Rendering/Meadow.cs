@@ -61,7 +61,7 @@ sealed class Meadow(Ground ground)
 
     internal void Draw(CameraPicture camera, bool shadows = false)
     {
-        if (of is null || picture is null || ground.Shown is not { Grass: > 0 } shown)
+        if (of is null || picture is null || ground.Shown is not { Grass: > 0 } shown || !Quality.Grass)
             return;
         Painter p = camera.Painter;
         foreach (List<ModelInstance> list in copies)
@@ -117,7 +117,7 @@ sealed class Meadow(Ground ground)
                         continue;
                     float away = SimMath.Length(V3.Max(V3.Abs(eye - plot.Bounds.Center) - plot.Bounds.Half, default));
                     float share = Share(away, camera.Tier);
-                    Sow(plot, share, camera.Tier.GrassDensity * shown.Grass);
+                    Sow(plot, share, camera.Tier.GrassDensity * shown.Grass * Quality.GrassDensity);
                     Add(plot, away, share, camera.Tier);
                 }
             }

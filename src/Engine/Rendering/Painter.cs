@@ -182,10 +182,11 @@ sealed class Painter : IDisposable
     /// <summary>A mesh on the graphics card, brought up to date.</summary>
     internal DrawnMesh Mesh(Mesh mesh)
     {
-        if (mesh.Drawn is { } known && known.Version == mesh.Version)
-            return known;
-        mesh.Drawn?.Free(Gpu);
-        return mesh.Drawn = new DrawnMesh(this, mesh);
+        if (mesh.Drawn is not { } known)
+            return mesh.Drawn = new DrawnMesh(this, mesh);
+        if (known.Version != mesh.Version)
+            known.Update(Gpu, mesh);
+        return known;
     }
 
     /// <summary>A texture on the graphics card, brought up to date.</summary>

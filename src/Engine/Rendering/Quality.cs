@@ -15,6 +15,10 @@ public static class Quality
     /// <summary>Samples a point, 1 to 8.</summary>
     public static int Msaa { get => Own.Msaa; set => Own.Msaa = value; }
 
+    /// <summary>Single blades of grass are drawn, and how many of those that the level allows.</summary>
+    public static bool Grass { get => Own.Grass; set => Own.Grass = value; }
+    public static float GrassDensity { get => Own.GrassDensity; set => Own.GrassDensity = SimMath.Clamp01(value); }
+
     static QualityValues Own => Peer.Current.Get<QualityValues>();
 }
 
@@ -24,4 +28,6 @@ sealed class QualityValues
     internal float LodBias = 1;
     internal bool Shadows = true;
     internal int Msaa = 4;
+    internal bool Grass = true;
+    internal float GrassDensity = 1;
 }

@@ -25,16 +25,23 @@ public sealed class Shader : Asset
 }
 
 /// <summary>Shaders that are made ready together, so that the first shot does not wait for one.</summary>
-public sealed class ShaderSet : Asset
+public sealed class ShaderSet : Record
 {
-    public Shader[] Shaders = [];
+    /// <summary>Their names.</summary>
+    public string[] Shaders = [];
+
+    /// <summary>Made ready for things that only throw a shadow.</summary>
+    public bool DepthOnly;
 
     public bool Warmed { get; private set; }
 
     public void Warm()
     {
         Warmed = true;
-        foreach (Shader s in Shaders)
-            Peer.Current.Get<Drawing>().Warm(s);
+        foreach (string name in Shaders)
+        {
+            if (Shader.Find(name) is { } shader)
+                Peer.Current.Get<Drawing>().Warm(shader, DepthOnly);
+        }
     }
 }

@@ -26,13 +26,29 @@ sealed class ShaderLibrary
 
     internal Shader? Find(string name) => byName.GetValueOrDefault(name);
 
-    internal Shader? Add(string file, string text)
+    internal List<Shader> Add(string file, string text)
     {
         texts[file] = text;
-        if (ShaderText.Read(text) is not { } shader)
+        List<Shader> made = ShaderText.Read(text);
+        foreach (Shader shader in made)
+            byName[shader.Name] = shader;
+        return made;
+    }
+
+    /// <summary>The form of ".shader" files: the name of the one meant, the name of its text for others, then the text.</summary>
+    internal static byte[] Write(string name, string file, string text) => System.Text.Encoding.UTF8.GetBytes($"{name}\n{file}\n{text}");
+
+    internal Shader? Load(byte[] bytes)
+    {
+        string[] parts = System.Text.Encoding.UTF8.GetString(bytes).Split('\n', 3);
+        if (parts.Length < 3)
+        {
+            Log.Write(Level.Error, "This is no shader, or it is damaged");
             return null;
-        byName[shader.Name] = shader;
-        return shader;
+        }
+        if (texts.GetValueOrDefault(parts[1]) != parts[2])
+            Add(parts[1], parts[2]);
+        return Find(parts[0]);
     }
 
     internal string Compose(Shader shader, IEnumerable<string> words) => ShaderText.Compose(shader.Source, words, texts.GetValueOrDefault);

@@ -10,10 +10,10 @@ static class ShaderText
 {
     internal const string Told = "//:";
 
-    /// <summary>Null for a file that only serves others.</summary>
-    internal static Shader? Read(string text)
+    /// <summary>One shader for each name that the text gives itself; none for a file that only serves others.</summary>
+    internal static List<Shader> Read(string text)
     {
-        string name = "";
+        List<string> names = [];
         string[] keywords = [];
         int queue = 2000;
         Dictionary<int, V4> defaults = [];
@@ -25,8 +25,8 @@ static class ShaderText
             string[] words = line[Told.Length..].Split(' ', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
             switch (words)
             {
-                case ["shader", ..]:
-                    name = string.Join(' ', words[1..]).Trim('"');
+                case ["shader" or "also", ..]:
+                    names.Add(string.Join(' ', words[1..]).Trim('"'));
                     break;
                 case ["queue", var number] when int.TryParse(number, out int n):
                     queue = n;
@@ -73,11 +73,11 @@ static class ShaderText
                     state.WriteColor = false;
                     break;
                 default:
-                    Log.Write(Level.Error, $"The shader {name} tells something unknown: {line}");
+                    Log.Write(Level.Error, $"The shader {names.FirstOrDefault()} tells something unknown: {line}");
                     break;
             }
         }
-        return name.Length == 0 ? null : new Shader { Name = name, Source = text, Queue = queue, State = state, Keywords = keywords, Defaults = defaults };
+        return [.. names.Select(name => new Shader { Name = name, Source = text, Queue = queue, State = state, Keywords = keywords, Defaults = defaults })];
     }
 
     /// <summary>The whole text for the driver: defined words, then everything it includes.</summary>

@@ -99,7 +99,7 @@ public sealed partial class GameMain : ComponentSingleton<GameMain>
         }
         loadIdx = 0;
         loadTotal = settings.preLoadCharBoneList.Count + settings.preLoadOldCharBoneList.Count + settings.preLoadAITreeList.Count
-            + DataManager.BundleName.Length + ScriptSteps + 2;
+            + DataManager.BundleName.Length + ScriptSteps + GameAssetManager.ShaderProgressTotal + 2;
         // After a restart it may listen already.
         EventCenter.eventDispatcher.removeListener(SystemEvent.PRELOAD_ONE_FINISH, onAddFin);
         EventCenter.eventDispatcher.addListener(SystemEvent.PRELOAD_ONE_FINISH, onAddFin);
@@ -122,6 +122,12 @@ public sealed partial class GameMain : ComponentSingleton<GameMain>
         yield return DataManager.Instance!.ReLoadAllData();
         onAddFin();
         EventCenter.eventDispatcher.removeListener(SystemEvent.PRELOAD_ONE_FINISH, onAddFin);
+        int shaders = 0;
+        if (GameSettings.Instance.useAssetBundle)
+            yield return GameAssetManager.Instance!.LoadAllShadersAsync(_ => { shaders++; onAddFin(); });
+        // Without their bundle there are no steps, but the bar must reach its end.
+        for (; shaders < GameAssetManager.ShaderProgressTotal; shaders++)
+            onAddFin();
         Step(11);
         Localization.Instance.ApplyLanguageSettings();
         LuaManager scripts = Node.Add<LuaManager>();

@@ -268,7 +268,7 @@ public sealed class Buff : PoolObj
             return;
         EffectBase screen = ObjManager.Instance.CreatEffectById(row.UIEffectId, null, GameEnum.EffectType.Effect, true);
         EventCenter.sendForLua(SystemEvent.UI_BAT_SHOW_BUFF_EFFECT, screen);
-        if (!screen.hasAutoDeadTime)
+        if (!screen.hasAutoDeadTime())
             onScreen = new PoolRef<EffectBase>(screen);
     }
 

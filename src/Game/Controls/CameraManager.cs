@@ -1,34 +1,109 @@
 namespace LastCamp.Game.Controls;
 
-/// <summary>Knows whom the player watches, and owns the one main camera.</summary>
-public sealed class CameraManager : ComponentSingleton<CameraManager>, IWorldObject
+/// <summary>
+/// Owns the main camera and the interface's, and knows whom the player watches: that character's rig carries the main camera.
+/// A battle server has neither.
+/// </summary>
+[AutoRegistLua]
+public sealed partial class CameraManager : ComponentSingleton<CameraManager>, IWorldObject
 {
-    /// <summary>The character the camera follows.</summary>
-    public Character? target;
+    const string MainCameraResource = "MainCamera_Battle", UIRootName = "UIRoot", UICameraName = "UICamera";
+    const float FarthestClip = 2500;
 
-    /// <summary>Its camp; 0 for none.</summary>
-    public int targetCamp;
-
-    public int targetPvpId;
-
-    /// <summary>The enemy under the crosshair.</summary>
-    public Character? lastHitter;
-
-    public MotionData MotionData { get; set; } = new();
+    readonly List<Camera> cachedCamers = [];
+    bool triedToMake;
 
     /// <summary>The main battle camera; none on a headless program.</summary>
     public Camera? cam;
 
-    public Node? mainCameraTrans => cam ? cam.Node : null;
+    public Camera? uiCam;
+    public Node? layerUIRoot, layerUIContent;
 
-    /// <summary>The place on the interface that covers a point of the world.</summary>
-    public V3 GetUIpos(V3 pos) => cam ? cam.ToScreen(pos) : default;
+    /// <summary>The character the camera follows.</summary>
+    public Player? target;
+
+    /// <summary>Its battle id and camp; both stay when nobody is watched any more. Camp 0 is none.</summary>
+    public int targetPvpId, targetCamp;
+
+    public MotionData MotionData { get; set; } = new();
+
+    public Node? mainCamera => mainCameraTrans;
+
+    /// <summary>Made when first needed.</summary>
+    public Node? mainCameraTrans
+    {
+        get
+        {
+            if (cam == null)
+                CheckMainCamera();
+            return cam ? cam.Node : null;
+        }
+    }
+
+    /// <summary>What the drawing of the main camera may be told.</summary>
+    public Camera? mainCameraData => cam;
 
     // Shakes take the manager for the main camera.
     Node IWorldObject.gameObj => mainCameraTrans ?? Node;
     Node IWorldObject.trans => mainCameraTrans ?? Node;
     bool IWorldObject.isDead => false;
     bool IWorldObject.isRecycleState => false;
+
+    static bool OnServer => GameSettings.Instance.isServer || Peer.Current.Headless;
+
+    protected override void OnActivate() =>
+        EventCenter.eventDispatcher.addListener(SystemEvent.ON_QUALITY_CAMERA_TARGET_ORIGINAL_CHANGED, OnCameraTargetUseOriginalChanged);
+
+    protected override void OnDeactivate() =>
+        EventCenter.eventDispatcher.removeListener(SystemEvent.ON_QUALITY_CAMERA_TARGET_ORIGINAL_CHANGED, OnCameraTargetUseOriginalChanged);
+
+    protected override void Tick()
+    {
+        if (OnServer || target is not { isRecycleState: false } watched || cam == null)
+            return;
+        LookAhead(watched);
+    }
+
+    /// <summary>Takes the cameras that the first scene brought.</summary>
+    public void Init()
+    {
+        if (Tagged("MainCamera") is { } main)
+            cam = main.Get<Camera>();
+        if (Tagged(UICameraName) is { } ui)
+            uiCam = ui.Get<Camera>();
+        FindUIRoot();
+    }
+
+    /// <summary>Makes the main camera when there is none.</summary>
+    public void CheckMainCamera()
+    {
+        if (cam != null || OnServer || triedToMake)
+            return;
+        triedToMake = true;
+        FindUICamera();
+        if (Boost.LoadAndCreate(MainCameraResource) is not { } made || made.Get<Camera>() is not { } camera)
+            return;
+        cam = camera;
+        made.KeepOnLoad = true;
+        if (made.Get<Emitter>() is null)
+            made.Add<Emitter>();
+        if (made.Get<Listener>() is null)
+            made.Add<Listener>();
+        cam.VolumeMask |= LayerHelper.GetLayerMask(ELayer.PostProcessing);
+        StackUICamera();
+        cam.Shadows = GameQualitySettings.RealtimeShadow.RealValue;
+        cam.Msaa = GameQualitySettings.MSAAEnabled.RealValue;
+        GameQualitySettings.ApplyCameraLayerCullingDistance();
+    }
+
+    /// <summary>Takes the camera off any rig.</summary>
+    public void ResetMainCamera()
+    {
+        if (OnServer || cam == null)
+            return;
+        cam.Node.SetParent(null);
+        cam.Enabled = true;
+    }
 
     /// <summary>Brings the camera back to the middle of its rig.</summary>
     public void resetPos()
@@ -37,22 +112,123 @@ public sealed class CameraManager : ComponentSingleton<CameraManager>, IWorldObj
             node.LocalPosition = default;
     }
 
-    /// <summary>Takes the camera off any rig.</summary>
-    public void ResetMainCamera()
-    {
-        if (mainCameraTrans is { } node)
-            node.SetParent(null);
-    }
-
     /// <summary>Makes the camera follow a player, or nobody.</summary>
     public void FocusPlayer(Player? player)
     {
+        if (player is not null && player != target)
+            CameraEffectManager.CancelGray(0);
+        target?.CameraFocus(null);
         target = player;
-        if (player is null)
+        if (player is not null)
+        {
+            targetPvpId = player.charData.PvpId;
+            targetCamp = player.charData.camp;
+            player.CameraFocus(mainCameraTrans is null ? null : cam);
+            EventCenter.sendForNativeLua(SystemEvent.UI_CAMERA_FOCUS_TARGET);
+        }
+        else if (!OnServer && cam != null)
+        {
+            cam.Node.SetParent(null);
+            cam.Node.KeepOnLoad = true;
+        }
+        if (GameSettings.isMultiplayer && !OnServer && target is not null && !SyncDeadReplay.isBeginToDeadPlay())
+            SyncClientGameFrame.Instance?.SendChangeCameraTarget(target.charData.PvpId);
+        if (OnServer)
             return;
-        targetPvpId = player.charData.PvpId;
-        targetCamp = player.charData.camp;
+        // Friend and enemy are seen from the watched player's side.
+        foreach (Player other in ObjManager.Instance.playerOnList)
+        {
+            other.RefreshOutline();
+            other.RefreshHideBody();
+        }
     }
 
+    public int getTargetPlayerCamp() => targetCamp;
+    public int getTargetPlayerPvpId() => targetPvpId;
     public bool isTargetPlayerTeam(int campId) => targetCamp == 0 || targetCamp == campId;
+    public bool getTargetPlayerIsDead() => target is null || target.GetCurStateID() == GameEnum.CharState.Char_Dead;
+
+    /// <summary>The place on the interface that covers a point of the world.</summary>
+    public V3 GetUIpos(V3 pos)
+    {
+        if (cam == null)
+            return default;
+        return uiCam != null ? uiCam.FromViewport(cam.ToViewport(pos)) : cam.ToScreen(pos);
+    }
+
+    /// <summary>Draws no farther than the ground in the corner of the view.</summary>
+    public void UpdateCameraFarClip()
+    {
+        if (cam == null)
+            return;
+        V3 corner = SimMath.Normalize(cam.FromViewport(new V3(1, 1, 1)) - cam.Node.Position);
+        float along = SimMath.Dot(corner, cam.Node.Forward);
+        cam.Far = corner.Y < 0 ? MathF.Min(MathF.Abs(cam.Node.Position.Y / corner.Y * along), FarthestClip) : FarthestClip;
+    }
+
+    /// <summary>Gives each overlay camera to the nearest base camera below it.</summary>
+    public void ReorderCamers()
+    {
+        List<Camera> all = ListPool<Camera>.Get();
+        All(all);
+        all.Sort(CameraDepthComparer.AcsendingComparer);
+        Camera? current = null;
+        cachedCamers.Clear();
+        foreach (Camera c in all)
+        {
+            if (c.Kind == CameraKind.Overlay)
+            {
+                if (current is not null)
+                    cachedCamers.Add(c);
+                continue;
+            }
+            if (current is not null)
+                current.Stack = [.. cachedCamers];
+            cachedCamers.Clear();
+            current = c;
+        }
+        if (current is not null && cachedCamers.Count > 0)
+            current.Stack = [.. cachedCamers];
+        cachedCamers.Clear();
+        ListPool<Camera>.Release(all);
+    }
+
+    void OnCameraTargetUseOriginalChanged()
+    {
+        if (target?.avatar is { } avatar && avatar)
+            avatar.UseOriginal = target.IsOriginalModel();
+    }
+
+    void FindUIRoot()
+    {
+        layerUIRoot ??= Node.Find(UIRootName);
+        layerUIContent ??= layerUIRoot?.Child("content");
+    }
+
+    void FindUICamera()
+    {
+        if (uiCam != null)
+            return;
+        Node? root = Node.Find(UIRootName) ?? Boost.LoadAndCreate(UIRootName);
+        if (root is null)
+            return;
+        root.KeepOnLoad = true;
+        uiCam = root.Child(UICameraName)?.Get<Camera>();
+        FindUIRoot();
+    }
+
+    void StackUICamera()
+    {
+        if (cam != null && uiCam is { Kind: CameraKind.Overlay } && !cam.Stack.Contains(uiCam))
+            cam.Stack.Add(uiCam);
+    }
+
+    static Node? Tagged(string tag)
+    {
+        List<Node> found = ListPool<Node>.Get();
+        Node.WithTag(tag, found);
+        Node? first = found.Count > 0 ? found[0] : null;
+        ListPool<Node>.Release(found);
+        return first;
+    }
 }

@@ -1,10 +1,107 @@
 namespace LastCamp.Game.Controls;
 
-/// <summary>Shakes cameras and characters.</summary>
+/// <summary>Shakes cameras and characters: a decaying swing of one node, which ends where it began. It changes nothing but what is seen.</summary>
+[AutoRegistLua]
 public static class ShockEffectSystem
 {
-    public static int shock(IWorldObject target, float power, float angle, float time, int frequency, float decay, bool randomAngle, bool backToStartPos, bool sync) => 0;
-    public static int shockById(int shockExcelId, V3 position, Character? player) => 0;
-    public static void SyncLateUpdate() { }
-    public static bool stopShock(int id) => false;
+    static ShockList Own => Peer.Current.Get<ShockList>();
+
+    /// <summary>Starts a shake and gives its id.</summary>
+    public static int shock(IWorldObject target, float power, float angle, float time, int frequency, float decay, bool randomAngle, bool backToStartPos, bool sync)
+    {
+        if (randomAngle)
+            angle = 360 * (sync ? RandomSeed.inst.GetRandom(GameEnum.RandomType.Shock) : Chance.Unit());
+        ShockList own = Own;
+        var data = new ShockData(++own.LastId, target, power / 100, angle, time, frequency, -decay, backToStartPos);
+        own.Running.Add(data);
+        return data.id;
+    }
+
+    public static int shock(IWorldObject target, float power, float angle, float time) => shock(target, power, angle, time, 1, 0.98f, false, false, false);
+
+    /// <summary>Starts the shake of a table row; gives the id of the last one started, or 0.</summary>
+    public static int shockById(int shockExcelId, V3 shockPos, Character? shockPlayer)
+    {
+        if (ExcelData.Shock.Find(shockExcelId) is not { } row)
+            return 0;
+        switch ((GameEnum.ShockTarget)row.ShockTarget)
+        {
+            case GameEnum.ShockTarget.MySelf when shockPlayer is not null:
+                return Start(row, shockPlayer, sync: true);
+            case GameEnum.ShockTarget.FocusTarget when shockPlayer?.FocusTarget is { isDead: false } focus:
+                return Start(row, focus, sync: true);
+            case GameEnum.ShockTarget.CameraCtrl when !row.ChkCameraTarget || (shockPlayer as Player)?.isCamTarget() == true:
+                return ShakeCamera(row);
+            case GameEnum.ShockTarget.Dic_AllCamera:
+                int last = 0;
+                foreach (Player player in ObjManager.Instance.playerOnList)
+                {
+                    if ((!row.ChkCameraTarget || player.isCamTarget()) && player.getDic(shockPos, 0, false, true) <= row.ShockDic)
+                        last = ShakeCamera(row);
+                }
+                return last;
+            default:
+                return 0;
+        }
+    }
+
+    public static bool stopShock(int id)
+    {
+        ShockList own = Own;
+        int at = own.Running.FindIndex(s => s.id == id);
+        if (at < 0)
+            return false;
+        ShockData ended = own.Running[at];
+        own.Running.RemoveAt(at);
+        ended.End();
+        return true;
+    }
+
+    public static void stopShockbyNode(IWorldObject target)
+    {
+        if (Own.Running.Find(s => ReferenceEquals(s.gameobj, target)) is { } first)
+            stopShock(first.id);
+    }
+
+    public static void StopAllShock()
+    {
+        List<ShockData> running = Own.Running;
+        while (running.Count > 0)
+            stopShock(running[^1].id);
+    }
+
+    /// <summary>Lets every shake take one step; called on each pass.</summary>
+    public static void SyncLateUpdate()
+    {
+        List<ShockData> running = Own.Running;
+        if (running.Count == 0)
+            return;
+        float dt = ObjManager.CurrentTweenDeltaTime;
+        for (int i = 0; i < running.Count;)
+        {
+            ShockData shock = running[i];
+            if (!shock.Step(dt))
+                stopShock(shock.id);
+            if (i < running.Count && ReferenceEquals(running[i], shock))
+                i++;
+        }
+    }
+
+    static int ShakeCamera(ExcelData.ShockItem row)
+    {
+        // A battle server has no camera to shake.
+        if (CameraManager.Instance is not { } camera || camera.mainCameraTrans is null)
+            return 0;
+        camera.resetPos();
+        return Start(row, camera, sync: false);
+    }
+
+    static int Start(ExcelData.ShockItem row, IWorldObject target, bool sync) =>
+        shock(target, row.Power, row.Angle, row.Time, row.Frequency, row.Decay, row.RandomAngle, true, sync);
+
+    sealed class ShockList
+    {
+        internal readonly List<ShockData> Running = [];
+        internal int LastId;
+    }
 }

@@ -11,6 +11,9 @@ public class SyncClientGameFrame : ComponentSingleton<SyncClientGameFrame>
 
     public virtual bool isFastPlay => false;
 
+    /// <summary>Tells the battle server whom this player watches.</summary>
+    public virtual void SendChangeCameraTarget(int pvpId) { }
+
     /// <summary>The battle server is far ahead.</summary>
     public virtual bool isChasingServerPlay() => false;
 

@@ -1,56 +1,242 @@
 namespace LastCamp.Game.Render;
 
-/// <summary>A visual effect on its own node; it loads its look when a viewer comes near.</summary>
+/// <summary>
+/// A visual effect of the battle: a muzzle flash, a bullet's mark, a halo. It lives in a pool and keeps the look it once loaded,
+/// which happens when a viewer comes near. On a battle server it is an empty node that lives exactly as long.
+/// </summary>
 public class EffectBase : PoolObj, IWorldObject
 {
+    const string Trail = "Trail";
+
+    static readonly int Off = Animator.Id("Off"), On = Animator.Id("On");
+
     public int EffectId;
+
+    /// <summary>How near the camera must be for the look to load.</summary>
     public float SeeDic = 40;
+
+    /// <summary>For scripts.</summary>
+    public float radius;
+
+    /// <summary>Shown on the interface, wherever it is.</summary>
     public bool UIEffect;
-    public bool endAnim;
 
+    /// <summary>Its animator has a way to come and to go.</summary>
+    public bool endAinm;
+
+    public float autoDeadTime;
+
+    string _name = nameof(EffectBase);
+    GameAssetRequest? request;
     Action? dead;
+    bool isDestory, beginInitView, isTrailObj;
 
-    public Node node { get; private set; } = new(nameof(EffectBase));
+    public EffectBase() => node = new Node(_name);
+
+    public Node node { get; private set; }
     public Node nodeTrans => node;
     public Node gameObj => node;
     public Node trans => node;
     public bool isDead { get; private set; }
 
-    /// <summary>The effect ends by itself.</summary>
-    public bool hasAutoDeadTime { get; private set; }
+    /// <summary>The look is there.</summary>
+    public bool initViewFin { get; private set; }
 
-    public override void onGet() => isDead = hasAutoDeadTime = false;
+    static bool OnServer => GameSettings.Instance.isServer || Peer.Current.Headless;
+
+    public override void init()
+    {
+        _name = poolname[(poolname.LastIndexOf('/') + 1)..];
+        node.Name = _name;
+        isTrailObj = _name.Contains(Trail, StringComparison.Ordinal);
+    }
+
+    public override void onGet()
+    {
+        isDead = false;
+        // Or a use without an end would be cut short by the time of the one before.
+        autoDeadTime = 0;
+    }
+
     public override void onRecycle()
     {
-        // Or the next use would end at the hour of this one.
-        if (hasAutoDeadTime && dead is not null)
-            TimerManager.Instance.ClearTimer(dead);
+        StopTimer();
         isDead = true;
-        node.SetParent(null);
-        node.Active = false;
+        HideEffect();
     }
-    public override void onRelease() => node.Destroy();
-    public virtual bool checkInView() => true;
-    public virtual void initView(string path) { }
-    public virtual void initView(Node obj) { }
-    public void checkGameObj() { }
-    public void autoDestroy(float seconds)
-    {
-        hasAutoDeadTime = seconds > 0;
-        TimerManager.Instance.Once(seconds, dead ??= Dead, coverBefore: true);
-    }
-    public virtual void ShowEffect() => node.Active = true;
-    public virtual void HideEffect() => node.Active = false;
 
-    public void SetParent(Node? parent, bool resetPos)
+    public override void onDelayRecycleToDo()
     {
-        node.SetParent(parent, !resetPos);
+        if (node != null)
+            node.Active = false;
+    }
+
+    public override void onRelease()
+    {
+        StopTimer();
+        isDead = isDestory = true;
+        if (node != null)
+            node.Destroy();
+        request?.Unload();
+        request = null;
+    }
+
+    /// <summary>Makes a new empty node when the old one ended with what it hung on.</summary>
+    public void checkGameObj()
+    {
+        if (node != null)
+            return;
+        node = new Node(_name);
+        isDestory = isDead = initViewFin = beginInitView = false;
+    }
+
+    /// <summary>Loads the look once the camera is near enough; false while it is too far away.</summary>
+    public virtual bool checkInView()
+    {
+        if (OnServer || initViewFin || beginInitView)
+            return true;
+        if (!UIEffect)
+        {
+            checkGameObj();
+            if (CameraManager.Instance?.mainCameraTrans is not { } eye || SimMath.Distance(eye.Position, node.Position) > SeeDic)
+                return false;
+        }
+        initView("");
+        return true;
+    }
+
+    /// <summary>Loads a look; without a path, that of its pool.</summary>
+    public virtual void initView(string path)
+    {
+        if (!OnServer)
+        {
+            string wanted = path.Length > 0 ? path : poolname;
+            if (wanted == poolname && beginInitView)
+                return;
+            poolname = wanted;
+            request?.Unload();
+            request = null;
+            // The answer may come before the call returns.
+            beginInitView = true;
+            GameAssetRequest? started = wanted.Length > 0 ? GameAssetManager.Instance?.LoadAsset<Template>(wanted, onViewloaded, LoadPriority.Normal) : null;
+            request = started;
+        }
+        beginInitView = true;
+    }
+
+    /// <summary>Takes a node of the scene as the look.</summary>
+    public virtual void initView(Node obj)
+    {
+        request?.Unload();
+        request = null;
+        ChangeNodeObj(obj, false);
+        if (isRecycleState)
+            node.Active = false;
+        initViewFin = beginInitView = true;
+        onViewLoadFin();
+    }
+
+    public virtual void ChangeNodeObj(Node obj, bool resetPos)
+    {
+        checkGameObj();
+        Node old = node;
+        node = obj;
+        obj.SetParent(old.Parent);
         if (resetPos)
         {
-            node.LocalPosition = default;
-            node.LocalRotation = Q.Identity;
+            obj.Position = old.Position;
+            obj.Rotation = old.Rotation;
+        }
+        obj.LocalScale = old.LocalScale;
+        obj.Name = _name;
+        bool shown = old.Active;
+        old.DestroyNow();
+        obj.Active = shown;
+    }
+
+    public virtual void onViewLoadFin() { }
+
+    /// <summary>Starts it again from its beginning.</summary>
+    public virtual void RePlay() { }
+
+    public virtual void ShowEffect()
+    {
+        if (node == null)
+            return;
+        if (isTrailObj && !OnServer)
+            ShowBody(true);
+        node.Active = true;
+        PlayEnd(Off);
+    }
+
+    public virtual void HideEffect()
+    {
+        if (node == null)
+            return;
+        // A trail fades out behind what is gone.
+        if (isTrailObj && !OnServer && (delayRecycleTime > 0 || endAinm))
+            ShowBody(false);
+        else
+            node.Active = false;
+        PlayEnd(On);
+    }
+
+    /// <summary>Hangs it below a node in its own size.</summary>
+    public void SetParent(Node? parent, bool resetPos)
+    {
+        checkGameObj();
+        node.SetParent(null);
+        node.LocalScale = V3.One;
+        node.SetParent(parent);
+        if (resetPos)
+            node.SetLocal(default, Q.Identity);
+    }
+
+    public void setDir(V3 forward) => node.Forward = forward;
+
+    /// <summary>Ends it after some seconds of the battle's time.</summary>
+    public void autoDestroy(float time)
+    {
+        if (time <= 0)
+            return;
+        autoDeadTime = time;
+        TimerManager.Instance.Once(time, dead ??= Dead, coverBefore: true);
+    }
+
+    public bool hasAutoDeadTime() => autoDeadTime > 0;
+
+    public void Dead() => recycleSelf();
+
+    void onViewloaded(Asset?[] loaded)
+    {
+        if (isDestory || loaded.Length == 0)
+            return;
+        if (loaded[0] is Template template)
+            ChangeNodeObj(template.Copy(), true);
+        if (isRecycleState)
+            node.Active = false;
+        initViewFin = true;
+        onViewLoadFin();
+    }
+
+    void StopTimer()
+    {
+        if (autoDeadTime > 0 && dead is not null)
+            TimerManager.Instance.ClearTimer(dead);
+    }
+
+    void ShowBody(bool shown)
+    {
+        foreach (Node child in node.Children)
+        {
+            if (!child.Name.Contains(Trail, StringComparison.Ordinal))
+                child.Active = shown;
         }
     }
 
-    public void Dead() => recycleSelf();
+    void PlayEnd(int state)
+    {
+        if (endAinm && node.Active && node.Get<Animator>() is { Layers: > 0 } animator && animator.Has(0, state))
+            animator.Fade(0, state, 0, 0);
+    }
 }

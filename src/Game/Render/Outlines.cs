@@ -1,7 +1,7 @@
 namespace LastCamp.Game.Render;
 
-/// <summary>Draws a line round an object.</summary>
-public sealed class Outlines : Component
+/// <summary>Draws a line round an object, in the colour of its side or its quality.</summary>
+public sealed class Outlines : ObjEffectBase
 {
     /// <summary>Whose line it is, and so its colour.</summary>
     [Flags]
@@ -19,5 +19,53 @@ public sealed class Outlines : Component
         ItemOrange = 512,
     }
 
-    public OutlineMode Mode { get; set; } = OutlineMode.Nothing;
+    public const uint AllMask = 1022;
+
+    OutlineMode mode = OutlineMode.Nothing;
+
+    public OutlineMode Mode
+    {
+        get => mode;
+        set
+        {
+            if (mode == value)
+                return;
+            OutlineMode before = mode;
+            mode = value;
+            if (Enabled)
+                Mark();
+            if (before == OutlineMode.TeammateHidden || value == OutlineMode.TeammateHidden)
+                m_Manager?.UpdateOcclusionCulling();
+        }
+    }
+
+    /// <summary>Teammates are outlined through walls, so they must be drawn there.</summary>
+    public override bool AllowOcclusionCullingWhenDynamic
+    {
+        get => mode != OutlineMode.TeammateHidden;
+        set { }
+    }
+
+    protected override void OnActivate()
+    {
+        base.OnActivate();
+        Mark();
+    }
+
+    public override void OnSettingsChanged()
+    {
+        base.OnSettingsChanged();
+        if (Running)
+            Mark();
+    }
+
+    protected override void BeforeRenderersChange() => LayerMark.Set(m_Renderers, AllMask, 0);
+
+    protected override void OnRenderersChanged()
+    {
+        SmoothNormalBaker.LoadSmoothNormals(m_Renderers);
+        Mark();
+    }
+
+    void Mark() => LayerMark.Set(m_Renderers, AllMask, (uint)mode);
 }

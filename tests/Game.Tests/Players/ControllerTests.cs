@@ -21,6 +21,7 @@ public class ControllerTests
         using var arena = new Arena(windowed: true);
         using Peer.Scope _ = arena.Enter();
         Player player = arena.Join(new V3(100, 0, 100), yaw: 90, control: GameEnum.CtrlType.keyBordCtrl);
+        CameraManager.Instance!.FocusPlayer(player);
         arena.Run();
         arena.Hold(keys);
         arena.Run();

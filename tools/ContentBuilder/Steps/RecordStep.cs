@@ -13,6 +13,7 @@ sealed class RecordStep : ContentStep
         ("assets/Data/HitData/", typeof(HitBox_Serializable)),
         ("assets/Data/BeatenData/", typeof(BeatenBox_Serializable)),
         ("assets/AI/", typeof(BotTree)),
+        ("resources/Quality/", typeof(GameQualitySettings)),
     ];
 
     /// <summary>Whether the folder of a file tells its class.</summary>

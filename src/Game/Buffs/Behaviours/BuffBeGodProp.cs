@@ -15,9 +15,9 @@ sealed class BuffBeGodProp : BuffBehaviour
         Overrides block = who.getMatBlock();
         block.Clear();
         who.SetEdgeActive(true);
-        block.Set(ShaderPropertyName._EdgeColor, Gold);
-        block.Set(ShaderPropertyName._EdgeWidth, 0.4f);
-        block.Set(ShaderPropertyName._EdgePower, 0.86f);
+        block.Set(ShaderPropertyName.EdgeColorID, Gold);
+        block.Set(ShaderPropertyName.EdgeWidthID, 0.4f);
+        block.Set(ShaderPropertyName.EdgePowerID, 0.86f);
         who.setMatBlock();
         Tell(who);
     }

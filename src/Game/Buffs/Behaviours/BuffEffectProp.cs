@@ -13,7 +13,7 @@ sealed class BuffEffectProp : BuffBehaviour
         for (int i = 0; i < Value1.Length; i++)
         {
             EffectBase effect = ObjManager.Instance.CreatEffectById(Value1[i], null, GameEnum.EffectType.Effect, true);
-            if (!effect.hasAutoDeadTime)
+            if (!effect.hasAutoDeadTime())
                 efList.Add(new PoolRef<EffectBase>(effect));
             if (Player is { } player)
                 BodyEffects.Place(player, effect, Value2[i]);

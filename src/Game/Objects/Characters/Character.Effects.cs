@@ -30,9 +30,9 @@ public partial class Character
         Overrides block = getMatBlock();
         block.Clear();
         SetEdgeActive(true);
-        block.Set(ShaderPropertyName._EdgeColor, charData.Hurt_color);
-        block.Set(ShaderPropertyName._EdgeWidth, charData.Hurt_EdgeWidth);
-        block.Set(ShaderPropertyName._EdgePower, charData.Hurt_EdgePower);
+        block.Set(ShaderPropertyName.EdgeColorID, charData.Hurt_color);
+        block.Set(ShaderPropertyName.EdgeWidthID, charData.Hurt_EdgeWidth);
+        block.Set(ShaderPropertyName.EdgePowerID, charData.Hurt_EdgePower);
         setMatBlock();
         hitColorT = charData.Hurt_BlinkTime;
     }
@@ -90,9 +90,9 @@ public partial class Character
         SetDissolveActive(dissolves);
         if (dissolves)
         {
-            block.Set(ShaderPropertyName._DissolveColor, dissolveColor);
-            block.Set(ShaderPropertyName._DissolveEdge, dissolveEdgeWdith);
-            block.Set(ShaderPropertyName._DissolveAmount, dissolveAmount);
+            block.Set(ShaderPropertyName.DissolveColorID, dissolveColor);
+            block.Set(ShaderPropertyName.DissolveEdgeID, dissolveEdgeWdith);
+            block.Set(ShaderPropertyName.DissolveAmountID, dissolveAmount);
         }
         setMatBlock();
     }

@@ -35,9 +35,9 @@ public sealed class Char_Freeze(StateMachine<Character> machine) : CharacterStat
         Overrides block = Char.getMatBlock();
         block.Clear();
         Char.SetEdgeActive(true);
-        block.Set(ShaderPropertyName._EdgeColor, IceColor);
-        block.Set(ShaderPropertyName._EdgeWidth, 1.22f);
-        block.Set(ShaderPropertyName._EdgePower, 1.09f);
+        block.Set(ShaderPropertyName.EdgeColorID, IceColor);
+        block.Set(ShaderPropertyName.EdgeWidthID, 1.22f);
+        block.Set(ShaderPropertyName.EdgePowerID, 1.09f);
         Char.setMatBlock();
     }
 

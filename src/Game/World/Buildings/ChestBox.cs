@@ -127,7 +127,7 @@ public class ChestBox : BattleBuilding, IBoxItemList
     protected virtual void changeColor(GameEnum.ItemQuality quality)
     {
         SetEdgeActive(true);
-        getMatBlock().Set(ShaderPropertyName._EdgeColor, quality switch
+        getMatBlock().Set(ShaderPropertyName.EdgeColorID, quality switch
         {
             GameEnum.ItemQuality.bule2 => ColorHelper.DeadBoxBlueColor,
             GameEnum.ItemQuality.purple3 => ColorHelper.DeadBoxPurpleColor,

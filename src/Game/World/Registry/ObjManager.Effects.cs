@@ -23,7 +23,7 @@ public sealed partial class ObjManager
         effect.checkGameObj();
         effect.delayRecycleTime = delayRecycleTime;
         effect.UIEffect = isUIEffect;
-        effect.endAnim = endAnim;
+        effect.endAinm = endAnim;
         if (autoDeatoryTime > 0)
             effect.autoDestroy(autoDeatoryTime);
         if (obj is not null)

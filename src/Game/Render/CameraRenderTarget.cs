@@ -1,0 +1,69 @@
+namespace LastCamp.Game.Render;
+
+/// <summary>Lets a camera draw into a picture of its own, such as a character on a menu page. Changes are gathered and applied in the next frame.</summary>
+[AutoRegistLua]
+public sealed class CameraRenderTarget : Component
+{
+    public Camera? targetCamera;
+
+    [Setting] int renderTextureWidth = 256, renderTextureHeight = 256;
+
+    RenderTexture? renderTexture;
+    bool needRegenerateRenderTexture;
+
+    public event Action<CameraRenderTarget>? onRenderTargetChanged;
+
+    public RenderTexture? TargetRenderTexture => renderTexture;
+
+    public int RenderTextureWidth
+    {
+        get => renderTextureWidth;
+        set => Change(ref renderTextureWidth, value);
+    }
+
+    public int RenderTextureHeight
+    {
+        get => renderTextureHeight;
+        set => Change(ref renderTextureHeight, value);
+    }
+
+    protected override void OnCreate()
+    {
+        targetCamera ??= Node.Get<Camera>();
+        RegenerateRenderTexture();
+        Enabled = false;
+    }
+
+    protected override void Tick()
+    {
+        if (needRegenerateRenderTexture)
+            RegenerateRenderTexture();
+        Enabled = false;
+    }
+
+    protected override void OnDispose() => renderTexture?.DestroyNow();
+
+    public void MarkRenderTextureInvalid()
+    {
+        needRegenerateRenderTexture = true;
+        Enabled = true;
+    }
+
+    public void RegenerateRenderTexture()
+    {
+        needRegenerateRenderTexture = false;
+        renderTexture?.DestroyNow();
+        renderTexture = new RenderTexture(Math.Max(1, renderTextureWidth), Math.Max(1, renderTextureHeight)) { Name = Node.Name };
+        if (targetCamera != null)
+            targetCamera.Target = renderTexture;
+        onRenderTargetChanged?.Invoke(this);
+    }
+
+    void Change(ref int field, int value)
+    {
+        if (field == value)
+            return;
+        field = value;
+        MarkRenderTextureInvalid();
+    }
+}

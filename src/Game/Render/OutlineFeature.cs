@@ -1,0 +1,56 @@
+namespace LastCamp.Game.Render;
+
+/// <summary>Draws the outlines of marked objects: first their shapes into the stencil, then a shell round each in its colour.</summary>
+public sealed class OutlineFeature : Feature
+{
+    public sealed record OutlineFilterSettings(int layerMask, Outlines.OutlineMode renderingLayerMask, int minRendererQueue = 1500, int maxRendererQueue = 2500);
+
+    public sealed record OutlineDrawSettings(Color outlineColor, float outlineWidth, Compare ZTest = Compare.LessOrEqual, Cull CullMode = Cull.Front);
+
+    public sealed record DrawParameters(OutlineFilterSettings filter, OutlineDrawSettings drawSettings);
+
+    readonly OutlinePass pass;
+
+    public OutlineFeature(List<DrawParameters> drawParameters, int stencilRef = 1) => pass = new OutlinePass(drawParameters, stencilRef);
+
+    /// <summary>Off leaves all outlines away.</summary>
+    public bool active { get; set; } = true;
+
+    public override void AddPasses(PassQueue queue, Camera camera)
+    {
+        if (active)
+            queue.Add(PassQueue.AfterOpaque, pass);
+    }
+
+    sealed class OutlinePass(List<DrawParameters> drawParameters, int stencilRef) : Pass
+    {
+        readonly List<Material> fills = [];
+        Material? mask;
+
+        public override void Run(PassContext x)
+        {
+            mask ??= new Material(Shader.Find("Project/Effect/OutlineMask"));
+            x.DrawCulled(new Filter { MaxQueue = 2500, RenderLayers = Outlines.AllMask }, mask, 0);
+            for (int i = 0; i < drawParameters.Count; i++)
+            {
+                (OutlineFilterSettings f, OutlineDrawSettings d) = drawParameters[i];
+                if (i == fills.Count)
+                    fills.Add(MakeFill(d));
+                var filter = new Filter { MinQueue = f.minRendererQueue, MaxQueue = f.maxRendererQueue, Layers = f.layerMask, RenderLayers = (uint)f.renderingLayerMask };
+                x.DrawCulled(filter, fills[i], 0);
+            }
+        }
+
+        Material MakeFill(OutlineDrawSettings d)
+        {
+            var fill = new Material(Shader.Find("Project/Effect/OutlineFill"));
+            fill.Set(ShaderPropertyName.StencilCompD, (float)Compare.NotEqual);
+            fill.Set(ShaderPropertyName.CullID, (float)d.CullMode);
+            fill.Set(ShaderPropertyName.ZTestID, (float)d.ZTest);
+            fill.Set(ShaderPropertyName.OutlineColorID, d.outlineColor);
+            fill.Set(ShaderPropertyName.OutlineWidthID, d.outlineWidth);
+            fill.Set(ShaderPropertyName.StencilRefD, stencilRef);
+            return fill;
+        }
+    }
+}

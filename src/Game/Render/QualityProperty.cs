@@ -1,0 +1,30 @@
+namespace LastCamp.Game.Render;
+
+/// <summary>What one tier of quality offers and how far it sees.</summary>
+public sealed class QualityProperty
+{
+    public bool cameraTargetUseOriginalModel = true;
+    public bool instancedGrass;
+
+    /// <summary>0 none to 10 as dense as can be.</summary>
+    public int grassDensityLevel = 10;
+
+    public bool postProcessing = true;
+    public bool bloom = true;
+    public bool useOcclusionCulling = true;
+    public bool realtimeShadow = true;
+    public bool enableLightmap = true;
+    public bool radialBlur = true;
+    public bool clothPhysicsEnable = true;
+
+    /// <summary>For each layer, how far it is seen on foot and from the air ship; 0 is to the end.</summary>
+    public float[] defaultLayerCullingDistance =
+    [
+        200, 200, 250, 1000, 1000, 1000, 250, 250, 250, 150, 250, 500, 500, 200, 250, 1000, 1000, 150, 1000, 150, 1000, 1000, 0, 1000, 300, 250, 100, 1000, 1000, 1000, 1000, 250,
+    ];
+
+    public float[] airshipLayerCullingDistance =
+    [
+        1000, 200, 1000, 1000, 1000, 1000, 1000, 250, 250, 150, 250, 500, 500, 1000, 1000, 1000, 1000, 150, 1000, 150, 1000, 1000, 0, 1000, 1000, 1000, 100, 1000, 1000, 1000, 1000, 250,
+    ];
+}

@@ -1,0 +1,35 @@
+using static LastCamp.Game.Render.OutlineFeature;
+
+namespace LastCamp.Game.Render;
+
+/// <summary>What the game adds to every camera's picture.</summary>
+public static class RenderFeatures
+{
+    const int EveryLayer = -1;
+
+    /// <summary>Called once by programs with a window.</summary>
+    public static void Install()
+    {
+        List<Feature> features = Peer.Current.Get<Drawing>().Features;
+        features.Add(new OutlineFeature([.. Lines()]));
+        features.Add(new HighlightFeature([new(new Filter { MinQueue = 1500, MaxQueue = 4000, RenderLayers = (uint)Highlight.HighlightMode.AllRed }, Compare.Always, new Color(2.4f, 0.25f, 0.12f), 2)]));
+        features.Add(new RadialBlurFeature());
+        features.Add(new BlurFeature(new BlurFeature.BlurSettings { downSample = 4, blurPasses = 4, alwaysActive = false }));
+    }
+
+    // Red is the enemy, teal whoever fights beside you; items shine in the colours of their quality.
+    static IEnumerable<DrawParameters> Lines()
+    {
+        yield return Line(Outlines.OutlineMode.Enemy, new Color(1.5f, 0.16f, 0.08f), 1.6f);
+        yield return Line(Outlines.OutlineMode.Teammate, new Color(0.2f, 1.2f, 1.4f), 1.4f);
+        yield return Line(Outlines.OutlineMode.TeammateHidden, new Color(0.2f, 1.2f, 1.4f), 1.4f, Compare.Always);
+        yield return Line(Outlines.OutlineMode.ItemWhite, new Color(1, 1, 0.95f), 1.4f);
+        yield return Line(Outlines.OutlineMode.ItemGreen, new Color(0.25f, 1.1f, 0.3f), 1.6f);
+        yield return Line(Outlines.OutlineMode.ItemBlue, new Color(0.15f, 0.55f, 1.6f), 1.8f);
+        yield return Line(Outlines.OutlineMode.ItemPurple, new Color(0.9f, 0.25f, 1.6f), 2);
+        yield return Line(Outlines.OutlineMode.ItemOrange, new Color(1.9f, 0.75f, 0.12f), 2.2f);
+    }
+
+    static DrawParameters Line(Outlines.OutlineMode mode, Color color, float width, Compare test = Compare.LessOrEqual) =>
+        new(new OutlineFilterSettings(EveryLayer, mode), new OutlineDrawSettings(color, width, test));
+}
