@@ -32,6 +32,8 @@ sealed class Builder
         new ShaderStep(),
         new PropStep(),
         new BodyStep(),
+        new GearStep(),
+        new PortraitStep(),
         new MapStep(),
         new ScreenStep(),
         new IconStep(),

@@ -1,0 +1,109 @@
+using System.Text.Json;
+
+namespace LastCamp.ContentBuilder;
+
+/// <summary>
+/// Builds what players carry, wear and open, each from its recipe: meshes for every level of detail and a template that shows them. Guns
+/// get everything that fits them, hidden until it is fitted.
+/// </summary>
+sealed class GearStep : ContentStep
+{
+    internal const string Ending = ".gen.json";
+    const string Guns = "assets/Gun/", Fittings = "tables/SlotProperties.csv";
+    const int MostOfGun = 1500;
+
+    static string[] Folders => [Guns, "assets/Melee/", "assets/Item/", "assets/Effect/"];
+
+    /// <summary>The sizes on the screen at which the next level takes over; a thing smaller than the last is not drawn.</summary>
+    static ReadOnlySpan<float> Heights => [0.13f, 0.04f, 0.003f];
+
+    internal override string[] Code => ["tools/ContentBuilder/Gear", "tools/ContentBuilder/Models/Shapes", "src/Engine/Maths", "src/Engine/Animation"];
+
+    internal override IEnumerable<string> Units(SourceTree tree) => Folders.SelectMany(folder => tree.Below(folder, Ending));
+
+    internal override void Build(string unit, Workbench bench)
+    {
+        if (bench.Json(unit) is not { } source)
+            return;
+        string path = Workbench.AssetPath(unit), name = path[(path.LastIndexOf('/') + 1)..];
+        bool isGun = unit.StartsWith(Guns, StringComparison.Ordinal);
+        var levels = new List<object>();
+        var body = new List<object>();
+        var moving = new SortedDictionary<string, (V3 At, List<object> Levels)>(StringComparer.Ordinal);
+        Gear? finest = null;
+        int most = MostOfGun;
+        for (int level = 0; level < Heights.Length; level++)
+        {
+            var recipe = new Recipe(source);
+            if (GearKinds.Draw(recipe, level) is not { } gear)
+                return;
+            if (level == 0)
+                recipe.Close();
+            finest ??= gear;
+            if (isGun && gear.Triangles > most)
+                bench.Error(new Place(unit, 1), $"level {level} has {gear.Triangles} triangles, {most} are allowed");
+            most /= 3;
+
+            var shown = new List<string> { $"#L{level}" };
+            body.Add(Shown(bench, unit, $"{path}_{level}", $"L{level}", gear.Body));
+            foreach ((string piece, V3 at, Sketch sketch) in gear.Pieces)
+            {
+                if (!moving.TryGetValue(piece, out (V3 At, List<object> Levels) made))
+                    moving[piece] = made = (at, []);
+                made.Levels.Add(Shown(bench, unit, $"{path}_{piece}{level}", $"L{level}", sketch));
+                shown.Add($"#{piece}/L{level}");
+            }
+            levels.Add(new { Height = Heights[level], Renderers = shown });
+        }
+
+        foreach ((string piece, (V3 at, List<object> drawn)) in moving)
+            body.Add(new { name = piece, pos = Numbers(at), children = drawn });
+        if (isGun)
+        {
+            new GunFit(bench, unit, path).Check(finest!);
+            body.Add(new { name = "Fittings", children = Fitted(bench, unit, path, finest!) });
+        }
+        var components = new List<object> { new { type = nameof(LodGroup), set = new { Levels = levels } } };
+        if (moving.ContainsKey("Lid"))
+            components.Add(LidClips.Add(bench, unit, path, moving["Lid"].At));
+        bench.Add(Target.Bundle, path + ".node", JsonSerializer.SerializeToUtf8Bytes(new { v = 1, name, components, children = body }), nameof(Template));
+    }
+
+    static object Shown(Workbench bench, string unit, string path, string name, Sketch sketch)
+    {
+        Mesh mesh = sketch.ToMesh(name);
+        bench.Add(Target.Bundle, path + ".mesh", mesh.Write());
+        foreach (string material in ModelMaterials.Of(mesh))
+            bench.Needs(Workbench.AssetPath(unit), material, new Place(unit, 1));
+        return new { name, components = new[] { Look(path, mesh) } };
+    }
+
+    static object Look(string path, Mesh mesh) =>
+        new { type = nameof(MeshRenderer), set = new { Mesh = "@" + path, Shared = ModelMaterials.Of(mesh).Select(m => "@" + m) } };
+
+    /// <summary>Sights, muzzles and grips in their places, each on a node named by its item id.</summary>
+    static List<object> Fitted(Workbench bench, string unit, string path, Gear gun)
+    {
+        List<CsvLine> rows = Csv.Read(bench.Text(Fittings));
+        int id = rows[0].Cells.IndexOf("Id"), kind = rows[0].Cells.IndexOf("SlotType"), model = rows[0].Cells.IndexOf("ModelUrl");
+        var made = new List<object>();
+        foreach (CsvLine row in rows.Skip(2).Where(r => r.Cells.Count > model))
+        {
+            string? where = row.Cells[kind] switch { "20501" or "20502" => "muzzle", "20503" => "Sight", "20506" => "Under", _ => null };
+            if (gun.Places.FirstOrDefault(p => p.Name == where) is not { Name: not null } place)
+                continue;
+            string mesh = row.Cells[model] + "_0";
+            bench.Needs(path, mesh, new Place(unit, 1));
+            made.Add(new
+            {
+                name = row.Cells[id],
+                active = false,
+                pos = Numbers(place.At),
+                components = new[] { new { type = nameof(MeshRenderer), set = new { Mesh = "@" + mesh, Shared = new[] { "@Materials/Lit" } } } },
+            });
+        }
+        return made;
+    }
+
+    internal static float[] Numbers(V3 v) => [v.X, v.Y, v.Z];
+}

@@ -1,0 +1,29 @@
+namespace LastCamp.ContentBuilder;
+
+/// <summary>Compares a gun's model with its record: flames must come out of the muzzle that one sees.</summary>
+sealed class GunFit(Workbench bench, string unit, string path)
+{
+    const string Table = "tables/GunWp.csv", Records = "assets/Data/GunData/";
+    const float Allowed = 0.006f;
+
+    internal void Check(Gear gun)
+    {
+        List<CsvLine> rows = Csv.Read(bench.Text(Table));
+        int model = rows[0].Cells.IndexOf("ModelUrl"), data = rows[0].Cells.IndexOf("GunData");
+        CsvLine row = rows.Find(r => r.Cells.Count > Math.Max(model, data) && r.Cells[model] == path);
+        if (row.Cells is null || Read(row.Cells[data]) is not { } own)
+            return;
+        SourceValue record = SourceMerge.Resolve(own, Read);
+        V3 seen = gun.Places.First(p => p.Name == "muzzle").At;
+        if (record["muzzlePos"] is not { } written || ValueCompiler.Floats(written, 3) is not [var x, var y, var z])
+            bench.Error(new Place(unit, 1), $"its record '{row.Cells[data]}' has no muzzlePos");
+        else if (SimMath.Distance(new V3(x, y, z), seen) > Allowed)
+            bench.Error(new Place(written.File, written.Line), $"the muzzle of {path} is at [{seen.X}, {seen.Y}, {seen.Z}]");
+    }
+
+    SourceValue? Read(string name)
+    {
+        string file = $"{Records}{name}.json";
+        return bench.Has(file) ? bench.Json(file) : null;
+    }
+}
