@@ -14,31 +14,29 @@ static partial class GearKinds
             s.In(default, side > 0 ? 0 : 180, () =>
             {
                 s.Paint(cloth, 0.1f);
-                PlateFront(s, 7, thick, -15, 1, 15, 1, 17, 14, 12, 26, 10, 36, 5.4f, 36, 4, 29, -4, 29, -5.4f, 36, -10, 36, -12, 26, -17, 14);
+                PlateFront(s, 5, thick, -15, 1, 15, 1, 17, 14, 12, 26, 10, 36, 5.4f, 36, 4, 29, -4, 29, -5.4f, 36, -10, 36, -12, 26, -17, 14);
                 s.Paint(plate, 0.15f + tier * 0.12f);
-                s.Block(new V3(-0.115f, 0.1f, 0.07f + thick / 100 - 0.005f), new V3(0.115f, 0.27f, 0.09f + thick / 100 + 0.004f), s.Detail > 0 ? 0 : 0.012f);
+                s.Block(new V3(-0.115f, 0.1f, 0.05f + thick / 100 - 0.005f), new V3(0.115f, 0.27f, 0.07f + thick / 100 + 0.004f), s.Detail > 0 ? 0 : 0.012f);
             });
         }
         s.Paint(cloth, 0.1f);
         s.Mirrored(() =>
         {
-            Plate2(s, 7.8f, 33.6f, 36.4f, 10);
-            Plate2(s, 14.4f, 4, 12, 9);
+            Bar(s, -8, 8, 33.4f, 36.4f, 4.4f, 0.6f, 7.8f);
+            Bar(s, -6, 6, 3, 21, 2.4f, 0.6f, 14.6f);
         });
         if (s.Detail > 1)
             return;
         s.Paint(Leather, 0.2f);
         for (int i = -1; i <= 1; i++)
-            s.Block(new V3(i * 0.09f - 0.037f, 0.02f, 0.07f + thick / 100 - 0.004f), new V3(i * 0.09f + 0.037f, 0.095f, 0.115f + thick / 100), s.Detail > 0 ? 0 : 0.01f);
+            s.Block(new V3(i * 0.09f - 0.037f, 0.02f, 0.05f + thick / 100 - 0.004f), new V3(i * 0.09f + 0.037f, 0.095f, 0.095f + thick / 100), s.Detail > 0 ? 0 : 0.01f);
         if (tier > 2)
         {
             s.Paint(plate, 0.5f);
-            s.Mirrored(() => s.Block(new V3(0.1f, 0.33f, -0.07f), new V3(0.22f, 0.385f, 0.07f), s.Detail > 0 ? 0 : 0.015f));
+            s.Mirrored(() => s.Block(new V3(0.055f, 0.335f, -0.085f), new V3(0.2f, 0.385f, 0.085f), s.Detail > 0 ? 0 : 0.015f));
         }
         s.Paint(tier > 3 ? 0x74E2E8 : Orange, 0.3f, tier > 3 ? 1.5f : 0);
-        s.Block(new V3(-0.05f, 0.22f, 0.09f + thick / 100), new V3(0.05f, 0.24f, 0.098f + thick / 100), 0);
-
-        static void Plate2(Sketch s, float x, float y, float top, float half) => Bar(s, -half, half, y, top, 4.4f, 0.6f, x);
+        s.Block(new V3(-0.05f, 0.22f, 0.07f + thick / 100), new V3(0.05f, 0.24f, 0.078f + thick / 100), 0);
     }
 
     static void Helmet(Gear g, Recipe r)
