@@ -23,6 +23,7 @@ public sealed class DesktopProgram : IDisposable
     readonly InputReader input;
     readonly IGpu gpu;
     readonly int fixedRate;
+    SoundOutput? sound;
     long last;
 
     DesktopProgram(Peer peer, GameWindow window, DesktopOptions options)
@@ -86,12 +87,19 @@ public sealed class DesktopProgram : IDisposable
         app.OpenUrl = url => SDL_OpenURL(url);
         (int width, int height) = window.Size;
         app.ScreenSize = new V2(width, height);
+        // Where frames have a fixed length, sounds would not keep up with them.
+        if (fixedRate == 0)
+            peer.Get<AudioFront>().Device = sound = SoundOutput.Open(peer);
     }
 
     public void Dispose()
     {
         using (peer.Enter())
+        {
             peer.Get<Drawing>().Gpu = null;
+            peer.Get<AudioFront>().Device = null;
+        }
+        sound?.Dispose();
         gpu.Dispose();
         window.Dispose();
     }

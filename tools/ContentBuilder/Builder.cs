@@ -41,6 +41,8 @@ sealed class Builder
         new PlainStep(),
         new TextStep(),
         new SettingsStep(),
+        new SoundStep(),
+        new BankStep(),
         new CodeStep(),
     ];
 

@@ -12,6 +12,7 @@ public sealed class AudioFront
     readonly Dictionary<Sound, int> lastClip = [];
     readonly List<Voice> voices = [];
     readonly List<string> folders = [];
+    readonly ClipPacks packs = new();
     uint lastId;
 
     /// <summary>None on a headless program and on a machine without sound.</summary>
@@ -19,6 +20,9 @@ public sealed class AudioFront
 
     /// <summary>What plays now; a voice that is over is used again.</summary>
     public IReadOnlyList<Voice> Voices => voices;
+
+    /// <summary>From where sounds are heard.</summary>
+    public Node? Ears { get; internal set; }
 
     internal List<string> Log { get; } = [];
     internal bool Recording { get; set; }
@@ -32,7 +36,11 @@ public sealed class AudioFront
         return hash;
     }
 
-    internal void AddPath(string folder) => folders.Add(folder);
+    internal void AddPath(string folder)
+    {
+        folders.Add(folder);
+        packs.Add(folder);
+    }
 
     internal void Load(string bank)
     {
@@ -47,6 +55,11 @@ public sealed class AudioFront
         }
         if (Read(file) is not { } loaded)
             return;
+        foreach (Sound s in loaded.Events.SelectMany(static e => e.Sounds))
+        {
+            if (s.Play != "" && s.Clips.Length == 0)
+                s.Clips = Device is null ? [] : packs.Find(s.Play);
+        }
         banks[bank] = loaded;
         foreach (SoundEvent e in loaded.Events)
             events[IdOf(e.Name)] = e;

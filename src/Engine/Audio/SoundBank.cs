@@ -25,6 +25,9 @@ public sealed class SoundEvent
 public sealed class Sound
 {
     public SoundClip?[] Clips = [];
+
+    /// <summary>In place of clips: the name of a sound in the packs beside the banks, with all its versions.</summary>
+    public string Play = "";
     public bool Loop;
 
     /// <summary>0 to 1.</summary>
@@ -38,4 +41,22 @@ public sealed class Sound
 
     /// <summary>The volume parameter it follows, such as "sfx_vol".</summary>
     public string Channel = "";
+
+    /// <summary>Whether another version takes over in the distance, as with shots and blasts.</summary>
+    public SoundReach Reach;
+
+    /// <summary>By how large a share pitch differs each time.</summary>
+    public float Sway;
+
+    /// <summary>Near the listener, it pushes music and ambience down for a moment.</summary>
+    public bool Hushes;
+}
+
+public enum SoundReach
+{
+    All,
+
+    /// <summary>Gives way to the distant version.</summary>
+    Close,
+    Distant,
 }

@@ -20,7 +20,7 @@ public interface ISoundDevice
 {
     void Start(Voice voice);
 
-    /// <summary>Ends a voice softly.</summary>
+    /// <summary>Ends a voice softly, and marks it as over.</summary>
     void Stop(Voice voice);
 
     void Parameter(string name, float value);

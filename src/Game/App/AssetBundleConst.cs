@@ -20,5 +20,6 @@ public static class AssetBundleConst
     public const string LuaBundle = "gamelua";
     public const string BindingLuaBundle = "lua";
     public const string SoundBankExtension = ".bnk";
+    public const string SoundPackExtension = ".clips";
     public const string PackagedExtension = ".dat";
 }

@@ -15,7 +15,7 @@ public sealed class AssetBundleFileInfo
     public ulong size { get; private set; }
     public string signedFileName { get; private set; } = "";
 
-    public bool IsBank => fileName.EndsWith(AssetBundleConst.SoundBankExtension, StringComparison.Ordinal);
+    public bool IsBank => Path.GetExtension(fileName) is AssetBundleConst.SoundBankExtension or AssetBundleConst.SoundPackExtension;
 
     /// <summary>The name in the writable folder and on the server: sound banks keep their plain one, by which the sound finds them.</summary>
     public string StoredName => IsBank ? fileName : signedFileName;

@@ -1,27 +1,192 @@
 namespace LastCamp.Game.Platform;
 
-/// <summary>The one way by which the game plays sound.</summary>
-public static class SoundManager
+/// <summary>
+/// The one way by which the game plays sound: loads the bank an event lives in before its first use, and knows which event stands
+/// for what happens in a battle. Does nothing on a battle server.
+/// </summary>
+[AutoRegistLua]
+public static partial class SoundManager
 {
-    public static void Play(int id) { }
-    public static void Play(string bankName, string eventName, Node? at) { }
-    public static void PlaySound(int id, Node? at, bool isMe) { }
-    public static void Stop(int id, Node? at) { }
-    public static void PlayBattleCommonSound(CommonSoundType type, Node? at) { }
-    public static void PlayPickupSound(GameEnum.ItemType type) { }
-    public static void PlayVoice(int charId, GameEnum.CharacterVoice voice, Node? at) { }
-    public static void Stop(int id) { }
-    public static void ClearAllBanks() { }
-    public static void PlayBackGroundSound() { }
-    public static void PlayWeaponSound(WeaponSoundType type, Gun gun, bool isMe) { }
+    const string OthersSuffix = "_3P", InitBank = "init", VoiceBanks = "voice";
 
-    /// <summary>A shot on a surface, by its name.</summary>
-    public static void PlayHitMaterialSound(string type, Node at, bool isMe) { }
+    static SoundState State => Peer.Current.Get<SoundState>();
+    static bool Silent => GameSettings.IsServerPort || Peer.Current.Headless;
 
-    /// <summary>A shot on a body, by the tag of its part.</summary>
-    public static void PlayHitBodySound(string type, Node at, bool isMe) { }
-    public static void StopAllWeapon() { }
-    public static void SwitchLanguage() { }
-    public static void PlayUltimateSkillAvaliable(int charId) { }
-    public static void SetHeartbeatState(bool isHealthy) { }
+    /// <summary>Where sounds without a place of their own come from: the main camera.</summary>
+    public static Node? defaultGameObj => CameraManager.Instance?.mainCameraTrans ?? Camera.Main?.Node ?? State.Fallback;
+
+    /// <summary>Sets up banks and ears; the game calls it once while it starts.</summary>
+    public static void Activate()
+    {
+        if (Silent || State.Active)
+            return;
+        State.Active = true;
+        Audio.AddPath(PatchManager.GetWritableData());
+        Audio.AddPath(PatchManager.GetPackagedContentPath());
+        Audio.Load(InitBank);
+        SetCurrentLanguage();
+    }
+
+    public static void LoadBank(string bankName, BankType type)
+    {
+        if (Silent || State.IsMute || State.Banks[(int)type].Contains(bankName))
+            return;
+        Activate();
+        State.Banks[(int)type].Add(bankName);
+        Audio.Load(bankName.ToLowerInvariant());
+    }
+
+    public static uint PostEvent(uint eventId, Node? node)
+    {
+        if (Silent)
+            return 0;
+        if (eventId == 0)
+        {
+            DebugLog.LogError("[Sound] empty eventId");
+            return 0;
+        }
+        return (node ? node : defaultGameObj) is { } at && at ? Audio.Post(eventId, at) : 0;
+    }
+
+    public static uint PostEvent(string? eventName, Node? node)
+    {
+        if (Silent || State.IsMute)
+            return 0;
+        if (string.IsNullOrEmpty(eventName))
+        {
+            DebugLog.LogError("[Sound] empty eventName");
+            return 0;
+        }
+        return PostEvent(Audio.Id(eventName), node);
+    }
+
+    public static void Play(string bankName, string eventName, Node? at)
+    {
+        if (Silent)
+            return;
+        LoadBank(bankName, BankType.Battle);
+        PostEvent(eventName, at);
+    }
+
+    public static void Play(int id)
+    {
+        if (!Silent && ExcelData.GameSound.Find(id) is { } row)
+            Play(row.BankName ?? "", row.PlayEventName ?? "", null);
+    }
+
+    /// <summary>Plays a table's sound at a node, in the version for the own character or for others.</summary>
+    public static void PlaySound(int id, Node? at, bool isMe)
+    {
+        if (!Silent && ExcelData.GameSound.Find(id) is { } row)
+            Play(row.BankName ?? "", isMe ? row.PlayEventName ?? "" : row.PlayEventName + OthersSuffix, at);
+    }
+
+    public static void Stop(int id) => Stop(id, null);
+
+    public static void Stop(int id, Node? at)
+    {
+        if (!Silent && ExcelData.GameSound.Find(id) is { StopEventName: { Length: > 0 } stop } row)
+            Play(row.BankName ?? "", stop, at);
+    }
+
+    public static void ClearAllBanks()
+    {
+        if (Silent)
+            return;
+        SetHeartbeatState(true);
+        foreach (List<string> banks in State.Banks)
+            banks.Clear();
+        Audio.ClearBanks();
+        Audio.Load(InitBank);
+    }
+
+    public static void SetMuteState(bool mute)
+    {
+        if (Silent)
+            return;
+        State.IsMute = mute;
+        if (mute)
+            ClearAllBanks();
+    }
+
+    public static void SetVolumeParameter(SoundType type, float value)
+    {
+        string? parameter = type switch
+        {
+            SoundType.amb => SoundConst.Parameter_amb,
+            SoundType.music => SoundConst.Parameter_music,
+            SoundType.sfx => SoundConst.Parameter_sfx,
+            SoundType.voc => SoundConst.Parameter_voc,
+            _ => null,
+        };
+        if (parameter is not null)
+            SetParameterValue(parameter, value);
+    }
+
+    public static void SetParameterValue(string parameter, float value)
+    {
+        State.Volumes[parameter] = value;
+        Audio.Parameter(parameter, State.Factor * value);
+    }
+
+    /// <summary>Scales all volumes, for instance while somebody speaks.</summary>
+    public static float VolumeFactor
+    {
+        get => State.Factor;
+        set
+        {
+            float factor = SimMath.Clamp01(value);
+            if (factor == State.Factor)
+                return;
+            State.Factor = factor;
+            foreach ((string parameter, float volume) in State.Volumes)
+                Audio.Parameter(parameter, factor * volume);
+        }
+    }
+
+    public static void SetCurrentLanguage() =>
+        Audio.Language = Localization.Instance.CurLanguage is "zh-HK" or "zh-CN" ? "Chinese" : "English(US)";
+
+    /// <summary>The language of the texts changed: voices follow, each with its next event.</summary>
+    public static void SwitchLanguage()
+    {
+        foreach (List<string> banks in State.Banks)
+        {
+            for (int i = banks.Count - 1; i >= 0; i--)
+            {
+                if (!banks[i].Contains(VoiceBanks, StringComparison.Ordinal))
+                    continue;
+                Audio.Unload(banks[i].ToLowerInvariant());
+                banks.RemoveAt(i);
+            }
+        }
+        SetCurrentLanguage();
+    }
+
+    /// <summary>The wind of the map, and the sounds that authors have placed in it.</summary>
+    public static void PlayBackGroundSound()
+    {
+        if (Silent)
+            return;
+        Play(SoundConst.Bank_BGM_Wind, SoundConst.Event_PlayBGMWind, null);
+        List<SoundObject> placed = [];
+        Component.All(placed);
+        foreach (SoundObject s in placed)
+            s.Init();
+    }
+
+    public static void StopAllBattle() => Play(SoundConst.Bank_Stop, SoundConst.Event_StopAll, null);
+
+    public static void StopAllWeapon() => Play(SoundConst.Bank_Stop, SoundConst.Event_StopWeapon, null);
+}
+
+/// <summary>Which banks a peer has loaded, and its volumes.</summary>
+sealed class SoundState
+{
+    internal readonly List<string>[] Banks = [[], [], []];
+    internal readonly Dictionary<string, float> Volumes = [];
+
+    internal bool Active, IsMute, IsHealthy = true;
+    internal float Factor = 1;
+    internal Node? Fallback;
 }

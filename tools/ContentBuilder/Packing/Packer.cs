@@ -90,7 +90,7 @@ sealed class Packer
     /// <summary>Writes a file that is listed, under the name that carries its hash, for the program and for the content server.</summary>
     void AddFile(string name, string inputs, Func<byte[]> make)
     {
-        bool plain = name.EndsWith(".bnk", StringComparison.Ordinal);
+        bool plain = Path.GetExtension(name) is ".bnk" or ".clips";
         byte[]? bytes = null;
         if (!cache.Packed.TryGetValue(name, out PackedFile? file) || file.Inputs != inputs)
         {
