@@ -23,7 +23,8 @@ public static class Boost
             if (camera.Get<Camera>() is { } seen)
                 seen.VolumeMask |= LayerHelper.GetLayerMask(ELayer.PostProcessing);
         }
-        Keep("UIRoot");
+        if (Keep("UIRoot")?.Child("top/Text")?.Get<Text>() is { } version)
+            version.Value = $"Version: {Engine.App.Version}";
         Keep("LogViewer");
         if (Keep("PostEffectsVolume") is { } effects)
             effects.Layer = (int)ELayer.PostProcessing;

@@ -8,6 +8,10 @@ public sealed class FirstLoadingView : Component
     // Keys of the texts that come with the program.
     const int Starting = 58, Unpacking = 59, UnpackingDetail = 60, DownloadPercent = 61, DownloadDetail = 62, UnpackedDetail = 63;
 
+    // Widgets of the view; each may be missing.
+    public Plate? slider;
+    public Text? text, stateText, downloadText;
+
     /// <summary>The bar follows its goal at a limited speed.</summary>
     public bool smooth;
 
@@ -18,11 +22,20 @@ public sealed class FirstLoadingView : Component
     string fileName = "";
 
     /// <summary>How far the bar is, from 0 to 1.</summary>
-    public float Bar { get; private set; }
+    public float Bar
+    {
+        get;
+        private set
+        {
+            field = value;
+            if (slider)
+                slider.Amount = value;
+        }
+    }
 
-    public string PercentText { get; private set; } = "";
-    public string StateText { get; private set; } = "";
-    public string DetailText { get; private set; } = "";
+    public string PercentText { get; private set => Show(text, field = value); } = "";
+    public string StateText { get; private set => Show(stateText, field = value); } = "";
+    public string DetailText { get; private set => Show(downloadText, field = value); } = "";
 
     protected override void OnCreate() => ResetProgress();
 
@@ -93,6 +106,12 @@ public sealed class FirstLoadingView : Component
                 StateText = "";
                 break;
         }
+    }
+
+    static void Show(Text? widget, string value)
+    {
+        if (widget)
+            widget.Value = value;
     }
 
     static int Percent(float share) => (int)MathF.Ceiling(share * 100);

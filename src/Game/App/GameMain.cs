@@ -27,6 +27,15 @@ public sealed partial class GameMain : ComponentSingleton<GameMain>
     /// <summary>The main script has run.</summary>
     public bool IsRunning { get; private set; }
 
+    /// <summary>Prepares a program with a window: what it needs stands there when its first frame begins.</summary>
+    public static void Launch()
+    {
+        ComponentTypes.Register(typeof(GameMain).Assembly);
+        Engine.App.AtStart(GameLooper.InstallFrameHooks);
+        new Node(nameof(GameMain)).Add<GameMain>();
+        Boost.InitializeScene();
+    }
+
     protected override void OnCreate()
     {
         Time.TargetFrameRate = 60;

@@ -5,7 +5,7 @@ namespace LastCamp.Game.Core;
 /// what it calls back falls silent once its node has ended.
 /// </summary>
 [AutoRegistLua]
-public sealed class ScriptTween
+public sealed partial class ScriptTween
 {
     /// <summary>Added to nearly every duration, so that one of 0 still runs and completes.</summary>
     const float Least = 0.00001f;

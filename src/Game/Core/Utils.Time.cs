@@ -6,7 +6,7 @@ public static partial class Utils
 {
 #pragma warning disable RS0030 // Menus show the time of day; no rule of a battle runs in them.
     static DateTime Now => DateTime.Now;
-    static DateTime UtcNow => DateTime.UtcNow;
+    internal static DateTime UtcNow => DateTime.UtcNow;
 #pragma warning restore RS0030
 
     public static DateTime oriTime => DateTime.UnixEpoch.ToLocalTime();

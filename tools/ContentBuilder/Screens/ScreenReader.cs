@@ -14,7 +14,7 @@ sealed partial class ScreenReader(ScreenKit kit, Workbench bench)
 
     internal ScreenElement Read(string name, Place at, List<ScreenLine> lines)
     {
-        var root = new ScreenElement(name, at) { Anchor = "**", Size = "w,h" };
+        var root = new ScreenElement(name, at) { Anchor = "**", Off = true };
         Take(root, typeof(UIItemHelper).Name, at);
         Take(root, typeof(CanvasGroup).Name, at);
         foreach (ScreenLine line in lines)

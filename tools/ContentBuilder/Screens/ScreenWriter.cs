@@ -41,6 +41,8 @@ sealed partial class ScreenWriter(ScreenKit kit, Workbench bench, string screen)
             || e.Below.Find(b => b.Components.Contains(typeof(UIItemHelper))) is not { } cell)
             return;
         e.Below.Remove(cell);
+        if (e.Settings.Find(s => s.Name == "Cell") is { Value: { } shape })
+            size = Pair(shape, size, e.At);
         string path = $"{screen}_{cell.Name}";
         Cells.Add((path, Node(cell, size)));
         e.Settings.Add(new ScreenSetting("itemTemplate", "@" + path, cell.At));

@@ -1,0 +1,23 @@
+-- The first and the last of the scripts.
+local Main = {}
+
+function Main.Start()
+    LuaEventCenter.luaSendForNative(SystemEvent.LUA_INIT_COMPLETE)
+    -- Keyboard and mouse belong to this device, not to whoever logs in.
+    LocalCache.AddIgnoreHeadKey("setting_1307")
+    LocalCache.SetInt("setting_1307", 0)
+    require "battle/Flow"
+    ViewHelper.start()
+    ViewHelper.showView("Login")
+    GameMain.Instance:CloseFirstLoadingView()
+end
+
+function Main.Stop()
+    ViewHelper.stop()
+end
+
+function Main.OnApplicationQuit()
+    Backend.save()
+end
+
+return Main

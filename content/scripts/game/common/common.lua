@@ -1,0 +1,11 @@
+-- What every script relies on: tables, events, services, screens.
+require "ExcelData/All"
+require "common/events"
+require "service/Backend"
+require "service/Character"
+require "service/Weapon"
+require "service/Match"
+require "service/Warehouse"
+require "service/Ravlen"
+require "view/ViewHelper"
+require "view/Stage"

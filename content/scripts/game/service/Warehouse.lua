@@ -1,0 +1,4 @@
+-- What the player owns beside guns.
+WarehouseService = {}
+
+function WarehouseService:getShowActionList() return { 1, 2 } end

@@ -1,0 +1,5 @@
+-- The fighter behind the menus.
+Stage = {}
+
+function Stage.show() end
+function Stage.hide() end

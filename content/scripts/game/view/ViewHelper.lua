@@ -1,0 +1,80 @@
+-- Opens screens by name, one at a time on each layer, and shows short messages.
+ViewHelper = {}
+
+local open = {} -- from back to front
+local keys
+
+local function module(name)
+    return require("view/" .. name)
+end
+
+-- Closes what a screen replaces: all others of its layer.
+function ViewHelper.showView(name, ...)
+    local screen = module(name)
+    for i = #open, 1, -1 do
+        if open[i].layer == screen.layer and open[i] ~= screen then open[i]:close() end
+    end
+    screen:open(...)
+end
+
+function ViewHelper.closeView(name)
+    module(name):close()
+end
+
+function ViewHelper.isOpen(name)
+    for _, screen in ipairs(open) do
+        if screen.name == name then return true end
+    end
+    return false
+end
+
+function ViewHelper.showFlowMsg(text)
+    module("Tips"):say(text)
+end
+
+-- Asks before something that can't be taken back. The safe answer has the focus.
+function ViewHelper.ask(title, text, yes, done)
+    ViewHelper.showView("Dialog", title, text, yes, done)
+end
+
+function ViewHelper.opened(screen)
+    ViewHelper.closed(screen)
+    open[#open + 1] = screen
+end
+
+function ViewHelper.closed(screen)
+    for i = #open, 1, -1 do
+        if open[i] == screen then table.remove(open, i) end
+    end
+end
+
+-- Escape goes to the foremost screen that wants it, other keys only to the very first.
+local function Update()
+    local back = Input.Pressed(Key.Escape)
+    for i = #open, 1, -1 do
+        local screen = open[i]
+        if back and screen.onBack then
+            screen:onBack()
+            return
+        end
+        if screen.onKeys then
+            screen:onKeys()
+            return
+        end
+    end
+end
+
+function ViewHelper.start()
+    keys = { Update = Update }
+    local root = Utils.AddChild(nil)
+    root.Name = "Keys"
+    root.KeepOnLoad = true
+    keys.node = root
+    Utils.AddMissingComponent(root, "LuaUpdateBehavior"):SetLuaTable(keys)
+end
+
+function ViewHelper.stop()
+    for i = #open, 1, -1 do open[i]:close(true) end
+    if keys then keys.node:Destroy() end
+    keys = nil
+end

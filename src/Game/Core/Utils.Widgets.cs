@@ -1,0 +1,39 @@
+namespace LastCamp.Game.Core;
+
+public static partial class Utils
+{
+    public static void BtnAddlistener(Button button, Action callback, bool removeOther)
+    {
+        if (removeOther)
+            button.Clicked.Clear();
+        button.Clicked.Add(callback);
+    }
+
+    public static void ToggleAddlistener(Toggle toggle, Action<bool> callback, bool removeOther)
+    {
+        if (removeOther)
+            toggle.Changed.Clear();
+        toggle.Changed.Add(callback);
+    }
+
+    public static void InputFieldAddlistener(InputField field, LuaFunction? function, bool removeOther)
+    {
+        if (removeOther)
+            field.Done.Clear();
+        field.Done.Add(text => function?.Send(text));
+    }
+
+    public static void SliderAddlistener(Slider slider, Action<float> callback) => slider.Changed.Add(callback);
+    public static void ScrollRectAddlistener(ScrollView view, Action<V2> callback) => view.Changed.Add(callback);
+    public static void DropDownAddListener(Dropdown dropdown, Action<int> callback) => dropdown.Changed.Add(callback);
+    public static void AddOptions(Dropdown dropdown, string text) => dropdown.SetOptions([.. dropdown.Options, text]);
+    public static void ClearOptions(Dropdown dropdown) => dropdown.SetOptions([]);
+    public static void RebuildLayout(UIRect rect) => UI.Rebuild(rect);
+    public static V2 GetGridLayoutGroupCellSize(GridLayout grid) => grid.Cell;
+
+    /// <summary>Left, right, top, bottom.</summary>
+    public static V4 GetGridLayoutGroupPadding(GridLayout grid) => new(grid.Padding.X, grid.Padding.Z, grid.Padding.W, grid.Padding.Y);
+
+    public static void ChangeRawImageTexture(RawImage image, Texture? texture) => image.Picture = texture;
+    public static void AddDrapEevent(Node node, LuaFunction? function) { }
+}

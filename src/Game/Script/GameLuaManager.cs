@@ -1,0 +1,75 @@
+namespace LastCamp.Game.Script;
+
+/// <summary>Services that scripts call and that no class of their own offers: assets, frame rate, small things of the interface, time.</summary>
+[AutoRegistLua]
+public static partial class GameLuaManager
+{
+    /// <summary>Loads an asset and hands what came to a script function. Kinds are named as their classes are, such as "Template" or "Texture".</summary>
+    public static GameAssetRequest? LoadAsset(string path, string kind, LuaFunction? callback, LoadPriority priority = LoadPriority.Normal) =>
+        KindOf(kind) is { } type ? GameAssetManager.Instance?.LoadAssetLua(path, type, callback, priority) : null;
+
+    public static GameAssetRequest? LoadAsset(string[] paths, string kind, LuaFunction? callback, LoadPriority priority = LoadPriority.Normal) =>
+        KindOf(kind) is { } type ? GameAssetManager.Instance?.LoadAssetLua(paths, type, callback, priority) : null;
+
+    /// <summary>The own player; none outside of battles.</summary>
+    public static Player? MyPlayer => ObjManager.MyPlayer;
+
+    public static int KillMeAtkerPvpId => SyncDeadReplay.instance.LastKillerAtkPvpId;
+    public static int KillMeAtkerWeaponItemId => SyncDeadReplay.instance.LastKillerWeaponId;
+
+    public static void SetFixFrameRate(int rate)
+    {
+        GameSettings.Instance.FrameRate = rate;
+        GameSettings.Instance.ResetFrame();
+    }
+
+    /// <summary>No graphics card: the processor draws.</summary>
+    public static bool DrawsInSoftware => Peer.Current.Get<Drawing>().Gpu?.InSoftware == true;
+
+    public static void SetLogSwitcher(bool info, bool errors, bool warnings) => DebugLog.setLogSwitcher(info, errors, warnings);
+
+    /// <summary>A new table of random numbers for a battle that this program alone decides.</summary>
+    public static void InitRandomSeed() => RandomSeed.inst.Init(Chance.Int(1, 10000), 10000);
+
+    /// <summary>Does the eye meet a player where this point is seen?</summary>
+    public static bool CanSeeTarget(V3 position)
+    {
+        if (CameraManager.Instance?.cam is not { } cam || !cam)
+            return false;
+        V3 seen = cam.ToScreen(position);
+        if (seen.Z <= 0)
+            return false;
+        Ray ray = cam.RayAt(new V2(seen.X, seen.Y));
+        return Physics.Ray(ray.Origin, ray.Direction, out Hit hit) && hit.Collider.Node.Layer == (int)ELayer.Player;
+    }
+
+    public static V3 ScreenPointToWorldPointInRectangle(UIRect rect, PointerEvent e) => rect.ToPlane(e.Position, e.Camera, out V3 world) ? world : default;
+
+    public static void AddScrollViewOnValueChangeListener(ScrollView view, LuaFunction heard) => view.Changed.Add(at => heard.Send(at));
+
+    public static void SetCopyText(string text) => Engine.App.Clipboard = text;
+
+    /// <summary>Milliseconds since 1970.</summary>
+    public static double GetMillisecond() => Math.Floor((Utils.UtcNow - DateTime.UnixEpoch).TotalMilliseconds);
+
+    public static bool IsSameDay(int one, int other) => DateTime.UnixEpoch.AddSeconds(one).Date == DateTime.UnixEpoch.AddSeconds(other).Date;
+
+    public static float GetBatteryLevel() => Engine.App.Battery;
+    public static int GetNetworkStatus() => Engine.App.Network;
+
+    static Type? KindOf(string name)
+    {
+        Type? type = name switch
+        {
+            nameof(Template) => typeof(Template),
+            nameof(Texture) => typeof(Texture),
+            nameof(Material) => typeof(Material),
+            nameof(Clip) => typeof(Clip),
+            nameof(TextFile) => typeof(TextFile),
+            _ => null,
+        };
+        if (type is null)
+            DebugLog.LogError("There is no kind of asset called", name);
+        return type;
+    }
+}
