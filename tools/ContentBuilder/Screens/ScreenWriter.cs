@@ -6,6 +6,8 @@ namespace LastCamp.ContentBuilder;
 /// <summary>Turns the elements of a screen into an authored node tree.</summary>
 sealed partial class ScreenWriter(ScreenKit kit, Workbench bench, string screen)
 {
+    const string Pivot = "Pivot";
+
     static readonly V2 Canvas = new(2340, 1080);
 
     /// <summary>The cells of lists, which become templates of their own.</summary>
@@ -27,7 +29,7 @@ sealed partial class ScreenWriter(ScreenKit kit, Workbench bench, string screen)
         List<SourceValue> children = e.Below.Where(Shows).Select(b => Node(b, size)).ToList();
         List<SourceValue> components = e.Components.Select(type => Component(e, type)).ToList();
         components.Add(Rectangle(e, parent, corner, size));
-        foreach (ScreenSetting s in e.Settings.Where(s => !e.Components.Exists(c => Members(c).ContainsKey(s.Name))))
+        foreach (ScreenSetting s in e.Settings.Where(s => s.Name != Pivot && !e.Components.Exists(c => Members(c).ContainsKey(s.Name))))
             bench.Error(s.At, $"'{e.Name}' has no setting '{s.Name}'");
         members.Add(new("components", Value(components, e.At)));
         members.Add(new("children", Value(children, e.At)));
@@ -83,14 +85,16 @@ sealed partial class ScreenWriter(ScreenKit kit, Workbench bench, string screen)
     SourceValue Rectangle(ScreenElement e, V2 parent, V2 corner, V2 size)
     {
         (float low, float high) x = Ends(e.Anchor[1], 'L', 'R'), y = Ends(e.Anchor[0], 'B', 'T');
-        V2 middle = new(corner.X + size.X / 2, parent.Y - corner.Y - size.Y / 2);
-        V2 hangs = new((x.low + x.high) / 2 * parent.X, (y.low + y.high) / 2 * parent.Y);
+        V2 pivot = e.Settings.FindLast(s => s.Name == Pivot) is { Value: { } own } ? Pair(own, default, e.At) : new V2(0.5f, 0.5f);
+        V2 stands = new(corner.X + size.X * pivot.X, parent.Y - corner.Y - size.Y * (1 - pivot.Y));
+        V2 hangs = new(SimMath.Lerp(x.low, x.high, pivot.X) * parent.X, SimMath.Lerp(y.low, y.high, pivot.Y) * parent.Y);
         V2 stretched = new((x.high - x.low) * parent.X, (y.high - y.low) * parent.Y);
         var set = new List<KeyValuePair<string, SourceValue>>
         {
             new("AnchorMin", Numbers(e.At, x.low, y.low)),
             new("AnchorMax", Numbers(e.At, x.high, y.high)),
-            new("Offset", Numbers(e.At, middle.X - hangs.X, middle.Y - hangs.Y)),
+            new("Pivot", Numbers(e.At, pivot.X, pivot.Y)),
+            new("Offset", Numbers(e.At, stands.X - hangs.X, stands.Y - hangs.Y)),
             new("Size", Numbers(e.At, size.X - stretched.X, size.Y - stretched.Y)),
         };
         return Value(new List<KeyValuePair<string, SourceValue>> { new("type", Value(nameof(UIRect), e.At)), new("set", Value(set, e.At)) }, e.At);

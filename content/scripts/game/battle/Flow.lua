@@ -22,6 +22,7 @@ function Flow.start()
     data.ModeID = profile.mode
     data.SceneID = ExcelData.Match[profile.mode].Map[1]
     settings.MapName = ExcelData.Map[data.SceneID].Path
+    ViewHelper.closeLayer("content")
     ViewHelper.showView("Loading")
     BattleManager.Instance:StartBattle(false, nil)
     return true

@@ -17,6 +17,13 @@ function ViewHelper.showView(name, ...)
     screen:open(...)
 end
 
+-- Clears a layer, such as "content" when a battle begins.
+function ViewHelper.closeLayer(layer)
+    for i = #open, 1, -1 do
+        if open[i].layer == layer then open[i]:close() end
+    end
+end
+
 function ViewHelper.closeView(name)
     module(name):close()
 end
