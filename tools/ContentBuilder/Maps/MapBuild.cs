@@ -1,7 +1,7 @@
 namespace LastCamp.ContentBuilder;
 
 /// <summary>Takes a map apart: into what is drawn, what one runs into, and what stays a node of the scene.</summary>
-sealed class MapBuild(Workbench bench, string map, Terrain? terrain, Ground? ground)
+sealed partial class MapBuild(Workbench bench, string map, Terrain? terrain, Ground? ground)
 {
     /// <summary>Fixed pieces are drawn together with their neighbours in squares of this side.</summary>
     const float ChunkSize = 24;
@@ -238,41 +238,4 @@ sealed class MapBuild(Workbench bench, string map, Terrain? terrain, Ground? gro
         bench.Add(Target.Bundle, path + ".mesh", bytes);
         return path;
     }
-
-    /// <summary>The nodes that draw the fixed pieces, each with its levels of detail. The colliders must stand by now, or nothing throws shade.</summary>
-    internal IEnumerable<MapNode> Chunks(SourceValue at)
-    {
-        var light = new MapLight(Lamps());
-        float[] heights = [0.9f, 0.35f, 0.01f];
-        foreach (((int z, int x), Sketch[] levels) in chunks)
-        {
-            var middle = new V3((x + 0.5f) * ChunkSize, 0, (z + 0.5f) * ChunkSize);
-            var chunk = new MapNode { At = at, Name = $"Chunk_{x}_{z}".Replace("-", "m", StringComparison.Ordinal), Static = true, Place = middle };
-            var shown = new List<SourceValue>();
-            for (int level = 0; level < Levels; level++)
-            {
-                Mesh mesh = levels[level].ToMesh("Chunk");
-                mesh.Vertices = Array.ConvertAll(mesh.Vertices, v => v - middle);
-                light.Paint(mesh, middle);
-                if (level == 1)
-                    Drawn.Add((mesh, M4.Place(middle, Q.Identity, V3.One)));
-                string path = $"Maps/{map}/Chunk_{x}_{z}_{level}".Replace("-", "m", StringComparison.Ordinal);
-                bench.Add(Target.Bundle, path + ".mesh", mesh.Write());
-                chunk.Children.Add(new MapNode
-                {
-                    At = at, Name = $"L{level}", Static = true,
-                    Components = [chunk.Component(nameof(MeshRenderer), ("Mesh", "@" + path), ("Shared", Materials(mesh)))],
-                });
-                shown.Add(chunk.Value(new List<KeyValuePair<string, SourceValue>>
-                {
-                    new("Height", chunk.Value((double)heights[level])),
-                    new("Renderers", chunk.Value(new List<SourceValue> { chunk.Value($"#L{level}") })),
-                }));
-            }
-            chunk.Components.Add(chunk.Component(nameof(LodGroup), ("Levels", shown)));
-            yield return chunk;
-        }
-    }
-
-    static string[] Materials(Mesh mesh) => [.. ModelMaterials.Of(mesh).Select(m => "@" + m)];
 }

@@ -6,7 +6,7 @@ namespace LastCamp.ContentBuilder;
 /// </summary>
 sealed class MapLight(IReadOnlyList<(V3 At, float Strength)> lamps)
 {
-    const float Sky = 30, Near = 2.2f, LampReach = 9;
+    const float Sky = 30, Near = 2.2f, LampReach = 11;
 
     readonly Dictionary<(int, int, int, int), (float Sky, float Corner, float Lamp)> known = [];
     readonly V3[] directions = Directions();
@@ -20,7 +20,7 @@ sealed class MapLight(IReadOnlyList<(V3 At, float Strength)> lamps)
                 continue;
             (float sky, float edge, float lamp) = At(mesh.Vertices[i] + corner, mesh.Normals[i]);
             float inside = 1 - Noise.Step(0.02f, 0.3f, sky);
-            Rgba color = mesh.Colors[i].Times((1 - 0.58f * inside) * (1 - 0.34f * edge));
+            Rgba color = mesh.Colors[i].Times((1 - 0.5f * inside) * (1 - 0.34f * edge));
             if (lamp > 0.01f)
             {
                 color = Rgba.Mix(color, Warm(mesh.Colors[i]), SimMath.Clamp01(lamp * 0.8f));
@@ -46,9 +46,15 @@ sealed class MapLight(IReadOnlyList<(V3 At, float Strength)> lamps)
             float weight = SimMath.Dot(way, normal) + 0.15f;
             all += weight;
             if (!Physics.Ray(from, way, out Hit hit, Sky, mask))
+            {
                 open += way.Y > -0.1f ? weight : weight * 0.5f;
-            else if (hit.Distance < Near)
+                continue;
+            }
+            if (hit.Distance < Near)
                 close += weight * (1 - hit.Distance / Near);
+            // What lies under the open sky gives some of its light away.
+            if (!Physics.Ray(hit.Point + hit.Normal * 0.1f, new V3(0.1f, 0.99f, -0.1f), out _, Sky, mask))
+                open += weight * 0.5f;
         }
         float light = 0;
         foreach ((V3 at, float strength) in lamps)
@@ -59,7 +65,7 @@ sealed class MapLight(IReadOnlyList<(V3 At, float Strength)> lamps)
                 continue;
             float facing = SimMath.Dot(to, normal) / far;
             if (facing > 0 && !Physics.Ray(from, to / far, out _, far - 0.45f, mask))
-                light += strength * facing * (1 - far / LampReach) * 3.2f / (1 + far * far * 0.35f);
+                light += strength * facing * (1 - far / LampReach) * 3.6f / (1 + far * far * 0.22f);
         }
         return known[key] = (open / all, close / all, light);
     }

@@ -154,8 +154,9 @@ sealed class MapTrial(MapNode root, MapBuild build, Terrain? terrain, Ground? gr
     {
         foreach (Collider water in all.Where(c => c.Node.Layer == (int)ELayer.Water))
         {
-            if (!Physics.Ray(water.Bounds.Center with { Y = water.Node.Position.Y - 0.01f }, -V3.UnitY, out _, 50, LayerHelper.GetGroundLayerMask()))
-                Wrong(water.Node, "the height of a water's node is its surface, and its bottom lies less than 50 below");
+            float surface = water.Node.Position.Y;
+            if (!Physics.Ray(water.Bounds.Center with { Y = surface + 100 }, -V3.UnitY, out _, 150, LayerHelper.GetGroundLayerMask()))
+                Wrong(water.Node, "the bottom of a water lies less than 50 below its surface");
         }
     }
 

@@ -88,9 +88,9 @@ static partial class ModelKinds
         int first = s.TriangleCount;
         s.Blob(at, s.Detail > 0 ? 1 : 1, d => d * radii * (0.8f + 0.25f * Noise.At(d * 2.2f + new V3(shift))));
         s.Recolor(first, (p, _, _) => Rgba.Mix(dark.Times(0.72f), light.Times(0.82f), Noise.Step(range.Low, range.High, p.Y)));
-        leaves = s.Detail switch { 0 => leaves, 1 => leaves / 3, _ => 0 };
+        leaves = s.Detail switch { 0 => leaves, 1 => leaves / 5, _ => 0 };
         if (s.Detail == 1)
-            size *= 1.5f;
+            size *= 1.8f;
         s.Paint(0xFFFFFF, 0, 0, 0.7f, Sway);
         s.Part = Sketch.Sheets;
         for (int i = 0; i < leaves; i++)

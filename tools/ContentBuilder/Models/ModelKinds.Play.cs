@@ -20,7 +20,7 @@ static partial class ModelKinds
             for (int i = 0; i < 2; i++)
             {
                 float z = -0.35f + i * 0.42f;
-                s.Mirrored(() => s.Mark([new(0, 0.14f, z + 0.34f), new(0, 0.14f, z + 0.18f), new(size * 0.3f, 0.14f, z - 0.1f), new(size * 0.3f, 0.14f, z + 0.06f)]));
+                s.Mirrored(() => s.Mark(V3.UnitY, new(0, 0.14f, z + 0.34f), new(0, 0.14f, z + 0.18f), new(size * 0.3f, 0.14f, z - 0.1f), new(size * 0.3f, 0.14f, z + 0.06f)));
             }
             s.Paint(SignalDark, 0.4f);
             s.Mirrored(() =>
@@ -99,7 +99,7 @@ static partial class ModelKinds
             for (float y = 0.5f; y < size.Y - 0.9f; y += 1.1f)
             {
                 float foot = y;
-                s.Mirrored(() => s.Mark([new(0, foot + 0.62f, z), new(size.X * 0.3f, foot + 0.25f, z), new(size.X * 0.3f, foot, z), new(0, foot + 0.37f, z)]));
+                s.Mirrored(() => s.Mark(V3.UnitZ, new(0, foot + 0.62f, z), new(size.X * 0.3f, foot + 0.25f, z), new(size.X * 0.3f, foot, z), new(0, foot + 0.37f, z)));
             }
         });
     }
@@ -175,7 +175,7 @@ static partial class ModelKinds
             {
                 s.Box(new V3(0, 0, 0.1f), new V3(1.7f, 1.4f, 0.06f), 0.03f);
                 s.Paint(0xFFE9B0, 0, 1.6f);
-                s.Mirrored(() => s.Mark([new(0, 0.35f, 0.14f), new(0.5f, 0, 0.14f), new(0.5f, -0.2f, 0.14f), new(0, 0.15f, 0.14f)]));
+                s.Mirrored(() => s.Mark(V3.UnitZ, new(0, 0.35f, 0.14f), new(0.5f, 0, 0.14f), new(0.5f, -0.2f, 0.14f), new(0, 0.15f, 0.14f)));
             });
             Take(s, "Iron");
             s.Mirrored(() => s.Beam(new V3(0.8f, 0, -0.7f), new V3(0.8f, 1.2f, -0.12f), 0.08f, 0.08f));
@@ -210,6 +210,26 @@ static partial class ModelKinds
             s.Paint(Signal, 0, 0.6f);
             for (int i = 0; i < bars; i++)
                 s.Box(new V3((i - (bars - 1) / 2f) * 0.15f, 1.45f, -0.09f), new V3(0.08f, 0.34f, 0.015f), 0);
+        });
+    }
+
+    /// <summary>A hurdle of two posts and striped boards along x.</summary>
+    static void Hurdle(Sketch s, Recipe r)
+    {
+        V3 size = r.Vector("size", new V3(3, 0.95f, 0.2f));
+        Take(s, "Planks");
+        s.Hit(new V3(0, size.Y / 2, 0), size);
+        s.Trim(() =>
+        {
+            s.Mirrored(() => s.Box(new V3(size.X / 2 - 0.08f, size.Y / 2 + 0.04f, 0), new V3(0.16f, size.Y + 0.08f, size.Z), 0.02f));
+            int stripes = (int)(size.X / 0.42f);
+            for (int i = 0; i < stripes; i++)
+            {
+                s.Paint(i % 2 == 0 ? 0xE27142 : 0xEFE3CA, 0.1f);
+                float x = -size.X / 2 + 0.16f + (i + 0.5f) * (size.X - 0.32f) / stripes;
+                s.Box(new V3(x, size.Y - 0.16f, 0), new V3((size.X - 0.32f) / stripes, 0.26f, 0.07f), 0.008f);
+                s.Box(new V3(x, size.Y * 0.42f, 0), new V3((size.X - 0.32f) / stripes, 0.18f, 0.06f), 0.008f);
+            }
         });
     }
 }

@@ -22,7 +22,8 @@ static partial class ModelKinds
             // Dark joints show between the blocks.
             const float Deep = 0.14f;
             s.Color = Rgba.Hex(stone.Rgb).Times(0.5f);
-            s.Box(new V3(0, size.Y / 2 - Deep / 2, 0), new V3(size.X - 2 * Deep, size.Y - Deep, size.Z - 2 * Deep), 0);
+            float core = s.Detail > 1 ? 0.02f : Deep;
+            s.Box(new V3(0, (size.Y - core) / 2, 0), new V3(size.X - 2 * core, size.Y - core, size.Z - 2 * core), 0);
             int seed = r.Seed + (int)(s.Origin.X * 3) + (int)(s.Origin.Z * 17);
             for (int side = 0; side < 4; side++)
             {
@@ -113,7 +114,7 @@ static partial class ModelKinds
             float end = width / 2 - (quoins == ((int)course % 2 == 0) ? 0 : deep);
             for (float x = -end; x < end - 0.01f;)
             {
-                float wide = MathF.Min(length * dice.Range(0.6f, 1.5f) * (s.Detail > 0 ? 1.6f : 1), end - x);
+                float wide = MathF.Min(length * dice.Range(0.6f, 1.5f) * (s.Detail switch { 0 => 1, 1 => 1.5f, _ => 100 }), end - x);
                 if (end - x - wide < 0.6f)
                     wide = end - x;
                 bool atCorner = x == -end || end - x - wide < 0.02f;
@@ -133,11 +134,10 @@ static partial class ModelKinds
         V3 inside = new((low.X + high.X) / 2, (low.Y + high.Y) / 2, back - 1);
         V2 a = low + new V2(bevel), b = high - new V2(bevel);
         s.Face(inside, new V3(a.X, a.Y, front), new V3(b.X, a.Y, front), new V3(b.X, b.Y, front), new V3(a.X, b.Y, front));
-        if (s.Detail > 1)
-        {
-            s.Face(inside, new V3(a.X, b.Y, front), new V3(b.X, b.Y, front), new V3(b.X, b.Y, back), new V3(a.X, b.Y, back));
+        if (s.Detail == 1)
+            Ring(a, b, front, a, b, back);
+        if (s.Detail > 0)
             return;
-        }
         float rim = front - bevel * 0.8f;
         Ring(a, b, front, low + new V2(0.012f), high - new V2(0.012f), rim);
         Ring(low + new V2(0.012f), high - new V2(0.012f), rim, low + new V2(0.012f), high - new V2(0.012f), back);
@@ -170,6 +170,35 @@ static partial class ModelKinds
         float tint = (Dice.Scramble((uint)(course + 100)) & 255) / 255f;
         Rgba bed = Rgba.Mix(Rgba.Hex(stone.Rgb), tint < 0.5f ? Rgba.Hex(0x9C7B55) : Rgba.Hex(0x8F8678), MathF.Abs(tint - 0.5f) * 0.7f);
         return bed.Times(dice.Range(0.9f, 1.1f));
+    }
+
+    /// <summary>A rough ceiling whose underside lies on y = 0.</summary>
+    static void Ceiling(Sketch s, Recipe r)
+    {
+        V3 size = r.Vector("size", new V3(8, 0.5f, 8));
+        Take(s, r, "DarkStone");
+        Rgba stone = s.Color;
+        s.Hit(new V3(0, size.Y / 2, 0), size);
+        s.Trim(() =>
+        {
+            int across = Math.Max(1, (int)(size.X / 1.5f) >> s.Detail), along = Math.Max(1, (int)(size.Z / 1.5f) >> s.Detail);
+            for (int i = 0; i < across; i++)
+            {
+                for (int j = 0; j < along; j++)
+                {
+                    s.Color = stone;
+                    s.Triangle(P(i, j), P(i + 1, j + 1), P(i, j + 1));
+                    s.Triangle(P(i, j), P(i + 1, j), P(i + 1, j + 1));
+                }
+            }
+
+            V3 P(int i, int j)
+            {
+                float x = (float)i / across * size.X - size.X / 2, z = (float)j / along * size.Z - size.Z / 2;
+                bool rim = i == 0 || j == 0 || i == across || j == along;
+                return new V3(x, rim ? 0 : 0.3f * Noise.At(new V3((x + s.Origin.X) * 0.8f, 0, (z + s.Origin.Z) * 0.8f)), z);
+            }
+        });
     }
 
     /// <summary>Sawn slabs on sleepers, ready to be carried away.</summary>
@@ -206,7 +235,7 @@ static partial class ModelKinds
         Take(s, "Timber");
         s.Trim(() =>
         {
-            for (float z = 0.3f; z < length; z += 0.62f)
+            for (float z = 0.3f; z < length && s.Detail < 2; z += 0.62f)
                 s.In(new V3(dice.Range(-0.05f, 0.05f), 0, z), dice.Range(-3, 3), () => s.Box(new V3(0, 0.025f, 0), new V3(gauge + 0.5f, 0.09f, 0.2f), 0.015f));
             Take(s, "Rust");
             s.Mirrored(() =>
@@ -259,7 +288,7 @@ static partial class ModelKinds
     {
         Take(s, "Rock");
         s.Ellipsoid(middle, radii * new V3(0.95f, 0.8f, 0.95f), 1);
-        for (int i = 0; i < count; i++)
+        for (int i = 0; i < count >> s.Detail; i++)
         {
             V3 d = dice.Direction();
             d.Y = MathF.Abs(d.Y);

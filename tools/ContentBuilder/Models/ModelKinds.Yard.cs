@@ -121,7 +121,7 @@ static partial class ModelKinds
         s.Hit(new V3(0, size.Y / 2, 0), size);
         s.Trim(() =>
         {
-            int layers = Math.Max(1, (int)(size.Y / 0.11f)), across = Math.Max(2, (int)(size.X / 0.24f));
+            int layers = Math.Max(1, (int)(size.Y / 0.11f) >> s.Detail), across = Math.Max(2, (int)(size.X / 0.24f)) >> s.Detail;
             for (int i = 0; i < layers; i++)
             {
                 if (i % 4 == 0)
@@ -163,11 +163,11 @@ static partial class ModelKinds
                 s.Color = wood.Times(dice.Range(0.95f, 1.1f));
                 s.Beam(new V3(0, height * y + dice.Range(-0.03f, 0.03f), 0.05f), new V3(length, height * y + dice.Range(-0.03f, 0.03f), 0.05f), 0.045f, 0.12f, 0.012f);
             }
-            for (float x = 0.06f; x < length - 0.1f && boards; x += 0.24f)
+            for (float x = 0.06f; x < length - 0.1f && boards; x += 0.24f * (1 << s.Detail))
             {
                 s.Color = wood.Times(dice.Range(0.82f, 1.15f));
                 float top = height + dice.Range(-0.07f, 0.05f);
-                s.Block(new V3(x, 0.04f, 0.07f), new V3(x + 0.21f, top, 0.105f), 0.012f);
+                s.Block(new V3(x, 0.04f, 0.07f), new V3(x + 0.24f * (1 << s.Detail) - 0.03f, top, 0.105f), 0.012f);
             }
         });
     }
@@ -200,6 +200,11 @@ static partial class ModelKinds
         s.Hit(new V3(0, size.Y / 2, 0), size);
         s.Trim(() =>
         {
+            if (s.Detail > 1)
+            {
+                s.Box(new V3(0, size.Y / 2, 0), size, 0);
+                return;
+            }
             int rows = Math.Max(1, (int)MathF.Round(size.Y / 0.2f)), across = Math.Max(1, (int)MathF.Round(size.X / 0.6f)), deep = Math.Max(1, (int)MathF.Round(size.Z / 0.4f));
             float h = size.Y / rows;
             for (int i = 0; i < rows; i++)

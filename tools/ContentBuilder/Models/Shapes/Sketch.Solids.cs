@@ -2,14 +2,14 @@ namespace LastCamp.ContentBuilder;
 
 sealed partial class Sketch
 {
-    /// <summary>A box by its middle and size. Its bevelled edges catch the sun; the coarsest level has none.</summary>
+    /// <summary>A box by its middle and size. Its bevelled edges catch the sun; only the finest level has them.</summary>
     internal void Box(V3 center, V3 size, float bevel = 0.02f)
     {
         int first = TriangleCount;
         if (Bend is null)
             NoteBox(center, size);
         V3 half = V3.Abs(size) / 2;
-        bevel = detail > 1 ? 0 : MathF.Min(bevel, MathF.Min(half.X, MathF.Min(half.Y, half.Z)) * 0.95f);
+        bevel = detail > 0 ? 0 : MathF.Min(bevel, MathF.Min(half.X, MathF.Min(half.Y, half.Z)) * 0.95f);
 
         // The corner of a side: the full size along the side's axis, less the bevel along the others.
         V3 P(int axis, int x, int y, int z)
@@ -53,7 +53,7 @@ sealed partial class Sketch
     /// </summary>
     internal void Prism(ReadOnlySpan<V2> outline, float depth, float bevel = 0)
     {
-        if (detail > 1)
+        if (detail > 0)
             bevel = 0;
         int n = outline.Length, first = TriangleCount;
         V2[] rim = outline.ToArray(), cap = bevel > 0 ? Polygons.Inset(rim, bevel) : rim;

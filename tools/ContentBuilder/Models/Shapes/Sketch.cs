@@ -106,8 +106,8 @@ sealed partial class Sketch(int seed = 1, int detail = 0)
     /// <summary>A flat face with four corners; seen from outside they run clockwise.</summary>
     internal void Quad(V3 a, V3 b, V3 c, V3 d) => Face([a, b, c, d], Shade());
 
-    /// <summary>A flat mark on something, with any number of corners, clockwise as one looks at it.</summary>
-    internal void Mark(ReadOnlySpan<V3> outline) => Face(outline, Shade());
+    /// <summary>A flat mark painted on something whose outside looks along <paramref name="outside"/>.</summary>
+    internal void Mark(V3 outside, params ReadOnlySpan<V3> outline) => Face(outline[0] - outside, outline);
 
     /// <summary>A flat face of a convex piece, whose inside tells where its front is.</summary>
     internal void Face(V3 inside, params ReadOnlySpan<V3> outline)

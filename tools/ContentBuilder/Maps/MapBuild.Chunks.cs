@@ -1,0 +1,52 @@
+namespace LastCamp.ContentBuilder;
+
+sealed partial class MapBuild
+{
+    /// <summary>How far from its rim a chunk is shown at each level, in metres.</summary>
+    static ReadOnlySpan<float> Reach => [20, 70, 900];
+
+    /// <summary>What the screen shows of a thing as high as it is far, at the usual view of 60 degrees.</summary>
+    const float Zoom = 1.732f;
+
+    /// <summary>The nodes that draw the fixed pieces, each with its levels of detail. The colliders must stand by now, or nothing throws shade.</summary>
+    internal IEnumerable<MapNode> Chunks(SourceValue at)
+    {
+        var light = new MapLight(Lamps());
+        foreach (((int z, int x), Sketch[] levels) in chunks)
+            yield return Chunk($"Chunk_{x}_{z}".Replace("-", "m", StringComparison.Ordinal), levels, light, at);
+    }
+
+    MapNode Chunk(string name, Sketch[] levels, MapLight light, SourceValue at)
+    {
+        Mesh[] meshes = Array.ConvertAll(levels, s => s.ToMesh(name));
+        Box bounds = meshes[0].Bounds;
+        V3 middle = new(MathF.Round(bounds.Center.X), MathF.Round(bounds.Center.Y), MathF.Round(bounds.Center.Z));
+        float size = SimMath.Length(bounds.Half) * 2;
+        var chunk = new MapNode { At = at, Name = name, Static = true, Place = middle };
+        var shown = new List<SourceValue>();
+        for (int level = 0; level < Levels; level++)
+        {
+            Mesh mesh = meshes[level];
+            mesh.Vertices = Array.ConvertAll(mesh.Vertices, v => v - middle);
+            light.Paint(mesh, middle);
+            if (level == 1)
+                Drawn.Add((mesh, M4.Place(middle, Q.Identity, V3.One)));
+            string path = $"Maps/{map}/{name}_{level}";
+            bench.Add(Target.Bundle, path + ".mesh", mesh.Write());
+            chunk.Children.Add(new MapNode
+            {
+                At = at, Name = $"L{level}", Static = true,
+                Components = [chunk.Component(nameof(MeshRenderer), ("Mesh", "@" + path), ("Shared", Materials(mesh)))],
+            });
+            shown.Add(chunk.Value(new List<KeyValuePair<string, SourceValue>>
+            {
+                new("Height", chunk.Value(Math.Round(size * Zoom / (Reach[level] + size / 2), 3))),
+                new("Renderers", chunk.Value(new List<SourceValue> { chunk.Value($"#L{level}") })),
+            }));
+        }
+        chunk.Components.Add(chunk.Component(nameof(LodGroup), ("Levels", shown)));
+        return chunk;
+    }
+
+    static string[] Materials(Mesh mesh) => [.. ModelMaterials.Of(mesh).Select(m => "@" + m)];
+}
