@@ -12,9 +12,11 @@ sealed class BattleProgram : IDisposable
     readonly TestPeer test;
     readonly double frame;
 
-    public BattleProgram(MapPack map, int pictures = 1)
+    public BattleProgram(MapPack map, int pictures = 1) : this(map.Folder, pictures) { }
+
+    public BattleProgram(string packaged, int pictures = 1)
     {
-        test = new TestPeer(map.Folder);
+        test = new TestPeer(packaged);
         using Peer.Scope _ = test.Peer.Enter();
         ComponentTypes.Register(typeof(GameSettings).Assembly);
         GameSettings settings = GameSettings.Instance;
