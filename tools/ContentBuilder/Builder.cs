@@ -34,6 +34,8 @@ sealed class Builder
         new BodyStep(),
         new GearStep(),
         new PortraitStep(),
+        new ClipStep(),
+        new AnimatorStep(),
         new MapStep(),
         new ScreenStep(),
         new IconStep(),

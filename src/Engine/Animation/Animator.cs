@@ -19,6 +19,9 @@ public sealed class Animator : Component, IPosed
     readonly Dictionary<string, Clip?> slots = [];
     readonly Node?[] bones = new Node?[(int)HumanBone.RightToes + 1];
     LayerState[] layers = [];
+    BodyPoser? poser;
+    LodGroup? shown;
+    float waited;
 
     public AnimatorData? Data;
 
@@ -46,7 +49,14 @@ public sealed class Animator : Component, IPosed
         values.Clear();
         foreach ((string name, float value) in Data ? Data.Parameters : [])
             values[Id(name)] = value;
+        KindId = Data && Data!.Kind != "" ? Id(Data.Kind) : 0;
+        poser = null;
     }
+
+    /// <summary>The parameter that chooses among a state's clips.</summary>
+    internal int KindId { get; private set; }
+
+    internal float SpeedOf(LayerState layer) => Speed * (layer.SpeedId == 0 ? 1 : Get(layer.SpeedId));
 
     /// <summary>One number for the name of a state or parameter.</summary>
     public static int Id(string name)
@@ -63,7 +73,7 @@ public sealed class Animator : Component, IPosed
     public void Fade(int layer, int state, float part, float start)
     {
         if (Alive() && (uint)layer < (uint)layers.Length)
-            layers[layer].Enter(state, part, start);
+            layers[layer].Enter(state, part, start, this);
     }
 
     public bool IsIn(int layer, int state) => (uint)layer < (uint)layers.Length && layers[layer].IsIn(state);
@@ -93,6 +103,9 @@ public sealed class Animator : Component, IPosed
             slots[slot] = clip;
     }
 
+    /// <summary>The clip that gives a layer its length now; none while the layer does nothing.</summary>
+    public Clip? ShownClip(int layer) => (uint)layer < (uint)layers.Length && layers[layer].Current is { } state ? ClipOf(state) : null;
+
     /// <summary>The clip that gives a state its length and events.</summary>
     internal Clip? ClipOf(AnimatorState state) =>
         state.Slot != "" && slots.GetValueOrDefault(state.Slot) is { } put ? put
@@ -116,11 +129,61 @@ public sealed class Animator : Component, IPosed
     {
         if (Peer.Current.Headless)
             return;
-        for (int i = 0; i < layers.Length; i++)
+        bool seen = IsSeen();
+        if (seen || Culling != Culling.StopAll)
         {
-            float speed = layers[i].SpeedId == 0 ? 1 : Get(layers[i].SpeedId);
-            layers[i].Advance(dt * Speed * speed, this);
+            foreach (LayerState layer in layers)
+                layer.Advance(dt * SpeedOf(layer), this);
+        }
+        waited += dt;
+        if (!Data || Data!.Bones.Length == 0)
+            PosePlainly();
+        else if ((seen || Culling == Culling.Always) && IsDue())
+            PoseBody();
+        for (int i = 0; i < layers.Length; i++)
             Posed?.Invoke(i);
+    }
+
+    /// <summary>A picture or a shadow has shown the body in the last frames, or nobody could tell.</summary>
+    bool IsSeen()
+    {
+        if (Culling == Culling.Always)
+            return true;
+        if (!shown)
+            shown = Node.GetBelow<LodGroup>();
+        return !shown || shown!.LastSeen < 0 || Time.FrameCount - shown.LastSeen <= 2;
+    }
+
+    /// <summary>Far bodies take every second or third pose only.</summary>
+    bool IsDue()
+    {
+        if (Camera.Main is not { } eye)
+            return true;
+        float distance = SimMath.Distance(eye.Node.Position, Node.Position);
+        int every = distance < 30 ? 1 : distance < 70 ? 2 : 3;
+        return (Time.FrameCount + Node.Id) % every == 0;
+    }
+
+    void PoseBody()
+    {
+        poser ??= BodyPoser.Of(Data!, Node);
+        poser?.Measure(Node, waited);
+        poser?.Pose(this, Peer.Current.Get<PoseSum>(), waited);
+        waited = 0;
+    }
+
+    /// <summary>Without named bones the clips move their nodes one after the other.</summary>
+    void PosePlainly()
+    {
+        foreach (LayerState layer in layers)
+        {
+            if (layer.Current is not { } state || ClipOf(state) is not { } clip || !clip)
+                continue;
+            foreach (ClipTrack track in clip.Tracks)
+            {
+                if ((track.Node == "" ? Node : Node.Child(track.Node)) is { } node)
+                    track.Pose(node, layer.Time * clip.Length, layer.Fade);
+            }
         }
     }
 }

@@ -57,7 +57,7 @@ public sealed class ClipState
         {
             ClipTrack track = Clip.Tracks[i];
             if (!nodes[i])
-                nodes[i] = track.Node == "" ? root : root.Child(track.Node);
+                nodes[i] = track.Node == "" ? root : root.Child(track.Node) ?? root.Descendant(track.Node);
             if (nodes[i] is { } node)
                 track.Pose(node, Time, share);
         }

@@ -35,23 +35,47 @@ public sealed class LayerState
 
     internal int SpeedId { get; }
 
-    float fadePart;
+    /// <summary>How much the clips of the two states count.</summary>
+    internal BlendWeights Weights { get; private set; } = new();
+    internal BlendWeights LastWeights { get; private set; } = new();
+
+    /// <summary>The share of the present state that has not let go since its end.</summary>
+    internal float Presence => Current is { Release: > 0 } s ? SimMath.Clamp01(1 - ended / s.Release) : 1;
+
+    float fadePart, ended;
+
+    /// <summary>Where the fade was when it was broken off by another.</summary>
+    float lastPresence = 1;
+
+    /// <summary>What the state before still counts: a fade may begin before the one before it is over.</summary>
+    internal float LastPresence => lastPresence;
 
     internal bool Has(int state) => states.ContainsKey(state);
 
     internal bool IsIn(int state) => Current is not null && states.TryGetValue(state, out AnimatorState? s) && ReferenceEquals(s, Current);
 
-    internal void Enter(int state, float part, float start)
+    internal void Enter(int state, float part, float start, Animator animator)
     {
         if (!states.TryGetValue(state, out AnimatorState? next))
             return;
-        Last = part > 0 ? Current : null;
+        // Shots add up: one shock goes on beside the next.
+        bool keeps = part > 0 || (Layer.Additive && Time < 1);
+        // From one gait to the next the feet keep step.
+        bool keepsStep = start == 0 && part > 0 && IsGait(animator, Current) && IsGait(animator, next);
+        lastPresence = Presence;
+        Last = keeps ? Current : null;
         LastTime = Time;
+        (Weights, LastWeights) = (LastWeights, Weights);
+        Weights.Clear();
         Fade = part > 0 ? 0 : 1;
         fadePart = part;
         Current = next;
-        Time = start;
+        ended = 0;
+        if (!keepsStep)
+            Time = start;
     }
+
+    static bool IsGait(Animator animator, AnimatorState? state) => state is not null && animator.ClipOf(state) is { Loop: true } clip && clip.Pace != default;
 
     internal void Advance(float dt, Animator animator)
     {
@@ -64,6 +88,8 @@ public sealed class LayerState
             // At its end a clip stays, and tells nothing again.
             if (clip.Loop || Time < 1)
                 ClipClock.Tell(clip, before, after, clip.Loop, animator.Node);
+            else
+                ended += dt;
             Time = clip.Loop ? ClipClock.Wrap(after, clip.Length) / clip.Length : MathF.Min(1, after / clip.Length);
         }
         if (Last is null)
@@ -72,7 +98,9 @@ public sealed class LayerState
         Fade = fadePart * length > 0 ? MathF.Min(1, Fade + dt / (fadePart * length)) : 1;
         if (animator.ClipOf(Last) is { Length: > 0 } old)
             LastTime = old.Loop ? ClipClock.Wrap(LastTime * old.Length + dt, old.Length) / old.Length : MathF.Min(1, LastTime + dt / old.Length);
-        if (Fade >= 1)
+        else
+            LastTime = 1;
+        if (Layer.Additive ? LastTime >= 1 : Fade >= 1)
             Last = null;
     }
 }

@@ -9,6 +9,9 @@ public struct Sole
     // Of the human foot: how high the ankle is above the sole, and how far the ball lies ahead of it and the heel behind.
     public const float Ankle = 0.1f, Ball = 0.125f, Heel = 0.06f;
 
+    /// <summary>From the foot's frame to that of its bone, whose x axis points to the toes.</summary>
+    public static Q OfBone => SimMath.FromAxes(new V3(0, 0, 1), new V3(1, 0, 0), new V3(0, 1, 0));
+
     /// <summary>The point below the ankle, with the foot flat.</summary>
     public V3 Place;
 

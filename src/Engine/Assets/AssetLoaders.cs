@@ -42,7 +42,7 @@ public sealed class AssetLoaders
     {
         Set(".node", typeof(Template), static f => f.Read() is { } b && SourceReader.Read(b, f.Place) is { } v ? new Template(v, f.Store) : null);
         Set(".scene", typeof(SceneFile), static f => f.Read() is { } b && SourceReader.Read(b, f.Place) is { } v ? new SceneFile(v, f.Store) : null);
-        Set(".clip", typeof(Clip), static f => f.Read() is { } b ? Clip.Read(b, f.Place) : null);
+        Set(".clip", typeof(Clip), static f => f.Read() is { } b ? Clip.Read(b, f.Place, Peer.Current.Headless) : null);
         foreach (string text in (ReadOnlySpan<string>)[".txt", ".xml", ".bytes", ".csv", ".lua"])
             Set(text, typeof(TextFile), static f => f.Read() is { } b ? new TextFile(b) : null);
         Set(".json", typeof(Asset), Records.Load);

@@ -45,6 +45,9 @@ public sealed class LodGroup : Component
     internal int Leaving { get; private set; }
     internal float Changed { get; private set; } = 1;
 
+    /// <summary>The frame in which a picture or a shadow last asked for it; -1 is never.</summary>
+    internal int LastSeen => measuredIn;
+
     protected override void OnActivate() => Tie(this);
     protected override void OnDeactivate() => Tie(null);
 

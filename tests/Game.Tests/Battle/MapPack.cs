@@ -33,7 +33,8 @@ public sealed class MapPack : IDisposable
                 """)),
             ($"SceneConfig/{Map}/{Map}_Ways.nav", "NavData", Ways()),
             ($"SceneConfig/{Map}/{Map}_Materials.xml", "TextFile", Bytes("<Materials/>")));
-        content.Write([.. names.Select(n => (n, Array.Empty<string>()))]);
+        // Headless battles need no pictures, but the skeleton's state machine names its clips.
+        content.Write([.. names.Select(n => (n, n == "navatar_c1" ? new[] { "ani_c1" } : []))]);
         Directory.CreateDirectory(Path.Combine(Folder, "ServerOnly"));
         File.Copy(Path.Combine(shipped, "ServerOnly/config.txt"), Path.Combine(Folder, "ServerOnly/config.txt"));
         File.Copy(Path.Combine(shipped, "Resources.pak"), Path.Combine(Folder, "Resources.pak"));

@@ -24,6 +24,9 @@ sealed class Recipe(SourceValue source)
 
     internal IReadOnlyList<SourceValue> Items(string name) => Ask(name) is { } v ? v.Items ?? Refuse<IReadOnlyList<SourceValue>>(v, "a list", []) : [];
 
+    /// <summary>A group of values of its own.</summary>
+    internal Recipe? Part(string name) => Ask(name) is { } v ? new Recipe(v) : null;
+
     /// <summary>A list of points, each of two or three numbers.</summary>
     internal V3[] Points(string name)
     {

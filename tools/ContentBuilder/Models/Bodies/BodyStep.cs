@@ -28,6 +28,7 @@ sealed class BodyStep : ContentStep
         if (source["generator"]?.Text == "Skeleton")
         {
             bench.Add(Target.Bundle, path + ".node", JsonSerializer.SerializeToUtf8Bytes(SkeletonTemplate.Make(name, path)), nameof(Template));
+            bench.Needs(path, path, new Place(unit, 1));
             return;
         }
 

@@ -40,7 +40,7 @@ static class SkeletonTemplate
             layer = (int)ELayer.Player,
             components = new object[]
             {
-                new { type = nameof(Animator), set = new { } },
+                new { type = nameof(Animator), set = new { Data = "@" + path } },
                 new { type = nameof(BonePos), set = places },
                 new { type = nameof(AnimatorIK), set = new { } },
             },
