@@ -40,6 +40,7 @@ sealed class BattleBench : IBench
 
         using Process self = Process.GetCurrentProcess();
         double cores = 0;
+        using BattleCourse? course = picture == "" ? null : new BattleCourse();
         garbage = args.Contains("--garbage") ? new Garbage() : null;
         for (int i = 0; i < battles; i++)
         {
@@ -56,14 +57,14 @@ sealed class BattleBench : IBench
                 peer.RunFrame(frame);
             self.Refresh();
             TimeSpan before = self.TotalProcessorTime;
-            using (BattleCourse? course = picture == "" ? null : new BattleCourse())
+            Play(peer, frame, Option(args, "seconds", 0), course, battle.Seed!.Value);
+            self.Refresh();
+            cores += (self.TotalProcessorTime - before).TotalSeconds;
+            if (i + 1 == battles)
             {
-                Play(peer, frame, Option(args, "seconds", 0), course, battle.Seed!.Value);
                 course?.Tell();
                 course?.Save(picture);
             }
-            self.Refresh();
-            cores += (self.TotalProcessorTime - before).TotalSeconds;
             battle.Stop();
             while (i + 1 < battles && !battle.Over)
                 peer.RunFrame(frame);

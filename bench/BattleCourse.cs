@@ -21,14 +21,14 @@ sealed class BattleCourse : IDisposable
         public readonly List<(V3 At, int Frame)> Way = [];
         public int Camp, Rounds, Since, Seen;
         public V3 Anchor;
-        public string Doing = "";
+        public readonly List<string> Doing = [];
         public int Shots;
     }
 
     readonly Dictionary<int, Track> tracks = [];
     readonly List<(V3 From, V3 Way)> shots = [];
     readonly List<(V3 Victim, V3 Killer)> kills = [];
-    readonly List<(V3 At, float Seconds, int Who, int Frame, string Doing)> stops = [];
+    readonly List<(V3 At, float Seconds, int Who, string Frame, string Doing)> stops = [];
     readonly DynamicDelegate.Callback<KillInfo> killed;
 
     public BattleCourse()
@@ -52,7 +52,7 @@ sealed class BattleCourse : IDisposable
             bool shot = rounds < track.Rounds;
             track.Rounds = rounds;
             // Whoever comes back after a death has not stood where he died.
-            bool idle = player.IsDeadState() || player.charData.isBeginNoCtrl || now - track.Seen > 5;
+            bool idle = player.IsDeadState() || player.charData.isBeginNoCtrl || now - track.Seen is > 5 or < 0;
             track.Seen = now;
             if (shot)
             {
@@ -65,21 +65,22 @@ sealed class BattleCourse : IDisposable
                 continue;
             float seconds = (now - track.Since) / 15f;
             if (seconds > Patience && !idle)
-                stops.Add((track.Anchor, seconds, player.charData.PvpId, now, track.Doing));
+                stops.Add((track.Anchor, seconds, player.charData.PvpId, $"{RandomSeed.inst.getBeginSeed()}:{now}", string.Join(", ", track.Doing)));
+            track.Doing.Clear();
             track.Anchor = at;
             track.Since = now;
         }
         foreach (BotMind mind in AIManager.Instance.AIList)
         {
-            if (tracks.TryGetValue(mind.PvpId, out Track? track) && (now - track.Since) / 15f is > 2 and < 2.4f)
-                track.Doing = mind.Doing;
+            if (tracks.TryGetValue(mind.PvpId, out Track? track) && mind.Doing is var doing && (track.Doing.Count == 0 || track.Doing[^1] != doing))
+                track.Doing.Add(doing);
         }
     }
 
     /// <summary>Tells who stood about, where the kills fell, and how much each bot shot.</summary>
     public void Tell()
     {
-        foreach ((V3 at, float seconds, int who, int frame, string doing) in stops.OrderByDescending(s => s.Seconds).Take(20))
+        foreach ((V3 at, float seconds, int who, string frame, string doing) in stops.OrderByDescending(s => s.Seconds).Take(20))
             Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"stood {seconds:0.0} s at {at.X:0.0} {at.Y:0.0} {at.Z:0.0}, {who} until frame {frame}: {doing}"));
         Console.WriteLine($"stops {stops.Count}, kills {kills.Count}, shots {shots.Count}");
         foreach (IGrouping<int, (V3 Victim, V3 _)> lane in kills.GroupBy(k => (int)MathF.Floor(k.Victim.Z / 10) * 10).OrderBy(l => l.Key))
@@ -101,7 +102,7 @@ sealed class BattleCourse : IDisposable
             var color = track.Camp == 1 ? new V3(0.25f * shade, 0.6f * shade, shade) : new V3(shade, 0.35f * shade, 0.2f * shade);
             for (int i = 1; i < track.Way.Count; i++)
             {
-                if (track.Way[i].Frame - track.Way[i - 1].Frame < 5 && SimMath.Distance(track.Way[i].At, track.Way[i - 1].At) < 3)
+                if (track.Way[i].Frame - track.Way[i - 1].Frame is > 0 and < 5 && SimMath.Distance(track.Way[i].At, track.Way[i - 1].At) < 3)
                     picture.Line(track.Way[i - 1].At, track.Way[i].At, color, 0.7f);
             }
         }

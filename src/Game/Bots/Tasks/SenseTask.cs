@@ -9,8 +9,8 @@ public abstract class SenseTask : BotTask
 
         public int Count => all.Count;
 
-        /// <summary>The player of a place in the list, if it is an enemy.</summary>
-        public Player? this[int i] => all[i] is var other && other.charData.PvpId != bot.charData.PvpId && other.charData.camp != bot.charData.camp ? other : null;
+        /// <summary>The player of a place in the list, if it is a living enemy. The dead still count as fighting for a while.</summary>
+        public Player? this[int i] => all[i] is var other && other.charData.camp != bot.charData.camp && other != bot && !other.IsDeadState() ? other : null;
     }
 
     protected List<Player> emenyforwardList { get; private set; } = null!;

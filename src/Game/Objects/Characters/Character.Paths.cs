@@ -3,6 +3,7 @@ namespace LastCamp.Game.Objects;
 public partial class Character
 {
     const float NearEnough = 5;
+    const float TurnRoom = 0.3f;
 
     readonly List<V3> tarList = [];
     V3 findendPoint, findPathDirPos;
@@ -29,6 +30,7 @@ public partial class Character
         NavMeshSceneInstance.FindWay(tarList, nodeTrans.Position, findendPoint, fullPathFind, fullPathFind ? 10 : 5, true,
             fullPathFind ? 100 : 10, findPathAddEndPoint);
         charData.isfindingPath = false;
+        TurnWide();
         if (tarList.Count == 0)
         {
             GetEvent().send(CharEvent.Char_KA_ZHU);
@@ -46,6 +48,25 @@ public partial class Character
         charData.targetPosList.Clear();
         charData.targetPosList.AddRange(tarList);
         onMoveStepEnd(true);
+    }
+
+    /// <summary>
+    /// Ways graze the corners of walls, while a running character turns a little before or behind the point where it should.
+    /// </summary>
+    void TurnWide()
+    {
+        V3 before = nodeTrans.Position;
+        for (int i = 0; i + 1 < tarList.Count; i++)
+        {
+            V3 corner = tarList[i];
+            if (SimMath.Distance(corner, before) < TurnRoom)
+                continue;
+            V3 outwards = SimMath.Normalize(corner - before) + SimMath.Normalize(corner - tarList[i + 1]);
+            outwards.Y = 0;
+            before = corner;
+            if (NavMesh.Nearest(corner + SimMath.Normalize(outwards) * TurnRoom, TurnRoom, out V3 place))
+                tarList[i] = place;
+        }
     }
 
     public void MoveToTargetPoint(V3 targetPos, bool isDashing, bool findPath, bool fullPathFind, bool findPathAddEndPoint)
