@@ -1,23 +1,26 @@
+using System.Runtime.CompilerServices;
+
 namespace LastCamp.Engine;
 
-/// <summary>Keeps the triangles of every mesh at every scale it is used at, so that equal colliders share them.</summary>
+/// <summary>Keeps the triangles of every mesh at every scale it is used at, so that equal colliders share them. They go with the mesh.</summary>
 sealed class MeshSurfaces
 {
-    const int Most = 4096;
+    const int MostScales = 256;
 
-    readonly Dictionary<(Mesh Mesh, V3 Scale), TriangleMesh> known = [];
+    readonly ConditionalWeakTable<Mesh, Dictionary<V3, TriangleMesh>> known = [];
     readonly TriangleMesh none = new(new Mesh(), V3.One);
 
     public TriangleMesh Get(Mesh? mesh, V3 scale)
     {
         if (!mesh)
             return none;
-        if (known.TryGetValue((mesh, scale), out TriangleMesh? found))
+        Dictionary<V3, TriangleMesh> scales = known.GetOrCreateValue(mesh);
+        if (scales.TryGetValue(scale, out TriangleMesh? found))
             return found;
 
         // Colliders keep what they use; a mesh whose scale changes all the time must not fill the memory.
-        if (known.Count >= Most)
-            known.Clear();
-        return known[(mesh, scale)] = new TriangleMesh(mesh, scale);
+        if (scales.Count >= MostScales)
+            scales.Clear();
+        return scales[scale] = new TriangleMesh(mesh, scale);
     }
 }
