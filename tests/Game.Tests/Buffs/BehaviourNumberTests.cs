@@ -309,6 +309,22 @@ public sealed class BehaviourNumberTests : IDisposable
     }
 
     [Theory]
+    [InlineData(GameEnum.CharState.Char_Crouch, GameEnum.CharState.Char_Freeze, GameEnum.CharState.Char_Crouch)]
+    [InlineData(GameEnum.CharState.Char_Swimming, GameEnum.CharState.Char_Freeze, GameEnum.CharState.Char_Idle)]
+    [InlineData(GameEnum.CharState.Char_NearDeath, GameEnum.CharState.Char_NearDeath, GameEnum.CharState.Char_NearDeath)]
+    public void Frost_lets_go_of_everybody(int before, int during, int after)
+    {
+        using Peer.Scope _ = Begin();
+        Rows.Buff(1, 59, life: 1000);
+        holder.ChangeState(before, null, false);
+        int falls = Data.NearDeathCount;
+        holder.Add(1);
+        Assert.Equal(during, holder.GetCurStateID());
+        holder.GetBuffPart().removeBuff(1);
+        Assert.Equal((after, falls), (holder.GetCurStateID(), Data.NearDeathCount));
+    }
+
+    [Theory]
     [InlineData(179, 120)]
     [InlineData(180, 130)]
     public void Life_in_battle_adds_hit_points_by_the_minute(int seconds, int hp)

@@ -10,7 +10,8 @@ sealed class DeBuffFreeze : BuffBehaviour
 
     public override void onExecute()
     {
-        if (Player is not { } player || player.GetCurStateID() is var state && state == Frozen)
+        // Who is down stays down: getting up into that state again would count as another fall.
+        if (Player is not { } player || player.GetCurStateID() is var state && state is Frozen or GameEnum.CharState.Char_NearDeath)
             return;
         lastState = state;
         player.ChangeState(Frozen, null, true);
@@ -29,6 +30,9 @@ sealed class DeBuffFreeze : BuffBehaviour
         {
             // The frost has no end of its own. Who came frozen out of a snapshot remembers nothing.
             player.ChangeState(lastState != 0 ? lastState : GameEnum.CharState.Char_Idle, null, true);
+            // Water takes nobody who asks; it finds the thawed swimmer by itself.
+            if (player.GetCurStateID() == Frozen)
+                player.ChangeState(GameEnum.CharState.Char_Idle, null, true);
         }
         lastState = 0;
     }
