@@ -65,6 +65,9 @@ public sealed partial class BagPart
 
     void TakeCard(Player player, Item card)
     {
+        // Two commands for the same card may come in one frame.
+        if (fragmentBag.Contains(card))
+            return;
         int free = fragmentBag.IndexOf(null);
         if (free >= 0)
         {
@@ -75,8 +78,7 @@ public sealed partial class BagPart
         {
             DebugLog.Log("武器升级碎片已满");
             // The server has promised it to this player; now anybody may have it again.
-            if (!fragmentBag.Contains(card))
-                card.serverSetOwnerFirst(null);
+            card.serverSetOwnerFirst(null);
         }
         UpdateOutsideItems();
         Tell(SystemEvent.ON_BAG_UPDATE_FRAGMENT);
