@@ -14,6 +14,9 @@ public class Missile : SyncObj
     /// <summary>Seconds until it goes off, once its fuse burns.</summary>
     protected float bombTime;
 
+    /// <summary>Whether the fuse burns.</summary>
+    protected bool startTiming;
+
     /// <summary>What the table says of it; the stack it came from may be used up before it lands.</summary>
     protected ExcelData.GrenadeItem? row;
 
@@ -57,6 +60,7 @@ public class Missile : SyncObj
         if (row is null)
             return;
         isShooting = true;
+        startTiming = false;
         nodeTrans.SetParent(null);
         nodeTrans.Active = true;
         nodeTrans.Position = origin;
@@ -85,6 +89,13 @@ public class Missile : SyncObj
     {
         base.Update(isSyn);
         motionPart?.Update(isSyn);
+        if (!isSyn || !startTiming)
+            return;
+        bombTime -= GameSettings.Instance.fixDeltaTime;
+        if (bombTime >= 0)
+            return;
+        startTiming = false;
+        Bomb();
     }
 
     public override void Sync_Cmd(int type, int value2, int value3, int value4, int value5, int value6)
@@ -198,6 +209,7 @@ public class Missile : SyncObj
         row = null;
         _grenade = null;
         isShooting = false;
+        startTiming = false;
         base.onRecycle();
         removeViewObj();
         nodeTrans.SetParent(ObjManager.Instance.poolNode);

@@ -4,7 +4,6 @@ namespace LastCamp.Game.Combat;
 public sealed class MissileGrenade : Missile
 {
     readonly Action touches;
-    bool startTiming;
 
     public MissileGrenade()
     {
@@ -14,7 +13,6 @@ public sealed class MissileGrenade : Missile
 
     public override void Fire(V3 origin, V3 vec, float radius)
     {
-        startTiming = false;
         MotionPart motion = GetMotionPart();
         motion.onGrounded = touches;
         // Thrown against a wall close by it never bounces; without this it would lie there for ever.
@@ -25,27 +23,9 @@ public sealed class MissileGrenade : Missile
 
     void OnMissileGrounded() => startTiming = true;
 
-    public override void Update(bool isSyn)
-    {
-        base.Update(isSyn);
-        if (!isSyn || !startTiming)
-            return;
-        bombTime -= GameSettings.Instance.fixDeltaTime;
-        if (bombTime >= 0)
-            return;
-        startTiming = false;
-        Bomb();
-    }
-
     public override void Bomb()
     {
         ShowBlast();
         DamageDeadSend();
-    }
-
-    public override void onRecycle()
-    {
-        startTiming = false;
-        base.onRecycle();
     }
 }

@@ -4,7 +4,6 @@ namespace LastCamp.Game.Combat;
 public class MissileSmoke : Missile
 {
     readonly Action lands;
-    bool startTiming;
 
     public MissileSmoke()
     {
@@ -14,7 +13,6 @@ public class MissileSmoke : Missile
 
     public override void Fire(V3 origin, V3 vec, float radius)
     {
-        startTiming = false;
         GetMotionPart().onComplete = lands;
         base.Fire(origin, vec, radius);
         ShowTrail();
@@ -28,27 +26,9 @@ public class MissileSmoke : Missile
             startTiming = true;
     }
 
-    public override void Update(bool isSyn)
-    {
-        base.Update(isSyn);
-        if (!isSyn || !startTiming)
-            return;
-        bombTime -= GameSettings.Instance.fixDeltaTime;
-        if (bombTime >= 0)
-            return;
-        startTiming = false;
-        Bomb();
-    }
-
     public override void Bomb()
     {
         ShowBlast();
         DamageDeadSend();
-    }
-
-    public override void onRecycle()
-    {
-        startTiming = false;
-        base.onRecycle();
     }
 }
