@@ -1,12 +1,9 @@
 namespace LastCamp.Game.Actions.Framework;
 
 /// <summary>Shows an effect on whoever acts, on one of its bones or weapon mounts, on the ground or at the chosen point.</summary>
-sealed class AFC_Effect_Cmd : AFC_Base_Cmd
+sealed class AFC_Effect_Cmd : AFC_Making_Cmd<EffectBase>
 {
     const int OnGround = 10;
-
-    // Kept only when the event asks for an undo; any other effect ends by itself.
-    PoolRef<EffectBase> held;
 
     public override void execute()
     {
@@ -19,23 +16,7 @@ sealed class AFC_Effect_Cmd : AFC_Base_Cmd
         else
             effect.checkInView();
         effect.ShowEffect();
-        if (hasSwitchFun)
-            held = new PoolRef<EffectBase>(effect);
-    }
-
-    public override void onSwitchCmd()
-    {
-        held.Item?.recycleSelf();
-        held = default;
-    }
-
-    public override void onReset() => EndNow();
-    public override void onRelease() => EndNow();
-
-    void EndNow()
-    {
-        held.Item?.recycleSelfImm();
-        held = default;
+        Keep(effect);
     }
 
     void Place(ObjBase who, EffectBase effect)

@@ -1,12 +1,9 @@
 namespace LastCamp.Game.Actions.Framework;
 
 /// <summary>Brings a special object of a skill into the battle: a shield, a halo, a follower, a strike from above.</summary>
-sealed class AFC_SpecialObj_Cmd : AFC_Base_Cmd
+sealed class AFC_SpecialObj_Cmd : AFC_Making_Cmd<SpecialActionObj>
 {
     const int FacingCamera = 10, OnGround = 11;
-
-    // Kept only when the event asks for an undo; any other object ends by its own rules.
-    PoolRef<SpecialActionObj> held;
 
     public override void execute()
     {
@@ -19,23 +16,7 @@ sealed class AFC_SpecialObj_Cmd : AFC_Base_Cmd
         if (made is SpSyncObj synced && who is Player owner)
             synced.setOwner(owner);
         Place(who, made);
-        if (hasSwitchFun)
-            held = new PoolRef<SpecialActionObj>(made);
-    }
-
-    public override void onSwitchCmd()
-    {
-        held.Item?.recycleSelf();
-        held = default;
-    }
-
-    public override void onReset() => EndNow();
-    public override void onRelease() => EndNow();
-
-    void EndNow()
-    {
-        held.Item?.recycleSelfImm();
-        held = default;
+        Keep(made);
     }
 
     void Place(ObjBase who, SpecialActionObj made)
