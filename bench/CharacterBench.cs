@@ -7,8 +7,10 @@ namespace LastCamp.Bench;
 /// <summary>What a hundred characters cost in one logic frame while they run, jump and fight in pairs.</summary>
 sealed class CharacterBench : IBench
 {
-    /// <summary>Until then the pools still grow now and then: some action has never been in so many hands before.</summary>
     const int WarmUp = 3000;
+
+    /// <summary>What these characters do seldom. Unless all of them have done it at once, pools still grow in the middle of the measurement.</summary>
+    static readonly string[] Rare = [GameEnum.ActionLabel.DoubleJump, GameEnum.ActionLabel.AirAttack_Sword_01, GameEnum.ActionLabel.Hurt, GameEnum.ActionLabel.Jump];
 
     readonly Dice dice = new(9);
     readonly List<Player> players = [];
@@ -26,7 +28,11 @@ sealed class CharacterBench : IBench
             Begin(crowd);
             Measure measure = new();
             for (int i = 0; i < WarmUp; i++)
+            {
+                if (i < Rare.Length)
+                    players.ForEach(p => p.doActionSkillByLabel(Rare[i], 0, false, default, 0));
                 LogicFrame(crowd, measure, i);
+            }
             measure.Clear();
             long bytes = 0;
             float way = 0;

@@ -1,6 +1,5 @@
 using LastCamp.Game;
 using LastCamp.Game.Combat;
-using LastCamp.Game.Core;
 using LastCamp.Game.Objects;
 using LastCamp.Game.World;
 
@@ -31,7 +30,6 @@ sealed class CombatBench : IBench
         using (crowd.Peer.Enter())
         {
             ObjManager registry = Field.Begin(crowd.Peer);
-            DebugLog.setLogSwitcher(false, true, true);
             for (int i = 0; i < Crowd.Characters; i++)
                 Join(registry, crowd, i);
             BeginInTheMiddle();

@@ -14,6 +14,8 @@ static class Field
 {
     public static ObjManager Begin(Peer peer)
     {
+        // Figures only: whoever reads them is often a program.
+        DebugLog.setLogSwitcher(false, true, true);
         GameSettings settings = GameSettings.Instance;
         settings.modeType = GameEnum.BattleModeType.TeamMode;
         settings.FrameRate = 15;

@@ -38,7 +38,6 @@ sealed class GunBench : IBench
         BoxCollider floor = new Node("Floor") { Layer = 20, Static = true, Position = new V3(0, -0.5f, 0) }.Add<BoxCollider>();
         floor.Size = new V3(10000, 1, 10000);
         ObjManager registry = Field.Begin(peer);
-        DebugLog.setLogSwitcher(false, true, true);
         for (int i = 0; i < Lanes; i++)
             shooters.Add(new Shooter(registry, new V3(i * LaneWidth, 0, 0)));
 

@@ -4,9 +4,12 @@ namespace LastCamp.Engine;
 
 sealed partial class CharacterMover
 {
+    /// <summary>So many pieces are near somebody who stands in rubble among others; more than that is rare.</summary>
+    const int Usual = 512;
+
     readonly PhysicsWorld world = Peer.Current.Get<PhysicsWorld>();
-    Piece[] pieces = new Piece[64];
-    Outline[] outlines = new Outline[64];
+    Piece[] pieces = new Piece[Usual];
+    Outline[] outlines = new Outline[Usual];
     int count;
 
     /// <summary>
