@@ -1,4 +1,4 @@
-// Bare faces of classes that are not there yet, with what is called on them. Each goes when the class comes.
 namespace LastCamp.Game.Battle;
 
+/// <summary>The battle royale. So far it only has what every mode has.</summary>
 public class BattleLogic_BattleRoyale : BattleLogicBase;
