@@ -44,5 +44,5 @@ end)
 EventManager.add(SystemEvent.BATTLE_ON_UNLOADING_END, Flow, function()
     if not Flow.running then return end
     Flow.running = false
-    ViewHelper.showView("Lobby")
+    if not ViewHelper.isOpen("Settlement") then ViewHelper.showView("Lobby") end
 end)

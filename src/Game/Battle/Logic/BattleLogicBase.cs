@@ -34,6 +34,8 @@ public abstract partial class BattleLogicBase : IBattleLogic
 
     public BattleRound? CurrentRound => currentRound;
 
+    public int PlayedRounds => history.Count;
+
     protected static GameSettings Settings => GameSettings.Instance;
     protected static bool isServer => GameSettings.IsServerPort;
 

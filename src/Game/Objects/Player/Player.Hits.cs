@@ -37,11 +37,7 @@ public partial class Player
             texts.ShowKickDamageInfo(info, this);
         else
             texts.ShowDamageInfo(info, this);
-        show_DamageText(info);
     }
-
-    /// <summary>Shows the number where the hit landed.</summary>
-    public void show_DamageText(SynHurtInfo info) => DamageTextManager.Instance.ShowAt(info);
 
     /// <summary>Shows that a hit has mended the armour, in the colour of its level.</summary>
     public void AddOnceShieldRecoveryEffect()
