@@ -1,6 +1,7 @@
 namespace LastCamp.Game.Objects;
 
 /// <summary>One kill: who gets it, who helped, and how it was done.</summary>
+[AutoRegistLua]
 public struct KillInfo
 {
     public int killerPvpId;

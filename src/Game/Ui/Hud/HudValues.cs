@@ -110,10 +110,9 @@ public sealed class HudValues
         Player? player = view?.target as Player ?? ObjManager.MyPlayer;
         Heading = view?.mainCameraTrans is { } eye ? eye.Euler.Y : 0;
         GatherRound(player);
-        Present = player is { isRecycleState: false, charData: not null };
-        if (!Present)
+        Present = player is { isRecycleState: false };
+        if (player is not { isRecycleState: false, charData: { } data })
             return;
-        CharData data = player!.charData;
         Own = data.isMyPlayer;
         Me.Take(player);
         Stamina = Share(data.StaminaCur, data.StaminaMax);
