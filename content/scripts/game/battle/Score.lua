@@ -7,7 +7,7 @@ local BANNER = 2.2
 
 function Score:start()
     local hud = self.hud
-    for _, name in ipairs { "score", "clock", "round", "own", "other", "banner", "bannertitle", "bannertext" } do self[name] = hud:part(name) end
+    for _, name in ipairs { "score", "clock", "round", "ownscore", "otherscore", "banner", "bannertitle", "bannertext" } do self[name] = hud:part(name) end
     self.ownSigns, self.otherSigns = {}, {}
     for i = 1, SIDE do
         self.ownSigns[i], self.otherSigns[i] = hud:part("own" .. i), hud:part("other" .. i)
@@ -43,8 +43,8 @@ end
 
 function Score:showRound(now)
     clock(self.clock, now.Clock)
-    write(self.own, now.OwnScore)
-    write(self.other, now.OtherScore)
+    write(self.ownscore, now.OwnScore)
+    write(self.otherscore, now.OtherScore)
     if now.Round ~= self.number then
         self.number = now.Round
         self.round.Value = self.hud.text(12421, now.Round)
