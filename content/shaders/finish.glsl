@@ -8,20 +8,15 @@
 uniform sampler2D _Source, _Bloom, _Shafts;
 uniform vec4 _Place; // sun on the screen, share of shafts, share of bloom
 
-// Smooths stairs by looking along the edge they belong to.
+// Smooths stairs by looking along the edge they belong to. Green stands for brightness, since one look gives it for four points.
 vec3 smoothed(vec2 p) {
     vec3 c = texture(_Source, uv).rgb;
-    const vec3 seen = vec3(.3, .6, .1);
-    float m = dot(c, seen), a = dot(texture(_Source, uv + vec2(-p.x, p.y)).rgb, seen), b = dot(texture(_Source, uv + p).rgb, seen),
-        d = dot(texture(_Source, uv - p).rgb, seen), e = dot(texture(_Source, uv + vec2(p.x, -p.y)).rgb, seen);
-    float low = min(m, min(min(a, b), min(d, e))), high = max(m, max(max(a, b), max(d, e)));
-    if (high - low < max(.04, high * .12)) return c;
-    vec2 way = vec2(d + e - a - b, a + d - b - e);
-    way = clamp(way / (min(abs(way.x), abs(way.y)) + (a + b + d + e) * .03 + .008), -4., 4.) * p;
-    vec3 near = (texture(_Source, uv - way * .167).rgb + texture(_Source, uv + way * .167).rgb) * .5;
-    vec3 wide = near * .5 + (texture(_Source, uv - way * .5).rgb + texture(_Source, uv + way * .5).rgb) * .25;
-    float w = dot(wide, seen);
-    return w < low || w > high ? near : wide;
+    vec4 g = textureGather(_Source, uv, 1);
+    float low = min(min(g.x, g.y), min(g.z, g.w)), high = max(max(g.x, g.y), max(g.z, g.w));
+    if (high - low < max(.05, high * .14)) return c;
+    vec2 way = vec2(g.x + g.y - g.w - g.z, g.w + g.x - g.z - g.y);
+    way = clamp(way / (min(abs(way.x), abs(way.y)) + (g.x + g.y + g.z + g.w) * .03 + .008), -3., 3.) * p;
+    return (texture(_Source, uv - way * .4).rgb + texture(_Source, uv + way * .4).rgb + c) / 3.;
 }
 
 // Poison, death, closing eyes.

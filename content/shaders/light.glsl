@@ -10,19 +10,31 @@ float overHills(vec3 p) {
     return smoothstep(-1., 1.5, p.y - hidden + .6);
 }
 
-// The shadows of things alone.
+// Half a point to all sides: the smoothing of edges makes a soft border of it.
+vec2 jitter() {
+    float a = grain(gl_FragCoord.xy);
+    return (vec2(a, fract(a * 7.31)) - .5) * 1.8 / vec2(textureSize(_ShadowMap, 0).xy);
+}
+
+float inMap(int i, vec3 p, float back, out bool inside) {
+    vec3 u = (toShadow[i] * vec4(p, 1)).xyz * .5 + .5;
+    vec2 edge = abs(u.xy - .5);
+    inside = max(edge.x, edge.y) < .485;
+    return inside ? texture(_ShadowMap, vec4(u.xy + jitter(), shadowLayers[i], u.z - back)) : 1.;
+}
+
+// The lowest tier keeps what moves and what stands in two maps, since the second is seldom drawn.
 float thingShadow(vec3 p) {
-    int maps = int(shadowReach.w);
-    for (int i = 0; i < maps; i++) {
-        vec3 u = (toShadow[i] * vec4(p, 1)).xyz * .5 + .5;
-        vec2 edge = abs(u.xy - .5);
-        if (max(edge.x, edge.y) < .485) return texture(_ShadowMap, vec4(u.xy, shadowLayers[i], u.z - .0006));
-    }
-    return 1.;
+    bool inside;
+    float still = shadowReach.w > 1. ? inMap(1, p, .0006, inside) : 1.;
+    return still > 0. && shadowReach.w > 0. ? min(still, inMap(0, p, .0006, inside)) : still;
 }
 
 float shadow(vec3 p, vec3 n) {
     float hills = overHills(p);
+#if TIER == 0
+    return hills > 0. ? min(hills, thingShadow(p + n * .06)) : 0.;
+#else
     int maps = int(shadowReach.w);
     for (int i = 0; i < maps; i++) {
         vec3 q = p + n * (.01 + shadowReach[i] * .0016);
@@ -31,9 +43,6 @@ float shadow(vec3 p, vec3 n) {
         if (max(edge.x, edge.y) > .485 || u.z > 1.)
             continue;
         float z = u.z - .0003;
-#if TIER == 0
-        return min(hills, texture(_ShadowMap, vec4(u.xy, shadowLayers[i], z)));
-#else
         float soft = (i == 0 ? .022 : i == 1 ? .10 : .34) / (2. * shadowReach[i]);
         float turn = grain(gl_FragCoord.xy) * 6.2832, sum = 0.;
         const int taps = TIER == 1 ? 4 : 12;
@@ -42,9 +51,9 @@ float shadow(vec3 p, vec3 n) {
             sum += texture(_ShadowMap, vec4(u.xy + vec2(cos(a), sin(a)) * r, shadowLayers[i], z));
         }
         return min(hills, sum / float(taps));
-#endif
     }
     return hills;
+#endif
 }
 
 // Gives the light of a surface; the fourth value is the share that comes from all around and can be kept off by what stands near.

@@ -8,8 +8,9 @@ enum Seeing
     Picture,
     Shadows,
 
-    /// <summary>Only what never moves.</summary>
+    /// <summary>Only what never moves, or only what does.</summary>
     StillShadows,
+    MovingShadows,
 }
 
 /// <summary>Draws what one camera sees, with all it keeps from frame to frame.</summary>
@@ -131,7 +132,7 @@ sealed class CameraPicture(Drawing drawing, Painter painter, DrawnScene scene)
             if (r.ForcedOff || (why == Seeing.Picture ? r.Shadows == Engine.Shadows.Only : r.Shadows == Engine.Shadows.Off))
                 continue;
             Node node = r.Node;
-            if ((mask >> node.Layer & 1) == 0 || (why == Seeing.StillShadows && !node.Static) || !frustum.Sees(item.Bounds))
+            if ((mask >> node.Layer & 1) == 0 || (why == Seeing.StillShadows && !node.Static) || (why == Seeing.MovingShadows && node.Static) || !frustum.Sees(item.Bounds))
                 continue;
             if (why != Seeing.Picture && SimMath.Largest(item.Bounds.Half) * 2 < smallest)
                 continue;
@@ -139,7 +140,7 @@ sealed class CameraPicture(Drawing drawing, Painter painter, DrawnScene scene)
             if (limit > 0 && distance > limit)
                 continue;
             float fade = 0;
-            if (r.Lod is { } group && !Shows(group, r, now, out fade))
+            if (r.Lod is { } group && !Shows(group, r, now, why, out fade))
                 continue;
             if (why == Seeing.Picture)
                 seen.Add(r);
@@ -161,9 +162,13 @@ sealed class CameraPicture(Drawing drawing, Painter painter, DrawnScene scene)
         }
     }
 
-    bool Shows(LodGroup group, Renderer r, int now, out float fade)
+    bool Shows(LodGroup group, Renderer r, int now, Seeing why, out float fade)
     {
         group.Choose(now, Eye, zoom, Tier);
+        fade = 0;
+        // The shadows of what stands still are coarser than it is itself.
+        if (why == Seeing.StillShadows)
+            return group.Chosen < group.Levels.Length && (r.LodLevels >> Math.Min(group.Chosen + 1, group.Levels.Length - 1) & 1) != 0;
         bool comes = (r.LodLevels >> group.Chosen & 1) != 0, leaves = group.Changed < 1 && (r.LodLevels >> group.Leaving & 1) != 0;
         // One comes in where the other goes out, point by point; who belongs to both just stays.
         fade = group.Changed >= 1 || comes == leaves ? 0 : comes ? group.Changed - 1 : group.Changed;
@@ -251,7 +256,7 @@ sealed class CameraPicture(Drawing drawing, Painter painter, DrawnScene scene)
         M4 projection = Camera.ProjectionFor(color!.Width, color.Height);
         M4 view = M4.Place(eye, turn, V3.One).Inverse();
         view = SimMath.Mul(view, M4.Place(default, Q.Identity, new V3(1, 1, -1)));
-        zoom = projection.M22 * 0.5f * Quality.LodBias;
+        zoom = projection.M22 * 0.5f * Quality.LodBias * Tier.LevelBias;
         frame.ToClip = SimMath.Mul(view, projection);
         frame.FromClip = frame.ToClip.Inverse();
         Frustum = Frustum.Of(frame.ToClip);

@@ -130,7 +130,7 @@ sealed class Meadow(Ground ground)
 
     void Add(Plot plot, float away, float share, Tier tier)
     {
-        int level = away < tier.GrassNear * 1.3f ? 0 : away < tier.GrassNear * 3.5f ? 1 : 2;
+        int level = Math.Max(tier.FirstGrass, away < tier.GrassNear * 1.3f ? 0 : away < tier.GrassNear * 3.5f ? 1 : 2);
         for (int i = 0; i < plot.Count; i++)
         {
             ref Tuft t = ref plot.Tufts[i];
@@ -181,7 +181,7 @@ sealed class Meadow(Ground ground)
                 Cosine = MathF.Cos(turn),
                 Importance = plot.Tried / (float)most,
                 Kind = (byte)(meadow && kind < 0.012f ? GrassShapes.FirstFlower + (int)(patch * 13 + which * 0.8f) % 4
-                    : meadow && patch > 0.72f && kind < 0.3f ? GrassShapes.Tall : which < 0.5f ? 0 : 1),
+                    : meadow && patch > 0.72f && kind < 0.22f ? GrassShapes.Tall : which < 0.5f ? 0 : 1),
             };
         }
     }

@@ -33,7 +33,7 @@ sealed class ShadowMaps
             V3 center = picture.Eye + picture.Forward * (reach * 0.8f);
             ToShadow[i] = Clip(center, reach, toSun);
             live.Clear();
-            picture.Collect(live, Frustum.Of(ToShadow[i]), Seeing.Shadows, reach * 2 / size * 2.5f);
+            picture.Collect(live, Frustum.Of(ToShadow[i]), tier.SplitsShadows ? Seeing.MovingShadows : Seeing.Shadows, reach * 2 / size * 2.5f);
             Aim(painter, layers[i], clear: true);
             picture.DrawShadows(live, ToShadow[i]);
         }

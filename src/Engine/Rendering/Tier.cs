@@ -12,8 +12,15 @@ sealed record Tier
     /// <summary>Half of what each shadow map covers in metres. The last one only holds what never moves.</summary>
     internal float[] ShadowReach { get; init; } = [];
 
-    /// <summary>The finest detail level that is shown.</summary>
+    /// <summary>Near shadows hold only what moves; the last map has all that stands.</summary>
+    internal bool SplitsShadows { get; init; }
+
+    /// <summary>The finest detail level that is shown, and how large things must be for the finer ones.</summary>
     internal int FirstLevel { get; init; }
+    internal float LevelBias { get; init; } = 1;
+
+    /// <summary>The finest level of grass.</summary>
+    internal int FirstGrass { get; init; }
 
     /// <summary>Detail levels change softly.</summary>
     internal bool MixesLevels => FirstLevel == 0;
@@ -37,8 +44,8 @@ sealed record Tier
     {
         0 => new Tier
         {
-            Scale = 0.75f, MostPoints = 960 * 540, ShadowSize = 1024, ShadowReach = [14, 80], FirstLevel = 1, FarShadowTriangles = 12_000, Light = false,
-            BloomLevels = 0, SkySize = 768, GrassReach = 28, GrassNear = 4, GrassDensity = 6,
+            Scale = 0.75f, MostPoints = 960 * 540, ShadowSize = 1024, ShadowReach = [14, 60], SplitsShadows = true, FirstLevel = 1, LevelBias = 0.6f, FirstGrass = 1, FarShadowTriangles = 12_000, Light = false,
+            BloomLevels = 0, SkySize = 768, GrassReach = 30, GrassNear = 4.5f, GrassDensity = 8,
         },
         1 => new Tier
         {

@@ -10,13 +10,14 @@ public static class GameManagers
         GameAssetManager assets = boot.Add<GameAssetManager>();
         CtrlManager controllers = boot.Add<CtrlManager>();
         ObjManager objects = boot.Add<ObjManager>();
-        boot.Add<CameraManager>();
+        CameraManager cameras = boot.Add<CameraManager>();
         boot.Add<DataManager>();
         boot.Add<GameSceneManager>();
         GameSettings.Instance.initItemLayOut();
         controllers.Init();
         AFC_Manager.init();
         objects.Init();
+        cameras.Init();
         assets.setLocalUrlFun(patches.GetSignedFileLocalURL);
         assets.ABManifest = AssetBundleConst.AssetBundleFolder;
     }
