@@ -94,6 +94,7 @@ public sealed partial class GameMain : ComponentSingleton<GameMain>
         EventCenter.init();
         DebugLog.setLogSwitcher(true, true, true);
         GameManagers.AddTo(Node);
+        CameraManager.Instance!.Init();
     }
 
     IEnumerator InitGameAssets()
