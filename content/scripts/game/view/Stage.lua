@@ -6,10 +6,11 @@ local MAIN_GUN = 1
 
 local wanted, loading, ready
 local fighter, shownAs
+local aside = 0
 
--- Shows the fighter and the gun of the profile.
-function Stage.show()
-    wanted = true
+-- Shows the fighter and the gun of the profile. The camera may stand aside, to leave room for panels.
+function Stage.show(metres)
+    wanted, aside = true, metres or 0
     if ready then
         Stage.dress()
     elseif not loading then
@@ -33,18 +34,31 @@ end
 function Stage.fighter() return fighter end
 
 function Stage.dress()
+    Stage.placeCamera()
     local profile = Backend.profile()
     local as = profile.character .. "/" .. profile.gun
-    if as == shownAs then return end
+    local place = Node.Find("CharacterPlace")
+    if as == shownAs or not place then return end
     shownAs = as
     if fighter then ObjManager.Instance:RecycleAll(true) end
-
-    local view, place = Node.Find("CameraPlace"), Node.Find("CharacterPlace")
-    local camera = CameraManager.Instance.mainCameraTrans
-    if not view or not place or not camera then return end
-    camera.Position, camera.Euler = view.Position, view.Euler
     fighter = ObjManager.Instance:CreatPlayerByCharId(profile.character, nil, GameEnum.CtrlType.NetCtrl, -1, true)
     fighter.isUI_Show = true
-    fighter.nodeTrans.Position, fighter.nodeTrans.Euler = place.Position, place.Euler
+    fighter:initAvatarByCharId()
+    fighter.nodeTrans.Position = place.Position
+    fighter:GetMovePart():SetRotation(place.Euler.y, true)
     fighter:EquipGunWeapon(profile.gun, GameSceneManager.Instance:getItemPvpId(), MAIN_GUN)
+    fighter:ChangeState(GameEnum.CharState.Char_UIShow, nil, false)
+end
+
+function Stage.placeCamera()
+    local view, camera = Node.Find("CameraPlace"), CameraManager.Instance.mainCameraTrans
+    if not view or not camera then return end
+    local at = view.Position
+    camera.Position = { x = at.x + aside, y = at.y, z = at.z }
+    camera.Euler = view.Euler
+end
+
+-- Lets a widget turn the fighter.
+function Stage.turnBy(widget)
+    if fighter then widget:SetTarget(fighter.nodeTrans) end
 end
