@@ -12,7 +12,7 @@ layout(location = 10) in vec4 tint;
 layout(location = 11) in vec4 nature; // shape, turn, age, share of glow
 out vec2 uv;
 out vec4 color;
-out vec4 kind;
+flat out vec4 kind;
 out vec3 position;
 
 void main() {
@@ -44,7 +44,8 @@ void main() {
 }
 #else
 in vec2 uv;
-in vec4 color, kind;
+in vec4 color;
+flat in vec4 kind;
 in vec3 position;
 out vec4 result;
 uniform sampler2D _Noise;
@@ -63,7 +64,7 @@ void main() {
         a *= a;
     } else if (shape == 2) {
         // Flames of a muzzle: a star with uneven rays.
-        float angle = atan(uv.y, uv.x), ray = .45 + .3 * cos(angle * 5. + kind.y * 7.) + .25 * cos(angle * 3. + kind.y * 13.);
+        float angle = atan(uv.y, uv.x), ray = max(.12, .45 + .3 * cos(angle * 5. + kind.y * 7.) + .25 * cos(angle * 3. + kind.y * 13.));
         a = smoothstep(ray, ray * .2, r);
         c = mix(c, vec3(max(c.r, max(c.g, c.b))), smoothstep(.35, 0., r) * .6);
     } else if (shape == 3) {

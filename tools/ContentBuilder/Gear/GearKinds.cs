@@ -51,6 +51,10 @@ static partial class GearKinds
         nameof(LightWall) => LightWall,
         nameof(HaloStaff) => HaloStaff,
         nameof(SkyMissile) => SkyMissile,
+        nameof(Slash) => Slash,
+        nameof(ZoneRing) => ZoneRing,
+        nameof(Parachute) => Parachute,
+        nameof(IceBlocks) => IceBlocks,
         _ => null,
     };
 

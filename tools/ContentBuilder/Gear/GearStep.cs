@@ -27,6 +27,8 @@ sealed class GearStep : ContentStep
             return;
         string path = Workbench.AssetPath(unit), name = path[(path.LastIndexOf('/') + 1)..];
         bool isGun = unit.StartsWith(Guns, StringComparison.Ordinal);
+        // Every path below "Gun/" has a bundle to itself, so the meshes of all guns lie together elsewhere.
+        string meshes = isGun ? $"Item/Arms/{name}" : path;
         var levels = new List<object>();
         var body = new List<object>();
         var moving = new SortedDictionary<string, (V3 At, List<object> Levels)>(StringComparer.Ordinal);
@@ -45,12 +47,12 @@ sealed class GearStep : ContentStep
             most /= 3;
 
             var shown = new List<string> { $"#L{level}" };
-            body.Add(Shown(bench, unit, $"{path}_{level}", $"L{level}", gear.Body));
+            body.Add(Shown(bench, unit, $"{meshes}_{level}", $"L{level}", gear.Body));
             foreach ((string piece, V3 at, Sketch sketch) in gear.Pieces)
             {
                 if (!moving.TryGetValue(piece, out (V3 At, List<object> Levels) made))
                     moving[piece] = made = (at, []);
-                made.Levels.Add(Shown(bench, unit, $"{path}_{piece}{level}", $"L{level}", sketch));
+                made.Levels.Add(Shown(bench, unit, $"{meshes}_{piece}{level}", $"L{level}", sketch));
                 shown.Add($"#{piece}/L{level}");
             }
             levels.Add(new { Height = Heights[level], Renderers = shown });
@@ -73,6 +75,7 @@ sealed class GearStep : ContentStep
     {
         Mesh mesh = sketch.ToMesh(name);
         bench.Add(Target.Bundle, path + ".mesh", mesh.Write());
+        bench.Needs(Workbench.AssetPath(unit), path, new Place(unit, 1));
         foreach (string material in ModelMaterials.Of(mesh))
             bench.Needs(Workbench.AssetPath(unit), material, new Place(unit, 1));
         return new { name, components = new[] { Look(path, mesh) } };

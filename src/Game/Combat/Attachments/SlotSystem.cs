@@ -122,6 +122,7 @@ public sealed partial class SlotSystem
         foreach (Slot slot in Slots)
             slot.PutAway();
         Slots.Clear();
+        OwnerWeapon?.ShowFittings();
     }
 
     /// <summary>Fits a new attachment that exists on this gun only.</summary>
@@ -138,6 +139,7 @@ public sealed partial class SlotSystem
         if (OwnerWeapon is not null)
             slot.Equip(OwnerWeapon);
         Slots.Add(slot);
+        OwnerWeapon?.ShowFittings();
     }
 
     public void AddSlotByPvpId(int slotPvpId)
@@ -183,7 +185,18 @@ public sealed partial class SlotSystem
             else
                 stripped.Add(slot);
         }
+        OwnerWeapon?.ShowFittings();
         return stripped;
+    }
+
+    internal bool Holds(int slotId)
+    {
+        foreach (Slot slot in Slots)
+        {
+            if (slot.getItemId() == slotId)
+                return true;
+        }
+        return false;
     }
 
     int IndexOf(GameEnum.ItemType type)
@@ -202,6 +215,7 @@ public sealed partial class SlotSystem
             return null;
         Slot slot = Slots[at];
         Slots.RemoveAt(at);
+        OwnerWeapon?.ShowFittings();
         return slot;
     }
 }

@@ -144,6 +144,7 @@ public sealed partial class Gun : Weapon
     {
         base.onViewLoadFin();
         gunD.OnEquip();
+        ShowFittings();
         bool aims = ownerPlayer?.charData.isScopeAiming ?? false;
         if (!GameSettings.IsServerPort)
             SetVisible(!(aims && Watched && IsScreenScopeGun()));

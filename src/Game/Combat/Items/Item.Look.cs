@@ -2,6 +2,9 @@ namespace LastCamp.Game.Combat;
 
 public partial class Item
 {
+    /// <summary>Half as high as a gun is thick.</summary>
+    const float LyingAt = 0.04f;
+
     bool OnTheGround => itemData != null && itemData.isOnGround;
 
     /// <summary>On the ground, an item glows in the colour of its quality.</summary>
@@ -39,6 +42,7 @@ public partial class Item
     public override void onViewLoadFin()
     {
         base.onViewLoadFin();
+        LayModel();
         CastShadows(!OnTheGround);
         if (OnTheGround)
         {
@@ -55,6 +59,15 @@ public partial class Item
     {
         base.removeViewObj();
         ClearOnGroundEffect();
+    }
+
+    /// <summary>Weapons lie on their side on the ground, and point ahead in a hand.</summary>
+    void LayModel()
+    {
+        if (GameSettings.IsServerPort || this is not Weapon || ViewGameObj is not { } model)
+            return;
+        bool lies = OnTheGround;
+        model.SetLocal(lies ? new V3(0, LyingAt, 0) : default, lies ? SimMath.Euler(0, 0, 90) : Q.Identity);
     }
 
     void CastShadows(bool on)

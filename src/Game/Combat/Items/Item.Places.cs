@@ -32,6 +32,7 @@ public partial class Item
     {
         if (itemData != null)
             itemData.OnPickUp();
+        LayModel();
         CastShadows(true);
         ClearOnGroundEffect();
     }
@@ -86,6 +87,7 @@ public partial class Item
         if (itemData == null)
             return;
         itemData.OnGround();
+        LayModel();
         if (InBattleRoyale && !isInQuad)
             addToQuadTreeScene();
         if (!GetLinkJudgePart().HasJudges)
