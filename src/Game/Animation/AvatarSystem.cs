@@ -76,6 +76,9 @@ public sealed partial class AvatarSystem : Component
         }
         if (aniUrl == skeletonName && mainObj)
         {
+            // Who comes back to life takes up the body that rested meanwhile.
+            if (owner is { viewNode: null })
+                owner.initView(mainObj!, false);
             // The caller may use its list for the next body meanwhile.
             if (HasParts)
                 StartRoutine(LoadChangeAvatarPart([.. modelpaths]));

@@ -94,7 +94,6 @@ public sealed partial class GameMain : ComponentSingleton<GameMain>
         EventCenter.init();
         DebugLog.setLogSwitcher(true, true, true);
         GameManagers.AddTo(Node);
-        CameraManager.Instance!.Init();
     }
 
     IEnumerator InitGameAssets()

@@ -21,6 +21,9 @@ public partial class ObjBase
     public ViewObj? ViewObj => viewNode;
     public Node? ViewGameObj => viewNode?.gameObj;
 
+    /// <summary>Under which name the body rests while nobody uses it. Bodies of one name are alike.</summary>
+    protected virtual string BodyName => poolname;
+
     /// <summary>The object stands in a menu scene.</summary>
     public virtual bool isUI_Show { get; set; }
 
@@ -163,7 +166,7 @@ public partial class ObjBase
 
     void BindView()
     {
-        viewNode ??= ObjManager.Instance.ViewObjPool.get<ViewObj>(poolname);
+        viewNode ??= ObjManager.Instance.ViewObjPool.get<ViewObj>(BodyName);
         viewNode.SetLogicObj(this);
     }
 }

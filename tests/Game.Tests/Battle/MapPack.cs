@@ -21,7 +21,8 @@ public sealed class MapPack : IDisposable
         foreach (string line in File.ReadAllLines(Directory.GetFiles(Path.Combine(shipped, "Android"), "assetbundlefiles-*").Single()))
         {
             string[] parts = line.Split('|');
-            if (parts[0] is AssetBundleConst.AssetBundleFolder || parts[0].Contains("quarry", StringComparison.OrdinalIgnoreCase))
+            // Sounds lie there as plain files.
+            if (parts[0] is AssetBundleConst.AssetBundleFolder || parts[0].Contains('.') || parts[0].Contains("quarry", StringComparison.OrdinalIgnoreCase))
                 continue;
             names.Add(parts[0]);
             content.Add(parts[0], File.ReadAllBytes(Directory.GetFiles(Path.Combine(shipped, "Android"), parts[0] + "-*.dat").Single()));

@@ -6,11 +6,7 @@ local Loadout = Base.new("Loadout")
 -- How long a full bar is for each value of a gun.
 local FULL = 100
 
--- The fighter stands left of the panels.
-local ASIDE = 0.42
-
 function Loadout:shown()
-    Stage.show(ASIDE)
     self.profile = Backend.profile()
     self:press("back", Loadout.onBack)
     self:fill("fighters", CharacterService:all(), Loadout.fighterCell)
@@ -29,7 +25,7 @@ function Loadout:fighterCell(cell, id)
         CharacterService:choose(id)
         self:mark("fighters", button)
         self:showFighter()
-        Stage.show(ASIDE)
+        Stage.show()
     end)
 end
 
@@ -43,7 +39,7 @@ function Loadout:gunCell(cell, id)
         WeaponService:choose(id)
         self:mark("guns", button)
         self:showGun()
-        Stage.show(ASIDE)
+        Stage.show()
     end)
 end
 

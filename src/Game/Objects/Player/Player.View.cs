@@ -4,11 +4,19 @@ public partial class Player
 {
     const string FallbackSkeleton = "C1";
 
+    /// <summary>A hidden body goes on moving this near to the watched player, since its shots and steps are heard.</summary>
+    const float AnimatedWithin = 40;
+
     readonly List<string> parts = [];
     readonly List<int> chosen = [];
     string currentAnimPath = "";
     Action? animEnded;
     GameAssetRequest? animRequest;
+
+    string? bodyName;
+
+    /// <summary>A player gets its own body back: it is put together out of what this player wears.</summary>
+    protected override string BodyName => bodyName ??= $"{poolname}/{trans.Id}";
 
     /// <summary>Shown in a menu instead of a battle.</summary>
     public override bool isUI_Show
@@ -48,11 +56,11 @@ public partial class Player
             base.RefreshHideBody();
     }
 
-    /// <summary>What the body wears has changed: its outline and effects follow.</summary>
+    /// <summary>Once the body is put together, its outline and effects follow it.</summary>
     public void doUpdateOutline()
     {
-        if (avatar && initViewFin)
-            UpdateObjEffectRenderers();
+        if (!GameSettings.IsServerPort && avatar)
+            avatar.DoAction(UpdateObjEffectRenderers);
     }
 
     /// <summary>The own player and the watched one get the detailed model.</summary>
@@ -127,7 +135,125 @@ public partial class Player
     }
 
     /// <summary>All parts of the avatar are there.</summary>
-    public virtual void onAvatarPartChangeFin() => UpdateObjEffectRenderers();
+    public virtual void onAvatarPartChangeFin()
+    {
+        cancelHitBlink();
+        UpdateObjEffectRenderers();
+        if (isUI_Show)
+            SetUILayer(true);
+        if (!isUI_Show && !isCamTarget())
+        {
+            avatar.HideClothBones();
+            return;
+        }
+        foreach (Cloth cloth in avatar.GetCloths())
+        {
+            Rebind(cloth.Bones);
+            Rebind(cloth.Bodies);
+        }
+        avatar.ShowClothBones();
+    }
+
+    /// <summary>Cloth came with bones of its part; the skeleton's of the same names move.</summary>
+    void Rebind(Node?[] bones)
+    {
+        for (int i = 0; i < bones.Length; i++)
+        {
+            if (bones[i] is { } bone && avatar.GetBones().TryGetValue(bone.Name, out Node? own))
+                bones[i] = own;
+        }
+    }
+
+    public override void initView(Node obj, bool initPos)
+    {
+        base.initView(obj, initPos);
+        if (ViewGameObj is not { } body)
+            return;
+        body.Tag = TagHelper.Player;
+        if (cameraCtrl)
+            cameraCtrl.init(this);
+        if (!isUI_Show && !GameSettings.IsServerPort)
+        {
+            float half = charData.BodyHeight / 2;
+            viewNode!.AddDynamicCulling(new Box(trans.Position + new V3(0, half, 0), new V3(charData.Radius, half, charData.Radius)), UpdateMode.PerFrame, 0, OnRenderModeChanged);
+        }
+    }
+
+    public override void onViewLoadFin()
+    {
+        base.onViewLoadFin();
+        weaponSystem.initAni();
+        if (ViewGameObj is not { } body)
+            return;
+        BoxCollider reach = body.Get<BoxCollider>() ?? body.Add<BoxCollider>();
+        reach.IsTrigger = true;
+        float width = charData.Radius * 2 + 0.6f, height = charData.BodyHeight + 0.1f;
+        (reach.Size, reach.Center) = (new V3(width, height, width), new V3(0, height / 2, 0));
+        if (GameSettings.IsServerPort)
+            return;
+        FootstepComponent = body.Get<FootstepComponent>() ?? body.Add<FootstepComponent>();
+        FootstepComponent.Init(this);
+    }
+
+    public void OnRenderModeChanged(RenderMode mode) => CheckAvatarRootVisible();
+    public override void OnOcclusionChanged(ObjEffectManager effectMgr) => CheckAvatarRootVisible(effectMgr);
+
+    /// <summary>Hides the body while the camera can't see it; far away its animator rests too.</summary>
+    public void CheckAvatarRootVisible(ObjEffectManager? effectMgr = null, DynamicCullingObject? cullingComponent = null)
+    {
+        if (GameSettings.IsServerPort || viewNode is not { } view || !avatar || (cullingComponent ?? view.CullingComponent) is not { } culling || culling == null)
+            return;
+        effectMgr ??= view.gameObj.Get<ObjEffectManager>();
+        charData.culled = culling.Enabled && culling.CurrentRenderMode is not (RenderMode.RenderOnly or RenderMode.Normal);
+        bool hides = charData.culled && (effectMgr == null || effectMgr.AllowOcclusionWhenDynamic), far = false;
+        if (hides)
+        {
+            avatar.HideAvatarRoot();
+            far = CameraManager.Instance?.target is not { } watched || watched.getDic(trans.Position, 0, false, false) > AnimatedWithin;
+        }
+        else if (!charData.culled)
+        {
+            avatar.ShowAvatarRoot();
+        }
+        if (animator)
+            animator!.Enabled = !far;
+        if (GameSettings.Instance.UseSmoothMove && !GameSettings.IsSingleMode)
+            charData.isSyncLeepMove = far;
+    }
+
+    /// <summary>Opponents of the watched player wear red, whoever they are.</summary>
+    public override void RefreshOutline()
+    {
+        base.RefreshOutline();
+        if (avatar && CameraManager.Instance is { } cameras)
+            avatar.ShowTeam(!cameras.isTargetPlayerTeam(charData.camp));
+    }
+
+    public void HideViewRoot() => avatar.HideAvatarRoot();
+    public void ShowViewRoot() => avatar.ShowAvatarRoot();
+
+    /// <summary>The sounds of a character come from its left foot, as soon as it has feet.</summary>
+    public override Node GetAudioGameObj() => FootstepComponent?.GetFootObj(FootstepComponent.FootSide.Left) ?? base.GetAudioGameObj();
+
+    public void HideAllAvatarPart() => avatar?.HideAllPart(charData.hideAvatarPartIDList);
+    public void ShowALLHidePart() => avatar?.ShowAllHidePart(charData.hideAvatarPartIDList);
+
+    /// <summary>Puts on one part in place of the present one.</summary>
+    public void ChangePart(string partPath) => avatar?.ChangePart(partPath);
+
+    /// <summary>Tells the scripts which opponents can be heard walking near by.</summary>
+    public void CheckFootStep()
+    {
+        if (!isCamTarget() || ExcelData.BattleConfig.Find(25)?.Para is not [var distance, ..])
+            return;
+        foreach (Player other in Registry.GetCharOnList())
+        {
+            if (other.charData.camp != charData.camp && other.nodeTrans && SimMath.Distance(other.nodeTrans.Position, nodeTrans.Position) <= distance
+                && other.charData.currentBaseAction is GameEnum.ActionLabel.Walk or GameEnum.ActionLabel.CrouchWalk or GameEnum.ActionLabel.Run
+                    or GameEnum.ActionLabel.CrouchRun or GameEnum.ActionLabel.Dash or GameEnum.ActionLabel.WallRun)
+                EventCenter.sendForLua(SystemEvent.ON_PLAY_FOOTSTEP, other);
+        }
+    }
 
     public void HideAvatarPart(int id)
     {

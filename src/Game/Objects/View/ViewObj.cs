@@ -120,6 +120,8 @@ public sealed partial class ViewObj : PoolObj, IWorldObject
     /// <summary>Puts another node in the place of the present one and ends that.</summary>
     public void ChangeNodeObj(Node obj, bool resetPos)
     {
+        if (obj == gameObj)
+            return;
         checkGameObj();
         RemoveBender();
         Node old = gameObj;
