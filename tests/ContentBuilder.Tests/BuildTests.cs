@@ -1,6 +1,7 @@
 namespace LastCamp.ContentBuilder.Tests;
 
-public class BuildTests(Project project) : IClassFixture<Project>
+[Collection(nameof(Project))]
+public class BuildTests(Project project)
 {
     public static TheoryData<string, string, string, string> Mistakes => new()
     {
@@ -33,7 +34,7 @@ public class BuildTests(Project project) : IClassFixture<Project>
         { "resources/Test/Crate.node", "", """{"v":1,"components":[{"type":"BoxCollider","set":{"Sise":[1,1,1]}}]}""", "Crate.node(1): error: BoxCollider has no setting 'Sise'" },
         { "settings.json", "serverPort", "serverDoor", "settings.json(4): error: GameSettings has no setting 'serverDoor'" },
         { "release.json", "timestamp", "time", "release.json(1): error: it must hold the texts" },
-        { "awaited.txt", "Bank/*", "Bank/*\nSpaceship/*", "awaited.txt(3): error: nothing that is missing needs 'Spaceship/*'" },
+        { "awaited.txt", "\n", "\nSpaceship/*\n", "awaited.txt(2): error: nothing that is missing needs 'Spaceship/*'" },
         { "tables/Guns.csv", "", "Id\nint\n", "Guns.csv(1): error: the game has no table of this name" },
     };
 

@@ -1,6 +1,7 @@
 namespace LastCamp.ContentBuilder.Tests;
 
-public class MapTests(Project project) : IClassFixture<Project>
+[Collection(nameof(Project))]
+public class MapTests(Project project)
 {
     const string Map = "maps/Yard/map.json";
 

@@ -43,3 +43,7 @@ public sealed class Project : IDisposable
 
     public void Dispose() => Directory.Delete(folder, recursive: true);
 }
+
+/// <summary>All tests of whole builds share one project: the first build of all content takes its time, the others build what changed.</summary>
+[CollectionDefinition(nameof(Project))]
+public sealed class ProjectCollection : ICollectionFixture<Project>;

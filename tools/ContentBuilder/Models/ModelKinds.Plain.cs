@@ -30,6 +30,8 @@ static partial class ModelKinds
         bool sleepers = r.Truth("sleepers", true);
         if (s.Detail > 1)
             return;
+        Stuff.TryGet(r.Text("sides", "CutStone"), out Stuff stone);
+        s.Trim(() => s.Mirrored(() => RampSide(s, new Dice(r.Seed), stone, size)));
         float slope = MathF.Sqrt(size.Y * size.Y + size.Z * size.Z), angle = SimMath.Atan2(size.Y, size.Z) * SimMath.Degrees;
         s.Trim(() => s.In(default, new V3(-angle, 0, 0), () =>
         {
@@ -66,5 +68,26 @@ static partial class ModelKinds
         Take(s, r, "Rock");
         V3 size = r.Vector("size", new V3(2, 1.5f, 2));
         s.Rock(new V3(0, size.Y * 0.3f, 0), size / 2, r.Seed, r.Whole("cuts", 2), r.Color("moss", 0x7F8F4C));
+    }
+
+    /// <summary>The courses of a slope's side at x = width / 2, each cut off by the slope.</summary>
+    static void RampSide(Sketch s, Dice dice, Stuff stone, V3 size)
+    {
+        float x = size.X / 2 + 0.01f, foot = s.Origin.Y;
+        for (float course = MathF.Floor(foot / Layer); course * Layer < foot + size.Y; course++)
+        {
+            float low = MathF.Max(0, course * Layer - foot), high = MathF.Min(size.Y, (course + 1) * Layer - foot);
+            // Where the slope cuts the lower and the upper joint.
+            float a = low / size.Y * size.Z, b = high / size.Y * size.Z;
+            s.Color = Bed(stone, dice, (int)course);
+            s.Mark(V3.UnitX, new V3(x, low + 0.02f, a + 0.05f), new V3(x, high - 0.02f, b), new V3(x, low + 0.02f, b));
+            float next;
+            for (float z = b; z < size.Z - 0.05f; z = next)
+            {
+                next = MathF.Min(z + dice.Range(1.4f, 3.4f), size.Z);
+                s.Color = Bed(stone, dice, (int)course);
+                s.Mark(V3.UnitX, new V3(x, low + 0.02f, z + 0.03f), new V3(x, high - 0.02f, z + 0.03f), new V3(x, high - 0.02f, next), new V3(x, low + 0.02f, next));
+            }
+        }
     }
 }

@@ -30,9 +30,12 @@ static partial class ModelKinds
                 if (!sides.Contains("nesw"[side]))
                     continue;
                 bool alongX = side % 2 == 0;
-                float width = alongX ? size.X : size.Z, out1 = (alongX ? size.Z : size.X) / 2;
+                float width = alongX ? size.X : size.Z, depth = alongX ? size.Z : size.X;
+                // Blocks of both sides take turns at a corner; on thin walls those of the end always reach round it.
+                CourseEnds corners = new(sides.Contains("nesw"[(side + 3) % 4]) ? Deep : 0, sides.Contains("nesw"[(side + 1) % 4]) ? Deep : 0,
+                    MathF.Min(width, depth) > 1.5f ? (alongX ? 0 : 1) : width < depth ? 2 : 3);
                 int face = side;
-                s.In(default, side * 90, () => QuarryFace(s, new Dice(seed + face), stone, width, size.Y, out1, Deep, length, rough, worn, quoins: alongX));
+                s.In(default, side * 90, () => QuarryFace(s, new Dice(seed + face), stone, width, size.Y, depth / 2, Deep, length, rough, worn, corners));
             }
             if (!top)
                 return;
@@ -101,8 +104,15 @@ static partial class ModelKinds
         void Hang(V3 from, V3 to) => s.Quad(from, to, to - new V3(0, 0.24f, 0), from - new V3(0, 0.24f, 0));
     }
 
+    /// <summary>How a side's courses end: what they leave to the neighbouring sides, and in which courses they do not.</summary>
+    /// <param name="Turn">0 even courses reach round the corner, 1 odd ones, 2 all, 3 none.</param>
+    readonly record struct CourseEnds(float Left, float Right, int Turn)
+    {
+        internal bool Reaches(int course) => Turn == 2 || (Turn < 2 && (course & 1) == Turn);
+    }
+
     /// <summary>The blocks of one side, whose outside lies at z = <paramref name="far"/>.</summary>
-    static void QuarryFace(Sketch s, Dice dice, Stuff stone, float width, float height, float far, float deep, float length, float rough, bool worn, bool quoins)
+    static void QuarryFace(Sketch s, Dice dice, Stuff stone, float width, float height, float far, float deep, float length, float rough, bool worn, CourseEnds corners)
     {
         float foot = s.Origin.Y, first = MathF.Floor(foot / Layer);
         for (float course = first; course * Layer < foot + height; course++)
@@ -110,14 +120,14 @@ static partial class ModelKinds
             float low = MathF.Max(0, course * Layer - foot), high = MathF.Min(height, (course + 1) * Layer - foot);
             if (high - low < 0.05f)
                 continue;
-            // Corner blocks reach round the edge in every other course.
-            float end = width / 2 - (quoins == ((int)course % 2 == 0) ? 0 : deep);
-            for (float x = -end; x < end - 0.01f;)
+            bool reaches = corners.Reaches((int)course);
+            float start = -width / 2 + (reaches ? 0 : corners.Left), end = width / 2 - (reaches ? 0 : corners.Right);
+            for (float x = start; x < end - 0.01f;)
             {
                 float wide = MathF.Min(length * dice.Range(0.6f, 1.5f) * (s.Detail switch { 0 => 1, 1 => 1.5f, _ => 100 }), end - x);
                 if (end - x - wide < 0.6f)
                     wide = end - x;
-                bool atCorner = x == -end || end - x - wide < 0.02f;
+                bool atCorner = x == start || end - x - wide < 0.02f;
                 float back = atCorner ? 0 : rough * dice.Next() * dice.Next(), bevel = dice.Range(0.025f, 0.06f);
                 s.Color = Bed(stone, dice, (int)course);
                 Plate(s, new V2(x, low), new V2(x + wide, high), far - back, far - deep, bevel);
@@ -168,8 +178,8 @@ static partial class ModelKinds
     static Rgba Bed(Stuff stone, Dice dice, int course)
     {
         float tint = (Dice.Scramble((uint)(course + 100)) & 255) / 255f;
-        Rgba bed = Rgba.Mix(Rgba.Hex(stone.Rgb), tint < 0.5f ? Rgba.Hex(0x9C7B55) : Rgba.Hex(0x8F8678), MathF.Abs(tint - 0.5f) * 0.7f);
-        return bed.Times(dice.Range(0.9f, 1.1f));
+        Rgba bed = Rgba.Mix(Rgba.Hex(stone.Rgb), tint < 0.5f ? Rgba.Hex(0x9C7B55) : Rgba.Hex(0x8F8678), MathF.Abs(tint - 0.5f) * 1.1f);
+        return bed.Times(dice.Range(0.87f, 1.12f));
     }
 
     /// <summary>A rough ceiling whose underside lies on y = 0.</summary>

@@ -354,4 +354,114 @@ static partial class ModelKinds
                 s.Box(new V3(0, (size.Y - 0.05f) / 2, z * (size.Z / 2 - 0.15f)), new V3(size.X - 0.1f, size.Y - 0.05f, 0.16f), 0.015f);
         });
     }
+
+    /// <summary>Glowing bulbs on a cable between the origin and a point.</summary>
+    static void LightString(Sketch s, Recipe r)
+    {
+        V3 to = r.Vector("to", new V3(0, 0, 10));
+        float sag = r.Number("sag", 0.9f);
+        int count = Math.Max(2, (int)(SimMath.Length(to) / r.Number("step", 1.3f)));
+        s.Trim(() =>
+        {
+            Take(s, "Iron");
+            s.Rope(default, to, sag, 0.014f, count);
+            for (int i = 0; i < count; i++)
+            {
+                V3 p = Sketch.Sagging(default, to, sag, (i + 0.5f) / count);
+                s.Paint(0x3F565A, 0.2f);
+                if (s.Detail == 0)
+                    s.Cylinder(p, p - new V3(0, 0.08f, 0), 0.025f, sides: 5);
+                s.Paint(0xFFD08A, 0, 3.4f);
+                s.Ellipsoid(p - new V3(0, 0.13f, 0), new V3(0.055f, 0.07f, 0.055f), 0);
+                if (i % 3 == 1)
+                    s.Shine(p - new V3(0, 0.15f, 0), 0.35f);
+            }
+        });
+    }
+
+    /// <summary>A sagging cable between the origin and a point.</summary>
+    static void Cable(Sketch s, Recipe r)
+    {
+        V3 to = r.Vector("to", new V3(0, 0, 10));
+        s.Trim(() =>
+        {
+            Take(s, "Rubber");
+            s.Rope(default, to, r.Number("sag", 1), r.Number("radius", 0.018f), 12);
+        });
+    }
+
+    /// <summary>A wooden pole with insulators; cables leave it 5.6 above its foot.</summary>
+    static void Pole(Sketch s, Recipe r)
+    {
+        Take(s, "Timber");
+        s.Cylinder(new V3(0, -0.5f, 0), new V3(0, 6, 0), 0.13f, 0.1f, 8);
+        s.Trim(() =>
+        {
+            s.Box(new V3(0, 5.5f, 0), new V3(1.5f, 0.14f, 0.12f), 0.02f);
+            s.Paint(0xEFE3CA, 0.5f);
+            s.Mirrored(() => s.Cylinder(new V3(0.6f, 5.56f, 0), new V3(0.6f, 5.72f, 0), 0.05f, sides: 7));
+            Take(s, "Yellow");
+            s.Box(new V3(0, 1.7f, 0.12f), new V3(0.26f, 0.26f, 0.02f), 0);
+        });
+    }
+
+    static void Wheelbarrow(Sketch s, Recipe r)
+    {
+        Take(s, r, "Orange");
+        Rgba paint = s.Color;
+        s.Hit(new V3(0, 0.42f, 0.1f), new V3(0.66f, 0.5f, 1));
+        s.Trim(() =>
+        {
+            s.Color = paint;
+            s.In(new V3(0, 0, -0.42f), 0, () => s.Prism([new(-0.22f, 0.34f), new(0.22f, 0.34f), new(0.34f, 0.66f), new(0.29f, 0.66f), new(0.18f, 0.39f), new(-0.18f, 0.39f), new(-0.29f, 0.66f), new(-0.34f, 0.66f)], 0.9f));
+            foreach (float z in (ReadOnlySpan<float>)[-0.44f, 0.46f])
+                s.In(new V3(0, 0, z), 0, () => s.Prism([new(-0.22f, 0.34f), new(0.22f, 0.34f), new(0.34f, 0.66f), new(-0.34f, 0.66f)], 0.04f));
+            Take(s, "PaleWood");
+            s.Mirrored(() =>
+            {
+                s.Beam(new V3(0.12f, 0.2f, 0.75f), new V3(0.3f, 0.5f, -1), 0.05f, 0.05f);
+                s.Beam(new V3(0.24f, 0, -0.35f), new V3(0.22f, 0.36f, -0.25f), 0.05f, 0.05f);
+            });
+            Take(s, "Rubber");
+            s.Cylinder(new V3(-0.05f, 0.19f, 0.72f), new V3(0.05f, 0.19f, 0.72f), 0.19f, sides: 12);
+            Rubble(s, new Dice(r.Seed), new V3(0, 0.62f, 0), new V3(0.24f, 0.12f, 0.38f), 9, 0.15f);
+        });
+    }
+
+    /// <summary>A few loose stones, too small to stumble over.</summary>
+    static void Pebbles(Sketch s, Recipe r)
+    {
+        float spread = r.Number("spread", 0.7f);
+        var dice = new Dice(r.Seed);
+        s.Trim(() =>
+        {
+            Take(s, "Rock");
+            Rgba stone = s.Color;
+            for (int i = 0; i < r.Whole("count", 9) >> s.Detail; i++)
+            {
+                s.Color = stone.Times(dice.Range(0.85f, 1.15f));
+                float size = dice.Range(0.05f, 0.16f);
+                s.Rock(new V3(dice.Range(-spread, spread), size * 0.3f, dice.Range(-spread, spread)), new V3(size, size * 0.7f, size * 0.9f), dice.Below(9999), 1);
+            }
+        });
+    }
+
+    /// <summary>A board with a warning that reads at a glance: a falling stone.</summary>
+    static void Warning(Sketch s, Recipe r)
+    {
+        Take(s, "PaleWood");
+        s.Box(new V3(0, 0.8f, 0), new V3(0.08f, 1.6f, 0.08f), 0.012f);
+        s.Trim(() =>
+        {
+            s.Paint(0x3F565A, 0.2f);
+            s.In(new V3(0, 1.62f, 0.05f), 0, () =>
+            {
+                s.Prism([new(-0.42f, -0.3f), new(0.42f, -0.3f), new(0, 0.42f)], 0.03f);
+                s.Paint(Signal, 0.1f);
+                s.Mark(V3.UnitZ, new(-0.34f, -0.25f, 0.036f), new(0.34f, -0.25f, 0.036f), new(0, 0.33f, 0.036f));
+                s.Paint(0x3F565A);
+                s.Mark(V3.UnitZ, new(-0.09f, -0.17f, 0.042f), new(0.08f, -0.19f, 0.042f), new(0.13f, -0.05f, 0.042f), new(0, 0.04f, 0.042f), new(-0.12f, -0.04f, 0.042f));
+            });
+        });
+    }
 }

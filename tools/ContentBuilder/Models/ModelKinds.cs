@@ -61,6 +61,12 @@ static partial class ModelKinds
         nameof(Table) => Table,
         nameof(CampFire) => CampFire,
         nameof(Deck) => Deck,
+        nameof(LightString) => LightString,
+        nameof(Cable) => Cable,
+        nameof(Pole) => Pole,
+        nameof(Wheelbarrow) => Wheelbarrow,
+        nameof(Pebbles) => Pebbles,
+        nameof(Warning) => Warning,
         _ => null,
     };
 
