@@ -34,6 +34,13 @@ public sealed partial class CameraManager
         EventCenter.sendForLua(SystemEvent.UI_ON_CROSS_COLOR_SHOW, (int)look);
     }
 
+    /// <summary>Takes the aim off a body that goes back to its pool, since it may come out again as somebody else.</summary>
+    public void Forget(Character gone)
+    {
+        if (ReferenceEquals(lastHitter, gone))
+            ShowHpBar(null);
+    }
+
     void ShowHpBar(Character? hitter)
     {
         if (ReferenceEquals(hitter, lastHitter))

@@ -126,10 +126,14 @@ public sealed partial class CameraManager : ComponentSingleton<CameraManager>, I
             player.CameraFocus(mainCameraTrans is null ? null : cam);
             EventCenter.sendForNativeLua(SystemEvent.UI_CAMERA_FOCUS_TARGET);
         }
-        else if (!OnServer && cam != null)
+        else
         {
-            cam.Node.SetParent(null);
-            cam.Node.KeepOnLoad = true;
+            ShowHpBar(null);
+            if (!OnServer && cam != null)
+            {
+                cam.Node.SetParent(null);
+                cam.Node.KeepOnLoad = true;
+            }
         }
         if (GameSettings.isMultiplayer && !OnServer && target is not null && !SyncDeadReplay.isBeginToDeadPlay())
             SyncClientGameFrame.Instance?.SendChangeCameraTarget(target.charData.PvpId);

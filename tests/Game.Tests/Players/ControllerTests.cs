@@ -30,6 +30,24 @@ public class ControllerTests
         Assert.Equal((ahead, -right), (MathF.Round(data.dirPos.X, 4), MathF.Round(data.dirPos.Z, 4)));
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Nobody_stays_under_the_crosshair_who_has_left(bool watcherLeaves)
+    {
+        using var arena = new Arena(windowed: true);
+        using Peer.Scope _ = arena.Enter();
+        Player player = arena.Join(new V3(100, 0, 100), control: GameEnum.CtrlType.keyBordCtrl), enemy = arena.Join(new V3(110, 0, 100));
+        CameraManager view = CameraManager.Instance!;
+        view.FocusPlayer(player);
+        view.lastHitter = enemy;
+        if (watcherLeaves)
+            view.FocusPlayer(null);
+        else
+            enemy.recycleSelfImm();
+        Assert.Null(view.lastHitter);
+    }
+
     [Fact]
     public void One_move_command_for_the_same_keys_and_one_stop()
     {

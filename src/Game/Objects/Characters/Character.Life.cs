@@ -30,6 +30,7 @@ public partial class Character
     public override void onRecycle()
     {
         Deafen();
+        CameraManager.Instance?.Forget(this);
         SetDissolveAmount(0);
         CharId = 0;
         syncObjList.Clear();
