@@ -24,7 +24,7 @@ sealed class Arena : IDisposable
         sink.ToConsole = false;
         sink.Written += (level, line) =>
         {
-            if (level != Level.Info)
+            if (level != Level.Info && !line.StartsWith("There is no sound bank", StringComparison.Ordinal))
                 Problems.Add(line);
         };
         Settings = GameSettings.Instance;
@@ -52,7 +52,7 @@ sealed class Arena : IDisposable
     public GameSettings Settings { get; }
     public ObjManager Registry { get; }
 
-    /// <summary>Warnings and errors, in order.</summary>
+    /// <summary>Warnings and errors, in order, but for the sounds, which the arena does without.</summary>
     public List<string> Problems { get; } = [];
 
     public Peer.Scope Enter() => peer.Enter();

@@ -41,7 +41,7 @@ public sealed class ScriptExportTests : IDisposable
     [InlineData("tostring(dog == Dog.Make('Rex'))", "false")]
     [InlineData("Dog.New().Name .. tostring(Dog.Secret) .. tostring(dog.Hidden.Name)", "nilnil")]
     [InlineData("tostring(getmetatable(dog)) .. tostring(pcall(setmetatable, dog, {}))", "Dogfalse")]
-    [InlineData("tostring(GameEnum) .. tostring(System) .. tostring(File_Utils)", "nilnilnil")]
+    [InlineData("tostring(BattleHash) .. tostring(System) .. tostring(File_Utils)", "nilnilnil")]
     [InlineData("SystemEvent.CMD_SHIP_DESTROY", "ACTION_DO_SHIP_DESTROY")]
     public void Members_answer_as_in_the_game(string expression, string answer)
     {

@@ -1,3 +1,5 @@
+using System.Collections.Immutable;
+
 namespace LastCamp.Game.Ui;
 
 /// <summary>
@@ -10,8 +12,8 @@ public sealed class HudValues
     const int CachedNumbers = 1000, CachedSeconds = 3600;
     const int MeleePos = 3;
 
-    static readonly string[] numbers = [.. Enumerable.Range(0, CachedNumbers).Select(static n => $"{n}")];
-    static readonly string[] clocks = [.. Enumerable.Range(0, CachedSeconds).Select(static s => $"{s / 60}:{s % 60:00}")];
+    static readonly ImmutableArray<string> numbers = [.. Enumerable.Range(0, CachedNumbers).Select(static n => $"{n}")];
+    static readonly ImmutableArray<string> clocks = [.. Enumerable.Range(0, CachedSeconds).Select(static s => $"{s / 60}:{s % 60:00}")];
 
     readonly List<HudFighter> mates = [];
 
