@@ -21,7 +21,7 @@ vec3 groundColor(vec3 p, vec3 n, bool tracks, out float gloss, out float grassy)
     float bare = smoothstep(.10, .19, slope + (c - .5) * .08);
     vec3 r = mix(grass, earth * .92, bare * .55);
     float stony = max(smoothstep(.20, .27, slope + (b - .5) * .12 + (c - .5) * .05), smoothstep(.35, .6, paint.b * step(paint.g, .4) + (c - .5) * .3));
-    vec3 rock = mix(hex(0x8F8276), hex(0xB39C84), smoothstep(.3, .7, texture(_Noise, vec2(p.x + p.z, p.y * 3.) * .028).g)) * (.85 + .25 * c);
+    vec3 rock = mix(hex(0x8F8276), hex(0xB39C84), smoothstep(.3, .7, texture(_Noise, vec2(p.x + p.z, p.y * 3.) * .028).r)) * (.85 + .25 * c);
     r = mix(r, rock, stony);
     float sea = groundSize.w;
     float sandy = max(smoothstep(2.7, 1.7, p.y - sea + (b - .5) * 1.6), smoothstep(.35, .6, paint.a + (c - .5) * .3)) * (1. - stony);

@@ -10,30 +10,25 @@ float overHills(vec3 p) {
     return smoothstep(-1., 1.5, p.y - hidden + .6);
 }
 
-// Half a point to all sides: the smoothing of edges makes a soft border of it.
-vec2 jitter() {
-    float a = grain(gl_FragCoord.xy);
-    return (vec2(a, fract(a * 7.31)) - .5) * 1.8 / vec2(textureSize(_ShadowMap, 0).xy);
-}
-
 float inMap(int i, vec3 p, float back, out bool inside) {
     vec3 u = (toShadow[i] * vec4(p, 1)).xyz * .5 + .5;
     vec2 edge = abs(u.xy - .5);
     inside = max(edge.x, edge.y) < .485;
-    return inside ? texture(_ShadowMap, vec4(u.xy + jitter(), shadowLayers[i], u.z - back)) : 1.;
+    return inside ? texture(_ShadowMap, vec4(u.xy, shadowLayers[i], u.z - back)) : 1.;
 }
 
 // The lowest tier keeps what moves and what stands in two maps, since the second is seldom drawn.
-float thingShadow(vec3 p) {
+float thingShadow(vec3 p, vec3 n) {
     bool inside;
-    float still = shadowReach.w > 1. ? inMap(1, p, .0006, inside) : 1.;
-    return still > 0. && shadowReach.w > 0. ? min(still, inMap(0, p, .0006, inside)) : still;
+    // Off the surface by more than a point of the map, or it would shade itself in stripes.
+    float still = shadowReach.w > 1. ? inMap(1, p + n * shadowReach.y * .0022, .0005, inside) : 1.;
+    return still > 0. && shadowReach.w > 0. ? min(still, inMap(0, p + n * shadowReach.x * .0022, .0005, inside)) : still;
 }
 
 float shadow(vec3 p, vec3 n) {
     float hills = overHills(p);
 #if TIER == 0
-    return hills > 0. ? min(hills, thingShadow(p + n * .06)) : 0.;
+    return hills > 0. ? min(hills, thingShadow(p, n)) : 0.;
 #else
     int maps = int(shadowReach.w);
     for (int i = 0; i < maps; i++) {

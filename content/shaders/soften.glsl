@@ -14,7 +14,7 @@ void main() {
     vec2 here = texture(_Source, uv).rg;
     float sum = 0., all = 0.;
     for (int y = -2; y < 2; y++) for (int x = -2; x < 2; x++) {
-        vec2 c = texture(_Source, uv + (vec2(x, y) + .5) * p).rg;
+        vec2 c = texture(_Source, uv + vec2(x, y) * p).rg;
         float share = exp(-abs(c.g - here.g) / (here.g * .02 + .02)) + 1e-4;
         sum += c.r * share;
         all += share;

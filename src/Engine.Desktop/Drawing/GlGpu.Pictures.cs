@@ -26,7 +26,7 @@ public sealed unsafe partial class GlGpu
             gl.TexImage3D(target, 0, inner, width, height, (uint)form.Layers, 0, order, type, null);
         else
             gl.TexImage2D(target, 0, inner, width, height, 0, order, type, null);
-        bool hard = form.Sampling == Sampling.Pixels || (InSoftware && form is { Kind: PictureKind.Shadow, Width: <= 1024 }), tiled = form.Sampling == Sampling.Tiled;
+        bool hard = form.Sampling == Sampling.Pixels, tiled = form.Sampling == Sampling.Tiled;
         GLEnum far = form.Mips ? hard ? GLEnum.NearestMipmapNearest : InSoftware ? GLEnum.LinearMipmapNearest : GLEnum.LinearMipmapLinear : hard ? GLEnum.Nearest : GLEnum.Linear;
         gl.TexParameter(target, TextureParameterName.TextureMinFilter, (int)far);
         gl.TexParameter(target, TextureParameterName.TextureMagFilter, (int)(hard ? GLEnum.Nearest : GLEnum.Linear));

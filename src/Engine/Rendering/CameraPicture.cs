@@ -16,6 +16,9 @@ enum Seeing
 /// <summary>Draws what one camera sees, with all it keeps from frame to frame.</summary>
 sealed class CameraPicture(Drawing drawing, Painter painter, DrawnScene scene)
 {
+    /// <summary>From here on, the eye was put elsewhere and did not move there, in metres a frame.</summary>
+    const float Jump = 4;
+
     readonly DrawList list = new();
     readonly List<Renderer> seen = [];
     readonly SpriteList sprites = new();
@@ -29,6 +32,7 @@ sealed class CameraPicture(Drawing drawing, Painter painter, DrawnScene scene)
     RenderTexture? color, depth;
     FrameBlock frame;
     float zoom;
+    bool jumped;
 
     internal DrawnScene Scene => scene;
     internal Painter Painter => painter;
@@ -164,7 +168,7 @@ sealed class CameraPicture(Drawing drawing, Painter painter, DrawnScene scene)
 
     bool Shows(LodGroup group, Renderer r, int now, Seeing why, out float fade)
     {
-        group.Choose(now, Eye, zoom, Tier);
+        group.Choose(now, Eye, zoom, Tier, jumped);
         fade = 0;
         // The shadows of what stands still are coarser than it is itself.
         if (why == Seeing.StillShadows)
@@ -251,6 +255,7 @@ sealed class CameraPicture(Drawing drawing, Painter painter, DrawnScene scene)
     {
         Node node = Camera.Node;
         node.ReadPlace(out V3 eye, out Q turn, out _);
+        jumped = SimMath.Distance(eye, Eye) > Jump;
         Eye = eye;
         Forward = SimMath.Rotate(turn, V3.UnitZ);
         M4 projection = Camera.ProjectionFor(color!.Width, color.Height);
@@ -312,7 +317,7 @@ sealed class CameraPicture(Drawing drawing, Painter painter, DrawnScene scene)
     {
         float scale = MathF.Min(Tier.Scale, MathF.Sqrt(Tier.MostPoints / (float)(width * height)));
         int w = Math.Max(1, (int)MathF.Round(width * scale)), h = Math.Max(1, (int)MathF.Round(height * scale));
-        int samples = Tier.Scale < 1 || !Camera.Msaa ? 1 : Math.Clamp(Quality.Msaa, 1, 8);
+        int samples = Tier.Scale < 1 ? 1 : Math.Clamp(Camera.Msaa ? Math.Max(Quality.Msaa, Tier.Samples) : Tier.Samples, 1, 8);
         if (color is { } now && now.Width == w && now.Height == h && now.Samples == samples)
             return;
         color?.DestroyNow();

@@ -4,7 +4,7 @@ namespace LastCamp.Engine;
 sealed class Finishing
 {
     readonly List<RenderTexture> halves = [], doubles = [];
-    RenderTexture? open, openSoft, plain, rays;
+    RenderTexture? open, openSoft, plain, rays, done;
 
     internal void Draw(CameraPicture picture, RenderTexture? target, int width, int height)
     {
@@ -33,9 +33,18 @@ sealed class Finishing
         p.Global(Ids.Bloom, tier.BloomLevels > 0 ? p.Picture(doubles[0]) : p.White);
         p.Global(Ids.Source, p.Picture(source));
         p.Global(Ids.Place, new V4(sun.X, sun.Y, shines ? 0.4f * sun.Z : 0, tier.BloomLevels > 0 ? 1 : 0));
-        p.Gpu.Aim(target is null ? null : p.Picture(target), null);
+        // Where points had one sample only, edges are smoothed afterwards.
+        bool stairs = tier.Light && picture.Color.Samples == 1;
+        if (stairs)
+            done = Fit(done, width, height, "done", Format.Color);
+        p.Gpu.Aim(stairs ? p.Picture(done!) : target is null ? null : p.Picture(target), null);
         p.Gpu.Area(0, 0, width, height);
         p.Fill(p.Program(Shader.Find("Hidden/Finish")!), null);
+        if (!stairs)
+            return;
+        p.Global(Ids.Source, p.Picture(done!));
+        p.Gpu.Aim(target is null ? null : p.Picture(target), null);
+        p.Fill(p.Program(Shader.Find("Hidden/Edges")!), null);
     }
 
     void FindOpenness(CameraPicture picture)
@@ -99,20 +108,20 @@ sealed class Finishing
             all[i] = Fit(all[i], width, height, "soft light");
     }
 
-    static RenderTexture Fit(RenderTexture? now, int width, int height, string name)
+    static RenderTexture Fit(RenderTexture? now, int width, int height, string name, Format format = Format.Light)
     {
         if (now is not null && now.Width == width && now.Height == height)
             return now;
         now?.DestroyNow();
-        return new RenderTexture(width, height, Format.Light) { Name = name };
+        return new RenderTexture(width, height, format) { Name = name };
     }
 
     internal void Free()
     {
-        foreach (RenderTexture? t in (RenderTexture?[])[.. halves, .. doubles, open, openSoft, plain, rays])
+        foreach (RenderTexture? t in (RenderTexture?[])[.. halves, .. doubles, open, openSoft, plain, rays, done])
             t?.DestroyNow();
         halves.Clear();
         doubles.Clear();
-        open = openSoft = plain = rays = null;
+        open = openSoft = plain = rays = done = null;
     }
 }

@@ -21,6 +21,7 @@ public sealed class LodGroup : Component
     LodLevel[] levels = [];
     int measuredIn = -1;
     float size = -1;
+    V3 center;
 
     public LodLevel[] Levels
     {
@@ -52,11 +53,11 @@ public sealed class LodGroup : Component
     protected override void OnDeactivate() => Tie(null);
 
     /// <summary>Chooses a level for what a camera sees, once for each camera and frame.</summary>
-    internal void Choose(int frame, V3 eye, float zoom, Tier tier)
+    internal void Choose(int frame, V3 eye, float zoom, Tier tier, bool jumped)
     {
         if (measuredIn == frame)
             return;
-        bool wasSeen = measuredIn == frame - 1;
+        bool wasSeen = measuredIn == frame - 1 && !jumped;
         measuredIn = frame;
         int level = Forced >= 0 ? Math.Min(Forced, levels.Length - 1) : Fitting(eye, zoom, tier.FirstLevel);
         Changed = MathF.Min(1, Changed + Time.UnscaledDelta / Change);
@@ -71,7 +72,7 @@ public sealed class LodGroup : Component
     {
         if (size < 0)
             Measure();
-        float share = size * SimMath.Largest(Node.WorldScale) * zoom / MathF.Max(SimMath.Distance(eye, Node.Position), 0.01f);
+        float share = size * SimMath.Largest(Node.WorldScale) * zoom / MathF.Max(SimMath.Distance(eye, Node.ToWorld(center)), 0.01f);
         int level = 0;
         // A finer level must be clearly earned, or one would come and go at the border.
         while (level < levels.Length && share < levels[level].Height * (level < Chosen ? 1.08f : 1))
@@ -80,17 +81,24 @@ public sealed class LodGroup : Component
         return level < levels.Length ? Math.Max(level, Math.Min(first, levels.Length - 1)) : level;
     }
 
+    // The group's middle may be far from its node: pieces of a map all stand at the map's corner.
     void Measure()
     {
-        size = 0;
+        V3 min = new(float.MaxValue), max = new(float.MinValue);
         foreach (LodLevel level in levels)
         {
             foreach (Renderer r in level.Renderers)
             {
-                if (r)
-                    size = MathF.Max(size, SimMath.Length(r.Bounds.Half) * 2 / MathF.Max(SimMath.Largest(Node.WorldScale), 0.001f));
+                if (!r)
+                    continue;
+                min = V3.Min(min, r.Bounds.Min);
+                max = V3.Max(max, r.Bounds.Max);
             }
         }
+        if (min.X > max.X)
+            min = max = Node.Position;
+        center = Node.ToLocal((min + max) / 2);
+        size = SimMath.Length(max - min) / MathF.Max(SimMath.Largest(Node.WorldScale), 0.001f);
     }
 
     void Tie(LodGroup? group)

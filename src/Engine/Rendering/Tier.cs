@@ -31,6 +31,9 @@ sealed record Tier
     /// <summary>Keeps light as it is until the end; without it, shaders give finished colours at once.</summary>
     internal bool Light { get; init; } = true;
 
+    /// <summary>Samples a point, even when the player did not ask for them.</summary>
+    internal int Samples { get; init; } = 1;
+
     internal bool Occlusion { get; init; }
     internal int BloomLevels { get; init; }
     internal int SkySize { get; init; }
@@ -44,7 +47,7 @@ sealed record Tier
     {
         0 => new Tier
         {
-            Scale = 0.75f, MostPoints = 960 * 540, ShadowSize = 1024, ShadowReach = [14, 60], SplitsShadows = true, FirstLevel = 1, LevelBias = 0.6f, FirstGrass = 1, FarShadowTriangles = 12_000, Light = false,
+            Scale = 0.75f, MostPoints = 960 * 540, ShadowSize = 2048, ShadowReach = [14, 60], SplitsShadows = true, FirstLevel = 1, LevelBias = 0.6f, FirstGrass = 1, FarShadowTriangles = 12_000, Light = false,
             BloomLevels = 0, SkySize = 768, GrassReach = 30, GrassNear = 4.5f, GrassDensity = 8,
         },
         1 => new Tier
@@ -59,7 +62,7 @@ sealed record Tier
         },
         _ => new Tier
         {
-            ShadowSize = 4096, ShadowReach = [7, 38, 230], Occlusion = true, BloomLevels = 6, SkySize = 2048, GrassReach = 80, GrassNear = 7, GrassDensity = 40,
+            Samples = 4, ShadowSize = 4096, ShadowReach = [7, 38, 230], Occlusion = true, BloomLevels = 6, SkySize = 2048, GrassReach = 80, GrassNear = 7, GrassDensity = 40,
         },
     };
 }
