@@ -14,67 +14,73 @@ static partial class GearKinds
         Plate(s, 3.4f, 0.4f, -length / 2, 0, length / 2, 0, length / 2 - 0.8f, 1.8f, -length / 2 + 0.8f, 1.8f);
     }
 
+    /// <summary>How high above the rail one looks through every sight.</summary>
+    internal const float SightAxis = 4;
+
     static void DotSight(Gear g, Recipe r)
     {
         Sketch s = g.Body;
         Foot(s, 6.4f);
         Iron(s, Metal);
-        Rod(s, -3.4f, 3.6f, 4, 2.5f, 2.5f, 10);
+        Pipe(s, -3, 3.4f, SightAxis, 2.5f, 2.15f);
         s.Paint(Glass, 1, 0.5f);
-        Rod(s, -3.5f, -3.3f, 4, 2, 2, 10);
-        Rod(s, 3.5f, 3.72f, 4, 2, 2, 10);
-        s.Paint(Red, 0, 2.5f);
-        Rod(s, -3.62f, -3.4f, 4, 0.35f, 0.35f, 6);
+        Pipe(s, 3.4f, 3.7f, SightAxis, 2.5f, 2.2f);
+        Dot(s);
         if (s.Detail > 0)
             return;
         s.Paint(Orange, 0.3f);
-        Bar(s, -0.9f, 0.9f, 6.2f, 7.2f, 1.8f, 0.2f);
+        Bar(s, -0.9f, 0.9f, 6.3f, 7, 1.6f, 0.2f);
     }
 
-    /// <summary>A wide pane in a frame.</summary>
+    /// <summary>The bright point that hangs in the middle of the view.</summary>
+    static void Dot(Sketch s)
+    {
+        s.Paint(Red, 0, 4);
+        Rod(s, 2, 2.05f, SightAxis, 0.07f, sides: 6);
+    }
+
+    /// <summary>A wide frame to look through.</summary>
     static void FrameSight(Gear g, Recipe r)
     {
         Sketch s = g.Body;
         Foot(s, 8.4f);
         Iron(s, Metal);
-        Bar(s, -4, 4, 1.6f, 3.4f, 4.6f, 0.4f);
-        s.Mirrored(() => Plate2(s, 2.6f));
-        Bar(s, -1.4f, 3.6f, 7.4f, 8.4f, 6, 0.4f);
-        s.Paint(Glass, 1, 0.6f);
-        Bar(s, 0.8f, 1.1f, 3.4f, 7.4f, 4.6f, 0);
-        s.Paint(Red, 0, 2.5f);
-        Bar(s, 0.5f, 0.7f, 5.1f, 5.7f, 0.6f, 0);
-
-        static void Plate2(Sketch s, float x) => PlateAt(s, x, 0.8f, 0.1f, -2, 2, 4, 2, 3.6f, 8, -1.2f, 8);
+        Bar(s, -4, 4, 1, 2, 5.4f, 0.3f);
+        s.Mirrored(() => PlateAt(s, 2.8f, 0.6f, 0.1f, -2, 1.4f, 4, 1.4f, 3.6f, 6.6f, -1.2f, 6.6f));
+        Bar(s, -1.4f, 3.7f, 6.2f, 7, 6.2f, 0.3f);
+        s.Paint(Orange, 0.3f);
+        Bar(s, -1.5f, -0.9f, 6.4f, 6.8f, 3, 0);
+        Dot(s);
     }
 
-    /// <summary>A tube with glass at both ends. The stronger, the longer and thicker in front.</summary>
+    /// <summary>A tube with glass in its rims. The stronger, the longer and thicker in front.</summary>
     static void Scope(Gear g, Recipe r)
     {
         Sketch s = g.Body;
-        float zoom = r.Number("zoom", 4), half = 5 + zoom * 1.2f, y = 4.4f + zoom * 0.12f, front = 2.3f + zoom * 0.18f;
-        int body = r.Color("body", Metal);
+        float zoom = r.Number("zoom", 4), half = 5 + zoom * 1.2f, y = SightAxis, front = 2.3f + zoom * 0.18f;
         Foot(s, half * 0.9f);
-        Iron(s, body);
-        Rod(s, -half + 2, half * 0.45f, y, 1.8f, sides: 9);
-        Rod(s, half * 0.4f, half * 0.62f, y, 1.8f, front, 10);
-        Rod(s, half * 0.6f, half, y, front, front, 10);
-        Rod(s, -half, -half + 3.4f, y, 2.5f, 2.1f, 10);
+        Iron(s, r.Color("body", Metal));
+        Pipe(s, -half + 2, half * 0.5f, y, 1.9f, 1.65f, 10);
+        Pipe(s, half * 0.5f, half, y, front, 1.65f);
+        Pipe(s, -half, -half + 3, y, 2.4f, 1.65f);
         if (s.Detail < 2)
         {
-            Bar(s, -half * 0.35f, -half * 0.35f + 1.6f, 1.4f, y + 2.1f, 4.4f, 0.4f);
-            Bar(s, half * 0.2f, half * 0.2f + 1.6f, 1.4f, y + 2.1f, 4.4f, 0.4f);
+            foreach (float z in (ReadOnlySpan<float>)[-half * 0.35f, half * 0.2f])
+                Bar(s, z, z + 1.6f, 1.2f, y - 1.7f, 3.6f, 0.3f);
         }
         s.Paint(Glass, 1, 0.7f);
-        Rod(s, half - 0.1f, half + 0.12f, y, front * 0.82f, sides: 10);
-        Rod(s, -half - 0.12f, -half + 0.1f, y, 2, sides: 10);
+        Pipe(s, half, half + 0.2f, y, front * 0.9f, 1.6f);
+        Pipe(s, -half - 0.1f, -half, y, 2.1f, 1.65f);
+        // A strong one fills the whole screen when one looks through it, so its glass may be closed.
+        if (zoom > 2)
+            Rod(s, half - 0.4f, half + 0.1f, y, 1.7f, sides: 10);
         if (s.Detail > 0)
             return;
         Iron(s, Dark);
-        Pin(s, new V3(0, y + 1.6f, -0.4f), new V3(0, y + 3.4f, -0.4f), 1.2f, 7);
-        Pin(s, new V3(1.6f, y, -0.4f), new V3(3.2f, y, -0.4f), 1.2f, 7);
+        Pin(s, new V3(0, y + 1.7f, -0.4f), new V3(0, y + 3.2f, -0.4f), 1.2f, 7);
+        Pin(s, new V3(1.7f, y, -0.4f), new V3(3.1f, y, -0.4f), 1.2f, 7);
         s.Paint(r.Color("accent", Orange), 0.3f);
-        Rod(s, half * 0.66f, half * 0.66f + 0.9f, y, front + 0.15f, front + 0.15f, 10);
+        Pipe(s, half * 0.66f, half * 0.66f + 0.9f, y, front + 0.15f, front - 0.1f);
     }
 
     /// <summary>Vents that push the muzzle down.</summary>

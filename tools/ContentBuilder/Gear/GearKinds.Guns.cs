@@ -24,6 +24,32 @@ static partial class GearKinds
         Plate(s, 3.6f, 0.8f, -9.4f + back, -12, -4 + back, -12.6f, 0.8f + back, -1, -4.8f + back, -1);
     }
 
+    /// <summary>Teeth along a rail.</summary>
+    static void Teeth(Sketch s, float from, float to, float y, float width = 2.9f)
+    {
+        if (s.Detail > 0)
+            return;
+        Iron(s, Dark);
+        int count = (int)((to - from) / 2.4f);
+        for (int i = 0; i < count; i++)
+            Bar(s, from + i * 2.4f, from + i * 2.4f + 1.2f, y, y + 0.5f, width, 0);
+    }
+
+    /// <summary>Pins, a lever and the port for shells: what tells a machine from a block.</summary>
+    static void Works(Sketch s, float back, float front, float low, float high, float width)
+    {
+        if (s.Detail > 0)
+            return;
+        Iron(s, Steel);
+        foreach (float z in (ReadOnlySpan<float>)[back + 1.6f, front - 2])
+            Pin(s, new V3(-width / 2 - 0.25f, low + 1.3f, z), new V3(width / 2 + 0.25f, low + 1.3f, z), 0.55f, 6);
+        Iron(s, Dark);
+        s.Mirrored(() => PlateAt(s, width / 2 + 0.1f, 0.5f, 0, back + 3.4f, low + 2.2f, back + 7, low + 2, back + 6.8f, low + 3, back + 3.4f, low + 3.3f));
+        Bar(s, front - 9, front - 2.6f, high - 3.4f, high - 1.6f, 0.5f, 0, width / 2);
+        Iron(s, Steel);
+        Bar(s, front - 8.4f, front - 3.2f, high - 3, high - 2, 0.5f, 0, width / 2 + 0.1f);
+    }
+
     static void Trigger(Sketch s, float from = 0.4f, float to = 7)
     {
         if (s.Detail > 0)
@@ -69,11 +95,16 @@ static partial class GearKinds
             Iron(s, Dark);
             for (int i = 0; i < 5; i++)
                 Bar(s, 22.6f + i * 3.7f, 24.8f + i * 3.7f, 4, 6.2f, 5.9f, 0);
-            Bar(s, 7, 13, 3.8f, 6, 5.3f, 0.1f);
             Bar(s, 38.4f, 39.8f, 9, 12.4f, 1, 0);
+            Bar(s, 44, 46, 3, 7, 2.8f, 0.4f);
+            Bar(s, 11.2f, 13, -8, -1.6f, 3.4f, 0);
+            s.Paint(Leather, 0.15f);
+            Bar(s, -22, -18.6f, -3.6f, 7.9f, 4.5f, 0.2f);
             Rod(s, -11, -7, 3.8f, 1.9f);
         }
-        Fit(g, 62, 5, 9.2f, 6, 1.6f);
+        Teeth(s, -3, 42, 9, 2.9f);
+        Works(s, -7, 20, 1, 8, 5);
+        Fit(g, 62, 5, 9.5f, 6, 1.6f);
     }
 
     /// <summary>An old heavy rifle: wood, and a magazine bent like a tusk.</summary>
@@ -106,11 +137,14 @@ static partial class GearKinds
             Bar(s, -35.2f, -33.4f, -11.6f, 3, 4.4f, 0.5f);
         if (s.Detail == 0)
         {
-            Bar(s, 2, 13, 3, 5, 5.4f, 0.1f);
-            Pin(s, new V3(2.4f, 4, 12), new V3(5.6f, 4.4f, 12), 0.7f);
+            Pin(s, new V3(2.4f, 4.4f, 12), new V3(5.6f, 4.8f, 12), 0.7f);
+            for (int i = 0; i < 5; i++)
+                Bar(s, -4 + i * 4, -2.6f + i * 4, 7.4f, 8.3f, 4, 0.1f);
+            Rod(s, 38, 57, 2, 0.45f, sides: 5);
             Bar(s, 14, 18.6f, 7, 9.6f, 2.6f, 0.4f);
             Bar(s, 28, 29.4f, -1.6f, 7, 6.1f, 0.1f);
         }
+        Works(s, -8, 19, -1.4f, 7, 5);
         Fit(g, 65, 5, 8, 4, -1);
     }
 
@@ -145,11 +179,16 @@ static partial class GearKinds
             for (int i = 0; i < 3; i++)
                 PlateAt(s, 0, 6, 0.1f, 14 + i * 3.4f, 2, 15.8f + i * 3.4f, 2, 17.2f + i * 3.4f, 6, 15.4f + i * 3.4f, 6);
             Iron(s, Dark);
-            Bar(s, -16, -6, 2.4f, 5, 6, 0.1f);
+            Bar(s, -17, -7, 2.4f, 5.4f, 6, 0.1f);
+            Iron(s, Steel);
+            Bar(s, -16, -8, 3, 4.8f, 6.2f, 0.1f);
+            Iron(s, Dark);
+            PlateAt(s, 0, 5.9f, 0, -28, -5, -24, -5.8f, -24, 3.6f, -28, 3.2f);
             for (int i = 0; i < 3; i++)
                 Bar(s, 44 + i * 2, 45 + i * 2, 3.6f, 6.4f, 4.7f, 0);
         }
-        Fit(g, 51, 5, 13.4f, 4, -2);
+        Teeth(s, -8, 22, 13.2f, 2.9f);
+        Fit(g, 51, 5, 13.7f, 4, -2);
     }
 
     /// <summary>A slender rifle for single shots: long barrel, a stock like a frame.</summary>
@@ -183,11 +222,13 @@ static partial class GearKinds
             Iron(s, Dark);
             for (int i = 0; i < 4; i++)
                 PlateAt(s, 0, 5.5f, 0, 21.6f + i * 5.6f, 3.6f, 24.4f + i * 5.6f, 3.6f, 25.4f + i * 5.6f, 5.8f, 22.6f + i * 5.6f, 5.8f);
-            Bar(s, 2, 10, 3.4f, 5.6f, 5.2f, 0.1f);
+            Rod(s, 46, 49, 5, 1.8f);
             Plate(s, 1, 0, 64, 5, 66.6f, 5, 66, 9.6f, 65, 9.6f);
             s.Mirrored(() => Pin(s, new V3(1.6f, 1.6f, 42), new V3(2.2f, 0.8f, 23), 0.6f));
         }
-        Fit(g, 78, 5, 8.8f, 3, 0.8f);
+        Teeth(s, -5, 45, 8.6f, 2.7f);
+        Works(s, -9, 18, -1.4f, 7.6f, 4.8f);
+        Fit(g, 78, 5, 9.1f, 3, 0.8f);
     }
 
     /// <summary>The longest one: a heavy barrel in one piece of stock, worked by its bolt.</summary>
@@ -225,9 +266,13 @@ static partial class GearKinds
             Iron(s, Dark);
             for (int i = 0; i < 3; i++)
                 Bar(s, 82 + i * 2.6f, 83.3f + i * 2.6f, 3.8f, 6.2f, 4.9f, 0);
-            Bar(s, 1, 10, 4.6f, 6.6f, 5.2f, 0.1f);
+            Bar(s, 1, 10, 4.8f, 6.4f, 0.5f, 0.1f, 2.4f);
+            Furniture(s, 0x47564B);
+            for (int i = 0; i < 4; i++)
+                PlateAt(s, 0, 5.6f, 0, 18 + i * 3.6f, 0.4f, 19.6f + i * 3.6f, 0.5f, 20.6f + i * 3.6f, 3, 19 + i * 3.6f, 3);
         }
-        Fit(g, 90, 5, 8.4f, 5, -1);
+        Teeth(s, -5, 17, 8.2f, 2.7f);
+        Fit(g, 90, 5, 8.7f, 5, -1);
     }
 
     /// <summary>The heaviest: a box of ammunition below, a handle above, legs in front.</summary>
@@ -270,8 +315,13 @@ static partial class GearKinds
                 Pin(s, new V3(-6.2f + i * 0.9f, -1.4f + i * 1.5f, 10), new V3(-6.2f + i * 0.9f, -1.4f + i * 1.5f, 16), 0.6f, 5);
             Iron(s, Dark);
             Bar(s, -4, 18, 9.2f, 10.6f, 3, 0.2f);
+            Bar(s, 20, 23, 8, 10.4f, 7.2f, 0.5f);
+            s.Paint(0x57623F, 0.2f);
+            PlateAt(s, -1.4f, 11.3f, 0.1f, 8, -10, 19, -10, 19, -4.4f, 8, -4.4f);
         }
-        Fit(g, 75, 5, 10.6f, 4, -1.8f);
+        Teeth(s, -3, 17, 10.4f, 3.2f);
+        Works(s, -10, 24, -1.6f, 8.6f, 7);
+        Fit(g, 75, 5, 10.9f, 4, -1.8f);
     }
 
     /// <summary>Small and angular, with stripes; its magazine stands before the trigger.</summary>
@@ -301,12 +351,14 @@ static partial class GearKinds
         }
         if (s.Detail == 0)
         {
-            Bar(s, -1, 7, 3, 5.2f, 5.3f, 0.1f);
+            Bar(s, 11, 12.4f, -16, -2, 3.2f, 0);
             for (int i = 0; i < 3; i++)
                 Rod(s, 31 + i * 3.2f, 32.4f + i * 3.2f, 4, 2.55f, sides: 8);
             Plate(s, 2.8f, 0.5f, 23, -5.4f, 26, -5.2f, 26.6f, 0, 22, -0.6f);
         }
-        Fit(g, 42, 4, 8, 5, -1);
+        Teeth(s, -4, 26, 7.8f, 2.9f);
+        Works(s, -7, 16, -1.4f, 6.4f, 5);
+        Fit(g, 42, 4, 8.3f, 5, -1);
     }
 
     /// <summary>A thick barrel over a tube of shells, and a handle to pump.</summary>
@@ -341,9 +393,17 @@ static partial class GearKinds
             Furniture(s, 0x5B3522);
             for (int i = 0; i < 5; i++)
                 Bar(s, 28 + i * 3.2f, 29.2f + i * 3.2f, -1.8f, 2.2f, 6.5f, 0);
+            Furniture(s, 0x5B3522);
+            for (int i = 0; i < 3; i++)
+                Bar(s, -31 + i * 2.6f, -29.8f + i * 2.6f, -9.6f + i, 0.6f + i * 0.1f, 4.6f, 0);
+            Iron(s, Dark);
+            for (int i = 0; i < 6; i++)
+                Bar(s, 24 + i * 6, 25.4f + i * 6, 6.6f, 7.6f, 1, 0);
+            Bar(s, 23, 63, 7.4f, 7.9f, 1.2f, 0);
             s.Paint(Orange, 0.2f, 0.4f);
             Pin(s, new V3(0, 6.6f, 68), new V3(0, 8.4f, 68), 0.7f);
         }
+        Works(s, -8, 19, -1.6f, 7.4f, 5.2f);
         Fit(g, 70, 5, 7.4f, 6, -2.6f);
     }
 }

@@ -33,7 +33,7 @@ static partial class GearKinds
         if (tier > 2)
         {
             s.Paint(plate, 0.5f);
-            s.Mirrored(() => s.Block(new V3(0.055f, 0.335f, -0.085f), new V3(0.2f, 0.385f, 0.085f), s.Detail > 0 ? 0 : 0.015f));
+            s.Mirrored(() => s.In(new V3(0.135f, 0.345f, 0), new V3(0, 0, -34), () => s.Box(default, new V3(0.12f, 0.035f, 0.15f), s.Detail > 0 ? 0 : 0.012f)));
         }
         s.Paint(tier > 3 ? 0x74E2E8 : Orange, 0.3f, tier > 3 ? 1.5f : 0);
         s.Block(new V3(-0.05f, 0.22f, 0.07f + thick / 100), new V3(0.05f, 0.24f, 0.078f + thick / 100), 0);

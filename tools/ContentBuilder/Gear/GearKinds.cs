@@ -90,6 +90,26 @@ static partial class GearKinds
     static void Rod(Sketch s, float z, float toZ, float y, float radius, float endRadius = -1, int sides = 8, float x = 0) =>
         s.Cylinder(new V3(x, y, z) / 100, new V3(x, y, toZ) / 100, radius / 100, endRadius < 0 ? -1 : endRadius / 100, sides);
 
+    /// <summary>A pipe along the front axis that one can look through.</summary>
+    static void Pipe(Sketch s, float z, float toZ, float y, float radius, float hole, int sides = 12)
+    {
+        sides >>= Math.Min(s.Detail, 1);
+        Span<V3> c = stackalloc V3[8];
+        for (int i = 0; i < sides; i++)
+        {
+            (V3 a, V3 b) = (Way(i), Way(i + 1));
+            V3 middle = new V3(0, y, (z + toZ) / 2) / 100 + (a + b) * (radius + hole) / 400;
+            for (int k = 0; k < 8; k++)
+                c[k] = new V3(0, y, k < 4 ? z : toZ) / 100 + (k % 4 is 0 or 3 ? a : b) * ((k % 4 < 2 ? radius : hole) / 100);
+            s.Face(middle, c[0], c[1], c[5], c[4]);
+            s.Face(middle, c[3], c[2], c[6], c[7]);
+            s.Face(middle, c[0], c[1], c[2], c[3]);
+            s.Face(middle, c[4], c[5], c[6], c[7]);
+        }
+
+        V3 Way(int i) => new(SimMath.Cos(i * MathF.Tau / sides), SimMath.Sin(i * MathF.Tau / sides), 0);
+    }
+
     /// <summary>A round bar between two points.</summary>
     static void Pin(Sketch s, V3 from, V3 to, float radius, int sides = 6, float endRadius = -1) =>
         s.Cylinder(from / 100, to / 100, radius / 100, endRadius < 0 ? -1 : endRadius / 100, sides);
