@@ -80,6 +80,8 @@ sealed class BattleBench : IBench
     void Play(Peer peer, double frame, int seconds, BattleCourse? course, int seed)
     {
         BattleManager manager = BattleManager.Instance!;
+        if (course is not null)
+            course.Seed = seed;
         var hash = new BattleHash();
         hash.Start();
         int played = 0, longest = seconds == 0 ? int.MaxValue : seconds * GameSettings.Instance.FixFrameRate;

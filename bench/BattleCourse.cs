@@ -1,6 +1,7 @@
 using System.Globalization;
 using LastCamp.Game;
 using LastCamp.Game.Bots;
+using LastCamp.Game.Combat;
 using LastCamp.Game.Core;
 using LastCamp.Game.Objects;
 using LastCamp.Game.World;
@@ -22,7 +23,7 @@ sealed class BattleCourse : IDisposable
         public int Camp, Rounds, Since, Seen;
         public V3 Anchor;
         public readonly List<string> Doing = [];
-        public int Shots;
+        public int Points;
     }
 
     readonly Dictionary<int, Track> tracks = [];
@@ -30,12 +31,17 @@ sealed class BattleCourse : IDisposable
     readonly List<(V3 Victim, V3 Killer)> kills = [];
     readonly List<(V3 At, float Seconds, int Who, string Frame, string Doing)> stops = [];
     readonly DynamicDelegate.Callback<KillInfo> killed;
+    readonly Dictionary<string, int> time = [];
+    int hits, blind;
 
     public BattleCourse()
     {
         killed = OnKilled;
         EventCenter.eventDispatcher.addListener(SystemEvent.CHARACTER_ON_KILLED, killed);
     }
+
+    /// <summary>Of the battle that is being watched.</summary>
+    public int Seed { get; set; }
 
     public void Dispose() => EventCenter.eventDispatcher.removeListener(SystemEvent.CHARACTER_ON_KILLED, killed);
 
@@ -51,28 +57,36 @@ sealed class BattleCourse : IDisposable
             int rounds = player.weaponSystem.getActiveGun()?.gunD.CurrentMagzine ?? 0;
             bool shot = rounds < track.Rounds;
             track.Rounds = rounds;
+            int points = player.charData.HPCur + player.charData.ShieldCur;
+            hits += points < track.Points ? 1 : 0;
+            track.Points = points;
             // Whoever comes back after a death has not stood where he died.
             bool idle = player.IsDeadState() || player.charData.isBeginNoCtrl || now - track.Seen is > 5 or < 0;
             track.Seen = now;
             if (shot)
             {
                 shots.Add((at, player.cameraCtrl.Node.Forward));
-                track.Shots++;
+                blind += SeesEnemy(player) ? 0 : 1;
             }
             if (!idle)
                 track.Way.Add((at, now));
-            if (!idle && !shot && SimMath.Distance(at, track.Anchor) < Still)
+            bool busy = shot || player.charData.currentUpLayerAction == GameEnum.ActionLabel.Reloading;
+            if (!idle && !busy && SimMath.Distance(at, track.Anchor) < Still)
                 continue;
             float seconds = (now - track.Since) / 15f;
             if (seconds > Patience && !idle)
-                stops.Add((track.Anchor, seconds, player.charData.PvpId, $"{RandomSeed.inst.getBeginSeed()}:{now}", string.Join(", ", track.Doing)));
+                stops.Add((track.Anchor, seconds, player.charData.PvpId, $"{Seed}:{now}", string.Join(", ", track.Doing)));
             track.Doing.Clear();
             track.Anchor = at;
             track.Since = now;
         }
         foreach (BotMind mind in AIManager.Instance.AIList)
         {
-            if (tracks.TryGetValue(mind.PvpId, out Track? track) && mind.Doing is var doing && (track.Doing.Count == 0 || track.Doing[^1] != doing))
+            if (mind.Bot is null || !tracks.TryGetValue(mind.PvpId, out Track? track))
+                continue;
+            string doing = mind.Doing;
+            time[doing] = time.GetValueOrDefault(doing) + 1;
+            if (track.Doing.Count == 0 || track.Doing[^1] != doing)
                 track.Doing.Add(doing);
         }
     }
@@ -81,8 +95,10 @@ sealed class BattleCourse : IDisposable
     public void Tell()
     {
         foreach ((V3 at, float seconds, int who, string frame, string doing) in stops.OrderByDescending(s => s.Seconds).Take(20))
-            Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"stood {seconds:0.0} s at {at.X:0.0} {at.Y:0.0} {at.Z:0.0}, {who} until frame {frame}: {doing}"));
-        Console.WriteLine($"stops {stops.Count}, kills {kills.Count}, shots {shots.Count}");
+            Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"stood {seconds:0.0} s at {at.X:0.0} {at.Y:0.0} {at.Z:0.0}, {who} seed and frame {frame}: {doing}"));
+        Console.WriteLine($"stops {stops.Count}, kills {kills.Count}, frames with shots {shots.Count}, of them without an enemy in sight {blind}, with hits {hits}");
+        foreach ((string doing, int frames) in time.OrderByDescending(t => t.Value).Take(16))
+            Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{100.0 * frames / time.Values.Sum():0.0}% {doing}"));
         foreach (IGrouping<int, (V3 Victim, V3 _)> lane in kills.GroupBy(k => (int)MathF.Floor(k.Victim.Z / 10) * 10).OrderBy(l => l.Key))
             Console.WriteLine($"kills at z {lane.Key}: {lane.Count()}");
     }
@@ -117,6 +133,20 @@ sealed class BattleCourse : IDisposable
             picture.Line(victim - new V3(0.4f, 0, -0.4f), victim + new V3(0.4f, 0, -0.4f), V3.One, 1);
         }
         File.WriteAllBytes(file, picture.Png());
+    }
+
+    static bool SeesEnemy(Player player)
+    {
+        V3 eye = player.cameraCtrl.Node.Position;
+        foreach (Player other in ObjManager.Instance.GetCharOnList())
+        {
+            if (other.charData.camp == player.charData.camp || other.IsDeadState())
+                continue;
+            V3 way = other.getBodyTransform(HumanBone.UpperChest).Position - eye;
+            if (SimMath.Angle(way, player.cameraCtrl.Node.Forward) < 45 && DamageHelper.RayGetCharacter_HitPoint(eye, way, 200, player, player.charData.camp) == other)
+                return true;
+        }
+        return false;
     }
 
     void OnKilled(KillInfo kill)

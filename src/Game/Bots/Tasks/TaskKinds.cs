@@ -24,6 +24,7 @@ static class TaskKinds
         Add<NotTask>();
         Add<WaitTask>();
         Add<FindCover>();
+        Add<Remember>();
 
         Add<BatRoyaleInitState_AI>();
         Add<RebornChk_AI>();

@@ -2,13 +2,15 @@ namespace LastCamp.Game.Bots;
 
 /// <summary>
 /// An authored behaviour tree: what a bot checks and does, in which order. A task stands there by its name or as
-/// {"Name": {its settings}}, several in a row as a list, and branches to choose from as {"Selector": {"name": [tasks]}}.
+/// {"Name": {its settings}}, several in a row as a list, branches to choose from as {"Selector": {"name": [tasks]}}, and "@name" stands
+/// for one of the parts that trees share.
 /// </summary>
 public sealed class BotTree : Record
 {
     /// <summary>What the tasks of one bot tell each other, with the values at the start.</summary>
     public Dictionary<string, float> variables = [];
 
+    public SourceValue? parts;
     public SourceValue? root;
 
     BotTask? grown;
@@ -23,6 +25,6 @@ public sealed class BotTree : Record
         if (root is null)
             Log.Write(Level.Error, $"a tree without a root: {Name}");
         else
-            grown = new TreeReader([.. variables.Keys]).Read(root);
+            grown = new TreeReader([.. variables.Keys], parts).Read(root);
     }
 }

@@ -3,11 +3,13 @@ using System.Reflection;
 namespace LastCamp.Game.Bots;
 
 /// <summary>Makes tasks out of an authored tree. Everything unknown is reported with its place.</summary>
-sealed class TreeReader(List<string> variables)
+sealed class TreeReader(List<string> variables, SourceValue? parts)
 {
     /// <summary>The task that a value describes, or null after saying why in the log.</summary>
     internal BotTask? Read(SourceValue v)
     {
+        if (v.Text is ['@', .. string part])
+            return ReadPart(v, part);
         if (v.Items is { } row)
             return new SequenceTask { Children = All(row) };
         if (v.Text is { } plain)
@@ -15,6 +17,20 @@ sealed class TreeReader(List<string> variables)
         if (v.Members is [var (name, settings)])
             return Task(name, v, settings);
         return Refuse(v, "a task is written \"Name\" or {\"Name\": {its settings}}, several tasks as a list");
+    }
+
+    int depth;
+
+    BotTask? ReadPart(SourceValue at, string name)
+    {
+        if (parts?[name] is not { } part)
+            return Refuse(at, $"there is no part '{name}'");
+        if (depth > 10)
+            return Refuse(at, $"part '{name}' contains itself");
+        depth++;
+        BotTask? task = Read(part);
+        depth--;
+        return task;
     }
 
     BotTask? Task(string name, SourceValue at, SourceValue? settings)
