@@ -20,6 +20,7 @@ sealed class MapTrial(MapNode root, MapBuild build, Terrain? terrain, Ground? gr
                 Follow(bare, new Template(WithoutMeshes(bare).ToSource(), near: null) { Name = bare.Name }.Copy());
         }
 
+        AddOpenDoors(all);
         NavData whole = NavBaker.Bake(all.Where(c => !c.IsTrigger && (1 << c.Node.Layer & (LayerHelper.GetNavMeshLayerMask() | LayerHelper.LadderLayerMask)) != 0));
         List<Node> spawns = Tagged(TagHelper.BornPoint);
         NavData ways = spawns.Count > 0 ? NavPruner.Keep(whole, spawns.Select(n => n.Position)) : whole;
@@ -36,6 +37,29 @@ sealed class MapTrial(MapNode root, MapBuild build, Terrain? terrain, Ground? gr
                 Wrong(n, $"no node of a map has the tag '{tag}': the game would take it away");
         }
         return ways;
+    }
+
+    /// <summary>A door that was opened stays so, to either side: nobody's way may lead through its leaf.</summary>
+    static void AddOpenDoors(List<Collider> all)
+    {
+        List<SceneDoor> doors = [];
+        Component.All(doors);
+        foreach (SceneDoor door in doors)
+        {
+            List<BoxCollider> leaf = [];
+            door.doortrans?.AllBelow(leaf, inactive: false);
+            foreach (Q open in (ReadOnlySpan<Q>)[door.outY, door.inY])
+            {
+                var hinge = new Node("Open", door.Node) { LocalPosition = door.doortrans!.LocalPosition, LocalRotation = open };
+                foreach (BoxCollider part in leaf)
+                {
+                    var solid = new Node(part.Node.Name, hinge) { Layer = part.Node.Layer, LocalPosition = door.doortrans.ToLocal(part.Node.Position) };
+                    BoxCollider box = solid.Add<BoxCollider>();
+                    (box.Center, box.Size) = (part.Center, part.Size);
+                    all.Add(box);
+                }
+            }
+        }
     }
 
     Node Make(MapNode c)

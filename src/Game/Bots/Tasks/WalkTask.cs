@@ -5,6 +5,9 @@ public abstract class WalkTask : ListeningTask
 {
     protected const float LookSpeed = 3;
 
+    /// <summary>Nobody runs so far between two thoughts.</summary>
+    const float Leap = 8;
+
     /// <summary>The bot has come to the end of its way, or there is none.</summary>
     protected bool isMoveEnd;
 
@@ -45,9 +48,11 @@ public abstract class WalkTask : ListeningTask
 
     protected static bool IsWalkOver(CharData data) => !data.isfindingPath && data.targetPos == default && data.targetPosList.Count == 0;
 
-    /// <summary>Whether the bot has been near its next corner for long enough.</summary>
+    /// <summary>Whether the bot has been near its next corner for long enough. A portal ends the way, too: the rest of it begins elsewhere.</summary>
     protected bool HasArrived(Player bot, float radius, bool flat = false)
     {
+        if (SimMath.Distance(bot.trans.Position, lastPos) > Leap)
+            return true;
         V3 way = bot.charData.targetPos - bot.trans.Position;
         if (flat)
             way.Y = 0;
