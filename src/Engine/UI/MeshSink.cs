@@ -148,7 +148,7 @@ public sealed class MeshSink
             V2 p = four[i], before = Unit(four[(i + 3) % 4] - p), after = Unit(four[(i + 1) % 4] - p);
             if (radius < 0.5f)
             {
-                outline.Add(p);
+                Reach(p);
                 continue;
             }
             V2 from = p + before * radius, to = p + after * radius;
@@ -156,10 +156,19 @@ public sealed class MeshSink
             for (int k = 0; k <= Steps; k++)
             {
                 float t = k / (float)Steps, u = 1 - t;
-                outline.Add(from * (u * u) + p * (2 * u * t) + to * (t * t));
+                Reach(from * (u * u) + p * (2 * u * t) + to * (t * t));
             }
         }
+        // Where round corners meet, one point is enough: a line has no direction between two equal ones.
+        if (outline.Count > 1 && V2.DistanceSquared(outline[0], outline[^1]) < 0.0001f)
+            outline.RemoveAt(outline.Count - 1);
         return System.Runtime.InteropServices.CollectionsMarshal.AsSpan(outline);
+    }
+
+    void Reach(V2 point)
+    {
+        if (outline.Count == 0 || V2.DistanceSquared(outline[^1], point) >= 0.0001f)
+            outline.Add(point);
     }
 
     void Begin()

@@ -1,4 +1,5 @@
 -- Life, armour, stamina, skills and weapons of whoever is watched; another picture while he is down.
+local Names = require "battle/Names"
 local Body = {}
 
 local LOW = 35
@@ -7,9 +8,9 @@ local RED, INK, EDGE, GOLD = { r = 1, g = 0.48, b = 0.35, a = 1 }, { r = 1, g = 
 local LOSS_RATE, LOSS_WAIT = 0.5, 0.4
 
 local widgets = {
-    "armour", "armournumber", "health", "healthnumber", "lifesign", "lost", "stamina", "skill", "skillload", "skillsign", "skillwait",
+    "worn", "armour", "armournumber", "health", "healthnumber", "lifesign", "lost", "stamina", "skill", "skillload", "skillsign", "skillwait",
     "ultimate", "ultimateload", "ultimatesign", "ultimatewait", "gun", "gunkey", "gunname", "gunpicture", "magazine", "reserve", "gunsign",
-    "other", "otherkey", "otherpicture", "melee", "meleepicture", "fighting", "down", "downnumber", "downlife", "helper", "helping", "helped", "helpwait",
+    "other", "otherkey", "otherpicture", "melee", "meleepicture", "fighting", "blood", "down", "downnumber", "downlife", "helper", "helping", "helped", "helpwait",
 }
 local show, write = LuaMiniMapHelper.SetNodeActive, HudValues.Write
 
@@ -24,6 +25,7 @@ function Body:update(now)
     local up = now.Present and not me.Out
     show(self.fighting.Node, up and not me.Down)
     show(self.down.Node, up and me.Down)
+    show(self.blood.Node, up and me.Down)
     if not up then return end
     if me.Down then
         self:showDown(now, me)
@@ -38,6 +40,7 @@ function Body:showLife(now, me)
     local share = me.Health / math.max(me.HealthMax, 1)
     self.health.Amount = share
     write(self.healthnumber, me.Health)
+    show(self.worn.Node, me.ArmourMax > 0)
     self.armour.Amount = me.Armour / math.max(me.ArmourMax, 1)
     write(self.armournumber, me.Armour)
     self.stamina.Amount = now.Stamina
@@ -173,8 +176,8 @@ function Body:showDown(now, me)
     if metres ~= self.metres or who ~= self.who or (self.help ~= nil) ~= self.wasHelped then
         self.metres, self.who, self.wasHelped = metres, who, self.help ~= nil
         self.helper.Value = not nearest and self.hud.text(12433)
-            or self.help and self.hud.text(12431, nearest.Name)
-            or self.hud.text(12432, nearest.Name, metres)
+            or self.help and self.hud.text(12431, Names.byId(who))
+            or self.hud.text(12432, Names.byId(who), metres)
     end
 end
 

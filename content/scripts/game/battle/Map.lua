@@ -36,10 +36,18 @@ function Map:heard(id, camp)
     oldest.id, oldest.left = id, HEARD
 end
 
+function Map.within(at, from, metres)
+    local room = math.max(metres - SHOWN, 0) / 2
+    local middle = from + metres / 2
+    return math.min(math.max(at, middle - room), middle + room)
+end
+
 function Map:update(now)
     if not self.scale or not now.Present then return end
-    local x, z, scale = now.Me.X, now.Me.Z, self.scale
-    local half = self.metres / 2
+    local scale, half = self.scale, self.metres / 2
+    -- The window shows no more of the outside than it must.
+    local x, z = self.within(now.Me.X, self.left, self.metres), self.within(now.Me.Z, self.low, self.metres)
+    self:put(self.arrow.Node, (now.Me.X - x) * scale, (now.Me.Z - z) * scale)
     place(self.chart.Node, (self.left + half - x) * scale, (self.low + half - z) * scale)
     LuaUtils.SetLocalEulerAngles(self.arrow, 0, 0, -now.Heading)
     for i, sign in ipairs(self.mates) do

@@ -1,4 +1,5 @@
 -- Who took out whom, own kills, and what a key would do here.
+local Names = require "battle/Names"
 local News = {}
 
 local ROWS, STAYS, TOLD = 4, 5, 1.6
@@ -34,13 +35,13 @@ function News:killed(kill)
     if not victim then return end
     table.insert(self.list, 1, {
         left = STAYS, weapon = kill.weaponId, own = kill.killerPvpId == own or kill.victimPvpId == own,
-        killer = killer and killer ~= victim and killer.Nickname or "", killerTone = kill.killerPvpId == own and GOLD or killer and killer.Camp == camp and TEAL or RED,
-        victim = victim.Nickname, victimTone = kill.victimPvpId == own and GOLD or victim.Camp == camp and TEAL or RED,
+        killer = killer and killer ~= victim and Names.of(killer) or "", killerTone = kill.killerPvpId == own and GOLD or killer and killer.Camp == camp and TEAL or RED,
+        victim = Names.of(victim), victimTone = kill.victimPvpId == own and GOLD or victim.Camp == camp and TEAL or RED,
     })
     self.list[ROWS + 1] = nil
     self:writeRows()
     if kill.killerPvpId == own and kill.victimPvpId ~= own then
-        self:say("UI/Sign/skull", self.hud.text(12426), victim.Nickname, self.hud.text(12427, 100), TOLD)
+        self:say("UI/Sign/skull", self.hud.text(12426), Names.of(victim), self.hud.text(12427, 100), TOLD)
     end
 end
 
@@ -82,6 +83,7 @@ end
 
 -- One line below the middle: a sign or a key, words, a name, and what it is worth.
 function News:say(sign, first, name, more, seconds)
+    self.tellname.Color = seconds == TOLD and RED or INK
     self.tellsign:SetImagePath(sign)
     self.tellfirst.Value, self.tellname.Value, self.tellmore.Value = first, name, more
     local widths = { 42, self.tellfirst.Preferred.x + 4, self.tellname.Preferred.x + 4, more ~= "" and self.tellmore.Preferred.x + 4 or 0 }

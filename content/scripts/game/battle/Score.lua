@@ -1,4 +1,5 @@
 -- Both teams' score, who still fights, the clock, and what begins and ends.
+local Names = require "battle/Names"
 local Score = {}
 
 local show, write, clock = LuaMiniMapHelper.SetNodeActive, HudValues.Write, HudValues.WriteClock
@@ -7,7 +8,7 @@ local BANNER = 2.2
 
 function Score:start()
     local hud = self.hud
-    for _, name in ipairs { "score", "clock", "round", "ownscore", "otherscore", "banner", "bannertitle", "bannertext" } do self[name] = hud:part(name) end
+    for _, name in ipairs { "team", "score", "clock", "round", "ownscore", "otherscore", "banner", "bannertitle", "bannertext" } do self[name] = hud:part(name) end
     self.ownSigns, self.otherSigns = {}, {}
     for i = 1, SIDE do
         self.ownSigns[i], self.otherSigns[i] = hud:part("own" .. i), hud:part("other" .. i)
@@ -38,6 +39,7 @@ function Score:update(now)
     show(self.score.Node, now.InRound)
     if now.InRound then self:showRound(now) end
     self:showBanner(now)
+    show(self.team.Node, not self.hud.covered)
     for i = 1, MATES do self:showMate(self.mates[i], now:Mate(i - 1)) end
 end
 
@@ -83,7 +85,7 @@ function Score:showMate(row, mate)
     if not mate then return end
     if mate.PvpId ~= row.id then
         row.id = mate.PvpId
-        row.name.Value = mate.Name
+        row.name.Value = Names.byId(mate.PvpId)
         local c = CharacterService:colour(mate.CharacterId)
         row.face.Color = { r = c[1], g = c[2], b = c[3], a = 1 }
     end

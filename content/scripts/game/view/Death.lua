@@ -1,4 +1,5 @@
 local Base = require "view/Base"
+local Names = require "battle/Names"
 
 -- Who took the player out, with what, and when he comes back.
 local Death = Base.new("Death", "panel")
@@ -16,6 +17,7 @@ function Death:shown(kill)
             Flow.leave()
         end)
     end)
+    require("view/HUD").covered = true
     self.wait = self:part("nexttext")
     self:showKiller(kill)
     Utils.AddMissingComponent(self.node, "LuaUpdateBehavior"):SetLuaTable(self)
@@ -25,12 +27,12 @@ function Death:showKiller(kill)
     local killer = BattleData.Instance:GetPlayerByPvpId(kill.killerPvpId)
     local alone = not killer or kill.killerPvpId == kill.victimPvpId
     self:show("killer", not alone)
-    self:write("by", alone and self.text(12457) or self.text(12437, killer.Nickname))
+    self:write("by", alone and self.text(12457) or self.text(12437, Names.of(killer)))
     if alone then return end
     local row = ExcelData.Character[killer.CharacterID]
     local player = ObjManager.Instance:GetCharacterByPvpId(kill.killerPvpId)
     local health = player and math.max(player.charData.HPCur, 0) or 0
-    self:write("name", killer.Nickname)
+    self:write("name", Names.of(killer))
     self:write("about", row and self.text(12438, self.text(row.CharNameKey), health) or "")
     local c = CharacterService:colour(killer.CharacterID)
     self.ui:SetColor("face", c[1], c[2], c[3], 1)
@@ -47,6 +49,8 @@ function Death:showKiller(kill)
     self:write("tooknumber", took)
     self:write("gavenumber", gave)
 end
+
+function Death:hidden() require("view/HUD").covered = false end
 
 function Death:Update()
     local wait = math.ceil(HudValues.Read().ReturnWait)

@@ -1,4 +1,5 @@
 local Base = require "view/Base"
+local Names = require "battle/Names"
 
 -- The end of a battle: its result, own numbers, both teams, and the way on.
 local Settlement = Base.new("Settlement", "panel")
@@ -21,7 +22,7 @@ function Settlement:shown()
     end
     table.sort(own, byScore)
     table.sort(rivals, byScore)
-    self:showResult(battle, me, own)
+    self:showResult(battle, me)
     self:fill("own", own, function(_, cell, player) self:showPlayer(cell, player, player == me) end)
     self:fill("rivals", rivals, function(_, cell, player) self:showPlayer(cell, player, false) end)
     self:press("lobby", Settlement.onBack)
@@ -34,7 +35,7 @@ function Settlement.list(items)
     return all
 end
 
-function Settlement:showResult(battle, me, own)
+function Settlement:showResult(battle, me)
     local scores = { own = 0, other = 0 }
     for camp = 1, 2 do
         local side = battle:GetCamp(camp)
@@ -44,11 +45,10 @@ function Settlement:showResult(battle, me, own)
         end
     end
     local won, drawn = scores.own > scores.other, scores.own == scores.other
-    self:write("place", me and me.ScoreOrder or "")
     self:write("result", self.text(drawn and 12447 or won and 12445 or 12446))
     self:part("result").Color = won and GOLD or drawn and INK or RED
     local mode, map = ExcelData.Match[battle.ModeID], ExcelData.Map[battle.SceneID]
-    if mode and map then self:write("about", self.text(12448, self.text(mode.ModeNameKey), self.text(map.MapNameKey))) end
+    if mode and map then self:write("about", self.text(12448, self.text(mode.ModeNameKey), self.text(map.MapNameKey), me and me.ScoreOrder or 0, battle.players.Count)) end
 
     local longest = 0
     if me then
@@ -71,7 +71,7 @@ function Settlement:showResult(battle, me, own)
 end
 
 function Settlement:showPlayer(cell, player, isMe)
-    cell:SetText("name", player.Nickname)
+    cell:SetText("name", Names.of(player))
     cell:SetText("kills", self.text(12455, player.KillTimes))
     cell:SetText("harm", tostring(player.DamageCount))
     if isMe then
@@ -82,7 +82,10 @@ end
 
 function Settlement:_AddListener()
     self:on(SystemEvent.BATTLE_ON_UNLOADING_END, function()
-        if not self.again then return end
+        if not self.again then
+            Stage.show()
+            return
+        end
         self:close()
         Flow.start()
     end)

@@ -6,7 +6,6 @@ public sealed class HudFighter
 {
     public int PvpId { get; private set; }
     public int CharacterId { get; private set; }
-    public string Name { get; private set; } = "";
     public int Health { get; private set; }
     public int HealthMax { get; private set; }
     public int Armour { get; private set; }
@@ -28,7 +27,7 @@ public sealed class HudFighter
         }
         PvpId = entry.PvpId;
         if (BattleData.Instance.GetPlayerByPvpId(entry.PvpId) is { } info)
-            (Name, CharacterId) = (info.Nickname, info.CharacterID);
+            CharacterId = info.CharacterID;
         (Health, Armour, Down, Out) = (0, 0, false, true);
     }
 
@@ -37,7 +36,6 @@ public sealed class HudFighter
         CharData data = player.charData;
         PvpId = data.PvpId;
         CharacterId = data.charId;
-        Name = BattleData.Instance.GetPlayerByPvpId(data.PvpId)?.Nickname ?? data.Name;
         Health = Math.Max(data.HPCur, 0);
         HealthMax = data.HpMax;
         Armour = data.ShieldCur;
