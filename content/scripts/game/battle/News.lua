@@ -15,8 +15,9 @@ function News:start()
         local row = { node = cell.Node, left = 0 }
         for _, name in ipairs { "ground", "killer", "gun", "victim" } do row[name] = cell:GetComm(name) end
         self.rows[i] = row
-        show(row.node, false)
     end)
+    -- Only now: while the list makes rows it takes hidden ones again.
+    self:writeRows()
     for _, name in ipairs { "tell", "tellground", "tellsign", "tellfirst", "tellname", "tellmore" } do self[name] = hud:part(name) end
     show(self.tell.Node, false)
     self.told = 0
