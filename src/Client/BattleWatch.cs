@@ -3,6 +3,7 @@ using System.Globalization;
 using LastCamp.Engine.Desktop;
 using LastCamp.Game.App;
 using LastCamp.Game.Battle;
+using LastCamp.Game.Controls;
 using LastCamp.Game.Core;
 using LastCamp.Game.DevTools;
 using LastCamp.Game.World;
@@ -37,6 +38,8 @@ sealed class BattleWatch(Peer peer, DesktopProgram program, StartOptions options
             Level = options.Number("level", 1),
             Seed = options.Number("seed", 1),
         };
+        CameraManager.Instance!.onlyWatches = true;
+        Frame.Append(Phase.PostLateUpdate, director.Place);
         battle.Start();
         BattleManager manager = BattleManager.Instance!;
         while (!manager.LogicStarted && !battle.Over && !Engine.App.IsQuitting)

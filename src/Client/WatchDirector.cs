@@ -14,8 +14,6 @@ sealed class WatchDirector
 
     public void Follow(float now)
     {
-        if (CameraManager.Instance is not { } cameras)
-            return;
         bool gone = watched is null || watched.isRecycleState || watched.IsDeadState();
         float shown = now - since;
         if (!gone && (shown < Shortest || (shown < Longest && Fights(watched!))))
@@ -33,7 +31,13 @@ sealed class WatchDirector
         if (next is null || ReferenceEquals(next, watched))
             return;
         (watched, since) = (next, now);
-        cameras.FocusPlayer(next);
+    }
+
+    /// <summary>Puts the eye where the watched one's own rig looks from.</summary>
+    public void Place()
+    {
+        if (watched is { isRecycleState: false } && watched.cameraCtrl && CameraManager.Instance?.mainCameraTrans is { } eye)
+            (eye.Position, eye.Rotation) = (watched.cameraCtrl.Node.Position, watched.cameraCtrl.Node.Rotation);
     }
 
     static bool Fights(Player player) => player.charData.Btn_Fire;

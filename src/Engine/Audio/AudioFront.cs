@@ -165,7 +165,7 @@ public sealed class AudioFront
         if (count < 2)
             return count == 0 ? null : sound.Clips[0];
         int last = lastClip.GetValueOrDefault(sound, -1);
-        int next = last < 0 ? Chance.Int(0, count) : (last + Chance.Int(1, count)) % count;
+        int next = last < 0 ? Chance.ShownInt(0, count) : (last + Chance.ShownInt(1, count)) % count;
         lastClip[sound] = next;
         return sound.Clips[next];
     }

@@ -36,6 +36,9 @@ public sealed class Drawing : IDisposable
         }
     }
 
+    /// <summary>Around all cameras of a frame. Who moves something for show puts it back at the end.</summary>
+    public event Action? FrameBegins, FrameEnds;
+
     /// <summary>Draws over the finished picture, at window size: widgets and texts.</summary>
     public event Action<FlatPainter>? Overlay;
 
@@ -98,11 +101,16 @@ public sealed class Drawing : IDisposable
 
     void Run()
     {
+        FrameBegins?.Invoke();
         if (painter is null)
-        {
             TellCameras();
-            return;
-        }
+        else
+            DrawAll(painter);
+        FrameEnds?.Invoke();
+    }
+
+    void DrawAll(Painter painter)
+    {
         int level = Quality.Level;
         if (!ReferenceEquals(TierNow, tiers[level]))
             TierNow = tiers[level];

@@ -12,9 +12,20 @@ public static class Chance
 
     public static float Range(float min, float max) => min + (max - min) * Unit();
 
+    /// <summary>
+    /// The same for what is only seen or heard. It has numbers of its own, since a program without a window asks for fewer of them.
+    /// </summary>
+    public static int ShownInt(int min, int below) =>
+        below <= min ? min : min + (int)(Peer.Current.Get<ShownChance>().Source.Next() % (uint)(below - min));
+
     public static void Seed(int seed) => Source.Seed((uint)seed);
 
     static ChanceSource Source => Peer.Current.Get<ChanceSource>();
+}
+
+sealed class ShownChance
+{
+    internal ChanceSource Source { get; } = new();
 }
 
 sealed class ChanceSource

@@ -22,6 +22,11 @@ public sealed partial class CameraManager : ComponentSingleton<CameraManager>, I
     /// <summary>The character the camera follows.</summary>
     public Player? target;
 
+    /// <summary>
+    /// Somebody only looks on: nobody's rig carries the camera, so that everybody fights as in a battle that nobody sees.
+    /// </summary>
+    public bool onlyWatches;
+
     /// <summary>Its battle id and camp; both stay when nobody is watched any more. Camp 0 is none.</summary>
     public int targetPvpId, targetCamp;
 
@@ -59,7 +64,7 @@ public sealed partial class CameraManager : ComponentSingleton<CameraManager>, I
 
     protected override void Tick()
     {
-        if (OnServer || target is not { isRecycleState: false } watched || cam == null)
+        if (OnServer || onlyWatches || target is not { isRecycleState: false } watched || cam == null)
             return;
         LookAhead(watched);
     }
@@ -123,7 +128,7 @@ public sealed partial class CameraManager : ComponentSingleton<CameraManager>, I
         {
             targetPvpId = player.charData.PvpId;
             targetCamp = player.charData.camp;
-            player.CameraFocus(mainCameraTrans is null ? null : cam);
+            player.CameraFocus(onlyWatches || mainCameraTrans is null ? null : cam);
             EventCenter.sendForNativeLua(SystemEvent.UI_CAMERA_FOCUS_TARGET);
         }
         else

@@ -71,7 +71,7 @@ public sealed class ShockData
     public IWorldObject? gameobj { get; private set; }
 
     // Which side comes first is never drawn from the seeded numbers: it is only seen.
-    static float Side() => Chance.Int(0, 2) == 0 ? -1 : 1;
+    static float Side() => Chance.ShownInt(0, 2) == 0 ? -1 : 1;
 
     /// <summary>False when it has ended.</summary>
     internal bool Step(float dt)

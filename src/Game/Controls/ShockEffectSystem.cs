@@ -10,7 +10,7 @@ public static class ShockEffectSystem
     public static int shock(IWorldObject target, float power, float angle, float time, int frequency, float decay, bool randomAngle, bool backToStartPos, bool sync)
     {
         if (randomAngle)
-            angle = 360 * (sync ? RandomSeed.inst.GetRandom(GameEnum.RandomType.Shock) : Chance.Unit());
+            angle = 360 * (sync ? RandomSeed.inst.GetRandom(GameEnum.RandomType.Shock) : Chance.ShownInt(0, 360) / 360f);
         ShockList own = Own;
         var data = new ShockData(++own.LastId, target, power / 100, angle, time, frequency, -decay, backToStartPos);
         own.Running.Add(data);

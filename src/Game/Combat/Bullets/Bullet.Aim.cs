@@ -62,7 +62,7 @@ public partial class Bullet
         return fireRay.Origin + fireRay.Direction * maxDic;
     }
 
-    bool AimedByEye => _owner is { charData.isMyPlayer: true } && !Peer.Current.Headless;
+    bool AimedByEye => _owner is { charData: { isMyPlayer: true, Is_AI: false } } && !Peer.Current.Headless;
 
     /// <summary>Whoever sits before this screen hits bodies as it shows them; everybody else as the rules pose them.</summary>
     protected int Seen(int mask) => AimedByEye ? LayerHelper.WithShownBodies(mask) : mask;

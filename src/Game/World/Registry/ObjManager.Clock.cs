@@ -31,6 +31,9 @@ public sealed partial class ObjManager
         set => Instance.residueTweenDeltaTime = value;
     }
 
+    /// <summary>How far what stands in the world lies behind the clock; it swings, as logic frames and pictures seldom fit each other.</summary>
+    public float Behind => owed + residueTweenDeltaTime;
+
     /// <summary>Everything stands where a whole logic frame leaves it.</summary>
     public static bool IsCheckFrame => Instance.residueTweenDeltaTime == 0;
 
