@@ -231,7 +231,7 @@ static partial class ModelKinds
                     thick = size.Y - y;
                 float u = dice.Range(0, 0.06f), v = dice.Range(0, 0.06f);
                 s.Color = stone.Times(dice.Range(0.9f, 1.08f));
-                s.Block(new V3(-size.X / 2 + u, y, -size.Z / 2 + v), new V3(size.X / 2 - dice.Range(0, 0.05f), y + thick - 0.012f, size.Z / 2 - dice.Range(0, 0.04f)), 0.018f);
+                s.Block(new V3(-size.X / 2 + u, y, -size.Z / 2 + v), new V3(size.X / 2 - dice.Range(0, 0.05f), y + thick - 0.003f, size.Z / 2 - dice.Range(0, 0.04f)), 0.018f);
                 y += thick;
             }
         });
