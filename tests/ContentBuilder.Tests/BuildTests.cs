@@ -36,6 +36,12 @@ public class BuildTests(Project project)
         { "settings.json", "serverPort", "serverDoor", "settings.json(4): error: GameSettings has no setting 'serverDoor'" },
         { "release.json", "timestamp", "time", "release.json(1): error: it must hold the texts" },
         { "awaited.txt", "\n", "\nSpaceship/*\n", "awaited.txt(2): error: nothing that is missing needs 'Spaceship/*'" },
+        { "assets/View/Login/Login.screen", "name field", "name feild", "Login.screen(8): error: there is no kind 'feild'" },
+        { "assets/View/Login/Login.screen", "\"Your name\"", "\"Your nome\"", "Login.screen(7): error: there is no text 'Your nome' in texts/texts.json" },
+        { "assets/View/Login/Login.screen", "Color=Orange", "Color=Oringe", "Login.screen(6): error: there is no colour 'Oringe'" },
+        { "assets/View/Login/Login.screen", "icon=play", "icon=pley", "error: there is no 'UI/Sign/pley'" },
+        { "assets/View/_kit.screen", "FocusRing=#_ring", "FocusRing=#_rong", "_kit.screen(" },
+        { "scripts/game/Main.lua", "local Main = {}", "local Main = {", "Main.lua(" },
         { "tables/Guns.csv", "", "Id\nint\n", "Guns.csv(1): error: the game has no table of this name" },
     };
 

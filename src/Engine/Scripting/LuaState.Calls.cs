@@ -8,10 +8,13 @@ namespace LastCamp.Engine;
 public sealed unsafe partial class LuaState
 {
     const int AllResults = -1;
+    const double QuietSeconds = 10;
 
     int errorHandler;
     string? fault;
     Exception? cause;
+    string? lastError;
+    double quietUntil;
 
     /// <summary>Pushes a function and its error handler; false when it can't be called any more.</summary>
     internal bool Begin(LuaFunction function, out nint l, out int top)
@@ -106,6 +109,11 @@ public sealed unsafe partial class LuaState
 
     void Report(string error)
     {
+        // A script that fails in every frame must not bury the rest of the log.
+        if (error == lastError && Time.RealSeconds < quietUntil)
+            return;
+        (lastError, quietUntil) = (error, Time.RealSeconds + QuietSeconds);
+
         // Where the game itself failed inside the script's call, its own stack tells more.
         Exception? inner = cause;
         cause = null;

@@ -108,14 +108,13 @@ public sealed unsafe partial class LuaState : IDisposable
         return Load(Encoding.UTF8.GetBytes(text), chunk) ? Finish(top, arguments: 0, results: 0) : FailedToLoad(top);
     }
 
-    /// <summary>Whether a text can be run; what is wrong with it is logged.</summary>
-    public bool Check(string text, string chunk)
+    /// <summary>What is wrong with a text, or null when it can be run.</summary>
+    public string? Check(string text, string chunk)
     {
         int top = BeginProtected();
-        if (!Load(Encoding.UTF8.GetBytes(text), chunk))
-            return FailedToLoad(top);
+        string? problem = Load(Encoding.UTF8.GetBytes(text), chunk) ? null : TextAt(current, -1);
         lua_settop(current, top);
-        return true;
+        return problem;
     }
 
     /// <summary>Runs a module once and gives the table it returns, the same one every time.</summary>

@@ -41,6 +41,18 @@ public sealed class MeshSink
         Count();
     }
 
+    /// <summary>Triangles as they are, with hard edges: three numbers of corners each.</summary>
+    public void Shape(ReadOnlySpan<V2> points, ReadOnlySpan<int> triangles, Rgba color)
+    {
+        Begin();
+        int first = Corners.Count;
+        foreach (V2 p in points)
+            Corners.Add(new FlatVertex(p, default, color));
+        foreach (int corner in triangles)
+            Triangles.Add(first + corner);
+        Count();
+    }
+
     /// <summary>A convex shape with soft edges; the corners run one way round.</summary>
     public void Polygon(ReadOnlySpan<V2> points, Rgba low, Rgba high, bool sideways = false)
     {

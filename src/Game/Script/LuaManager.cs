@@ -48,6 +48,17 @@ public sealed class LuaManager : ComponentSingleton<LuaManager>
         mainTable?.GetFunction("Start")?.Send();
     }
 
+    /// <summary>Opens a screen by its name.</summary>
+    public void CallOpenView(string name) => lua?.GetFunction("ViewHelper.showView")?.Send(name);
+
+    public void CallFunction(string name) => lua?.GetFunction(name)?.Send();
+    public void CallFunction<T1>(string name, T1 a) => lua?.GetFunction(name)?.Send(a);
+    public void CallFunction<T1, T2>(string name, T1 a, T2 b) => lua?.GetFunction(name)?.Send(a, b);
+    public void CallFunction<T1, T2, T3>(string name, T1 a, T2 b, T3 c) => lua?.GetFunction(name)?.Send(a, b, c);
+
+    /// <summary>Shows a short message to the player.</summary>
+    public void CallViewHelperFunc(string message) => lua?.GetFunction("ViewHelper.showFlowMsg")?.Send(message);
+
     public LuaTable? NewTable() => lua?.NewTable();
 
     public void LuaGC() => lua?.Collect();

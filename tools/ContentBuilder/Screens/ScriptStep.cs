@@ -1,7 +1,9 @@
+using System.Text.RegularExpressions;
+
 namespace LastCamp.ContentBuilder;
 
 /// <summary>Packs the scripts of menus and HUD: "lib" for what any game could use, "game" for the rest. Each must compile.</summary>
-sealed class ScriptStep : ContentStep
+sealed partial class ScriptStep : ContentStep
 {
     const string Folder = "scripts/";
 
@@ -17,7 +19,13 @@ sealed class ScriptStep : ContentStep
             return;
         }
         using (var machine = new LuaState(new LuaFiles(), new LuaExports()))
-            machine.Check(bench.Text(unit), unit);
+        {
+            if (machine.Check(bench.Text(unit), unit) is { } problem)
+                bench.Error(unit, Placed().Replace(problem, "$1($2): "));
+        }
         bench.Add(Target.Scripts, $"{archive}/{module[(module.IndexOf('/') + 1)..]}", bench.Bytes(unit));
     }
+
+    [GeneratedRegex(@"^(.+?):(\d+): ")]
+    private static partial Regex Placed();
 }

@@ -41,8 +41,16 @@ EventManager.add(SystemEvent.BATTLE_ON_LOADING_END, Flow, function()
     ViewHelper.showView("HUD")
 end)
 
+EventManager.add(SystemEvent.BATTLE_ON_UNLOADING_START, Flow, function()
+    if not Flow.running then return end
+    ViewHelper.closeLayer("content")
+    ViewHelper.closeLayer("panel")
+    ViewHelper.showView("Loading")
+end)
+
 EventManager.add(SystemEvent.BATTLE_ON_UNLOADING_END, Flow, function()
     if not Flow.running then return end
     Flow.running = false
+    ViewHelper.closeView("Loading")
     if not ViewHelper.isOpen("Settlement") then ViewHelper.showView("Lobby") end
 end)

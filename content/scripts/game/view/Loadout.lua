@@ -6,7 +6,12 @@ local Loadout = Base.new("Loadout")
 -- How long a full bar is for each value of a gun.
 local FULL = 100
 
+-- The fighter stands left of the panels.
+local ASIDE = 0.42
+
 function Loadout:shown()
+    Stage.show(ASIDE)
+    Stage.turnBy(self:part("turnarea"))
     self.profile = Backend.profile()
     self:press("back", Loadout.onBack)
     self:fill("fighters", CharacterService:all(), Loadout.fighterCell)
@@ -25,7 +30,7 @@ function Loadout:fighterCell(cell, id)
         CharacterService:choose(id)
         self:mark("fighters", button)
         self:showFighter()
-        Stage.show()
+        Stage.show(ASIDE)
     end)
 end
 
@@ -39,7 +44,7 @@ function Loadout:gunCell(cell, id)
         WeaponService:choose(id)
         self:mark("guns", button)
         self:showGun()
-        Stage.show()
+        Stage.show(ASIDE)
     end)
 end
 

@@ -5,7 +5,7 @@ local Lobby = Base.new("Lobby")
 
 function Lobby:shown()
     Stage.show()
-    self:part("turnarea") -- dragged, it turns the fighter
+    Stage.turnBy(self:part("turnarea"))
     local profile = Backend.profile()
     self:write("name", profile.name)
     self:write("record", self.text(12110, profile.wins, profile.kills))

@@ -4,8 +4,11 @@ local Base = require "view/Base"
 local Login = Base.new("Login")
 
 local LONGEST = 14
+-- The fighter stands right of the name.
+local ASIDE = -0.55
 
 function Login:shown()
+    Stage.show(ASIDE)
     local profile = Backend.profile()
     local name = self:part("name")
     name.Longest = LONGEST

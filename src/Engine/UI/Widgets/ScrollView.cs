@@ -1,7 +1,7 @@
 namespace LastCamp.Engine;
 
 /// <summary>A window onto larger content, moved by dragging and by the wheel; it runs on a little and never leaves the content.</summary>
-public sealed class ScrollView : UIComponent, IOnBeginDrag, IOnDrag, IOnEndDrag
+public class ScrollView : UIComponent, IOnBeginDrag, IOnDrag, IOnEndDrag
 {
     const float Friction = 0.08f;
     const float WheelStep = 108;

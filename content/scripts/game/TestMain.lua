@@ -1,0 +1,15 @@
+-- The scripts of a map that a developer opened directly: no menus, only what a battle needs.
+local TestMain = {}
+
+function TestMain.Start()
+    LuaEventCenter.luaSendForNative(SystemEvent.LUA_INIT_COMPLETE)
+    LocalCache.AddIgnoreHeadKey("setting_1307")
+    LocalCache.SetInt("setting_1307", 0)
+    ViewHelper.start()
+end
+
+function TestMain.Stop()
+    ViewHelper.stop()
+end
+
+return TestMain
