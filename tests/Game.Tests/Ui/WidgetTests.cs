@@ -6,13 +6,12 @@ namespace LastCamp.Game.Tests.Ui;
 public sealed class WidgetTests : IDisposable
 {
     readonly TestPeer test = new(windowed: true);
-    readonly Peer.Scope entered;
     readonly LuaState lua;
     readonly Node canvas;
 
     public WidgetTests()
     {
-        entered = test.Peer.Enter();
+        using Peer.Scope _ = test.Peer.Enter();
         ComponentTypes.Register(typeof(UIItemHelper).Assembly);
         LastCamp.Game.ScriptExports.Register(LuaExports.Own);
         lua = new LuaState();
@@ -22,8 +21,8 @@ public sealed class WidgetTests : IDisposable
 
     public void Dispose()
     {
-        lua.Dispose();
-        entered.Dispose();
+        using (test.Peer.Enter())
+            lua.Dispose();
         test.Dispose();
     }
 
@@ -38,6 +37,7 @@ public sealed class WidgetTests : IDisposable
     [Fact]
     public void A_script_hears_of_the_life_of_its_node()
     {
+        using Peer.Scope entered = test.Peer.Enter();
         LuaTable heard = Table("""
             { heard = "", _Init = function(t) t.heard = t.heard .. "i" end, _OnEnable = function(t) t.heard = t.heard .. "e" end,
               _AddListener = function(t) t.heard = t.heard .. "a" end, _RemoveListener = function(t) t.heard = t.heard .. "r" end,
@@ -48,13 +48,14 @@ public sealed class WidgetTests : IDisposable
         behaviour.SetLuaTable(heard);
         behaviour.Node.Active = true;
         behaviour.Node.DestroyNow();
-        Assert.Equal("ieard", heard["heard"].Text);
+        Assert.Equal("ieard", lua.Get("made.heard").Text);
         Assert.Contains(test.Problems, p => p.Contains("broken"));
     }
 
     [Fact]
     public void A_button_gives_back_the_values_it_was_bound_with_last()
     {
+        using Peer.Scope entered = test.Peer.Enter();
         LuaButton button = Add<LuaButton>();
         List<object?> got = [];
         button.Bind((a, _, _, _, _) => got.Add(a), 1);
@@ -62,12 +63,13 @@ public sealed class WidgetTests : IDisposable
         button.OnSubmit(new PointerEvent());
         button.Unbind();
         button.OnSubmit(new PointerEvent());
-        Assert.Equal([(2, "x")], got);
+        Assert.Equal([((object?)2, (object?)"x")], got);
     }
 
     [Fact]
     public void A_long_list_keeps_only_the_cells_near_what_is_seen()
     {
+        using Peer.Scope entered = test.Peer.Enter();
         ScrollView view = Add<ScrollView>();
         view.Rect.Size = new V2(300, 200);
         UIRect content = new Node("content", view.Node).Add<UIRect>();
@@ -83,7 +85,7 @@ public sealed class WidgetTests : IDisposable
         Assert.Equal(6, grid.GetItemList().Count);
         for (int i = 0; i < 30; i++)
         {
-            view.Position = new V2(0, MathF.Max(0, view.Position.Y - 0.2f));
+            Input.Feed(new InputFrame { MousePosition = Engine.App.ScreenSize / 2, Wheel = new V2(0, -1) });
             test.Run();
         }
         Assert.Equal(Enumerable.Range(0, 10).ToDictionary(i => i, i => (object?)(10 + i)), shown);
@@ -101,6 +103,7 @@ public sealed class WidgetTests : IDisposable
     [InlineData(0, -90, 0, -50, true)]
     public void Markers_stay_inside_their_panel(float x, float y, float shownX, float shownY, bool clamped)
     {
+        using Peer.Scope entered = test.Peer.Enter();
         UIFollowTargetClamp marker = Add<UIFollowTargetClamp>();
         (marker.halfWidth, marker.halfHeight) = (100, 50);
         V3 at = marker.Clamp(new V3(x, y, 0), out bool isClamp);
@@ -110,6 +113,7 @@ public sealed class WidgetTests : IDisposable
     [Fact]
     public void Rings_are_made_of_quads_and_discs_of_slices()
     {
+        using Peer.Scope entered = test.Peer.Enter();
         Ring ring = Add<Ring>();
         ring.Add(default, 10, 5, 0);
         ring.Add(default, 10, 5, 4);
@@ -127,6 +131,7 @@ public sealed class WidgetTests : IDisposable
     [Fact]
     public void A_callback_may_ask_for_the_next_picture()
     {
+        using Peer.Scope entered = test.Peer.Enter();
         List<string> told = [];
         AsyncImage image = Add<AsyncImage>();
         image.SetImagePath("", _ =>

@@ -5,6 +5,7 @@ public class ScrollView : UIComponent, IOnBeginDrag, IOnDrag, IOnEndDrag
 {
     const float Friction = 0.08f;
     const float WheelStep = 108;
+    const float Pull = 30;
 
     V2 speed;
     bool dragged;
@@ -72,11 +73,18 @@ public class ScrollView : UIComponent, IOnBeginDrag, IOnDrag, IOnEndDrag
     {
         if (!Content)
             return;
-        V2 room = Room;
-        V2 kept = new(Math.Clamp(place.X, -room.X, 0), Math.Clamp(place.Y, 0, room.Y));
-        if (kept == Content.Offset)
+        // Lists that grow while they scroll add their next row when somebody pulls beyond the last one.
+        V2 room = Room, pulled = new(Math.Clamp(place.X, -room.X - Pull, 0), Math.Clamp(place.Y, 0, room.Y + Pull));
+        Put(pulled);
+        room = Room;
+        Put(new V2(Math.Clamp(pulled.X, -room.X, 0), Math.Clamp(pulled.Y, 0, room.Y)));
+    }
+
+    void Put(V2 place)
+    {
+        if (place == Content!.Offset)
             return;
-        Content.Offset = kept;
+        Content.Offset = place;
         Changed.Raise(Position);
     }
 }
