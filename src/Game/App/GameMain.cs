@@ -14,6 +14,12 @@ public sealed partial class GameMain : ComponentSingleton<GameMain>
     /// <summary>Steps of the progress bar for the start of the scripts.</summary>
     const int ScriptSteps = 10;
 
+    /// <summary>So long after their start the scripts must have shown something.</summary>
+    const float PatienceSeconds = 2;
+
+    // Keys of texts.
+    const int Again = 83, Exit = 84, NoStart = 109, NoStartWhy = 110;
+
     // For the scripts' developer display.
     public string LuaMemory = "Lua内存使用量: 0 KB";
     public int loadIdx;
@@ -94,6 +100,7 @@ public sealed partial class GameMain : ComponentSingleton<GameMain>
         EventCenter.init();
         DebugLog.setLogSwitcher(true, true, true);
         GameManagers.AddTo(Node);
+        CameraManager.Instance!.Init();
     }
 
     IEnumerator InitGameAssets()
@@ -160,6 +167,18 @@ public sealed partial class GameMain : ComponentSingleton<GameMain>
         GameSettings.Instance.playMode = GameEnum.PlayMode.SingleMode;
         InitFrameRate();
         GameAssetManager.Instance!.Log = assetLog;
+        yield return new Wait(PatienceSeconds);
+        if (view)
+            TellOfBrokenScripts();
+    }
+
+    /// <summary>The scripts have opened no screen: nobody shall look at a full bar for ever.</summary>
+    void TellOfBrokenScripts()
+    {
+        Localization texts = Localization.Instance;
+        Log.Write(Level.Error, "The scripts have not opened their first screen");
+        BuiltinDialog.Show(texts.GetLocalizedText(NoStart), texts.GetLocalizedText(NoStartWhy), texts.GetLocalizedText(Again), texts.GetLocalizedText(Exit),
+            Restart, Engine.App.Quit);
     }
 
     IEnumerator RestartInRoutine()

@@ -23,6 +23,7 @@ function Flow.start()
     data.SceneID = ExcelData.Match[profile.mode].Map[1]
     settings.MapName = ExcelData.Map[data.SceneID].Path
     ViewHelper.closeLayer("content")
+    Stage.hide()
     ViewHelper.showView("Loading")
     BattleManager.Instance:StartBattle(false, nil)
     return true

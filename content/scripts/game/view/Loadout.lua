@@ -52,7 +52,7 @@ function Loadout:showFighter()
     local row = ExcelData.Character[self.profile.character]
     self:write("name", self.text(row.CharNameKey))
     self:write("health", row.HP)
-    self:write("armour", self.text(12111, ExcelData.CharArmor[row.ArmorType].ReduceDmgRate or 0))
+    self:write("armour", self.text(12111, ExcelData.CharArmor[row.ArmorType].DecReduction))
     self:write("position", self.text(row.CharTitleKey))
     self:fill("skilllist", CharacterService:skills(self.profile.character), function(_, cell, skill)
         cell:SetImagePath("sign", skill.icon)
