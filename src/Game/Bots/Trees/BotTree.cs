@@ -19,7 +19,10 @@ public sealed class BotTree : Record
     /// <summary>A copy of the tree for one bot, with its variables.</summary>
     internal (BotTask Root, float[] Variables)? Copy(BotMind mind) => grown is null ? null : (grown.CopyFor(mind), [.. start]);
 
-    protected override void OnLoaded()
+    protected override void OnLoaded() => Grow();
+
+    /// <summary>Understands what the author wrote.</summary>
+    internal void Grow()
     {
         start = [.. variables.Values];
         if (root is null)

@@ -29,7 +29,8 @@ public sealed partial class WeaponSystem
     /// <summary>In battle royale a gun is taken when a slot is free or it is better than the held one of its family.</summary>
     public bool checkCanAutoPickUpWeapon_Gun(Item item)
     {
-        if (!InputSetting.Instance.NeedAutoPick || item.itemType != GameEnum.ItemType.Gun)
+        // The setting is the person's at this device; bots look for guns whatever it says.
+        if ((!_player.charData.Is_AI && !InputSetting.Instance.NeedAutoPick) || item.itemType != GameEnum.ItemType.Gun)
             return false;
         if (dropedWeapon.TryGetValue(item.getItemPvpId(), out int droppedAt))
         {

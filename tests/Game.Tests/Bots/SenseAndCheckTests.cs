@@ -1,0 +1,74 @@
+using LastCamp.Game.Bots;
+using LastCamp.Game.Core;
+using LastCamp.Game.Objects;
+
+namespace LastCamp.Game.Tests.Bots;
+
+public sealed class SenseAndCheckTests
+{
+    const string Idle = """{"root":{"Wait":{"seconds":99}}}""";
+
+    [Fact]
+    public void A_bot_hears_the_nearest_living_enemy_who_moves()
+    {
+        using var stage = new BotStage(Idle);
+        using Peer.Scope _ = stage.Enter();
+        Player far = stage.Enemy(0, 15), near = stage.Enemy(0, 6), still = stage.Enemy(0, 3), dead = stage.Enemy(0, 2);
+        still.charData.isMoving = still.charData.isInBattle = false;
+        dead.isDead = true;
+        Assert.Equal(TaskResult.Success, stage.Ask("\"CanHearTargetChk_AI\""));
+        Assert.Same(near, stage.Bot.FocusTarget);
+        near.isDead = far.isDead = true;
+        Assert.Equal(TaskResult.Failure, stage.Ask("\"CanHearTargetChk_AI\""));
+    }
+
+    [Theory]
+    [InlineData("""{"LowHpChk_AI":{"lowHP":50}}""", 50, TaskResult.Success)]
+    [InlineData("""{"LowHpChk_AI":{"lowHP":50}}""", 51, TaskResult.Running)]
+    [InlineData("""{"LowHpChk_AI":{"lowHP":50,"onceReturn":"Failure"}}""", 51, TaskResult.Failure)]
+    [InlineData("\"NoMaxHpChk_AI\"", 100, TaskResult.Failure)]
+    [InlineData("\"NoMaxHpChk_AI\"", 99, TaskResult.Success)]
+    public void Checks_answer_with_what_the_tree_asks_for(string task, int points, TaskResult expected)
+    {
+        using var stage = new BotStage(Idle);
+        using Peer.Scope _ = stage.Enter();
+        stage.Bot.charData.HPCur = points;
+        stage.Bot.charData.HpMax = 100;
+        Assert.Equal(expected, stage.Ask(task));
+    }
+
+    [Theory]
+    [InlineData("WaitForReborn", TaskResult.Success, GameEnum.AIState.WaitForReborn)]
+    [InlineData("Patrol", TaskResult.Failure, GameEnum.AIState.Attack)]
+    public void The_dead_change_to_no_state_but_that_of_waiting(string state, TaskResult expected, GameEnum.AIState then)
+    {
+        using var stage = new BotStage(Idle);
+        using Peer.Scope _ = stage.Enter();
+        stage.Bot.charData.aIState = GameEnum.AIState.Attack;
+        stage.Bot.isDead = true;
+        Assert.Equal(expected, stage.Ask($$$"""{"ChangeState_AI":{"State":"{{{state}}}"}}"""));
+        Assert.Equal(then, stage.Bot.charData.aIState);
+    }
+
+    [Fact]
+    public void Being_shot_counts_only_out_of_a_fight_and_names_the_enemy()
+    {
+        using var stage = new BotStage("""{"variables":{"hurt":0},"root":["NormalStateBeHurtChk_AI",{"Remember":{"variable":"hurt"}},{"Wait":{"seconds":99}}]}""");
+        using Peer.Scope _ = stage.Enter();
+        Player enemy = stage.Enemy(0, 30);
+        stage.Bot.charData.aIState = GameEnum.AIState.Attack;
+        Hurt(enemy.charData.PvpId);
+        stage.Bot.charData.aIState = GameEnum.AIState.Patrol;
+        Hurt(0);
+        Assert.Equal(0, stage.Mind.Variables[0]);
+        Hurt(enemy.charData.PvpId);
+        Assert.Equal(1, stage.Mind.Variables[0]);
+        Assert.Same(enemy, stage.Bot.FocusTarget);
+
+        void Hurt(int attacker)
+        {
+            stage.Bot.GetEvent().send(SystemEvent.CHARACTER_ON_HURT, attacker);
+            stage.Think();
+        }
+    }
+}
