@@ -125,7 +125,10 @@ public sealed class Animator : Component, IPosed
         return known;
     }
 
-    void IPosed.Pose(float dt)
+    void IPosed.Pose(float dt) => PoseNow(dt);
+
+    /// <summary>Lets time pass and takes the next pose; otherwise this happens once a frame.</summary>
+    public void PoseNow(float dt)
     {
         if (Peer.Current.Headless)
             return;
