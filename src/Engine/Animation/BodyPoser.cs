@@ -93,16 +93,21 @@ sealed class BodyPoser
         for (int l = 0; l < layers.Length; l++)
         {
             LayerState layer = layers[l];
-            sum.Begin(nodes.Length);
             float speed = animator.SpeedOf(layer);
-            bool adds = layer.Layer.Additive;
-            float now = (adds ? 1 : layer.Fade) * layer.Presence, before = adds ? 1 : 1 - layer.Fade;
-            Add(animator, sum, layer.Last, layer.LastWeights, layer.LastTime, before * layer.LastPresence, speed, dt);
-            Add(animator, sum, layer.Current, layer.Weights, layer.Time, now, speed, dt);
-            if (adds)
+            sum.Begin(nodes.Length);
+            if (layer.Layer.Additive)
+            {
+                // One shock after the other: turns add up only when each is made.
+                Add(animator, sum, layer.Last, layer.LastWeights, layer.LastTime, layer.LastPresence, speed, dt);
                 LayOver(sum, masks[l]);
-            else
-                Replace(sum, masks[l], steady[l], ref pace);
+                sum.Begin(nodes.Length);
+                Add(animator, sum, layer.Current, layer.Weights, layer.Time, layer.Presence, speed, dt);
+                LayOver(sum, masks[l]);
+                continue;
+            }
+            Add(animator, sum, layer.Last, layer.LastWeights, layer.LastTime, (1 - layer.Fade) * layer.LastPresence, speed, dt);
+            Add(animator, sum, layer.Current, layer.Weights, layer.Time, layer.Fade * layer.Presence, speed, dt);
+            Replace(sum, masks[l], steady[l], ref pace);
         }
         Stride(animator.Node, pace);
         Stand(0);
@@ -188,7 +193,7 @@ sealed class BodyPoser
             float share = sum.Shares[i];
             if (!mask[i] || share <= 0)
                 continue;
-            // Several shocks at once add up; what is missing to a whole turn is none.
+            // What is missing to a whole turn is none.
             Q turn = sum.Turns[i];
             PoseSum.AddTurn(ref turn, Q.Identity, MathF.Max(0, 1 - share));
             turns[i] = SimMath.Normalize(turns[i] * SimMath.Normalize(turn));

@@ -3,24 +3,63 @@ namespace LastCamp.Game.Animation;
 /// <summary>Clips and animator values that follow from how a player stands and what it holds.</summary>
 public static class AnimHelper
 {
+    const float Nothing = 0, Rifle = 1, Submachine = 2, Heavy = 3, Blade = 10, Bomb = 20;
+
     /// <summary>The animator's number for what is in the hand.</summary>
     public static float GetWeaponType(Player player)
     {
         WeaponSystem weapons = player.weaponSystem;
         if (weapons.ActiveGrenade is not null)
-            return 20;
-        if (player.charData.unEquipWeapon || weapons.getActiveWeapon() is not { } weapon)
-            return 0;
-        if (weapon is Gun gun)
-            return gun.getGunType() == GameEnum.Weapon_GunType.SMG ? 2 : 1;
-        return weapon.ItemId / 10000 == (int)GameEnum.Weapon_MeleeType.Riot ? 0 : 10;
+            return Bomb;
+        return player.charData.unEquipWeapon || weapons.getActiveWeapon() is not { } weapon ? Nothing : KindOf(weapon) ?? Nothing;
     }
 
-    /// <summary>Tells the animator what is in the hand.</summary>
-    public static void SetWeaponType(Player player) => player.GetAniBasePart().GetAnimator()?.Set(Animator.Id("WeaponType"), GetWeaponType(player));
+    /// <summary>Null for what needs no pose of its own.</summary>
+    static float? KindOf(Weapon weapon) => weapon switch
+    {
+        Gun gun => gun.getGunType() switch
+        {
+            GameEnum.Weapon_GunType.SMG => Submachine,
+            GameEnum.Weapon_GunType.HMG => Heavy,
+            _ => Rifle,
+        },
+        // Fists need no grip.
+        Melee => weapon.ItemId / 10000 == (int)GameEnum.Weapon_MeleeType.Riot ? Nothing : Blade,
+        _ => null,
+    };
 
-    /// <summary>The same when a weapon has come into the hand or left it.</summary>
-    public static void SetWeaponType(Player player, Weapon? weapon) => SetWeaponType(player);
+    /// <summary>Tells the animator what is in the hand.</summary>
+    public static void SetWeaponType(Player player) => Show(player, GetWeaponType(player));
+
+    /// <summary>The same when a weapon has come into the hand or left it. Only guns are held with both hands.</summary>
+    public static void SetWeaponType(Player player, Weapon? weapon)
+    {
+        if (weapon is { itemData.ItemOnHand: true })
+        {
+            SetAnimParam(player, weapon);
+            return;
+        }
+        if (weapon is not null && player.weaponSystem.getActiveWeapon() is { itemData.ItemOnHand: true })
+            return;
+        HoldWithBothHands(player, false);
+        Show(player, weapon is null && player.weaponSystem.ActiveGrenade is not null ? Bomb : Nothing);
+    }
+
+    public static void SetAnimParam(Player player, Weapon weapon)
+    {
+        if (KindOf(weapon) is not { } kind)
+            return;
+        HoldWithBothHands(player, weapon is Gun);
+        Show(player, kind);
+    }
+
+    static void HoldWithBothHands(Player player, bool on)
+    {
+        if (player.AnimatorIKPart is { } joints && joints)
+            joints.SetArmIKEnable(on);
+    }
+
+    static void Show(Player player, float kind) => player.GetAniBasePart().GetAnimator()?.Set(AnimConst.m_WeaponTypeHashId, kind);
 
     /// <summary>The shoulder takes the kick of a shot.</summary>
     public static void PlayFireAnim(Player player)

@@ -16,7 +16,11 @@ sealed class ClipStep : ContentStep
         foreach (string name in book.Names.Where(n => book.FileOf(n) == unit))
         {
             foreach (Movement movement in book.Movements(name))
+            {
                 bench.Add(Target.Bundle, $"{Workbench.AssetPath(folder + movement.Name)}.clip", Solve(movement).Write(), nameof(Clip));
+                if (name.EndsWith("_Reload", StringComparison.Ordinal) || name.EndsWith("_ReloadFast", StringComparison.Ordinal))
+                    bench.Add(Target.Bundle, $"{GunClips.Folder}{name}.clip", GunClips.Of(movement).Write(), nameof(Clip));
+            }
         }
     }
 
