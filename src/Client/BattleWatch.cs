@@ -25,6 +25,9 @@ sealed class BattleWatch(Peer peer, DesktopProgram program, StartOptions options
         GameSettings settings = GameSettings.Instance;
         settings.FrameRate = Math.Max(options.Rate > 0 ? options.Rate : 60, settings.FixFrameRate);
         settings.ResetFrame();
+        // A logic frame must fall into whole pictures, or the same battle would be cut into other steps than without a window.
+        if (options.Rate > 0)
+            program.FixedLength = settings.fixDeltaTime / settings.fixFrameCount;
         BattleBoot boot = new Node("Boot").Add<BattleBoot>();
         while (!boot.Ready && !Engine.App.IsQuitting)
             program.Step();

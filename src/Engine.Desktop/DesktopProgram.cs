@@ -22,7 +22,6 @@ public sealed class DesktopProgram : IDisposable
     readonly GameWindow window;
     readonly InputReader input;
     readonly IGpu gpu;
-    readonly int fixedRate;
     SoundOutput? sound;
     long last;
 
@@ -30,14 +29,17 @@ public sealed class DesktopProgram : IDisposable
     {
         this.peer = peer;
         this.window = window;
-        fixedRate = options.FixedRate;
+        FixedLength = options.FixedRate > 0 ? 1.0 / options.FixedRate : 0;
         input = new InputReader(window);
         gpu = window.CreateGpu();
-        window.Synced = fixedRate == 0;
+        window.Synced = FixedLength == 0;
         Connect();
     }
 
     public IGpu Gpu => gpu;
+
+    /// <summary>How long each frame lasts, whatever the clock says; 0 measures.</summary>
+    public double FixedLength { get; set; }
 
     /// <summary>Null, with a message for players, when there is nothing to draw on.</summary>
     public static DesktopProgram? Open(Peer peer, DesktopOptions options, out string problem) =>
@@ -60,8 +62,8 @@ public sealed class DesktopProgram : IDisposable
 
     double NextLength()
     {
-        if (fixedRate > 0)
-            return 1.0 / fixedRate;
+        if (FixedLength > 0)
+            return FixedLength;
         // The clock of the program's loop is the one thing that measures real time.
         long now = Stopwatch.GetTimestamp();
         double length = last == 0 ? 0 : Stopwatch.GetElapsedTime(last, now).TotalSeconds;
@@ -88,7 +90,7 @@ public sealed class DesktopProgram : IDisposable
         (int width, int height) = window.Size;
         app.ScreenSize = new V2(width, height);
         // Where frames have a fixed length, sounds would not keep up with them.
-        if (fixedRate == 0)
+        if (FixedLength == 0)
             peer.Get<AudioFront>().Device = sound = SoundOutput.Open(peer);
     }
 

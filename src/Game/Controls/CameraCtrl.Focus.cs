@@ -67,13 +67,13 @@ public sealed partial class CameraCtrl
                 LookTo(c.charData.targetPos);
                 break;
             case GameEnum.CameraFocusType.PlayTargetChest when c.FocusTarget is { } enemy:
-                LookTo(enemy.getBodyTransform(HumanBone.Chest).Position);
+                LookTo(enemy.RuleBone(HumanBone.Chest));
                 break;
             case GameEnum.CameraFocusType.PlayTargetHead when c.FocusTarget is { } enemy:
-                LookTo(enemy.getBodyTransform(HumanBone.Head).Position);
+                LookTo(enemy.RuleBone(HumanBone.Head));
                 break;
             case GameEnum.CameraFocusType.PlayTargetUpChest when c.FocusTarget is { } enemy:
-                LookTo(enemy.getBodyTransform(HumanBone.UpperChest).Position);
+                LookTo(enemy.RuleBone(HumanBone.UpperChest));
                 break;
             case GameEnum.CameraFocusType.PlayTargetLeg when c.FocusTarget is { } enemy:
                 LookTo(enemy.trans.Position + new V3(0, 0.3f, 0));
@@ -115,7 +115,7 @@ public sealed partial class CameraCtrl
             return;
         }
 
-        V3 chest = held.getBodyTransform(HumanBone.UpperChest).Position;
+        V3 chest = held.RuleBone(HumanBone.UpperChest);
         V3 way = chest - Node.Position;
         float distance = SimMath.Length(way);
         float cone = MyMath.FixFloat(4 * SimMath.Pow(45 / distance, FollowConeExponent));

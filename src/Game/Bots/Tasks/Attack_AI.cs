@@ -65,7 +65,7 @@ public sealed class Attack_AI : BotTask
             return Leave(bot, TaskResult.Failure);
         }
 
-        V3 eye = bot.cameraCtrl.Node.Position, chest = enemy.getBodyTransform(HumanBone.UpperChest).Position;
+        V3 eye = bot.cameraCtrl.Node.Position, chest = enemy.RuleBone(HumanBone.UpperChest);
         if (untilLost > 0)
             untilLost -= Step;
         if (IsLost(bot, eye, chest, range))

@@ -48,5 +48,5 @@ public sealed class CanSeeWpDicFovTargetChk_AI : SenseTask
         return TaskResult.Success;
     }
 
-    static float Aside(Character enemy, Node eye) => MyMath.targetInSight(enemy.getBodyTransform(HumanBone.Chest).Position, eye.Position, eye.Forward);
+    static float Aside(Character enemy, Node eye) => MyMath.targetInSight(enemy.RuleBone(HumanBone.Chest), eye.Position, eye.Forward);
 }

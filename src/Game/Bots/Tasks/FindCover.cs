@@ -12,7 +12,7 @@ public sealed class FindCover : BotTask
     {
         if (!CanAct(out Player? bot) || bot.FocusTarget is not { } enemy)
             return TaskResult.Failure;
-        V3 at = bot.trans.Position, eye = enemy.getBodyTransform(HumanBone.Head).Position;
+        V3 at = bot.trans.Position, eye = enemy.RuleBone(HumanBone.Head);
         foreach (float distance in Distances)
         {
             for (int i = 0; i < Directions; i++)

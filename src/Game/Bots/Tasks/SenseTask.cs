@@ -23,7 +23,7 @@ public abstract class SenseTask : BotTask
     internal static bool Sees(Player bot, Player enemy, float range, float angle)
     {
         Node eye = bot.cameraCtrl.Node;
-        V3 at = eye.Position, chest = enemy.getBodyTransform(HumanBone.UpperChest).Position;
+        V3 at = eye.Position, chest = enemy.RuleBone(HumanBone.UpperChest);
         return MyMath.withinSight(chest, at, eye.Forward, range, angle) > 0
             && ReferenceEquals(DamageHelper.RayGetCharacter_HitPoint(at, chest - at, range, bot, bot.charData.camp), enemy);
     }

@@ -137,7 +137,7 @@ public partial class Player
         {
             if (ReferenceEquals(enemy, this) || enemy.charData.camp == charData.camp)
                 continue;
-            V3 chest = enemy.getBodyTransform(HumanBone.UpperChest).Position;
+            V3 chest = enemy.RuleBone(HumanBone.UpperChest);
             float score = MyMath.withinSightOutAngle(chest, eye, ahead, radius, fovAngle);
             if (score <= 0 || score >= lowest || !Sees(enemy, eye, chest, radius))
                 continue;
@@ -160,7 +160,7 @@ public partial class Player
         {
             if (ReferenceEquals(enemy, this) || enemy.charData.camp == charData.camp)
                 continue;
-            V3 chest = enemy.getBodyTransform(HumanBone.UpperChest).Position;
+            V3 chest = enemy.RuleBone(HumanBone.UpperChest);
             if (MyMath.withinSight(chest, eye, ahead, radius, fovAngle) < 0 || !Sees(enemy, eye, chest, radius))
                 continue;
             float distance = Between(enemy);

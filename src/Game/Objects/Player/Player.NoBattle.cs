@@ -82,7 +82,7 @@ public partial class Player
             if (!IsEnemyBot(bot) || bot.charData.aIState == GameEnum.AIState.BattleRoyaleRebornJumping || IsParachuting(bot.charData))
                 continue;
             if (getDic(bot.trans.Position, 0, true, true) <= HearRange
-                || MyMath.withinSight(bot.getBodyTransform(HumanBone.UpperChest).Position, eye, ahead, SeenRange, SeenAngle) >= 0)
+                || MyMath.withinSight(bot.RuleBone(HumanBone.UpperChest), eye, ahead, SeenRange, SeenAngle) >= 0)
                 return true;
         }
         return false;
