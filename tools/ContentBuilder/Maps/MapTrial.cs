@@ -46,14 +46,16 @@ sealed class MapTrial(MapNode root, MapBuild build, Terrain? terrain, Ground? gr
         Component.All(doors);
         foreach (SceneDoor door in doors)
         {
+            if (door.doortrans is not { } hung)
+                continue;
             List<BoxCollider> leaf = [];
-            door.doortrans?.AllBelow(leaf, inactive: false);
+            hung.AllBelow(leaf, inactive: false);
             foreach (Q open in (ReadOnlySpan<Q>)[door.outY, door.inY])
             {
-                var hinge = new Node("Open", door.Node) { LocalPosition = door.doortrans!.LocalPosition, LocalRotation = open };
+                var hinge = new Node("Open", door.Node) { LocalPosition = hung.LocalPosition, LocalRotation = open };
                 foreach (BoxCollider part in leaf)
                 {
-                    var solid = new Node(part.Node.Name, hinge) { Layer = part.Node.Layer, LocalPosition = door.doortrans.ToLocal(part.Node.Position) };
+                    var solid = new Node(part.Node.Name, hinge) { Layer = part.Node.Layer, LocalPosition = hung.ToLocal(part.Node.Position) };
                     BoxCollider box = solid.Add<BoxCollider>();
                     (box.Center, box.Size) = (part.Center, part.Size);
                     all.Add(box);
