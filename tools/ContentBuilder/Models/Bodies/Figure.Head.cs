@@ -4,10 +4,13 @@ sealed partial class Figure
 {
     static V3 Skull => new(0, 1.695f, 0.005f);
 
+    /// <summary>Heads are a little larger than life, as boots and gloves are: faces must read from afar.</summary>
+    const float HeadSize = 1.1f;
+
     void OnHead(Action draw)
     {
         Follow(Body.Head);
-        In(new Spot(Skull, Q.Identity), draw);
+        s.In(M4.Place(Skull, Q.Identity, new V3(HeadSize)), draw);
     }
 
     internal void Face()
@@ -68,7 +71,7 @@ sealed partial class Figure
                 Paint(wear.Accent);
                 for (int i = 0; i < 5; i++)
                 {
-                    float a = (62 - i * 34) * SimMath.Radians;
+                    float a = (28 - i * 28) * SimMath.Radians;
                     V3 up = new(0, SimMath.Cos(a), SimMath.Sin(a));
                     In(new Spot(new V3(0, up.Y * 0.125f, up.Z * 0.112f), SimMath.FromTo(V3.UnitY, up + new V3(0, 0, -0.35f))), () =>
                     {
