@@ -34,6 +34,12 @@ sealed class ClipsBench : IBench
         for (int row = 0; row < states.Length; row++)
         {
             // "1:Run@90" is the state "Run" of the layer 1, going to the right.
+            // An asset path is played as an emote.
+            if (states[row].Contains('/'))
+            {
+                animator.SetClip(AnimConst.DefaultDisplayClip, stage.Load<Clip>(states[row]));
+                states[row] = "Display";
+            }
             string[] at = states[row].Split('@'), parts = at[0].Split(':');
             int layer = parts.Length > 1 ? int.Parse(parts[0]) : 0;
             float direction = at.Length > 1 ? float.Parse(at[1]) : 0;

@@ -61,6 +61,14 @@ sealed class Stage
             program.Step();
     }
 
+    internal T? Load<T>(string path) where T : Asset
+    {
+        GameAssetRequest request = GameAssetManager.Instance!.LoadAsset<T>(path);
+        while (!request.IsLoadComplete())
+            Step();
+        return request.GetAsset(0) as T;
+    }
+
     /// <summary>One frame of any length.</summary>
     internal void Pass(double seconds) => peer.RunFrame(seconds);
 

@@ -5,7 +5,10 @@ namespace LastCamp.ContentBuilder;
 /// <summary>The authored clips of a skeleton: which there are, and what moves in them.</summary>
 sealed class ClipBook
 {
-    internal const string Ending = ".clips.json", Poses = "_Poses.json";
+    internal const string Ending = ".clips.json";
+
+    /// <summary>The poses that clips start from by name.</summary>
+    const string Poses = "assets/Ani/C1/_Poses.json";
 
     /// <summary>Gaits are made for every 45 degrees.</summary>
     internal static ReadOnlySpan<int> Directions => [0, 45, 90, 135, 180, -135, -90, -45];
@@ -14,11 +17,11 @@ sealed class ClipBook
     readonly Dictionary<string, string> poses = [];
     readonly Dictionary<string, SourceValue> clips = [];
 
-    /// <param name="folder">Where the files lie, with all poses that they name.</param>
+    /// <param name="folder">Where the files lie.</param>
     internal ClipBook(Workbench bench, string folder)
     {
         this.bench = bench;
-        if (bench.Json(folder + Poses)?.Members is { } named)
+        if (bench.Json(Poses)?.Members is { } named)
         {
             foreach ((string name, SourceValue pose) in named)
                 poses[name] = pose.Text ?? "";
