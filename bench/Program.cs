@@ -10,7 +10,7 @@ List<IBench> all = [.. Assembly.GetExecutingAssembly().GetTypes()
 if (args.Length > 0 && all.Find(b => b.Name == args[0]) is { } chosen)
 {
     chosen.Run(args[1..]);
-    return 0;
+    return Environment.ExitCode;
 }
 Console.Error.WriteLine("What to measure:");
 foreach (IBench b in all)

@@ -17,10 +17,10 @@ if (program is null)
 }
 
 using Peer.Scope scope = peer.Enter();
-RenderFeatures.Install();
 Quality.Level = options.Tier >= 0 ? options.Tier : program.Gpu.InSoftware ? 0 : 2;
 if (options.Watch)
 {
+    RenderFeatures.Install();
     ComponentTypes.Register(typeof(GameSettings).Assembly);
     App.AtFirstScene(Boost.InitializeScene);
     new BattleWatch(peer, program, options).Run();

@@ -37,6 +37,7 @@ public sealed partial class GameMain : ComponentSingleton<GameMain>
     public static void Launch()
     {
         ComponentTypes.Register(typeof(GameMain).Assembly);
+        Render.RenderFeatures.Install();
         Engine.App.AtStart(GameLooper.InstallFrameHooks);
         new Node(nameof(GameMain)).Add<GameMain>();
         Boost.InitializeScene();

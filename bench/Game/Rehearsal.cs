@@ -1,0 +1,116 @@
+using System.Globalization;
+using LastCamp.Game.Script;
+
+namespace LastCamp.Bench;
+
+/// <summary>Does what a player would, one written step at a time. The world is drawn only for pictures, so minutes of play take seconds.</summary>
+sealed class Rehearsal(Peer peer, int rate)
+{
+    // Shadows and grass come a piece at a time.
+    const int FramesForShot = 4;
+    const float Patience = 600, MouseUnit = 0.05f;
+
+    readonly Drawing drawing = peer.Get<Drawing>();
+    readonly InputFrame hands = new();
+
+    /// <summary>False when the step is unknown or can't be done.</summary>
+    public bool Do(string step)
+    {
+        string[] words = step.Split(' ');
+        string rest = string.Join(' ', words[1..]);
+        return words switch
+        {
+            ["wait", var seconds] => Run((int)(Number(seconds) * rate)),
+            ["until", ..] => Until(rest),
+            ["lua", ..] => LuaManager.Instance?.lua?.Run(rest, "step") == true,
+            ["hold", var key] => Set(key, held: true),
+            ["release", var key] => Set(key, held: false),
+            ["press", var key] => Tap(key),
+            ["type", ..] => Type(rest),
+            ["look", var right, var up] => Move(new V2(Number(right), Number(up)) * MouseUnit, default),
+            ["wheel", var notches] => Move(default, new V2(0, Number(notches))),
+            ["point", .. var place] => Point(place),
+            ["click", .. var place] => Point(place) && Tap("MouseLeft"),
+            ["shot", var file] => Run(FramesForShot, drawn: true) && Store(file),
+            ["next", var file] => Run(1, drawn: true) && Store(file),
+            _ => false,
+        };
+    }
+
+    bool Run(int frames, bool drawn = false)
+    {
+        drawing.Paused = !drawn;
+        for (int i = 0; i < frames && !App.IsQuitting; i++)
+        {
+            Input.Feed(hands);
+            peer.RunFrame(1.0 / rate);
+            (hands.MouseMove, hands.Wheel, hands.Text) = (default, default, "");
+        }
+        return true;
+    }
+
+    bool Until(string condition)
+    {
+        for (int frame = 0; frame < Patience * rate && !App.IsQuitting; frame++)
+        {
+            if (LuaManager.Instance?.lua is { } lua && lua.Run($"function Reached() local ran, so = pcall(function() return {condition} end) return ran and so and true or false end", "step")
+                && lua.GetFunction("Reached")!.Ask<bool>())
+                return true;
+            Run(1);
+        }
+        return false;
+    }
+
+    bool Set(string name, bool held)
+    {
+        if (name.StartsWith("Mouse", StringComparison.Ordinal) && Enum.TryParse(name["Mouse".Length..], out MouseButton button))
+            _ = held ? hands.Buttons.Add(button) : hands.Buttons.Remove(button);
+        else if (Enum.TryParse(name, out Key key))
+            _ = held ? hands.Keys.Add(key) : hands.Keys.Remove(key);
+        else
+            return false;
+        return true;
+    }
+
+    bool Tap(string name) => Set(name, held: true) && Run(1) && Set(name, held: false) && Run(1);
+
+    bool Type(string text)
+    {
+        hands.Text = text;
+        return Run(1);
+    }
+
+    bool Move(V2 mouse, V2 wheel)
+    {
+        (hands.MouseMove, hands.Wheel) = (mouse, wheel);
+        return Run(1);
+    }
+
+    /// <summary>A place is two numbers, counted from the top left as in a picture, or the name of a widget.</summary>
+    bool Point(string[] place)
+    {
+        if (place is [var x, var y])
+            hands.MousePosition = new V2(Number(x), App.ScreenSize.Y - Number(y));
+        else if (place is [var name] && Node.Find(name)?.Get<UIRect>() is { } rect)
+            hands.MousePosition = Middle(rect);
+        else
+            return false;
+        return Run(1);
+    }
+
+    static V2 Middle(UIRect rect)
+    {
+        var corners = new V3[4];
+        rect.Corners(corners);
+        V3 middle = (corners[0] + corners[2]) / 2;
+        return new V2(middle.X, middle.Y);
+    }
+
+    bool Store(string file)
+    {
+        File.WriteAllBytes(file, drawing.Screenshot().Png());
+        return true;
+    }
+
+    static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
+}
