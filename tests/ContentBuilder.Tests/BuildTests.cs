@@ -42,6 +42,7 @@ public class BuildTests(Project project)
         { "assets/View/Login/Login.screen", "icon=play", "icon=pley", "error: there is no 'UI/Sign/pley'" },
         { "assets/View/_kit.screen", "FocusRing=#_ring", "FocusRing=#_rong", "_kit.screen(" },
         { "scripts/game/Main.lua", "local Main = {}", "local Main = {", "Main.lua(" },
+        { "scripts/game/Main.lua", "local Main = {}", "local Main = { tr \"Helo\" }", "Main.lua(2): error: there is no text 'Helo' in texts/texts.json" },
         { "tables/Guns.csv", "", "Id\nint\n", "Guns.csv(1): error: the game has no table of this name" },
     };
 

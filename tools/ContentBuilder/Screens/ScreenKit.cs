@@ -7,7 +7,6 @@ sealed class ScreenKit
 
     readonly Dictionary<string, float[]> colours = [];
     readonly Dictionary<string, ScreenLine> kinds = [];
-    readonly Dictionary<string, int> texts = [];
 
     internal static ScreenKit Read(Workbench bench)
     {
@@ -21,18 +20,14 @@ sealed class ScreenKit
             else
                 bench.Error(line.At, "a line of the kit begins with 'colour' or 'kind'");
         }
-        foreach ((string key, SourceValue value) in bench.Json("texts/texts.json")?.Members ?? [])
-        {
-            if (value["EN"]?.Text is { } english)
-                kit.texts.TryAdd(english, int.Parse(key, System.Globalization.CultureInfo.InvariantCulture));
-        }
         return kit;
     }
 
     internal ScreenLine? Kind(string name) => kinds.GetValueOrDefault(name);
 
-    /// <summary>The key of an English text, 0 when nobody wrote it.</summary>
-    internal int Text(string english) => texts.GetValueOrDefault(english);
+    /// <summary>The colours for the scripts: <c>Colour.Gold</c>.</summary>
+    internal string ColoursAsScript() =>
+        $"Colour = {{\n{string.Concat(colours.Select(c => FormattableString.Invariant($"{c.Key}={{r={c.Value[0]},g={c.Value[1]},b={c.Value[2]},a=1}},\n")))}}}\n";
 
     /// <summary>A colour such as "Ink", "Ink/74" with its opacity in percent, or "#FFC45C"; null for none.</summary>
     internal float[]? Colour(string text)

@@ -10,6 +10,7 @@ sealed partial class ScreenReader(ScreenKit kit, Workbench bench)
 {
     const string Caption = "_text", Icon = "_icon", Signs = "@UI/Sign/";
 
+    readonly EnglishTexts texts = new(bench);
     int unnamed;
 
     internal ScreenElement Read(string name, Place at, List<ScreenLine> lines)
@@ -104,12 +105,7 @@ sealed partial class ScreenReader(ScreenKit kit, Workbench bench)
     void Say(ScreenElement element, string text, string setting, Place at)
     {
         if (setting == "LocalizationKey")
-        {
-            int key = kit.Text(text);
-            if (key == 0)
-                bench.Error(at, $"there is no text '{text}' in texts/texts.json");
-            text = $"{key}";
-        }
+            text = $"{texts.KeyOf(text, at)}";
         ScreenElement? shows = element.Components.Contains(typeof(LocalizedText)) ? element : element.Find(element.Name + Caption);
         if (shows is null)
             bench.Error(at, $"'{element.Name}' shows no text");

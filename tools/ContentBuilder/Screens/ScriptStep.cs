@@ -1,16 +1,22 @@
+using System.Text;
 using System.Text.RegularExpressions;
 
 namespace LastCamp.ContentBuilder;
 
-/// <summary>Packs the scripts of menus and HUD: "lib" for what any game could use, "game" for the rest. Each must compile.</summary>
+/// <summary>Packs the scripts of menus and HUD: "lib" for what any game could use, "game" for the rest. Each must compile, and its texts must exist.</summary>
 sealed partial class ScriptStep : ContentStep
 {
     const string Folder = "scripts/";
 
-    internal override IEnumerable<string> Units(SourceTree tree) => tree.Below(Folder, ".lua");
+    internal override IEnumerable<string> Units(SourceTree tree) => tree.Below(Folder, ".lua").Concat(tree.Has(ScreenKit.File) ? [ScreenKit.File] : []);
 
     internal override void Build(string unit, Workbench bench)
     {
+        if (unit == ScreenKit.File)
+        {
+            bench.Add(Target.Scripts, "gamelua/view/Colours.lua", Encoding.UTF8.GetBytes(ScreenKit.Read(bench).ColoursAsScript()));
+            return;
+        }
         string module = unit[Folder.Length..];
         string? archive = module.StartsWith("lib/", StringComparison.Ordinal) ? "lua" : module.StartsWith("game/", StringComparison.Ordinal) ? "gamelua" : null;
         if (archive is null)
@@ -23,8 +29,20 @@ sealed partial class ScriptStep : ContentStep
             if (machine.Check(bench.Text(unit), unit) is { } problem)
                 bench.Error(unit, Placed().Replace(problem, "$1($2): "));
         }
+        CheckTexts(unit, bench);
         bench.Add(Target.Scripts, $"{archive}/{module[(module.IndexOf('/') + 1)..]}", bench.Bytes(unit));
     }
+
+    static void CheckTexts(string unit, Workbench bench)
+    {
+        string script = bench.Text(unit);
+        EnglishTexts? texts = null;
+        foreach (Match asked in Translated().Matches(script))
+            (texts ??= new EnglishTexts(bench)).KeyOf(asked.Groups[1].Value, new Place(unit, script.AsSpan(0, asked.Index).Count('\n') + 1));
+    }
+
+    [GeneratedRegex(@"\btr\s*\(?\s*""([^""]*)""")]
+    private static partial Regex Translated();
 
     [GeneratedRegex(@"^(.+?):(\d+): ")]
     private static partial Regex Placed();

@@ -1,6 +1,8 @@
 -- What every script relies on: tables, events, services, screens.
 require "ExcelData/All"
 require "common/events"
+require "common/texts"
+require "view/Colours"
 require "service/Backend"
 require "service/Character"
 require "service/Weapon"
