@@ -32,6 +32,7 @@ sealed class Builder
         new ShaderStep(),
         new PropStep(),
         new BodyStep(),
+        new LikenessStep(),
         new GearStep(),
         new PortraitStep(),
         new ClipStep(),

@@ -46,6 +46,9 @@ sealed class ClipBook
     /// <summary>There is one for each kind of thing in the hands.</summary>
     internal bool HasHolds(string clip) => clips[clip]["holds"]?.Truth == true || IsGait(clip);
 
+    /// <summary>One of the poses that clips start from.</summary>
+    internal ControlPose? Named(string pose) => new ControlPose().With(pose, poses.GetValueOrDefault, text => bench.Error(new Place(Poses, 1), text));
+
     internal string FileOf(string clip) => clips[clip].File;
 
     /// <summary>All movements that a clip is made of; empty after telling what is wrong.</summary>

@@ -13,6 +13,9 @@ public sealed class Stand : PlayerAction
         completed = OnAnimCompleted;
     }
 
+    /// <summary>Who stands on a stage is at ease.</summary>
+    string IdleClip => player is { isUI_Show: true } ? GameEnum.ActionLabel.UI_Show_Stand_01 : "Idle";
+
     public override void GotoFrame(int frame, ActionParams args)
     {
         base.GotoFrame(frame, args);
@@ -29,7 +32,7 @@ public sealed class Stand : PlayerAction
         {
             if (Data.m_IsUIchar)
                 Data.openUIHandIK = true;
-            PlayLoop("Idle", IdleLength, 1, args[0].Float, frame);
+            PlayLoop(IdleClip, IdleLength, 1, args[0].Float, frame);
         }
         else if (IsAiming)
         {
@@ -39,14 +42,14 @@ public sealed class Stand : PlayerAction
         {
             if (Data.m_IsUIchar)
                 Data.openUIHandIK = true;
-            PlayLoop("Idle", IdleLength, 1, Data.m_IsUIchar ? 0 : 0.3f, frame);
+            PlayLoop(IdleClip, IdleLength, 1, Data.m_IsUIchar ? 0 : 0.3f, frame);
         }
     }
 
     public void OnAnimCompleted()
     {
         if (!isRecycleState)
-            Body.Play(IsAiming ? "AimIdle" : "Idle", 0, IdleLength, 1, 0.15f, 0, false, false);
+            Body.Play(IsAiming ? "AimIdle" : IdleClip, 0, IdleLength, 1, 0.15f, 0, false, false);
     }
 
     public override void onJoyMove(CmdEvt_Joy_Move evt)

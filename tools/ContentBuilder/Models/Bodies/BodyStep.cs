@@ -8,7 +8,9 @@ namespace LastCamp.ContentBuilder;
 /// </summary>
 sealed class BodyStep : ContentStep
 {
-    const string Folder = "assets/NAvatar/", Material = "Materials/Lit", Detailed = "_original";
+    internal const string Folder = "assets/NAvatar/";
+
+    const string Material = "Materials/Lit", Detailed = "_original";
 
     /// <summary>The shares of the screen's height at which the next level takes over.</summary>
     static ReadOnlySpan<float> Heights => [0.3f, 0.11f, 0.006f];
@@ -16,7 +18,14 @@ sealed class BodyStep : ContentStep
     /// <summary>The watched player keeps its finest level longer.</summary>
     static ReadOnlySpan<float> DetailedHeights => [0.12f, 0.05f, 0.006f];
 
-    internal override string[] Code => ["tools/ContentBuilder/Models", "tools/ContentBuilder/Clips", "src/Engine/Maths", "src/Engine/Animation", "src/Engine/Rendering/Mesh.File.cs"];
+    /// <summary>The code that decides how people look.</summary>
+    internal static string[] Folders =>
+    [
+        "tools/ContentBuilder/Models/Bodies", "tools/ContentBuilder/Models/Shapes", "tools/ContentBuilder/Models/Recipe.cs", "tools/ContentBuilder/Clips",
+        "src/Engine/Maths", "src/Engine/Animation", "src/Engine/Rendering/Mesh.File.cs",
+    ];
+
+    internal override string[] Code => Folders;
 
     internal override IEnumerable<string> Units(SourceTree tree) => tree.Below(Folder, PropStep.Ending);
 
