@@ -1,5 +1,5 @@
 using System.Diagnostics;
-using System.Globalization;
+using LastCamp.Game.DevTools;
 
 namespace LastCamp.Bench;
 
@@ -8,8 +8,7 @@ sealed class Measure
 {
     readonly Dictionary<string, List<double>> microseconds = [];
 
-    public static void Print(string name, double value, string unit) =>
-        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{name} {value:0.###} {unit}"));
+    public static void Print(string name, double value, string unit) => BattleSeries.Print(name, value, unit);
 
     /// <summary>Runs a step and notes how long it took, divided by how many things it did.</summary>
     public void Time(string name, int count, Action step)

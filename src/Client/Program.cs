@@ -1,31 +1,44 @@
 using LastCamp.Client;
 using LastCamp.Engine.Desktop;
 using LastCamp.Game.App;
-using LastCamp.Game.Render;
 
-var options = new StartOptions(args);
-
-// Settings and downloads of this player; whoever only watches leaves none.
-string home = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "LastCamp");
-using var peer = new Peer(new PeerSettings { Headless = false, Writable = options.Watch ? null : home });
-(int width, int height) = options.Size;
-using DesktopProgram? program = DesktopProgram.Open(peer, new DesktopOptions { Width = width, Height = height, FixedRate = options.Rate }, out string problem);
-if (program is null)
+try
 {
-    Console.Error.WriteLine(problem);
-    return 1;
-}
-
-using Peer.Scope scope = peer.Enter();
-Quality.Level = options.Tier >= 0 ? options.Tier : program.Gpu.InSoftware ? 0 : 2;
-if (options.Watch)
-{
-    RenderFeatures.Install();
-    ComponentTypes.Register(typeof(GameSettings).Assembly);
-    App.AtFirstScene(Boost.InitializeScene);
-    new BattleWatch(peer, program, options).Run();
+    var options = new StartOptions(args);
+    if (!options.WantsHelp)
+        return Run(options);
+    Console.WriteLine(StartOptions.Help);
     return 0;
 }
-GameMain.Launch();
-program.Run();
-return 0;
+catch (FormatException e)
+{
+    Console.Error.WriteLine($"{e.Message} --help lists the options.");
+    return 2;
+}
+
+static int Run(StartOptions options)
+{
+    // Whoever only watches leaves nothing behind.
+    string? home = options.Watch ? null : options.Home;
+    var peer = new Peer(new PeerSettings { Headless = false, Writable = home });
+    using var log = new ClientLog(peer.Get<LogSink>(), home);
+    using (peer)
+    using (peer.Enter())
+    {
+        using DesktopProgram? program = DesktopProgram.Open(peer, new DesktopOptions { Width = options.Width, Height = options.Height, FixedRate = options.Rate }, out string problem);
+        if (program is null)
+        {
+            Log.Write(Level.Error, problem);
+            return 1;
+        }
+        Log.Write(Level.Info, $"Drawing with {program.Gpu.Device}");
+        if (options.Watch)
+        {
+            new BattleWatch(program, options).Run();
+            return 0;
+        }
+        GameMain.Launch();
+        program.Run();
+        return 0;
+    }
+}

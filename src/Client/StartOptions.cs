@@ -1,40 +1,67 @@
-using System.Globalization;
+using System.Text.RegularExpressions;
 
 namespace LastCamp.Client;
 
-/// <summary>What was written behind the program's name.</summary>
-sealed class StartOptions(string[] args)
+/// <summary>What the person who starts the game has asked for.</summary>
+sealed partial class StartOptions
 {
-    public bool Watch => Array.IndexOf(args, "--watch") >= 0;
+    public const string Help = """
+        Last Camp
+          --size 1280x720   the window's size
+          --fps N           every frame lasts 1/N s, whatever the clock says; without sound
+          --home FOLDER     where settings and the log are kept
+          --help            this text
+          --watch           shows a battle of bots in place of the menus, with:
+            --tier 0..3     the picture's quality
+            --shot 20,45    draws and stores only the pictures at these seconds
+            --out FOLDER    where they go
+            --measure       times each stage of drawing
+            --mode 10004  --map 0  --bots 10  --level 1  --seconds 0  --seed 1  --battles 1
+        """;
 
-    /// <summary>Prints how long each stage of drawing takes.</summary>
-    public bool Measure => Array.IndexOf(args, "--measure") >= 0;
+    const int HighestTier = 3;
 
-    /// <summary>The tier of quality, from 0; below it the stored one, or what fits the device.</summary>
-    public int Tier => Number("tier", -1);
+    /// <exception cref="FormatException">An option is unknown, or its value is of no use.</exception>
+    public StartOptions(string[] words)
+    {
+        Line = new CommandLine(words);
+        // The help is the list of options, so that the two can't part.
+        if (Line.Names.Except(OptionName().Matches(Help).Select(static m => m.Groups[1].Value)).FirstOrDefault() is { } unknown)
+            throw new FormatException($"There is no option --{unknown}.");
+        (Width, Height) = Line.Numbers("size", 'x') switch
+        {
+            [] => (1280, 720),
+            [> 0 and int width, > 0 and int height] => (width, height),
+            _ => throw new FormatException("--size takes a width and a height, like 1280x720."),
+        };
+        Tier = Line.Has("tier") ? Line.Number("tier", 0) : null;
+        if (Tier > HighestTier)
+            throw new FormatException($"--tier goes from 0 to {HighestTier}.");
+        Rate = Line.Number("fps", 0);
+        Shots = [.. Line.Numbers("shot", ',').Order()];
+        ShotFolder = Line.Text("out", ".");
+        // On a new account the system's folder may not exist yet.
+        string data = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);
+        Home = Line.Text("home", Path.Combine(data, "LastCamp"));
+    }
+
+    public CommandLine Line { get; }
+    public bool WantsHelp => Line.Has("help");
+    public bool Watch => Line.Has("watch");
+    public bool Measure => Line.Has("measure");
+    public int Width { get; }
+    public int Height { get; }
+
+    /// <summary>Null leaves it to the device.</summary>
+    public int? Tier { get; }
 
     /// <summary>Frames of equal length, so many a second; 0 follows the clock.</summary>
-    public int Rate => Number("fps", 0);
+    public int Rate { get; }
 
-    public (int Width, int Height) Size
-    {
-        get
-        {
-            string[] parts = Text("size", "1280x720").Split('x');
-            return parts.Length == 2 && int.TryParse(parts[0], out int w) && int.TryParse(parts[1], out int h) && w > 0 && h > 0 ? (w, h) : (1280, 720);
-        }
-    }
+    public int[] Shots { get; }
+    public string ShotFolder { get; }
+    public string Home { get; }
 
-    /// <summary>The seconds of the battle whose pictures are stored. With some, nothing else is drawn.</summary>
-    public List<int> Shots =>
-        [.. Text("shot", "").Split(',', StringSplitOptions.RemoveEmptyEntries).Select(s => int.TryParse(s, out int at) ? at : -1).Where(static s => s >= 0).Order()];
-
-    public int Number(string name, int usual) =>
-        int.TryParse(Text(name, ""), NumberStyles.Integer, CultureInfo.InvariantCulture, out int value) ? value : usual;
-
-    public string Text(string name, string usual)
-    {
-        int at = Array.IndexOf(args, "--" + name);
-        return at >= 0 && at + 1 < args.Length ? args[at + 1] : usual;
-    }
+    [GeneratedRegex(@"--(\w+)")]
+    private static partial Regex OptionName();
 }

@@ -1,5 +1,4 @@
-using System.Diagnostics;
-using SDL;
+using System.Runtime.InteropServices;
 using static SDL.SDL3;
 
 namespace LastCamp.Engine.Desktop;
@@ -22,24 +21,24 @@ public sealed class DesktopProgram : IDisposable
     readonly GameWindow window;
     readonly InputReader input;
     readonly IGpu gpu;
+    readonly FrameClock clock = new();
+    readonly double? fixedLength;
+    readonly PosixSignalRegistration[] signals;
     SoundOutput? sound;
-    long last;
 
     DesktopProgram(Peer peer, GameWindow window, DesktopOptions options)
     {
         this.peer = peer;
         this.window = window;
-        FixedLength = options.FixedRate > 0 ? 1.0 / options.FixedRate : 0;
+        fixedLength = options.FixedRate > 0 ? 1.0 / options.FixedRate : null;
         input = new InputReader(window);
         gpu = window.CreateGpu();
-        window.Synced = FixedLength == 0;
+        window.Sync(fixedLength is null);
+        signals = [QuitOn(PosixSignal.SIGINT), QuitOn(PosixSignal.SIGTERM)];
         Connect();
     }
 
     public IGpu Gpu => gpu;
-
-    /// <summary>How long each frame lasts, whatever the clock says; 0 measures.</summary>
-    public double FixedLength { get; set; }
 
     /// <summary>Null, with a message for players, when there is nothing to draw on.</summary>
     public static DesktopProgram? Open(Peer peer, DesktopOptions options, out string problem) =>
@@ -55,27 +54,27 @@ public sealed class DesktopProgram : IDisposable
     /// <summary>Runs one frame.</summary>
     public void Step()
     {
-        input.Read(peer);
-        peer.RunFrame(NextLength());
+        using Peer.Scope _ = peer.Enter();
+        // Waiting comes first, so that the frame answers to the newest input.
+        double length = fixedLength ?? clock.Next(ShortestFrame());
+        window.FullScreen = App.FullScreen;
+        input.Read();
+        peer.RunFrame(length);
         window.Show();
     }
 
-    double NextLength()
+    double ShortestFrame()
     {
-        if (FixedLength > 0)
-            return FixedLength;
-        // The clock of the program's loop is the one thing that measures real time.
-        long now = Stopwatch.GetTimestamp();
-        double length = last == 0 ? 0 : Stopwatch.GetElapsedTime(last, now).TotalSeconds;
-        double shortest = 1.0 / Math.Max(peer.Clock.TargetFrameRate, 1);
-        if (last != 0 && length < shortest)
-        {
-            Thread.Sleep(TimeSpan.FromSeconds(shortest - length));
-            now = Stopwatch.GetTimestamp();
-            length = Stopwatch.GetElapsedTime(last, now).TotalSeconds;
-        }
-        last = now;
-        return length;
+        double wanted = 1.0 / Math.Max(Time.TargetFrameRate, 1);
+        // Where the screen's beat is about as slow, it leads: a second wait of the same length would miss a beat now and then.
+        return window.Beat > 0.95 * wanted ? 0.75 * wanted : wanted;
+    }
+
+    /// <summary>Ctrl+C ends the game like its window's close button, with everything stored. A second one does not wait.</summary>
+    PosixSignalRegistration QuitOn(PosixSignal signal)
+    {
+        AppState app = peer.Get<AppState>();
+        return PosixSignalRegistration.Create(signal, heard => (heard.Cancel, app.IsQuitting) = (!app.IsQuitting, true));
     }
 
     unsafe void Connect()
@@ -90,7 +89,7 @@ public sealed class DesktopProgram : IDisposable
         (int width, int height) = window.Size;
         app.ScreenSize = new V2(width, height);
         // Where frames have a fixed length, sounds would not keep up with them.
-        if (FixedLength == 0)
+        if (fixedLength is null)
             peer.Get<AudioFront>().Device = sound = SoundOutput.Open(peer);
     }
 
@@ -101,6 +100,8 @@ public sealed class DesktopProgram : IDisposable
             peer.Get<Drawing>().Gpu = null;
             peer.Get<AudioFront>().Device = null;
         }
+        foreach (PosixSignalRegistration signal in signals)
+            signal.Dispose();
         sound?.Dispose();
         gpu.Dispose();
         window.Dispose();

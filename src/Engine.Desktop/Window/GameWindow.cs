@@ -6,8 +6,11 @@ namespace LastCamp.Engine.Desktop;
 /// <summary>The game's window with a drawing context. Opening fails with a message for players, never with a crash.</summary>
 public sealed unsafe class GameWindow : IDisposable
 {
+    const int LeastWidth = 640, LeastHeight = 360;
+
     readonly SDL_Window* window;
     readonly SDL_GLContextState* context;
+    bool synced;
 
     GameWindow(SDL_Window* window, SDL_GLContextState* context)
     {
@@ -28,10 +31,24 @@ public sealed unsafe class GameWindow : IDisposable
         }
     }
 
-    /// <summary>Waits for the screen's beat when showing pictures.</summary>
-    public bool Synced
+    /// <summary>The seconds from one picture of the screen to the next, where showing waits for them; else 0.</summary>
+    public double Beat
     {
-        set => SDL_GL_SetSwapInterval(value ? 1 : 0);
+        get
+        {
+            SDL_DisplayMode* mode = synced ? SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(window)) : null;
+            return mode is not null && mode->refresh_rate > 0 ? 1.0 / mode->refresh_rate : 0;
+        }
+    }
+
+    public bool FullScreen
+    {
+        get;
+        set
+        {
+            if (value != field)
+                SDL_SetWindowFullscreen(window, field = value);
+        }
     }
 
     /// <summary>Null, with the reason, when there is no display or the graphics driver is too old.</summary>
@@ -59,8 +76,12 @@ public sealed unsafe class GameWindow : IDisposable
             SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
             return null;
         }
+        SDL_SetWindowMinimumSize(window, Math.Min(LeastWidth, width), Math.Min(LeastHeight, height));
         return new GameWindow(window, context);
     }
+
+    /// <summary>Whether showing waits for the screen's beat, if the driver can.</summary>
+    public void Sync(bool wanted) => synced = SDL_GL_SetSwapInterval(wanted ? 1 : 0) && wanted;
 
     /// <summary>Starts OpenGL for this window.</summary>
     public IGpu CreateGpu() => new GlGpu(name => SDL_GL_GetProcAddress(name));

@@ -4,37 +4,36 @@ using static SDL.SDL3;
 namespace LastCamp.Engine.Desktop;
 
 /// <summary>Turns the window's events into the input of one frame.</summary>
-public sealed unsafe class InputReader(GameWindow window)
+public sealed unsafe class InputReader
 {
     /// <summary>A pixel of mouse way in the game's own measure.</summary>
     const float MouseUnit = 0.05f;
 
+    readonly GameWindow window;
     readonly InputFrame frame = new();
-    readonly List<Key> tapped = [];
-    readonly List<MouseButton> clicked = [];
+    readonly Switches<Key> keys;
+    readonly Switches<MouseButton> buttons;
     V2 moved, wheel;
     bool locked, typing;
 
-    /// <summary>Hands this frame's input to the running peer, and follows its wish to hold the cursor.</summary>
-    public void Read(Peer peer)
+    public InputReader(GameWindow window)
     {
-        AppState app = peer.Get<AppState>();
-        InputState input = peer.Get<InputState>();
+        this.window = window;
+        keys = new Switches<Key>(frame.Keys);
+        buttons = new Switches<MouseButton>(frame.Buttons);
+    }
+
+    /// <summary>Hands this frame's input to the running peer, and follows its wish to hold the cursor.</summary>
+    public void Read()
+    {
+        AppState app = Peer.Current.Get<AppState>();
         moved = wheel = default;
         frame.Text = "";
-        // What was pressed and let go within one frame counts as pressed for that frame.
-        foreach (Key k in tapped)
-            frame.Keys.Remove(k);
-        foreach (MouseButton b in clicked)
-            frame.Buttons.Remove(b);
-        tapped.Clear();
-        clicked.Clear();
-
-        HashSet<Key>? pressed = null;
-        HashSet<MouseButton>? down = null;
         SDL_Event e;
         while (SDL_PollEvent(&e))
-            Take(e, app, ref pressed, ref down);
+            Take(e, app);
+        keys.NextFrame();
+        buttons.NextFrame();
 
         (int width, int height) = window.Size;
         app.ScreenSize = new V2(width, height);
@@ -44,12 +43,11 @@ public sealed unsafe class InputReader(GameWindow window)
         frame.MousePosition = new V2(x * scale, height - y * scale);
         frame.MouseMove = new V2(moved.X, -moved.Y) * MouseUnit;
         frame.Wheel = wheel;
-        Follow(input);
-        using (peer.Enter())
-            Input.Feed(frame);
+        Follow(Peer.Current.Get<InputState>());
+        Input.Feed(frame);
     }
 
-    void Take(in SDL_Event e, AppState app, ref HashSet<Key>? pressed, ref HashSet<MouseButton>? down)
+    void Take(in SDL_Event e, AppState app)
     {
         switch (e.Type)
         {
@@ -62,8 +60,8 @@ public sealed unsafe class InputReader(GameWindow window)
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
                 // Nobody tells of keys let go elsewhere.
-                frame.Keys.Clear();
-                frame.Buttons.Clear();
+                keys.LetAllGo();
+                buttons.LetAllGo();
                 app.TellFocus(false);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
@@ -72,28 +70,14 @@ public sealed unsafe class InputReader(GameWindow window)
             case SDL_EventType.SDL_EVENT_WINDOW_RESTORED:
                 app.TellPause(false);
                 break;
-            case SDL_EventType.SDL_EVENT_KEY_DOWN when Keys.Of(e.key.scancode) is not Key.None and var key:
-                frame.Keys.Add(key);
-                (pressed ??= []).Add(key);
-                break;
-            case SDL_EventType.SDL_EVENT_KEY_UP when Keys.Of(e.key.scancode) is not Key.None and var key:
-                if (pressed?.Contains(key) == true)
-                    tapped.Add(key);
-                else
-                    frame.Keys.Remove(key);
+            case SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_KEY_UP when Keys.Of(e.key.scancode) is not Key.None and var key:
+                keys.Add(key, e.key.down);
                 break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT:
                 frame.Text += e.text.GetText();
                 break;
-            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN:
-                frame.Buttons.Add(Button(e.button.button));
-                (down ??= []).Add(Button(e.button.button));
-                break;
-            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP:
-                if (down?.Contains(Button(e.button.button)) == true)
-                    clicked.Add(Button(e.button.button));
-                else
-                    frame.Buttons.Remove(Button(e.button.button));
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP:
+                buttons.Add(Button(e.button.button), e.button.down);
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
                 moved += new V2(e.motion.xrel, e.motion.yrel);
@@ -106,8 +90,8 @@ public sealed unsafe class InputReader(GameWindow window)
 
     void Follow(InputState input)
     {
-        if (input.CursorLocked != locked)
-            SDL_SetWindowRelativeMouseMode(window.Handle, locked = input.CursorLocked);
+        if (input.CursorLocked != locked && !SDL_SetWindowRelativeMouseMode(window.Handle, locked = input.CursorLocked))
+            Log.Write(Level.Warning, $"The mouse can't be held in the window; on Linux, libxi6 may be missing ({SDL_GetError()}).");
         if (input.TextFocus == typing)
             return;
         typing = input.TextFocus;

@@ -31,6 +31,13 @@ public static class App
         set => State.ScreenSize = value;
     }
 
+    /// <summary>The window covers its whole screen.</summary>
+    public static bool FullScreen
+    {
+        get => State.FullScreen;
+        set => State.FullScreen = value;
+    }
+
     /// <summary>0 to 1, or -1 where there is no battery.</summary>
     public static float Battery
     {
@@ -106,6 +113,7 @@ public sealed class AppState
     public string Locale { get; set; } = Environment.GetEnvironmentVariable("LANG") ?? "";
     public string Clipboard { get; set; } = "";
     public V2 ScreenSize { get; set; } = new(1920, 1080);
+    public bool FullScreen { get; set; }
     public float Battery { get; set; } = -1;
     public bool NeverSleeps { get; set; }
     public bool Rotates { get; set; }

@@ -38,6 +38,7 @@ function Base:build(template)
     self.ui = Utils.AddMissingComponent(node, "UIItemHelper")
     Utils.AddMissingComponent(node, "LuaBehaviour"):SetLuaTable(self)
     node.Active = true
+    DebugLog.Log("Screen " .. self.name)
     self:rise()
     if self.shown then self:shown(table.unpack(self.arguments, 1, self.arguments.n)) end
 end

@@ -1,0 +1,31 @@
+using System.Globalization;
+
+namespace LastCamp.Engine;
+
+/// <summary>What was written behind a program's name: switches like "--watch" and values like "--fps 30".</summary>
+public sealed class CommandLine(string[] words)
+{
+    const string Mark = "--";
+
+    /// <summary>The names of all options that were given.</summary>
+    public IEnumerable<string> Names => words.Where(static w => w.StartsWith(Mark, StringComparison.Ordinal)).Select(static w => w[Mark.Length..]);
+
+    public bool Has(string name) => words.Contains(Mark + name);
+
+    public string Text(string name, string usual = "")
+    {
+        int at = Array.IndexOf(words, Mark + name);
+        if (at < 0)
+            return usual;
+        return at + 1 < words.Length ? words[at + 1] : throw new FormatException($"{Mark}{name} needs a value.");
+    }
+
+    public int Number(string name, int usual) => Has(name) ? Parse(name, Text(name)) : usual;
+
+    /// <summary>Reads a list like "20,45" or "1280x720".</summary>
+    public int[] Numbers(string name, char between) => Has(name) ? [.. Text(name).Split(between).Select(part => Parse(name, part))] : [];
+
+    static int Parse(string name, string text) => int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out int value)
+        ? value
+        : throw new FormatException($"{Mark}{name} takes whole numbers, not \"{text}\".");
+}
