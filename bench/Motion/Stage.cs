@@ -1,8 +1,10 @@
 using LastCamp.Engine.Desktop;
 using LastCamp.Game.Animation;
 using LastCamp.Game.App;
+using LastCamp.Game.Controls;
 using LastCamp.Game.Core;
 using LastCamp.Game.DevTools;
+using LastCamp.Game.World;
 
 namespace LastCamp.Bench;
 
@@ -11,7 +13,7 @@ sealed class Stage
 {
     readonly Peer peer;
     readonly DesktopProgram program;
-    readonly Node ground, eye;
+    readonly Node ground, sun, eye;
     readonly Camera camera;
 
     Stage(Peer peer, DesktopProgram program)
@@ -25,7 +27,8 @@ sealed class Stage
         Quality.Level = 3;
         Look.Fog = false;
         ground = Ground();
-        new Node("Sun").Add<Light>();
+        sun = new Node("Sun");
+        sun.Add<Light>();
         eye = new Node("Eye") { Tag = "MainCamera" };
         camera = eye.Add<Camera>();
     }
@@ -51,7 +54,7 @@ sealed class Stage
         Game.GameData.ExcelData.AvatarItem row = Game.GameData.ExcelData.Avatar[101010001 + character * 10000];
         avatar.Init(row.BoneName, [.. row.PartPathList.Select(p => AvatarSystem.getAvatarUrlNamePath(row.BoneName, p))], false, null, null, null);
         while (!avatar.inited)
-            Step();
+            Skip(1);
         return avatar;
     }
 
@@ -65,7 +68,7 @@ sealed class Stage
     {
         GameAssetRequest request = GameAssetManager.Instance!.LoadAsset<T>(path);
         while (!request.IsLoadComplete())
-            Step();
+            Skip(1);
         return request.GetAsset(0) as T;
     }
 
@@ -96,7 +99,30 @@ sealed class Stage
         Q turn = SimMath.Euler(pitch, yaw, 0);
         eye.Rotation = turn;
         eye.Position = at - turn * new V3(0, 0, metres / 2 / SimMath.Tan(fov * SimMath.Radians / 2));
-        Node.Find("Sun")!.Forward = SimMath.Euler(0, yaw, 0) * new V3(0.75f, -0.62f, 0.62f);
+        sun.Forward = SimMath.Euler(0, yaw, 0) * new V3(0.75f, -0.62f, 0.62f);
+    }
+
+    /// <summary>Gives up the stage's own ground and sun for a map, which stays as long as something happens in it.</summary>
+    internal void Visit(string map, Action<Camera> happen)
+    {
+        ground.Active = sun.Active = false;
+        Look.Fog = true;
+        var loader = new MapLoader($"Scene/Battle/{map}", loadMaterialsBackground: false);
+        foreach (float _ in loader.StartLoad())
+            Skip(1);
+        if (CameraManager.Instance?.mainCameraTrans is { } other)
+            other.Active = false;
+        happen(camera);
+        foreach (float _ in loader.StartUnload())
+            Skip(1);
+    }
+
+    /// <summary>Lets frames pass without drawing them.</summary>
+    internal void Skip(int frames)
+    {
+        peer.Get<Drawing>().Paused = true;
+        Step(frames);
+        peer.Get<Drawing>().Paused = false;
     }
 
     internal void MoveGround(V3 to) => ground.Position = to;

@@ -40,6 +40,7 @@ sealed class Builder
         new MapStep(),
         new ScreenStep(),
         new IconStep(),
+        new PhotoStep(),
         new ScriptStep(),
         new PlainStep(),
         new TextStep(),

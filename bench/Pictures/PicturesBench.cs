@@ -1,0 +1,67 @@
+using System.Runtime.InteropServices;
+using SkiaSharp;
+
+namespace LastCamp.Bench;
+
+/// <summary>Photographs our maps for loading screens and cards, and tells what each view costs.</summary>
+sealed class PicturesBench : IBench
+{
+    // Smoke must rise first; shadows and grass come a piece at a time.
+    const int SettlingFrames = 400, DrawnFrames = 4;
+    const int MostBytes = 150_000, BestQuality = 90, QualityStep = 3;
+
+    public string Name => "pictures";
+    public string About => "[--views content/maps/pictures.json] [--out content/assets/UI/Picture] [--only Mode] [--size 2400x1350] [--tier 0..3]: photographs of the maps";
+
+    public void Run(string[] args)
+    {
+        string[] size = Args.Text(args, "size", "2400x1350").Split('x');
+        string only = Args.Text(args, "only", ""), folder = Args.Text(args, "out", "content/assets/UI/Picture");
+        IEnumerable<ViewPoint> views = ViewPoint.Read(Args.Text(args, "views", "content/maps/pictures.json")).Where(v => v.Name.StartsWith(only, StringComparison.Ordinal));
+        Stage.Play(int.Parse(size[0]), int.Parse(size[1]), stage =>
+        {
+            Quality.Level = (int)Args.Number(args, "tier", 3);
+            foreach (IGrouping<string, ViewPoint> map in views.GroupBy(v => v.Map))
+            {
+                stage.Visit(map.Key, camera =>
+                {
+                    foreach (ViewPoint view in map)
+                        File.WriteAllBytes(Path.Combine(folder, view.Name + ".jpg"), Jpeg(Take(stage, camera, view), view.Size[0], view.Size[1]));
+                });
+            }
+        });
+    }
+
+    static Texture Take(Stage stage, Camera camera, ViewPoint view)
+    {
+        Node[] fighters = Array.ConvertAll(view.Fighters, f => f.Pose(stage));
+        camera.Node.Position = new V3(view.Pos[0], view.Pos[1], view.Pos[2]);
+        camera.Node.Euler = new V3(view.Euler[0], view.Euler[1], 0);
+        camera.Fov = view.Fov;
+        stage.Skip(SettlingFrames);
+        stage.Step(DrawnFrames);
+        Drawing drawing = Peer.Current.Get<Drawing>();
+        Console.WriteLine($"{view.Name,-16} {drawing.Triangles,9} triangles {drawing.Draws,4} draw calls");
+        Texture shot = stage.Shoot();
+        foreach (Node fighter in fighters)
+            fighter.Active = false;
+        return shot;
+    }
+
+    static byte[] Jpeg(Texture shot, int width, int height)
+    {
+        using SKImage whole = SKImage.FromPixelCopy(new SKImageInfo(shot.Width, shot.Height, SKColorType.Rgba8888, SKAlphaType.Opaque), MemoryMarshal.AsBytes(shot.Pixels.AsSpan()));
+        using var surface = SKSurface.Create(new SKImageInfo(width, height));
+        float wide = (float)shot.Height * width / height;
+        // Our pictures have their rows from the bottom.
+        surface.Canvas.Scale(1, -1, 0, height / 2f);
+        surface.Canvas.DrawImage(whole, SKRect.Create((shot.Width - wide) / 2, 0, wide, shot.Height), SKRect.Create(width, height), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        using SKImage cut = surface.Snapshot();
+        for (int quality = BestQuality; ; quality -= QualityStep)
+        {
+            using SKData file = cut.Encode(SKEncodedImageFormat.Jpeg, quality);
+            if (file.Size <= MostBytes || quality <= QualityStep)
+                return file.ToArray();
+        }
+    }
+}
