@@ -66,6 +66,7 @@ public class GunTests
     [InlineData(Range.Badger, 1, 23, 24)]
     [InlineData(Range.Badger, 4, 23, 24)]
     [InlineData(Range.Trident, 1, 25, 27)]
+    [InlineData(Range.Trident, 2, 25, 27)]
     [InlineData(Range.Trident, 4, 25, 27)]
     public void Shots_keep_their_rate_at_any_frame_rate(int id, int pictures, int least, int most)
     {

@@ -45,7 +45,8 @@ end)
 EventManager.add(SystemEvent.BATTLE_ON_UNLOADING_START, Flow, function()
     if not Flow.running then return end
     ViewHelper.closeLayer("content")
-    ViewHelper.closeLayer("panel")
+    ViewHelper.closeView("Death")
+    if ViewHelper.isOpen("Settlement") then return end
     ViewHelper.showView("Loading")
 end)
 

@@ -234,7 +234,8 @@ public sealed partial class Gun
         for (int call = 0; call < MostBurstCalls; call++)
         {
             doBurstFire();
-            if (GetFrameFireCount() < 1 || gunD.CurrentMagzine < 1)
+            // A burst is due only when its period is exceeded, not when it is just reached.
+            if (GetFrameFireCount() < 1 || _curFireRate <= ShotPeriod || gunD.CurrentMagzine < 1)
                 return;
         }
         DebugLog.LogError("onBurstFire 死循环,子弹直接发出");

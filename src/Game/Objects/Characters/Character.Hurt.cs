@@ -34,7 +34,7 @@ public partial class Character
         bool multiplayer = GameSettings.isMultiplayer;
         if (multiplayer && !GameSettings.IsServerPort)
             return;
-        if (multiplayer && hurtInfo.atkerPvpId >= 1 && hurtInfo.damage >= 1)
+        if (hurtInfo.atkerPvpId >= 1 && hurtInfo.damage >= 1)
             BattleData.Instance.AddDamageCount(hurtInfo.atkerPvpId, hurtInfo.damage);
 
         SynHurtInfo result = Resolve(hurtInfo, nochkAtker, attacker, withSound: !multiplayer);
