@@ -9,23 +9,28 @@ public sealed class DesktopGlyphs : Glyphs, IDisposable
 {
     const float NarrowWidth = 0.82f;
     const int MostShapes = 4000;
+    const float Shifts = 4, LargeLetters = 32;
+
+    /// <summary>Sizes go by these parts of a pixel, so that a window that is dragged larger does not make letters without end.</summary>
+    const float SizeSteps = 4;
 
     readonly FontFaces faces = new();
     readonly GlyphAtlas atlas = new();
     readonly Dictionary<SKTypeface, SKShaper> shapers = [];
     readonly Dictionary<(SKTypeface, int, bool), SKFont> fonts = [];
-    readonly Dictionary<ShapeKey, Shape> shapes = [];
+    readonly Dictionary<SKFont, Dictionary<string, Shape>> shapes = [];
+    int shapeCount;
 
-    readonly record struct ShapeKey(string Text, Font Font, int Pixels64);
-
-    readonly record struct Letter(SKTypeface Face, SKFont Font, ushort Glyph, V2 At);
+    readonly record struct Letter(SKFont Font, ushort Glyph, V2 At);
 
     sealed record Shape(Letter[] Letters, float Width);
 
-    public override (float Rise, float Fall) Height(Font font, float pixels)
+    public override Texture Page => atlas.Page;
+
+    public override float Height(Font font, float pixels)
     {
         SKFontMetrics m = FontOf(faces.Of(font), pixels, font == Font.Display).Metrics;
-        return (m.CapHeight > 0 ? m.CapHeight : -m.Ascent, 0);
+        return m.CapHeight > 0 ? m.CapHeight : -m.Ascent;
     }
 
     public override float Width(ReadOnlySpan<char> text, Font font, float pixels) => text.IsEmpty ? 0 : Of(text, font, pixels).Width;
@@ -36,20 +41,26 @@ public sealed class DesktopGlyphs : Glyphs, IDisposable
             return;
         foreach (Letter l in Of(text, font, pixels).Letters)
         {
-            GlyphAtlas.Entry e = atlas.Get(new GlyphAtlas.Key(l.Face, l.Glyph, (int)(pixels * 64), font == Font.Display), l.Font);
+            // Small letters are kept in several shifts between two pixels, or their gaps look uneven.
+            float x = pixels < LargeLetters ? MathF.Round(l.At.X * Shifts) / Shifts : MathF.Round(l.At.X), whole = MathF.Floor(x);
+            GlyphAtlas.Entry e = atlas.Get(new GlyphAtlas.Key(l.Font, l.Glyph, x - whole));
             if (e.Page is not null)
-                into.Add(new Glyph(e.Page, new V2(MathF.Round(l.At.X), MathF.Round(l.At.Y)) + e.At, e.Size, e.From, e.To, Coloured: false));
+                into.Add(new Glyph(e.Page, new V2(whole, MathF.Round(l.At.Y)) + e.At, e.Size, e.From, e.To, Coloured: false));
         }
     }
 
     Shape Of(ReadOnlySpan<char> text, Font font, float pixels)
     {
-        var key = new ShapeKey(text.ToString(), font, (int)(pixels * 64));
-        if (shapes.TryGetValue(key, out Shape? known))
-            return known;
-        if (shapes.Count >= MostShapes)
+        SKFont sized = FontOf(faces.Of(font), pixels, font == Font.Display);
+        if (shapes.TryGetValue(sized, out Dictionary<string, Shape>? known) && known.GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(text, out Shape? shape))
+            return shape;
+        if (++shapeCount > MostShapes)
+        {
             shapes.Clear();
-        return shapes[key] = Make(key.Text, font, pixels);
+            (shapeCount, known) = (1, null);
+        }
+        string line = text.ToString();
+        return (known ?? (shapes[sized] = []))[line] = Make(line, font, pixels);
     }
 
     Shape Make(string text, Font font, float pixels)
@@ -65,7 +76,7 @@ public sealed class DesktopGlyphs : Glyphs, IDisposable
                 shapers[face] = shaper = new SKShaper(face);
             SKShaper.Result run = shaper.Shape(text[at..end], sized);
             for (int i = 0; i < run.Codepoints.Length; i++)
-                letters.Add(new Letter(face, sized, (ushort)run.Codepoints[i], new V2(x + run.Points[i].X, -run.Points[i].Y)));
+                letters.Add(new Letter(sized, (ushort)run.Codepoints[i], new V2(x + run.Points[i].X, -run.Points[i].Y)));
             x += run.Width;
             at = end;
         }
@@ -90,10 +101,19 @@ public sealed class DesktopGlyphs : Glyphs, IDisposable
 
     SKFont FontOf(SKTypeface face, float pixels, bool narrow)
     {
-        var key = (face, (int)(pixels * 64), narrow);
+        int steps = Math.Max(1, (int)(pixels * SizeSteps));
+        var key = (face, steps, narrow);
         if (!fonts.TryGetValue(key, out SKFont? font))
         {
-            font = new SKFont(face, pixels) { Subpixel = true, Edging = SKFontEdging.Antialias, Hinting = SKFontHinting.None, ScaleX = narrow ? NarrowWidth : 1 };
+            font = new SKFont(face, steps / SizeSteps)
+            {
+                Subpixel = true,
+                LinearMetrics = true,
+                Edging = SKFontEdging.Antialias,
+                Hinting = SKFontHinting.Slight,
+                ForceAutoHinting = true,
+                ScaleX = narrow ? NarrowWidth : 1,
+            };
             fonts[key] = font;
         }
         return font;

@@ -7,40 +7,49 @@ sealed class GlyphAtlas
 {
     const int PageSize = 1024, Gap = 1;
 
-    readonly Dictionary<Key, Entry> known = [];
-    readonly List<Texture> pages = [];
-    int x, y, rowHeight;
+    /// <summary>The side of the white square that each page begins with.</summary>
+    const int White = 2;
 
-    internal readonly record struct Key(SKTypeface Face, ushort Glyph, int Pixels64, bool Narrow);
+    readonly Dictionary<Key, Entry> known = [];
+    int x, y, rowHeight, pages;
+
+    internal GlyphAtlas() => Page = NewPage();
+
+    /// <summary>The page that is being filled.</summary>
+    internal Texture Page { get; private set; }
+
+    /// <param name="Shift">The part of a pixel by which the letter stands further right.</param>
+    internal readonly record struct Key(SKFont Font, ushort Glyph, float Shift);
 
     /// <summary>Null pictures belong to letters without ink.</summary>
     internal readonly record struct Entry(Texture? Page, V2 At, V2 Size, V2 From, V2 To);
 
-    internal Entry Get(Key key, SKFont font)
+    internal Entry Get(Key key)
     {
         if (!known.TryGetValue(key, out Entry entry))
-            known[key] = entry = Draw(key, font);
+            known[key] = entry = Draw(key);
         return entry;
     }
 
-    Entry Draw(Key key, SKFont font)
+    Entry Draw(Key key)
     {
-        using SKPath? path = font.GetGlyphPath(key.Glyph);
+        using SKPath? path = key.Font.GetGlyphPath(key.Glyph);
         if (path is null || path.IsEmpty)
             return default;
         SKRect box = path.TightBounds;
         int left = (int)MathF.Floor(box.Left) - 1, top = (int)MathF.Floor(box.Top) - 1;
-        int width = (int)MathF.Ceiling(box.Right) + 1 - left, height = (int)MathF.Ceiling(box.Bottom) + 1 - top;
-        if (width > PageSize || height > PageSize)
+        int width = (int)MathF.Ceiling(box.Right + key.Shift) + 1 - left, height = (int)MathF.Ceiling(box.Bottom) + 1 - top;
+        if (width > PageSize - White || height > PageSize - White)
             return default;
 
         using var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Alpha8, SKAlphaType.Premul));
+        // Only the ink's opacity is kept, but its colour decides how bold edges get: grey suits both light and dark letters.
         using (var canvas = new SKCanvas(bitmap))
-        using (var ink = new SKPaint { IsAntialias = true, Color = SKColors.White })
+        using (var ink = new SKPaint { IsAntialias = true, Color = SKColors.Gray })
+        using (var letter = SKTextBlob.Create(BitConverter.GetBytes(key.Glyph), SKTextEncoding.GlyphId, key.Font))
         {
             canvas.Clear();
-            canvas.Translate(-left, -top);
-            canvas.DrawPath(path, ink);
+            canvas.DrawText(letter, key.Shift - left, -top, ink);
         }
 
         (Texture page, int px, int py) = Reserve(width, height);
@@ -62,18 +71,22 @@ sealed class GlyphAtlas
     {
         if (x + width > PageSize)
             (x, y, rowHeight) = (0, y + rowHeight + Gap, 0);
-        if (pages.Count == 0 || y + height > PageSize)
-        {
-            Texture page = Texture.Of(PageSize, PageSize);
-            Array.Fill(page.Pixels, new Rgba(255, 255, 255, 0));
-            page.Sampling = Sampling.Pixels;
-            page.Name = $"letters {pages.Count}";
-            pages.Add(page);
-            (x, y, rowHeight) = (0, 0, 0);
-        }
-        (int, int) at = (x, y);
+        if (y + height > PageSize)
+            Page = NewPage();
+        (int left, int low) = (x, y);
         x += width + Gap;
         rowHeight = Math.Max(rowHeight, height);
-        return (pages[^1], at.Item1, at.Item2);
+        return (Page, left, low);
+    }
+
+    Texture NewPage()
+    {
+        Texture page = Texture.Of(PageSize, PageSize);
+        Array.Fill(page.Pixels, Rgba.White with { A = 0 });
+        page.Write(0, 0, White, White, [Rgba.White, Rgba.White, Rgba.White, Rgba.White]);
+        page.Sampling = Sampling.Clamped;
+        page.Name = $"letters {pages++}";
+        (x, y, rowHeight) = (White + Gap, 0, White);
+        return page;
     }
 }

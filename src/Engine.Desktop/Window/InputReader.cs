@@ -10,7 +10,7 @@ public sealed unsafe class InputReader
     const float MouseUnit = 0.05f;
 
     readonly GameWindow window;
-    readonly InputFrame frame = new();
+    readonly InputFrame frame = new() { ListsStrokes = true };
     readonly Switches<Key> keys;
     readonly Switches<MouseButton> buttons;
     V2 moved, wheel;
@@ -29,6 +29,7 @@ public sealed unsafe class InputReader
         AppState app = Peer.Current.Get<AppState>();
         moved = wheel = default;
         frame.Text = "";
+        frame.Strokes.Clear();
         SDL_Event e;
         while (SDL_PollEvent(&e))
             Take(e, app);
@@ -72,6 +73,8 @@ public sealed unsafe class InputReader
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_KEY_UP when Keys.Of(e.key.scancode) is not Key.None and var key:
                 keys.Add(key, e.key.down);
+                if (e.key.down)
+                    frame.Strokes.Add(StrokeOf(e.key, key));
                 break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT:
                 frame.Text += e.text.GetText();
@@ -92,6 +95,8 @@ public sealed unsafe class InputReader
     {
         if (input.CursorLocked != locked && !SDL_SetWindowRelativeMouseMode(window.Handle, locked = input.CursorLocked))
             Log.Write(Level.Warning, $"The mouse can't be held in the window; on Linux, libxi6 may be missing ({SDL_GetError()}).");
+        if (input.TextFocus)
+            ShowCaret(input.Caret);
         if (input.TextFocus == typing)
             return;
         typing = input.TextFocus;
@@ -99,6 +104,21 @@ public sealed unsafe class InputReader
             SDL_StartTextInput(window.Handle);
         else
             SDL_StopTextInput(window.Handle);
+    }
+
+    void ShowCaret(V2 caret)
+    {
+        V2 point = new V2(caret.X, window.Size.Height - caret.Y) / SDL_GetWindowPixelDensity(window.Handle);
+        var area = new SDL_Rect { x = (int)point.X, y = (int)point.Y, w = 1, h = 1 };
+        SDL_SetTextInputArea(window.Handle, &area, 0);
+    }
+
+    Stroke StrokeOf(in SDL_KeyboardEvent e, Key place)
+    {
+        Key key = e.key is >= SDL_Keycode.SDLK_A and <= SDL_Keycode.SDLK_Z ? Key.A + (int)(e.key - SDL_Keycode.SDLK_A) : place;
+        // Ctrl with Alt is how some keyboards reach their third letters.
+        bool command = (e.mod & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0 && (e.mod & SDL_Keymod.SDL_KMOD_ALT) == 0;
+        return new Stroke(key, (e.mod & SDL_Keymod.SDL_KMOD_SHIFT) != 0, command, e.repeat, frame.Text.Length);
     }
 
     static MouseButton Button(byte number) => number switch

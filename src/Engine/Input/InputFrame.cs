@@ -14,6 +14,11 @@ public sealed class InputFrame
     /// <summary>What was typed, for text fields.</summary>
     public string Text { get; set; } = "";
 
+    public List<Stroke> Strokes { get; } = [];
+
+    /// <summary>Without it, each newly held key counts as one stroke.</summary>
+    public bool ListsStrokes { get; set; }
+
     internal void CopyFrom(InputFrame other)
     {
         Keys.Clear();
@@ -28,6 +33,9 @@ public sealed class InputFrame
         GyroRate = other.GyroRate;
         Touches = other.Touches;
         Text = other.Text;
+        Strokes.Clear();
+        ListsStrokes = other.ListsStrokes;
+        Strokes.AddRange(other.Strokes);
     }
 
     /// <summary>Nothing moves any more; keys and buttons stay as they are.</summary>
@@ -36,6 +44,7 @@ public sealed class InputFrame
         MouseMove = Wheel = default;
         GyroRate = default;
         Text = "";
+        Strokes.Clear();
     }
 }
 

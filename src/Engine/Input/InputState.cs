@@ -5,6 +5,7 @@ public sealed class InputState
 {
     readonly Touch[] mouseTouches = new Touch[2];
     InputFrame now = new(), before = new(), next = new();
+    Key used;
     bool fed;
     int mouseTouchCount;
 
@@ -12,6 +13,9 @@ public sealed class InputState
 
     /// <summary>A text field has the focus: no key is reported to the game.</summary>
     public bool TextFocus { get; set; }
+
+    /// <summary>Where that field's caret is on the screen: the system offers the letters of other scripts beside it.</summary>
+    public V2 Caret { get; internal set; }
 
     internal InputFrame Now => now;
 
@@ -33,8 +37,25 @@ public sealed class InputState
             now.Rest();
         }
         fed = false;
+        used = Key.None;
+        if (!now.ListsStrokes)
+            StrikeNewKeys();
         TouchByMouse();
     }
+
+    /// <summary>A widget has answered this key: the game does not hear it in this frame.</summary>
+    internal void Use(Key key) => used = key;
+
+    void StrikeNewKeys()
+    {
+        foreach (Key key in now.Keys)
+        {
+            if (!before.Keys.Contains(key))
+                now.Strokes.Add(new Stroke(key, Either(Key.LeftShift, Key.RightShift), Either(Key.LeftCtrl, Key.RightCtrl), TextBefore: now.Text.Length));
+        }
+    }
+
+    bool Either(Key left, Key right) => now.Keys.Contains(left) || now.Keys.Contains(right);
 
     // The mouse is the first finger; with Alt, a second one mirrors it at the middle of the screen.
     void TouchByMouse()
@@ -46,16 +67,14 @@ public sealed class InputState
         V2 move = now.MousePosition - before.MousePosition;
         TouchPhase phase = !held ? TouchPhase.Ended : !was ? TouchPhase.Began : move == default ? TouchPhase.Still : TouchPhase.Moved;
         mouseTouches[mouseTouchCount++] = new Touch(0, now.MousePosition, was ? move : default, phase);
-        if (now.Keys.Contains(Key.LeftAlt) || now.Keys.Contains(Key.RightAlt))
+        if (Either(Key.LeftAlt, Key.RightAlt))
             mouseTouches[mouseTouchCount++] = new Touch(1, App.ScreenSize - now.MousePosition, was ? -move : default, phase);
     }
 
     internal bool Held(Key k) => !TextFocus && now.Keys.Contains(k);
-    internal bool Pressed(Key k) => !TextFocus && now.Keys.Contains(k) && !before.Keys.Contains(k);
+    internal bool Pressed(Key k) => !TextFocus && k != used && now.Keys.Contains(k) && !before.Keys.Contains(k);
     internal bool Released(Key k) => !TextFocus && !now.Keys.Contains(k) && before.Keys.Contains(k);
-    /// <summary>For text fields, which hear keys while the game does not.</summary>
-    internal bool Typed(Key k) => now.Keys.Contains(k) && !before.Keys.Contains(k);
-    internal bool Down(Key k) => now.Keys.Contains(k);
+    internal bool ShiftHeld => Either(Key.LeftShift, Key.RightShift);
 
     internal bool Held(MouseButton b) => now.Buttons.Contains(b);
     internal bool Pressed(MouseButton b) => now.Buttons.Contains(b) && !before.Buttons.Contains(b);

@@ -1,97 +1,163 @@
 namespace LastCamp.Engine;
 
-/// <summary>Moves the focus by keys, and presses what has it.</summary>
+/// <summary>Hands the keys to the widget that has the focus; what it does not want moves the focus or presses something.</summary>
 sealed class Focus(UISystem system)
 {
+    /// <summary>How much more a step to the side costs than one ahead, and what a step off the middle does.</summary>
+    const float AsideCost = 3, OffMiddleCost = 0.1f;
+
     readonly PointerEvent submit = new();
-    readonly List<Selectable> all = [];
+    readonly List<Selectable> reachable = [];
+    readonly InputState input = Peer.Current.Get<InputState>();
+
+    /// <summary>Keys or a script have put the focus where it is, so players see it.</summary>
+    bool isShown;
 
     internal Node? Selected { get; private set; }
 
-    internal void Select(Node? node, bool byKey)
+    Selectable? Widget => Selected ? Selected.Get<Selectable>() : null;
+
+    internal void Select(Node? node, bool shown)
     {
-        if (Selected == node)
-            return;
-        Node? before = Selected;
-        Selected = node;
-        if (before)
-            before.Get<Selectable>()?.TellFocus(false, byKey);
-        if (node)
-            node.Get<Selectable>()?.TellFocus(true, byKey);
+        Selectable? before = Widget;
+        (Selected, isShown) = (node, shown);
+        if (!ReferenceEquals(before, Widget))
+            before?.TellFocus(false, shown);
+        Widget?.TellFocus(true, shown);
     }
 
     internal void Read()
     {
         if (Input.CursorLocked)
             return;
-        if (Selected && Selected.Get<InputField>() is { Running: true })
-            return;
-        if (Input.Pressed(Key.Up))
-            Move(new V2(0, 1));
-        else if (Input.Pressed(Key.Down))
-            Move(new V2(0, -1));
-        else if (Input.Pressed(Key.Left))
-            Move(new V2(-1, 0));
-        else if (Input.Pressed(Key.Right))
-            Move(new V2(1, 0));
-        else if (Input.Pressed(Key.Enter) || Input.Pressed(Key.PadEnter))
-            Submit();
+        ReadOnlySpan<char> text = input.Now.Text;
+        int typed = 0;
+        foreach (Stroke stroke in input.Now.Strokes)
+        {
+            Type(text[typed..stroke.TextBefore]);
+            typed = stroke.TextBefore;
+            if (Widget is { Running: true } widget && widget.Take(stroke))
+                input.Use(stroke.Key);
+            else
+                Answer(stroke);
+        }
+        Type(text[typed..]);
+    }
+
+    void Type(ReadOnlySpan<char> text)
+    {
+        if (!text.IsEmpty)
+            (Widget as InputField)?.Type(text);
+    }
+
+    void Answer(Stroke stroke)
+    {
+        switch (stroke.Key)
+        {
+            case Key.Up: Move(V2.UnitY); break;
+            case Key.Down: Move(-V2.UnitY); break;
+            case Key.Left: Move(-V2.UnitX); break;
+            case Key.Right: Move(V2.UnitX); break;
+            case Key.Tab: MoveOn(stroke.Shift ? -1 : 1); break;
+            case Key.Enter or Key.PadEnter when !stroke.Repeats: Submit(); break;
+        }
     }
 
     void Submit()
     {
-        Selectable? target = Selected ? Selected.Get<Selectable>() : null;
-        if (!Usable(target))
-        {
-            Collect();
-            target = all.FindLast(static s => s is Button { Main: true });
-        }
-        (target as IOnSubmit)?.OnSubmit(submit);
+        Selectable? current = Collect();
+        (isShown && current is IOnSubmit chosen ? chosen : MainButton() as IOnSubmit)?.OnSubmit(submit);
     }
 
-    /// <summary>To the nearest widget in a direction; sideways distance counts twice.</summary>
+    /// <summary>To the nearest widget in a direction. A list is left only at its end.</summary>
     void Move(V2 way)
     {
-        Collect();
-        if (all.Count == 0)
-            return;
-        if (!Usable(Selected ? Selected.Get<Selectable>() : null))
+        if (Collect() is not { } current)
         {
-            Select((all.FindLast(static s => s is Button { Main: true }) ?? all[0]).Node, byKey: true);
+            Enter();
             return;
         }
-        if (Selected!.Get<Selectable>()!.Steer(way))
-            return;
-        V3 from = Selected.Position;
-        Selectable? best = null;
-        float bestCost = float.MaxValue;
-        foreach (Selectable s in all)
+        if (current.Steer(way))
         {
-            V3 d = s.Node.Position - from;
-            float ahead = d.X * way.X + d.Y * way.Y, aside = MathF.Abs(d.X * way.Y) + MathF.Abs(d.Y * way.X);
-            float cost = ahead + aside * 2;
-            if (ahead > 1 && cost < bestCost)
-                (best, bestCost) = (s, cost);
+            Select(current.Node, shown: true);
+            return;
         }
-        if (best is not null)
-            Select(best.Node, byKey: true);
+        ScrollView? list = ListOf(current);
+        Selectable? next = list ? Nearest(current, way, list) : null;
+        // Long lists make their next row only when it comes into sight.
+        while (next is null && list && current.Running && list.Step(way))
+        {
+            system.Arrange();
+            Collect();
+            next = Nearest(current, way, list);
+        }
+        Go(next ?? Nearest(current, way, null));
     }
 
-    // Only the foremost canvas that has anything to press takes part: a dialog keeps the focus.
-    void Collect()
+    /// <summary>To the next widget in the order of drawing.</summary>
+    void MoveOn(int step)
     {
-        all.Clear();
-        for (int i = system.Canvases.Count - 1; i >= 0 && all.Count == 0; i--)
+        if (Collect() is { } current)
+            Go(reachable[(reachable.IndexOf(current) + step + reachable.Count) % reachable.Count]);
+        else
+            Enter();
+    }
+
+    void Enter() => Go(MainButton() ?? reachable.FirstOrDefault());
+
+    void Go(Selectable? to)
+    {
+        if (!to)
+            return;
+        Select(to.Node, shown: true);
+        ListOf(to)?.Reveal(to.Rect);
+    }
+
+    Selectable? Nearest(Selectable from, V2 way, ScrollView? within)
+    {
+        Rect start = from.Rect.Bounds;
+        V2 side = new(way.Y, way.X);
+        Selectable? best = null;
+        float bestCost = float.MaxValue;
+        foreach (Selectable other in reachable)
+        {
+            Rect place = other.Rect.Bounds;
+            ScrollView? list = ListOf(other);
+            if (within ? list != within : list && !list.Shows(place))
+                continue;
+            V2 between = place.Center - start.Center;
+            V2 gap = V2.Abs(between) - new V2(place.Width + start.Width, place.Height + start.Height) / 2;
+            float ahead = V2.Dot(between, way), gapAhead = V2.Dot(gap, V2.Abs(way)), gapAside = V2.Dot(gap, V2.Abs(side));
+            // What overlaps more along the way than across it stands beside, not ahead.
+            if (ahead < 1 || (gapAhead < 0 && gapAhead < gapAside))
+                continue;
+            float cost = MathF.Max(gapAhead, 0) + MathF.Max(gapAside, 0) * AsideCost + MathF.Abs(V2.Dot(between, side)) * OffMiddleCost;
+            if (cost < bestCost)
+                (best, bestCost) = (other, cost);
+        }
+        return best;
+    }
+
+    Selectable? MainButton() => reachable.FindLast(static s => s is Button { Main: true });
+
+    /// <summary>Lists what keys can reach, and answers the widget with the focus if it is among them.</summary>
+    Selectable? Collect()
+    {
+        reachable.Clear();
+        // Only the foremost canvas that has anything to press takes part: a dialog keeps the focus.
+        for (int i = system.Canvases.Count - 1; i >= 0 && reachable.Count == 0; i--)
         {
             if (!system.Canvases[i].Running)
                 continue;
             foreach (Graphic g in system.Canvases[i].Graphics)
             {
-                if (g && g.Node.Get<Selectable>() is { } s && Usable(s) && !all.Contains(s))
-                    all.Add(s);
+                if (g && g.Node.GetInParents<Selectable>() is { Running: true, Interactable: true, Navigable: true } s
+                    && !reachable.Contains(s) && Raycaster.Reachable(s.Node))
+                    reachable.Add(s);
             }
         }
+        return Widget is { } current && reachable.Contains(current) ? current : null;
     }
 
-    static bool Usable(Selectable? s) => s && s.Running && s.Interactable;
+    static ScrollView? ListOf(Selectable widget) => widget.Node.Parent?.GetInParents<ScrollView>();
 }

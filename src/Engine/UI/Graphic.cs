@@ -5,16 +5,22 @@ public abstract class Graphic : UIComponent
 {
     readonly MeshSink shape = new();
     bool built;
+    float builtScale;
 
     public Color Color
     {
         get;
+        set => Set(ref field, value);
+    } = Color.White;
+
+    /// <summary>Multiplies all its colours, without building it anew.</summary>
+    public Color Wash
+    {
+        get;
         set
         {
-            if (field == value)
-                return;
             field = value;
-            Changed();
+            Redraw();
         }
     } = Color.White;
 
@@ -22,11 +28,7 @@ public abstract class Graphic : UIComponent
     public Material? Material
     {
         get;
-        set
-        {
-            field = value;
-            Changed();
-        }
+        set => Set(ref field, value);
     }
 
     /// <summary>Pointers meet this widget; false lets them through.</summary>
@@ -36,6 +38,12 @@ public abstract class Graphic : UIComponent
     public int Depth { get; internal set; }
 
     internal Rect Clip { get; set; }
+
+    /// <summary>It is seen only outside the masks above it, not inside.</summary>
+    protected internal virtual bool ShunsMasks => false;
+
+    /// <summary>Its triangles are made for whole pixels of the screen.</summary>
+    internal virtual bool StandsOnPixels => false;
 
     protected Rgba Tint => Rgba.From(Color);
 
@@ -48,23 +56,40 @@ public abstract class Graphic : UIComponent
     public void Changed()
     {
         built = false;
-        if (Node is not null && Running)
-            Canvas?.Touch();
+        Redraw();
+    }
+
+    /// <summary>Sets a value that the widget's look depends on.</summary>
+    protected void Set<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
+        field = value;
+        Changed();
     }
 
     protected internal override void OnResized() => Changed();
 
-    /// <summary>The canvas has another number of pixels for a unit.</summary>
-    protected internal virtual void OnScaled() => Changed();
-
-    internal MeshSink Shape()
+    /// <summary>The triangles for a number of pixels to a unit.</summary>
+    internal MeshSink Shape(float scale)
     {
-        if (built)
+        if (built && scale == builtScale)
             return shape;
-        built = true;
+        (built, builtScale) = (true, scale);
         shape.Clear();
-        shape.Soft = 0.5f / MathF.Max(Canvas?.Scale ?? 1, 0.01f);
+        shape.Soft = 0.5f / scale;
         Build(shape);
+        foreach (Component c in Node.Components)
+        {
+            if (c is MeshEffect { Running: true } effect)
+                effect.Modify(shape);
+        }
         return shape;
+    }
+
+    void Redraw()
+    {
+        if (Running)
+            Canvas?.Touch();
     }
 }

@@ -1,13 +1,5 @@
 namespace LastCamp.Engine;
 
-public enum FillKind
-{
-    None,
-    Horizontal,
-    Vertical,
-    Round,
-}
-
 /// <summary>A picture in a rectangle: whole, in nine slices with firm borders, or filled up to a share.</summary>
 public class Image : Graphic
 {
@@ -97,45 +89,5 @@ public class Image : Graphic
         {
             sink.Wedge(middle, size / 2, Amount * i / steps, Amount * (i + 1) / steps, Tint);
         }
-    }
-
-    protected void Set<T>(ref T field, T value)
-    {
-        if (EqualityComparer<T>.Default.Equals(field, value))
-            return;
-        field = value;
-        Changed();
-    }
-}
-
-/// <summary>A picture made by code, such as a camera's, of which a window can be shown.</summary>
-public class RawImage : Graphic
-{
-    public Texture? Picture
-    {
-        get;
-        set
-        {
-            field = value;
-            Changed();
-        }
-    }
-
-    /// <summary>The shown part, in shares of the picture.</summary>
-    public Rect Window
-    {
-        get;
-        set
-        {
-            field = value;
-            Changed();
-        }
-    } = new(0, 0, 1, 1);
-
-    public override void Build(MeshSink sink)
-    {
-        V2 min = Rect.Corner;
-        sink.Use(Picture);
-        sink.Quad(min, min + Rect.Extent, new V2(Window.X, Window.Y), new V2(Window.X + Window.Width, Window.Y + Window.Height), Tint);
     }
 }

@@ -28,6 +28,24 @@ public sealed class MeshSink
         Parts.Add(new Part(picture, Corners.Count, 0, 0));
     }
 
+    /// <summary>How much there is so far.</summary>
+    internal Mark End => new(Parts.Count, Corners.Count, Triangles.Count);
+
+    /// <summary>Adds all up to a mark once more, shifted and, if one is given, in another colour.</summary>
+    internal void Repeat(Mark upTo, V2 shift, Rgba? color)
+    {
+        int first = Corners.Count;
+        for (int i = 0; i < upTo.Parts; i++)
+            Parts.Add(Parts[i] with { FirstCorner = Parts[i].FirstCorner + first });
+        for (int i = 0; i < upTo.Corners; i++)
+        {
+            FlatVertex v = Corners[i];
+            Corners.Add(v with { Position = v.Position + shift, Color = color is { } c ? c with { A = (byte)(c.A * v.Color.A / byte.MaxValue) } : v.Color });
+        }
+        for (int i = 0; i < upTo.Triangles; i++)
+            Triangles.Add(Triangles[i] + first);
+    }
+
     public void Quad(V2 min, V2 max, V2 uvMin, V2 uvMax, Rgba color)
     {
         Begin();
@@ -224,6 +242,8 @@ public sealed class MeshSink
         float l = MathF.Sqrt(v.X * v.X + v.Y * v.Y);
         return l < 0.00001f ? default : v / l;
     }
+
+    internal readonly record struct Mark(int Parts, int Corners, int Triangles);
 
     internal readonly record struct Part(Texture? Picture, int FirstCorner, int CornerCount, int TriangleCount);
 }

@@ -65,12 +65,4 @@ public sealed class Plate : Graphic
         if (EdgeWidth > 0 && Edge.A > 0)
             sink.Line(outline, EdgeWidth, Rgba.From(Edge), closed: true);
     }
-
-    void Set<T>(ref T field, T value)
-    {
-        if (EqualityComparer<T>.Default.Equals(field, value))
-            return;
-        field = value;
-        Changed();
-    }
 }

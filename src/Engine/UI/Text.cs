@@ -1,28 +1,10 @@
 namespace LastCamp.Engine;
 
-public enum Font
-{
-    /// <summary>Medium weight, for reading.</summary>
-    Text,
-
-    /// <summary>Semibold, for names and values.</summary>
-    Strong,
-
-    /// <summary>Bold and narrow, for titles, buttons and numbers.</summary>
-    Display,
-}
-
-public enum Align
-{
-    TopLeft, Top, TopRight,
-    Left, Middle, Right,
-    BottomLeft, Bottom, BottomRight,
-}
-
 /// <summary>A text in a rectangle. One that is too long gets smaller down to three quarters, then it wraps if it may.</summary>
 public class Text : Graphic
 {
     readonly TextLayout layout = new();
+    string? capitals;
 
     public string Value
     {
@@ -32,6 +14,7 @@ public class Text : Graphic
             if (field == (value ?? ""))
                 return;
             Set(ref field, value ?? "");
+            capitals = null;
             // A row of an icon and its text stays in the middle.
             if (Node is { Parent: { } row } && !Gone(row))
                 row.Get<LayoutGroup>()?.Ask();
@@ -93,8 +76,13 @@ public class Text : Graphic
         }
     }
 
-    string Shown => Capitals ? Value.ToUpperInvariant() : Value;
-    float Scale => MathF.Max(Canvas?.Scale ?? 1, 0.01f);
+    internal override bool StandsOnPixels => true;
+
+    string Shown => Capitals ? capitals ??= Value.ToUpperInvariant() : Value;
+    float Scale => Canvas?.Scale ?? 1;
+
+    /// <summary>How wide a line would be in this font and size.</summary>
+    public float WidthOf(ReadOnlySpan<char> line) => TextLayout.WidthOf(line, Font, Size, Scale);
 
     public override void Build(MeshSink sink)
     {
@@ -109,13 +97,5 @@ public class Text : Graphic
             layout.Build(sink, corner + new V2(0, -away), Rect.Extent, Align, dark);
         }
         layout.Build(sink, corner, Rect.Extent, Align, Tint);
-    }
-
-    void Set<T>(ref T field, T value)
-    {
-        if (EqualityComparer<T>.Default.Equals(field, value))
-            return;
-        field = value;
-        Changed();
     }
 }

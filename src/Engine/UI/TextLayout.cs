@@ -5,6 +5,11 @@ sealed class TextLayout
 {
     const float LineStep = 1.22f, SmallestSize = 24;
 
+    /// <summary>Without a source of letters, each is taken to be this share of its size wide.</summary>
+    const float GuessedWidth = 0.55f;
+
+    const char FirstEasternLetter = '\u2E80';
+
     readonly List<(int From, int Length, float Width)> lines = [];
     readonly List<Glyph> glyphs = [];
     string text = "";
@@ -15,6 +20,10 @@ sealed class TextLayout
     internal float Size { get; private set; }
 
     internal V2 Extent { get; private set; }
+
+    /// <summary>The width of one line, in canvas units.</summary>
+    internal static float WidthOf(ReadOnlySpan<char> line, Font font, float size, float scale) =>
+        Peer.Current.Find<Glyphs>() is { } source ? source.Width(line, font, size * scale) / scale : line.Length * size * GuessedWidth;
 
     internal void Measure(string value, Font face, float size, float pixelsPerUnit)
     {
@@ -34,7 +43,8 @@ sealed class TextLayout
                 return;
         }
         float least = MathF.Min(size, MathF.Max(size * shrink, SmallestSize));
-        Size = MathF.Max(least, wrap ? least : size * room.X / Extent.X * 0.995f);
+        // Whole units: every size costs a set of letters.
+        Size = wrap ? least : MathF.Max(least, MathF.Floor(size * room.X / Extent.X));
         Break(wrap ? room.X : float.PositiveInfinity);
     }
 
@@ -43,10 +53,10 @@ sealed class TextLayout
         if (Peer.Current.Find<Glyphs>() is not { } source)
             return;
         float pixels = Size * scale;
-        (float rise, float fall) = source.Height(font, pixels);
+        float rise = source.Height(font, pixels);
         int column = (int)align % 3, row = (int)align / 3;
         float top = row == 0 ? room.Y : row == 1 ? (room.Y + Extent.Y) / 2 : Extent.Y;
-        float foot = (top - (Size * LineStep - (rise + fall) / scale) / 2) * scale - rise;
+        float foot = (top - (Size * LineStep - rise / scale) / 2) * scale - rise;
         foreach ((int from, int length, float width) in lines)
         {
             float left = column == 0 ? 0 : column == 1 ? (room.X - width) / 2 : room.X - width;
@@ -92,18 +102,18 @@ sealed class TextLayout
                 lines.Add((at, end - at, whole));
                 return;
             }
-            int cut = at, fits = at;
+            int fits = at;
             for (int i = at + 1; i <= end; i++)
             {
                 // Scripts without spaces may break after any of their letters.
-                bool mayBreak = i == end || text[i] == ' ' || text[i - 1] > 0x2E7F;
+                bool mayBreak = i == end || text[i] == ' ' || (text[i - 1] >= FirstEasternLetter && !char.IsHighSurrogate(text[i - 1]));
                 if (!mayBreak)
                     continue;
                 if (Width(at, i) > room)
                     break;
                 fits = i;
             }
-            cut = fits > at ? fits : LongestPart(at, end, room);
+            int cut = fits > at ? fits : LongestPart(at, end, room);
             lines.Add((at, cut - at, Width(at, cut)));
             at = cut;
             while (at < end && text[at] == ' ')
@@ -121,9 +131,5 @@ sealed class TextLayout
         return cut;
     }
 
-    float Width(int from, int to)
-    {
-        ReadOnlySpan<char> part = text.AsSpan(from, to - from);
-        return Peer.Current.Find<Glyphs>() is { } source ? source.Width(part, font, Size * scale) / scale : part.Length * Size * 0.55f;
-    }
+    float Width(int from, int to) => WidthOf(text.AsSpan(from, to - from), font, Size, scale);
 }

@@ -6,6 +6,9 @@ namespace LastCamp.Engine;
 /// </summary>
 public sealed class UIRect : Component
 {
+    /// <summary>The pivot that widgets and children were last laid out for.</summary>
+    V2 arrangedPivot;
+
     public V2 AnchorMin
     {
         get;
@@ -43,6 +46,32 @@ public sealed class UIRect : Component
 
     /// <summary>Its lower left corner, seen from the node.</summary>
     public V2 Corner => new(-Pivot.X * Extent.X, -Pivot.Y * Extent.Y);
+
+    /// <summary>Where the pivot lies, seen from the parent. Unlike the node's own place, setting this outlasts the next layout.</summary>
+    public V2 Place
+    {
+        get
+        {
+            UI.Rebuild(this);
+            return new V2(Node.LocalPosition.X, Node.LocalPosition.Y);
+        }
+        set
+        {
+            V2 step = value - Place;
+            Offset += step;
+        }
+    }
+
+    /// <summary>The upright rectangle that it covers in the world.</summary>
+    public Rect Bounds
+    {
+        get
+        {
+            UI.Rebuild(this);
+            V3 a = Node.ToWorld(new V3(Corner, 0)), b = Node.ToWorld(new V3(Corner + Extent, 0));
+            return new Rect(MathF.Min(a.X, b.X), MathF.Min(a.Y, b.Y), MathF.Abs(b.X - a.X), MathF.Abs(b.Y - a.Y));
+        }
+    }
 
     internal bool Waiting { get; set; }
 
@@ -147,9 +176,9 @@ public sealed class UIRect : Component
 
     internal void Resize(V2 size)
     {
-        if (size == Extent)
+        if (size == Extent && Pivot == arrangedPivot)
             return;
-        Extent = size;
+        (Extent, arrangedPivot) = (size, Pivot);
         foreach (Component c in Node.Components)
         {
             if (c is UIComponent own)

@@ -1,25 +1,25 @@
 namespace LastCamp.Game.Ui;
 
 /// <summary>A scroll view that tells how it is dragged.</summary>
-public sealed class ScrollRectEx : ScrollView, IOnBeginDrag, IOnDrag, IOnEndDrag
+public sealed class ScrollRectEx : ScrollView
 {
     public Action<PointerEvent>? onBeginDrag, onDrag, onEndDrag;
 
-    void IOnBeginDrag.OnBeginDrag(PointerEvent e)
+    public override void OnBeginDrag(PointerEvent e)
     {
-        OnBeginDrag(e);
+        base.OnBeginDrag(e);
         onBeginDrag?.Invoke(e);
     }
 
-    void IOnDrag.OnDrag(PointerEvent e)
+    public override void OnDrag(PointerEvent e)
     {
-        OnDrag(e);
+        base.OnDrag(e);
         onDrag?.Invoke(e);
     }
 
-    void IOnEndDrag.OnEndDrag(PointerEvent e)
+    public override void OnEndDrag(PointerEvent e)
     {
-        OnEndDrag(e);
+        base.OnEndDrag(e);
         onEndDrag?.Invoke(e);
     }
 }

@@ -2,7 +2,7 @@ namespace LastCamp.Game.Ui;
 
 /// <summary>A large picture, such as a map, that is dragged and pinched inside its frame.</summary>
 [AutoRegistLua]
-public sealed class UITouchScale : Component, IOnDrag, IOnDown, IOnUp
+public sealed class UITouchScale : Component, IOnDrag, IOnDown, IOnUp, IOnWheel
 {
     const float ReferenceWidth = 2340, PixelsForOne = 100, WheelStep = 0.15f;
 
@@ -49,10 +49,10 @@ public sealed class UITouchScale : Component, IOnDrag, IOnDown, IOnUp
         Limit();
     }
 
+    public void OnWheel(float notches) => Scale(notches * WheelStep);
+
     protected override void Tick()
     {
-        if (Input.Wheel.Y != 0 && frame && frame.Contains(Input.MousePosition))
-            Scale(Input.Wheel.Y * WheelStep);
         if (isPointerDown && pointCount == 2 && Input.Touches.Length == 2)
         {
             Touch one = Input.Touches[0], two = Input.Touches[1];

@@ -105,6 +105,7 @@ public sealed class WidgetTests : IDisposable
             b.Clicked.Add(() => clicks++);
         }
         peer.RunFrame(0.02);
+        using var _ = peer.Enter();
         Assert.Equal(1, view.Position.Y);
         Point(new V2(50, 20));
         Point(new V2(50, 20), held: true);

@@ -72,6 +72,7 @@ public sealed class WidgetTests : IDisposable
         using Peer.Scope entered = test.Peer.Enter();
         ScrollView view = Add<ScrollView>();
         view.Rect.Size = new V2(300, 200);
+        view.Node.Add<Plate>().HitTarget = true;
         UIRect content = new Node("content", view.Node).Add<UIRect>();
         (content.AnchorMin, content.AnchorMax, content.Pivot, content.Size) = (new V2(0, 1), new V2(0, 1), new V2(0, 1), new V2(300, 200));
         view.Content = content;

@@ -26,6 +26,7 @@ public sealed class Dropdown : Selectable, IOnClick, IOnSubmit
             bool same = field == v;
             field = v;
             ShowCaption();
+            MarkRow();
             if (!same)
                 Changed.Raise(v);
         }
@@ -52,12 +53,33 @@ public sealed class Dropdown : Selectable, IOnClick, IOnSubmit
 
     public void OnSubmit(PointerEvent e) => OnClick(e);
 
+    protected internal override bool Take(Stroke stroke)
+    {
+        if (!IsOpen || stroke.Key != Key.Escape)
+            return false;
+        Close();
+        return true;
+    }
+
+    /// <summary>The focus stays here while the list is open: up and down pick from it.</summary>
     protected internal override bool Steer(V2 way)
     {
+        if (IsOpen)
+        {
+            Value -= (int)way.Y;
+            return true;
+        }
         if (way.X == 0 || !Interactable)
             return false;
         Value += (int)way.X;
         return true;
+    }
+
+    protected internal override void Tick()
+    {
+        base.Tick();
+        if (IsOpen && (UI.Selected is not { } focus || !(focus.IsBelow(Node) || focus.IsBelow(List!))))
+            Close();
     }
 
     protected override void OnActivate()
@@ -72,6 +94,8 @@ public sealed class Dropdown : Selectable, IOnClick, IOnSubmit
         if (!List || !Row)
             return;
         List.Active = true;
+        if (UI.Selected != Node)
+            UI.Selected = Node;
         for (int i = 0; i < Options.Count; i++)
         {
             int option = i;
@@ -79,17 +103,20 @@ public sealed class Dropdown : Selectable, IOnClick, IOnSubmit
             row.Active = true;
             if (row.GetBelow<Text>() is { } text)
                 text.Value = Options[i];
-            if (row.GetBelow<Button>() is { } button)
+            row.GetBelow<Button>()?.Clicked.Add(() =>
             {
-                button.IsChosen = i == Value;
-                button.Clicked.Add(() =>
-                {
-                    Value = option;
-                    Close();
-                });
-            }
+                Value = option;
+                Close();
+            });
             rows.Add(row);
         }
+        MarkRow();
+    }
+
+    void MarkRow()
+    {
+        for (int i = 0; i < rows.Count; i++)
+            rows[i].GetBelow<Button>()?.IsChosen = i == Value;
     }
 
     void Close()

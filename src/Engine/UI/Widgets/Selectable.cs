@@ -5,8 +5,16 @@ namespace LastCamp.Engine;
 /// </summary>
 public abstract class Selectable : UIComponent, IOnEnter, IOnExit, IOnDown, IOnUp
 {
+    const float PressSeconds = 0.06f, HoverSeconds = 0.09f, ReleaseSeconds = 0.12f;
+
     bool hovered, pressed, focused, chosen;
     bool byKey;
+
+    /// <summary>What is left of the change to the present state.</summary>
+    float secondsLeft;
+
+    /// <summary>How much of the node's scale comes from being pressed.</summary>
+    float squeeze = 1;
 
     /// <summary>What shows the state; without one, the first graphic of the node.</summary>
     public Graphic? Target { get; set; }
@@ -28,7 +36,12 @@ public abstract class Selectable : UIComponent, IOnEnter, IOnExit, IOnDown, IOnU
     public Color? EdgeHover { get; set; }
 
     public float PressedScale { get; set; } = 0.97f;
+
+    /// <summary>The opacity of the widget and all below it while it refuses.</summary>
     public float DisabledAlpha { get; set; } = 0.4f;
+
+    /// <summary>Keys can bring the focus here.</summary>
+    public bool Navigable { get; set; } = true;
 
     public bool Interactable
     {
@@ -39,6 +52,8 @@ public abstract class Selectable : UIComponent, IOnEnter, IOnExit, IOnDown, IOnU
                 return;
             field = value;
             Show();
+            if (Running)
+                Canvas?.Touch();
         }
     } = true;
 
@@ -58,6 +73,9 @@ public abstract class Selectable : UIComponent, IOnEnter, IOnExit, IOnDown, IOnU
     /// <summary>The pointer is over it, or keys have brought the focus here.</summary>
     public bool IsHovered => hovered || (focused && byKey);
 
+    bool IsHeld => pressed && Interactable;
+    bool IsLit => IsHovered && Interactable;
+
     public virtual void OnEnter(PointerEvent e)
     {
         hovered = true;
@@ -72,7 +90,7 @@ public abstract class Selectable : UIComponent, IOnEnter, IOnExit, IOnDown, IOnU
 
     public virtual void OnDown(PointerEvent e)
     {
-        pressed = true;
+        pressed = e.Button == 0;
         Show();
     }
 
@@ -85,13 +103,17 @@ public abstract class Selectable : UIComponent, IOnEnter, IOnExit, IOnDown, IOnU
     /// <summary>Takes an arrow key for itself, such as a slider does; false passes the focus on.</summary>
     protected internal virtual bool Steer(V2 way) => false;
 
+    /// <summary>Answers a key while it has the focus; false leaves it to others.</summary>
+    protected internal virtual bool Take(Stroke stroke) => false;
+
     protected virtual void OnFocus(bool has) { }
 
     internal void TellFocus(bool has, bool key)
     {
-        focused = has;
-        byKey = key;
-        OnFocus(has);
+        bool changes = focused != has;
+        (focused, byKey) = (has, key);
+        if (changes)
+            OnFocus(has);
         Show();
     }
 
@@ -99,49 +121,51 @@ public abstract class Selectable : UIComponent, IOnEnter, IOnExit, IOnDown, IOnU
     {
         base.OnActivate();
         hovered = pressed = false;
-        Show(atOnce: true);
+        Show();
+        Fade(1);
+        secondsLeft = 0;
     }
 
-    protected void Show(bool atOnce = false)
+    protected override void OnDeactivate()
     {
-        if (Node is null || !Running)
+        if (focused)
+            UI.Selected = null;
+        base.OnDeactivate();
+    }
+
+    protected internal override void Tick()
+    {
+        if (secondsLeft <= 0)
+            return;
+        Fade(MathF.Min(Time.UnscaledDelta / secondsLeft, 1));
+        secondsLeft -= Time.UnscaledDelta;
+    }
+
+    void Show()
+    {
+        if (!Running)
             return;
         if (FocusRing)
             FocusRing.Active = focused && byKey;
         if (ChosenMark)
             ChosenMark.Active = chosen;
+        secondsLeft = IsHeld ? PressSeconds : IsLit ? HoverSeconds : ReleaseSeconds;
+    }
+
+    /// <summary>Goes a share of the way that is left to the look of the present state.</summary>
+    void Fade(float share)
+    {
+        float scale = SimMath.Lerp(squeeze, IsHeld ? PressedScale : 1, share);
+        if (scale != squeeze)
+            Node.LocalScale = new V3(scale, scale, 1);
+        squeeze = scale;
+
         Graphic? target = Target ? Target : Node.Get<Graphic>();
-        bool held = pressed && Interactable, over = IsHovered && Interactable;
-        float seconds = atOnce ? 0 : held ? 0.06f : over ? 0.09f : 0.12f;
-
-        float size = held ? PressedScale : 1;
-        Run(size, Node.LocalScale.X, seconds, v => Node.LocalScale = new V3(v, v, 1));
-        if (!target)
-            return;
-        Color? fill = held ? Pressed ?? Hover ?? Normal : over ? Hover ?? Normal : IsChosen ? Chosen ?? Normal : Normal;
-        if (fill is { } f)
-            Run(Interactable ? f : f with { A = f.A * DisabledAlpha }, target.Color, seconds, v => target.Color = v);
-        if (target is Plate plate && (over || IsChosen ? EdgeHover ?? EdgeNormal : EdgeNormal) is { } edge)
-            Run(Interactable ? edge : edge with { A = edge.A * DisabledAlpha }, plate.Edge, seconds, v => plate.Edge = v);
+        if (target && (IsHeld ? Pressed ?? Hover ?? Normal : IsLit ? Hover ?? Normal : IsChosen ? Chosen ?? Normal : Normal) is { } fill)
+            target.Color = Towards(target.Color, fill, share);
+        if (target is Plate plate && (IsLit || IsChosen ? EdgeHover ?? EdgeNormal : EdgeNormal) is { } edge)
+            plate.Edge = Towards(plate.Edge, edge, share);
     }
 
-    void Run(float goal, float now, float seconds, Action<float> set)
-    {
-        if (goal == now)
-            return;
-        if (seconds <= 0)
-            set(goal);
-        else
-            Tween.To(() => now, v => set(now = v), goal, seconds, this);
-    }
-
-    void Run(Color goal, Color now, float seconds, Action<Color> set)
-    {
-        if (goal == now)
-            return;
-        if (seconds <= 0)
-            set(goal);
-        else
-            Tween.To(() => now, v => set(now = v), goal, seconds, this);
-    }
+    static Color Towards(Color now, Color goal, float share) => share < 1 ? Color.Lerp(now, goal, share) : goal;
 }

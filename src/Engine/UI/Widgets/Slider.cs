@@ -56,7 +56,7 @@ public sealed class Slider : Selectable, IOnDrag, IOnBeginDrag
 
     void Follow(PointerEvent e)
     {
-        if (!Interactable || Rect.Extent.X <= 0)
+        if (!Interactable || e.Button != 0 || Rect.Extent.X <= 0)
             return;
         float along = (Rect.ToLocal(e.Position, e.Camera).X - Rect.Corner.X) / Rect.Extent.X;
         Value = Low + (High - Low) * SimMath.Clamp01(along);

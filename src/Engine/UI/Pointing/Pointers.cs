@@ -1,75 +1,5 @@
 namespace LastCamp.Engine;
 
-/// <summary>What a pointer does to a widget.</summary>
-public sealed class PointerEvent
-{
-    /// <summary>0 is the mouse, others are fingers.</summary>
-    public int Id { get; internal set; }
-
-    /// <summary>In pixels from the bottom left.</summary>
-    public V2 Position { get; internal set; }
-    public V2 Delta { get; internal set; }
-
-    /// <summary>Where it was pressed.</summary>
-    public V2 Start { get; internal set; }
-
-    /// <summary>0 left, 1 right, 2 middle.</summary>
-    public int Button { get; internal set; }
-
-    /// <summary>The camera of the canvas that was met; none for those on the screen.</summary>
-    public Camera? Camera { get; internal set; }
-    public bool Dragging { get; internal set; }
-
-    /// <summary>The foremost widget under the pointer.</summary>
-    public Node? Over { get; internal set; }
-}
-
-public interface IOnDown { void OnDown(PointerEvent e); }
-public interface IOnUp { void OnUp(PointerEvent e); }
-public interface IOnClick { void OnClick(PointerEvent e); }
-public interface IOnEnter { void OnEnter(PointerEvent e); }
-public interface IOnExit { void OnExit(PointerEvent e); }
-public interface IOnBeginDrag { void OnBeginDrag(PointerEvent e); }
-public interface IOnDrag { void OnDrag(PointerEvent e); }
-public interface IOnEndDrag { void OnEndDrag(PointerEvent e); }
-
-/// <summary>Enter or the accept button was pressed while the widget had the focus.</summary>
-public interface IOnSubmit { void OnSubmit(PointerEvent e); }
-
-/// <summary>A widget under a pointer.</summary>
-public readonly record struct UIHit(Graphic Graphic, Canvas Canvas);
-
-/// <summary>Finds what lies under a pointer; on a canvas' node it replaces the usual way.</summary>
-public abstract class Raycaster : Component
-{
-    /// <summary>Adds the widgets under the pointer, foremost first.</summary>
-    public abstract void Hit(PointerEvent e, List<UIHit> into);
-
-    /// <summary>The usual way: all hit targets of a canvas, last drawn first.</summary>
-    protected internal static void HitAll(Canvas canvas, PointerEvent e, List<UIHit> into)
-    {
-        for (int i = canvas.Graphics.Count - 1; i >= 0; i--)
-        {
-            Graphic g = canvas.Graphics[i];
-            if (!g || !g.HitTarget || !g.Running || (g.Clip.Width > 0 && !g.Clip.Contains(e.Position)))
-                continue;
-            V2 local = g.Rect.ToLocal(e.Position, canvas.Camera), inside = local - g.Rect.Corner;
-            if (inside.X >= 0 && inside.Y >= 0 && inside.X <= g.Rect.Extent.X && inside.Y <= g.Rect.Extent.Y && g.Covers(local) && Reachable(g.Node))
-                into.Add(new UIHit(g, canvas));
-        }
-    }
-
-    static bool Reachable(Node node)
-    {
-        for (Node? n = node; n is not null; n = n.Parent)
-        {
-            if (n.Get<CanvasGroup>() is { Enabled: true, Interactable: false })
-                return false;
-        }
-        return true;
-    }
-}
-
 /// <summary>Turns mouse and fingers into events for widgets. The nearest component upwards that wants an event gets it.</summary>
 sealed class Pointers(UISystem system)
 {
@@ -91,6 +21,8 @@ sealed class Pointers(UISystem system)
         for (int b = 0; b < 3; b++)
             Follow(pointers[b], mouse, Input.Held((MouseButton)b));
         Over = pointers[0].Event.Over is not null;
+        if (Input.Wheel.Y != 0)
+            Tell<IOnWheel>(Handler<IOnWheel>(pointers[0].Event.Over), pointers[0].Event, static (c, _) => c.OnWheel(Input.Wheel.Y));
         foreach (Touch t in Input.Touches)
         {
             if (t.Id != 0)
@@ -115,6 +47,8 @@ sealed class Pointers(UISystem system)
         PointerEvent e = p.Event;
         e.Delta = position - e.Position;
         e.Position = position;
+        if (e.Button != 0 && !held && !p.Held)
+            return;
         Node? over = Find(e);
         if (e.Button == 0)
             Hover(p, over);
@@ -167,7 +101,7 @@ sealed class Pointers(UISystem system)
         p.Clicked = Handler<IOnClick>(over);
         p.Dragged = Handler<IOnDrag>(over) ?? Handler<IOnBeginDrag>(over);
         if (p.Event.Button == 0)
-            system.Select(Handler<Selectable>(over)?.Node, byKey: false);
+            system.Select(Handler<Selectable>(over)?.Node, shown: false);
         Tell<IOnDown>(p.Pressed, p.Event, static (c, e) => c.OnDown(e));
     }
 
@@ -191,7 +125,7 @@ sealed class Pointers(UISystem system)
         if (p.Event.Dragging)
             Tell<IOnEndDrag>(p.Dragged, p.Event, static (c, e) => c.OnEndDrag(e));
         // Who drags a list doesn't press the button below the finger.
-        bool dragged = p.Event.Dragging && !EngineObject.Gone(p.Dragged) && !ReferenceEquals(p.Dragged, p.Clicked);
+        bool dragged = p.Event.Dragging && !EngineObject.Gone(p.Dragged) && !ReferenceEquals(p.Dragged.Node, p.Clicked?.Node);
         if (!dragged && p.Clicked is not null && ReferenceEquals(Handler<IOnClick>(over), p.Clicked))
             Tell<IOnClick>(p.Clicked, p.Event, static (c, e) => c.OnClick(e));
         p.Event.Dragging = false;
@@ -211,11 +145,32 @@ sealed class Pointers(UISystem system)
         }
     }
 
-    static Component? Handler<T>(Node? from) where T : class => from?.GetInParents<T>() as Component;
-
-    static void Tell<T>(Component? to, PointerEvent e, Action<T, PointerEvent> call) where T : class
+    static Component? Handler<T>(Node? from) where T : class
     {
-        if (EngineObject.Gone(to) || to is not T wants)
+        for (Node? node = from; node is not null; node = node.Parent)
+        {
+            foreach (Component c in node.Components)
+            {
+                if (c is T && c.Running)
+                    return c;
+            }
+        }
+        return null;
+    }
+
+    /// <summary>All on a node hear the same: a button and the script's listener beside it.</summary>
+    static void Tell<T>(Component? first, PointerEvent e, Action<T, PointerEvent> call) where T : class
+    {
+        if (EngineObject.Gone(first))
+            return;
+        List<Component> all = first.Node.Components;
+        for (int i = 0; i < all.Count; i++)
+            TellOne(all[i], e, call);
+    }
+
+    static void TellOne<T>(Component to, PointerEvent e, Action<T, PointerEvent> call) where T : class
+    {
+        if (EngineObject.Gone(to) || !to.Enabled || to is not T wants)
             return;
         try
         {

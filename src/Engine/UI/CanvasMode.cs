@@ -1,0 +1,8 @@
+namespace LastCamp.Engine;
+
+public enum CanvasMode
+{
+    Overlay,
+    Camera,
+    World,
+}

@@ -1,0 +1,9 @@
+namespace LastCamp.Engine;
+
+public enum FillKind
+{
+    None,
+    Horizontal,
+    Vertical,
+    Round,
+}
