@@ -7,6 +7,7 @@ function Main.Start()
     LocalCache.AddIgnoreHeadKey("setting_1307")
     LocalCache.SetInt("setting_1307", 0)
     require "battle/Flow"
+    require "battle/Sight"
     ViewHelper.start()
     ViewHelper.showView("Login")
     GameMain.Instance:CloseFirstLoadingView()

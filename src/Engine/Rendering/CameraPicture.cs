@@ -118,11 +118,9 @@ sealed class CameraPicture(Drawing drawing, Painter painter, DrawnScene scene)
                 case LineRenderer line:
                     line.Show(sprites);
                     break;
-                case Decal mark:
-                    mark.Show(sprites);
-                    break;
             }
         }
+        Peer.Current.Get<Marks>().Show(sprites, Frustum);
         sprites.Draw(painter);
     }
 

@@ -1,13 +1,35 @@
 namespace LastCamp.Engine;
 
-/// <summary>A mark on a surface: a bullet hole, soot, a splash. It lies across the node's forward axis.</summary>
-public sealed class Decal : Renderer
+/// <summary>
+/// Leaves a mark on the surface behind its node each time it is switched on: a bullet hole, soot. The mark outlasts the node and moves with
+/// what it is on.
+/// </summary>
+public sealed class Decal : Component
 {
+    /// <summary>The search begins this far before the node, which may lie right on the surface.</summary>
+    const float Before = 0.1f;
+
+    /// <summary>Half its width.</summary>
     public float Size = 0.06f;
+
     public Color Color = new(0.05f, 0.045f, 0.04f, 0.85f);
+    public float Seconds = 20;
 
-    public override Box Bounds => new(Node.Position, new V3(Size));
+    /// <summary>How far behind the node the surface may be, and on which layers.</summary>
+    public float Reach = 0.1f;
 
-    internal void Show(SpriteList into) =>
-        into.Add(Node.Position, Size * SimMath.Largest(Node.WorldScale), Node.Forward, Color, SpriteList.Mark, Node.Id % 628 * 0.01f, 0, 0);
+    public int Layers = Physics.Any;
+
+    bool due;
+
+    protected override void OnActivate() => due = !Peer.Current.Headless;
+
+    protected internal override void LateTick()
+    {
+        if (!due)
+            return;
+        due = false;
+        if (Physics.Ray(Node.Position + Node.Forward * Before, -Node.Forward, out Hit hit, Before + Reach, Layers))
+            Peer.Current.Get<Marks>().Add(this, hit);
+    }
 }

@@ -20,6 +20,8 @@ public sealed class LineRenderer : Renderer
     /// <summary>How many points count; below 0 all do.</summary>
     public int Count = -1;
 
+    protected override void OnCreate() => Shadows = Shadows.Off;
+
     public override Box Bounds
     {
         get

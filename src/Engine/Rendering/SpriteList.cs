@@ -3,26 +3,57 @@ namespace LastCamp.Engine;
 /// <summary>All flat small things that a camera sees, drawn with one order from the farthest to the nearest.</summary>
 sealed class SpriteList
 {
-    internal const int Line = 5, Mark = 6;
+    /// <summary>Shapes beyond those of particles.</summary>
+    internal const int Line = 14, Mark = 15;
+
+    internal const float NoFloor = -1e4f;
+
+    const int Shapes = 16;
+
+    internal enum Lying
+    {
+        Facing,
+        Streak,
+        Flat,
+        Line,
+    }
+
+    internal struct Sprite
+    {
+        /// <summary>A streak trails behind by its way; what is flat lies across it.</summary>
+        internal V3 At, Way;
+        internal float Size, Floor, Turn, Age, Glow;
+        internal Color Color;
+        internal Lying Lies;
+        internal int Shape;
+    }
 
     ModelInstance[] sprites = new ModelInstance[512], sorted = new ModelInstance[512];
     float[] distances = new float[512];
     int[] order = new int[512];
     GpuShape? shape;
     V3 eye;
-    int count;
+    int count, readyFor = -1;
 
     internal void Begin(V3 seenFrom) => (eye, count) = (seenFrom, 0);
 
-    internal void Add(V3 at, float size, V3 way, Color color, int kind, float turn, float age, float glow)
+    internal void Add(in Sprite s)
     {
-        if (size <= 0 || color.A <= 0)
-            return;
-        Put(new ModelInstance { X = new V4(at, size), Y = new V4(way, 0), Z = color.Vector, Extra = new V4(kind, turn, age, glow) }, at);
+        if (s.Size > 0 && s.Color.A > 0)
+            Put(new ModelInstance { X = new V4(s.At, s.Size), Y = new V4(s.Way, s.Floor), Z = s.Color.Vector, Extra = new V4(Kind(s.Lies, s.Shape), s.Turn, s.Age, s.Glow) }, s.At);
     }
 
     internal void AddLine(V3 from, V3 to, float width, float endWidth, Color color, float glow) =>
-        Put(new ModelInstance { X = new V4(from, width), Y = new V4(to, endWidth), Z = color.Vector, Extra = new V4(Line, 0, 0, glow) }, (from + to) / 2);
+        Put(new ModelInstance { X = new V4(from, width), Y = new V4(to, endWidth), Z = color.Vector, Extra = new V4(Kind(Lying.Line, Line), 0, 0, glow) }, (from + to) / 2);
+
+    /// <summary>How far a flat sprite must be turned for its top to point somewhere.</summary>
+    internal static float TurnOf(V3 across, V3 top)
+    {
+        V3 side = SimMath.Normalize(SimMath.Cross(MathF.Abs(across.Y) > 0.9f ? V3.UnitX : V3.UnitY, across));
+        return MathF.Atan2(-SimMath.Dot(top, side), SimMath.Dot(top, SimMath.Cross(across, side)));
+    }
+
+    static int Kind(Lying lies, int shape) => (int)lies * Shapes + shape;
 
     void Put(in ModelInstance sprite, V3 at)
     {
@@ -40,6 +71,10 @@ sealed class SpriteList
 
     internal void Draw(Painter painter)
     {
+        // Drivers finish a program when it first draws; that must not be at the first shot.
+        if (count == 0 && readyFor != painter.ProgramsVersion)
+            Put(default, eye);
+        readyFor = painter.ProgramsVersion;
         if (count == 0)
             return;
         Array.Sort(distances, order, 0, count);

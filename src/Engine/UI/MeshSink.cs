@@ -59,6 +59,24 @@ public sealed class MeshSink
         Count();
     }
 
+    /// <summary>What lies between two ellipses, given by their half widths and heights; its colour runs from the inner to the outer.</summary>
+    public void Band(V2 middle, V2 innerHalf, V2 outerHalf, Rgba inner, Rgba outer)
+    {
+        const int Pieces = 72;
+        Begin();
+        int first = Corners.Count;
+        for (int i = 0; i < Pieces; i++)
+        {
+            V2 way = new(SimMath.Cos(i * MathF.Tau / Pieces), SimMath.Sin(i * MathF.Tau / Pieces));
+            Corners.Add(new FlatVertex(middle + way * innerHalf, default, inner));
+            Corners.Add(new FlatVertex(middle + way * outerHalf, default, outer));
+            int at = first + 2 * i, next = first + 2 * ((i + 1) % Pieces);
+            Triangle(at, at + 1, next + 1);
+            Triangle(at, next + 1, next);
+        }
+        Count();
+    }
+
     /// <summary>Triangles as they are, with hard edges: three numbers of corners each.</summary>
     public void Shape(ReadOnlySpan<V2> points, ReadOnlySpan<int> triangles, Rgba color)
     {

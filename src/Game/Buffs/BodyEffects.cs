@@ -14,6 +14,13 @@ static class BodyEffects
         return effect;
     }
 
+    /// <summary>Leaves an effect where a character stands.</summary>
+    public static void Leave(Character who, int effectId)
+    {
+        if (!GameSettings.IsServerPort)
+            ObjManager.Instance.CreatEffectById(effectId, null, GameEnum.EffectType.Effect, true).trans.Position = who.trans.Position;
+    }
+
     /// <summary>Shows an effect on the screen of who plays or watches the character.</summary>
     public static void ShowOnScreen(Character who, int effectId)
     {

@@ -17,8 +17,13 @@ public sealed partial class CameraCtrl
     const float FollowConeExponent = 5 / 9f;
     const float RestingPitch = -5;
 
-    /// <summary>Not zero while the rig eases to a point's aim.</summary>
-    V3 lookAtPos;
+    /// <summary>The farthest that the rig begins from its place when it eases into an aim.</summary>
+    const float LongestEase = 2;
+
+    /// <summary>Where the rig began that ease, seen from its place, and the share of the way that is left.</summary>
+    V3 easeFrom;
+
+    float easeLeft;
 
     float autoAngleH, autoAngleV, oldangleH, oldangleV;
 
@@ -211,8 +216,9 @@ public sealed partial class CameraCtrl
         targetLookAt = SimMath.ReadEuler(look) - SimMath.ReadEuler(turn);
         if (needFowardEase)
         {
-            eye += SimMath.Normalize(eye - point) * 2;
-            lookAtPos = eye;
+            easeFrom = SimMath.MoveTowards(default(V3), Node.Position - eye, LongestEase);
+            easeLeft = 1;
+            eye += easeFrom;
         }
         Node.Position = eye;
         Node.Rotation = look;
@@ -220,12 +226,13 @@ public sealed partial class CameraCtrl
 
     public void ResetLookAtPoint(bool isScope)
     {
-        targetLookAt = lookAtPos = default;
+        targetLookAt = default;
+        ResetLookAtPos();
         if (!isScope)
             return;
         smoothPivotOffset = targetPivotOffset;
         smoothCamOffset = targetCamOffset;
     }
 
-    public void ResetLookAtPos() => lookAtPos = default;
+    public void ResetLookAtPos() => easeLeft = 0;
 }

@@ -69,13 +69,8 @@ public sealed partial class CameraCtrl
 
     void Place()
     {
-        if (lookAtPos == default)
-        {
-            Node.Position = cameraPos;
-            return;
-        }
-        Node.Position = SimMath.MoveTowards(Node.Position, cameraPos, smooth * Step);
-        lookAtPos = SimMath.MoveTowards(lookAtPos, default, smooth * Step);
+        easeLeft = MathF.Max(0, easeLeft - smooth * Step / LongestEase);
+        Node.Position = cameraPos + easeFrom * easeLeft;
     }
 
     /// <summary>Puts the viewed rig where its sphere first touches a wall; false when the way is clear.</summary>

@@ -133,7 +133,7 @@ public sealed partial class CameraCtrl : Component
     {
         freeAngleH = freeAngleV = freeSpeedH = freeSpeedV = 0;
         ResetRecoil();
-        lookAtPos = targetLookAt = default;
+        ResetLookAtPoint(false);
         touchDelta = default;
         ResetMotion();
         targetCharacter?.SetTransparent(1);

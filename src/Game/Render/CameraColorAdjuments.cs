@@ -67,6 +67,7 @@ public sealed class CameraColorAdjuments
                 return;
             shown = ObjManager.Instance.CreatEffectById(PoisonedScreen, null, GameEnum.EffectType.Effect, true);
             shown.SetParent(content, true);
+            shown.ScaleFullUIScreen();
         }
 
         internal void Hide()

@@ -149,6 +149,8 @@ public class EffectBase : PoolObj, IWorldObject
         }
         obj.LocalScale = old.LocalScale;
         obj.Name = _name;
+        if (old.Parent is not null)
+            obj.Index = old.Index;
         bool shown = old.Active;
         old.DestroyNow();
         obj.Active = shown;
@@ -193,6 +195,19 @@ public class EffectBase : PoolObj, IWorldObject
     }
 
     public void setDir(V3 forward) => node.Forward = forward;
+
+    /// <summary>Lets an effect that hangs on the interface cover all of it.</summary>
+    public void ScaleFullUIScreen()
+    {
+        node.LocalScale = V3.One;
+        if (node.GetInParents<Canvas>()?.Get<UIRect>() is not { } screen)
+            return;
+        List<Renderer> parts = ListPool<Renderer>.Get();
+        node.AllBelow(parts, inactive: true);
+        foreach (Renderer part in parts)
+            part.Node.LocalScale = new V3(screen.Extent, 1);
+        ListPool<Renderer>.Release(parts);
+    }
 
     /// <summary>Ends it after some seconds of the battle's time.</summary>
     public void autoDestroy(float time)

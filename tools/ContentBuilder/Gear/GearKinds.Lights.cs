@@ -3,36 +3,6 @@ namespace LastCamp.ContentBuilder;
 /// <summary>Shapes of light, and what else effects are made of. Light adds to what is behind it, so dark corners fade out.</summary>
 static partial class GearKinds
 {
-    /// <summary>The way of a blade through the air, level, around the origin; its bright end is on the left.</summary>
-    static void Slash(Gear g, Recipe r)
-    {
-        Sketch s = g.Body;
-        float from = r.Number("from", -85), to = r.Number("to", 75), radius = r.Number("radius", 1.5f), wide = r.Number("width", 0.42f);
-        int pieces = 18 >> s.Detail;
-        s.Paint(0xFFF4E0);
-        s.Vary = 0;
-        for (int i = 0; i < pieces; i++)
-        {
-            (V3 a, V3 b) = Edge(i);
-            (V3 c, V3 d) = Edge(i + 1);
-            s.Quad(a, b, d, c);
-        }
-        s.Recolor(0, (p, _, color) => color.Times(Fade(SimMath.Atan2(p.X, p.Z) * SimMath.Degrees, SimMath.Length(p))));
-
-        (V3, V3) Edge(int i)
-        {
-            float t = (float)i / pieces, angle = (to + (from - to) * t) * SimMath.Radians, thick = wide * MathF.Sqrt(t) * MathF.Min(1, (1 - t) * 7 + 0.05f);
-            V3 way = new(SimMath.Sin(angle), 0, SimMath.Cos(angle));
-            return (way * radius, way * (radius - thick));
-        }
-
-        float Fade(float angle, float far)
-        {
-            float t = Noise.Step(to, from, angle);
-            return t * t * (0.25f + 0.75f * Noise.Step(radius - wide, radius, far));
-        }
-    }
-
     /// <summary>The border of the safe zone: a ring of radius 1 and height 1, brightest where it meets the ground.</summary>
     static void ZoneRing(Gear g, Recipe r)
     {

@@ -3,7 +3,7 @@ namespace LastCamp.ContentBuilder;
 /// <summary>What skills put into the world.</summary>
 static partial class GearKinds
 {
-    /// <summary>A wall of light in a frame, 3 m wide; it stands on the ground, its middle on z = 0.</summary>
+    /// <summary>The frame of a wall of light, 3 m wide; it stands on the ground, its middle on z = 0.</summary>
     static void LightWall(Gear g, Recipe r)
     {
         Sketch s = g.Body;
@@ -14,14 +14,6 @@ static partial class GearKinds
         s.Paint(0x8FF0F2, 0, 2);
         s.Mirrored(() => s.Block(new V3(half - 0.1f, 0.1f, -0.03f), new V3(half - 0.05f, height, 0.03f), 0));
         s.Block(new V3(-half, height - 0.04f, -0.03f), new V3(half, height, 0.03f), 0);
-        // Bars leave room to look through.
-        int rows = s.Detail > 1 ? 3 : 6;
-        for (int i = 0; i < rows; i++)
-        {
-            float y = 0.2f + (height - 0.3f) * i / rows;
-            s.Paint(0x62D5DC, 0, 0.9f);
-            s.Block(new V3(-half + 0.06f, y, -0.012f), new V3(half - 0.06f, y + 0.13f, 0.012f), 0);
-        }
     }
 
     /// <summary>A staff that marks the middle of a healing ground.</summary>

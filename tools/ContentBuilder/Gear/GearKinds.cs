@@ -51,7 +51,6 @@ static partial class GearKinds
         nameof(LightWall) => LightWall,
         nameof(HaloStaff) => HaloStaff,
         nameof(SkyMissile) => SkyMissile,
-        nameof(Slash) => Slash,
         nameof(ZoneRing) => ZoneRing,
         nameof(Parachute) => Parachute,
         nameof(IceBlocks) => IceBlocks,

@@ -11,5 +11,8 @@ public sealed partial class Gun
             return;
         foreach (Node part in all.Children)
             part.Active = int.TryParse(part.Name, out int id) && SlotSystem is { } slots && slots.Holds(id);
+        // What is fitted hides and fades with the gun.
+        viewNode!.SetRenderers(null);
+        viewNode.SetVisible(viewNode.isVisibleState());
     }
 }

@@ -4,6 +4,7 @@ namespace LastCamp.Game.Objects;
 public sealed class Char_Dead(StateMachine<Character> machine) : CharacterState(machine, GameEnum.CharState.Char_Dead)
 {
     const float ForceSeconds = 8;
+    const int KnockOutEffect = 9020;
 
     float deadTime;
 
@@ -13,6 +14,7 @@ public sealed class Char_Dead(StateMachine<Character> machine) : CharacterState(
         ActAnyway(GameEnum.ActionLabel.AddIdle);
         Char.AniPlay(GameEnum.ActionLabel.OverIdle, GameEnum.ActionLayer.OverLayer, 0, 1, 1, 0);
         GreyView(true);
+        BodyEffects.Leave(Char, KnockOutEffect);
         switch (Data.currentBaseAction)
         {
             case GameEnum.ActionLabel.NearDeath or GameEnum.ActionLabel.NearDeathMove or GameEnum.ActionLabel.BeRescued or GameEnum.ActionLabel.RescueSelf:

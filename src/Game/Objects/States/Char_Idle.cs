@@ -3,6 +3,8 @@ namespace LastCamp.Game.Objects;
 /// <summary>On foot: standing, running, jumping, fighting. Most commands of a player end here.</summary>
 public sealed class Char_Idle(StateMachine<Character> machine) : GroundState(machine, GameEnum.CharState.Char_Idle)
 {
+    const int LaunchEffect = 9018, PortalEffect = 9019;
+
     public override void Enter(object? param)
     {
         base.Enter(param);
@@ -118,10 +120,12 @@ public sealed class Char_Idle(StateMachine<Character> machine) : GroundState(mac
         switch (board.boardType)
         {
             case GameEnum.BoardType.Spring:
+                BodyEffects.Leave(Char, LaunchEffect);
                 Data.ActionFloat1 = board.UpPower;
                 Char.doActionSkillByLabel(GameEnum.ActionLabel.Jump, 1, false, default, 0);
                 break;
             case GameEnum.BoardType.Side:
+                BodyEffects.Leave(Char, LaunchEffect);
                 Data.ActionFloat1 = board.UpPower;
                 Data.ActionInt1 = 1;
                 Char.doActionSkillByLabel(GameEnum.ActionLabel.Jump, 1, false, [board.direction * board.SidePower], 0);
@@ -147,6 +151,8 @@ public sealed class Char_Idle(StateMachine<Character> machine) : GroundState(mac
         ActAnyway(GameEnum.ActionLabel.Stand);
         if (Owner is { } player)
             player.TriggerRenderFrameId = ObjManager.CurrRenderFrameId;
+        BodyEffects.Leave(Char, PortalEffect);
         Char.trans.Position = exit.Node.ToWorld(exit.m_Offset);
+        BodyEffects.Leave(Char, PortalEffect);
     }
 }
