@@ -35,7 +35,7 @@ void main() {
 #ifdef _BLURBACKGROUND_ON
     vec3 behind = texture(_BlurTexture, place).rgb;
     // Nearly solid, but soft where the widget's own edge is.
-    result = vec4(mix(pow(behind, vec3(1 / 2.2)), result.rgb, result.a), min(result.a * 2.0, 1.0));
+    result = vec4(mix(behind, result.rgb, result.a), min(result.a * 2.0, 1.0));
 #endif
 #ifdef _GRAY_ON
     result.rgb = vec3(dot(result.rgb, vec3(0.299, 0.587, 0.114)));

@@ -1,13 +1,17 @@
 // What every shader of a camera's picture knows.
 layout(std140) uniform Frame0 {
-    mat4 toClip, fromClip;
+    mat4 toClip;
     mat4 toShadow[3];
     vec4 shadowReach;  // half of what each map covers, in metres; w: how many maps there are
     vec4 shadowLayers;
     vec4 eye;          // w: seconds
+    vec4 viewRight;    // from the middle of the picture to its border, a metre ahead; w: the near end of sight
+    vec4 viewUp;       // w: the far end of sight
+    vec4 viewForward;  // w: the distance in focus
     vec4 sun;          // towards it
     vec4 sunColor;
-    vec4 skyLight, groundLight;
+    vec4 skyLight;     // w: how strongly things mirror the sky
+    vec4 groundLight;
     vec4 fog;          // density at the sea, thinning a metre, height of the sea, share
     vec4 ground;       // corner x and z of the map's ground, 1 / its size, its lowest height
     vec4 groundSize;   // heights between lowest and highest, 1 / cells, a cell, height of the water
@@ -17,12 +21,26 @@ layout(std140) uniform Frame0 {
     vec4 filterColor;  // w: bloom
     vec4 mood;         // hue, sepia, how far the eyes are closed
     vec4 hasMood;      // any of it; where the lids begin and end
+    vec4 lampCount;
+    vec4 lampPlaces[12]; // w: one by the square of its range
+    vec4 lampColors[12];
 };
+
+// From the eye through a place of the picture, to one metre of depth.
+vec3 rayAt(vec2 uv) { return viewForward.xyz + viewRight.xyz * (uv.x * 2. - 1.) + viewUp.xyz * (uv.y * 2. - 1.); }
 
 float hash(vec2 p) { p = fract(p * vec2(123.34, 456.21)); p += dot(p, p + 45.32); return fract(p.x * p.y); }
 
 // Even points without a pattern the eye could see, another one for each point of the screen.
 float grain(vec2 p) { return fract(52.9829189 * fract(dot(p, vec2(.06711056, .00583715)))); }
+
+const float goldenAngle = 2.39996;
+
+// One of so many places that cover the unit disc evenly.
+vec2 onDisc(int i, int count, float turn) {
+    float angle = turn + float(i) * goldenAngle;
+    return vec2(cos(angle), sin(angle)) * sqrt((float(i) + .5) / float(count));
+}
 
 vec3 linear(vec3 c) { return c * (c * (c * .305306011 + .682171111) + .012522878); }
 vec3 hex(int h) { return linear(vec3((h >> 16) & 255, (h >> 8) & 255, h & 255) / 255.); }

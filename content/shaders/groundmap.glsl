@@ -5,6 +5,7 @@
 #include "screen"
 
 #ifdef FRAGMENT
+#define BAKED
 #include "ground"
 #include "light"
 #include "soil"

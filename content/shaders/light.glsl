@@ -27,7 +27,9 @@ float thingShadow(vec3 p, vec3 n) {
 
 float shadow(vec3 p, vec3 n) {
     float hills = overHills(p);
-#if TIER == 0
+#ifdef BAKED
+    return hills;
+#elif TIER == 0
     return hills > 0. ? min(hills, thingShadow(p, n)) : 0.;
 #else
     int maps = int(shadowReach.w);
@@ -51,9 +53,31 @@ float shadow(vec3 p, vec3 n) {
 #endif
 }
 
+// For a place in the air, where no surface can shade itself.
+float airShadow(vec3 p) {
+    bool inside;
+    float lit = shadowReach.w > 1. ? inMap(1, p, 0., inside) : 1.;
+    return min(overHills(p), shadowReach.w > 2. && !inside ? inMap(2, p, 0., inside) : lit);
+}
+
+// Lamps, fires and flashes. They reach a little round corners, as light does that has bounced once.
+vec3 lampLight(vec3 at, vec3 n) {
+    vec3 sum = vec3(0);
+    for (int i = 0; i < int(lampCount.x); i++) {
+        vec3 way = lampPlaces[i].xyz - at;
+        float square = dot(way, way), share = square * lampPlaces[i].w, left = max(1. - share, 0.);
+        sum += lampColors[i].rgb * (left * left / (1. + share * 10.) * max(dot(n, way) * inversesqrt(square + .01) * .8 + .2, 0.));
+    }
+    return sum;
+}
+
 // Gives the light of a surface; the fourth value is the share that comes from all around and can be kept off by what stands near.
 vec4 shade(vec3 color, vec3 n, vec3 at, float through, float gloss, float glow) {
+#ifdef BAKED
+    vec3 toEye = vec3(0, 1, 0);
+#else
     vec3 toEye = normalize(eye.xyz - at);
+#endif
     float facing = dot(n, sun.xyz), up = n.y * .5 + .5;
     vec3 light = sunColor.rgb * shadow(at, n);
     float front = max(dot(n, toEye), 0.);
@@ -81,7 +105,10 @@ vec4 shade(vec3 color, vec3 n, vec3 at, float through, float gloss, float glow) 
     }
     c += light * (color * .8 + .03) * rim * .9 * max(facing + .45, 0.);
 #endif
-    vec3 whole = c + ambient + color * glow * 2.2;
+#ifdef BAKED
+    return vec4(c + ambient, 1);
+#endif
+    vec3 whole = c + ambient + color * (lampLight(at, n) + glow * 2.2);
     float clear;
     vec3 seen = throughAir(whole, at, clear);
     return vec4(seen, clamp(dot(ambient, eyeful) * clear / max(dot(seen, eyeful), 1e-4), 0., 1.));

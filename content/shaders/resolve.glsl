@@ -1,5 +1,5 @@
 //: shader "Hidden/Resolve"
-// Several samples become one point, each the less important the brighter it is; what stands close together gets darker.
+// Several samples (pass 1) become one point, each the less important the brighter it is. Corners get darker, beams stand in the air.
 #define FAR 0.
 #include "frame"
 #include "screen"
@@ -10,26 +10,43 @@ uniform sampler2D _Source;
 #else
 uniform sampler2DMS _Source;
 #endif
-uniform sampler2D _Near;
-uniform vec4 _Place; // samples, share of occlusion
+uniform sampler2D _Occlusion, _Metres;
+uniform vec4 _Place; // samples, whether there is occlusion
+
+// Openness and sunlit air out of their smaller picture, from those neighbours that lie at this point's own depth.
+vec2 surroundings(ivec2 p) {
+    float depth = texelFetch(_Metres, p, 0).r, all = 0.;
+    vec2 sum = vec2(0);
+    for (int y = -1; y <= 1; y++) for (int x = -1; x <= 1; x++) {
+        ivec2 cell = clamp(p / 2 + ivec2(x, y), ivec2(0), textureSize(_Occlusion, 0) - 1);
+        vec4 other = texelFetch(_Occlusion, cell, 0);
+        vec2 away = vec2(cell * 2 - p);
+        float off = abs(other.g - depth) / depth * 20., share = exp2(-dot(away, away) * .3) / (1. + off * off * off * off);
+        sum += other.rb * share;
+        all += share;
+    }
+    return all > 0. ? sum / all : vec2(1, 0);
+}
+
+// Dust shines most when one looks towards the sun.
+vec3 beams(float air) {
+    float toSun = dot(normalize(rayAt(uv)), sun.xyz), spread = 1.36 - 1.2 * toSun;
+    return sunColor.rgb * vec3(1., .86, .72) * air * fog.x * fog.w * (1.5 + 3. / (spread * sqrt(spread)));
+}
 
 void main() {
-    ivec2 at = ivec2(gl_FragCoord.xy);
-    float open = mix(1., texture(_Near, uv).r, _Place.y);
-    vec3 sum = vec3(0);
+    ivec2 p = ivec2(gl_FragCoord.xy);
+    vec2 around = _Place.y > 0. ? surroundings(p) : vec2(1, 0);
+    vec3 sum = vec3(0), closed = (1. - around.x) * vec3(1., .98, .88);
     float all = 0.;
-#if PASS == 0
-    const int samples = 1;
-#else
-    int samples = int(_Place.x);
-#endif
-    for (int i = 0; i < samples; i++) {
-        vec4 c = texelFetch(_Source, at, PASS == 0 ? 0 : i);
-        c.rgb *= 1. - (1. - open) * (c.a * .95 + .14 * step(.001, c.a));
+    for (int i = 0; i < int(_Place.x); i++) {
+        vec4 c = texelFetch(_Source, p, i);
+        // The opacity tells how much of the light came from all around.
+        c.rgb = clamp(c.rgb, 0., 60.) * (1. - closed * (c.a * .72 + .14 * step(.001, c.a)));
         float share = 1. / (1. + max(c.r, max(c.g, c.b)));
         sum += c.rgb * share;
         all += share;
     }
-    result = vec4(min(sum / all, vec3(60)), 1);
+    result = vec4(sum / all + beams(around.y), 1);
 }
 #endif

@@ -9,8 +9,7 @@
 uniform sampler2D _SkyMap;
 
 void main() {
-    vec4 far = fromClip * vec4(uv * 2. - 1., 1, 1);
-    vec3 d = normalize(far.xyz / far.w - eye.xyz);
+    vec3 d = normalize(rayAt(uv));
     vec3 up = normalize(vec3(d.x, max(d.y, .001), d.z));
     vec4 c = texture(_SkyMap, up.xz / (1. + up.y) * .5 + .5);
     vec3 disc = vec3(26., 17., 8.) * smoothstep(.99982, .99995, dot(d, sun.xyz)) * c.a;

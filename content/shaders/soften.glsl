@@ -1,5 +1,5 @@
 //: shader "Hidden/Soften"
-// 0 joins the sixteen directions of occlusion, 1 halves a picture, 2 doubles it softly, 3 draws rays away from the sun.
+// 0 halves a picture, 1 doubles it softly, 2 draws rays away from the sun.
 #define FAR 0.
 #include "frame"
 #include "screen"
@@ -11,16 +11,6 @@ uniform vec4 _Place;
 void main() {
     vec2 p = 1. / vec2(textureSize(_Source, 0));
 #if PASS == 0
-    vec2 here = texture(_Source, uv).rg;
-    float sum = 0., all = 0.;
-    for (int y = -2; y < 2; y++) for (int x = -2; x < 2; x++) {
-        vec2 c = texture(_Source, uv + vec2(x, y) * p).rg;
-        float share = exp(-abs(c.g - here.g) / (here.g * .02 + .02)) + 1e-4;
-        sum += c.r * share;
-        all += share;
-    }
-    result = vec4(sum / all, here.g, 0, 1);
-#elif PASS == 1
     vec3 c = vec3(0);
     float all = 0.;
     for (int i = 0; i < 4; i++) {
@@ -30,11 +20,11 @@ void main() {
         all += share;
     }
     result = vec4(c / all, 1);
-#elif PASS == 2
+#elif PASS == 1
     vec3 c = texture(_Source, uv).rgb * 4.;
     c += (texture(_Source, uv + vec2(p.x, 0)).rgb + texture(_Source, uv - vec2(p.x, 0)).rgb + texture(_Source, uv + vec2(0, p.y)).rgb + texture(_Source, uv - vec2(0, p.y)).rgb) * 2.;
     c += texture(_Source, uv + p).rgb + texture(_Source, uv - p).rgb + texture(_Source, uv + vec2(p.x, -p.y)).rgb + texture(_Source, uv + vec2(-p.x, p.y)).rgb;
-    result = vec4(mix(texture(_Second, uv).rgb, c / 16., _Place.x), 1);
+    result = vec4(mix(texture(_Second, uv).rgb, c / 16., .72), 1);
 #else
     vec2 way = _Place.xy - uv;
     vec3 sum = vec3(0);

@@ -36,7 +36,7 @@ void main() {
     vec4 lit = texture(_GroundMap, (position.xz - ground.xy) * ground.z);
     if (lit.a < .3) discard;
     vec3 c = lit.rgb * lit.rgb * 4. * (.84 + .32 * texture(_Noise, position.xz * noiseClose).g);
-    c *= mix(vec3(.34, .42, .56), vec3(1), mix(1., thingShadow(position, vec3(0, 1, 0)), (lit.a - .4) / .6));
+    c *= mix(vec3(.34, .42, .56), vec3(1), mix(1., thingShadow(position, vec3(0, 1, 0)), (lit.a - .4) / .6)) + lampLight(position, vec3(0, 1, 0)) * .6;
     result = develop(vec4(mix(airColor(normalize(position - eye.xyz)), c, clearness(position)), 0));
 #else
     if (texture(_NormalMap, (position.xz - ground.xy) * ground.z).a < .5) discard;

@@ -12,6 +12,10 @@ public enum CameraKind
 public sealed class Camera : Component
 {
     public float Fov = 60, Near = 0.1f, Far = 1000;
+
+    /// <summary>What lies far behind this distance, in metres, is softly blurred; 0 keeps everything sharp.</summary>
+    public float Focus;
+
     public RenderTexture? Target;
     public int Mask = -1, VolumeMask = 1;
 
@@ -59,14 +63,10 @@ public sealed class Camera : Component
     protected override void OnActivate() => Peer.Current.Get<CameraHooks>().Running.Add(this);
     protected override void OnDeactivate() => Peer.Current.Get<CameraHooks>().Running.Remove(this);
 
-    public M4 Projection
-    {
-        get
-        {
-            V2 s = Target is null ? App.ScreenSize : new V2(Target.Width, Target.Height);
-            return ProjectionFor(s.X, s.Y);
-        }
-    }
+    public M4 Projection => ProjectionFor(Size.X, Size.Y);
+
+    /// <summary>The points of its target, or of the window.</summary>
+    internal V2 Size => Target?.Size ?? App.ScreenSize;
 
     internal M4 ProjectionFor(float width, float height)
     {

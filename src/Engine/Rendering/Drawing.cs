@@ -1,20 +1,30 @@
 namespace LastCamp.Engine;
 
-/// <summary>Draws a peer's cameras in the rendering phase. Without a graphics device it does nothing.</summary>
+/// <summary>Draws a peer's cameras in the rendering phase, and the widgets over them. Without a graphics device it does nothing.</summary>
 public sealed class Drawing : IDisposable
 {
+    /// <summary>A camera that has not drawn for so many frames gives its pictures back.</summary>
+    const int Idle = 3000;
+
     readonly Dictionary<Camera, CameraPicture> pictures = [];
     readonly List<Camera> order = [];
-    readonly List<Camera> gone = [];
-    readonly List<(Camera Camera, Mesh Mesh, M4 At, Material Material)> once = [];
+    readonly List<(Camera Camera, Mesh Mesh, M4 At, Material Material)> passing = new(64);
     Painter? painter;
+    Scenery? scenery;
     FlatPainter? flat;
+    Tier? widgetsWarmedFor;
 
     public Drawing()
     {
         if (!Peer.Current.Headless)
             Peer.Current.Frame.AppendEngine(Phase.Rendering, Run);
     }
+
+    /// <summary>Around all cameras of a frame. Who moves something for show puts it back at the end.</summary>
+    public event Action? FrameBegins, FrameEnds;
+
+    /// <summary>Draws over the finished picture, at window size: widgets and texts.</summary>
+    public event Action<FlatPainter>? Overlay;
 
     /// <summary>Passes that every camera gets, in the order of this list.</summary>
     public List<Feature> Features { get; } = [];
@@ -25,22 +35,15 @@ public sealed class Drawing : IDisposable
         get;
         set
         {
-            Drop();
-            field = value;
-            Stages.Gpu = value;
+            Dispose();
+            Stages.Gpu = field = value;
             if (value is null)
                 return;
             painter = new Painter(value, Peer.Current.Get<ShaderLibrary>());
-            BoneBuffer = value.Buffer("bones", BufferUse.List);
-            painter.Global(Ids.Bones, BoneBuffer);
+            scenery = new Scenery(painter);
+            flat = new FlatPainter(painter);
         }
     }
-
-    /// <summary>Around all cameras of a frame. Who moves something for show puts it back at the end.</summary>
-    public event Action? FrameBegins, FrameEnds;
-
-    /// <summary>Draws over the finished picture, at window size: widgets and texts.</summary>
-    public event Action<FlatPainter>? Overlay;
 
     /// <summary>How long each stage takes, for measurements.</summary>
     public Stages Stages { get; } = new();
@@ -52,33 +55,45 @@ public sealed class Drawing : IDisposable
     /// <summary>The world is not drawn for now, widgets are; for frames that nobody sees.</summary>
     public bool Paused { get; set; }
 
-    internal List<(Camera Camera, Mesh Mesh, M4 At, Material Material)> JustOnce => once;
-
-    internal Tier TierNow { get; private set; } = Tier.Of(0);
-    internal BoneRows Bones { get; } = new();
-    internal GpuBuffer BoneBuffer { get; private set; } = null!;
+    internal WarmUp WarmUp => field ??= new WarmUp(Peer.Current.Get<ShaderLibrary>());
 
     /// <summary>Draws a mesh for one camera in its next picture only, in its transparent part.</summary>
     public void Once(Camera camera, Mesh mesh, in M4 at, Material material, int layer)
     {
         if ((camera.Mask >> layer & 1) != 0 && painter is not null)
-            once.Add((camera, mesh, at, material));
+            passing.Add((camera, mesh, at, material));
     }
 
     /// <summary>What the window shows now.</summary>
-    public Texture Screenshot()
+    public Texture Screenshot() => Read(null, App.ScreenSize);
+
+    public void Dispose()
     {
-        V2 size = App.ScreenSize;
-        return Read(null, (int)size.X, (int)size.Y);
+        foreach (CameraPicture picture in pictures.Values)
+            picture.Free();
+        pictures.Clear();
+        scenery?.Free();
+        painter?.Dispose();
+        (painter, scenery, flat, widgetsWarmedFor) = (null, null, null, null);
     }
 
-    internal Texture Copy(RenderTexture picture) => Read(picture, picture.Width, picture.Height);
+    internal Texture Copy(RenderTexture picture) => Read(picture, picture.Size);
 
     internal void Warm(Shader shader, bool depthOnly)
     {
-        Variant variant = depthOnly ? Variant.DepthOnly : Variant.None;
-        painter?.Program(shader, variant);
-        painter?.Program(shader, variant | Variant.Skinned);
+        if (painter is null)
+            return;
+        painter.Tier = Tier.Of(Quality.Level);
+        painter.Program(shader, depthOnly ? Variant.DepthOnly : Variant.None);
+    }
+
+    internal void AddPassing(DrawList into, Viewpoint view)
+    {
+        foreach ((Camera camera, Mesh mesh, M4 at, Material material) in passing)
+        {
+            if (camera == view.Camera)
+                Peer.Current.Get<DrawnScene>().AddLoose(into, mesh, at, material, SimMath.Distance(at.Point(mesh.Bounds.Center), view.Eye));
+        }
     }
 
     internal void Free(DrawnMesh mesh)
@@ -89,11 +104,11 @@ public sealed class Drawing : IDisposable
 
     internal void Free(GpuPicture picture) => Gpu?.Free(picture);
 
-    Texture Read(RenderTexture? picture, int width, int height)
+    Texture Read(RenderTexture? picture, V2 size)
     {
+        int width = (int)size.X, height = (int)size.Y;
         var points = new Rgba[width * height];
-        if (painter is not null)
-            painter.Gpu.Read(picture is null ? null : painter.Picture(picture), width, height, points);
+        painter?.Gpu.Read(picture is null ? null : painter.Picture(picture), width, height, points);
         for (int i = 0; i < points.Length; i++)
             points[i] = points[i] with { A = 255 };
         return Texture.Of(width, height, points);
@@ -101,98 +116,79 @@ public sealed class Drawing : IDisposable
 
     void Run()
     {
+        Stages.Begin("scene");
         FrameBegins?.Invoke();
+        SortCameras();
         if (painter is null)
-            TellCameras();
+            order.ForEach(static camera => camera.TellBegin());
         else
-            DrawAll(painter);
+            Draw(painter);
         FrameEnds?.Invoke();
+        Stages.End();
     }
 
-    void DrawAll(Painter painter)
+    void Draw(Painter painter)
     {
-        int level = Quality.Level;
-        if (!ReferenceEquals(TierNow, tiers[level]))
-            TierNow = tiers[level];
-        painter.BeginFrame(level);
-        DrawnScene scene = Peer.Current.Get<DrawnScene>();
-        scene.Update(Time.FrameCount, Time.Delta);
-        Order();
+        painter.BeginFrame(Tier.Of(Quality.Level));
+        Peer.Current.Get<DrawnScene>().Update(painter);
+        if (!Paused)
+            DrawCameras(painter);
+        passing.Clear();
+        Stages.Begin("widgets");
+        DrawWidgets(painter);
+        DropIdlePictures();
+    }
+
+    void DrawCameras(Painter painter)
+    {
+        if (!order.Exists(static camera => camera.Target is null))
+        {
+            painter.Aim(null);
+            painter.Gpu.Clear(V4.UnitW, depth: false);
+        }
         foreach (Camera camera in order)
         {
-            if (Paused)
-                break;
             camera.TellBegin();
             if (!pictures.TryGetValue(camera, out CameraPicture? picture))
-                pictures[camera] = picture = new CameraPicture(this, painter, scene);
-            V2 size = camera.Target is { } t ? new V2(t.Width, t.Height) : App.ScreenSize;
-            picture.Draw(camera, (int)size.X, (int)size.Y);
+                pictures[camera] = picture = new CameraPicture(camera, this, painter, scenery!);
+            picture.Draw();
         }
-        once.Clear();
-        if (Overlay is not null)
-            DrawOverlay();
-        DropUnused();
     }
 
-    readonly Tier[] tiers = [Tier.Of(0), Tier.Of(1), Tier.Of(2), Tier.Of(3)];
-
-    void DrawOverlay()
+    void DrawWidgets(Painter painter)
     {
-        V2 size = App.ScreenSize;
-        painter!.Gpu.Aim(null, null);
-        painter.Gpu.Area(0, 0, (int)size.X, (int)size.Y);
-        flat ??= new FlatPainter(painter);
-        flat.Begin(size, M4.Identity);
-        Overlay?.Invoke(flat);
+        if (Overlay is null)
+            return;
+        painter.Aim(null);
+        flat!.Begin(App.ScreenSize, Camera.Main is { } main && pictures.TryGetValue(main, out CameraPicture? world) ? world.ToClip : M4.Identity);
+        if (widgetsWarmedFor != painter.Tier)
+            WarmUp.DrawWidgets(flat);
+        widgetsWarmedFor = painter.Tier;
+        Overlay(flat);
     }
 
-    void TellCameras()
-    {
-        Order();
-        foreach (Camera camera in order)
-            camera.TellBegin();
-    }
-
-    void Order()
+    void SortCameras()
     {
         order.Clear();
-        foreach (Camera c in Peer.Current.Get<CameraHooks>().Running)
+        foreach (Camera camera in Peer.Current.Get<CameraHooks>().Running)
         {
-            if (c.Kind != CameraKind.Base)
+            if (camera.Kind != CameraKind.Base)
                 continue;
             int place = order.Count;
-            while (place > 0 && order[place - 1].Depth > c.Depth)
+            while (place > 0 && order[place - 1].Depth > camera.Depth)
                 place--;
-            order.Insert(place, c);
+            order.Insert(place, camera);
         }
     }
 
-    void DropUnused()
+    void DropIdlePictures()
     {
-        if (Time.FrameCount % 300 != 0)
-            return;
         foreach ((Camera camera, CameraPicture picture) in pictures)
         {
-            if (EngineObject.Gone(camera) || Time.FrameCount - picture.LastFrame > 300)
-                gone.Add(camera);
-        }
-        foreach (Camera camera in gone)
-        {
-            pictures[camera].Free();
+            if (!EngineObject.Gone(camera) && (camera.Running || Time.FrameCount - picture.LastFrame < Idle))
+                continue;
+            picture.Free();
             pictures.Remove(camera);
         }
-        gone.Clear();
     }
-
-    void Drop()
-    {
-        foreach (CameraPicture picture in pictures.Values)
-            picture.Free();
-        pictures.Clear();
-        painter?.Dispose();
-        painter = null;
-        flat = null;
-    }
-
-    public void Dispose() => Drop();
 }

@@ -20,7 +20,14 @@ public sealed class PassQueue
 
     readonly List<(int At, Pass Pass)> passes = [];
 
-    /// <summary>0 before all, 300 after what is solid, 450 before what is transparent, 500 after it, 1000 last.</summary>
+    /// <summary>Nobody will see this picture: features add every pass they might ever need, so that its shaders are ready then.</summary>
+    public bool WarmsUp { get; private set; }
+
+    internal int Count => passes.Count;
+
+    internal (int At, Pass Pass) this[int place] => passes[place];
+
+    /// <summary>0 before all, 300 after what is solid, 450 before what is transparent, 500 after it; later ones work on the finished colours.</summary>
     public void Add(int at, Pass pass)
     {
         int place = passes.Count;
@@ -29,9 +36,11 @@ public sealed class PassQueue
         passes.Insert(place, (at, pass));
     }
 
-    internal IReadOnlyList<(int At, Pass Pass)> Passes => passes;
-
-    internal void Clear() => passes.Clear();
+    internal void Begin(bool warmsUp)
+    {
+        WarmsUp = warmsUp;
+        passes.Clear();
+    }
 }
 
 /// <summary>Which of the visible renderers a pass draws.</summary>

@@ -52,14 +52,15 @@ public sealed class LodGroup : Component
     protected override void OnActivate() => Tie(this);
     protected override void OnDeactivate() => Tie(null);
 
-    /// <summary>Chooses a level for what a camera sees, once for each camera and frame.</summary>
-    internal void Choose(int frame, V3 eye, float zoom, Tier tier, bool jumped)
+    /// <summary>Chooses a level once a frame, for the first camera that sees it.</summary>
+    internal void Choose(Viewpoint view, Tier tier)
     {
+        int frame = Time.FrameCount;
         if (measuredIn == frame)
             return;
-        bool wasSeen = measuredIn == frame - 1 && !jumped;
+        bool wasSeen = measuredIn == frame - 1 && !view.Jumped;
         measuredIn = frame;
-        int level = Forced >= 0 ? Math.Min(Forced, levels.Length - 1) : Fitting(eye, zoom, tier.FirstLevel);
+        int level = Forced >= 0 ? Math.Min(Forced, levels.Length - 1) : Fitting(view.Eye, view.Zoom, tier.FirstLevel);
         Changed = MathF.Min(1, Changed + Time.UnscaledDelta / Change);
         if (level == Chosen)
             return;

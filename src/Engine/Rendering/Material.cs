@@ -3,13 +3,12 @@ namespace LastCamp.Engine;
 /// <summary>How a surface is drawn: a shader and its values. Shared materials are never edited by the engine.</summary>
 public sealed class Material : Asset
 {
+    public const int LastSolidQueue = 2500;
+
     readonly Dictionary<int, V4> values = [];
     readonly Dictionary<int, Texture?> textures = [];
     readonly HashSet<string> keywords = [];
     readonly HashSet<string> passesOff = [];
-
-    static readonly int CullId = Shader.Id("_Cull"), DepthId = Shader.Id("_ZTest"), WriteId = Shader.Id("_ZWrite"), SourceId = Shader.Id("_SrcBlend"),
-        TargetId = Shader.Id("_DstBlend"), StencilId = Shader.Id("_StencilComp"), StencilValueId = Shader.Id("_StencilRef");
 
     DrawState state;
     int stateVersion = -1;
@@ -58,19 +57,19 @@ public sealed class Material : Asset
                 return state;
             stateVersion = Version;
             state = Shader?.State ?? new DrawState();
-            if (values.TryGetValue(CullId, out V4 cull))
+            if (values.TryGetValue(Ids.Cull, out V4 cull))
                 state.Cull = (Cull)cull.X;
-            if (values.TryGetValue(DepthId, out V4 depth))
+            if (values.TryGetValue(Ids.DepthTest, out V4 depth))
                 state.Depth = (Compare)depth.X;
-            if (values.TryGetValue(SourceId, out V4 source))
+            if (values.TryGetValue(Ids.SourceBlend, out V4 source))
                 state.Source = (Blend)source.X;
-            if (values.TryGetValue(TargetId, out V4 target))
+            if (values.TryGetValue(Ids.TargetBlend, out V4 target))
                 state.Target = (Blend)target.X;
-            if (values.TryGetValue(StencilId, out V4 stencil))
+            if (values.TryGetValue(Ids.StencilTest, out V4 stencil))
                 state.Stencil = (Compare)stencil.X;
-            if (values.TryGetValue(StencilValueId, out V4 mark))
+            if (values.TryGetValue(Ids.StencilValue, out V4 mark))
                 state.StencilValue = (byte)mark.X;
-            if (values.TryGetValue(WriteId, out V4 write))
+            if (values.TryGetValue(Ids.DepthWrite, out V4 write))
                 state.WriteDepth = write.X > 0;
             return state;
         }
@@ -90,10 +89,11 @@ public sealed class Material : Asset
 
     public bool Keyword(string name) => keywords.Contains(name);
 
+    /// <summary>A shader either is compiled anew for a keyword, or reads it as a number of the same name.</summary>
     public void Keyword(string name, bool on)
     {
         if (on ? keywords.Add(name) : keywords.Remove(name))
-            Version++;
+            Set(Shader.Id(name), on ? 1 : 0);
     }
 
     /// <summary>Switches one of the shader's passes on or off.</summary>

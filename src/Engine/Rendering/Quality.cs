@@ -15,6 +15,9 @@ public static class Quality
     /// <summary>Samples a point, 1 to 8.</summary>
     public static int Msaa { get => Own.Msaa; set => Own.Msaa = value; }
 
+    /// <summary>Cameras may ask for those samples: the lowest level can't afford any, the highest always has them.</summary>
+    public static bool OffersMsaa => Msaa > 1 && Tier.Of(Level).OffersMsaa;
+
     /// <summary>Single blades of grass are drawn, and how many of those that the level allows.</summary>
     public static bool Grass { get => Own.Grass; set => Own.Grass = value; }
     public static float GrassDensity { get => Own.GrassDensity; set => Own.GrassDensity = SimMath.Clamp01(value); }

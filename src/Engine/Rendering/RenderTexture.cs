@@ -38,6 +38,7 @@ public sealed class RenderTexture : Texture
     public Format Format { get; }
 
     internal int Samples { get; }
+    internal V2 Size => new(Width, Height);
 
     internal PictureForm Form => new(Width, Height, Format switch
     {
@@ -46,7 +47,7 @@ public sealed class RenderTexture : Texture
         Format.Byte => PictureKind.Byte,
         Format.Depth => PictureKind.Depth,
         _ => PictureKind.Color,
-    }, Format == Format.Depth ? Sampling.Pixels : Sampling, Samples, Mips: mips);
+    }, Format is Format.Depth or Format.Number ? Sampling.Pixels : Sampling, Samples, Mips: mips);
 
     /// <summary>What it shows now, as a picture of its own.</summary>
     public Texture Copy() => Peer.Current.Get<Drawing>().Copy(this);

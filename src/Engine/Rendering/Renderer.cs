@@ -46,10 +46,8 @@ public abstract class Renderer : Component
     /// <summary>It may have another place or size than when it was last drawn.</summary>
     internal bool Moved { get; set; } = true;
 
-    /// <summary>What its parts are drawn as, with the mesh and materials this was worked out for.</summary>
+    /// <summary>What its parts were last drawn as.</summary>
     internal DrawKind[] Kinds { get; set; } = [];
-    internal Mesh? KindsMesh { get; set; }
-    internal Material?[]? KindsMaterials { get; set; }
 
     /// <summary>The mesh that is drawn, if it is one.</summary>
     internal virtual Mesh? Shape => null;
@@ -72,6 +70,8 @@ public abstract class Renderer : Component
 
     /// <summary>In the world.</summary>
     public virtual Box Bounds => new(Node.Position, default);
+
+    internal bool ServesLevel(int level) => (LodLevels >> level & 1) != 0;
 
     private protected Box Placed(Box own)
     {

@@ -33,7 +33,7 @@ sealed class SpriteList
     int[] order = new int[512];
     GpuShape? shape;
     V3 eye;
-    int count, readyFor = -1;
+    int count;
 
     internal void Begin(V3 seenFrom) => (eye, count) = (seenFrom, 0);
 
@@ -71,10 +71,6 @@ sealed class SpriteList
 
     internal void Draw(Painter painter)
     {
-        // Drivers finish a program when it first draws; that must not be at the first shot.
-        if (count == 0 && readyFor != painter.ProgramsVersion)
-            Put(default, eye);
-        readyFor = painter.ProgramsVersion;
         if (count == 0)
             return;
         Array.Sort(distances, order, 0, count);

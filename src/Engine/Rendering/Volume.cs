@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace LastCamp.Engine;
 
 /// <summary>Changes how cameras see: everywhere, or while they are inside its node's box of one metre, scaled.</summary>
@@ -9,7 +11,7 @@ public sealed class Volume : Component
     public Profile Profile = new();
 
     /// <summary>Those that are on, oldest first.</summary>
-    public static IReadOnlyList<Volume> All => Peer.Current.Get<VolumeList>().All;
+    public static ReadOnlySpan<Volume> All => CollectionsMarshal.AsSpan(Peer.Current.Get<VolumeList>().All);
 
     protected override void OnActivate() => Peer.Current.Get<VolumeList>().All.Add(this);
     protected override void OnDeactivate() => Peer.Current.Get<VolumeList>().All.Remove(this);

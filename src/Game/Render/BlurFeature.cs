@@ -39,7 +39,7 @@ public sealed class BlurFeature : Feature
 
     public override void AddPasses(PassQueue queue, Camera camera)
     {
-        if (settings.alwaysActive || RegisterBlurCount > 0)
+        if (settings.alwaysActive || RegisterBlurCount > 0 || (queue.WarmsUp && !settings.copyToFramebuffer))
             queue.Add(settings.renderPassEvent, pass);
     }
 

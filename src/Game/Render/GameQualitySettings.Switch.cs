@@ -43,7 +43,7 @@ public sealed partial class GameQualitySettings
     {
         grassEnabled = new Switch(PrefKeys.PREFS_GRASS_ENABLED, () => Now.instancedGrass, true, ApplyGrassInstancing);
         realtimeShadow = new Switch(static () => $"{PrefKeys.PREFS_MAIN_CAMERA_SHADOW}_{Level}", static () => true, () => Now.realtimeShadow, ApplyToCamera);
-        msaaEnabled = new Switch(PrefKeys.PREFS_MSAA_ENABLED, static () => Quality.Msaa > 1, false, ApplyToCamera);
+        msaaEnabled = new Switch(PrefKeys.PREFS_MSAA_ENABLED, static () => Quality.OffersMsaa, false, ApplyToCamera);
         bloomEnabled = new Switch(PrefKeys.PREFS_BLOOM_ENABLED, () => Now is { postProcessing: true, bloom: true }, true, ApplyCameraProperties);
         postProcessEnabled = new Switch(PrefKeys.PREFS_POSTPROCESS_ENABLED, () => Now.postProcessing, true, ApplyCameraProperties);
         cameraTargetUseOriginal = new Switch(PrefKeys.PREFS_CAMERA_TARGET_ORIGINAL_ENABLED, () => Now.cameraTargetUseOriginalModel, true, ApplyPlayerProperties);

@@ -12,7 +12,7 @@ public sealed class HighlightFeature : Feature
 
     public override void AddPasses(PassQueue queue, Camera camera)
     {
-        if (Highlight.highlights.Count > 0)
+        if (Highlight.highlights.Count > 0 || queue.WarmsUp)
             queue.Add(PassQueue.AfterTransparent, pass);
     }
 

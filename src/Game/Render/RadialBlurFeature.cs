@@ -14,9 +14,10 @@ public sealed class RadialBlurFeature(int at = PassQueue.AfterTransparent) : Fea
 
     public override void AddPasses(PassQueue queue, Camera camera)
     {
-        if (!globalActive || !camera.PostProcessing || Find(camera) is not { Active: true, SampleDist: > 0, SampleStrength: > 0 } blur)
+        if (globalActive && camera.PostProcessing && Find(camera) is { Active: true, SampleDist: > 0, SampleStrength: > 0 } blur)
+            pass.Blur = blur;
+        else if (!queue.WarmsUp)
             return;
-        pass.Blur = blur;
         queue.Add(at, pass);
     }
 

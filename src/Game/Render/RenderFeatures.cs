@@ -15,7 +15,7 @@ public static class RenderFeatures
         features.Add(new OutlineFeature([.. Lines()]));
         features.Add(new HighlightFeature([new(new Filter { MinQueue = 1500, MaxQueue = 4000, RenderLayers = (uint)Highlight.HighlightMode.AllRed }, Compare.Always, new Color(2.4f, 0.25f, 0.12f), 2)]));
         features.Add(new RadialBlurFeature());
-        features.Add(new BlurFeature(new BlurFeature.BlurSettings { downSample = 4, blurPasses = 4, alwaysActive = false }));
+        features.Add(new BlurFeature(new BlurFeature.BlurSettings { renderPassEvent = PassQueue.Last, downSample = 4, blurPasses = 4, alwaysActive = false }));
     }
 
     // Red is the enemy, teal whoever fights beside you; items shine in the colours of their quality.

@@ -39,9 +39,9 @@ sealed class BoneRows
 
     internal void Send(IGpu gpu, GpuBuffer list)
     {
-        if (sent || count == 0)
+        if (sent)
             return;
         sent = true;
-        gpu.Fill(list, MemoryMarshal.AsBytes(rows.AsSpan(0, count)));
+        gpu.Fill(list, MemoryMarshal.AsBytes(rows.AsSpan(0, Math.Max(count, 3))));
     }
 }

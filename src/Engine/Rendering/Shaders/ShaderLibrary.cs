@@ -51,5 +51,8 @@ sealed class ShaderLibrary
         return Find(parts[0]);
     }
 
+    /// <summary>Whether a shader brings in a text, itself or through others.</summary>
+    internal bool Includes(Shader shader, string file) => Compose(shader, []).Contains(texts[file].ReplaceLineEndings("\n"), StringComparison.Ordinal);
+
     internal string Compose(Shader shader, IEnumerable<string> words) => ShaderText.Compose(shader.Source, words, texts.GetValueOrDefault);
 }

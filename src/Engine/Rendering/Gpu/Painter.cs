@@ -7,7 +7,7 @@ namespace LastCamp.Engine;
 /// </summary>
 sealed class Painter : IDisposable
 {
-    readonly record struct ProgramKey(Shader Shader, ulong Keywords, int Pass, Variant Variant);
+    readonly record struct ProgramKey(Shader Shader, Tier Tier, ulong Keywords, int Pass, Variant Variant);
 
     readonly Dictionary<ProgramKey, GpuProgram?> programs = [];
     readonly Dictionary<int, V4> values = [];
@@ -15,6 +15,7 @@ sealed class Painter : IDisposable
     readonly Dictionary<int, (GpuPicture? Picture, GpuBuffer? List)> pictures = [];
     readonly ShaderLibrary library;
     readonly float[] numbers = new float[64];
+    readonly GpuBuffer frameBlock, boneList;
     GpuProgram? applied;
     Material? appliedMaterial;
     int appliedVersion, globalsVersion, appliedGlobals;
@@ -25,6 +26,9 @@ sealed class Painter : IDisposable
         this.library = library;
         Instances = gpu.Buffer("copies", BufferUse.Corners);
         White = Make("white", 1, 1, [Rgba.White]);
+        frameBlock = gpu.Buffer("frame", BufferUse.Block);
+        boneList = gpu.Buffer("bones", BufferUse.List);
+        pictures[Ids.Bones] = (null, boneList);
     }
 
     internal IGpu Gpu { get; }
@@ -34,29 +38,12 @@ sealed class Painter : IDisposable
 
     internal GpuPicture White { get; }
 
-    /// <summary>Counts changes of quality that make other programs.</summary>
-    internal int ProgramsVersion { get; private set; }
-
-    internal int Tier { get; private set; }
+    internal BoneRows Bones { get; } = new();
+    internal Tier Tier { get; set; } = Tier.Of(0);
     internal int Draws { get; private set; }
     internal long Triangles { get; private set; }
 
-    internal void BeginFrame(int tier)
-    {
-        Draws = 0;
-        Triangles = 0;
-        if (tier == Tier)
-            return;
-        Tier = tier;
-        ProgramsVersion++;
-        foreach (GpuProgram? p in programs.Values)
-        {
-            if (p is not null)
-                Gpu.Free(p);
-        }
-        programs.Clear();
-        applied = null;
-    }
+    internal void BeginFrame(Tier tier) => (Tier, Draws, Triangles) = (tier, 0, 0);
 
     internal GpuProgram? Program(Material material, Variant variant, int pass = 0)
     {
@@ -73,10 +60,10 @@ sealed class Painter : IDisposable
 
     internal GpuProgram? Program(Shader shader, Variant variant = 0, int pass = 0, ulong keywords = 0)
     {
-        var key = new ProgramKey(shader, keywords, pass, variant);
+        var key = new ProgramKey(shader, Tier, keywords, pass, variant);
         if (programs.TryGetValue(key, out GpuProgram? known))
             return known;
-        List<string> words = [$"TIER {Tier}", $"PASS {pass}"];
+        List<string> words = [$"TIER {Tier.Level}", $"PASS {pass}"];
         for (int i = 0; i < shader.Keywords.Length; i++)
         {
             if ((keywords >> i & 1) != 0)
@@ -110,8 +97,6 @@ sealed class Painter : IDisposable
         globalsVersion++;
     }
 
-    internal void Global(int id, GpuBuffer list) => pictures[id] = (null, list);
-
     internal void Global(int id, Texture texture) => Global(id, Picture(texture));
 
     /// <summary>Gives a program the values of a material, those of one renderer before all others.</summary>
@@ -128,15 +113,7 @@ sealed class Painter : IDisposable
                 Gpu.Set(program, v, MemoryMarshal.Cast<M4, float>(new ReadOnlySpan<M4>(in matrix)));
                 continue;
             }
-            if (own is null || !own.Values.TryGetValue(v.Id, out V4 value))
-            {
-                if (material is null || !material.TryGet(v.Id, out value))
-                {
-                    if (!values.TryGetValue(v.Id, out value))
-                        value = material?.Get(v.Id) ?? default;
-                }
-            }
-            MemoryMarshal.Write(MemoryMarshal.AsBytes(numbers.AsSpan()), value);
+            ValueOf(v.Id, material, own).CopyTo(numbers);
             Gpu.Set(program, v, numbers);
         }
         for (int unit = 0; unit < program.Pictures.Length; unit++)
@@ -152,6 +129,11 @@ sealed class Painter : IDisposable
         appliedVersion = material?.Version ?? 0;
         appliedGlobals = globalsVersion;
     }
+
+    V4 ValueOf(int id, Material? material, Overrides? own) =>
+        (own is not null && own.Values.TryGetValue(id, out V4 value)) || (material is not null && material.TryGet(id, out value)) || values.TryGetValue(id, out value)
+            ? value
+            : material?.Get(id) ?? default;
 
     void Bind(int unit, (GpuPicture? Picture, GpuBuffer? List) what)
     {
@@ -177,6 +159,34 @@ sealed class Painter : IDisposable
         Draw(new DrawCall { Program = program, Count = 3, State = state ?? DrawState.Picture });
     }
 
+    /// <summary>Fills a picture, or the window, by one of the engine's own shaders.</summary>
+    internal void Fill(RenderTexture? into, string shader, RenderTexture? source = null, int pass = 0, V4 place = default)
+    {
+        if (source is not null)
+            Global(Ids.Source, source);
+        Global(Ids.Place, place);
+        Aim(into);
+        Fill(Program(library.Find(shader)!, Variant.None, pass), null);
+    }
+
+    internal void Copy(RenderTexture from, RenderTexture? into) => Fill(into, "Hidden/Copy", from);
+
+    /// <summary>What follows is drawn into the whole of these pictures; without any, into the window.</summary>
+    internal void Aim(RenderTexture? color, RenderTexture? depth = null)
+    {
+        Gpu.Aim(color is null ? null : Picture(color), depth is null ? null : Picture(depth));
+        V2 size = color?.Size ?? App.ScreenSize;
+        Gpu.Area(0, 0, (int)size.X, (int)size.Y);
+    }
+
+    internal void Send(in FrameBlock frame)
+    {
+        Gpu.Fill(frameBlock, MemoryMarshal.AsBytes(new ReadOnlySpan<FrameBlock>(in frame)));
+        Gpu.Block(0, frameBlock);
+    }
+
+    internal void SendBones() => Bones.Send(Gpu, boneList);
+
     internal void Copies(ReadOnlySpan<ModelInstance> copies) => Gpu.Fill(Instances, MemoryMarshal.AsBytes(copies));
 
     /// <summary>A mesh on the graphics card, brought up to date.</summary>
@@ -199,7 +209,7 @@ sealed class Painter : IDisposable
             texture.Open();
             texture.Drawn = Gpu.Picture(texture.Name, new PictureForm(texture.Width, texture.Height, PictureKind.Color, texture.Sampling, Mips: texture.Sampling == Sampling.Tiled));
         }
-        (int x, int y, int width, int height) = texture.Changed;
+        (_, int y, int width, int height) = texture.Changed;
         if (width == 0)
             return texture.Drawn;
         // Whole rows travel as they lie in memory.
@@ -218,9 +228,6 @@ sealed class Painter : IDisposable
             Gpu.Mips(made);
         return made;
     }
-
-    /// <summary>Forgets what it believes the driver is set to.</summary>
-    internal void Forget() => applied = null;
 
     public void Dispose()
     {

@@ -1,0 +1,23 @@
+namespace LastCamp.Engine;
+
+/// <summary>Tells shaders of sun, sky, air and wind.</summary>
+static class Daylight
+{
+    /// <summary>Air thins by e every 55 metres of height.</summary>
+    const float Thinning = 1 / 55f;
+
+    /// <summary>The share of haze that even clear air keeps, or the far hills would stand like cut paper.</summary>
+    const float ClearAir = 0.4f;
+
+    internal static void Describe(ref FrameBlock frame)
+    {
+        LookValues look = Peer.Current.Get<LookValues>();
+        Light? sun = Peer.Current.Get<LightList>().Sun;
+        frame.Sun = new V4(sun ? -sun.Node.Forward : SimMath.Normalize(new V3(-0.60f, 0.26f, 0.75f)), 0);
+        frame.SunColor = sun ? sun.Color.Vector * sun.Strength : Light.Evening.Vector * Light.EveningStrength;
+        frame.SkyLight = look.SkyLight.Vector with { W = look.Reflection };
+        frame.GroundLight = look.GroundLight.Vector;
+        frame.Fog = new V4(look.FogDensity, Thinning, 0, look.Fog ? 1 : ClearAir);
+        frame.Wind = new V4(look.Wind, 0);
+    }
+}

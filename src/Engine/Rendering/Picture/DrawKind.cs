@@ -1,0 +1,30 @@
+namespace LastCamp.Engine;
+
+/// <summary>All copies of one part of a mesh with one material: what can be drawn with a single order.</summary>
+sealed class DrawKind(int id, Mesh mesh, int part, Material material, bool skinned)
+{
+    GpuProgram? program, shadowProgram;
+    (int Material, Tier? Tier) programsOf;
+
+    internal int Id => id;
+    internal Mesh Mesh => mesh;
+    internal int Part => part;
+    internal Material Material => material;
+    internal Variant Variant => skinned ? Variant.Skinned : Variant.None;
+    internal int Triangles => mesh.Triangles(part).Length / 3;
+    internal bool IsSolid => material.Queue <= Material.LastSolidQueue;
+    internal bool ThrowsShadow => IsSolid && material.Pass("ShadowCaster");
+
+    /// <summary>The frame it was last drawn in; old ones make room.</summary>
+    internal int LastUse { get; set; }
+
+    /// <summary>The distance of its nearest copy in the list that is being sorted.</summary>
+    internal float Nearest { get; set; }
+
+    internal GpuProgram? Program(Painter painter, bool depthOnly)
+    {
+        if (programsOf != (material.Version, painter.Tier))
+            (programsOf, program, shadowProgram) = ((material.Version, painter.Tier), null, null);
+        return depthOnly ? shadowProgram ??= painter.Program(material, Variant | Variant.DepthOnly) : program ??= painter.Program(material, Variant);
+    }
+}

@@ -1,0 +1,127 @@
+using System.Runtime.InteropServices;
+
+namespace LastCamp.Engine;
+
+/// <summary>Which things a shadow map holds.</summary>
+enum Casters
+{
+    All,
+    Still,
+    Moving,
+}
+
+/// <summary>Picks what a camera has to draw, for its picture and for its shadows: by layer, distance, frustum and level of detail.</summary>
+sealed class Sight(Painter painter)
+{
+    readonly DrawnScene scene = Peer.Current.Get<DrawnScene>();
+    readonly List<Renderer> seen = [];
+
+    internal Viewpoint View { get; } = new();
+
+    /// <summary>The renderers in the picture.</summary>
+    internal ReadOnlySpan<Renderer> Seen => CollectionsMarshal.AsSpan(seen);
+
+    internal int StillVersion => scene.StillVersion;
+
+    internal void Collect(DrawList into)
+    {
+        into.Clear();
+        seen.Clear();
+        Frustum frustum = View.Frustum;
+        foreach (ref readonly DrawnScene.Item item in scene.Items)
+        {
+            Renderer r = item.Owner;
+            if (!frustum.Sees(item.Bounds) || r.Shadows == Shadows.Only || !IsInReach(item) || !ShowsLevel(r, out float fade))
+                continue;
+            seen.Add(r);
+            Add(into, item, frustum, fade, asShadow: false);
+        }
+    }
+
+    /// <summary>What throws a shadow into a map; things below a size in metres would leave no mark there.</summary>
+    internal void CollectShadows(DrawList into, in Frustum frustum, Casters casters, float smallest)
+    {
+        into.Clear();
+        foreach (ref readonly DrawnScene.Item item in scene.Items)
+        {
+            Renderer r = item.Owner;
+            if (SimMath.Largest(item.Bounds.Half) * 2 < smallest || !frustum.Sees(item.Bounds) || r.Shadows == Shadows.Off)
+                continue;
+            if ((casters == Casters.All || r.Node.Static == (casters == Casters.Still)) && IsInReach(item) && ThrowsLevel(r, casters))
+                Add(into, item, frustum, fade: 0, asShadow: true);
+        }
+    }
+
+    /// <summary>Adds the parts of one renderer whose queues fit, or a single part, wherever it stands.</summary>
+    internal void AddParts(DrawList into, Renderer r, int minQueue, int maxQueue, int part = -1)
+    {
+        foreach (DrawKind kind in scene.KindsOf(r))
+        {
+            if (kind.Material.Queue >= minQueue && kind.Material.Queue <= maxQueue && (part < 0 || kind.Part == part))
+                into.Add(kind, Posed(new ModelInstance(r.Node.World), r), SimMath.Distance(r.Node.Position, View.Eye), r.Overrides);
+        }
+    }
+
+    bool IsInReach(in DrawnScene.Item item)
+    {
+        int layer = item.Owner.Node.Layer;
+        float limit = View.Camera.LayerDistance[layer];
+        return !item.Owner.ForcedOff && View.Sees(layer) && (limit <= 0 || View.DistanceTo(item.Bounds) <= limit);
+    }
+
+    // One level comes in where the other goes out, point by point; who belongs to both just stays.
+    bool ShowsLevel(Renderer r, out float fade)
+    {
+        fade = 0;
+        if (r.Lod is not { } group)
+            return true;
+        group.Choose(View, painter.Tier);
+        bool comes = r.ServesLevel(group.Chosen), leaves = group.Changed < 1 && r.ServesLevel(group.Leaving);
+        if (group.Changed < 1 && comes != leaves)
+            fade = comes ? group.Changed - 1 : group.Changed;
+        return comes || leaves;
+    }
+
+    // The far shadows of what stands still are coarser than it is itself.
+    bool ThrowsLevel(Renderer r, Casters casters)
+    {
+        if (r.Lod is not { } group)
+            return true;
+        group.Choose(View, painter.Tier);
+        int last = group.Levels.Length - 1;
+        return group.Chosen <= last && r.ServesLevel(casters == Casters.Still ? Math.Min(group.Chosen + 1, last) : group.Chosen);
+    }
+
+    void Add(DrawList into, in DrawnScene.Item item, in Frustum frustum, float fade, bool asShadow)
+    {
+        Renderer r = item.Owner;
+        foreach (DrawKind kind in scene.KindsOf(r))
+        {
+            if (asShadow && !kind.ThrowsShadow)
+                continue;
+            if (r is Instances many)
+                AddCopies(into, kind, many, frustum);
+            else
+                into.Add(kind, Posed(item.Copy with { Extra = new V4(fade, 0, 0, 0) }, r), SimMath.Distance(item.Bounds.Center, View.Eye), r.Overrides);
+        }
+    }
+
+    void AddCopies(DrawList into, DrawKind kind, Instances many, in Frustum frustum)
+    {
+        Box own = kind.Mesh.Bounds;
+        float reach = SimMath.Length(own.Half);
+        foreach (ref readonly M4 at in many.Places)
+        {
+            var box = new Box(at.Point(own.Center), new V3(reach * SimMath.Length(new V3(at.M11, at.M12, at.M13))));
+            if (frustum.Sees(box))
+                into.Add(kind, new ModelInstance(at), SimMath.Distance(box.Center, View.Eye), many.Overrides);
+        }
+    }
+
+    ModelInstance Posed(ModelInstance copy, Renderer r)
+    {
+        if (r is SkinnedRenderer skinned)
+            copy.Extra.Y = painter.Bones.Start(skinned, Time.FrameCount);
+        return copy;
+    }
+}

@@ -1,0 +1,112 @@
+namespace LastCamp.Engine;
+
+/// <summary>
+/// A square of ground with its tufts. It is sown only as densely as it is needed, the most important tufts first,
+/// and always alike, wherever one comes from.
+/// </summary>
+sealed class GrassPlot(Soil soil, float tuftsOnAMetre)
+{
+    internal const int Side = 8;
+
+    const float Tallest = 2.2f, PatchWidth = 17;
+
+    /// <summary>Place and size; sine and cosine of its turn; the share of density from which on it stands.</summary>
+    internal readonly record struct Tuft(V4 Place, V2 Turn, float Importance, int Kind);
+
+    readonly Tuft[] tufts = new Tuft[(int)(Side * Side * tuftsOnAMetre)];
+    (int X, int Z)? place;
+    Dice dice;
+    int count, tried;
+
+    // A bit for each square metre.
+    ulong examined, covered;
+
+    internal Box Bounds { get; private set; }
+    internal ReadOnlySpan<Tuft> Tufts => tufts;
+    internal bool IsFallow => tried == 0;
+
+    internal int TuftsFor(float share) => Math.Min(tufts.Length, (int)(tufts.Length * share) + 1);
+
+    internal void MoveTo(int x, int z)
+    {
+        if (place == (x, z))
+            return;
+        (place, dice, count, tried, examined, covered) = ((x, z), new Dice(x, z), 0, 0, 0, 0);
+        float low = float.MaxValue, high = float.MinValue;
+        for (int i = 0; i < 9; i++)
+        {
+            float height = soil.HeightAt((x + i % 3 / 2f) * Side, (z + i / 3 / 2f) * Side);
+            (low, high) = (MathF.Min(low, height), MathF.Max(high, height));
+        }
+        Bounds = Box.Between(new V3(x * Side, low - 1, z * Side), new V3((x + 1) * Side, high + Tallest, (z + 1) * Side));
+    }
+
+    /// <summary>Gives how many tufts stand at a share of the full density.</summary>
+    internal int Sow(float share)
+    {
+        for (int wanted = TuftsFor(share); tried < wanted; tried++)
+            TryOne();
+        int standing = count;
+        while (standing > 0 && tufts[standing - 1].Importance >= share)
+            standing--;
+        return standing;
+    }
+
+    void TryOne()
+    {
+        float u = dice.Next() * Side, v = dice.Next() * Side, size = dice.Next(), turn = dice.Next() * MathF.Tau, rarity = dice.Next(), sort = dice.Next();
+        float x = Bounds.Min.X + u, z = Bounds.Min.Z + v, grassy = soil.Grassy(x, z);
+        if (grassy < 0.35f + 0.15f * size || IsCovered((int)u, (int)v))
+            return;
+        // Between the ruts of a track grass stays low and plain.
+        bool lush = grassy > 0.7f;
+        var at = new V4(x, soil.HeightAt(x, z) - 0.02f, z, (0.75f + 0.5f * size) * (lush ? 1 : 0.6f));
+        int kind = lush ? Kind(Patch(x, z), rarity, sort) : (int)(sort * 2);
+        tufts[count++] = new Tuft(at, new V2(MathF.Sin(turn), MathF.Cos(turn)), tried / (float)tufts.Length, kind);
+    }
+
+    bool IsCovered(int u, int v)
+    {
+        ulong bit = 1ul << (v * Side + u);
+        if ((examined & bit) == 0 && soil.IsCovered(Bounds.Min.X + u + 0.5f, Bounds.Min.Z + v + 0.5f))
+            covered |= bit;
+        examined |= bit;
+        return (covered & bit) != 0;
+    }
+
+    static int Kind(float patch, float rarity, float sort) =>
+        rarity < 0.012f ? GrassShapes.FirstFlower + (int)(patch * 13 + sort * 0.8f) % (GrassShapes.Kinds - GrassShapes.FirstFlower)
+        : rarity < 0.22f && patch > 0.72f ? GrassShapes.Tall
+        : (int)(sort * 2);
+
+    // Changes slowly over the map, so that tall grass and flowers of one colour stand together.
+    static float Patch(float x, float z)
+    {
+        V2 at = new V2(x, z) / PatchWidth;
+        int u = (int)MathF.Floor(at.X), v = (int)MathF.Floor(at.Y);
+        V2 f = at - new V2(u, v);
+        f *= f * (new V2(3) - 2 * f);
+        return float.Lerp(float.Lerp(At(u, v), At(u + 1, v), f.X), float.Lerp(At(u, v + 1), At(u + 1, v + 1), f.X), f.Y);
+
+        static float At(int u, int v)
+        {
+            var dice = new Dice(u, v);
+            dice.Next();
+            return dice.Next();
+        }
+    }
+
+    /// <summary>The same numbers for the same square.</summary>
+    struct Dice(int x, int z)
+    {
+        uint state = (uint)(x * 73856093 ^ z * 19349663) | 1;
+
+        internal float Next()
+        {
+            state ^= state << 13;
+            state ^= state >> 17;
+            state ^= state << 5;
+            return (state & 0xFFFFFF) / 16777216f;
+        }
+    }
+}

@@ -1,0 +1,78 @@
+namespace LastCamp.Engine;
+
+/// <summary>One map's ground in one tier of quality, with its pictures, its pieces and its grass.</summary>
+sealed class Ground
+{
+    const int LitMapSize = 2048;
+
+    readonly Painter painter;
+    readonly TerrainRenderer shown;
+    readonly Tier tier;
+    readonly V3 corner;
+    readonly GroundMaps maps;
+    readonly GroundPieces pieces;
+    Meadow? meadow;
+    RenderTexture? litMap;
+    V4 litBy;
+
+    internal Ground(Painter painter, TerrainRenderer shown)
+    {
+        (this.painter, this.shown, tier, corner, Terrain) = (painter, shown, painter.Tier, shown.Node.Position, shown.Terrain!);
+        maps = new GroundMaps(painter, Terrain);
+        pieces = new GroundPieces(painter, Terrain, corner);
+    }
+
+    internal Terrain Terrain { get; }
+
+    internal bool Fits(TerrainRenderer? now) => ReferenceEquals(now, shown) && ReferenceEquals(now.Terrain, Terrain) && tier == painter.Tier && now.Node.Position == corner;
+
+    internal bool IsSeenBy(Viewpoint view) => view.Sees(shown.Node.Layer);
+
+    internal void Prepare(ref FrameBlock frame)
+    {
+        frame.Ground = new V4(corner.X, corner.Z, 1 / (Terrain.Cells * Terrain.Cell), corner.Y + Terrain.Low);
+        frame.GroundSize = new V4(Terrain.High - Terrain.Low, 1f / Terrain.Cells, Terrain.Cell, shown.Water);
+        // Haze is thickest at the sea; inland maps count from their zero.
+        frame.Fog.Z = MathF.Max(shown.Water, corner.Y);
+        painter.Global(Ids.HeightMap, maps.Heights);
+        painter.Global(Ids.NormalMap, maps.Slopes);
+        painter.Global(Ids.SunMap, maps.SunMap(frame.ToSun));
+        if (shown.Shared is [{ } material, ..] && material.GetTexture(Ids.Control) is { } control)
+            painter.Global(Ids.Control, control);
+        meadow ??= new Meadow(painter, Terrain, corner, frame);
+        if (!tier.Light)
+            Light(frame);
+    }
+
+    internal void Draw(Viewpoint view, Stages stages, bool warmsUp)
+    {
+        if (shown.Shared is not [{ } material, ..])
+            return;
+        stages.Begin("ground");
+        pieces.Draw(view, material, shown.Water);
+        stages.Begin("grass");
+        meadow?.Draw(view, Quality.Grass ? shown.Grass * Quality.GrassDensity : 0, warmsUp);
+    }
+
+    internal void Free()
+    {
+        maps.Free();
+        pieces.Free();
+        meadow?.Free();
+        litMap?.DestroyNow();
+    }
+
+    // For the lowest tier: the whole ground in its light, seen from high above and without air, once for each place of the sun.
+    void Light(in FrameBlock frame)
+    {
+        if (litMap is null || litBy != frame.Sun)
+        {
+            litBy = frame.Sun;
+            litMap ??= new RenderTexture(LitMapSize, LitMapSize, Format.Color, 1, mips: true) { Name = "lit ground" };
+            painter.Send(frame);
+            painter.Fill(litMap, "Hidden/GroundMap");
+            painter.Gpu.Mips(painter.Picture(litMap));
+        }
+        painter.Global(Ids.GroundMap, litMap);
+    }
+}

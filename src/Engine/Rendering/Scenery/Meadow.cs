@@ -1,0 +1,138 @@
+using System.Runtime.InteropServices;
+
+namespace LastCamp.Engine;
+
+/// <summary>Draws grass and flowers round the camera: dense and fine near by, thin and coarse farther out.</summary>
+sealed class Meadow
+{
+    const int PictureSize = 1024;
+
+    /// <summary>A run through the meadow must not wait for hundreds of plots.</summary>
+    const int NewPlotsInAFrame = 8;
+
+    /// <summary>How steeply grass thins with distance, as in its shader, and where the two coarser levels begin.</summary>
+    const float Thinning = 1.4f, Coarse = 1.3f, Coarsest = 3.5f;
+
+    const int Shapes = GrassShapes.Kinds * GrassShapes.Levels;
+
+    readonly Painter painter;
+    readonly Tier tier;
+    readonly RenderTexture colors = new(PictureSize, PictureSize) { Name = "meadow" };
+    readonly Mesh[] shapes = new Mesh[Shapes];
+    readonly GrassPlot[] plots;
+    readonly List<(GrassPlot Plot, int Count, int Level)> seen;
+    readonly int[] ends = new int[Shapes];
+    readonly ModelInstance[] copies;
+    readonly int rings, across;
+
+    internal Meadow(Painter painter, Terrain terrain, V3 corner, in FrameBlock frame)
+    {
+        (this.painter, tier) = (painter, painter.Tier);
+        rings = (int)(tier.GrassReach / GrassPlot.Side) + 1;
+        across = rings * 2 + 1;
+        var soil = new Soil(terrain, corner, PaintColors(frame), PictureSize);
+        plots = [.. Enumerable.Range(0, across * across).Select(_ => new GrassPlot(soil, tier.GrassDensity))];
+        seen = new(plots.Length);
+        copies = new ModelInstance[MostTufts()];
+        for (int i = 0; i < Shapes; i++)
+            painter.Mesh(shapes[i] = GrassShapes.Make(i / GrassShapes.Levels, i % GrassShapes.Levels));
+    }
+
+    /// <summary>Density is a share of what the tier allows.</summary>
+    internal void Draw(Viewpoint view, float density, bool warmsUp)
+    {
+        Shader shader = Shader.Find("Hidden/Grass")!;
+        if ((density <= 0 && !warmsUp) || painter.Program(shader) is not { } program)
+            return;
+        Gather(view, MathF.Min(density, 1), warmsUp ? int.MaxValue : NewPlotsInAFrame);
+        painter.Copies(copies.AsSpan(0, Math.Max(1, SortByShape())));
+        painter.Global(Ids.Meadow, colors);
+        painter.Global(Ids.Place, new V4(tier.GrassReach, tier.GrassNear, MathF.Min(density, 1), 0));
+        painter.Apply(program, null);
+        for (int i = 0, first = 0; i < Shapes; first = ends[i++])
+        {
+            DrawnMesh mesh = painter.Mesh(shapes[i]);
+            if (ends[i] > first)
+                painter.Draw(new DrawCall { Program = program, Shape = mesh.Shape, Count = mesh.Count(0), FirstInstance = first, Instances = ends[i] - first, State = shader.State });
+        }
+        if (warmsUp)
+            painter.Draw(new DrawCall { Program = program, Shape = painter.Mesh(shapes[0]).Shape, Count = 3, State = shader.State });
+    }
+
+    internal void Free()
+    {
+        colors.DestroyNow();
+        foreach (Mesh shape in shapes)
+            shape.DestroyNow();
+    }
+
+    // Blades take their colour from this picture of the ground; its opacity tells where they grow.
+    Rgba[] PaintColors(in FrameBlock frame)
+    {
+        var points = new Rgba[PictureSize * PictureSize];
+        painter.Send(frame);
+        painter.Fill(colors, "Hidden/Meadow");
+        painter.Gpu.Read(painter.Picture(colors), PictureSize, PictureSize, points);
+        return points;
+    }
+
+    int MostTufts()
+    {
+        int most = 0;
+        for (int ring = 0; ring <= rings; ring++)
+            most += Math.Max(1, ring * 8) * plots[0].TuftsFor(Share(Math.Max(0, ring - 1) * GrassPlot.Side));
+        return most;
+    }
+
+    // Ring by ring from the eye outwards, so that near grass is sown first and hides what comes after it.
+    void Gather(Viewpoint view, float density, int newPlots)
+    {
+        seen.Clear();
+        int eyeX = (int)MathF.Floor(view.Eye.X / GrassPlot.Side), eyeZ = (int)MathF.Floor(view.Eye.Z / GrassPlot.Side);
+        for (int ring = 0; ring <= rings; ring++)
+        {
+            for (int z = eyeZ - ring; z <= eyeZ + ring; z++)
+            {
+                int step = Math.Abs(z - eyeZ) == ring ? 1 : ring * 2;
+                for (int x = eyeX - ring; x <= eyeX + ring; x += step)
+                    Visit(x, z, view, density, ref newPlots);
+            }
+        }
+    }
+
+    void Visit(int x, int z, Viewpoint view, float density, ref int newPlots)
+    {
+        GrassPlot plot = plots[Wrap(z) * across + Wrap(x)];
+        plot.MoveTo(x, z);
+        float away = view.DistanceTo(plot.Bounds);
+        if (away >= tier.GrassReach || !view.Frustum.Sees(plot.Bounds) || (plot.IsFallow && newPlots-- <= 0))
+            return;
+        int level = away < tier.GrassNear * Coarse ? 0 : away < tier.GrassNear * Coarsest ? 1 : 2;
+        seen.Add((plot, plot.Sow(Share(away) * density), Math.Max(level, tier.FirstGrass)));
+    }
+
+    /// <summary>Puts the seen tufts of each shape side by side, and gives how many there are.</summary>
+    int SortByShape()
+    {
+        Array.Clear(ends);
+        foreach ((GrassPlot plot, int count, int level) in CollectionsMarshal.AsSpan(seen))
+        {
+            foreach (ref readonly GrassPlot.Tuft tuft in plot.Tufts[..count])
+                ends[tuft.Kind * GrassShapes.Levels + level]++;
+        }
+        int all = 0;
+        foreach (ref int end in ends.AsSpan())
+            (end, all) = (all, all + end);
+        foreach ((GrassPlot plot, int count, int level) in CollectionsMarshal.AsSpan(seen))
+        {
+            foreach (ref readonly GrassPlot.Tuft tuft in plot.Tufts[..count])
+                copies[ends[tuft.Kind * GrassShapes.Levels + level]++] = new ModelInstance { X = tuft.Place, Y = new V4(tuft.Turn, tuft.Importance, 0) };
+        }
+        return all;
+    }
+
+    /// <summary>How much of the densest grass stands at a distance.</summary>
+    float Share(float away) => MathF.Min(1, MathF.Pow(tier.GrassNear / MathF.Max(away, 0.1f), Thinning));
+
+    int Wrap(int i) => (i % across + across) % across;
+}
