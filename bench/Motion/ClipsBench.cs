@@ -29,7 +29,7 @@ sealed class ClipsBench : IBench
         animator.Culling = Culling.Always;
         animator.Set(AnimConst.m_WeaponTypeHashId, weapon);
         if (weapon is > 0 and < 4)
-            stage.MakeGun(avatar.mainObj.Get<BonePos>()!.W_Hand_R!);
+            stage.Arm(avatar, "Idle");
         var sheet = new Rgba[width * Moments * height * states.Length * views.Length];
         for (int row = 0; row < states.Length; row++)
         {

@@ -6,7 +6,7 @@ namespace LastCamp.Bench;
 sealed class FiguresBench : IBench
 {
     public string Name => "figures";
-    public string About => "--shot file.png [--yaw 200] [--metres 2.4] [--size 1600x560] [--enemy] [--level -1] [--only 0..5]: the characters in a row";
+    public string About => "--shot file.png [--yaw 200] [--metres 2.4] [--size 1600x560] [--enemy] [--level -1] [--only 0..5] [--outfit 0..1] [--state AimIdle]: the characters in a row";
 
     public void Run(string[] args)
     {
@@ -23,15 +23,12 @@ sealed class FiguresBench : IBench
         {
             if (only >= 0 && i != only)
                 continue;
-            AvatarSystem avatar = stage.Dress(i, only >= 0 ? default : turn * new V3((i - 2.5f) * 1.05f, 0, 0));
+            AvatarSystem avatar = stage.Dress(i, only >= 0 ? default : turn * new V3((i - 2.5f) * 1.05f, 0, 0), (int)Args.Number(args, "outfit", 0));
+            stage.Arm(avatar, Args.Text(args, "state", "UI_Show_Stand_01"));
             avatar.ShowTeam(args.Contains("--enemy"));
-            var found = new List<LodGroup>();
-            avatar.Node.AllBelow(found, inactive: false);
-            foreach (LodGroup g in found)
-            {
-                Console.WriteLine($"character {i}: {string.Join(", ", g.Levels.Select(l => l.Renderers.Sum(r => r is SkinnedRenderer { Mesh: { } m } ? m.TriangleCount : 0)))} triangles");
-                g.Forced = level;
-            }
+            LodGroup g = avatar.mainObj!.Child("AvatarRoot")!.Get<LodGroup>()!;
+            Console.WriteLine($"character {i}: {string.Join(", ", g.Levels.Select(l => l.Renderers.Sum(r => r is SkinnedRenderer { Mesh: { } m } ? m.TriangleCount : 0)))} triangles");
+            g.Forced = level;
         }
         stage.Aim(new V3(0, 0.95f, 0), yaw, Args.Number(args, "pitch", 6), Args.Number(args, "metres", 2.4f));
         stage.Step(20);

@@ -48,10 +48,10 @@ sealed class Stage
     }
 
     /// <summary>Dresses one of the six characters and waits until it is there.</summary>
-    internal AvatarSystem Dress(int character, V3 at)
+    internal AvatarSystem Dress(int character, V3 at, int outfit = 0)
     {
         AvatarSystem avatar = new Node("Character") { Position = at }.Add<AvatarSystem>();
-        Game.GameData.ExcelData.AvatarItem row = Game.GameData.ExcelData.Avatar[101010001 + character * 10000];
+        Game.GameData.ExcelData.AvatarItem row = Game.GameData.ExcelData.Avatar[101010001 + character * 10000 + outfit];
         avatar.Init(row.BoneName, [.. row.PartPathList.Select(p => AvatarSystem.getAvatarUrlNamePath(row.BoneName, p))], false, null, null, null);
         while (!avatar.inited)
             Skip(1);
@@ -75,21 +75,15 @@ sealed class Stage
     /// <summary>One frame of any length.</summary>
     internal void Pass(double seconds) => peer.RunFrame(seconds);
 
-    /// <summary>Something to hold that is as long as a rifle.</summary>
-    internal void MakeGun(Node mount)
+    /// <summary>Hands somebody a rifle, and lets the body take a state.</summary>
+    internal void Arm(AvatarSystem avatar, string state)
     {
-        var shaper = new Shaper();
-        shaper.Paint(0x4C525B, 0.5f);
-        shaper.Box(new V3(0, 0.03f, 0.06f), new V3(0.042f, 0.06f, 0.26f), 0.008f);
-        shaper.Box(new V3(0, 0.034f, 0.52f), new V3(0.024f, 0.024f, 0.3f));
-        shaper.Box(new V3(0, -0.09f, 0.1f), new V3(0.028f, 0.16f, 0.06f), 0.006f);
-        shaper.Paint(0xB3946A);
-        shaper.Box(new V3(0, 0.03f, 0.31f), new V3(0.05f, 0.052f, 0.24f), 0.012f);
-        shaper.Box(new V3(0, -0.045f, -0.03f), new V3(0.032f, 0.11f, 0.048f), 0.01f);
-        shaper.Box(new V3(0, 0.018f, -0.165f), new V3(0.036f, 0.085f, 0.2f), 0.012f);
-        MeshRenderer renderer = new Node("Gun", mount).Add<MeshRenderer>();
-        renderer.Mesh = shaper.ToMesh("gun");
-        renderer.Shared = [new Material(Shader.Find("Project/Lit"))];
+        Node gun = Load<Template>("Gun/AR/Kestrel/Kestrel")!.Copy();
+        gun.SetParent(avatar.mainObj!.Get<BonePos>()!.W_Hand_R);
+        gun.SetLocal(default, Q.Identity);
+        Animator animator = avatar.mainObj.Get<Animator>()!;
+        animator.Set(AnimConst.m_WeaponTypeHashId, 1);
+        animator.Fade(0, Animator.Id(state), 0, 0);
     }
 
     /// <summary>Looks at a point from a yaw and a pitch, so that this many metres fit into the picture's height.</summary>

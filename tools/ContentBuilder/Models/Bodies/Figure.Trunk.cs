@@ -2,190 +2,242 @@ namespace LastCamp.ContentBuilder;
 
 sealed partial class Figure
 {
-    // The jacket follows a straight spine a little above the height it is drawn at.
-    static V3 Spine(float y) => new(0, y + 0.025f, 0);
+    const float BeltLow = 0.975f, BeltHigh = 1.025f, Yoke = 1.4f;
 
-    V2 Wide(float x, float z) => new V2(x, z) * girth;
+    /// <summary>How far straps stand off the jacket: they pass over a vest.</summary>
+    const float StrapLift = 0.024f;
+
+    Form Torso => field ??= Shape(16, 2.45f,
+        (0.86f, 0.212f * Hips, 0.165f * Hips, -0.005f), (0.93f, 0.2f * Hips, 0.155f * Hips, -0.005f), (1, 0.172f * girth, 0.134f * girth, 0), (1.09f, 0.176f * girth, 0.138f * girth, 0.004f),
+        (1.2f, 0.192f * girth, 0.148f * girth, 0.006f), (1.31f, 0.206f * girth, 0.154f * girth, 0.006f), (1.4f, 0.206f * Hips, 0.138f * girth, 0), (1.46f, 0.186f, 0.112f * girth, -0.004f),
+        (1.5f, 0.12f, 0.09f, -0.006f), (1.522f, 0.055f, 0.055f, -0.004f));
+
+    /// <summary>Bones are the same for all, so stout people are only half as much broader there.</summary>
+    float Hips => (girth + 1) / 2;
 
     /// <param name="hem">How far down the jacket reaches: 0 to the belt, 1 over the hips.</param>
     void Jacket(float hem)
     {
+        float low = BeltLow - 0.115f * hem;
         Follow(Trunk);
         Paint(wear.Trousers);
-        Tube([Spine(0.8f), Spine(0.82f), Spine(0.9f), Spine(0.95f)], [new(0.11f, 0.09f), new(0.155f, 0.125f), new(0.178f, 0.14f), new(0.17f, 0.13f)], V3.UnitZ, 12, 2.3f);
-        int cloth = wear.Jacket, dark = wear.Trim;
-        float low = 0.975f - 0.12f * hem, wide = 1 + 0.14f * hem;
-        Tube(
-            [Spine(low), Spine(low + 0.018f), Spine(0.965f), Spine(0.985f), Spine(1.01f), Spine(1.08f), Spine(1.18f), Spine(1.29f), Spine(1.38f), Spine(1.435f), Spine(1.475f), Spine(1.5f)],
-            [
-                Wide(0.192f, 0.16f) * wide, Wide(0.2f, 0.168f) * wide, Wide(0.19f, 0.152f), Wide(0.18f, 0.142f), Wide(0.184f, 0.142f), Wide(0.186f, 0.142f),
-                Wide(0.198f, 0.148f), Wide(0.212f, 0.15f), Wide(0.208f, 0.137f), new(0.172f, 0.115f), new(0.115f, 0.095f), new(0.085f, 0.085f),
-            ],
-            V3.UnitZ, 14, 2.5f, [dark, cloth, cloth, cloth, cloth, cloth, cloth, cloth, dark, dark, cloth, cloth]);
-
-        Follow(static p => Shared(Body.UpperChest, Body.Neck, Step(1.5f, 1.58f, p.Y)));
+        Cover(Shape(16, 2.3f, (0.8f, 0.02f, 0.03f, 0), (0.82f, 0.12f, 0.07f, -0.005f), (0.88f, 0.178f * Hips, 0.108f * Hips, -0.01f), (0.94f, 0.184f * Hips, 0.125f * Hips, -0.008f), (1, 0.16f * girth, 0.125f * girth, 0)));
+        Paint(wear.Jacket);
+        Cover(Torso, low, Yoke);
         Paint(wear.Trim);
-        Middling(() => Tube([Spine(1.43f), Spine(1.47f), Spine(1.53f), Spine(1.535f)], [new(0.12f, 0.105f), new(0.118f, 0.112f), new(0.1f, 0.1f), new(0.08f, 0.08f)], V3.UnitZ, 12));
+        Cover(Torso, Yoke);
+        Middling(() =>
+        {
+            Patch(Torso, -180, 180, _ => low, _ => low + 0.022f, 0.005f, lined: true);
+            Ribbon(Torso, 0.022f, 0.005f, 0, low, 0, 1.49f);
+        });
     }
 
-    /// <summary>Cloth round the neck that can be drawn over the mouth.</summary>
+    void OnNeck() => Follow(static p => Shared(Body.UpperChest, Body.Neck, Step(1.5f, 1.62f, p.Y)));
+
+    /// <summary>Turned up, and open at the throat.</summary>
+    void Collar()
+    {
+        OnNeck();
+        Paint(wear.Trim);
+        Patch(Shape(16, 2, (1.47f, 0.105f, 0.1f, 0), (1.53f, 0.09f, 0.092f, -0.004f), (1.59f, 0.108f, 0.112f, -0.008f)), 22, 338, _ => Bottom, Hem(22, 1.53f, 120, 1.585f), 0.008f, lined: true);
+    }
+
     void Scarf()
     {
-        Follow(static p => Shared(Body.UpperChest, Body.Neck, Step(1.47f, 1.56f, p.Y)));
+        OnNeck();
         Paint(wear.Scarf);
-        V3 neck = Spine(1.475f);
-        Tube([neck, neck + new V3(0, 0.035f, 0.004f), neck + new V3(0, 0.085f, 0.006f), neck + new V3(0, 0.11f, 0.004f)],
-            [new(0.1f, 0.1f), new(0.122f, 0.12f), new(0.106f, 0.108f), new(0.078f, 0.08f)], V3.UnitZ, 11);
+        s.Bend = static p => p with { Y = p.Y - 0.2f * p.Z };
+        Cover(Shape(14, 2, (1.465f, 0.1f, 0.105f, 0.008f), (1.492f, 0.126f, 0.128f, 0.008f), (1.52f, 0.106f, 0.11f, 0.004f), (1.542f, 0.108f, 0.11f, 0), (1.568f, 0.085f, 0.09f, 0), (1.572f, 0.05f, 0.05f, 0)));
+        s.Bend = null;
+    }
+
+    /// <summary>The ends of a scarf, thrown over the shoulder.</summary>
+    void ScarfEnds()
+    {
+        Follow(static p => Shared(Body.UpperChest, Body.Pack, Step(1.5f, 1.35f, p.Y)));
+        Paint(wear.Scarf);
+        Lock(new V3(-0.05f, 1.53f, -0.1f), new V3(-0.1f, 1.42f, -0.185f), new V3(-0.16f, 1.2f, -0.23f), 0.042f, 0.01f, V3.UnitZ);
+        Middling(() => Shaded(0.85f, () => Lock(new V3(-0.03f, 1.53f, -0.1f), new V3(-0.03f, 1.43f, -0.175f), new V3(-0.045f, 1.29f, -0.2f), 0.036f, 0.01f, V3.UnitZ)));
+    }
+
+    void Fur()
+    {
+        Follow(Body.UpperChest);
+        int tufts = s.Detail == 0 ? 19 : 7;
+        for (int i = 0; i < tufts; i++)
+        {
+            float angle = 18 + 324f * i / (tufts - 1);
+            V3 root = Torso.At(angle, 1.51f, 0.03f), tip = Torso.At(angle, 1.41f + 0.03f * MathF.Abs(SimMath.Sin(angle * SimMath.Radians)) + 0.02f * (i % 2), 0.035f);
+            Paint(Darker(wear.Scarf, i % 2 == 0 ? 1 : 0.9f));
+            Lock(root, Torso.At(angle, 1.48f, 0.04f), tip, 0.8f / tufts, 0.034f, Torso.Outwards(angle, 1.46f));
+        }
     }
 
     void Belt(int pouches)
     {
         Follow(Trunk);
-        Paint(0x5A4433, 0.3f);
-        Band(Spine(0.965f), Spine(1.01f), Wide(0.199f, 0.16f), V3.UnitZ, 14, 2.5f);
-        ReadOnlySpan<(float Angle, float Width, float Height, float Depth, bool Dark)> all =
-            [(0.45f, 0.1f, 0.12f, 0.055f, false), (2.75f, 0.11f, 0.12f, 0.06f, false), (3.7f, 0.12f, 0.1f, 0.06f, true), (1.15f, 0.085f, 0.13f, 0.05f, false), (2, 0.085f, 0.13f, 0.05f, false), (-0.55f, 0.11f, 0.1f, 0.06f, true)];
-        for (int i = 0; i < Math.Min(pouches, s.Detail == 0 ? all.Length : s.Detail == 1 ? 3 : 0); i++)
+        Paint(DarkLeather, 0.3f);
+        Cover(Torso, BeltLow, BeltHigh, 0.014f);
+        Paint(Brass, 0.6f);
+        Middling(() => On(Torso, 0, 1, 0.014f, () => Box(0, 0, 0, 0.062f, 0.05f, 0.014f, 0.005f)));
+        ReadOnlySpan<float> angles = [-52, 132, 50, -135, -84];
+        foreach (float angle in angles[..Math.Min(pouches, s.Detail switch { 0 => angles.Length, 1 => 3, _ => 0 })])
         {
-            (float angle, float width, float height, float depth, bool dark) = all[i];
-            float x = SimMath.Cos(angle), z = SimMath.Sin(angle);
-            On(Spine(0.965f) + new V3(x * 0.205f * girth, 0, z * 0.168f * girth), new V3(x * 0.7f, 0, z), V3.UnitY, () =>
-            {
-                Paint(dark ? 0x4A4B3A : wear.Leather);
-                Box(0, 0, 0, width, height, depth, 0.012f);
-                Fine(() => Box(0, height * 0.3f, 0.006f, width * 1.06f, height * 0.42f, depth, 0.01f));
-                Paint(0xC9B28A, 0.4f);
-                Fine(() => Box(0, height * 0.12f, depth * 0.56f, 0.018f, 0.018f, 0.008f, 0));
-            });
+            Paint(wear.Leather);
+            On(Torso.At(angle, 0.975f, 0.034f), Torso.Outwards(angle, 1.05f) with { Y = 0 }, V3.UnitY, () => Pouch(0.092f, 0.115f, 0.055f));
         }
+    }
+
+    void Pouch(float width, float height, float depth)
+    {
+        Box(0, 0, 0, width, height, depth, 0.014f);
+        Fine(() =>
+        {
+            Shaded(0.84f, () => Box(0, height * 0.3f, 0.005f, width * 1.06f, height * 0.44f, depth, 0.01f));
+            Rgba pen = s.Color;
+            s.Color = Rgba.Hex(Brass);
+            Box(0, height * 0.12f, depth * 0.58f, 0.016f, 0.018f, 0.008f, 0);
+            s.Color = pen;
+        });
+    }
+
+    void ChestPockets()
+    {
+        Follow(Trunk);
+        Paint(Darker(wear.Jacket, 0.94f));
+        Middling(() => BothSides(side => On(Torso, side * 27, 1.28f, 0.008f, () => Pouch(0.085f, 0.095f, 0.022f))));
     }
 
     /// <summary>Magazines on the chest.</summary>
     void ChestRig()
     {
-        Follow(Body.Chest);
-        On(Spine(1.2f) + new V3(0, 0, 0.155f * girth), V3.UnitZ, V3.UnitY, () =>
+        Follow(Trunk);
+        Paint(DarkLeather);
+        Patch(Torso, -50, 50, 1.12f, 1.25f, StrapLift + 0.004f);
+        Middling(() =>
         {
-            Paint(0x5A4A38);
-            Box(0, 0, 0, 0.3f, 0.17f, 0.04f, 0.02f);
+            Cover(Torso, 1.14f, 1.175f, StrapLift - 0.004f);
+            Paint(wear.Leather);
+            for (int i = -1; i <= 1; i++)
+                On(Torso, i * 25, 1.18f, 0.045f, () => Pouch(0.078f, 0.135f, 0.045f));
+        });
+    }
+
+    /// <summary>Open in front, with room for the arms.</summary>
+    void Vest()
+    {
+        Follow(Trunk);
+        Paint(wear.Vest);
+        Patch(Torso, 11, 349, _ => 1.04f, Hem(11, 1.3f, 45, 1.47f, 67, 1.3f, 90, 1.24f, 112, 1.3f, 135, 1.49f), 0.013f);
+        Middling(() => BothSides(side => On(Torso, side * 34, 1.125f, 0.022f, () => Pouch(0.09f, 0.1f, 0.03f))));
+    }
+
+    /// <summary>Plates over chest and shoulders: the broadest outline of all.</summary>
+    void Armour()
+    {
+        Follow(Trunk);
+        Paint(wear.Vest, 0.3f);
+        Patch(Torso, -180, 180, _ => 1.07f, Hem(0, 1.42f, 45, 1.43f, 67, 1.28f, 112, 1.28f, 135, 1.45f), 0.016f);
+        Paint(wear.Accent, 0.2f);
+        Middling(() => Ribbon(Torso, 0.022f, 0.02f, -20, 1.365f, 0, 1.32f, 20, 1.365f));
+        Form plate = Shape(14, 2.2f, (-0.135f, 0.096f, 0.1f, 0), (-0.06f, 0.098f, 0.102f, 0), (0, 0.096f, 0.1f, 0), (0.05f, 0.077f, 0.08f, 0), (0.082f, 0.042f, 0.045f, 0), (0.092f, 0.001f, 0.001f, 0));
+        BothSides(side => OnUpperArm(side, () =>
+        {
+            Paint(wear.Vest, 0.35f);
+            Patch(plate, -115, 115, Hem(0, -0.13f, 115, -0.07f), _ => -0.02f, 0.005f, lined: true);
+            Paint(wear.Helmet, 0.35f);
+            Func<float, float> rim = Hem(0, -0.06f, 100, -0.03f, 180, 0.04f);
+            Patch(plate, -180, 180, rim, _ => Top, 0.013f);
+            Paint(wear.Accent, 0.2f);
+            Patch(plate, -115, 115, rim, a => rim(a) + 0.024f, 0.017f);
+        }));
+    }
+
+    /// <summary>Draws round the shoulder joint: y points up the arm, z away from the body.</summary>
+    void OnUpperArm(int side, Action draw)
+    {
+        int arm = UpperArm(side);
+        Follow(arm);
+        V3 up = SimMath.Normalize(Joint(arm) - Joint(arm + 1));
+        On(Joint(arm), SimMath.Normalize(SimMath.OnPlane(V3.UnitX * side, up)), up, draw);
+    }
+
+    /// <summary>Skirts of a long coat, open in front and slit behind.</summary>
+    void CoatTails()
+    {
+        Form skirt = Shape(16, 2.3f, (0.52f, 0.265f, 0.215f, -0.03f), (0.68f, 0.25f, 0.198f, -0.022f), (0.84f, 0.226f, 0.175f, -0.012f), (0.93f, 0.205f, 0.16f, -0.005f), (0.99f, 0.176f, 0.138f, 0));
+        BothSides(side =>
+        {
+            int leg = side < 0 ? Body.LeftLeg : Body.RightLeg;
+            Follow(p => Shared(Body.Hips, leg, 0.8f * Step(0.98f, 0.68f, p.Y)));
+            Paint(wear.Jacket);
+            Patch(skirt, side * 30, side * 179, Hem(30, 0.6f, 180, 0.52f), _ => Top, 0.005f, lined: true);
+            Paint(wear.Trim);
             Middling(() =>
             {
-                for (int i = -1; i <= 1; i++)
-                {
-                    Paint(0x6B5740);
-                    Box(i * 0.092f, -0.02f, 0.03f, 0.082f, 0.14f, 0.05f, 0.012f);
-                    Paint(0x54442F);
-                    Fine(() => Box(i * 0.092f, 0.035f, 0.034f, 0.086f, 0.045f, 0.052f, 0));
-                }
+                Patch(skirt, side * 30, side * 179, Hem(30, 0.6f, 180, 0.52f), Hem(30, 0.635f, 180, 0.555f), 0.009f);
+                Patch(skirt, side * 29, side * 40, 0.6f, Top, 0.009f);
             });
         });
     }
 
-    /// <summary>Plates over chest, back and shoulders: the broadest outline of all.</summary>
-    void Armour()
+    /// <summary>Two layers that end in points, like folded wings.</summary>
+    void Cape()
     {
-        Follow(Body.UpperChest);
-        for (int side = -1; side <= 1; side += 2)
-        {
-            On(Spine(1.3f) + new V3(0, 0, side * 0.158f * girth), new V3(0, 0, side), V3.UnitY, () =>
-            {
-                Paint(wear.Helmet, 0.3f);
-                Box(0, 0.02f, 0, 0.32f, 0.25f, 0.055f, 0.024f);
-                Paint(wear.Trim, 0.3f);
-                Middling(() => Box(0, -0.15f, -0.008f, 0.27f, 0.09f, 0.045f, 0.016f));
-                Paint(wear.Accent, 0.2f);
-                Fine(() => Box(0.09f, 0.07f, 0.03f, 0.07f, 0.05f, 0.008f, 0));
-            });
-            int arm = side < 0 ? Body.LeftShoulder : Body.RightShoulder;
-            V3 shoulder = Joint(arm + 1), down = SimMath.Normalize(Joint(arm + 2) - shoulder);
-            Follow(_ => Shared(arm, arm + 1, 0.6f));
-            V3 outwards = SimMath.Normalize(new V3(side * 0.75f, 0.65f, 0));
-            On(shoulder + outwards * 0.085f + down * 0.035f, outwards, V3.UnitZ, () =>
-            {
-                Paint(wear.Helmet, 0.3f);
-                Box(0, 0, 0, 0.2f, 0.215f, 0.05f, 0.024f);
-                Paint(wear.Accent, 0.2f);
-                Middling(() => Box(side * 0.075f, 0, 0.006f, 0.03f, 0.218f, 0.05f, 0));
-            });
-            On(shoulder + outwards * 0.05f + down * 0.15f, SimMath.Normalize(outwards + down * 0.35f), V3.UnitZ, () =>
-            {
-                Paint(wear.Trim, 0.3f);
-                Middling(() => Box(0, 0, 0, 0.11f, 0.19f, 0.045f, 0.02f));
-            });
-            Follow(Body.UpperChest);
-        }
-    }
-
-    /// <summary>Skirts of a long coat, open in front.</summary>
-    void CoatTails(float length)
-    {
-        for (int side = -1; side <= 1; side += 2)
-        {
-            int leg = side < 0 ? Body.LeftLeg : Body.RightLeg;
-            Follow(p => Shared(Body.Hips, leg, 0.75f * Step(0.96f, 0.7f, p.Y)));
-            Paint(wear.Jacket);
-            ReadOnlySpan<float> angles = [62, 25, -12, -50, -88];
-            float low = 0.95f - length;
-            for (int i = 0; i + 1 < angles.Length; i++)
-            {
-                V3 a = Rim(side, angles[i], 0.97f, 1), b = Rim(side, angles[i + 1], 0.97f, 1), c = Rim(side, angles[i + 1], low, 1.32f), d = Rim(side, angles[i], low, 1.32f);
-                V3 ab = (a + d) / 2, bc = (b + c) / 2;
-                V3 inside = new(0, 0.8f, 0);
-                s.Face(inside, a, b, bc, ab);
-                s.Face(inside, ab, bc, c, d);
-                // The lining, seen when the coat swings open.
-                V3 outside = (a + b + c + d) / 4 * 3;
-                s.Face(outside, a * 0.985f, b * 0.985f, c * 0.985f, d * 0.985f);
-            }
-            Paint(wear.Trim);
-            Fine(() => Strap(0.035f, 0.006f, (Rim(side, 62, 0.97f, 1.01f), V3.UnitZ), (Rim(side, 62, low, 1.33f), V3.UnitZ)));
-        }
-
-        V3 Rim(int side, float angle, float y, float wide)
-        {
-            float around = angle * SimMath.Radians, size = girth * wide;
-            return new V3(side * 0.192f * size * SimMath.Cos(around), y, 0.165f * size * SimMath.Sin(around));
-        }
-    }
-
-    /// <summary>A cape down the back.</summary>
-    void Cape(float length)
-    {
-        Follow(p => p.Y > 1.2f ? Shared(Body.UpperChest, Body.Pack, 0.5f) : Shared(Body.Pack, Body.Hips, Step(1.25f, 0.85f, p.Y)));
-        ReadOnlySpan<float> heights = [1.5f, 1.38f, 1.15f, 0.9f, 1.5f - length];
-        for (int i = 0; i + 1 < heights.Length; i++)
-        {
-            Paint(i == heights.Length - 2 ? wear.Trim : wear.Jacket);
-            for (int k = -2; k < 2; k++)
-            {
-                V3 a = Hang(k, heights[i]), b = Hang(k + 1, heights[i]), c = Hang(k + 1, heights[i + 1]), d = Hang(k, heights[i + 1]);
-                s.Face(new V3(0, a.Y, 0.3f), a, b, c, d);
-                s.Face(new V3(0, a.Y, -1), a + V3.UnitZ * 0.012f, b + V3.UnitZ * 0.012f, c + V3.UnitZ * 0.012f, d + V3.UnitZ * 0.012f);
-            }
-        }
-
-        // Narrow at the neck, wide over the shoulders, with a fold in the middle.
-        static V3 Hang(int k, float y)
-        {
-            float down = 1.5f - y, wide = down < 0.06f ? 0.11f : 0.235f + 0.05f * down;
-            return new V3(k * wide / 2, y + (down < 0.2f && Math.Abs(k) == 2 ? -0.05f : 0), -0.15f - 0.1f * down + 0.045f * Math.Abs(k) - (k == 0 ? 0.02f : 0));
-        }
+        Form cape = Shape(24, 2.3f, (0.72f, 0.29f, 0.27f, -0.04f), (0.95f, 0.265f, 0.225f, -0.025f), (1.18f, 0.245f, 0.19f, -0.012f), (1.36f, 0.235f, 0.168f, -0.004f), (1.46f, 0.2f, 0.128f, -0.004f), (1.525f, 0.1f, 0.095f, -0.004f));
+        Func<float, float> Points(float middle, float sides) => a => middle + (sides - middle) * MathF.Abs(a - 180) / 60 + (MathF.Round(a / 15) % 2 == 0 ? 0 : 0.07f);
+        Follow(static p => p.Y > 1.2f ? Shared(Body.UpperChest, Body.Pack, Step(1.5f, 1.2f, p.Y)) : Shared(Body.Pack, Body.Hips, 0.6f * Step(1.2f, 0.8f, p.Y)));
+        Paint(wear.Vest);
+        Patch(cape, 120, 240, Points(0.72f, 0.95f), _ => Top, 0.005f, lined: true);
+        Paint(wear.Helmet);
+        Patch(cape, 118, 242, Points(1.1f, 1.28f), _ => Top, 0.018f);
+        Paint(wear.Accent, 0.3f, 0.5f);
+        Middling(() => Ribbon(cape, 0.016f, 0.023f, 158, 1.36f, 180, 1.27f, 202, 1.36f));
+        Follow(Trunk);
+        Paint(wear.Helmet);
+        Patch(Torso, -135, 135, Hem(0, 1.34f, 67, 1.43f), _ => Top, 0.018f);
+        Paint(wear.Accent, 0.6f, 0.8f);
+        Middling(() => On(Torso, 0, 1.41f, 0.02f, () => Dome(default, new V3(0.022f, 0.032f, 0.014f), rings: 2, sides: 4)));
     }
 
     void ShoulderStraps()
     {
-        Follow(static p => p.Y > 1.4f ? BoneUse.Only(Body.UpperChest) : Shared(Body.Chest, Body.UpperChest, Step(1.2f, 1.36f, p.Y)));
+        Follow(Trunk);
+        Paint(wear.Pack);
+        BothSides(side => Ribbon(Torso, 0.044f, StrapLift, side * 36, 1.2f, side * 32, 1.4f, side * 42, 1.47f, side * 70, 1.492f, side * 110, 1.492f, side * 140, 1.47f, side * 150, 1.38f));
+    }
+
+    /// <summary>From the right hip over the left shoulder.</summary>
+    void CrossStrap()
+    {
+        Follow(Trunk);
         Paint(wear.Leather);
-        for (int side = -1; side <= 1; side += 2)
+        Ribbon(Torso, 0.048f, StrapLift, 90, 1.07f, 45, 1.13f, 0, 1.28f, -30, 1.41f, -46, 1.475f, -75, 1.492f, -110, 1.492f, -138, 1.47f, -152, 1.4f, -180, 1.28f, -225, 1.13f, -270, 1.07f);
+    }
+
+    /// <summary>Charges or phials, on the strap across the chest.</summary>
+    void Cartridges(float glow) => Middling(() =>
+    {
+        Follow(Trunk);
+        for (int i = 0; i < 4; i++)
         {
-            V3 At(float x, float y, float z) => Spine(y) + new V3(side * x, 0, z) * girth;
-            V3 across = new(side * 1.4f, 0, 0);
-            Strap(0.048f, 0.014f,
-                (At(0.1f, 1.4f, -0.15f), -V3.UnitZ), (At(0.105f, 1.475f, -0.085f), V3.UnitY - V3.UnitZ), (At(0.108f, 1.492f, 0.01f), V3.UnitY),
-                (At(0.112f, 1.44f, 0.085f), V3.UnitY * 0.9f + V3.UnitZ), (At(0.115f, 1.34f, 0.142f), V3.UnitZ), (At(0.115f, 1.22f, 0.152f), V3.UnitZ));
-            Middling(() => Strap(0.035f, 0.012f,
-                (At(0.13f, 1.16f, 0.15f), V3.UnitZ), (At(0.185f, 1.15f, 0.1f), V3.UnitZ + across), (At(0.208f, 1.14f, 0), across),
-                (At(0.185f, 1.13f, -0.1f), across - V3.UnitZ), (At(0.14f, 1.12f, -0.15f), -V3.UnitZ)));
+            float angle = 30 - i * 12;
+            On(Torso.At(angle, 1.18f + i * 0.041f, 0.036f), Torso.Outwards(angle, 1.25f), new V3(0.75f, 0.7f, 0), () =>
+            {
+                Paint(wear.Accent, 0.4f, glow);
+                Bar(new V3(0, -0.04f, 0), new V3(0, 0.03f, 0), 0.017f);
+                Paint(Brass, 0.6f);
+                Fine(() => Bar(new V3(0, 0.03f, 0), new V3(0, 0.045f, 0), 0.018f));
+            });
         }
+    });
+
+    /// <summary>The sign of those who mend.</summary>
+    void Plus(float size, int rgb)
+    {
+        Paint(rgb);
+        Box(0, 0, 0, size, size / 3, 0.008f, 0);
+        Box(0, 0, 0, size / 3, size, 0.009f, 0);
     }
 }

@@ -8,18 +8,21 @@ sealed partial class Figure
 {
     const int LeftHand = 9, RightHand = 16;
 
+    // Colours that no outfit changes.
+    const int Cream = 0xF0E6D2, Soot = 0x2E2A2C, Rubber = 0x48423E, Steel = 0x4A5058, Brass = 0xD2B072, DarkLeather = 0x54412F, Blush = 0xC8574A;
+
     readonly Sketch s;
     readonly Wardrobe wear;
 
     /// <summary>How stout the body is.</summary>
     readonly float girth;
 
-    internal Figure(Sketch sketch, Wardrobe wardrobe, float girth)
+    Figure(Sketch sketch, Wardrobe wardrobe, float girth)
     {
         s = sketch;
         wear = wardrobe;
         this.girth = girth;
-        s.Vary = 0.025f;
+        s.Vary = 0.015f;
     }
 
     static V3 Joint(int bone) => Body.Rest.Bones[bone].At;
@@ -27,6 +30,12 @@ sealed partial class Figure
     static float Step(float from, float to, float x) => Noise.Step(from, to, x);
 
     static V3 Between(V3 a, V3 b, float t) => a + (b - a) * t;
+
+    static int Darker(int rgb, float factor) => Digits(Rgba.Hex(rgb).Times(factor));
+
+    static int Mixed(int first, int second, float share) => Digits(Rgba.Mix(Rgba.Hex(first), Rgba.Hex(second), share));
+
+    static int Digits(Rgba c) => c.R << 16 | c.G << 8 | c.B;
 
     // What moves the following strokes.
 

@@ -3,14 +3,14 @@ namespace LastCamp.ContentBuilder;
 /// <summary>The node tree that all characters share: bones at rest, and the places where weapons hang.</summary>
 static class SkeletonTemplate
 {
-    /// <summary>Weapons on the back hang across the pack, grips up; blades at the hip side of it.</summary>
+    /// <summary>Guns hang beside the pack, barrels down; blades between pack and back, with the grip above a shoulder.</summary>
     static (string Name, string Bone, Spot At)[] Mounts =>
     [
         ("W_Hand_L", "LeftHand", Spot.Origin),
-        ("W_Back_Gun_1", "Pack", Body.Facing(new V3(-0.02f, 0, -0.2f), new V3(0.45f, -1, 0), new V3(0, 0.1f, -1))),
-        ("W_Back_Gun_2", "Pack", Body.Facing(new V3(0.02f, 0, -0.24f), new V3(-0.45f, -1, 0), new V3(0, 0.1f, -1))),
-        ("W_Back_Melee_1", "Pack", Body.Facing(new V3(0.16f, 0.2f, -0.12f), new V3(-0.5f, -1, 0), new V3(1, -0.5f, 0))),
-        ("W_Back_Melee_2", "Pack", Body.Facing(new V3(-0.16f, 0.2f, -0.12f), new V3(0.5f, -1, 0), new V3(-1, -0.5f, 0))),
+        ("W_Back_Gun_1", "Pack", Body.Facing(new V3(0.21f, 0, -0.06f), new V3(0.04f, -1, -0.14f), V3.UnitZ)),
+        ("W_Back_Gun_2", "Pack", Body.Facing(new V3(-0.21f, 0, -0.06f), new V3(-0.04f, -1, -0.14f), V3.UnitZ)),
+        ("W_Back_Melee_1", "Pack", Body.Facing(new V3(-0.17f, 0.27f, -0.02f), new V3(0.42f, -1, -0.08f), new V3(1, 0.42f, 0))),
+        ("W_Back_Melee_2", "Pack", Body.Facing(new V3(0.17f, 0.27f, -0.02f), new V3(-0.42f, -1, -0.08f), new V3(-1, 0.42f, 0))),
     ];
 
     internal static object Make(string name, string path)
