@@ -8,14 +8,14 @@ namespace LastCamp.Bench;
 sealed class GameBench : IBench
 {
     public string Name => "game";
-    public string About => "--steps file [--size 1280x720] [--fps 30] [--tier 0..3] [--log]: plays the game by a list of steps (docs/tests.md)";
+    public string About => "--steps file [--size 1280x720] [--fps 30] [--tier 0..3] [--sound file.wav] [--log]: plays the game by a list of steps (docs/tests.md)";
 
     public void Run(string[] args)
     {
         string[] size = Args.Text(args, "size", "1280x720").Split('x');
         int rate = (int)Args.Number(args, "fps", 30);
         using var peer = new Peer(new PeerSettings { Headless = false });
-        var options = new DesktopOptions { Width = int.Parse(size[0]), Height = int.Parse(size[1]), FixedRate = rate };
+        var options = new DesktopOptions { Width = int.Parse(size[0]), Height = int.Parse(size[1]), FixedRate = rate, SoundFile = Args.Text(args, "sound", "") };
         using DesktopProgram? program = DesktopProgram.Open(peer, options, out string problem);
         if (program is null)
         {

@@ -25,7 +25,7 @@ static int Run(StartOptions options)
     using (peer)
     using (peer.Enter())
     {
-        using DesktopProgram? program = DesktopProgram.Open(peer, new DesktopOptions { Width = options.Width, Height = options.Height, FixedRate = options.Rate }, out string problem);
+        using DesktopProgram? program = DesktopProgram.Open(peer, new DesktopOptions { Width = options.Width, Height = options.Height, FixedRate = options.Rate, SoundFile = options.Line.Text("sound") }, out string problem);
         if (program is null)
         {
             Log.Write(Level.Error, problem);

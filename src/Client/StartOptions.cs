@@ -9,6 +9,7 @@ sealed partial class StartOptions
         Last Camp
           --size 1280x720   the window's size
           --fps N           every frame lasts 1/N s, whatever the clock says; without sound
+          --sound FILE      writes the sound to a wave file in place of the speakers, also with --fps
           --home FOLDER     where settings and the log are kept
           --help            this text
           --watch           shows a battle of bots in place of the menus, with:

@@ -12,6 +12,9 @@ public sealed class DesktopOptions
 
     /// <summary>Each frame lasts this part of a second, whatever the clock says; 0 measures.</summary>
     public int FixedRate { get; init; }
+
+    /// <summary>A wave file that takes the sound in place of the speakers.</summary>
+    public string SoundFile { get; init; } = "";
 }
 
 /// <summary>The outermost loop of a program with a window: reads the clock and the input, and lets the peer run its frames.</summary>
@@ -24,7 +27,7 @@ public sealed class DesktopProgram : IDisposable
     readonly FrameClock clock = new();
     readonly double? fixedLength;
     readonly PosixSignalRegistration[] signals;
-    SoundOutput? sound;
+    readonly IDisposable? sound;
 
     DesktopProgram(Peer peer, GameWindow window, DesktopOptions options)
     {
@@ -36,6 +39,9 @@ public sealed class DesktopProgram : IDisposable
         window.Sync(fixedLength is null);
         signals = [QuitOn(PosixSignal.SIGINT), QuitOn(PosixSignal.SIGTERM)];
         Connect();
+        using Peer.Scope _ = peer.Enter();
+        // Where frames have a fixed length, speakers would not keep up with them.
+        sound = options.SoundFile != "" ? new SoundTape(peer, options.SoundFile) : fixedLength is null ? Speakers.Open(peer) : null;
     }
 
     public IGpu Gpu => gpu;
@@ -88,9 +94,6 @@ public sealed class DesktopProgram : IDisposable
         app.OpenUrl = url => SDL_OpenURL(url);
         (int width, int height) = window.Size;
         app.ScreenSize = new V2(width, height);
-        // Where frames have a fixed length, sounds would not keep up with them.
-        if (fixedLength is null)
-            peer.Get<AudioFront>().Device = sound = SoundOutput.Open(peer);
     }
 
     public void Dispose()

@@ -18,7 +18,7 @@ public class BuildTests(Project project)
         { "tables/Skill.csv", "Skill_Bulwark", "Skill_Bulwork", "error: there is no 'Label/Skill_Bulwork'" },
         { "tables/Buff.csv", "58,40|360,", "58,40,", "Buff.csv(13): error: behaviour 58 needs 2 and 1 values, not 1 and 1" },
         { "tables/Buff.csv", "58,40|360,108105002", "58,40|360,108105001", "Buff.csv(13): error: behaviour 58 adds its own buff without end" },
-        { "tables/SpecialObj.csv", "8|1|6|0|0", "8|1|6", "SpecialObj.csv(5): error: kind 30 needs 1 and 5 values, not 1 and 3" },
+        { "tables/SpecialObj.csv", "8|1|6|225|226", "8|1|6", "SpecialObj.csv(5): error: kind 30 needs 1 and 5 values, not 1 and 3" },
         { "tables/Fall_Rescue.csv", "\n3,3,", "\n4,3,", "Fall_Rescue.csv(5): error: the keys must run 1, 2, 3" },
         { "texts/texts.json", "\"EN\": \"Kestrel\"", "\"EN\": \"Kes|trel\"", "error: a text can't hold '|'" },
         { "texts/texts.json", "\"58\"", "\"58", "texts.json(" },

@@ -8,6 +8,7 @@ function Main.Start()
     LocalCache.SetInt("setting_1307", 0)
     require "battle/Flow"
     require "battle/Sight"
+    Sound.start()
     ViewHelper.start()
     ViewHelper.showView("Login")
     GameMain.Instance:CloseFirstLoadingView()

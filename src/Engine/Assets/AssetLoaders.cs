@@ -55,7 +55,7 @@ public sealed class AssetLoaders
         foreach (string picture in (ReadOnlySpan<string>)[".png", ".jpg"])
             Set(picture, typeof(Texture), static f => new Texture { File = Peer.Current.Headless ? [] : f.Read() ?? [] });
         foreach (string sound in (ReadOnlySpan<string>)[".wav", ".ogg"])
-            Set(sound, typeof(SoundClip), static f => new SoundClip(Peer.Current.Headless ? [] : f.Read() ?? []));
+            Set(sound, typeof(SoundClip), static f => (Peer.Current.Headless ? null : SoundClip.FromWave(f.Read())) ?? new SoundClip([]));
     }
 
     /// <summary>Registers the loader of a file extension such as ".mesh"; a later one replaces an earlier one.</summary>

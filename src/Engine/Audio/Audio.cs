@@ -27,14 +27,17 @@ public static class Audio
     public static void Unload(string bank) => Front.Unload(bank);
     public static void ClearBanks() => Front.ClearBanks();
 
-    /// <summary>A further folder in which banks are looked for.</summary>
+    /// <summary>Reads the banks and sounds of a further folder, for <see cref="Load"/> to take.</summary>
     public static void AddPath(string folder) => Front.AddPath(folder);
 
-    /// <summary>The number of an event's name; the same whether a bank holds it or not.</summary>
-    public static uint Id(string ev) => AudioFront.IdOf(ev);
+    /// <summary>The number of an event's name, which may come in parts; the same whether a bank holds it or not.</summary>
+    public static uint Id(params ReadOnlySpan<string> name) => Front.Id(name);
 
     /// <summary>Starts an event at a node and gives the playing id, 0 when no bank holds the event.</summary>
     public static uint Post(uint ev, Node at) => Front.Post(ev, at);
+
+    /// <summary>Lets the gun's loop at a node sound one more of its shots.</summary>
+    public static void Shoot(Node at) => Front.Shoot(at);
 
     public static void Switch(string group, string state, Node at) => Front.Switch(group, state, at);
     public static void Parameter(string name, float value) => Front.Parameter(name, value);

@@ -1,21 +1,21 @@
-using System.Runtime.CompilerServices;
-
 namespace LastCamp.Engine;
 
 /// <summary>A peer's banks, switches and playing sounds, and the device behind them if there is one.</summary>
 public sealed class AudioFront
 {
+    // Room for a whole battle, so that nothing has to grow in it.
+    const int UsualBanks = 64, UsualEvents = 1024, UsualSwitches = 1024, UsualVoices = 96;
+
+    readonly SoundShelf shelf = new();
     readonly Dictionary<string, SoundBank> banks = [];
     readonly Dictionary<uint, SoundEvent> events = [];
+    readonly Dictionary<uint, string> recordedNames = [];
     readonly Dictionary<string, float> parameters = [];
-    readonly ConditionalWeakTable<Node, Dictionary<string, string>> switches = [];
-    readonly Dictionary<Sound, int> lastClip = [];
+    readonly Dictionary<(Node At, string Group), string> switches = [];
     readonly List<Voice> voices = [];
-    readonly List<string> folders = [];
-    readonly ClipPacks packs = new();
     uint lastId;
 
-    /// <summary>None on a headless program and on a machine without sound.</summary>
+    /// <summary>None on a headless program. It has to be there before folders are added, or their sounds are not read.</summary>
     public ISoundDevice? Device { get; set; }
 
     /// <summary>What plays now; a voice that is over is used again.</summary>
@@ -28,86 +28,64 @@ public sealed class AudioFront
     internal bool Recording { get; set; }
     internal string Language { get; set; } = "";
 
-    internal static uint IdOf(string name)
+    internal uint Id(params ReadOnlySpan<string> name)
     {
         uint hash = 2166136261;
-        foreach (char c in name)
-            hash = (hash * 16777619) ^ char.ToLowerInvariant(c);
+        foreach (string part in name)
+        {
+            foreach (char c in part)
+                hash = (hash * 16777619) ^ char.ToLowerInvariant(c);
+        }
+        if (Recording)
+            recordedNames[hash] = string.Concat(name!);
         return hash;
     }
 
     internal void AddPath(string folder)
     {
-        folders.Add(folder);
-        packs.Add(folder);
+        shelf.Add(folder, withClips: Device is not null);
+        banks.EnsureCapacity(UsualBanks);
+        events.EnsureCapacity(UsualEvents);
+        switches.EnsureCapacity(UsualSwitches);
+        while (voices.Count < UsualVoices)
+            voices.Add(new Voice());
     }
 
-    internal void Load(string bank)
+    internal void Load(string name)
     {
         if (Recording)
-            Log.Add($"load {bank}");
-        if (banks.ContainsKey(bank))
+            Log.Add($"load {name}");
+        if (banks.ContainsKey(name))
             return;
-        if (FindFile(bank) is not { } file)
-        {
-            Engine.Log.Write(Level.Warning, $"There is no sound bank '{bank}'");
+        if (!shelf.Holds(name, Language, out SoundBank? bank))
+            Engine.Log.Write(Level.Warning, $"There is no sound bank '{name}'");
+        if (bank is null)
             return;
-        }
-        if (Read(file) is not { } loaded)
-            return;
-        foreach (Sound s in loaded.Events.SelectMany(static e => e.Sounds))
+        banks[name] = bank;
+        foreach (SoundEvent e in bank.Events)
         {
-            if (s.Play != "" && s.Clips.Length == 0)
-                s.Clips = Device is null ? [] : packs.Find(s.Play);
-        }
-        banks[bank] = loaded;
-        foreach (SoundEvent e in loaded.Events)
-            events[IdOf(e.Name)] = e;
-    }
-
-    // Voices are spoken in the chosen language; everything else lies beside the languages.
-    string? FindFile(string bank)
-    {
-        foreach (string folder in folders)
-        {
-            foreach (string file in (ReadOnlySpan<string>)[Path.Combine(folder, Language, bank + ".bnk"), Path.Combine(folder, bank + ".bnk")])
+            events[Id(e.Name)] = e;
+            foreach (Sound s in e.Sounds)
             {
-                if (File.Exists(file))
-                    return file;
+                if (s.Clips.Length == 0)
+                    s.Clips = shelf.VersionsOf(s.Play);
             }
         }
-        return null;
     }
 
-    static SoundBank? Read(string file)
-    {
-        try
-        {
-            if (SourceReader.Read(File.ReadAllBytes(file), file) is not { } source)
-                return null;
-            var bank = new SoundBank();
-            new ValueCompiler(near: null).Fill(bank, source);
-            return bank;
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-        {
-            Engine.Log.Write(Level.Error, $"{file}(1): {e.Message}");
-            return null;
-        }
-    }
-
-    internal void Unload(string bank)
+    internal void Unload(string name)
     {
         if (Recording)
-            Log.Add($"unload {bank}");
-        if (!banks.Remove(bank, out SoundBank? gone))
+            Log.Add($"unload {name}");
+        if (!banks.Remove(name, out SoundBank? gone))
             return;
         foreach (SoundEvent e in gone.Events)
         {
+            uint id = Id(e.Name);
             // Another bank may have brought its own event of that name.
-            if (events.GetValueOrDefault(IdOf(e.Name)) == e)
-                events.Remove(IdOf(e.Name));
-            Stop(IdOf(e.Name), at: null);
+            if (events.GetValueOrDefault(id) == e)
+                events.Remove(id);
+            Stop(id, at: null);
         }
     }
 
@@ -117,8 +95,12 @@ public sealed class AudioFront
             Log.Add("clear");
         banks.Clear();
         events.Clear();
-        lastClip.Clear();
         Stop(ev: 0, at: null);
+        foreach (((Node At, string Group) place, _) in switches)
+        {
+            if (!place.At)
+                switches.Remove(place);
+        }
     }
 
     internal uint Post(uint ev, Node at)
@@ -126,61 +108,69 @@ public sealed class AudioFront
         if (!events.TryGetValue(ev, out SoundEvent? known))
         {
             if (Recording)
-                Log.Add($"post unknown {ev} at {at.Name}");
+                Log.Add($"post unknown {recordedNames.GetValueOrDefault(ev)} at {at.Name}");
             return 0;
         }
         if (Recording)
             Log.Add($"post {known.Name} at {at.Name}");
         foreach (string stopped in known.Stops)
-            Stop(stopped == "*" ? 0 : IdOf(stopped), known.Everywhere ? null : at);
+            Stop(stopped == "*" ? 0 : Id(stopped), known.Everywhere ? null : at);
 
         uint id = NextId();
         foreach (Sound s in known.Sounds)
         {
-            if (Fits(s, at))
-                Start(id, ev, at, Choose(s), s, s.Loop, s.Volume);
+            if (!Fits(s, at) || Loops(s, at) || Time.RealSeconds < s.RestsUntil)
+                continue;
+            s.RestsUntil = Time.RealSeconds + s.Spacing;
+            Start(id, ev, at, Choose(s), s, s.Loop, volume: 1);
         }
         return id;
     }
 
     internal uint NextId() => ++lastId;
 
+    internal void Shoot(Node at)
+    {
+        foreach (Voice v in voices)
+        {
+            if (!v.Over && v.Loop && ReferenceEquals(v.At, at))
+                v.Shots++;
+        }
+    }
+
     bool Fits(Sound sound, Node at)
     {
-        if (sound.When.Count == 0)
-            return true;
-        if (!switches.TryGetValue(at, out Dictionary<string, string>? states))
-            return false;
         foreach ((string group, string state) in sound.When)
         {
-            if (!states.TryGetValue(group, out string? now) || now != state)
+            if (switches.GetValueOrDefault((at, group), "") != state)
                 return false;
         }
         return true;
     }
 
-    SoundClip? Choose(Sound sound)
+    /// <summary>Asked for again, a loop simply goes on.</summary>
+    bool Loops(Sound sound, Node at)
+    {
+        foreach (Voice v in voices)
+        {
+            if (!v.Over && v.Loop && v.Sound == sound && ReferenceEquals(v.At, at))
+                return true;
+        }
+        return false;
+    }
+
+    static SoundClip? Choose(Sound sound)
     {
         int count = sound.Clips.Length;
-        if (count < 2)
-            return count == 0 ? null : sound.Clips[0];
-        int last = lastClip.GetValueOrDefault(sound, -1);
-        int next = last < 0 ? Chance.ShownInt(0, count) : (last + Chance.ShownInt(1, count)) % count;
-        lastClip[sound] = next;
-        return sound.Clips[next];
+        if (count == 0)
+            return null;
+        sound.Last = sound.Last < 0 ? Chance.ShownInt(0, count) : (sound.Last + Chance.ShownInt(1, count)) % count;
+        return sound.Clips[sound.Last];
     }
 
     internal Voice Start(uint id, uint ev, Node at, SoundClip? clip, Sound? sound, bool loop, float volume)
     {
-        Voice? voice = null;
-        foreach (Voice v in voices)
-        {
-            if (v.Over)
-            {
-                voice = v;
-                break;
-            }
-        }
+        Voice? voice = voices.Find(static v => v.Over);
         if (voice is null)
             voices.Add(voice = new Voice());
         voice.Id = id;
@@ -190,6 +180,7 @@ public sealed class AudioFront
         voice.Sound = sound;
         voice.Loop = loop;
         voice.Volume = volume;
+        voice.Shots = 1;
         // Without a device nobody tells when a sound is over; only loops are worth remembering.
         voice.Over = Device is null && !loop;
         Device?.Start(voice);
@@ -206,12 +197,21 @@ public sealed class AudioFront
             Device.Stop(voice);
     }
 
-    /// <summary>Ends what an event started, 0 being every event, at one node or at all.</summary>
-    internal void Stop(uint ev, Node? at)
+    internal void StopLoops(Node at)
     {
         foreach (Voice v in voices)
         {
-            if (!v.Over && (ev == 0 || v.Event == ev) && (at is null || ReferenceEquals(v.At, at)))
+            if (v.Loop && ReferenceEquals(v.At, at))
+                Stop(v);
+        }
+    }
+
+    /// <summary>Ends what an event started, 0 being every event, at one node or at all.</summary>
+    void Stop(uint ev, Node? at)
+    {
+        foreach (Voice v in voices)
+        {
+            if ((ev == 0 || v.Event == ev) && (at is null || ReferenceEquals(v.At, at)))
                 Stop(v);
         }
     }
@@ -220,7 +220,7 @@ public sealed class AudioFront
     {
         if (Recording)
             Log.Add($"switch {group} {state} at {at.Name}");
-        switches.GetOrCreateValue(at)[group] = state;
+        switches[(at, group)] = state;
     }
 
     internal void Parameter(string name, float value)
@@ -228,7 +228,6 @@ public sealed class AudioFront
         if (Recording)
             Log.Add(FormattableString.Invariant($"parameter {name} {value}"));
         parameters[name] = value;
-        Device?.Parameter(name, value);
     }
 
     /// <summary>The last value of a parameter; 1 before it was ever set.</summary>

@@ -3,7 +3,7 @@ namespace LastCamp.Engine;
 /// <summary>A place where sounds come from.</summary>
 public sealed class Emitter : Component
 {
-    /// <summary>An event that starts whenever the emitter is switched on. All its sounds end when it is switched off.</summary>
+    /// <summary>An event that starts whenever the emitter is switched on. Its loops end when it is switched off; the rest rings out.</summary>
     public string Event = "";
 
     /// <summary>Walls and rooms around it change the sound.</summary>
@@ -15,5 +15,5 @@ public sealed class Emitter : Component
             Audio.Post(Audio.Id(Event), Node);
     }
 
-    protected override void OnDeactivate() => Peer.Current.Get<AudioFront>().Stop(ev: 0, Node);
+    protected override void OnDeactivate() => Peer.Current.Get<AudioFront>().StopLoops(Node);
 }

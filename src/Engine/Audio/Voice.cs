@@ -12,16 +12,9 @@ public sealed class Voice
     public Sound? Sound { get; internal set; }
     public bool Loop { get; internal set; }
     public float Volume { get; set; } = 1;
+
+    /// <summary>How many shots of a gun's loop were fired; no others are heard.</summary>
+    public int Shots { get; internal set; }
+
     public bool Over { get; set; } = true;
-}
-
-/// <summary>Makes voices heard.</summary>
-public interface ISoundDevice
-{
-    void Start(Voice voice);
-
-    /// <summary>Ends a voice softly, and marks it as over.</summary>
-    void Stop(Voice voice);
-
-    void Parameter(string name, float value);
 }

@@ -66,7 +66,11 @@ sealed class Focus(UISystem system)
     void Submit()
     {
         Selectable? current = Collect();
-        (isShown && current is IOnSubmit chosen ? chosen : MainButton() as IOnSubmit)?.OnSubmit(submit);
+        Selectable? target = isShown && current is IOnSubmit ? current : MainButton();
+        if (target is not IOnSubmit pressed)
+            return;
+        UI.Tell(target, WidgetUse.Pressed);
+        pressed.OnSubmit(submit);
     }
 
     /// <summary>To the nearest widget in a direction. A list is left only at its end.</summary>
@@ -109,6 +113,7 @@ sealed class Focus(UISystem system)
     {
         if (!to)
             return;
+        UI.Tell(to, WidgetUse.Reached);
         Select(to.Node, shown: true);
         ListOf(to)?.Reveal(to.Rect);
     }

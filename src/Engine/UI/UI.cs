@@ -12,9 +12,18 @@ public static class UI
         set => System.Select(value, shown: true);
     }
 
+    /// <summary>Tells what the player does to widgets; never what a script sets.</summary>
+    public static event Action<Selectable, WidgetUse>? Used
+    {
+        add => System.Used += value;
+        remove => System.Used -= value;
+    }
+
     /// <summary>The pointer is over a widget, so that the game leaves its clicks alone.</summary>
     public static bool PointerOver => System.PointerOver;
 
     /// <summary>Lays out at once what is still waiting for the end of the frame.</summary>
     public static void Rebuild(UIRect rect) => System.Settle();
+
+    internal static void Tell(Selectable widget, WidgetUse use) => System.Used?.Invoke(widget, use);
 }

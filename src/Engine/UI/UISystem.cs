@@ -24,6 +24,7 @@ public sealed class UISystem
     }
 
     internal List<UIRect> Waiting { get; } = [];
+    internal Action<Selectable, WidgetUse>? Used { get; set; }
     internal bool OrderChanged { get; set; }
     internal bool PointerOver => pointers.Over;
     internal Node? Selected => focus.Selected;

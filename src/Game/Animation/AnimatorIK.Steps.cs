@@ -15,6 +15,8 @@ public partial class AnimatorIK
 
     public void ExecuteSwimmingVFX(int side)
     {
+        if (player is not null && side == 0)
+            SoundManager.PlayAt(player, GameSoundId.Stroke);
         if (GameSettings.IsServerPort || player is null || !player.isCamTarget())
             return;
         if (ObjManager.Instance.CreatEffectById(Splash, null, GameEnum.EffectType.Effect, true) is { } splash

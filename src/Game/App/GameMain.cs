@@ -135,6 +135,8 @@ public sealed partial class GameMain : ComponentSingleton<GameMain>
         Step(7);
         yield return ExcelData.InitContent();
         onAddFin();
+        Step(8);
+        SoundManager.Activate();
         Step(9);
         yield return DataManager.Instance!.ReLoadAllData();
         onAddFin();

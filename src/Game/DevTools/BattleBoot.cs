@@ -21,6 +21,7 @@ public sealed class BattleBoot : ComponentSingleton<BattleBoot>
         yield return PatchManager.Instance!.Initialize(GameSettings.Instance.GetInitWebPath());
         yield return GameAssetManager.Instance!.LoadManifest();
         yield return ExcelData.InitContent();
+        SoundManager.Activate();
         yield return DataManager.Instance!.ReLoadAllData();
         ActionManager.instance.initExcelSkillId();
         GameSettings.Instance.playMode = GameEnum.PlayMode.SingleMode;

@@ -5,10 +5,11 @@ namespace LastCamp.Game.Platform;
 public static class SoundConst
 {
     public const string Bank_FootStep = "Play_Role_Footstep", Bank_Hit_1P = "Bullet_Hit_1P", Bank_Hit_3P = "Bullet_Hit_3P",
-        Bank_BGM_Wind = "amb_map1", Bank_GunCommon = "GunCommon", Bank_C1 = "C1", Bank_UI = "UI", Bank_Bullet = "Bullet_fly", Bank_Stop = "battle_stop";
+        Bank_BGM_Wind = "amb_map1", Bank_GunCommon = "GunCommon", Bank_C1 = "C1", Bank_UI = "UI", Bank_Bullet = "Bullet_fly", Bank_Stop = "battle_stop",
+        Bank_Music = "Music";
 
     public const string Switch_SurfaceType = "ground_material", Switch_HitMaterialType = "Bullet_Hit_Material",
-        Switch_HitBodyType = "Bullet_Hit_body", Switch_MotionType = "Role_Footstep", Switch_CharacterType = "role_sfx";
+        Switch_HitBodyType = "Bullet_Hit_body", Switch_MotionType = "Role_Footstep", Switch_CharacterType = "role_sfx", Switch_Muzzle = "gun_muzzle";
 
     public const string Parameter_amb = "amb_vol", Parameter_music = "music_vol", Parameter_sfx = "sfx_vol", Parameter_voc = "voc_vol";
 
@@ -22,22 +23,5 @@ public static class SoundConst
         Event_UltimateSkill_Available = "Play_UltimateSkill_Available", Event_C1_Roll = "Play_C1_ActiveSkill_Roll",
         Event_C1_Fireball_Hit = "Play_C1_UltimateSkill_FireballLand", Event_C1_Fireball_Throw = "Play_C1_UltimateSkill_FireballThrow",
         Event_C1_Transform = "Play_C1_UltimateSkill_Transform", Event_C1_TransformEnd = "Play_C1_UltimateSkill_Transform_End",
-        Event_StopAll = "battle_stop", Event_StopWeapon = "weapon_Stop";
-}
-
-/// <summary>Sets of banks, each loaded for a part of the program's life.</summary>
-public enum BankType
-{
-    Global,
-    Lobby,
-    Battle,
-}
-
-/// <summary>What a volume setting is for.</summary>
-public enum SoundType
-{
-    amb,
-    music,
-    sfx,
-    voc,
+        Event_StopAll = "battle_stop", Event_StopWeapon = "weapon_Stop", Event_StopMusic = "Stop_Music";
 }

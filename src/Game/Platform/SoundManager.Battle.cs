@@ -69,7 +69,7 @@ public static partial class SoundManager
 
     public static void PlayWeaponSound(WeaponSoundType type, Gun gun, bool isMe)
     {
-        if (Silent || gun.gunD.Gundata is not { Bank: { Length: > 0 } bank } row)
+        if (Silent || gun.gunD?.Gundata is not { Bank: { Length: > 0 } bank } row)
             return;
         LoadBank(bank, BankType.Battle);
         // This gun has a second sound for single shots, since its usual one holds a whole burst.
@@ -89,8 +89,22 @@ public static partial class SoundManager
         if (string.IsNullOrEmpty(name))
             return;
         bool alike = type is WeaponSoundType.ClipOut or WeaponSoundType.ClipIn;
-        PostEvent($"{name}{(oneOfBurst ? "2" : "")}{(isMe || alike ? "" : OthersSuffix)}", gun.nodeTrans);
+        // The end of a burst is as silenced as its shots were.
+        if (type < WeaponSoundType.StopFire)
+            Audio.Switch(SoundConst.Switch_Muzzle, type is WeaponSoundType.SingleFire or WeaponSoundType.BurstFire ? "" : "Sil", gun.nodeTrans);
+        Post(gun.nodeTrans, name, oneOfBurst ? "2" : "", Suffix(isMe || alike));
     }
+
+    /// <summary>One more shot of the loop that a gun plays. The loop sounds no others, however the frames fall.</summary>
+    internal static void PlayLoopShot(Gun gun)
+    {
+        if (!Silent)
+            Audio.Shoot(gun.nodeTrans);
+    }
+
+    internal static void PlayBolt(Gun gun) => PlayOfGun(gun, "_Bolt");
+
+    internal static void PlayDryFire(Gun gun) => PlayOfGun(gun, "_Empty");
 
     /// <summary>A shot on a surface, by its name.</summary>
     public static void PlayHitMaterialSound(string type, Node at, bool isMe) =>
@@ -111,6 +125,14 @@ public static partial class SoundManager
         GameEnum.ItemType.Helmet => 16,
         _ => 12,
     });
+
+    static void PlayOfGun(Gun gun, string ending)
+    {
+        if (Silent || gun.gunD.Gundata is not { Bank: { Length: > 0 } bank })
+            return;
+        LoadBank(bank, BankType.Battle);
+        Post(gun.nodeTrans, "Play_", bank, ending);
+    }
 
     static void PlayHit(string group, string state, Node at, bool isMe, string name)
     {

@@ -7,13 +7,15 @@ namespace LastCamp.Game.Platform;
 [AutoRegistLua]
 public static partial class SoundManager
 {
-    const string OthersSuffix = "_3P", InitBank = "init", VoiceBanks = "voice";
+    internal const string OthersSuffix = "_3P";
+
+    const string InitBank = "init", VoiceBanks = "voice", MapAmbience = "Play_amb_";
 
     static SoundState State => Peer.Current.Get<SoundState>();
-    static bool Silent => GameSettings.IsServerPort || Peer.Current.Headless;
+    internal static bool Silent => GameSettings.IsServerPort || Peer.Current.Headless;
 
     /// <summary>Where sounds without a place of their own come from: the main camera.</summary>
-    public static Node? defaultGameObj => CameraManager.Instance?.mainCameraTrans ?? Camera.Main?.Node ?? State.Fallback;
+    public static Node defaultGameObj => CameraManager.Instance?.mainCameraTrans is { } eye && eye ? eye : Camera.Main?.Node ?? State.OwnNode;
 
     /// <summary>Sets up banks and ears; the game calls it once while it starts.</summary>
     public static void Activate()
@@ -21,10 +23,17 @@ public static partial class SoundManager
         if (Silent || State.Active)
             return;
         State.Active = true;
+        if (Camera.Main is { } camera)
+        {
+            camera.Node.AddMissingComponent<Emitter>().RoomEffects = false;
+            camera.Node.AddMissingComponent<Listener>();
+        }
         Audio.AddPath(PatchManager.GetWritableData());
         Audio.AddPath(PatchManager.GetPackagedContentPath());
         Audio.Load(InitBank);
         SetCurrentLanguage();
+        UI.Used += new WidgetSounds().Answer;
+        Frame.Append(Phase.PreLateUpdate, new RoundSounds().Follow);
     }
 
     public static void LoadBank(string bankName, BankType type)
@@ -33,7 +42,7 @@ public static partial class SoundManager
             return;
         Activate();
         State.Banks[(int)type].Add(bankName);
-        Audio.Load(bankName.ToLowerInvariant());
+        Audio.Load(State.FileName(bankName));
     }
 
     public static uint PostEvent(uint eventId, Node? node)
@@ -45,20 +54,10 @@ public static partial class SoundManager
             DebugLog.LogError("[Sound] empty eventId");
             return 0;
         }
-        return (node ? node : defaultGameObj) is { } at && at ? Audio.Post(eventId, at) : 0;
+        return Audio.Post(eventId, node ? node : defaultGameObj);
     }
 
-    public static uint PostEvent(string? eventName, Node? node)
-    {
-        if (Silent || State.IsMute)
-            return 0;
-        if (string.IsNullOrEmpty(eventName))
-        {
-            DebugLog.LogError("[Sound] empty eventName");
-            return 0;
-        }
-        return PostEvent(Audio.Id(eventName), node);
-    }
+    public static uint PostEvent(string? eventName, Node? node) => Post(node, eventName ?? "");
 
     public static void Play(string bankName, string eventName, Node? at)
     {
@@ -68,17 +67,22 @@ public static partial class SoundManager
         PostEvent(eventName, at);
     }
 
-    public static void Play(int id)
-    {
-        if (!Silent && ExcelData.GameSound.Find(id) is { } row)
-            Play(row.BankName ?? "", row.PlayEventName ?? "", null);
-    }
+    public static void Play(int id) => PlaySound(id, null, isMe: true);
 
     /// <summary>Plays a table's sound at a node, in the version for the own character or for others.</summary>
     public static void PlaySound(int id, Node? at, bool isMe)
     {
-        if (!Silent && ExcelData.GameSound.Find(id) is { } row)
-            Play(row.BankName ?? "", isMe ? row.PlayEventName ?? "" : row.PlayEventName + OthersSuffix, at);
+        if (Silent || ExcelData.GameSound.Find(id) is not { } row)
+            return;
+        LoadBank(row.BankName ?? "", BankType.Battle);
+        Post(at, row.PlayEventName ?? "", Suffix(isMe));
+    }
+
+    /// <summary>A table's sound that a character makes.</summary>
+    internal static void PlayAt(Character who, int id)
+    {
+        if (!Silent)
+            PlaySound(id, who.GetAudioGameObj(), who.isCamTarget());
     }
 
     public static void Stop(int id) => Stop(id, null);
@@ -125,6 +129,8 @@ public static partial class SoundManager
 
     public static void SetParameterValue(string parameter, float value)
     {
+        if (Silent)
+            return;
         State.Volumes[parameter] = value;
         Audio.Parameter(parameter, State.Factor * value);
     }
@@ -144,8 +150,11 @@ public static partial class SoundManager
         }
     }
 
-    public static void SetCurrentLanguage() =>
-        Audio.Language = Localization.Instance.CurLanguage is "zh-HK" or "zh-CN" ? "Chinese" : "English(US)";
+    public static void SetCurrentLanguage()
+    {
+        if (!Silent)
+            Audio.Language = Localization.Instance.CurLanguage is "zh-HK" or "zh-CN" ? "Chinese" : "English(US)";
+    }
 
     /// <summary>The language of the texts changed: voices follow, each with its next event.</summary>
     public static void SwitchLanguage()
@@ -156,37 +165,40 @@ public static partial class SoundManager
             {
                 if (!banks[i].Contains(VoiceBanks, StringComparison.Ordinal))
                     continue;
-                Audio.Unload(banks[i].ToLowerInvariant());
+                Audio.Unload(State.FileName(banks[i]));
                 banks.RemoveAt(i);
             }
         }
         SetCurrentLanguage();
     }
 
-    /// <summary>The wind of the map, and the sounds that authors have placed in it.</summary>
+    /// <summary>The wind, what is peculiar to the map, and the sounds that authors have placed in it.</summary>
     public static void PlayBackGroundSound()
     {
         if (Silent)
             return;
         Play(SoundConst.Bank_BGM_Wind, SoundConst.Event_PlayBGMWind, null);
-        List<SoundObject> placed = [];
-        Component.All(placed);
-        foreach (SoundObject s in placed)
+        Post(null, MapAmbience, GameSettings.Instance.MapName);
+        Component.All(State.Placed);
+        foreach (SoundObject s in State.Placed)
             s.Init();
+        State.Placed.Clear();
     }
 
     public static void StopAllBattle() => Play(SoundConst.Bank_Stop, SoundConst.Event_StopAll, null);
 
     public static void StopAllWeapon() => Play(SoundConst.Bank_Stop, SoundConst.Event_StopWeapon, null);
-}
 
-/// <summary>Which banks a peer has loaded, and its volumes.</summary>
-sealed class SoundState
-{
-    internal readonly List<string>[] Banks = [[], [], []];
-    internal readonly Dictionary<string, float> Volumes = [];
+    static string Suffix(bool isMe) => isMe ? "" : OthersSuffix;
 
-    internal bool Active, IsMute, IsHealthy = true;
-    internal float Factor = 1;
-    internal Node? Fallback;
+    /// <summary>The name comes in parts, since joining them would leave garbage with every shot.</summary>
+    static uint Post(Node? node, params ReadOnlySpan<string> name)
+    {
+        if (Silent || State.IsMute)
+            return 0;
+        if (name[0] != "")
+            return PostEvent(Audio.Id(name), node);
+        DebugLog.LogError("[Sound] empty eventName");
+        return 0;
+    }
 }

@@ -21,8 +21,6 @@ public class AudioTests
             Heard.Add($"end {voice.Clip?.Name} at {voice.At!.Name}");
             voice.Over = true;
         }
-
-        public void Parameter(string name, float value) { }
     }
 
     static TestFolder Content()

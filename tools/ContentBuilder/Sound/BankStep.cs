@@ -1,16 +1,22 @@
+using System.IO.Enumeration;
 using System.Text;
 using System.Text.Json;
+using System.Text.Json.Serialization;
 using System.Text.RegularExpressions;
 
 namespace LastCamp.ContentBuilder;
 
 /// <summary>
-/// Makes the sound banks: which recipes an event plays, where they are heard, and what they stop. Every event is there a second time
-/// with "_3P", for what others do. Names in angle brackets stand for the states of a switch.
+/// Makes the sound banks: which recipes an event plays, how they are heard, and what they stop. Every event is there a second time
+/// with "_3P", for what others do. A word in angle brackets stands for each name of a list, or else for each state of a switch.
 /// </summary>
 sealed partial class BankStep : ContentStep
 {
-    const string Source = "sound/banks.json", Folder = "sound/";
+    internal const string Source = "sound/banks.json", Folder = "sound/";
+
+    const string Others = "_3P";
+
+    static readonly JsonSerializerOptions Plain = new() { IncludeFields = true, Converters = { new JsonStringEnumConverter() } };
 
     internal override IEnumerable<string> Units(SourceTree tree) => tree.Has(Source) ? [Source] : [];
 
@@ -18,123 +24,81 @@ sealed partial class BankStep : ContentStep
     {
         if (bench.Json(unit) is not { } source)
             return;
-        var recipes = new SortedDictionary<string, SoundRecipe>(StringComparer.Ordinal);
-        foreach (string file in bench.Below(Folder, ".json"))
+        List<SoundRecipe> recipes = [.. bench.Below(Folder, ".json").Where(static f => f != Source).Select(bench.Json).OfType<SourceValue>().SelectMany(RecipeReader.Read)];
+        var banks = new Dictionary<string, List<SoundEvent>>();
+        foreach ((string written, SourceValue events) in source["banks"]?.Members ?? [])
         {
-            if (file != Source && bench.Json(file) is { } one)
-                RecipeReader.Read(one).ForEach(r => recipes[r.Name] = r);
-        }
-        var places = new SoundPlaces(source["distance"]);
-        foreach ((string bank, SourceValue events) in source["banks"]?.Members ?? [])
-            Write(bank, Events(events), recipes, places, bench);
-        if (source["gun"] is not { } gun)
-            return;
-        foreach (string row in recipes.Keys.Where(static n => n.StartsWith("Gun/", StringComparison.Ordinal)).Select(static n => n.Split('/')[1]).Distinct())
-        {
-            IEnumerable<(string, SourceValue)> events = Events(gun)
-                .Where(e => !PlayOf(e.Value).Contains("Burst", StringComparison.Ordinal) || recipes.ContainsKey($"Gun/{row}/Burst"));
-            Write(row, events, recipes, places, bench, row);
-        }
-    }
-
-    static IEnumerable<(string Name, SourceValue Value)> Events(SourceValue events) => (events.Members ?? []).Select(static m => (m.Key, m.Value));
-
-    static string PlayOf(SourceValue e) => e.Text ?? e["play"]?.Text ?? "";
-
-    static void Write(string bank, IEnumerable<(string Name, SourceValue Value)> events, SortedDictionary<string, SoundRecipe> recipes, SoundPlaces places, Workbench bench, string gun = "")
-    {
-        List<SoundEvent> made = [];
-        foreach ((string name, SourceValue value) in events)
-        {
-            string full = name.Replace("<gun>", gun);
-            foreach (string suffix in (ReadOnlySpan<string>)["", "_3P"])
+            foreach (Func<string, string> fill in Fillings(written, source))
             {
-                var sounds = new List<Sound>();
-                foreach (string play in PlayOf(value).Replace("<gun>", gun).Split('+', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
-                {
-                    int before = sounds.Count;
-                    AddSounds(play, suffix != "", recipes, places, sounds);
-                    if (sounds.Count == before)
-                        bench.Error(new Place(value.File, value.Line), $"there is no recipe '{play}'");
-                }
-                made.Add(new SoundEvent
-                {
-                    Name = full + suffix,
-                    Sounds = [.. sounds],
-                    Stops = [.. (value["stops"]?.Items ?? []).SelectMany(s => s.Text == "*" ? ["*"] : (string[])[s.Text!.Replace("<gun>", gun), s.Text.Replace("<gun>", gun) + "_3P"])],
-                    Everywhere = value["everywhere"]?.Truth ?? false,
-                });
-                bench.Offers($"Sound/{full}{suffix}");
+                banks.TryAdd(fill(written), []);
+                banks[fill(written)].AddRange((events.Members ?? []).SelectMany(e => Events(fill(e.Key), e.Value, fill, source, recipes)));
             }
         }
-        bench.Offers($"Bank/{bank}");
-        string text = JsonSerializer.Serialize(new { Events = made }, Plain);
-        bench.Add(Target.Bank, bank.ToLowerInvariant() + ".bnk", Encoding.UTF8.GetBytes(text));
-    }
-
-    static void AddSounds(string play, bool others, SortedDictionary<string, SoundRecipe> recipes, SoundPlaces places, List<Sound> into)
-    {
-        string[] switches = [.. Bracket().Matches(play).Select(static m => m.Groups[1].Value)];
-        var pattern = new Regex("^" + Bracket().Replace(Regex.Escape(play).Replace("\\<", "<"), "([^/]+)") + "$");
-        foreach ((string name, SoundRecipe recipe) in recipes)
+        foreach ((string bank, List<SoundEvent> events) in banks)
         {
-            Match match = pattern.Match(name);
-            if (!match.Success)
-                continue;
-            (float near, float far) = places.Of(name);
-            into.Add(new Sound
-            {
-                Play = name,
-                Loop = recipe.Loop,
-                // Steps of others have to be heard over the wind; everything else of theirs stays a little behind the own sounds.
-                Volume = !others || far == 0 ? 1 : name.StartsWith("Step/", StringComparison.Ordinal) ? 1.58f : 0.84f,
-                Near = near,
-                Far = far,
-                Reach = name.Contains("/Far", StringComparison.Ordinal) || name.EndsWith("BlastFar", StringComparison.Ordinal) ? SoundReach.Distant
-                    : recipes.ContainsKey(name.Replace("/Single", "/Far").Replace("/Burst", "/FarBurst").Replace("/Blast", "/BlastFar")) && !name.Contains("Sil") && Cross().IsMatch(name) ? SoundReach.Close
-                    : SoundReach.All,
-                Channel = name.Split('/')[0] switch
-                {
-                    "Music" => "music_vol",
-                    "Ambience" => "amb_vol",
-                    _ => "sfx_vol",
-                },
-                Sway = recipe.Loop || name.StartsWith("UI/", StringComparison.Ordinal) || name.StartsWith("Mark/", StringComparison.Ordinal) ? 0
-                    : name.StartsWith("Gun/", StringComparison.Ordinal) ? 0.015f : 0.03f,
-                Hushes = name.StartsWith("Gun/", StringComparison.Ordinal) && !name.Contains("Clip") || name == "Grenade/Blast",
-                When = switches.Select((s, i) => (s, match.Groups[i + 1].Value)).ToDictionary(),
-            });
+            bench.Offers($"Bank/{bank}");
+            events.ForEach(e => bench.Offers($"Sound/{e.Name}"));
+            bench.Add(Target.Bank, bank.ToLowerInvariant() + ".bnk", Encoding.UTF8.GetBytes(JsonSerializer.Serialize(new { Events = events }, Plain)));
         }
     }
 
-    static readonly JsonSerializerOptions Plain = new() { IncludeFields = true, Converters = { new System.Text.Json.Serialization.JsonStringEnumConverter() } };
+    /// <summary>For each name of the list that a text mentions, what puts this name in.</summary>
+    static IEnumerable<Func<string, string>> Fillings(string text, SourceValue source)
+    {
+        Match word = Bracket().Match(text);
+        return source["lists"]?[word.Groups[1].Value]?.Items is { } names
+            ? names.Select(name => (Func<string, string>)(t => t.Replace(word.Value, name.Text)))
+            : [static t => t];
+    }
+
+    static IEnumerable<SoundEvent> Events(string name, SourceValue value, Func<string, string> fill, SourceValue source, List<SoundRecipe> recipes)
+    {
+        string[] plays = fill(value.Text ?? value["play"]?.Text ?? "").Split('+', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries);
+        string[] stops = [.. (value["stops"]?.Items ?? []).Select(s => fill(s.Text ?? "")).SelectMany(s => Fillings(s, source).Select(each => each(s)))];
+        foreach (string play in plays.Where(p => !Sounds(p, recipes).Any()))
+            value.Complain($"there is no recipe '{play}'");
+        foreach (string full in name.EndsWith(Others, StringComparison.Ordinal) ? [name] : (string[])[name, name + Others])
+        {
+            Sound[] sounds = [.. plays.SelectMany(p => Sounds(p, recipes))];
+            Tune(sounds, source["heard"]);
+            Tune(sounds, source[full.EndsWith(Others, StringComparison.Ordinal) ? "others" : "own"]);
+            yield return new SoundEvent
+            {
+                Name = full,
+                Sounds = sounds,
+                Stops = [.. stops, .. stops.Where(static s => s != "*").Select(static s => s + Others)],
+                Everywhere = value["everywhere"]?.Truth ?? false,
+            };
+        }
+    }
+
+    static IEnumerable<Sound> Sounds(string play, List<SoundRecipe> recipes)
+    {
+        string[] switches = [.. Bracket().Matches(play).Select(static m => m.Groups[1].Value)];
+        string pattern = $"^{Bracket().Replace(Regex.Escape(play), "([^/]*)")}$";
+        return from recipe in recipes
+               let match = Regex.Match(recipe.Name, pattern)
+               where match.Success
+               select new Sound
+               {
+                   Play = recipe.Name,
+                   Loop = recipe.Loop,
+                   Shots = recipe is { Loop: true, Shots: > 1 } ? recipe.Shots : 0,
+                   Level = (float)recipe.Level,
+                   When = switches.Select((group, i) => (group, match.Groups[i + 1].Value)).ToDictionary(),
+               };
+    }
+
+    /// <summary>Every line of a table whose patterns fit a sound sets its values; later lines win.</summary>
+    static void Tune(Sound[] sounds, SourceValue? table)
+    {
+        foreach ((string patterns, SourceValue values) in table?.Members ?? [])
+        {
+            foreach (Sound sound in sounds.Where(s => patterns.Split(' ').Any(p => FileSystemName.MatchesSimpleExpression(p, s.Play, ignoreCase: false))))
+                new ValueCompiler(near: null).Fill(sound, values);
+        }
+    }
 
     [GeneratedRegex("<([^>]+)>")]
     private static partial Regex Bracket();
-
-    [GeneratedRegex("/(Single|Burst|Blast)$")]
-    private static partial Regex Cross();
-}
-
-/// <summary>How far sounds carry, by patterns of their names; the first that fits counts.</summary>
-sealed class SoundPlaces
-{
-    readonly List<(Regex Pattern, float Near, float Far)> all = [];
-
-    internal SoundPlaces(SourceValue? table)
-    {
-        foreach ((string pattern, SourceValue v) in table?.Members ?? [])
-            all.Add((new Regex("^" + Regex.Escape(pattern).Replace("\\*", ".*") + "$"), (float)v.Items![0].Number!.Value, (float)v.Items[1].Number!.Value));
-    }
-
-    /// <summary>Without a distance a sound is heard everywhere.</summary>
-    internal (float Near, float Far) Of(string name)
-    {
-        foreach ((Regex pattern, float near, float far) in all)
-        {
-            if (pattern.IsMatch(name))
-                return (near, far);
-        }
-        return (1, 0);
-    }
 }

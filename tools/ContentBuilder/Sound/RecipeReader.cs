@@ -3,7 +3,10 @@ using System.Text.RegularExpressions;
 
 namespace LastCamp.ContentBuilder;
 
-/// <summary>Reads recipes: single sounds, and families that cross rows with parts, such as guns with the sounds that each gun makes.</summary>
+/// <summary>
+/// Reads recipes: single sounds, and families that cross rows with parts, such as guns with the sounds that each gun makes. A part may be
+/// "like" another one and change some of its numbers.
+/// </summary>
 static partial class RecipeReader
 {
     internal static List<SoundRecipe> Read(SourceValue file)
@@ -19,7 +22,10 @@ static partial class RecipeReader
                 {
                     if (partValues["only"]?.Items is { } only && only.All(v => v.Text != row))
                         continue;
-                    all.Add(Make($"{family}/{row}{(part == "" ? "" : "/" + part)}", rowValues, partValues));
+                    string name = $"{family}/{row}{(part == "" ? "" : "/" + part)}";
+                    all.Add(partValues["like"]?.Text is { } like
+                        ? Make(name, rowValues, value["parts"]![like] ?? throw new FormatException($"{name}: there is no part '{like}'"), partValues)
+                        : Make(name, rowValues, partValues));
                 }
             }
         }
@@ -50,7 +56,7 @@ static partial class RecipeReader
         {
             foreach ((string key, SourceValue value) in source.Members ?? [])
             {
-                if (value.Text is { } text)
+                if (value.Text is { } text && key != "like")
                     numbers[key] = Glide.Number(Fill(text, numbers, name));
             }
         }

@@ -8,40 +8,59 @@ namespace LastCamp.ContentBuilder;
 /// </summary>
 sealed class SoundStep : ContentStep
 {
-    const string Folder = "sound/", Recorded = "sound/recorded/", Banks = "sound/banks.json";
+    const string Recorded = "sound/recorded/";
 
-    internal override string[]? Code => ["tools/ContentBuilder/Sound"];
+    internal override string[]? Code => ["tools/ContentBuilder/Sound", "src/Engine/Audio/Packing"];
 
     internal override IEnumerable<string> Units(SourceTree tree) =>
-        tree.Below(Folder, ".json").Where(static f => f != Banks && !f.StartsWith(Recorded, StringComparison.Ordinal));
+        tree.Below(BankStep.Folder, ".json").Where(static f => f != BankStep.Source && !f.StartsWith(Recorded, StringComparison.Ordinal));
 
     internal override void Build(string unit, Workbench bench)
     {
         if (bench.Json(unit) is not { } source)
             return;
-        List<SoundRecipe> recipes = RecipeReader.Read(source);
-        (string Name, SoundRecipe Recipe, int Version)[] sounds =
-            [.. recipes.SelectMany(static r => Enumerable.Range(0, r.Versions).Select(v => ($"{r.Name}_{v}.wav", r, v)))];
-        var files = new byte[sounds.Length][];
-        for (int i = 0; i < sounds.Length; i++)
+        (SoundRecipe Recipe, int Version)[] sounds = [.. RecipeReader.Read(source).SelectMany(static r => Enumerable.Range(0, r.Versions).Select(v => (r, v)))];
+        byte[]?[] clips = [.. sounds.Select(s => ReadRecorded($"{Recorded}{s.Recipe.Name}_{s.Version}.wav", bench))];
+        try
         {
-            string recorded = Recorded + sounds[i].Name;
-            if (bench.Has(recorded))
-                files[i] = bench.Bytes(recorded);
+            Parallel.For(0, sounds.Length, i => clips[i] ??= Pack(Synth.Render(sounds[i].Recipe, sounds[i].Version), sounds[i].Recipe.Loop));
         }
-        Parallel.For(0, sounds.Length, i => files[i] ??= Wave.Write(Synth.Render(sounds[i].Recipe, sounds[i].Version)));
+        catch (AggregateException e) when (e.InnerException is FormatException mistake)
+        {
+            throw mistake;
+        }
 
         using var pack = new MemoryStream();
         using (var zip = new ZipArchive(pack, ZipArchiveMode.Create, leaveOpen: true))
         {
-            foreach (int i in Enumerable.Range(0, sounds.Length).OrderBy(i => sounds[i].Name, StringComparer.Ordinal))
+            for (int i = 0; i < sounds.Length; i++)
             {
-                ZipArchiveEntry entry = zip.CreateEntry(sounds[i].Name, CompressionLevel.Fastest);
+                ZipArchiveEntry entry = zip.CreateEntry($"{sounds[i].Recipe.Name}/{sounds[i].Version}", CompressionLevel.NoCompression);
                 entry.LastWriteTime = new DateTimeOffset(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
                 using Stream to = entry.Open();
-                to.Write(files[i]);
+                to.Write(clips[i]);
             }
         }
         bench.Add(Target.Bank, Path.GetFileNameWithoutExtension(unit) + ".clips", pack.ToArray());
+    }
+
+    static byte[]? ReadRecorded(string file, Workbench bench)
+    {
+        if (!bench.Has(file))
+            return null;
+        SoundClip? clip = SoundClip.FromWave(bench.Bytes(file));
+        if (clip is null)
+            bench.Error(new Place(file, 1), "this is no wave file of 16 bits with one or two channels");
+        return clip?.Bytes;
+    }
+
+    static byte[] Pack(float[][] channels, bool loop)
+    {
+        var samples = new short[channels[0].Length * channels.Length];
+        for (int i = 0; i < samples.Length; i++)
+            samples[i] = (short)Math.Clamp(MathF.Round(channels[i % channels.Length][i / channels.Length] * short.MaxValue), short.MinValue, short.MaxValue);
+        // Silence at the end would only hold a voice.
+        int frames = loop ? channels[0].Length : samples.AsSpan().LastIndexOfAnyExcept((short)0) / channels.Length + 1;
+        return SamplePacker.Pack(samples.AsSpan(0, frames * channels.Length), channels.Length, Synth.Rate);
     }
 }

@@ -2,6 +2,7 @@
 require "ExcelData/All"
 require "common/events"
 require "common/texts"
+require "common/Sound"
 require "view/Colours"
 require "service/Backend"
 require "service/Character"

@@ -61,6 +61,7 @@ local function Update()
     for i = #open, 1, -1 do
         local screen = open[i]
         if back and screen.onBack then
+            Sound.back()
             screen:onBack()
             return
         end

@@ -127,9 +127,16 @@ sealed class Pointers(UISystem system)
         // Who drags a list doesn't press the button below the finger.
         bool dragged = p.Event.Dragging && !EngineObject.Gone(p.Dragged) && !ReferenceEquals(p.Dragged.Node, p.Clicked?.Node);
         if (!dragged && p.Clicked is not null && ReferenceEquals(Handler<IOnClick>(over), p.Clicked))
-            Tell<IOnClick>(p.Clicked, p.Event, static (c, e) => c.OnClick(e));
+            Tell<IOnClick>(p.Clicked, p.Event, Click);
         p.Event.Dragging = false;
         p.Pressed = p.Clicked = p.Dragged = null;
+    }
+
+    static void Click(IOnClick target, PointerEvent e)
+    {
+        if (target is Selectable widget && e.Button == 0)
+            UI.Tell(widget, WidgetUse.Pressed);
+        target.OnClick(e);
     }
 
     void LeaveAll()

@@ -78,6 +78,9 @@ public abstract class Selectable : UIComponent, IOnEnter, IOnExit, IOnDown, IOnU
 
     public virtual void OnEnter(PointerEvent e)
     {
+        // A screen that opens under a resting pointer is not the player's doing.
+        if (e.Delta != default)
+            UI.Tell(this, WidgetUse.Reached);
         hovered = true;
         Show();
     }

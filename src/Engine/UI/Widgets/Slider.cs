@@ -44,7 +44,7 @@ public sealed class Slider : Selectable, IOnDrag, IOnBeginDrag
     {
         if (way.X == 0 || !Interactable)
             return false;
-        Value += way.X * (Step > 0 ? Step : (High - Low) / 20);
+        Move(Value + way.X * (Step > 0 ? Step : (High - Low) / 20));
         return true;
     }
 
@@ -59,7 +59,15 @@ public sealed class Slider : Selectable, IOnDrag, IOnBeginDrag
         if (!Interactable || e.Button != 0 || Rect.Extent.X <= 0)
             return;
         float along = (Rect.ToLocal(e.Position, e.Camera).X - Rect.Corner.X) / Rect.Extent.X;
-        Value = Low + (High - Low) * SimMath.Clamp01(along);
+        Move(Low + (High - Low) * SimMath.Clamp01(along));
+    }
+
+    void Move(float to)
+    {
+        float before = Value;
+        Value = to;
+        if (Value != before)
+            UI.Tell(this, WidgetUse.Changed);
     }
 
     void ShowValue()

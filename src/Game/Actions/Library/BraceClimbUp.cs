@@ -23,6 +23,7 @@ public sealed class BraceClimbUp : LadderAction
         Mover.StartMoveTo(targetPos, true, false);
         Body.Play("Braced hang to crouch", Step * frame, totalTime, speed, 0.1f, 1, true, false);
         Body.endAniAction = ended;
+        SoundManager.PlayAt(player, GameSoundId.Climb);
     }
 
     public void OnAnimationEnd()

@@ -38,8 +38,10 @@ public sealed class ChangeWeapon : PlayerAction
 
     void Show(string clip, float rate)
     {
-        if (!Data.changWeaponNoAni)
-            Arms.Play(clip, 0, Clip, rate, 0.15f, 0, false, false);
+        if (Data.changWeaponNoAni)
+            return;
+        Arms.Play(clip, 0, Clip, rate, 0.15f, 0, false, false);
+        SoundManager.PlayAt(player, clip == "ChangeMelee" ? GameSoundId.DrawBlade : GameSoundId.TakeGun);
     }
 
     /// <summary>Whoever is on the way goes on at the pace that the new weapon allows.</summary>

@@ -15,6 +15,8 @@ public sealed class PullingPlug : PlayerAction
         completeTime = MathF.Max(0.1f, 0.4f * Data.GetGunProp(GameEnum.GunBuffPropType.ReloadSpeed, GameEnum.Weapon_GunType.SR));
         isScopeAiming = args[0].Bool;
         Arms.Play("PullPlug_AWP", 0, 0.8f, 2, 0, 1, true, false);
+        if (Weapons.getActiveGun() is { } gun)
+            SoundManager.PlayBolt(gun);
     }
 
     public override void Update()

@@ -9,6 +9,9 @@ public sealed class Reloading : PlayerAction
     // The clips of the two ends of a shell-by-shell reload.
     const float EndClip = 0.567f;
 
+    // Shares of a reload at which the hand takes the magazine out, puts the new one in, and cocks a gun that was empty.
+    const float OutAt = 0.18f, InAt = 0.55f, CockedAt = 0.74f;
+
     readonly Action loopSingle;
     readonly Action endSingle;
     bool singleReload;
@@ -162,6 +165,21 @@ public sealed class Reloading : PlayerAction
         {
             LoadShell();
         }
+        else if (!singleReload)
+        {
+            SoundHands(_Gun);
+        }
+    }
+
+    void SoundHands(Gun gun)
+    {
+        bool IsAt(float share) => currentFrameInt == (int)MathF.Ceiling(share * totalFrame);
+        if (IsAt(OutAt))
+            SoundManager.PlayWeaponSound(WeaponSoundType.ClipOut, gun, player.isCamTarget());
+        if (IsAt(InAt))
+            SoundManager.PlayWeaponSound(WeaponSoundType.ClipIn, gun, player.isCamTarget());
+        if (IsAt(CockedAt) && gun.gunD.CurrentMagzine < 1)
+            SoundManager.PlayBolt(gun);
     }
 
     void LoadShell()
@@ -174,6 +192,7 @@ public sealed class Reloading : PlayerAction
         realStartTime = 0;
         reloadCount--;
         _Gun!.FillSingleMagazine(1);
+        SoundManager.PlayWeaponSound(WeaponSoundType.ClipIn, _Gun, player.isCamTarget());
     }
 
     public override void executeSwichAction()

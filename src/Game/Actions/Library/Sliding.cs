@@ -23,6 +23,7 @@ public sealed class Sliding() : DodgeAction(nameof(Sliding))
         float blend = Go(args);
         player.AniPlay("Sliding", Step * frame, 1, speed, blend, 0);
         Duck(Data.RollFOV);
+        SoundManager.PlayAt(player, GameSoundId.Slide);
         lastPos = player.nodeTrans.Position;
     }
 

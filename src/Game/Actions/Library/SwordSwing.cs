@@ -22,6 +22,7 @@ public abstract class SwordSwing : PlayerAction
     {
         Rig.targetFOV = Data.RunFOV;
         Body.Play(clip, 0, clipLength, 1, 0, 0, false, false);
+        SoundManager.PlayAt(player, GameSoundId.Swing);
     }
 
     protected void GiveWay() => cancelPriorityLimit = GameEnum.CancelPriority.Stand_Move_Null;

@@ -38,6 +38,7 @@ public sealed class UpAttack : PlayerAction
         ShowFloat(AnimatorParameter.WeaponType, 0);
         string clip = RandomSeed.inst.GetRandom(Data.PvpId) < 0.5f ? "Attacks_1_Riot" : "Attacks_2_Riot";
         player.AniPlay(clip, 0, 0.667f, 1, 0, StrikeLayer);
+        SoundManager.PlayAt(player, GameSoundId.Swing);
     }
 
     public override void Update()

@@ -53,6 +53,7 @@ public sealed class UseGrenade : PlayerAction
         Mover.faceToRotation = false;
         ShowFloat(AnimatorParameter.WeaponType, 0);
         PullBack(Step * frame);
+        SoundManager.PlayAt(player, GameSoundId.GrenadePin);
     }
 
     void PullBack(float from)

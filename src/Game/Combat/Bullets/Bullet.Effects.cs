@@ -26,13 +26,8 @@ public partial class Bullet
             if (!MyMath.IsInView(hit.Point, SeenWithin))
                 return;
         }
-        PlayHitEffectAndSound(SurfaceOf(hit), hit, hitter, tag);
+        PlayHitEffectAndSound(SurfaceHelper.SurfaceOf(hit), hit, hitter, tag);
     }
-
-    static string SurfaceOf(in Hit hit) =>
-        hit.Collider.Node.Tag == TagHelper.Terrain && hit.Collider.Node.Get<Renderer>()?.Shared is [{ } ground, ..]
-            ? SurfaceHelper.GetTerrainMeshType(hit.UV, ground)
-            : hit.Collider.Surface;
 
     public void PlayHitEffectAndSound(string name, in Hit hit, Character? hitter, string tag)
     {

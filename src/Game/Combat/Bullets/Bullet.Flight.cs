@@ -165,7 +165,9 @@ public partial class Bullet
 
     public void HitPlayerUIEffect(bool isHead)
     {
-        if (_owner is { } owner && owner.isCamTarget())
-            EventCenter.sendForLua(SystemEvent.ON_HIT_ENEMY, isHead);
+        if (_owner is not { } owner || !owner.isCamTarget())
+            return;
+        EventCenter.sendForLua(SystemEvent.ON_HIT_ENEMY, isHead);
+        SoundManager.Play(isHead ? GameSoundId.HeadMark : GameSoundId.HitMark);
     }
 }

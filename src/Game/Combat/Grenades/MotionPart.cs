@@ -134,6 +134,7 @@ public sealed class MotionPart(ObjBase obj)
         velocity = SimMath.Reflect(way, normal) * SimMath.Length(velocity) * bounceAtten;
         bounceFrame = true;
         StartMotion(obj.nodeTrans.Position, bounceCount - 1, bounceAtten, collideRadius, accelerate);
+        SoundManager.PlaySound(GameSoundId.GrenadeBounce, obj.nodeTrans, isMe: true);
         onGrounded?.Invoke();
     }
 }

@@ -145,6 +145,7 @@ public sealed partial class Gun
         if (gunD.CurrentMagzine < 1)
         {
             StopFire();
+            SoundManager.PlayDryFire(this);
             ownerPlayer!.weaponSystem.checkNeedReload();
             return false;
         }

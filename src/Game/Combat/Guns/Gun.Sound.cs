@@ -7,6 +7,8 @@ public sealed partial class Gun
     /// <summary>The sound of a shot: one by one at first, then a loop that <see cref="StopAudio"/> ends.</summary>
     public void PlayAudio()
     {
+        if (audioPlaying)
+            SoundManager.PlayLoopShot(this);
         if (audioPlaying || GameSettings.IsServerPort || ownerPlayer is not { } owner)
             return;
         bool silenced = SlotSystem?.HasSliencer() == true || owner.charData.GetGunSilencer(gunD.Weapon_GunType);

@@ -261,7 +261,7 @@ public partial class Character
         d.ShieldCur -= absorbed;
         d.HPCur -= damage - absorbed;
         if (withSound && attacker is not null && attacker.isCamTarget())
-            SoundManager.PlaySound(result.isBreakShield ? 44 : 43, GetAudioGameObj(), false);
+            SoundManager.PlaySound(result.isBreakShield ? GameSoundId.ShieldBroken : GameSoundId.ShieldHit, GetAudioGameObj(), false);
         result.hitShield = absorbed >= 1;
         if (!result.hitShield || attacker is not { charData.IgnoreArmorPer: >= 1 })
             return;
@@ -368,8 +368,8 @@ public partial class Character
             SoundManager.PlaySound(19, GetAudioGameObj(), true);
         if (info.hitShield)
         {
-            if (dealt)
-                SoundManager.PlaySound(info.isBreakShield ? 44 : 43, GetAudioGameObj(), false);
+            if (dealt || mine)
+                SoundManager.PlaySound(info.isBreakShield ? GameSoundId.ShieldBroken : GameSoundId.ShieldHit, GetAudioGameObj(), mine);
         }
         else if (info.type != GameEnum.DamageType.PoisonCircle && info.isDead != GameEnum.CharDeadState.Dead && (mine || dealt))
         {

@@ -233,7 +233,7 @@ public partial class Player
     public void ShowViewRoot() => avatar.ShowAvatarRoot();
 
     /// <summary>The sounds of a character come from its left foot, as soon as it has feet.</summary>
-    public override Node GetAudioGameObj() => FootstepComponent?.GetFootObj(FootstepComponent.FootSide.Left) ?? base.GetAudioGameObj();
+    public override Node GetAudioGameObj() => FootstepComponent?.GetFootObj(FootstepComponent.FootSide.left) ?? base.GetAudioGameObj();
 
     public void HideAllAvatarPart() => avatar?.HideAllPart(charData.hideAvatarPartIDList);
     public void ShowALLHidePart() => avatar?.ShowAllHidePart(charData.hideAvatarPartIDList);

@@ -246,6 +246,8 @@ public partial class Player
         }
         else if (weaponSystem.GetGunOnHand() is { } gun)
         {
+            if (down && gun.gunD.CurrentMagzine < 1 && isCamTarget())
+                SoundManager.PlayDryFire(gun);
             if (down && charData.currentUpLayerAction != GameEnum.ActionLabel.Reloading)
                 Aim(gun, isDown);
         }

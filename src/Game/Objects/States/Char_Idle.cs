@@ -123,15 +123,18 @@ public sealed class Char_Idle(StateMachine<Character> machine) : GroundState(mac
                 BodyEffects.Leave(Char, LaunchEffect);
                 Data.ActionFloat1 = board.UpPower;
                 Char.doActionSkillByLabel(GameEnum.ActionLabel.Jump, 1, false, default, 0);
+                SoundManager.PlayAt(Char, GameSoundId.Springboard);
                 break;
             case GameEnum.BoardType.Side:
                 BodyEffects.Leave(Char, LaunchEffect);
                 Data.ActionFloat1 = board.UpPower;
                 Data.ActionInt1 = 1;
                 Char.doActionSkillByLabel(GameEnum.ActionLabel.Jump, 1, false, [board.direction * board.SidePower], 0);
+                SoundManager.PlayAt(Char, GameSoundId.Springboard);
                 break;
             case GameEnum.BoardType.Buff:
                 Char.GetBuffPart().addBuff(board.BuffId, 0, 0);
+                SoundManager.PlayAt(Char, GameSoundId.Buffboard);
                 break;
             case GameEnum.BoardType.Portal:
                 GoThrough(board.BuffId, board.InstanceId);
@@ -154,5 +157,6 @@ public sealed class Char_Idle(StateMachine<Character> machine) : GroundState(mac
         BodyEffects.Leave(Char, PortalEffect);
         Char.trans.Position = exit.Node.ToWorld(exit.m_Offset);
         BodyEffects.Leave(Char, PortalEffect);
+        SoundManager.PlayAt(Char, GameSoundId.Portal);
     }
 }

@@ -37,6 +37,7 @@ public sealed class Char_Swimming : CommandState
             Char.StopSyncRot = false;
         }
         depthOnGrondFrame = 0;
+        SoundManager.PlayAt(Char, GameSoundId.Splash);
         if (IsShoalWater(Char.GetCmdPart().CmdEvtSwimming.waterDepth))
             AddDeBuff();
         else

@@ -10,6 +10,7 @@ public sealed class AutoCube : Component
 
     V3 defultPos, endPos;
     bool liftActivated, backActivate;
+    MotorSound motor;
 
     protected override void OnStart()
     {
@@ -38,6 +39,7 @@ public sealed class AutoCube : Component
             liftActivated = !Move(endPos);
         if (backActivate)
             backActivate = !Move(defultPos);
+        motor.Set(liftActivated || backActivate, Node);
     }
 
     bool Move(V3 to)

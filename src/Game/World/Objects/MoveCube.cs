@@ -25,6 +25,7 @@ public sealed class MoveCube : Component, IUpdate
     readonly List<Player> inMoveCubeList = [];
     V3 defultPos;
     float pause, untilCheck;
+    MotorSound motor;
 
     public bool liftActivated { get; private set; }
     public bool backActivate { get; private set; }
@@ -117,6 +118,7 @@ public sealed class MoveCube : Component, IUpdate
             }
             sendSyncPos();
         }
+        motor.Set(pause <= 0 && (liftActivated || backActivate), trans);
         if (pause > 0)
             pause -= dt;
     }

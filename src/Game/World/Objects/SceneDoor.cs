@@ -43,6 +43,9 @@ public sealed class SceneDoor : Component
         float side = Node.ToLocal(body.Position).Z;
         bool inside = isRight ? side > 0 : side < 0;
         in_out = inside ? InOrOut.Inside : InOrOut.Outside;
+        // A door that already stands open this way does not move.
+        if (targetY != (inside ? inY : outY))
+            SoundManager.PlaySound(GameSoundId.DoorOpens, Node, isMe: true);
         targetY = inside ? inY : outY;
         StopRoutines();
         StartRoutine(OpenDoor());
@@ -55,6 +58,7 @@ public sealed class SceneDoor : Component
     public IEnumerator CloseDoor()
     {
         targetY = closeY;
+        SoundManager.PlaySound(GameSoundId.DoorCloses, Node, isMe: true);
         return Turn(DoorState.Closeing);
     }
 

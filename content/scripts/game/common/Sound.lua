@@ -1,0 +1,42 @@
+-- What is heard around the battles, and how loud the player wants things. Widgets and battles sound by themselves.
+Sound = {}
+
+local FULL = 100
+local ALL, MUSIC, EFFECTS, SURROUNDINGS = 6101, 6102, 6103, 6104
+
+-- Squared, so that the middle of a slider sounds like half.
+local function volume(setting)
+    local share = math.min(math.max(LocalCache.GetInt("setting_" .. setting, FULL), 0), FULL) / FULL
+    return share * share
+end
+
+function Sound.applyVolumes()
+    local all = volume(ALL)
+    SoundManager.SetVolumeParameter(SoundType.music, all * volume(MUSIC))
+    SoundManager.SetVolumeParameter(SoundType.amb, all * volume(SURROUNDINGS))
+    SoundManager.SetVolumeParameter(SoundType.sfx, all * volume(EFFECTS))
+    SoundManager.SetVolumeParameter(SoundType.voc, all * volume(EFFECTS))
+end
+
+local function play(bank, event) SoundManager.Play(bank, event, nil) end
+
+function Sound.click() play(SoundConst.Bank_UI, "Play_Click") end
+function Sound.back() play(SoundConst.Bank_UI, "Play_Back") end
+function Sound.refuse() play(SoundConst.Bank_UI, "Play_Error") end
+
+local function enterCamp()
+    play(SoundConst.Bank_Music, "Play_Music_Lobby")
+    play(SoundConst.Bank_BGM_Wind, "Play_amb_Lobby")
+end
+
+local function leaveCamp()
+    play(SoundConst.Bank_Music, SoundConst.Event_StopMusic)
+    play(SoundConst.Bank_BGM_Wind, "Stop_amb_Lobby")
+end
+
+function Sound.start()
+    Sound.applyVolumes()
+    enterCamp()
+    EventManager.add(SystemEvent.BATTLE_ON_LOADING_END, Sound, leaveCamp)
+    EventManager.add(SystemEvent.BATTLE_ON_UNLOADING_END, Sound, enterCamp)
+end
