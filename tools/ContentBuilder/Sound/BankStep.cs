@@ -85,7 +85,7 @@ sealed partial class BankStep : ContentStep
                    Loop = recipe.Loop,
                    Shots = recipe is { Loop: true, Shots: > 1 } ? recipe.Shots : 0,
                    Level = (float)recipe.Level,
-                   When = switches.Select((group, i) => (group, match.Groups[i + 1].Value)).ToDictionary(),
+                   When = switches.Select((name, i) => (name, match.Groups[i + 1].Value)).ToDictionary(),
                };
     }
 
