@@ -71,7 +71,7 @@ sealed class BindingWriter(Dictionary<string, INamedTypeSymbol> types, HashSet<s
             if (new MethodGroup($"{name}.{group.Key}", full, group, type.IsValueType).Write() is { } method)
                 list.Append($"                m.Method(\"{group.Key}\", &{AddFunction(method.Body)}, {method.Count});\n");
         }
-        if (!type.IsAbstract && type.TypeKind is TypeKind.Class or TypeKind.Struct
+        if (!type.IsAbstract && type.TypeKind is TypeKind.Class or TypeKind.Struct && !IsComponent(type)
             && new MethodGroup(name, full, type.InstanceConstructors.Where(IsOpen), type.IsValueType).Write() is { } made)
             list.Append($"                m.Constructor(&{AddFunction(made.Body)});\n");
         foreach (ISymbol member in members)
@@ -98,7 +98,7 @@ sealed class BindingWriter(Dictionary<string, INamedTypeSymbol> types, HashSet<s
         string path = $"{owner}.@{member.Name}";
         if (reads)
             list.Append($"                m.Get(\"{member.Name}\", &{AddFunction($"return c.Return({path});")}, {isStatic});\n");
-        if (writes && !(type.IsValueType && member.IsStatic))
+        if (writes && !hidden.Contains($"{member.ContainingType.ToDisplayString()}.{member.Name}=") && !(type.IsValueType && member.IsStatic))
         {
             int at = member.IsStatic ? 1 : 2;
             string check = $"if (!{TypeText.Test(of, at)} && !(c.TryLoose() && {TypeText.Test(of, at)})) return c.NoMatch(\"{name}.{member.Name}\"); ";
@@ -137,6 +137,9 @@ sealed class BindingWriter(Dictionary<string, INamedTypeSymbol> types, HashSet<s
         }
         return members;
     }
+
+    /// <summary>Components come onto a node and are not made loose: a manager would take the running one's place.</summary>
+    static bool IsComponent(INamedTypeSymbol? type) => type is not null && (type.ToDisplayString() == "LastCamp.Engine.Component" || IsComponent(type.BaseType));
 
     static bool IsOpen(ISymbol member) =>
         member.DeclaredAccessibility == Accessibility.Public && !member.GetAttributes().Any(static a => a.AttributeClass?.Name == "ObsoleteAttribute");

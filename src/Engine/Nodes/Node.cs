@@ -6,6 +6,9 @@ namespace LastCamp.Engine;
 /// </summary>
 public sealed partial class Node : EngineObject
 {
+    /// <summary>Trees are walked by recursion: one without a limit could end the program.</summary>
+    const int Deepest = 200;
+
     readonly List<Node> children = [];
     readonly List<Component> components = [];
     Node? parent;
@@ -24,6 +27,7 @@ public sealed partial class Node : EngineObject
         ActiveInTree = true;
         if (parent)
         {
+            parent.CheckRoomBelow(1);
             this.parent = parent;
             parent.children.Add(this);
             ActiveInTree = parent.ActiveInTree;
@@ -49,6 +53,7 @@ public sealed partial class Node : EngineObject
         ActiveInTree = active;
         if (parent)
         {
+            parent.CheckRoomBelow(1);
             this.parent = parent;
             parent.children.Add(this);
             ActiveInTree &= parent.ActiveInTree;
@@ -179,6 +184,7 @@ public sealed partial class Node : EngineObject
             return;
         }
 
+        newParent?.CheckRoomBelow(Levels());
         V3 position = Position, scale = WorldScale;
         Q rotation = Rotation;
         Scene? home = Scene;
@@ -281,6 +287,22 @@ public sealed partial class Node : EngineObject
             foreach (Node root in s.RootList)
                 root.AddTagged(tag, into);
         }
+    }
+
+    void CheckRoomBelow(int levels)
+    {
+        for (Node? n = this; n is not null; n = n.parent)
+            levels++;
+        if (levels > Deepest)
+            throw new InvalidOperationException($"Nodes can't hang more than {Deepest} deep");
+    }
+
+    int Levels()
+    {
+        int most = 0;
+        foreach (Node c in children)
+            most = Math.Max(most, c.Levels());
+        return most + 1;
     }
 
     Node? FindActive(string wanted)

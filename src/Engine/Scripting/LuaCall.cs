@@ -18,6 +18,8 @@ public ref struct LuaCall
         before = state.Enter(l);
     }
 
+    internal delegate int Body(LuaCall call);
+
     public readonly LuaState State => state;
 
     /// <summary>How many arguments came.</summary>
@@ -53,10 +55,12 @@ public ref struct LuaCall
     {
         if (lua_type(l, i) != LuaNative.Table)
             return state.ObjectAt(l, i) is IEnumerable<T> given ? given as List<T> ?? [.. given] : null;
-        var items = new List<T>((int)lua_rawlen(l, i));
-        for (int n = 1; n <= items.Capacity; n++)
+        var items = new List<T>();
+        for (long n = 1, count = (long)lua_rawlen(l, i); n <= count; n++)
         {
             lua_rawgeti(l, i, n);
+            if (!state.Is<T>(l, -1, loose: true))
+                throw new LuaArgumentException($"Item {n} of the table is no {typeof(T).Name}");
             items.Add(state.Read<T>(l, -1));
             Pop(l);
         }
@@ -93,6 +97,31 @@ public ref struct LuaCall
     public readonly void Leave() => state.Leave(before);
 
     internal readonly nint L => l;
+
+    /// <summary>Runs a function of our own for a script: no exception may get out of it.</summary>
+    internal static int Run(nint l, Body body)
+    {
+        var call = new LuaCall(l);
+        try
+        {
+            return body(call);
+        }
+        catch (Exception e)
+        {
+            return call.Fail(e);
+        }
+        finally
+        {
+            call.Leave();
+        }
+    }
+
+    /// <summary>The way of modules to tell a failure without raising an error: nothing, and why.</summary>
+    internal readonly int Refuse(string why)
+    {
+        lua_settop(l, 0);
+        return Return<object?>(null) + Return(why);
+    }
 
     readonly string KindOf(int i) => lua_type(l, i) switch
     {

@@ -33,10 +33,10 @@ static unsafe class LuaCollections
     });
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static int Count(nint l) => Run(l, static c => c.Return(c.Self<ICollection>().Count));
+    static int Count(nint l) => LuaCall.Run(l, static c => c.Return(c.Self<ICollection>().Count));
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static int GetItem(nint l) => Run(l, static c => c.Return(c.Self<object>() switch
+    static int GetItem(nint l) => LuaCall.Run(l, static c => c.Return(c.Self<object>() switch
     {
         IDictionary map => map[Key(c, map)],
         IList list when c.Is<int>(2) && (uint)c.Get<int>(2) < (uint)list.Count => list[c.Get<int>(2)],
@@ -44,7 +44,7 @@ static unsafe class LuaCollections
     }));
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static int SetItem(nint l) => Run(l, static c =>
+    static int SetItem(nint l) => LuaCall.Run(l, static c =>
     {
         if (c.Self<object>() is IDictionary map)
             map[Key(c, map)] = Convert(c.Get<object>(3), map.GetType(), 1);
@@ -54,7 +54,7 @@ static unsafe class LuaCollections
     });
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static int Add(nint l) => Run(l, static c =>
+    static int Add(nint l) => LuaCall.Run(l, static c =>
     {
         IList list = c.Self<IList>();
         list.Add(Convert(c.Get<object>(2), list.GetType(), 0));
@@ -62,7 +62,7 @@ static unsafe class LuaCollections
     });
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static int Contains(nint l) => Run(l, static c => c.Return(c.Self<object>() switch
+    static int Contains(nint l) => LuaCall.Run(l, static c => c.Return(c.Self<object>() switch
     {
         IDictionary map => map.Contains(Key(c, map)),
         IList list => list.Contains(Convert(c.Get<object>(2), list.GetType(), 0)),
@@ -70,14 +70,14 @@ static unsafe class LuaCollections
     }));
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static int RemoveAt(nint l) => Run(l, static c =>
+    static int RemoveAt(nint l) => LuaCall.Run(l, static c =>
     {
         c.Self<IList>().RemoveAt(c.Get<int>(2));
         return 0;
     });
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static int RemoveKey(nint l) => Run(l, static c =>
+    static int RemoveKey(nint l) => LuaCall.Run(l, static c =>
     {
         IDictionary map = c.Self<IDictionary>();
         map.Remove(Key(c, map));
@@ -85,7 +85,7 @@ static unsafe class LuaCollections
     });
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static int Clear(nint l) => Run(l, static c =>
+    static int Clear(nint l) => LuaCall.Run(l, static c =>
     {
         if (c.Self<object>() is IDictionary map)
             map.Clear();
@@ -95,7 +95,7 @@ static unsafe class LuaCollections
     });
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static int Keys(nint l) => Run(l, static c =>
+    static int Keys(nint l) => LuaCall.Run(l, static c =>
     {
         LuaTable keys = c.State.NewTable();
         int n = 0;
@@ -103,25 +103,6 @@ static unsafe class LuaCollections
             keys[++n] = LuaValue.Of(key);
         return c.Return(keys);
     });
-
-    delegate int Body(LuaCall call);
-
-    static int Run(nint l, Body body)
-    {
-        var call = new LuaCall(l);
-        try
-        {
-            return body(call);
-        }
-        catch (Exception e)
-        {
-            return call.Fail(e);
-        }
-        finally
-        {
-            call.Leave();
-        }
-    }
 
     static object Key(LuaCall c, IDictionary map) =>
         Convert(c.Get<object>(2), map.GetType(), 0) ?? throw new LuaArgumentException("A map has no key nil");

@@ -20,8 +20,6 @@ public sealed class LuaFiles
             using var archive = new ZipArchive(new MemoryStream(zip), ZipArchiveMode.Read);
             foreach (ZipArchiveEntry entry in archive.Entries)
             {
-                if (!entry.FullName.EndsWith(".lua", StringComparison.Ordinal))
-                    continue;
                 using Stream content = entry.Open();
                 var bytes = new MemoryStream();
                 content.CopyTo(bytes);
@@ -50,19 +48,19 @@ public sealed class LuaFiles
     public byte[]? Read(string module, out string place)
     {
         place = module.Replace('.', '/') + ".lua";
-        if (module.Contains("..", StringComparison.Ordinal) || module.AsSpan().ContainsAny('\\', ':') || module.StartsWith('/'))
+        return ReadFile(place);
+    }
+
+    /// <summary>A file among the scripts, or null; no path leads anywhere else.</summary>
+    public byte[]? ReadFile(string path)
+    {
+        if (!path.Split('/').All(Paths.IsBareName))
             return null;
         foreach ((_, Dictionary<string, byte[]> files) in archives)
         {
-            if (files.TryGetValue(place, out byte[]? found))
+            if (files.TryGetValue(path, out byte[]? found))
                 return found;
         }
-        foreach (string folder in folders)
-        {
-            string path = Path.Combine(folder, place);
-            if (File.Exists(path))
-                return File.ReadAllBytes(path);
-        }
-        return null;
+        return folders.Select(folder => Path.Combine(folder, path)).FirstOrDefault(File.Exists) is { } file ? File.ReadAllBytes(file) : null;
     }
 }

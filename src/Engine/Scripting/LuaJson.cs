@@ -234,9 +234,8 @@ public static unsafe class LuaJson
         return new ReadOnlySpan<byte>(text, (int)length);
     }
 
-    static int Run(nint l, bool reads, bool safe)
+    static int Run(nint l, bool reads, bool safe) => LuaCall.Run(l, c =>
     {
-        var call = new LuaCall(l);
         try
         {
             if (!reads)
@@ -247,22 +246,11 @@ public static unsafe class LuaJson
                 throw new LuaArgumentException("decode wants a text");
             return 1;
         }
-        catch (Exception e) when (safe && e is JsonException or LuaArgumentException or ArgumentException)
+        catch (Exception e) when (e is JsonException or LuaArgumentException or ArgumentException)
         {
-            lua_settop(l, 0);
-            lua_pushnil(l);
-            LuaState.PushText(l, e.Message);
-            return 2;
+            return safe ? c.Refuse(e.Message) : throw new LuaArgumentException(e.Message);
         }
-        catch (Exception e)
-        {
-            return call.Fail(e is JsonException ? new LuaArgumentException(e.Message) : e);
-        }
-        finally
-        {
-            call.Leave();
-        }
-    }
+    });
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static int Encode(nint l) => Run(l, reads: false, safe: false);

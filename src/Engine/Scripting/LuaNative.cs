@@ -10,15 +10,12 @@ static unsafe class LuaNative
     internal const int Registry = -1001000;
     internal const int Nil = 0, Boolean = 1, LightUserdata = 2, Number = 3, String = 4, Table = 5, Function = 6, Userdata = 7;
 
-    internal static int Upvalue(int i) => Registry - i;
-
     // These may run a collection or call back.
     [DllImport(Library)] internal static extern nint luaL_newstate();
     [DllImport(Library)] internal static extern void lua_close(nint l);
     [DllImport(Library)] internal static extern void luaL_requiref(nint l, byte* name, nint open, int global);
     [DllImport(Library)] internal static extern int luaL_loadbufferx(nint l, byte* text, nuint length, byte* name, byte* mode);
     [DllImport(Library)] internal static extern int lua_pcallk(nint l, int arguments, int results, int handler, nint context, nint continuation);
-    [DllImport(Library)] internal static extern void luaL_traceback(nint l, nint of, byte* message, int level);
     [DllImport(Library)] internal static extern void lua_pushlstring(nint l, byte* text, nuint length);
     [DllImport(Library)] internal static extern void lua_pushcclosure(nint l, delegate* unmanaged[Cdecl]<nint, int> f, int upvalues);
     [DllImport(Library)] internal static extern void lua_createtable(nint l, int items, int fields);

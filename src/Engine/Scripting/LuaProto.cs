@@ -1,6 +1,5 @@
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
-using Google.Protobuf;
 
 namespace LastCamp.Engine;
 
@@ -16,14 +15,14 @@ static unsafe class LuaProto
     });
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static int Load(nint l) => Run(l, static (ref LuaCall c) =>
+    static int Load(nint l) => LuaCall.Run(l, static c =>
     {
-        c.State.Messages.Load(BytesAt(ref c, 1));
+        c.State.Messages.Load(BytesAt(c, 1));
         return c.Return(true);
     });
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static int Encode(nint l) => Run(l, static (ref LuaCall c) =>
+    static int Encode(nint l) => LuaCall.Run(l, static c =>
     {
         ProtoEncoder encoder = c.State.MessageEncoder;
         encoder.Clear();
@@ -33,43 +32,20 @@ static unsafe class LuaProto
     });
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static int Decode(nint l) => Run(l, static (ref LuaCall c) =>
+    static int Decode(nint l) => LuaCall.Run(l, static c =>
     {
-        new ProtoDecoder(c.L, BytesAt(ref c, 2)).Read(c.State.Messages.Message(c.Get<string>(1)));
+        new ProtoDecoder(c.L, BytesAt(c, 2)).Read(c.State.Messages.Message(c.Get<string>(1)));
         return 1;
     });
 
     /// <summary>The number of a name, or the name of a number.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static int FindEnum(nint l) => Run(l, static (ref LuaCall c) =>
+    static int FindEnum(nint l) => LuaCall.Run(l, static c =>
     {
         ProtoEnum found = c.State.Messages.Enum(c.Get<string>(1));
         return c.Is<int>(2) ? c.Return(found.Names.GetValueOrDefault(c.Get<int>(2)))
             : found.Numbers.TryGetValue(c.Get<string>(2) ?? "", out int number) ? c.Return(number) : 0;
     });
 
-    delegate int Body(ref LuaCall call);
-
-    static byte[] BytesAt(ref LuaCall c, int i) => c.Is<byte[]>(i) && c.Get<byte[]>(i) is { } bytes ? bytes : throw new LuaArgumentException("The module pb reads bytes");
-
-    static int Run(nint l, Body body)
-    {
-        var call = new LuaCall(l);
-        try
-        {
-            return body(ref call);
-        }
-        catch (InvalidProtocolBufferException e)
-        {
-            return call.Fail(new LuaArgumentException(e.Message));
-        }
-        catch (Exception e)
-        {
-            return call.Fail(e);
-        }
-        finally
-        {
-            call.Leave();
-        }
-    }
+    static byte[] BytesAt(LuaCall c, int i) => c.Is<byte[]>(i) && c.Get<byte[]>(i) is { } bytes ? bytes : throw new LuaArgumentException("The module pb reads bytes");
 }

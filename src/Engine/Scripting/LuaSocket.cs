@@ -26,26 +26,26 @@ public sealed unsafe class LuaSocket : IDisposable
     public void Dispose() => client.Dispose();
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static int Time(nint l) => Run(l, static (ref LuaCall c) =>
+    static int Time(nint l) => Run(l, static c =>
 #pragma warning disable RS0030 // Scripts ask for the time of day; no rule of a battle runs in them.
         c.Return((DateTime.UtcNow - DateTime.UnixEpoch).TotalSeconds));
 #pragma warning restore RS0030
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static int Open(nint l) => Run(l, static (ref LuaCall c) => c.Return(new LuaSocket()));
+    static int Open(nint l) => Run(l, static c => c.Return(new LuaSocket()));
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static int Connect(nint l) => Run(l, static (ref LuaCall c) =>
+    static int Connect(nint l) => Run(l, static c =>
     {
         string host = c.Get<string>(2) ?? "";
         if (!Peer.Current.Get<LuaHosts>().Allowed.Contains(host))
-            return Failed(ref c, $"scripts may not connect to {host}");
+            return c.Refuse($"scripts may not connect to {host}");
         LuaSocket socket = c.Self<LuaSocket>();
-        return socket.client.ConnectAsync(host, c.Get<int>(3)).Wait(socket.timeout) ? c.Return(1) : Failed(ref c, "timeout");
+        return socket.client.ConnectAsync(host, c.Get<int>(3)).Wait(socket.timeout) ? c.Return(1) : c.Refuse("timeout");
     });
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static int Send(nint l) => Run(l, static (ref LuaCall c) =>
+    static int Send(nint l) => Run(l, static c =>
     {
         byte[] data = c.Get<byte[]>(2) ?? [];
         c.Self<LuaSocket>().client.GetStream().Write(data);
@@ -54,7 +54,7 @@ public sealed unsafe class LuaSocket : IDisposable
 
     /// <summary>Takes a number of bytes, or without one whatever has come.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static int Receive(nint l) => Run(l, static (ref LuaCall c) =>
+    static int Receive(nint l) => Run(l, static c =>
     {
         LuaSocket socket = c.Self<LuaSocket>();
         int wanted = c.Is<int>(2) ? c.Get<int>(2) : socket.client.Available;
@@ -66,47 +66,28 @@ public sealed unsafe class LuaSocket : IDisposable
     });
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static int SetTimeout(nint l) => Run(l, static (ref LuaCall c) =>
+    static int SetTimeout(nint l) => Run(l, static c =>
     {
         c.Self<LuaSocket>().timeout = (int)Math.Clamp(c.Get<double>(2) * 1000, 0, LongestWait);
         return c.Return(1);
     });
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static int Close(nint l) => Run(l, static (ref LuaCall c) =>
+    static int Close(nint l) => Run(l, static c =>
     {
         c.Self<LuaSocket>().Dispose();
         return c.Return(1);
     });
 
-    delegate int Body(ref LuaCall call);
-
-    static int Run(nint l, Body body)
+    static int Run(nint l, LuaCall.Body body) => LuaCall.Run(l, c =>
     {
-        var call = new LuaCall(l);
         try
         {
-            return body(ref call);
+            return body(c);
         }
         catch (Exception e) when (e is IOException or SocketException or AggregateException or InvalidOperationException)
         {
-            return Failed(ref call, e.InnerException?.Message ?? e.Message);
+            return c.Refuse(e.InnerException?.Message ?? e.Message);
         }
-        catch (Exception e)
-        {
-            return call.Fail(e);
-        }
-        finally
-        {
-            call.Leave();
-        }
-    }
-
-    static int Failed(ref LuaCall c, string why) => c.Return<object?>(null) + c.Return(why);
-}
-
-/// <summary>The hosts that scripts may connect to; none until the program names some.</summary>
-public sealed class LuaHosts
-{
-    public HashSet<string> Allowed { get; } = [];
+    });
 }

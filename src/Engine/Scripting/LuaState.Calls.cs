@@ -8,73 +8,66 @@ namespace LastCamp.Engine;
 public sealed unsafe partial class LuaState
 {
     const int AllResults = -1;
-    const double QuietSeconds = 10;
 
+    /// <summary>Places on the stack for the arguments of a call, and for what it takes to hand them over.</summary>
+    const int RoomForCall = 24;
+
+    readonly ScriptErrors errors = new();
+
+    /// <summary>The function that adds the stack to an error.</summary>
     int errorHandler;
+
+    /// <summary>How many calls into the scripts are under way.</summary>
+    int calls;
+
     string? fault;
     Exception? cause;
-    string? lastError;
-    double quietUntil;
 
-    /// <summary>Pushes a function and its error handler; false when it can't be called any more.</summary>
-    internal bool Begin(LuaFunction function, out nint l, out int top)
+    /// <summary>A place of the scripts has failed for the first time; the text is the error's first line.</summary>
+    public event Action<string>? Failed;
+
+    /// <summary>Pushes a function and its error handler.</summary>
+    internal Invocation Begin(LuaFunction function)
     {
-        l = current;
-        top = 0;
+        if (Closed)
+            return default;
         if (function.Released)
         {
             Log.Write(Level.Warning, "A released script function was called");
-            return false;
+            return default;
         }
-        if (lua_checkstack(l, 24) == 0)
+        if (lua_checkstack(current, RoomForCall) == 0)
         {
-            Log.Write(Level.Error, "The script stack is full");
-            return false;
+            Report("The script stack is full");
+            return default;
         }
-        top = BeginProtected();
-        lua_rawgeti(l, Registry, function.Reference);
-        return true;
+        int top = BeginProtected();
+        lua_rawgeti(current, Registry, function.Reference);
+        return new Invocation(this, top);
     }
 
-    /// <summary>Calls what was pushed after <see cref="Begin"/>; false after an error. Results stay on the stack.</summary>
-    internal bool Run(int top, int arguments, int results)
+    /// <summary>Calls what was pushed, and leaves the stack as it was; false after an error.</summary>
+    internal bool Finish(int top, int arguments)
     {
-        nint l = current;
-        if (lua_pcallk(l, arguments, results, top + 1, 0, 0) == 0)
-            return true;
-        current = l;
-        Report(TextAt(l, -1) ?? "an error without a text");
-        lua_settop(l, top);
-        return false;
-    }
-
-    /// <summary>The same, and the stack is then as it was.</summary>
-    internal bool Finish(int top, int arguments, int results)
-    {
-        bool ok = Run(top, arguments, results);
+        bool ok = Run(top, arguments, results: 0);
         lua_settop(current, top);
         return ok;
     }
 
     internal LuaValue[] FinishWithResults(int top, int arguments)
     {
-        nint l = current;
-        if (!Run(top, arguments, AllResults))
-            return [];
-        var results = new LuaValue[lua_gettop(l) - top - 1];
+        bool ok = Run(top, arguments, AllResults) && lua_checkstack(current, RoomForCall) != 0;
+        LuaValue[] results = ok ? new LuaValue[lua_gettop(current) - top - 1] : [];
         for (int i = 0; i < results.Length; i++)
-            results[i] = ReadValue(l, top + 2 + i);
-        lua_settop(l, top);
+            results[i] = ReadValue(current, top + 2 + i);
+        lua_settop(current, top);
         return results;
     }
 
     internal T? FinishWithAnswer<T>(int top, int arguments)
     {
-        nint l = current;
-        if (!Run(top, arguments, results: 1))
-            return default;
-        T? answer = Is<T>(l, -1, loose: true) ? Read<T>(l, -1) : default;
-        lua_settop(l, top);
+        T? answer = Run(top, arguments, results: 1) && Is<T>(current, -1, loose: true) ? Read<T>(current, -1) : default;
+        lua_settop(current, top);
         return answer;
     }
 
@@ -83,6 +76,23 @@ public sealed unsafe partial class LuaState
     {
         fault = e is LuaArgumentException ? e.Message : $"{e.GetType().Name}: {e.Message}";
         cause = e is LuaArgumentException ? null : e;
+    }
+
+    /// <summary>Calls what was pushed; its results stay on the stack. After an error, nothing does.</summary>
+    bool Run(int top, int arguments, int results)
+    {
+        calls++;
+        bool ok = lua_pcallk(current, arguments, results, top + 1, 0, 0) == 0;
+        calls--;
+        return ok || Fail(top);
+    }
+
+    bool Fail(int top)
+    {
+        string? error = TextAt(current, -1);
+        lua_settop(current, top);
+        Report(error);
+        return false;
     }
 
     int BeginProtected()
@@ -100,45 +110,23 @@ public sealed unsafe partial class LuaState
             return luaL_loadbufferx(current, t, (nuint)text.Length, n, mode) == 0;
     }
 
-    bool FailedToLoad(int top)
+    void Report(string? error)
     {
-        Report(TextAt(current, -1) ?? "The text can't be read");
-        lua_settop(current, top);
-        return false;
-    }
-
-    void Report(string error)
-    {
-        // A script that fails in every frame must not bury the rest of the log.
-        if (error == lastError && Time.RealSeconds < quietUntil)
-            return;
-        (lastError, quietUntil) = (error, Time.RealSeconds + QuietSeconds);
-
+        error ??= "an error without a text";
         // Where the game itself failed inside the script's call, its own stack tells more.
-        Exception? inner = cause;
+        Exception? related = cause is not null && error.Contains(cause.Message, StringComparison.Ordinal) ? cause : null;
         cause = null;
-        bool related = inner is not null && error.Contains(inner.Message, StringComparison.Ordinal);
-        Log.Write(Level.Error, related ? $"{error}\n{inner}" : error);
+        if (errors.Add(error, related))
+            Failed?.Invoke(ScriptErrors.Headline(error));
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static int AddTrace(nint l)
-    {
-        // An error value may be anything; only a text can be shown.
-        nuint length = 0;
-        byte* message = lua_type(l, 1) == LuaNative.String ? lua_tolstring(l, 1, out length) : null;
-        // A module that failed while it was required has told its own stack already.
-        if (new ReadOnlySpan<byte>(message, (int)length).IndexOf("\nstack traceback:"u8) < 0)
-            luaL_traceback(l, l, message, 1);
-        return 1;
-    }
+    static int TakeFault(nint l) => LuaCall.Run(l, static c => c.Return(c.State.fault));
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static int TakeFault(nint l)
+    static int ReportCaught(nint l) => LuaCall.Run(l, static c =>
     {
-        LuaState state = Of(l);
-        PushText(l, state.fault ?? "unknown error");
-        state.fault = null;
-        return 1;
-    }
+        c.State.Report(c.Get<string>(1));
+        return 0;
+    });
 }

@@ -42,9 +42,10 @@ public sealed unsafe partial class LuaState
         int above = parent is null ? 0 : MetaOf(parent);
 
         nint l = current;
-        lua_checkstack(l, 20);
+        if (lua_checkstack(l, RoomForCall) == 0)
+            throw new LuaArgumentException("The script stack is full");
         int top = BeginProtected();
-        PushHandle(l, build);
+        lua_rawgeti(l, Registry, build.Reference);
         PushText(l, exported.Name);
         if (above == 0)
             lua_pushnil(l);
@@ -65,46 +66,17 @@ public sealed unsafe partial class LuaState
 
     /// <summary>Gives the table of a class by its name, true for a name that only holds others, or nothing.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static int FindClass(nint l)
+    static int FindClass(nint l) => LuaCall.Run(l, static c =>
     {
-        LuaState state = Of(l);
-        nint before = state.Enter(l);
-        try
-        {
-            if (TextAt(l, 1) is not { } name)
-                return 0;
-            if ((lua_toboolean(l, 2) != 0 ? LuaModules.Find(name) : state.exports.Find(name)) is { } exported)
-            {
-                lua_rawgeti(l, Registry, state.MetaOf(exported));
-                return 1;
-            }
-            if (!state.exports.IsOuter(name))
-                return 0;
-            lua_pushboolean(l, 1);
-            return 1;
-        }
-        catch (Exception e)
-        {
-            return state.ReturnFault(l, e);
-        }
-        finally
-        {
-            state.Leave(before);
-        }
-    }
+        LuaState state = c.State;
+        if (c.Get<string>(1) is not { } name)
+            return 0;
+        if ((c.Get<bool>(2) ? LuaModules.Find(name) : state.exports.Find(name)) is not { } exported)
+            return state.exports.IsOuter(name) && !c.Get<bool>(2) ? c.Return(true) : 0;
+        lua_rawgeti(c.L, Registry, state.MetaOf(exported));
+        return 1;
+    });
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static int ShowObject(nint l)
-    {
-        LuaState state = Of(l);
-        try
-        {
-            PushText(l, state.ObjectAt(l, 1)?.ToString() ?? "an object that has ended");
-            return 1;
-        }
-        catch (Exception e)
-        {
-            return state.ReturnFault(l, e);
-        }
-    }
+    static int ShowObject(nint l) => LuaCall.Run(l, static c => c.Return(c.State.ObjectAt(c.L, 1)?.ToString() ?? "an object that has ended"));
 }

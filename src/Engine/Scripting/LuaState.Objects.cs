@@ -10,19 +10,7 @@ public sealed unsafe partial class LuaState
     readonly Dictionary<int, WeakReference<LuaHandle>> handles = [];
 
     /// <summary>The script's side of each object, by number, and the handle's number of each table and function. Both forget what nobody uses.</summary>
-    int objectCache, handleCache;
-
-    void PrepareObjects()
-    {
-        objectCache = NewWeakTable("v");
-        handleCache = NewWeakTable("k");
-        Function("__fault", &TakeFault);
-        Function("__module", &FindModule);
-        Function("__class", &FindClass);
-        Function("__write", &WriteLine);
-        lua_pushlightuserdata(main, FaultMark);
-        SetGlobal("__mark");
-    }
+    readonly int objectCache, handleCache;
 
     /// <summary>Returned by our functions in place of a result when they failed; the script's side then raises the error.</summary>
     void* FaultMark => (void*)GCHandle.ToIntPtr(self);
@@ -192,52 +180,25 @@ public sealed unsafe partial class LuaState
 
     static void PushGlobals(nint l) => lua_rawgeti(l, Registry, 2);
 
-    /// <summary>Takes the value off the stack and makes it a global.</summary>
-    void SetGlobal(string name)
-    {
-        PushGlobals(main);
-        PushText(main, name);
-        lua_rotate(main, -3, -1);
-        lua_rawset(main, -3);
-        Pop(main);
-    }
-
-    void Function(string name, delegate* unmanaged[Cdecl]<nint, int> f)
-    {
-        lua_pushcclosure(main, f, 0);
-        SetGlobal(name);
-    }
-
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    internal static int FreeObject(nint l)
+    static int FreeObject(nint l)
     {
-        Of(l).objects.Free(*(int*)lua_touserdata(l, 1));
+        // A weak table of a script may still know the handle, when its number already stands for another object.
+        ref int number = ref *(int*)lua_touserdata(l, 1);
+        Of(l).objects.Free(number);
+        number = 0;
         return 0;
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static int WriteLine(nint l)
+    static int WriteLine(nint l) => LuaCall.Run(l, static c =>
     {
-        Log.Write(Level.Info, TextAt(l, 1) ?? "");
+        Log.Write(Level.Info, c.Get<string>(1) ?? "");
         return 0;
-    }
+    });
 
     /// <summary>Gives text and place of a module, or nothing.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static int FindModule(nint l)
-    {
-        LuaState state = Of(l);
-        try
-        {
-            if (TextAt(l, 1) is not { } module || state.files.Read(module, out string place) is not { } text)
-                return 0;
-            PushBytes(l, text);
-            PushText(l, place);
-            return 2;
-        }
-        catch (Exception e)
-        {
-            return state.ReturnFault(l, e);
-        }
-    }
+    static int FindModule(nint l) => LuaCall.Run(l, static c =>
+        c.Get<string>(1) is { } module && c.State.files.Read(module, out string place) is { } text ? c.Return(text) + c.Return(place) : 0);
 }

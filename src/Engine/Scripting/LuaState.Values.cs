@@ -15,32 +15,19 @@ public sealed unsafe partial class LuaState
 
     void PrepareValues()
     {
-        lua_pushcclosure(main, &AddTrace, 0);
-        errorHandler = luaL_ref(main, Registry);
         for (int i = 0; i < letters.Length; i++)
         {
             PushText(main, "xyzwrgba"[i].ToString());
             letters[i] = luaL_ref(main, Registry);
         }
         // The prelude fills these tables with arithmetic.
-        vector2 = NewMeta("Vector2");
-        vector3 = NewMeta("Vector3");
-        vector4 = NewMeta("Vector4");
-        rotation = NewMeta("Quaternion");
-        color = NewMeta("Color");
+        (vector2, vector3, vector4, rotation, color) = (NewMeta(), NewMeta(), NewMeta(), NewMeta(), NewMeta());
     }
 
-    int NewMeta(string name)
+    int NewMeta()
     {
-        lua_createtable(main, 0, 16);
-        lua_pushvalue(main, -1);
-        int reference = luaL_ref(main, Registry);
-        PushGlobals(main);
-        PushText(main, name);
-        lua_rotate(main, -3, -1);
-        lua_rawset(main, -3);
-        Pop(main);
-        return reference;
+        lua_createtable(main, 0, 0);
+        return luaL_ref(main, Registry);
     }
 
     /// <summary>Pushes a value in the form scripts know. Numbers, texts and vectors make no object on the way.</summary>

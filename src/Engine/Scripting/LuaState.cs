@@ -16,11 +16,9 @@ public sealed unsafe partial class LuaState : IDisposable
     readonly LuaFiles files;
     readonly LuaExports exports;
     readonly ConcurrentQueue<int> dropped = new();
-    readonly LuaFunction collect;
-    readonly LuaFunction heap;
 
-    // Functions of the prelude that read a field as scripts do, and put a class together.
-    readonly LuaFunction index, build;
+    // What the prelude hands back, beyond the reach of scripts.
+    readonly LuaFunction collect, index, build, require, trace;
 
     /// <summary>The coroutine that runs: calls back into scripts go there.</summary>
     nint current;
@@ -36,18 +34,20 @@ public sealed unsafe partial class LuaState : IDisposable
         Owner(main) = GCHandle.ToIntPtr(self);
         OpenLibraries();
         PrepareValues();
-        PrepareObjects();
-        RunPrelude();
-        collect = TakeGlobal("__collect");
-        heap = TakeGlobal("__heap");
-        index = TakeGlobal("__getfield");
-        build = TakeGlobal("__makeclass");
+        objectCache = NewWeakTable("v");
+        handleCache = NewWeakTable("k");
+        using LuaTable made = RunPrelude();
+        (collect, index, build) = (made.GetFunction("collect")!, made.GetFunction("index")!, made.GetFunction("build")!);
+        (require, trace) = (made.GetFunction("require")!, made.GetFunction("trace")!);
     }
 
     public bool Closed { get; private set; }
 
     /// <summary>The memory of the scripts in kilobytes.</summary>
-    public double HeapKb => heap.Call() is [var kb, ..] ? kb.Number : 0;
+    public double HeapKb => collect.Ask<double>("count");
+
+    /// <summary>The calls of the scripts that are under way, innermost first.</summary>
+    public string Stack => trace.Ask<string>("") ?? "";
 
     /// <summary>How many objects of the game the scripts hold.</summary>
     public int ObjectCount => objects.Count;
@@ -105,7 +105,7 @@ public sealed unsafe partial class LuaState : IDisposable
         if (Closed)
             return false;
         int top = BeginProtected();
-        return Load(Encoding.UTF8.GetBytes(text), chunk) ? Finish(top, arguments: 0, results: 0) : FailedToLoad(top);
+        return Load(Encoding.UTF8.GetBytes(text), chunk) ? Finish(top, arguments: 0) : Fail(top);
     }
 
     /// <summary>What is wrong with a text, or null when it can be run.</summary>
@@ -118,7 +118,7 @@ public sealed unsafe partial class LuaState : IDisposable
     }
 
     /// <summary>Runs a module once and gives the table it returns, the same one every time.</summary>
-    public LuaTable? Require(string module) => GetFunction("require")?.Call(module) is [{ Table: { } table }, ..] ? table : null;
+    public LuaTable? Require(string module) => require.Ask<LuaTable>(module);
 
     /// <summary>Frees what scripts no longer use. Takes long: for loading screens.</summary>
     public void Collect() => collect.Send("collect");
@@ -138,8 +138,17 @@ public sealed unsafe partial class LuaState : IDisposable
     {
         if (Closed)
             return;
-        lua_close(main);
         Closed = true;
+        // A script may have asked for its own end: its memory must stay until it has returned.
+        if (calls > 0)
+            new LateEnd(this).Destroy();
+        else
+            Free();
+    }
+
+    void Free()
+    {
+        lua_close(main);
         self.Free();
     }
 
@@ -159,20 +168,38 @@ public sealed unsafe partial class LuaState : IDisposable
         Open(main, "_G", library, "luaopen_base");
     }
 
-    LuaFunction TakeGlobal(string name)
-    {
-        LuaFunction function = this[name].Function!;
-        this[name] = default;
-        return function;
-    }
-
-    void RunPrelude()
+    LuaTable RunPrelude()
     {
         using Stream text = typeof(LuaState).Assembly.GetManifestResourceStream("prelude.lua")!;
         var bytes = new byte[text.Length];
         text.ReadExactly(bytes);
-        int top = BeginProtected();
-        if (!Load(bytes, "prelude") || !Finish(top, arguments: 0, results: 0))
-            throw new InvalidOperationException("The script machine can't start.");
+        if (!Load(bytes, "prelude") || lua_pcallk(main, PushNatives(), results: 2, 0, 0, 0) != 0)
+            throw new InvalidOperationException($"The script machine can't start: {TextAt(main, -1)}");
+        errorHandler = luaL_ref(main, Registry);
+        return TakeTable(main);
+    }
+
+    /// <summary>The arguments of the prelude.</summary>
+    int PushNatives()
+    {
+        int top = lua_gettop(main);
+        lua_pushlightuserdata(main, FaultMark);
+        lua_pushcclosure(main, &TakeFault, 0);
+        lua_pushcclosure(main, &ReportCaught, 0);
+        lua_pushcclosure(main, &FindModule, 0);
+        lua_pushcclosure(main, &FindClass, 0);
+        lua_pushcclosure(main, &WriteLine, 0);
+        foreach (int meta in (ReadOnlySpan<int>)[vector2, vector3, vector4, rotation, color])
+            lua_rawgeti(main, Registry, meta);
+        return lua_gettop(main) - top;
+    }
+
+    sealed class LateEnd(LuaState state) : EngineObject
+    {
+        protected override void OnEnd()
+        {
+            state.Free();
+            base.OnEnd();
+        }
     }
 }

@@ -5,7 +5,7 @@ using FieldKind = Google.Protobuf.Reflection.FieldDescriptorProto.Types.Type;
 namespace LastCamp.Engine;
 
 /// <summary>Turns the bytes of a message into a script's table. Bytes come from servers: each length is checked.</summary>
-ref struct ProtoDecoder(nint l, ReadOnlySpan<byte> data)
+ref struct ProtoDecoder(nint l, ReadOnlySpan<byte> data, int depth = 0)
 {
     readonly nint l = l;
     ReadOnlySpan<byte> data = data;
@@ -13,7 +13,7 @@ ref struct ProtoDecoder(nint l, ReadOnlySpan<byte> data)
     /// <summary>Pushes the table of a message that fills all the bytes.</summary>
     internal void Read(ProtoMessage message)
     {
-        if (lua_checkstack(l, 12) == 0)
+        if (depth > ProtoEncoder.Deepest || lua_checkstack(l, 12) == 0)
             throw new LuaArgumentException("The message is nested too deeply");
         lua_createtable(l, 0, message.Fields.Length);
         while (data.Length > 0)
@@ -54,7 +54,7 @@ ref struct ProtoDecoder(nint l, ReadOnlySpan<byte> data)
         }
         else if (wire == WireKind.Piece && field.Wire != WireKind.Piece)
         {
-            var packed = new ProtoDecoder(l, Piece());
+            ProtoDecoder packed = Inner();
             while (packed.data.Length > 0)
                 packed.ReadItem(field);
         }
@@ -73,7 +73,10 @@ ref struct ProtoDecoder(nint l, ReadOnlySpan<byte> data)
 
     void ReadEntry(ProtoMessage entry)
     {
-        new ProtoDecoder(l, Piece()).Read(entry);
+        // Such a key could be "not a number", for which the machine raises an error right through this code.
+        if (entry.Fields is not [{ Kind: not (FieldKind.Double or FieldKind.Float) }, _])
+            throw new LuaArgumentException("The keys of a map are texts or whole numbers");
+        Inner().Read(entry);
         PushPart(entry.Fields[0], lua_gettop(l));
         PushPart(entry.Fields[1], lua_gettop(l) - 1);
         lua_rawset(l, -4);
@@ -110,7 +113,7 @@ ref struct ProtoDecoder(nint l, ReadOnlySpan<byte> data)
             case FieldKind.Fixed64 or FieldKind.Sfixed64: lua_pushinteger(l, BinaryPrimitives.ReadInt64LittleEndian(Take(8))); break;
             case FieldKind.Bool: lua_pushboolean(l, Varying() != 0 ? 1 : 0); break;
             case FieldKind.String or FieldKind.Bytes: LuaState.PushBytes(l, Piece()); break;
-            case FieldKind.Message when field.Message is { } inner: new ProtoDecoder(l, Piece()).Read(inner); break;
+            case FieldKind.Message when field.Message is { } inner: Inner().Read(inner); break;
             case FieldKind.Sint32 or FieldKind.Sint64:
                 ulong folded = Varying();
                 lua_pushinteger(l, (long)(folded >> 1) ^ -(long)(folded & 1));
@@ -126,6 +129,8 @@ ref struct ProtoDecoder(nint l, ReadOnlySpan<byte> data)
             default: lua_pushinteger(l, unchecked((long)Varying())); break;
         }
     }
+
+    ProtoDecoder Inner() => new(l, Piece(), depth + 1);
 
     void Skip(WireKind wire)
     {

@@ -7,7 +7,7 @@ namespace LastCamp.Engine;
 /// <summary>Turns a script's table into the bytes of a message.</summary>
 sealed unsafe class ProtoEncoder
 {
-    const int Deepest = 100;
+    internal const int Deepest = 100;
 
     byte[] buffer = new byte[1024];
     int length;

@@ -1,10 +1,10 @@
 -- What every script finds when it starts: classes of the game, require, vectors, and a library without files and processes.
+-- It runs once, before any script: what it keeps in locals, scripts can neither reach nor replace.
 
-local MARK, fault, find_module, find_class, write = __mark, __fault, __module, __class, __write
-__mark, __fault, __module, __class, __write = nil, nil, nil, nil, nil
+local MARK, fault, report, find_module, find_class, write, V2_META, V3_META, V4_META, Q_META, C_META = ...
 
 local error, pairs, rawget, rawset, select, setmetatable, tostring, type = error, pairs, rawget, rawset, select, setmetatable, tostring, type
-local concat, sqrt = table.concat, math.sqrt
+local concat, sqrt, find, traceback, xpcall = table.concat, math.sqrt, string.find, debug.traceback, xpcall
 
 -- Functions of the game cannot raise errors themselves: they return a mark, and the error is raised here.
 local function check(result, ...)
@@ -25,6 +25,24 @@ local function wrap(f, count)
     return fixed and fixed(f) or function(...) return check(f(...)) end
 end
 
+-- Errors ----------------------------------------------------------------------------------------------------------------------------
+
+-- Adds the stack to an error, once: a module that failed while it was required has told its own.
+local function with_stack(problem)
+    if type(problem) ~= "string" then problem = "an error that is no text: " .. tostring(problem) end
+    if find(problem, "\nstack traceback:", 1, true) then return problem end
+    return traceback(problem, 2)
+end
+
+local function reported(ok, ...)
+    if ok then return true, ... end
+    report((...))
+    return false
+end
+
+-- Like pcall, but the error is logged and shown to the player as if nobody had caught it.
+function try(f, ...) return reported(xpcall(f, with_stack, ...)) end
+
 -- Classes ---------------------------------------------------------------------------------------------------------------------------
 
 local class
@@ -35,7 +53,7 @@ local function inherit(own, from)
     end
 end
 
-function __makeclass(name, parent, methods, getters, setters, fields, static_getters, static_setters, counts, free, show)
+local function make_class(name, parent, methods, getters, setters, fields, static_getters, static_setters, counts, free, show)
     for member, f in pairs(methods) do methods[member] = wrap(f, counts[member]) end
     if fields.New then fields.New = wrap(fields.New) end
     if parent then
@@ -128,7 +146,13 @@ function load(text, name, _, ...)
     return load_text(text, name, "t", ...)
 end
 
-debug = { traceback = debug.traceback }
+-- A finalizer would run at any moment, also in the middle of the game's own work on the script's tables.
+function _ENV.setmetatable(t, meta)
+    if type(meta) == "table" and rawget(meta, "__gc") ~= nil then error("scripts can't have finalizers", 2) end
+    return setmetatable(t, meta)
+end
+
+debug = { traceback = traceback }
 os = { time = os.time, clock = os.clock, date = os.date, difftime = os.difftime }
 dofile, loadfile, string.dump, warn = nil, nil, nil, nil
 getmetatable("").__metatable = "string"
@@ -140,8 +164,6 @@ function print(...)
 end
 
 collectgarbage("generational")
-function __collect(kind) collectgarbage(kind) end
-function __heap() return collectgarbage("count") end
 _ENV.collectgarbage = function(kind) if kind == "count" or kind == nil or kind == "collect" then return collectgarbage(kind) end return 0 end
 
 -- Modules ---------------------------------------------------------------------------------------------------------------------------
@@ -177,7 +199,7 @@ function require(name)
     if module ~= nil then return module end
     if loading[name] then error("the modules '" .. name .. "' and another one require each other", 2) end
     loading[name] = true
-    local ok, result = xpcall(open, function(e) return type(e) == "string" and debug.traceback(e, 2) or e end, name)
+    local ok, result = xpcall(open, with_stack, name)
     loading[name] = nil
     if not ok then error(result, 0) end
     if result == nil then result = loaded[name] end
@@ -188,10 +210,9 @@ end
 
 -- Vectors, rotations and colours ------------------------------------------------------------------------------------------------------
 
-local V2, V3, V4, Q, C = Vector2, Vector3, Vector4, Quaternion, Color
-
 local function value_class(meta, name, new, fields)
-    meta.New, meta.__index, meta.__name, meta.__metatable = new, meta, name, name
+    local members = setmetatable({ New = new }, { __call = function(_, ...) return new(...) end, __metatable = name })
+    _G[name], meta.__index, meta.__name, meta.__metatable = members, members, name, name
     function meta.__eq(a, b)
         for _, f in pairs(fields) do if a[f] ~= b[f] then return false end end
         return true
@@ -201,37 +222,37 @@ local function value_class(meta, name, new, fields)
         for i, f in pairs(fields) do parts[i] = tostring(v[f]) end
         return "(" .. concat(parts, ", ") .. ")"
     end
-    setmetatable(meta, { __call = function(_, ...) return new(...) end, __metatable = name })
+    return members
 end
 
-local function v2(x, y) return setmetatable({ x = x or 0, y = y or 0 }, V2) end
-local function v3(x, y, z) return setmetatable({ x = x or 0, y = y or 0, z = z or 0 }, V3) end
-local function v4(x, y, z, w) return setmetatable({ x = x or 0, y = y or 0, z = z or 0, w = w or 0 }, V4) end
-local function q(x, y, z, w) return setmetatable({ x = x or 0, y = y or 0, z = z or 0, w = w or 1 }, Q) end
-local function c(r, g, b, a) return setmetatable({ r = r or 0, g = g or 0, b = b or 0, a = a or 1 }, C) end
+local function v2(x, y) return setmetatable({ x = x or 0, y = y or 0 }, V2_META) end
+local function v3(x, y, z) return setmetatable({ x = x or 0, y = y or 0, z = z or 0 }, V3_META) end
+local function v4(x, y, z, w) return setmetatable({ x = x or 0, y = y or 0, z = z or 0, w = w or 0 }, V4_META) end
+local function q(x, y, z, w) return setmetatable({ x = x or 0, y = y or 0, z = z or 0, w = w or 1 }, Q_META) end
+local function c(r, g, b, a) return setmetatable({ r = r or 0, g = g or 0, b = b or 0, a = a or 1 }, C_META) end
 
-value_class(V2, "Vector2", v2, { "x", "y" })
-value_class(V3, "Vector3", v3, { "x", "y", "z" })
-value_class(V4, "Vector4", v4, { "x", "y", "z", "w" })
-value_class(Q, "Quaternion", q, { "x", "y", "z", "w" })
-value_class(C, "Color", c, { "r", "g", "b", "a" })
+local V2 = value_class(V2_META, "Vector2", v2, { "x", "y" })
+local V3 = value_class(V3_META, "Vector3", v3, { "x", "y", "z" })
+value_class(V4_META, "Vector4", v4, { "x", "y", "z", "w" })
+local Q = value_class(Q_META, "Quaternion", q, { "x", "y", "z", "w" })
+local C = value_class(C_META, "Color", c, { "r", "g", "b", "a" })
 
-function V2.__add(a, b) return v2(a.x + b.x, a.y + b.y) end
-function V2.__sub(a, b) return v2(a.x - b.x, a.y - b.y) end
-function V2.__unm(a) return v2(-a.x, -a.y) end
-function V2.__div(a, n) return v2(a.x / n, a.y / n) end
-function V2.__mul(a, b)
+function V2_META.__add(a, b) return v2(a.x + b.x, a.y + b.y) end
+function V2_META.__sub(a, b) return v2(a.x - b.x, a.y - b.y) end
+function V2_META.__unm(a) return v2(-a.x, -a.y) end
+function V2_META.__div(a, n) return v2(a.x / n, a.y / n) end
+function V2_META.__mul(a, b)
     if type(a) == "number" then a, b = b, a end
     return v2(a.x * b, a.y * b)
 end
 function V2.Length(a) return sqrt(a.x * a.x + a.y * a.y) end
 function V2.Distance(a, b) return V2.Length(a - b) end
 
-function V3.__add(a, b) return v3(a.x + b.x, a.y + b.y, a.z + b.z) end
-function V3.__sub(a, b) return v3(a.x - b.x, a.y - b.y, a.z - b.z) end
-function V3.__unm(a) return v3(-a.x, -a.y, -a.z) end
-function V3.__div(a, n) return v3(a.x / n, a.y / n, a.z / n) end
-function V3.__mul(a, b)
+function V3_META.__add(a, b) return v3(a.x + b.x, a.y + b.y, a.z + b.z) end
+function V3_META.__sub(a, b) return v3(a.x - b.x, a.y - b.y, a.z - b.z) end
+function V3_META.__unm(a) return v3(-a.x, -a.y, -a.z) end
+function V3_META.__div(a, n) return v3(a.x / n, a.y / n, a.z / n) end
+function V3_META.__mul(a, b)
     if type(a) == "number" then a, b = b, a end
     return v3(a.x * b, a.y * b, a.z * b)
 end
@@ -252,7 +273,7 @@ function Q.Euler(x, y, z)
     return q(cy * sx * cz + sy * cx * sz, sy * cx * cz - cy * sx * sz, cy * cx * sz - sy * sx * cz, cy * cx * cz + sy * sx * sz)
 end
 function Q.Inverse(a) return q(-a.x, -a.y, -a.z, a.w) end
-function Q.__mul(a, b)
+function Q_META.__mul(a, b)
     if b.w == nil then
         local axis = v3(a.x, a.y, a.z)
         local twice = V3.Cross(axis, b) * 2
@@ -267,9 +288,6 @@ function C.Lerp(a, b, t)
     return c(a.r + (b.r - a.r) * t, a.g + (b.g - a.g) * t, a.b + (b.b - a.b) * t, a.a + (b.a - a.a) * t)
 end
 
--- Reads a field as a script would, for the game.
-function __getfield(t, key) return t[key] end
-
 -- A name that no script defined may be a class of the game.
 setmetatable(_G, {
     __metatable = "_G",
@@ -279,3 +297,11 @@ setmetatable(_G, {
         return found
     end,
 })
+
+return {
+    build = make_class,
+    collect = collectgarbage,
+    index = function(t, key) return t[key] end,
+    require = require,
+    trace = traceback,
+}, with_stack

@@ -12,6 +12,9 @@ public static class Paths
 
     /// <summary>The folder of the program itself.</summary>
     public static string AppData => AppContext.BaseDirectory;
+
+    /// <summary>Names one file or folder, and can't lead out of the folder that it is joined to.</summary>
+    public static bool IsBareName(string? name) => name is not (null or "" or "." or "..") && !name.AsSpan().ContainsAny("/\\:\0");
 }
 
 /// <summary>The folder that the settings name, or one that lives as long as the peer.</summary>
@@ -21,10 +24,13 @@ sealed class WritableFolder : IDisposable
 
     public WritableFolder()
     {
-        own = Peer.Current.Settings.Writable is null;
-        Path = Peer.Current.Settings.Writable ?? Directory.CreateTempSubdirectory("lastcamp-").FullName;
-        Directory.CreateDirectory(Path);
+        string? wanted = Peer.Current.Settings.Writable;
+        own = wanted is null || !Make(wanted);
+        Path = own ? Directory.CreateTempSubdirectory("lastcamp-").FullName : wanted!;
     }
+
+    /// <summary>The folder that the settings name can't be had: what is written now is lost at the end.</summary>
+    internal bool IsMakeshift => own && Peer.Current.Settings.Writable is not null;
 
     internal string Path { get; }
 
@@ -32,5 +38,20 @@ sealed class WritableFolder : IDisposable
     {
         if (own && Directory.Exists(Path))
             Directory.Delete(Path, recursive: true);
+    }
+
+    static bool Make(string folder)
+    {
+        try
+        {
+            Directory.CreateDirectory(folder);
+            File.Create(System.IO.Path.Combine(folder, System.IO.Path.GetRandomFileName()), 1, FileOptions.DeleteOnClose).Dispose();
+            return true;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Write(Level.Error, $"Nothing can be kept in {folder}: {e.Message}");
+            return false;
+        }
     }
 }

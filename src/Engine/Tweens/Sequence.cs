@@ -3,7 +3,12 @@ namespace LastCamp.Engine;
 /// <summary>Tweens one after another or beside each other, moved as one.</summary>
 public sealed class Sequence : Tween
 {
+    const int Highest = 32;
+
     readonly List<(double At, Tween Tween)> parts = [];
+
+    /// <summary>How many sequences lie in each other from here down.</summary>
+    int height = 1;
 
     Sequence(EngineObject? owner) : base(0, owner) { }
 
@@ -16,9 +21,9 @@ public sealed class Sequence : Tween
     /// <summary>Adds a tween that starts at this time of the sequence.</summary>
     public Sequence Insert(float at, Tween tween)
     {
-        if (tween.Nested || ReferenceEquals(tween, this) || tween.Killed)
+        if (Nested || tween.Nested || ReferenceEquals(tween, this) || tween.Killed || HeightOf(tween) >= Highest)
         {
-            Log.Write(Level.Error, "A tween can be in one sequence only, and not in itself");
+            Log.Write(Level.Error, "A tween can be in one sequence only, not in itself and not endlessly deep; a sequence is filled before it goes into another");
             return this;
         }
         if (tween.Loops < 0)
@@ -27,11 +32,14 @@ public sealed class Sequence : Tween
             tween.Loops = 1;
         }
         tween.Nested = true;
+        height = Math.Max(height, HeightOf(tween) + 1);
         parts.Add((at, tween));
         parts.Sort(static (a, b) => a.At.CompareTo(b.At));
         Seconds = MathF.Max(Seconds, (float)(at + tween.Whole));
         return this;
     }
+
+    static int HeightOf(Tween tween) => (tween as Sequence)?.height ?? 0;
 
     private protected override void Prepare() { }
 

@@ -28,6 +28,10 @@ public sealed partial class GameSettings : Record
     public bool localLua;
     public string remoteLuaPath = "";
     public string WebPath = "http://127.0.0.1:8080";
+
+    /// <summary>The hosts that scripts may connect to; they can't change this list.</summary>
+    public List<string> scriptHosts = [];
+
     public string currentLanguage = "Chinese";
     public bool isDebugModel;
     public bool isLoadRemoteAsset;

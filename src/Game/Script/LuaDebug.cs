@@ -6,9 +6,13 @@ namespace LastCamp.Game.Script;
 [AutoRegistLua]
 public static class LuaDebug
 {
-    /// <summary>Microseconds of the program's own clock.</summary>
-    public static double GetMicroSecond() => Stopwatch.GetTimestamp() * 1_000_000.0 / Stopwatch.Frequency;
+    /// <summary>Microseconds since the first call.</summary>
+    public static double GetMicroSecond()
+    {
+        Stopwatch watch = Peer.Current.Get<Stopwatch>();
+        watch.Start();
+        return watch.Elapsed.TotalMicroseconds;
+    }
 
-    public static string GetLuaStack() =>
-        LuaManager.Instance?.lua?.GetFunction("debug.traceback")?.Call("") is [{ Text: { } stack }, ..] ? stack : "?:?";
+    public static string GetLuaStack() => LuaManager.Instance?.lua?.Stack ?? "?:?";
 }

@@ -10,6 +10,9 @@ public sealed class LuaManager : ComponentSingleton<LuaManager>
     /// <summary>The script machine; null until it has started and after its end.</summary>
     public LuaState? lua { get; internal set; }
 
+    /// <summary>A place of the scripts has failed for the first time, with these words.</summary>
+    public event Action<string>? Failed;
+
     protected override void OnCreate()
     {
         Engine.App.FocusChanged += OnFocus;
@@ -24,6 +27,7 @@ public sealed class LuaManager : ComponentSingleton<LuaManager>
         Engine.App.Quitting -= OnQuit;
         mainTable?.GetFunction("Stop")?.Send();
         mainTable = null;
+        EndScriptedNodes();
         lua?.Dispose();
         lua = null;
     }
@@ -33,11 +37,21 @@ public sealed class LuaManager : ComponentSingleton<LuaManager>
     /// <summary>Loads the script archives and starts the machine with what all scripts share.</summary>
     public IEnumerator Init()
     {
-        if (GameSettings.Instance is { useAssetBundle: true, localLua: false })
+        LuaFiles.Own.Clear();
+        if (LuaConst.AreScriptsPacked)
+        {
             yield return GameAssetManager.Instance!.LoadLua();
+        }
+        else
+        {
+            LuaFiles.Own.AddFolder(LuaConst.luaDir);
+            LuaFiles.Own.AddFolder(LuaConst.bindingLuaDir);
+        }
+        Peer.Current.Get<LuaHosts>().Allowed.UnionWith(GameSettings.Instance.scriptHosts);
         ScriptExports.Register(LuaExports.Own);
         lua = new LuaState();
-        lua.GetFunction("require")?.Call("common/common");
+        lua.Failed += error => Failed?.Invoke(error);
+        lua.Require("common/common");
         lua.Require("Global")?.GetFunction("InitQuality")?.Send();
     }
 
@@ -65,6 +79,15 @@ public sealed class LuaManager : ComponentSingleton<LuaManager>
 
     /// <summary>The memory of the scripts in kilobytes.</summary>
     public double getGCCount() => lua?.HeapKb ?? 0;
+
+    /// <summary>Screens must not outlive their scripts, also when those failed to close them.</summary>
+    static void EndScriptedNodes()
+    {
+        List<LuaBehaviourBase> scripted = [];
+        All(scripted, inactive: true);
+        foreach (LuaBehaviourBase behaviour in scripted)
+            behaviour.Node.DestroyNow();
+    }
 
     void OnFocus(bool focused) => mainTable?.GetFunction("OnApplicationFocus")?.Send(focused);
     void OnPause(bool paused) => mainTable?.GetFunction("OnApplicationPause")?.Send(paused);

@@ -30,7 +30,6 @@ function EventManager.dispatchEvent(name, ...)
     -- Who listens or leaves meanwhile makes a new list or stands behind the end of this one.
     for i = 1, #all do
         local l = all[i]
-        local ok, problem = xpcall(l.heard, debug.traceback, l.owner, ...)
-        if not ok then DebugLog.LogError(problem) end
+        try(l.heard, l.owner, ...)
     end
 end
