@@ -1,0 +1,80 @@
+using System.Diagnostics;
+
+namespace LastCamp.Client.Tests;
+
+/// <summary>The player's program as a process of its own, known only by what anybody could see: its log, its terminal, its exit code.</summary>
+sealed class RunningGame : IDisposable
+{
+    static readonly TimeSpan Patience = TimeSpan.FromMinutes(15), Glance = TimeSpan.FromMilliseconds(50);
+
+    readonly string home = Directory.CreateTempSubdirectory("lastcamp-client-").FullName;
+    readonly Process process;
+    readonly Task<string> output, complaints;
+    int linesSeen;
+
+    public RunningGame(Desk desk, string options, params (string Name, string Value)[] environment)
+    {
+        var start = new ProcessStartInfo("dotnet", $"\"{AppContext.GetData("LastCamp.Client")}\" --home \"{home}\" --size {Desk.Width}x{Desk.Height} {options}")
+        {
+            RedirectStandardOutput = true,
+            RedirectStandardError = true,
+            Environment = { ["DISPLAY"] = desk.Name, ["SDL_VIDEO_DRIVER"] = "x11", ["SDL_AUDIO_DRIVER"] = "dummy" },
+        };
+        foreach ((string name, string value) in environment)
+            start.Environment[name] = value;
+        process = Process.Start(start)!;
+        output = process.StandardOutput.ReadToEndAsync();
+        complaints = process.StandardError.ReadToEndAsync();
+    }
+
+    public string[] Log => Path.Combine(home, "game.log") is var file && File.Exists(file) ? File.ReadAllLines(file) : [];
+
+    /// <summary>Waits for a screen that has opened since the last one waited for.</summary>
+    public void AwaitScreen(string screen, Action? meanwhile = null) => Await($"the screen {screen}", () =>
+    {
+        int at = Array.FindIndex(Log, linesSeen, line => line.Contains($"Screen {screen} "));
+        if (at >= 0)
+            linesSeen = at + 1;
+        else
+            meanwhile?.Invoke();
+        return at >= 0;
+    });
+
+    /// <summary>Gives up at the first error line, and when the program is gone.</summary>
+    public void Await(string what, Func<bool> reached)
+    {
+        var waited = Stopwatch.StartNew();
+        while (!reached())
+        {
+            AssertNoErrorLine();
+            if (process.HasExited)
+                Assert.Fail($"The game ended with {process.ExitCode} before {what}:\n{complaints.Result}");
+            if (waited.Elapsed > Patience)
+                Assert.Fail($"Waited in vain for {what}:\n{string.Join('\n', Log.TakeLast(20))}");
+            Thread.Sleep(Glance);
+        }
+    }
+
+    public (int Code, string Output, string Complaints) AwaitEnd()
+    {
+        Assert.True(process.WaitForExit(Patience), "The game does not end.");
+        return (process.ExitCode, output.Result, complaints.Result);
+    }
+
+    public void AssertEndsWell()
+    {
+        (int code, _, string said) = AwaitEnd();
+        Assert.True(code == 0, $"The game ended with {code}:\n{said}");
+        AssertNoErrorLine();
+    }
+
+    public void Dispose()
+    {
+        process.Kill();
+        process.WaitForExit();
+        process.Dispose();
+        Directory.Delete(home, recursive: true);
+    }
+
+    void AssertNoErrorLine() => Assert.Equal("", string.Join('\n', Log.Where(static line => line.StartsWith("Error:", StringComparison.Ordinal))));
+}
