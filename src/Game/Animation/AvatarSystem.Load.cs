@@ -120,8 +120,9 @@ public sealed partial class AvatarSystem
             ListPool<SkinnedRenderer>.Release(found);
         }
         yield return new Wait(0.01f);
+        // Clips run on unseen: their events are the steps that one hears from behind.
         if (animator && owner is not Player { isUI_Show: true })
-            animator!.Culling = GameSettings.IsServerPort ? Culling.StopBones : Culling.StopAll;
+            animator!.Culling = Culling.StopBones;
     }
 
     Node? PartNode(string kind) => root && models.TryGetValue(kind, out string? name) ? root!.Child(name) : null;

@@ -1,7 +1,7 @@
 namespace LastCamp.Game.Platform;
 
 /// <summary>
-/// Tells by ear how a battle of rounds stands: the countdown, the start, music when a round is near its end, and who has won.
+/// Tells by ear how a battle of rounds stands: the countdown, the start, music when a round is near its end, and who has won it.
 /// It only looks at the rules, once a frame.
 /// </summary>
 sealed class RoundSounds
@@ -11,11 +11,11 @@ sealed class RoundSounds
     enum Moment
     {
         None,
+        Waiting,
         Readying,
         Fighting,
         Closing,
         Decided,
-        Finished,
     }
 
     Moment moment;
@@ -25,7 +25,7 @@ sealed class RoundSounds
     {
         var logic = BattleManager.Instance?.BattleScene?.logic as RoundBattleLogic;
         BattleRound? round = logic?.CurrentRound;
-        Moment now = logic?.Phase == BattlePhase.Finished ? Moment.Finished : MomentOf(round);
+        Moment now = logic is null ? Moment.None : MomentOf(round);
         if (now == Moment.Readying)
             Count((int)MathF.Ceiling(round!.ReadyTimeRest));
         if (now == moment)
@@ -35,8 +35,8 @@ sealed class RoundSounds
         moment = now;
         switch (now)
         {
-            case Moment.Readying:
-                // The round before has taken all banks with it, and the wind.
+            case Moment.Waiting or Moment.Readying:
+                // The end of a round takes all banks with it, and the wind.
                 SoundManager.PlayBackGroundSound();
                 break;
             case Moment.Closing:
@@ -44,10 +44,6 @@ sealed class RoundSounds
                 break;
             case Moment.Decided:
                 PlayMusic(round!.VictoryCampId == OwnCamp ? "Play_Music_RoundWon" : "Play_Music_RoundLost");
-                break;
-            case Moment.Finished:
-                SoundManager.PlayBackGroundSound();
-                PlayMusic(HasWon() ? "Play_Music_Victory" : "Play_Music_Defeat");
                 break;
         }
     }
@@ -61,7 +57,7 @@ sealed class RoundSounds
         RoundStatus.Started => IsClosing(round) ? Moment.Closing : Moment.Fighting,
         RoundStatus.Overtime => Moment.Closing,
         RoundStatus.Stopped => Moment.Decided,
-        _ => Moment.None,
+        _ => Moment.Waiting,
     };
 
     static bool IsClosing(BattleRound round)
@@ -74,14 +70,6 @@ sealed class RoundSounds
                 return true;
         }
         return false;
-    }
-
-    static bool HasWon()
-    {
-        int own = OwnCamp, lead = 0;
-        foreach (CampBattleInfo camp in BattleData.Instance.camps.Values)
-            lead += camp.Camp == own ? camp.WinRoundTimes : -camp.WinRoundTimes;
-        return lead > 0;
     }
 
     static void PlayMusic(string name)

@@ -178,7 +178,8 @@ public static partial class SoundManager
         if (Silent)
             return;
         Play(SoundConst.Bank_BGM_Wind, SoundConst.Event_PlayBGMWind, null);
-        Post(null, MapAmbience, GameSettings.Instance.MapName);
+        if (ExcelData.Map.Find(GameSettings.Instance.SceneId) is { MapName: { } map })
+            Post(null, MapAmbience, map);
         Component.All(State.Placed);
         foreach (SoundObject s in State.Placed)
             s.Init();
