@@ -76,6 +76,12 @@ flat in vec4 dull, bright, kind;
 flat in vec2 sunSide;
 out vec4 result;
 
+float ball(vec2 p, inout vec2 slope) {
+    float inside = max(1. - dot(p, p), 0.);
+    slope += p * inside;
+    return inside * inside;
+}
+
 // 0 in the middle of a cell, 1 on its walls.
 float honeycomb(vec2 p) {
     const vec2 cell = vec2(1, 1.732);
@@ -96,18 +102,12 @@ void main() {
     int shape = int(kind.x);
     float r = length(p), a, heat;
     if (shape <= Fire) {
-        // Five balls make one lumpy one; each has its own sunny side.
-        vec2 best = p * 1.45, b = (p - vec2(.48, .18)) * 2.1;
-        if (dot(b, b) < dot(best, best)) best = b;
-        b = (p - vec2(-.2, .52)) * 2.4;
-        if (dot(b, b) < dot(best, best)) best = b;
-        b = (p - vec2(-.5, -.2)) * 2.2;
-        if (dot(b, b) < dot(best, best)) best = b;
-        b = (p - vec2(.2, -.52)) * 2.5;
-        if (dot(b, b) < dot(best, best)) best = b;
-        float inside = 1. - dot(best, best);
-        heat = shape == Fire ? ramp(.15, 1.3, inside * .6 + 1. - r - kind.z * .5) : ramp(-.45, .55, dot(best * .5 + p * .6, sunSide));
-        a = shape == Puff ? ramp(0., .9, inside) * ramp(1., .45, r) * dull.a : ramp(0., .22, inside - (1. - dull.a) * .7) * min(1., dull.a * 2.5);
+        // Five balls melt into one lumpy one, each with a little sunny side of its own.
+        vec2 slope = vec2(0);
+        float mass = ball(p * 1.15, slope) + ball((p - vec2(.46, .18)) * 1.9, slope) + ball((p - vec2(-.2, .5)) * 2.2, slope)
+            + ball((p - vec2(-.48, -.2)) * 2.1, slope) + ball((p - vec2(.2, -.5)) * 2.3, slope);
+        heat = shape == Fire ? ramp(.1, 1., mass - r * .5 - kind.z * .5) : ramp(-.5, .5, dot(slope * .35 + p * .75, sunSide));
+        a = shape == Puff ? ramp(0., 1., mass) * dull.a : ramp(0., .25 + .4 * (1. - dull.a), mass - (1. - dull.a) * .5) * min(1., dull.a * 1.8);
     } else {
         if (shape == Glow) {
             a = ramp(1., 0., r);
@@ -117,7 +117,7 @@ void main() {
             a = ramp(1., .5, abs(p.x));
             heat = ramp(.6, 0., abs(p.x));
         } else if (shape == Tongue) {
-            float t = p.y * .5 + .5, width = 2.6 * sqrt(t) * (1. - t);
+            float t = max(p.y * .5 + .5, 0.), width = 2.6 * sqrt(t) * (1. - t);
             a = ramp(0., .25, width - abs(p.x));
             heat = ramp(.2, .8, width - abs(p.x));
         } else if (shape == Chip || shape == Shard) {
@@ -129,9 +129,10 @@ void main() {
             a = ramp(reach, reach * .75, r);
             heat = ramp(reach * .8, reach * .3, r);
         } else if (shape == Ring) {
-            heat = ramp(1. - min(.3, .5 / kind.w), .97, r);
-            a = heat * heat * ramp(1., .97, r);
-            heat *= a;
+            float within = (1. - r) * kind.w, width = min(kind.w * .3, .5 + kind.w * .06);
+            heat = ramp(width, width * .15, within);
+            a = heat * heat * ramp(0., width * .15, within);
+            heat = a * a;
         } else if (shape == Cross) {
             float edge = max(max(abs(p.x), abs(p.y)), min(abs(p.x), abs(p.y)) * 2.8);
             a = ramp(1., .85, edge);
@@ -157,6 +158,7 @@ void main() {
             a = mix(1., .55 * ramp(1., .5, ragged), heat);
         }
         a = min(a, 1.) * dull.a;
+        heat = min(heat, 1.);
     }
     a *= clamp(uv.z, 0., 1.);
     // What glows is added to what is behind it, the rest covers it.
