@@ -16,6 +16,7 @@ sealed class BattleWatch
 
     readonly Drawing drawing = Peer.Current.Get<Drawing>();
     readonly WatchDirector director = new();
+    readonly ChaseCamera chase = new();
     readonly Stopwatch watching = new();
     readonly StartOptions options;
     readonly BattleSeries series;
@@ -53,7 +54,13 @@ sealed class BattleWatch
     {
         GameQualitySettings.SetQualityLevel(tier + 1);
         CameraManager.Instance!.onlyWatches = true;
-        Frame.Append(Phase.PostLateUpdate, director.Place);
+        Frame.Append(Phase.PostLateUpdate, PlaceCamera);
+    }
+
+    void PlaceCamera()
+    {
+        if (BattleSeries.Fights && director.Watched is { isRecycleState: false } fighter && CameraManager.Instance!.mainCameraTrans is { } eye)
+            chase.Place(eye, fighter);
     }
 
     void Follow()

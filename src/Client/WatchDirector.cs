@@ -1,53 +1,58 @@
-using LastCamp.Game.Controls;
 using LastCamp.Game.Objects;
 using LastCamp.Game.World;
 
 namespace LastCamp.Client;
 
-/// <summary>Chooses whom one watches: somebody who fights, for a while, and nobody who is dead.</summary>
+/// <summary>Chooses whom one watches: somebody who fights or soon will, and for long enough to see how it ends.</summary>
 sealed class WatchDirector
 {
-    const float Longest = 14, Shortest = 4;
+    // In seconds
+    const float Shortest = 3, AfterFight = 1.5f, AfterDeath = 1.2f;
 
-    Player? watched;
-    float since;
+    // In metres of distance from the nearest enemy
+    const float FightBonus = 100, StayBonus = 12, NoEnemy = 200;
+
+    float since, lastFought, lastAlive;
+
+    public Player? Watched { get; private set; }
 
     public void Follow(float now)
     {
-        bool gone = watched is null || watched.isRecycleState || watched.IsDeadState();
-        float shown = now - since;
-        if (!gone && (shown < Shortest || (shown < Longest && Fights(watched!))))
+        if (Watched is { isRecycleState: false } watched && Keeps(watched, now))
             return;
         Player? next = null;
         float best = float.MinValue;
         foreach (Player player in ObjManager.Instance.playerOnList)
         {
-            if (player.isRecycleState || player.IsDeadState())
+            if (!Lives(player))
                 continue;
-            float worth = (Fights(player) ? 100 : 0) - NearestEnemy(player) - (ReferenceEquals(player, watched) ? 30 : 0);
+            float worth = (Fights(player) ? FightBonus : 0) + (ReferenceEquals(player, Watched) ? StayBonus : 0) - NearestEnemy(player);
             if (worth > best)
                 (best, next) = (worth, player);
         }
-        if (next is null || ReferenceEquals(next, watched))
-            return;
-        (watched, since) = (next, now);
+        if (!ReferenceEquals(next, Watched))
+            (Watched, since, lastAlive) = (next, now, now);
     }
 
-    /// <summary>Puts the eye where the watched one's own rig looks from.</summary>
-    public void Place()
+    bool Keeps(Player watched, float now)
     {
-        if (watched is { isRecycleState: false } && watched.cameraCtrl && CameraManager.Instance?.mainCameraTrans is { } eye)
-            (eye.Position, eye.Rotation) = (watched.cameraCtrl.Node.Position, watched.cameraCtrl.Node.Rotation);
+        if (!Lives(watched))
+            return now - lastAlive < AfterDeath;
+        lastAlive = now;
+        if (Fights(watched))
+            lastFought = now;
+        return now - since < Shortest || now - lastFought < AfterFight;
     }
 
+    static bool Lives(Player player) => !player.isRecycleState && !player.IsDeadState();
     static bool Fights(Player player) => player.charData.Btn_Fire;
 
     static float NearestEnemy(Player player)
     {
-        float nearest = 200;
+        float nearest = NoEnemy;
         foreach (Player other in ObjManager.Instance.playerOnList)
         {
-            if (other.charData.camp != player.charData.camp && !other.IsDeadState())
+            if (other.charData.camp != player.charData.camp && Lives(other))
                 nearest = MathF.Min(nearest, SimMath.Distance(other.nodeTrans.Position, player.nodeTrans.Position));
         }
         return nearest;

@@ -6,6 +6,9 @@ public sealed partial class GameAssetManager
 {
     const int MostLoading = 10;
 
+    /// <summary>Something that was asked for has neither come nor failed yet.</summary>
+    public bool IsLoading => loading.Count > 0 || waitQueue.Count > 0;
+
     /// <summary>Loads an asset. The callback runs once it is there or has failed, at once if it is there already.</summary>
     public GameAssetRequest LoadAsset<T>(string path, Action<Asset?[]>? callback = null, LoadPriority priority = LoadPriority.Normal) where T : Asset =>
         LoadAsset([path], typeof(T), priority, callback, null);

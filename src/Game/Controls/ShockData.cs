@@ -27,23 +27,24 @@ public sealed class ShockData
         }
     }
 
-    readonly float decay, skip;
-    readonly bool backToStartPos;
-    readonly V3 startPos;
-    Swing across, up;
-    float time, startTime, wait;
+    /// <summary>Sine and cosine of a right angle come out this far from 0.</summary>
+    const float Nothing = 1e-5f;
 
-    public ShockData(int id, IWorldObject target, float power, float angle, float time, int frequency, float decay, bool backToStartPos)
+    bool backToStartPos;
+    V3 startPos;
+    Swing across, up;
+    float decay, skip, time, startTime, wait;
+
+    internal void Start(int id, IWorldObject target, float power, float angle, float time, int frequency, float decay, bool backToStartPos)
     {
         this.id = id;
         gameobj = target;
         this.decay = decay;
         this.backToStartPos = backToStartPos;
+        startTime = wait = 0;
         float a = angle % 360 * SimMath.Radians;
-        across.power = MathF.Abs(power * SimMath.Cos(a));
-        up.power = MathF.Abs(power * SimMath.Sin(a));
-        across.direction = Side();
-        up.direction = Side();
+        across = new Swing { power = Part(power, SimMath.Cos(a)), direction = Side() };
+        up = new Swing { power = Part(power, SimMath.Sin(a)), direction = Side() };
         if (decay != 0)
         {
             float end = -across.power / decay;
@@ -67,8 +68,10 @@ public sealed class ShockData
     // Of a thing in the battle only its body shakes: where it stands is not for show.
     Node? Seen => (gameobj is ObjBase thing ? thing.ViewGameObj : gameobj?.trans) is { } node && node != null ? node : null;
 
-    public int id { get; }
+    public int id { get; private set; }
     public IWorldObject? gameobj { get; private set; }
+
+    static float Part(float power, float share) => MathF.Abs(share) < Nothing ? 0 : MathF.Abs(power * share);
 
     // Which side comes first is never drawn from the seeded numbers: it is only seen.
     static float Side() => Chance.ShownInt(0, 2) == 0 ? -1 : 1;

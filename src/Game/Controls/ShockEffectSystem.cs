@@ -12,7 +12,8 @@ public static class ShockEffectSystem
         if (randomAngle)
             angle = 360 * (sync ? RandomSeed.inst.GetRandom(GameEnum.RandomType.Shock) : Chance.ShownInt(0, 360) / 360f);
         ShockList own = Own;
-        var data = new ShockData(++own.LastId, target, power / 100, angle, time, frequency, -decay, backToStartPos);
+        ShockData data = own.Ended.TryPop(out ShockData? old) ? old : new ShockData();
+        data.Start(++own.LastId, target, power / 100, angle, time, frequency, -decay, backToStartPos);
         own.Running.Add(data);
         return data.id;
     }
@@ -48,13 +49,16 @@ public static class ShockEffectSystem
     public static bool stopShock(int id)
     {
         ShockList own = Own;
-        int at = own.Running.FindIndex(s => s.id == id);
-        if (at < 0)
-            return false;
-        ShockData ended = own.Running[at];
-        own.Running.RemoveAt(at);
-        ended.End();
-        return true;
+        foreach (ShockData shock in own.Running)
+        {
+            if (shock.id != id)
+                continue;
+            own.Running.Remove(shock);
+            shock.End();
+            own.Ended.Push(shock);
+            return true;
+        }
+        return false;
     }
 
     public static void stopShockbyNode(IWorldObject target)
@@ -80,10 +84,10 @@ public static class ShockEffectSystem
         for (int i = 0; i < running.Count;)
         {
             ShockData shock = running[i];
-            if (!shock.Step(dt))
-                stopShock(shock.id);
-            if (i < running.Count && ReferenceEquals(running[i], shock))
+            if (shock.Step(dt))
                 i++;
+            else
+                stopShock(shock.id);
         }
     }
 
@@ -102,6 +106,7 @@ public static class ShockEffectSystem
     sealed class ShockList
     {
         internal readonly List<ShockData> Running = [];
+        internal readonly Stack<ShockData> Ended = [];
         internal int LastId;
     }
 }

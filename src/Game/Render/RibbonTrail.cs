@@ -114,9 +114,3 @@ public sealed class RibbonTrail : Component
         mesh.SetTriangles(0, triangles);
     }
 }
-
-/// <summary>Keeps the mesh along which something flows.</summary>
-public sealed class FlowBehaviour : Component
-{
-    public Mesh? procedural;
-}

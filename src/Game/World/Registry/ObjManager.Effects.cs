@@ -30,8 +30,8 @@ public sealed partial class ObjManager
             effect.initView(obj);
         else if (isUIEffect)
             effect.initView("");
-        else if (setActive)
-            effect.checkInView();
+        else if (setActive && !effect.checkInView())
+            justShown.Add(effect);
         if (setActive)
             effect.ShowEffect();
         return effect;

@@ -69,8 +69,8 @@ public sealed partial class ObjManager
         made.initData();
         if (obj is not null)
             made.initView(obj, true);
-        else
-            made.checkInView();
+        else if (!made.checkInView() && !GameSettings.IsServerPort)
+            justMade.Add(made);
         if (setActive)
             made.ShowGameObj();
     }

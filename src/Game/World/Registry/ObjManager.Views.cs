@@ -6,12 +6,18 @@ public sealed partial class ObjManager
     const float WeaponSeconds = 2.5f, ItemSeconds = 4, ObjectSeconds = 1.3f;
     const int FewEffects = 30;
 
+    /// <summary>Made since the last picture, too far away for a look; their makers have placed them since.</summary>
+    readonly List<ObjBase> justMade = [];
+
+    readonly List<EffectBase> justShown = [];
+
     int viewK, weaponK, itemK, objK, buildK, effectK;
 
     /// <summary>Loads and drops a few view bodies by their distance from the camera; every list comes round in a few seconds.</summary>
     public void checkAllInView()
     {
         float rate = GameSettings.Instance.FrameRate;
+        CheckNewcomers();
         List<ViewObj> views = ViewObjPool.getOnList();
         int left = ViewChecks;
         if (viewK >= views.Count)
@@ -29,6 +35,22 @@ public sealed partial class ObjManager
         Check(ObjPool.getOnList(), ref objK, rate * ObjectSeconds);
         Check(BuildingPool.getOnList(), ref buildK, rate * ObjectSeconds);
         CheckEffects(rate * ObjectSeconds);
+    }
+
+    void CheckNewcomers()
+    {
+        foreach (ObjBase made in justMade)
+        {
+            if (!made.isRecycleState)
+                made.checkInView();
+        }
+        foreach (EffectBase shown in justShown)
+        {
+            if (!shown.isDead)
+                shown.checkInView();
+        }
+        justMade.Clear();
+        justShown.Clear();
     }
 
     static void Check<T>(List<T> objects, ref int at, float frames) where T : ObjBase

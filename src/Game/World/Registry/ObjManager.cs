@@ -106,6 +106,8 @@ public sealed partial class ObjManager : ComponentSingleton<ObjManager>
         BattlePool.clearAll();
         ObjPool.clearAll();
         EffectPool.clearAll();
+        justMade.Clear();
+        justShown.Clear();
     }
 
     public string toString() =>

@@ -1,0 +1,76 @@
+using System.Collections;
+
+namespace LastCamp.Game.Render;
+
+/// <summary>
+/// Loads the look of every effect, weapon and item while the loading screen is up, and fills the pools with as many as a fight shows at
+/// once. The pools keep them until the battle is cleared.
+/// </summary>
+public static class ViewStock
+{
+    const int Few = 3, Several = 10, Many = 32;
+    const int Tracer = 5, FirstFlight = 6000, LastFlight = 6005, Bullet = 6, Rope = 7, ThrowLine = 55, Fireball = 9004, SkyBolt = 9021;
+
+    public static IEnumerator Fill()
+    {
+        if (Peer.Current.Headless || GameSettings.Instance.isServer)
+            yield break;
+        List<EffectBase> effects = [];
+        List<ViewObj> views = [];
+        foreach (ExcelData.EffectItem row in ExcelData.Effect.Values)
+        {
+            for (int i = 0; i < Wanted(row); i++)
+            {
+                if (Flies(row.Id))
+                    views.Add(View(row.EffectUrlName));
+                else
+                    effects.Add(Effect(row.Id));
+            }
+        }
+        foreach ((string model, int count) in Models())
+        {
+            for (int i = 0; i < count && model.Length > 0; i++)
+                views.Add(View(model));
+        }
+        while (GameAssetManager.Instance is { IsLoading: true })
+            yield return null;
+        effects.ForEach(static e => e.recycleSelfImm());
+        views.ForEach(static v => v.recycleSelfImm());
+    }
+
+    /// <summary>These are the bodies of objects that move by the rules, not effects of their own.</summary>
+    static bool Flies(int id) => id is Bullet or Fireball or SkyBolt or Tracer or (>= FirstFlight and <= LastFlight);
+
+    static int Wanted(ExcelData.EffectItem row) =>
+        row.Id == Bullet || row.EffectUrlName.StartsWith("Effect/Hit/", StringComparison.Ordinal) ? Many
+        : row.EffectUrlName.StartsWith("Effect/Gun/", StringComparison.Ordinal) || row.EffectUrlName.StartsWith("Effect/Armor/Hit", StringComparison.Ordinal) ? Several
+        : Few;
+
+    static IEnumerable<(string Model, int Count)> Models() =>
+    [
+        .. ExcelData.GunWp.Values.Select(static r => (r.ModelUrl, Several)),
+        .. ExcelData.MeleeWp.Values.Select(static r => (r.ModelUrl, Several)),
+        .. ExcelData.MeleeWp.Values.Select(static r => (r.SubModelUrl, Few)),
+        .. ExcelData.Grenade.Values.Select(static r => (r.ModelUrl, Few)),
+        .. ExcelData.SpecialObj.Values.Select(static r => (r.ModelUrl, Few)),
+        .. ExcelData.SlotProperties.Values.Select(static r => (r.ModelUrl, 1)),
+        .. ExcelData.BattleItem.Values.Select(static r => (r.ModelUrl, 1)),
+        .. ExcelData.BattleBuilding.Values.Select(static r => (r.ModelUrl, 1)),
+    ];
+
+    static EffectBase Effect(int id)
+    {
+        EffectBase effect = ObjManager.Instance.CreatEffectById(id, null, id is Rope or ThrowLine ? GameEnum.EffectType.LineEffect : GameEnum.EffectType.Effect, false);
+        effect.HideEffect();
+        effect.initView("");
+        return effect;
+    }
+
+    static ViewObj View(string model)
+    {
+        ViewObj view = ObjManager.Instance.ViewObjPool.get<ViewObj>(model);
+        view.HideGameObj();
+        view.initView("");
+        return view;
+    }
+}
