@@ -16,7 +16,6 @@ public class SketchTests
         ["rail"] = (0, s => s.Sweep([default, new(0, 0, 2), new(2, 0, 4), new(5, 1, 4)], [new(-0.1f, 0), new(0.1f, 0), new(0.1f, 0.2f), new(-0.1f, 0.2f)])),
         ["wall with door and window"] = ((4 * 3 - 1.3f * 2.3f - 1) * 0.25f, s => s.Wall(4, 3, 0.25f, Opening.Door(1), new Opening(2.5f, 1, 1, 1))),
         ["stairs"] = (0, s => s.Stairs(1.5f, 2, 3, 10)),
-        ["roof"] = (0, s => s.Roof(6, 8, 2)),
         ["rope"] = (0, s => s.Rope(default, new V3(3, 1, 0), 0.5f)),
         ["rock"] = (0, s => s.Rock(default, new V3(1, 0.7f, 1.2f), 5)),
     };

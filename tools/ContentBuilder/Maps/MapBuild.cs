@@ -29,6 +29,9 @@ sealed partial class MapBuild(Workbench bench, string map, Terrain? terrain, Gro
     /// <summary>All fixed things as the mini-map and the checks see them.</summary>
     internal List<(Mesh Mesh, M4 At)> Drawn { get; } = [];
 
+    /// <summary>Smoke, flames and lamplight, each in its place in the world.</summary>
+    internal List<MapNode> Effects { get; } = [];
+
     /// <summary>Places fixed things and leaves the rest in the tree. False for nodes of which nothing is left.</summary>
     internal bool Place(MapNode node, M4 parent, bool moves = false)
     {
@@ -70,11 +73,12 @@ sealed partial class MapBuild(Workbench bench, string map, Terrain? terrain, Gro
             chunks[key] = chunk = [.. Enumerable.Range(0, Levels).Select(d => new Sketch(1, d))];
         foreach (Sketch s in chunk)
         {
-            int before = s.Solids.Count;
+            (int before, int effects) = (s.Solids.Count, s.Effects.Count);
             Draw(node.Piece!, s, here * at);
-            if (s.Detail == 1)
-                AddSolids(node, s.Solids.Skip(before), M4.Identity);
-
+            if (s.Detail != 1)
+                continue;
+            AddSolids(node, s.Solids.Skip(before), M4.Identity);
+            AddEffects(node, s.Effects.Skip(effects), M4.Identity);
         }
     }
 
@@ -117,6 +121,7 @@ sealed partial class MapBuild(Workbench bench, string map, Terrain? terrain, Gro
         }
         if (!node.IsFar)
             AddSolids(node, sketch.Solids, at);
+        AddEffects(node, sketch.Effects, at);
         propLamps.AddRange(sketch.Lamps.Select(l => (at.Point(l.At), l.Strength)));
         Drawn.Add((PropMesh(node.Prop!, sketch), at));
     }
@@ -174,6 +179,9 @@ sealed partial class MapBuild(Workbench bench, string map, Terrain? terrain, Gro
         if (!node.Components.Exists(c => c["type"]?.Text is nameof(BoxCollider) && c["set"]?["IsTrigger"]?.Truth != true))
             AddOwnSolids(node, sketch.Solids);
     }
+
+    void AddEffects(MapNode node, IEnumerable<(V3 At, string Name)> effects, M4 at) =>
+        Effects.AddRange(effects.Select(e => new MapNode { At = node.At, Name = e.Name, Template = $"Effect/Map/{e.Name}", Place = at.Point(e.At) }));
 
     void AddOwnSolids(MapNode node, List<Solid> solids)
     {

@@ -2,7 +2,8 @@ namespace LastCamp.ContentBuilder;
 
 /// <summary>
 /// Reads "map.json": a template whose nodes may also hold a "piece" (a model built on the spot), a "prop" (one of the things below
-/// "Props"; with "merge" it is built in like a piece and gets the light of its place), a "scatter" (many of them over the ground), "water" (so wide and deep), a "repeat" (so many more, each a step on) or a "mirror" (all children again, on the other side of an x).
+/// "Props"; with "merge" it is built in like a piece and gets the light of its place), a "scatter" (many of them over the ground), "water" (so wide and deep), a "repeat" (so many more, each a step on) or a "mirror" (all children again, on the other side of an x,
+/// where a piece takes the values of its node's "red").
 /// </summary>
 sealed class MapReader
 {
@@ -32,6 +33,7 @@ sealed class MapReader
                 "components" => v.Items is not null,
                 "children" => v.Items is not null,
                 "piece" => (node.Piece = v).Members is not null,
+                "red" => v.Members is not null && source["piece"] is not null,
                 "prop" => (node.Prop = v.Text) is not null,
                 "merge" => Truth(v, ref node.IsMerged),
                 "mirror" => v.Number is not null,
@@ -85,6 +87,9 @@ sealed class MapReader
     {
         MapNode m = Copy(n);
         m.Name = n.Name.Replace(Constants.BlueTeamPrefix, Constants.RedTeamPrefix, StringComparison.Ordinal);
+        m.Prop = n.Prop?.Replace(Constants.BlueTeamPrefix, Constants.RedTeamPrefix, StringComparison.Ordinal);
+        if (n is { Piece.Members: { } own } && n.At["red"]?.Members is { } red)
+            m.Piece = n.Value(own.Where(o => n.At["red"]![o.Key] is null).Concat(red).ToList());
         m.Place = new V3(twice - n.Place.X, n.Place.Y, n.Place.Z);
         m.Euler = new V3(n.Euler.X, -n.Euler.Y, -n.Euler.Z);
         m.Mirrored = !n.Mirrored;

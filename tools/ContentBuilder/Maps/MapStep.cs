@@ -33,7 +33,7 @@ sealed class MapStep(MapLook? look = null) : ContentStep
             AddGround(ground, terrain!, build, root, map, bench);
 
         NavData ways = new MapTrial(root, build, terrain, ground).Run();
-        root.Children.AddRange(build.Chunks(source));
+        root.Children.AddRange([.. build.Chunks(source), .. build.Effects]);
         UniqueNames.Give(root);
         var colliders = new MapNode { At = source, Name = "Colliders", Children = build.Colliders };
         UniqueNames.Give(colliders);

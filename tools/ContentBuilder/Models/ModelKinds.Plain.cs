@@ -27,25 +27,17 @@ static partial class ModelKinds
         float foot = r.Number("foot", 0.5f);
         // Drawn along x and turned, so that its sides lie on the prism's caps.
         s.In(new V3(size.X / 2, 0, 0), -90, () => s.Prism([new(0, -foot), new(size.Z, -foot), new(size.Z, size.Y), new(0, 0)], size.X));
-        bool sleepers = r.Truth("sleepers", true);
         if (s.Detail > 1)
             return;
-        Stuff.TryGet(r.Text("sides", "CutStone"), out Stuff stone);
-        s.Trim(() => s.Mirrored(() => RampSide(s, new Dice(r.Seed), stone, size)));
+        var dice = new Dice(r.Seed + (int)s.Origin.X);
+        s.Trim(() => s.Mirrored(() => s.In(new V3(size.X / 2, 0, 0), 90, () => Cribbing(s, dice, size))));
         float slope = MathF.Sqrt(size.Y * size.Y + size.Z * size.Z), angle = SimMath.Atan2(size.Y, size.Z) * SimMath.Degrees;
         s.Trim(() => s.In(default, new V3(-angle, 0, 0), () =>
         {
-            var dice = new Dice(r.Seed + (int)s.Origin.X);
-            Rgba earth = s.Color;
-            for (float z = 0.02f; z < slope - 0.3f; z += 0.62f)
-            {
-                s.Color = earth.Times(dice.Range(0.86f, 1.08f));
-                s.Block(new V3(-size.X / 2, -0.1f, z), new V3(size.X / 2, 0.012f, z + 0.6f), 0.01f);
-                if (!sleepers)
-                    continue;
-                s.Color = Rgba.Hex(0x7A5236).Times(dice.Range(0.85f, 1.15f));
-                s.Block(new V3(-size.X / 2 + 0.04f, -0.05f, z), new V3(size.X / 2 - 0.04f, 0.035f, z + 0.16f), 0.012f);
-            }
+            s.In(new V3(0, 0, slope / 2), 0, () => Gravel(s, dice, new V3(size.X, 0.012f, slope)));
+            Take(s, "Planks");
+            for (float z = 0.4f; z < slope - 0.3f; z += 1.05f)
+                s.In(new V3(0, 0, z), dice.Range(-3, 3), () => s.Box(default, new V3(size.X - dice.Range(0.1f, 0.5f), 0.1f, 0.2f)));
         }));
     }
 
@@ -53,7 +45,16 @@ static partial class ModelKinds
     {
         Take(s, r, "CutStone");
         V3 size = r.Vector("size", new V3(1.5f, 3, 4.5f));
-        s.Stairs(size.X, size.Y, size.Z, r.Whole("steps", (int)MathF.Ceiling(size.Y / 0.2f)));
+        int steps = r.Whole("steps", (int)MathF.Ceiling(size.Y / 0.2f));
+        bool treads = r.Truth("treads", true);
+        s.Vary = 0.01f;
+        s.Stairs(size.X, size.Y, size.Z, steps);
+        s.Trim(() =>
+        {
+            Take(s, "Planks");
+            for (int i = 0; i < steps && treads && s.Detail < 2; i++)
+                s.Block(new V3(-size.X / 2 - 0.05f, size.Y * (i + 1) / steps - 0.05f, size.Z * i / steps - 0.04f), new V3(size.X / 2 + 0.05f, size.Y * (i + 1) / steps + 0.012f, size.Z * (i + 1) / steps), 0.012f);
+        });
     }
 
     static void Cylinder(Sketch s, Recipe r)
@@ -67,27 +68,24 @@ static partial class ModelKinds
     {
         Take(s, r, "Rock");
         V3 size = r.Vector("size", new V3(2, 1.5f, 2));
+        s.Crisp = true;
         s.Rock(new V3(0, size.Y * 0.3f, 0), size / 2, r.Seed, r.Whole("cuts", 2), r.Color("moss", 0x7F8F4C));
+        s.Crisp = false;
     }
 
-    /// <summary>The courses of a slope's side at x = width / 2, each cut off by the slope.</summary>
-    static void RampSide(Sketch s, Dice dice, Stuff stone, V3 size)
+    /// <summary>The planks and posts that hold a slope's side, which rises against x.</summary>
+    static void Cribbing(Sketch s, Dice dice, V3 size)
     {
-        float x = size.X / 2 + 0.01f, foot = s.Origin.Y;
-        for (float course = MathF.Floor(foot / Layer); course * Layer < foot + size.Y; course++)
+        const float Plank = 0.36f;
+        float run = size.Z / size.Y;
+        for (float y = 0; y < size.Y - Plank; y += Plank)
         {
-            float low = MathF.Max(0, course * Layer - foot), high = MathF.Min(size.Y, (course + 1) * Layer - foot);
-            // Where the slope cuts the lower and the upper joint.
-            float a = low / size.Y * size.Z, b = high / size.Y * size.Z;
-            s.Color = Bed(stone, dice, (int)course);
-            s.Mark(V3.UnitX, new V3(x, low + 0.02f, a + 0.05f), new V3(x, high - 0.02f, b), new V3(x, low + 0.02f, b));
-            float next;
-            for (float z = b; z < size.Z - 0.05f; z = next)
-            {
-                next = MathF.Min(z + dice.Range(1.4f, 3.4f), size.Z);
-                s.Color = Bed(stone, dice, (int)course);
-                s.Mark(V3.UnitX, new V3(x, low + 0.02f, z + 0.03f), new V3(x, high - 0.02f, z + 0.03f), new V3(x, high - 0.02f, next), new V3(x, low + 0.02f, next));
-            }
+            s.Color = Rgba.Hex(0xA67B50).Times(dice.Range(0.75f, 1.08f));
+            s.Mark(V3.UnitZ, new(-y * run, y, 0.02f), new(-size.Z, y, 0.02f), new(-size.Z, y + Plank - 0.04f, 0.02f), new(-(y + Plank - 0.04f) * run, y + Plank - 0.04f, 0.02f));
         }
+        Take(s, "Timber");
+        s.Beam(new V3(0, -0.06f, 0), new V3(-size.Z, size.Y - 0.06f, 0), 0.16f, 0.22f);
+        for (float x = size.Z - 0.15f; x > 1; x -= 1.7f)
+            s.Block(new V3(-x - 0.1f, 0, -0.05f), new V3(-x + 0.1f, x / run, 0.11f));
     }
 }

@@ -86,7 +86,7 @@ static partial class ModelKinds
         float shift = dice.Range(0, 50);
         s.Paint(0xFFFFFF, 0, 0, 0.3f, Sway * 0.5f);
         int first = s.TriangleCount;
-        s.Blob(at, s.Detail > 0 ? 1 : 1, d => d * radii * (0.8f + 0.25f * Noise.At(d * 2.2f + new V3(shift))));
+        s.Blob(at, 1, d => d * radii * (0.8f + 0.25f * Noise.At(d * 2.2f + new V3(shift))));
         s.Recolor(first, (p, _, _) => Rgba.Mix(dark.Times(0.72f), light.Times(0.82f), Noise.Step(range.Low, range.High, p.Y)));
         leaves = s.Detail switch { 0 => leaves, 1 => leaves / 5, _ => 0 };
         if (s.Detail == 1)
@@ -110,12 +110,14 @@ static partial class ModelKinds
     /// <summary>A tuft of long grass or reeds.</summary>
     static void Tuft(Sketch s, Recipe r)
     {
-        float height = r.Number("height", 0.7f), spread = r.Number("spread", 0.35f);
-        var dice = new Dice(r.Seed);
         Rgba foot = Rgba.Hex(r.Color("dark", 0x7C8A45)), tip = Rgba.Hex(r.Color("light", 0xD9BE6E));
+        Blades(s, new Dice(r.Seed), r.Whole("count", 26) >> s.Detail, r.Number("height", 0.7f), r.Number("spread", 0.35f), foot, tip);
+    }
+
+    static void Blades(Sketch s, Dice dice, int blades, float height, float spread, Rgba foot, Rgba tip)
+    {
         s.Paint(0xFFFFFF, 0, 0, 0.6f, 0.2f);
         s.Part = Sketch.Sheets;
-        int blades = r.Whole("count", 26) >> s.Detail;
         for (int i = 0; i < blades; i++)
         {
             float a = dice.Range(0, 6.28f), far = spread * MathF.Sqrt(dice.Next()), h = height * dice.Range(0.6f, 1.1f), lean = dice.Range(0.05f, 0.4f) * height;

@@ -90,7 +90,7 @@ static partial class ModelKinds
     static void RunWall(Sketch s, Recipe r)
     {
         V3 size = r.Vector("size", new V3(3, 5, 0.25f));
-        Take(s, r, "Concrete");
+        Take(s, r, "Steel");
         s.Box(new V3(0, size.Y / 2, 0), size, 0.03f);
         s.Trim(() =>
         {
@@ -186,8 +186,7 @@ static partial class ModelKinds
     static void Canopy(Sketch s, Recipe r)
     {
         V3 size = r.Vector("size", new V3(5, 1, 8));
-        Take(s, r, "Tiles");
-        s.Roof(size.X, size.Z, size.Y, 0.3f, 0.1f, 0.4f);
+        s.TiledRoof(size.X, size.Z, size.Y, r.Color("color", 0xC2573A));
         s.Trim(() =>
         {
             Take(s, "Timber");

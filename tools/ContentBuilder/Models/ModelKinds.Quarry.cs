@@ -13,7 +13,6 @@ static partial class ModelKinds
         string sides = r.Text("sides", "nesw");
         float length = r.Number("length", 2.7f), rough = r.Number("rough", 0.09f);
         bool worn = r.Truth("worn", true), top = r.Truth("top", true);
-        int grass = r.Color("grass", -1);
         Stuff.TryGet(r.Text("stuff", "CutStone"), out Stuff stone);
         Take(s, stone);
         s.Hit(new V3(0, size.Y / 2, 0), size);
@@ -23,7 +22,7 @@ static partial class ModelKinds
             const float Deep = 0.14f;
             s.Color = Rgba.Hex(stone.Rgb).Times(0.5f);
             float core = s.Detail > 1 ? 0.02f : Deep;
-            s.Box(new V3(0, (size.Y - core) / 2, 0), new V3(size.X - 2 * core, size.Y - core, size.Z - 2 * core), 0);
+            s.Box(new V3(0, (size.Y - 0.03f) / 2, 0), new V3(size.X - 2 * core, size.Y - 0.03f, size.Z - 2 * core), 0);
             int seed = r.Seed + (int)(s.Origin.X * 3) + (int)(s.Origin.Z * 17);
             for (int side = 0; side < 4; side++)
             {
@@ -37,18 +36,58 @@ static partial class ModelKinds
                 int face = side;
                 s.In(default, side * 90, () => QuarryFace(s, new Dice(seed + face), stone, width, size.Y, depth / 2, Deep, length, rough, worn, corners));
             }
-            if (!top)
-                return;
-            if (grass >= 0)
-                Turf(s, size, Rgba.Hex(grass));
-            else
-                Paving(s, new Dice(seed + 9), stone, size, length, Deep);
+            if (top)
+                Paving(s, new Dice(seed + 9), stone, size, length);
         });
     }
 
-    /// <summary>Slabs on top, on which one walks.</summary>
-    static void Paving(Sketch s, Dice dice, Stuff stone, V3 size, float length, float deep)
+    /// <summary>Living rock, hit as one box, under "Turf", "Paving", "Gravel" or nothing.</summary>
+    static void Cliff(Sketch s, Recipe r)
     {
+        V3 size = r.Vector("size", new V3(6, 4, 6));
+        Stuff stone = Take(s, r, "Rock");
+        var rock = new Rockface(s, s.Color, size, r.Text("sides", "nesw"), r.Number("rough", 0.34f), r.Number("lean", 0));
+        string top = r.Text("top", "Turf");
+        int seed = r.Seed + (int)(s.Origin.X * 3) + (int)(s.Origin.Z * 17);
+        (V3 low, V3 high) = rock.Plan(size.Y);
+        V3 crown = (high - low) with { Y = size.Y };
+        s.Hit(new V3(0, size.Y / 2, 0), size);
+        s.Trim(() => rock.Draw(seed));
+        s.Trim(() => s.In((low + high) / 2, 0, () =>
+        {
+            if (top == "Turf")
+                Turf(s, crown, Rgba.Hex(0x64844A));
+            else if (top == "Paving")
+                Paving(s, new Dice(seed), stone with { Rgb = 0xA39684 }, crown, 1.15f);
+            else if (top == "Gravel")
+                Gravel(s, new Dice(seed), crown);
+        }));
+    }
+
+    /// <summary>Trodden earth with chips of stone.</summary>
+    static void Gravel(Sketch s, Dice dice, V3 size)
+    {
+        int across = Math.Max(1, (int)size.X >> s.Detail), along = Math.Max(1, (int)size.Z >> s.Detail);
+        for (int i = 0; i < across; i++)
+        {
+            for (int j = 0; j < along; j++)
+            {
+                s.Blend(V3.UnitY, P(i, j), P(i, j + 1), P(i + 1, j + 1), Earth);
+                s.Blend(V3.UnitY, P(i, j), P(i + 1, j + 1), P(i + 1, j), Earth);
+                if (s.Detail == 0 && dice.Chance(0.12f))
+                    s.In((P(i, j) + P(i + 1, j + 1)) / 2, 0, () => Chips(s, dice, 3, 0.4f));
+            }
+        }
+
+        V3 P(int i, int j) => new(size.X * ((float)i / across - 0.5f), size.Y, size.Z * ((float)j / along - 0.5f));
+        static Rgba Earth(V3 p) => Rgba.Mix(Rgba.Hex(0x857563), Rgba.Hex(0xB8966A), Noise.Step(0.25f, 0.75f, Noise.Hills(p.X / 2.5f, p.Z / 2.5f, 2)));
+    }
+
+    /// <summary>Slabs on top, on which one walks.</summary>
+    static void Paving(Sketch s, Dice dice, Stuff stone, V3 size, float length)
+    {
+        s.Paint(0x5F6444).Box(new V3(0, size.Y - 0.09f, 0), size with { Y = 0.13f }, 0);
+        length *= 1 + s.Detail * s.Detail * 0.5f;
         float wide = 0;
         for (float x = -size.X / 2; x < size.X / 2 - 0.01f; x += wide)
         {
@@ -58,12 +97,13 @@ static partial class ModelKinds
             {
                 along = Part(dice.Range(0.6f, 1.2f) * length, size.Z / 2 - z);
                 s.Color = Bed(stone, dice, 3);
-                s.Block(new V3(x + 0.012f, size.Y - deep - 0.02f, z + 0.012f), new V3(x + wide - 0.012f, size.Y - dice.Range(0, 0.012f), z + along - 0.012f), 0.025f);
+                V2 low = new(x + 0.018f, z + 0.018f), high = new(x + wide - 0.018f, z + along - 0.018f);
+                s.Mark(V3.UnitY, new(low.X, size.Y, low.Y), new(low.X, size.Y, high.Y), new(high.X, size.Y, high.Y), new(high.X, size.Y, low.Y));
             }
         }
 
         // What would be left over as a sliver belongs to the last slab.
-        static float Part(float wanted, float left) => left - wanted < 0.8f ? left : wanted;
+        static float Part(float wanted, float left) => left - wanted < 0.5f ? left : wanted;
     }
 
     /// <summary>Earth and grass that hang a little over the edge. Nobody walks here.</summary>
@@ -77,11 +117,9 @@ static partial class ModelKinds
             for (int j = 0; j < along; j++)
             {
                 V3 a = P(i, j), b = P(i, j + 1), c = P(i + 1, j + 1), d = P(i + 1, j);
-                float dry = Noise.Hills((a.X + origin.X) / 4, (a.Z + origin.Z) / 4, 2);
-                s.Color = Rgba.Mix(green, Rgba.Hex(0x9C9450), Noise.Step(0.4f, 0.75f, dry));
-                s.Triangle(a, b, c);
-                s.Triangle(a, c, d);
-                s.Color = Rgba.Hex(0x86683F);
+                s.Blend(V3.UnitY, a, b, c, Meadow);
+                s.Blend(V3.UnitY, a, c, d, Meadow);
+                s.Color = green.Times(0.85f);
                 if (i == 0)
                     Hang(b, a);
                 if (i == across - 1)
@@ -101,7 +139,15 @@ static partial class ModelKinds
             return new V3(x, size.Y + (rim ? 0.02f + 0.1f * bump : 0.08f + 0.4f * bump), z);
         }
 
-        void Hang(V3 from, V3 to) => s.Quad(from, to, to - new V3(0, 0.24f, 0), from - new V3(0, 0.24f, 0));
+        Rgba Meadow(V3 p) => Rgba.Mix(green, Rgba.Hex(0x96994E), Noise.Step(0.35f, 0.75f, Noise.Hills(p.X / 4, p.Z / 4, 2)));
+
+        void Hang(V3 from, V3 to)
+        {
+            s.Quad(from, to, to with { Y = size.Y - 0.2f }, from with { Y = size.Y - 0.2f });
+            var dice = new Dice((int)(from.X * 31 + from.Z * 57));
+            for (int i = 0; i < 3 && s.Detail == 0; i++)
+                s.Trim(() => s.In(SimMath.Lerp(from, to, dice.Next()), 0, () => Blades(s, dice, 7, 0.45f, 0.25f, green, Rgba.Hex(0xB5B45A))));
+        }
     }
 
     /// <summary>How a side's courses end: what they leave to the neighbouring sides, and in which courses they do not.</summary>
@@ -178,19 +224,20 @@ static partial class ModelKinds
     static Rgba Bed(Stuff stone, Dice dice, int course)
     {
         float tint = (Dice.Scramble((uint)(course + 100)) & 255) / 255f;
-        Rgba bed = Rgba.Mix(Rgba.Hex(stone.Rgb), tint < 0.5f ? Rgba.Hex(0x9C7B55) : Rgba.Hex(0x8F8678), MathF.Abs(tint - 0.5f) * 1.1f);
-        return bed.Times(dice.Range(0.87f, 1.12f));
+        Rgba bed = Rgba.Mix(Rgba.Hex(stone.Rgb), Rgba.Hex(dice.Chance(0.5f) ? 0xB08560 : 0x868A8C), (0.3f + tint * 0.4f) * dice.Next());
+        return bed.Times(dice.Range(0.87f, 1.08f));
     }
 
     /// <summary>A rough ceiling whose underside lies on y = 0.</summary>
     static void Ceiling(Sketch s, Recipe r)
     {
         V3 size = r.Vector("size", new V3(8, 0.5f, 8));
-        Take(s, r, "DarkStone");
+        Take(s, r, "DeepRock");
         Rgba stone = s.Color;
         s.Hit(new V3(0, size.Y / 2, 0), size);
         s.Trim(() =>
         {
+            s.Crisp = true;
             int across = Math.Max(1, (int)(size.X / 1.5f) >> s.Detail), along = Math.Max(1, (int)(size.Z / 1.5f) >> s.Detail);
             for (int i = 0; i < across; i++)
             {
@@ -206,7 +253,7 @@ static partial class ModelKinds
             {
                 float x = (float)i / across * size.X - size.X / 2, z = (float)j / along * size.Z - size.Z / 2;
                 bool rim = i == 0 || j == 0 || i == across || j == along;
-                return new V3(x, rim ? 0 : 0.3f * Noise.At(new V3((x + s.Origin.X) * 0.8f, 0, (z + s.Origin.Z) * 0.8f)), z);
+                return new V3(x, rim ? 0 : 0.45f * Noise.At(new V3((x + s.Origin.X) * 0.8f, 0, (z + s.Origin.Z) * 0.8f)), z);
             }
         });
     }
@@ -214,26 +261,26 @@ static partial class ModelKinds
     /// <summary>Sawn slabs on sleepers, ready to be carried away.</summary>
     static void Slabs(Sketch s, Recipe r)
     {
-        Take(s, r, "PaleStone");
+        Stuff stone = Take(s, r, "PaleStone");
         V3 size = r.Vector("size", new V3(2.4f, 1, 1.3f));
         var dice = new Dice(r.Seed);
         s.Hit(new V3(0, size.Y / 2, 0), size);
         s.Trim(() =>
         {
-            Rgba stone = s.Color;
             Take(s, "Timber");
             foreach (float x in (ReadOnlySpan<float>)[-0.34f, 0.34f])
                 s.Block(new V3(x * size.X - 0.07f, 0, -size.Z / 2), new V3(x * size.X + 0.07f, 0.1f, size.Z / 2), 0.015f);
             for (float y = 0.1f; y < size.Y - 0.05f;)
             {
-                float thick = MathF.Min(dice.Range(0.13f, 0.24f), size.Y - y);
+                float thick = MathF.Min(dice.Range(0.2f, 0.42f), size.Y - y);
                 if (size.Y - y - thick < 0.1f)
                     thick = size.Y - y;
                 float u = dice.Range(0, 0.06f), v = dice.Range(0, 0.06f);
-                s.Color = stone.Times(dice.Range(0.9f, 1.08f));
+                s.Color = Bed(stone, dice, 1);
                 s.Block(new V3(-size.X / 2 + u, y, -size.Z / 2 + v), new V3(size.X / 2 - dice.Range(0, 0.05f), y + thick - 0.003f, size.Z / 2 - dice.Range(0, 0.04f)), 0.018f);
                 y += thick;
             }
+            s.Paint(0xE27142).Mirrored(() => s.Box(new V3(size.X * 0.26f, size.Y / 2 + 0.05f, 0), new V3(0.07f, size.Y - 0.08f, size.Z + 0.02f), 0));
         });
     }
 
@@ -297,14 +344,16 @@ static partial class ModelKinds
     static void Rubble(Sketch s, Dice dice, V3 middle, V3 radii, int count, float size)
     {
         Take(s, "Rock");
+        s.Crisp = true;
         s.Ellipsoid(middle, radii * new V3(0.95f, 0.8f, 0.95f), 1);
         for (int i = 0; i < count >> s.Detail; i++)
         {
             V3 d = dice.Direction();
             d.Y = MathF.Abs(d.Y);
-            s.Color = Rgba.Hex(0xA39380).Times(dice.Range(0.85f, 1.15f));
+            s.Color = Rgba.Hex(dice.Of<int>([0xB5A48E, 0xB08A66, 0x97918A])).Times(dice.Range(0.85f, 1.15f));
             s.In(middle + d * radii * 0.92f, dice.Range(0, 360), () => s.Rock(default, new V3(dice.Range(0.7f, 1.2f), dice.Range(0.5f, 0.9f), dice.Range(0.7f, 1.1f)) * size, dice.Below(9999), 0));
         }
+        s.Crisp = false;
     }
 
     /// <summary>A heap of rubble that one climbs or hides behind.</summary>
@@ -313,6 +362,6 @@ static partial class ModelKinds
         V3 size = r.Vector("size", new V3(3, 1.1f, 2.4f));
         Take(s, "Rock");
         s.Ellipsoid(default, size * new V3(0.5f, 0.92f, 0.5f), 2);
-        s.Trim(() => Rubble(s, new Dice(r.Seed), default, size * new V3(0.5f, 0.95f, 0.5f), r.Whole("count", 26), r.Number("stone", 0.3f)));
+        s.Trim(() => Rubble(s, new Dice(r.Seed), default, size * new V3(0.5f, 0.95f, 0.5f), r.Whole("count", 44), r.Number("stone", 0.4f)));
     }
 }

@@ -83,7 +83,7 @@ static partial class ModelKinds
         float length = r.Number("length", 12), rise = r.Number("rise", 4.5f), foot = r.Number("foot", 0.7f);
         var dice = new Dice(r.Seed);
         V3 from = new(0, foot, 0), to = new(0, foot + rise, length);
-        Take(s, r, "Teal");
+        Take(s, r, "Green");
         Rgba paint = s.Color;
         s.Beam(from, to, 0.95f, 0.3f, 0.03f);
         s.Trim(() =>
@@ -133,14 +133,12 @@ static partial class ModelKinds
                 s.Trim(() => Cladding(s, wood, width, size.Y, far, holes, r.Seed));
             });
         }
-        Take(s, r.Text("roof", "Rust"));
         if (r.Truth("floor"))
         {
             Take(s, "PaleWood");
             s.Box(new V3(0, 0.03f, 0), new V3(size.X - 2 * Thick, 0.06f, size.Z - 2 * Thick), 0);
         }
-        Take(s, r.Text("roof", "Rust"));
-        s.In(new V3(0, size.Y, 0), 90, () => s.Roof(size.Z, size.X, rise, 0.35f, 0.1f, 0.42f));
+        s.In(new V3(0, size.Y, 0), 90, () => s.TiledRoof(size.Z, size.X, rise, 0xC2573A));
         // The gables close the roof.
         Take(s, "Planks");
         s.Color = wood;
@@ -172,8 +170,10 @@ static partial class ModelKinds
             s.Block(new V3(x0 - 0.1f, o.Y + o.Height, z - 0.12f), new V3(x1 + 0.1f, o.Y + o.Height + 0.11f, z + 0.03f), 0.012f);
             s.Block(new V3(x0 - 0.1f, o.Y, z - 0.12f), new V3(x0, o.Y + o.Height, z + 0.025f), 0.012f);
             s.Block(new V3(x1, o.Y, z - 0.12f), new V3(x1 + 0.1f, o.Y + o.Height, z + 0.025f), 0.012f);
-            if (o.Y > 0.1f)
-                s.Block(new V3(x0 - 0.14f, o.Y - 0.08f, z - 0.16f), new V3(x1 + 0.14f, o.Y, z + 0.07f), 0.012f);
+            if (o.Y < 0.1f)
+                continue;
+            s.Block(new V3(x0 - 0.14f, o.Y - 0.08f, z - 0.16f), new V3(x1 + 0.14f, o.Y, z + 0.07f), 0.012f);
+            s.Trim(() => s.In(new V3((x0 + x1) / 2, 0, z), 0, () => s.Shutters(o.Width / 2 + 0.1f, o.Y, o.Height, 0x4F7F52)));
         }
     }
 

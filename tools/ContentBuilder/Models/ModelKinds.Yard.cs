@@ -94,11 +94,11 @@ static partial class ModelKinds
         V3 to = r.Vector("to", new V3(0, 0, 10));
         float sag = r.Number("sag", 0.7f);
         int count = Math.Max(4, (int)(SimMath.Length(to) / 0.55f));
-        ReadOnlySpan<int> colors = [0xE27142, 0xF4E7C8, 0x3F8F90, 0xF2B233];
+        ReadOnlySpan<int> colors = [r.Color("color", 0xE27142), 0xF4E7C8, r.Color("color", 0x3F8F90), 0xF2B233];
         s.Trim(() =>
         {
             Take(s, "Timber");
-            s.Rope(default, to, sag, 0.01f, count);
+            s.Rope(default, to, sag, 0.01f, count / 2);
         });
         V3 along = SimMath.Normalize(to);
         s.Part = Sketch.Sheets;
@@ -322,6 +322,7 @@ static partial class ModelKinds
                 s.Cylinder(new V3(SimMath.Cos(a) * 0.42f, 0.05f, SimMath.Sin(a) * 0.42f), new V3(-SimMath.Cos(a) * 0.06f, 0.36f, -SimMath.Sin(a) * 0.06f), 0.055f, 0.04f, 6);
             }
             s.Shine(new V3(0, 0.7f, 0), 0.8f);
+            s.Emit(new V3(0, 0.25f, 0), "Fire");
             s.Paint(0xFF9A3C, 0, 3.5f);
             s.Blob(new V3(0, 0.24f, 0), 1, d => new V3(d.X * 0.16f, d.Y * (d.Y > 0 ? 0.42f : 0.14f), d.Z * 0.16f));
             s.Paint(0xFFD46A, 0, 4);
@@ -429,22 +430,19 @@ static partial class ModelKinds
     }
 
     /// <summary>A few loose stones, too small to stumble over.</summary>
-    static void Pebbles(Sketch s, Recipe r)
+    static void Pebbles(Sketch s, Recipe r) => Chips(s, new Dice(r.Seed), r.Whole("count", 9) >> s.Detail, r.Number("spread", 0.7f));
+
+    static void Chips(Sketch s, Dice dice, int count, float spread) => s.Trim(() =>
     {
-        float spread = r.Number("spread", 0.7f);
-        var dice = new Dice(r.Seed);
-        s.Trim(() =>
+        Take(s, "Rock");
+        (s.Part, s.Crisp) = (0, true);
+        for (int i = 0; i < count; i++)
         {
-            Take(s, "Rock");
-            Rgba stone = s.Color;
-            for (int i = 0; i < r.Whole("count", 9) >> s.Detail; i++)
-            {
-                s.Color = stone.Times(dice.Range(0.85f, 1.15f));
-                float size = dice.Range(0.05f, 0.16f);
-                s.Rock(new V3(dice.Range(-spread, spread), size * 0.3f, dice.Range(-spread, spread)), new V3(size, size * 0.7f, size * 0.9f), dice.Below(9999), 1);
-            }
-        });
-    }
+            s.Color = Rgba.Hex(0xA89884).Times(dice.Range(0.8f, 1.15f));
+            float size = dice.Range(0.05f, 0.16f);
+            s.Rock(new V3(dice.Range(-spread, spread), size * 0.2f, dice.Range(-spread, spread)), new V3(size, size * 0.6f, size * 0.9f), dice.Below(9999), 0);
+        }
+    });
 
     /// <summary>A board with a warning that reads at a glance: a falling stone.</summary>
     static void Warning(Sketch s, Recipe r)

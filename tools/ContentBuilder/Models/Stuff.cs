@@ -7,10 +7,11 @@ readonly record struct Stuff(int Rgb, string Surface, float Vary = 0.04f, float 
 
     static Stuff Of(string name) => name switch
     {
-        "CutStone" => new(0xAE9672, HitMatType.Stone, 0.06f),
-        "PaleStone" => new(0xC0A883, HitMatType.Stone, 0.05f),
+        "CutStone" => new(0xA08F7C, HitMatType.Stone, 0.06f),
+        "PaleStone" => new(0xC2B8A8, HitMatType.Stone, 0.05f),
         "DarkStone" => new(0x8C7C69, HitMatType.Stone, 0.06f),
         "Rock" => new(0x958672, HitMatType.Stone, 0.05f),
+        "DeepRock" => new(0x6F7480, HitMatType.Stone, 0.07f),
         "Plaster" => new(0xF0E2CB, HitMatType.Stone, 0.015f),
         "Brick" => new(0xB5674A, HitMatType.Stone, 0.08f),
         "Concrete" => new(0xA29A8C, HitMatType.Stone, 0.03f),
@@ -23,6 +24,7 @@ readonly record struct Stuff(int Rgb, string Surface, float Vary = 0.04f, float 
         "Yellow" => new(0xE0A33A, HitMatType.Metal, 0.03f, 0.35f),
         "Orange" => new(0xE27142, HitMatType.Metal, 0.03f, 0.3f),
         "Teal" => new(0x4D8F92, HitMatType.Metal, 0.03f, 0.3f),
+        "Green" => new(0x5F7F5A, HitMatType.Metal, 0.03f, 0.3f),
         "Red" => new(0xB5432E, HitMatType.Metal, 0.03f, 0.3f),
         "Cream" => new(0xEFE3CA, HitMatType.Metal, 0.03f, 0.25f),
         "Tiles" => new(0xC2573A, HitMatType.Stone, 0.09f),

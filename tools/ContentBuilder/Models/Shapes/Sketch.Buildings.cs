@@ -56,25 +56,6 @@ sealed partial class Sketch
             Block(new V3(-width / 2, 0, i * along), new V3(width / 2, (i + 1) * up, run), 0.015f);
     }
 
-    /// <summary>A roof with two slopes over a house whose middle is the origin, its eaves on y = 0 and its ridge along z.</summary>
-    /// <param name="row">How deep a row of tiles or boards is; 0 leaves the slopes smooth.</param>
-    internal void Roof(float width, float length, float rise, float over = 0.35f, float thickness = 0.12f, float row = 0.35f)
-    {
-        float half = width / 2, slope = MathF.Sqrt(half * half + rise * rise), angle = SimMath.Atan2(rise, half) * SimMath.Degrees;
-        float wide = slope + over;
-        int rows = row <= 0 || detail > 1 ? 1 : Math.Max(1, (int)MathF.Round(wide / (detail > 0 ? row * 2 : row)));
-        Mirrored(() => In(new V3(0, rise, 0), new V3(0, 0, -angle), () =>
-        {
-            // Each row rests on the one below it.
-            float deep = wide / rows, tilt = rows > 1 ? thickness * 0.35f : 0;
-            for (int i = 0; i < rows; i++)
-            {
-                float x = i * deep;
-                Block(new V3(x, 0, -length / 2 - over), new V3(x + deep * 1.02f, thickness - tilt * (1 - (i + 1f) / rows), length / 2 + over), 0.012f);
-            }
-        }));
-    }
-
     /// <summary>A rope, cable or string that sags between two points.</summary>
     internal void Rope(V3 from, V3 to, float sag, float radius = 0.012f, int pieces = 10)
     {

@@ -24,12 +24,18 @@ sealed partial class Sketch(int seed = 1, int detail = 0)
     /// <summary>Where it shines, and how brightly.</summary>
     internal List<(V3 At, float Strength)> Lamps { get; } = [];
 
+    /// <summary>Where smoke rises or a fire burns, by the names of the templates below "Effect/Map".</summary>
+    internal List<(V3 At, string Name)> Effects { get; } = [];
+
     // The pen.
     internal Rgba Color = Rgba.White;
     internal Finish Finish;
 
     /// <summary>How far the brightness of faces differs, as a share.</summary>
     internal float Vary = 0.04f;
+
+    /// <summary>The following faces keep even their bluntest edges, as split stone does.</summary>
+    internal bool Crisp;
 
     /// <summary>The material of leaves, flags and other sheets that are seen from both sides.</summary>
     internal const int Sheets = 1;
@@ -74,6 +80,8 @@ sealed partial class Sketch(int seed = 1, int detail = 0)
     /// <summary>Lights up what stands near a place.</summary>
     internal void Shine(V3 place, float strength) => Lamps.Add((at.Point(place), strength));
 
+    internal void Emit(V3 place, string effect) => Effects.Add((at.Point(place), effect));
+
     /// <summary>Where the present origin lies in the finished model.</summary>
     internal V3 Origin => at.Translation;
 
@@ -83,11 +91,11 @@ sealed partial class Sketch(int seed = 1, int detail = 0)
     /// <summary>Draws something that one passes through, whatever it is made of. Afterwards the pen is as before.</summary>
     internal void Trim(Action draw)
     {
-        (Rgba color, Finish finish, float vary, string surface, int part) = (Color, Finish, Vary, Surface, Part);
+        (Rgba color, Finish finish, float vary, string surface, int part, bool crisp) = (Color, Finish, Vary, Surface, Part, Crisp);
         trims++;
         draw();
         trims--;
-        (Color, Finish, Vary, Surface, Part) = (color, finish, vary, surface, part);
+        (Color, Finish, Vary, Surface, Part, Crisp) = (color, finish, vary, surface, part, crisp);
     }
 
     internal void In(V3 place, float yaw, Action draw) => In(place, new V3(0, yaw, 0), V3.One, draw);
@@ -108,6 +116,26 @@ sealed partial class Sketch(int seed = 1, int detail = 0)
 
     /// <summary>A flat mark painted on something whose outside looks along <paramref name="outside"/>.</summary>
     internal void Mark(V3 outside, params ReadOnlySpan<V3> outline) => Face(outline[0] - outside, outline);
+
+    /// <summary>An upright rectangle that looks along z.</summary>
+    internal void Panel(float x0, float y0, float x1, float y1, float z) => Mark(V3.UnitZ, new(x0, y0, z), new(x1, y0, z), new(x1, y1, z), new(x0, y1, z));
+
+    /// <summary>Something flat on a wall that looks along z. It has edges only at the finest level.</summary>
+    internal void Board(float x0, float y0, float x1, float y1, float z, float thickness)
+    {
+        if (detail == 0)
+            Block(new V3(x0, y0, z - thickness), new V3(x1, y1, z), 0);
+        else
+            Panel(x0, y0, x1, y1, z);
+    }
+
+    /// <summary>A triangle with a colour for each corner, seen from the side of <paramref name="outside"/>.</summary>
+    internal void Blend(V3 outside, V3 a, V3 b, V3 c, Func<V3, Rgba> colorAt)
+    {
+        int first = TriangleCount;
+        Mark(outside, a, b, c);
+        Recolor(first, (place, _, _) => colorAt(place));
+    }
 
     /// <summary>A flat face of a convex piece, whose inside tells where its front is.</summary>
     internal void Face(V3 inside, params ReadOnlySpan<V3> outline)
@@ -170,7 +198,7 @@ sealed partial class Sketch(int seed = 1, int detail = 0)
         return MeshWelder.Weld(name, all, BonesAt is not null || Bones != default);
     }
 
-    bool IsMirrored
+    internal bool IsMirrored
     {
         get
         {
@@ -213,7 +241,8 @@ sealed partial class Sketch(int seed = 1, int detail = 0)
         Solids.Add(new Solid(Surface, at.Point(center), SimMath.FromAxes(SimMath.Cross(up, ahead), up, ahead), V3.Abs(size) * scale, null));
     }
 
-    V3 Placed(V3 p) => at.Point(Bend is null ? p : Bend(p));
+    /// <summary>Where a point lies in the finished model.</summary>
+    internal V3 Placed(V3 p) => at.Point(Bend is null ? p : Bend(p));
 
     /// <summary>The brightness of the next face.</summary>
     float Shade() => 1 + Vary * ((Dice.Scramble(++faces) >> 8) * (2f / (1 << 24)) - 1);
@@ -238,7 +267,7 @@ sealed partial class Sketch(int seed = 1, int detail = 0)
             if (SimMath.LengthSquared(SimMath.Cross(p[i - 1] - p[0], p[i] - p[0])) < 1e-14f)
                 continue;
             foreach (V3 place in (ReadOnlySpan<V3>)[p[0], p[i - 1], p[i]])
-                corners.Add(new Corner { Place = place, Normal = normal, Color = color, Finish = Finish, Part = Part, Bones = BonesAt?.Invoke(place) ?? Bones });
+                corners.Add(new Corner { Place = place, Normal = normal, Color = color, Finish = Finish, Part = Part, Bones = BonesAt?.Invoke(place) ?? Bones, IsKept = Crisp });
         }
     }
 }

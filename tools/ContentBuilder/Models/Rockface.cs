@@ -1,0 +1,122 @@
+namespace LastCamp.ContentBuilder;
+
+/// <summary>
+/// A mass of split rock on the origin, drawn as a pile of closed beds so that nothing shows through. Beds lie at the same heights and have the
+/// same colours everywhere: faces far apart belong to one mountain.
+/// </summary>
+/// <param name="sides">Those that are seen, of "nesw"; the others are flat.</param>
+/// <param name="rough">How far blocks differ in depth.</param>
+/// <param name="lean">How far the seen sides step back for each metre of height.</param>
+sealed class Rockface(Sketch s, Rgba stone, V3 size, string sides, float rough, float lean)
+{
+    const float Thickness = 1.1f, Swell = 1.1f, Shoulder = 0.13f;
+    const int Moss = 0x6F8440, Damp = 0x5E6048;
+
+    static ReadOnlySpan<int> Tints => [0xB98A5E, 0x8F8276, 0xC9B394, 0xA5683F, 0x9C9488, 0xB39C84, 0x77736F, 0xBE9A68, 0x9E7654];
+
+    /// <summary>A corner of a bed's outline: at its foot, at its shoulder, and where it meets the core.</summary>
+    readonly record struct Edge(V3 Foot, V3 Top, V3 Inner, V3 Outside, Rgba Color);
+
+    /// <summary>The lowest and highest x and z of the mass at a height.</summary>
+    internal (V3 Low, V3 High) Plan(float height, float inset = 0)
+    {
+        float back = lean * Math.Clamp(height, 0, size.Y) + inset;
+        return (new V3(Back('w', size.X) - size.X / 2, 0, Back('s', size.Z) - size.Z / 2), new V3(size.X / 2 - Back('e', size.X), 0, size.Z / 2 - Back('n', size.Z)));
+
+        float Back(char side, float whole) => sides.Contains(side) ? MathF.Min(back, whole * 0.48f) : 0;
+    }
+
+    internal void Draw(int seed)
+    {
+        (V3 low, V3 high) = Plan(size.Y, rough + Shoulder);
+        s.Color = stone.Times(0.6f);
+        s.Block(low + new V3(0.01f, 0, 0.01f), high + new V3(-0.01f, size.Y - 0.04f, -0.01f), 0);
+        s.Crisp = true;
+        float foot = s.Origin.Y;
+        for (int bed = (int)MathF.Floor((foot - Swell) / Thickness) - 1; Height(bed) < foot + size.Y + Swell / 2; bed++)
+        {
+            List<Edge> outline = Outline(new Dice(seed + bed * 131), bed);
+            for (int i = 0; i < outline.Count; i++)
+                Stretch(outline[i], outline[(i + 1) % outline.Count], bed);
+        }
+    }
+
+    static float Height(int bed) => (bed + 0.8f * Noise.At(new V3(bed, 5, 0))) * Thickness;
+
+    List<Edge> Outline(Dice dice, int bed)
+    {
+        float height = Height(bed) - s.Origin.Y, proud = Noise.At(new V3(bed, 9, 0)) * 0.45f;
+        (V3 low, V3 high) = Plan(height);
+        (V3 coreLow, V3 coreHigh) = Plan(size.Y, rough + Shoulder + 0.02f);
+        V3[] corners = [new(low.X, 0, high.Z), high, new(high.X, 0, low.Z), low];
+        Rgba tint = Rgba.Mix(stone, Rgba.Hex(Tints[(bed + 90) % Tints.Length]), 0.55f);
+        List<Edge> outline = [];
+        for (int side = 0; side < 4; side++)
+        {
+            V3 from = corners[side], along = SimMath.Normalize(corners[(side + 1) % 4] - from), outside = new(-along.Z, 0, along.X);
+            float length = SimMath.Distance(from, corners[(side + 1) % 4]), corner = MathF.Min(rough * 0.7f, length / 4);
+            float start = IsSeen(side + 3) ? corner : 0, end = length - (IsSeen(side + 1) ? corner : 0);
+            if (!IsSeen(side))
+            {
+                Add(start, 0, 0, 0, tint);
+                Add(end, 0, 0, 0, tint);
+                continue;
+            }
+            for (float at = start, next; at < end; at = next)
+            {
+                next = at + dice.Range(0.9f, 3.4f) * (s.Detail > 1 ? 2.5f : 1);
+                next = next > end - 0.8f ? end : next;
+                float depth = proud + dice.Next() * 0.55f;
+                Rgba color = Rgba.Mix(tint, Rgba.Hex(dice.Of(Tints)), 0.14f).Times(dice.Range(0.92f, 1.08f));
+                Block(at == start ? at : at + 0.14f, at == start);
+                Block(next == end ? next : next - 0.14f, next == end);
+
+                void Block(float place, bool isEnd) => Add(place, Out(), Out(), isEnd ? 0 : (Noise.At(new V3(MathF.Round(place) * 3, bed * 3, side)) - 0.5f) * 0.55f, color);
+                float Out() => rough * (Math.Clamp(depth + dice.Range(-0.3f, 0.3f), 0, 1) - 0.68f);
+            }
+
+            void Add(float place, float footOut, float topOut, float shear, Rgba color)
+            {
+                V3 p = from + along * place;
+                outline.Add(new Edge(p + outside * footOut, p + outside * topOut + along * shear, V3.Max(coreLow, V3.Min(coreHigh, p)), outside, color));
+            }
+        }
+        return outline;
+    }
+
+    bool IsSeen(int side) => sides.Contains("nesw"[side % 4]);
+
+    void Stretch(Edge a, Edge b, int bed)
+    {
+        V3 outside = a.Outside + b.Outside;
+        V3 footA = On(a.Foot, bed), footB = On(b.Foot, bed), topA = On(a.Top, bed + 1), topB = On(b.Top, bed + 1);
+        if (topA.Y - footA.Y + topB.Y - footB.Y < 0.02f)
+            return;
+        V3 shoulderA = Below(topA, footA), shoulderB = Below(topB, footB);
+        int first = s.TriangleCount;
+        s.Color = a.Color == b.Color ? a.Color : a.Color.Times(0.8f);
+        s.Mark(outside, footA, footB, shoulderB);
+        s.Mark(outside, footA, shoulderB, shoulderA);
+        s.Recolor(first, (place, _, color) => Rgba.Mix(color, Rgba.Hex(Damp), 0.6f * Noise.Step(0.58f, 0.8f, Noise.At(place * new V3(0.45f, 0.13f, 0.45f)))));
+        first = s.TriangleCount;
+        if (s.Detail == 0)
+        {
+            (topA, topB) = (topA - a.Outside * Shoulder, topB - b.Outside * Shoulder);
+            s.Mark(outside + V3.UnitY, shoulderA, shoulderB, topB, topA);
+        }
+        s.Mark(V3.UnitY, topA, topB, b.Inner with { Y = topB.Y }, a.Inner with { Y = topA.Y });
+        s.Recolor(first, (place, _, color) => Rgba.Mix(color, Rgba.Hex(Moss), Noise.Step(0.45f, 0.62f, Noise.At(place * 0.35f))));
+        if (s.Detail < 2)
+            s.Mark(-V3.UnitY, footA, footB, b.Inner with { Y = footB.Y }, a.Inner with { Y = footA.Y });
+    }
+
+    V3 Below(V3 top, V3 foot) => s.Detail > 0 ? top : top with { Y = MathF.Max(foot.Y, top.Y - Shoulder) };
+
+    /// <summary>A point on the joint below a bed, which swells gently through the whole mountain.</summary>
+    V3 On(V3 p, int bed)
+    {
+        V3 world = s.Placed(p);
+        float height = Height(bed) + (Noise.Hills(world.X / 9, world.Z / 9, 2) - 0.5f) * Swell - s.Origin.Y;
+        return p with { Y = Math.Clamp(height, -0.1f, size.Y - 0.03f) };
+    }
+}
