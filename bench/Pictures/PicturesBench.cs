@@ -15,12 +15,13 @@ sealed class PicturesBench : IBench
 
     public void Run(string[] args)
     {
-        string[] size = Args.Text(args, "size", "2400x1350").Split('x');
-        string only = Args.Text(args, "only", ""), folder = Args.Text(args, "out", "content/assets/UI/Picture");
-        IEnumerable<ViewPoint> views = ViewPoint.Read(Args.Text(args, "views", "content/maps/pictures.json")).Where(v => v.Name.StartsWith(only, StringComparison.Ordinal));
+        var options = new CommandLine(args);
+        string[] size = options.Text("size", "2400x1350").Split('x');
+        string only = options.Text("only"), folder = options.Text("out", "content/assets/UI/Picture");
+        IEnumerable<ViewPoint> views = ViewPoint.Read(options.Text("views", "content/maps/pictures.json")).Where(v => v.Name.StartsWith(only, StringComparison.Ordinal));
         Stage.Play(int.Parse(size[0]), int.Parse(size[1]), stage =>
         {
-            Quality.Level = (int)Args.Number(args, "tier", 3);
+            Quality.Level = options.Number("tier", 3);
             foreach (IGrouping<string, ViewPoint> map in views.GroupBy(v => v.Map))
             {
                 stage.Visit(map.Key, camera =>
@@ -37,7 +38,7 @@ sealed class PicturesBench : IBench
         Node[] fighters = Array.ConvertAll(view.Fighters, f => f.Pose(stage));
         camera.Node.Position = new V3(view.Pos[0], view.Pos[1], view.Pos[2]);
         camera.Node.Euler = new V3(view.Euler[0], view.Euler[1], 0);
-        camera.Fov = view.Fov;
+        (camera.Fov, camera.Focus) = (view.Fov, view.Focus);
         stage.Skip(SettlingFrames);
         stage.Step(DrawnFrames);
         Drawing drawing = Peer.Current.Get<Drawing>();

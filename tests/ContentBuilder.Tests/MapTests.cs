@@ -41,6 +41,24 @@ public class MapTests(Project project)
         Assert.Contains(errors, e => e.Contains(message));
     }
 
+    [Theory]
+    [InlineData(3.0, true)]
+    [InlineData(4.1, false)]
+    public void A_gap_through_which_one_sees_below_the_ground_stops_the_build(double lid, bool leaks)
+    {
+        const string Terrain = "maps/Yard/terrain.json";
+        project.Write(Terrain, """{"at":[-16,0,-16],"cells":16,"holes":[[0,0,4,4]]}""");
+        project.Write(Map, FormattableString.Invariant($$$"""
+            {"v":1,"name":"Yard","children":[{"name":"BornPoint_Blue_1","tag":"BornPoint","pos":[-5,0,-5]},
+            {"name":"Lid","pos":[2,-0.5,2],"piece":{"generator":"Box","size":[{{{lid}}},0.6,4.1]}}]}
+            """));
+        string[] errors = project.Build();
+        project.Delete(Map);
+        project.Delete(Terrain);
+        Assert.All(errors, e => Assert.Contains("one sees below the ground", e));
+        Assert.Equal(leaks, errors.Length > 0);
+    }
+
     [Fact]
     public void The_other_side_of_a_mirrored_map_is_red_and_has_numbers_of_its_own()
     {

@@ -3,10 +3,13 @@ namespace LastCamp.ContentBuilder;
 sealed partial class MapBuild
 {
     /// <summary>How far from its rim a chunk is shown at each level, in metres.</summary>
-    static ReadOnlySpan<float> Reach => [20, 70, 900];
+    static ReadOnlySpan<float> Reach => [22, 55, 900];
 
     /// <summary>What the screen shows of a thing as high as it is far, at the usual view of 60 degrees.</summary>
     const float Zoom = 1.732f;
+
+    /// <summary>The fixed pieces as the lowest tier shows them from near by.</summary>
+    internal List<(Mesh Mesh, M4 At)> Built { get; } = [];
 
     /// <summary>The nodes that draw the fixed pieces, each with its levels of detail. The colliders must stand by now, or nothing throws shade.</summary>
     internal IEnumerable<MapNode> Chunks(SourceValue at)
@@ -30,7 +33,7 @@ sealed partial class MapBuild
             mesh.Vertices = Array.ConvertAll(mesh.Vertices, v => v - middle);
             light.Paint(mesh, middle);
             if (level == 1)
-                Drawn.Add((mesh, M4.Place(middle, Q.Identity, V3.One)));
+                Built.Add((mesh, M4.Place(middle, Q.Identity, V3.One)));
             string path = $"Maps/{map}/{name}_{level}";
             bench.Add(Target.Bundle, path + ".mesh", mesh.Write());
             chunk.Children.Add(new MapNode

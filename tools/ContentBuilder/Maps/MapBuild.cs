@@ -26,7 +26,7 @@ sealed partial class MapBuild(Workbench bench, string map, Terrain? terrain, Gro
     /// <summary>The meshes of those among the colliders that have one.</summary>
     internal Dictionary<MapNode, Mesh> Meshes { get; } = [];
 
-    /// <summary>All fixed things as the mini-map and the checks see them.</summary>
+    /// <summary>Props and water, as an author sees them from above.</summary>
     internal List<(Mesh Mesh, M4 At)> Drawn { get; } = [];
 
     /// <summary>Smoke, flames and lamplight, each in its place in the world.</summary>

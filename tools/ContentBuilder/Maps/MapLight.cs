@@ -23,8 +23,8 @@ sealed class MapLight(IReadOnlyList<(V3 At, float Strength)> lamps)
             Rgba color = mesh.Colors[i].Times((1 - 0.5f * inside) * (1 - 0.34f * edge));
             if (lamp > 0.01f)
             {
-                color = Rgba.Mix(color, Warm(mesh.Colors[i]), SimMath.Clamp01(lamp * 0.8f));
-                mesh.Finishes[i] = mesh.Finishes[i] with { Glow = (byte)Math.Min(120, lamp * 46 * (0.35f + 0.65f * inside)) };
+                color = Rgba.Mix(color, Warm(mesh.Colors[i]), SimMath.Clamp01(lamp * 0.5f));
+                mesh.Finishes[i] = mesh.Finishes[i] with { Glow = (byte)Math.Min(120, lamp * 24 * (0.35f + 0.65f * inside)) };
             }
             mesh.Colors[i] = color;
         }

@@ -35,7 +35,7 @@ static class MapSight
         var view = new TopView(area.Corner, area.Size, 1600);
         if (terrain is not null)
             view.Add(terrain, ground!);
-        foreach ((Mesh mesh, M4 at) in build.Drawn)
+        foreach ((Mesh mesh, M4 at) in build.Built.Concat(build.Drawn))
             view.Add(mesh, at);
         view.Add(ways);
         List<Node> nodes = [];

@@ -34,6 +34,8 @@ sealed class MapStep(MapLook? look = null) : ContentStep
 
         NavData ways = new MapTrial(root, build, terrain, ground).Run();
         root.Children.AddRange([.. build.Chunks(source), .. build.Effects]);
+        if (terrain is not null)
+            new Leaks(terrain, ground!.Corner).Check(ways, build.Built, source);
         UniqueNames.Give(root);
         var colliders = new MapNode { At = source, Name = "Colliders", Children = build.Colliders };
         UniqueNames.Give(colliders);
@@ -50,7 +52,7 @@ sealed class MapStep(MapLook? look = null) : ContentStep
         if (MiniMap.Find(map, bench) is not { } view)
             return;
         look?.Invoke(view, build, ways, ground, terrain);
-        bench.Add(Target.Bundle, $"{view.Asset}.png", view.Draw(build.Drawn, ground, terrain).Png());
+        bench.Add(Target.Bundle, $"{view.Asset}.png", view.Draw().Png());
     }
 
     static SourceValue? Start(string path, Workbench bench)

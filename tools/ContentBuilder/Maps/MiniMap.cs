@@ -23,13 +23,6 @@ sealed record MiniMap(string Asset, V3 Corner, float Size)
         return new MiniMap(row[picture], new V3(place[0], 0, place[1]), place[2]);
     }
 
-    internal Texture Draw(List<(Mesh Mesh, M4 At)> things, Ground? ground, Terrain? terrain)
-    {
-        var view = new TopView(Corner, Size, Points);
-        if (terrain is not null)
-            view.Add(terrain, ground!);
-        foreach ((Mesh mesh, M4 at) in things)
-            view.Add(mesh, at);
-        return view.ToPicture();
-    }
+    /// <summary>The colliders and the walkable ground must stand by now.</summary>
+    internal Texture Draw() => new FloorPlan(Corner, Size, Points).Draw();
 }

@@ -1,6 +1,6 @@
 namespace LastCamp.ContentBuilder;
 
-/// <summary>Draws things as seen from straight above, x to the right and z up: for mini-maps, and for authors who want to see what they did.</summary>
+/// <summary>Draws things as seen from straight above, x to the right and z up: for authors who want to see what they did.</summary>
 sealed class TopView(V3 corner, float size, int points)
 {
     static V3 ToSun => SimMath.Normalize(new V3(-0.5f, 0.8f, 0.45f));

@@ -79,8 +79,8 @@ static partial class ModelKinds
         V3 size = r.Vector("size", new V3(2.6f, 0, 1.6f));
         int corners = 28 >> s.Detail;
         s.Vary = 0;
-        Sheet(1.18f, 0.012f, 0x86694A, 0.3f);
-        Sheet(1, 0.026f, 0x5F8794, 1);
+        Sheet(1.18f, 0.012f, 0x967650, 0.3f);
+        Sheet(1, 0.026f, 0x6E7878, 1);
 
         void Sheet(float scale, float y, int rgb, float gloss)
         {

@@ -46,8 +46,8 @@ static partial class ModelKinds
     {
         V3 size = r.Vector("size", new V3(6, 4, 6));
         Stuff stone = Take(s, r, "Rock");
-        var rock = new Rockface(s, s.Color, size, r.Text("sides", "nesw"), r.Number("rough", 0.34f), r.Number("lean", 0));
         string top = r.Text("top", "Turf");
+        var rock = new Rockface(s, s.Color, size, r.Text("sides", "nesw"), r.Number("rough", 0.34f), r.Number("lean", 0), isBuried: top.Length == 0);
         int seed = r.Seed + (int)(s.Origin.X * 3) + (int)(s.Origin.Z * 17);
         (V3 low, V3 high) = rock.Plan(size.Y);
         V3 crown = (high - low) with { Y = size.Y };
@@ -80,7 +80,7 @@ static partial class ModelKinds
         }
 
         V3 P(int i, int j) => new(size.X * ((float)i / across - 0.5f), size.Y, size.Z * ((float)j / along - 0.5f));
-        static Rgba Earth(V3 p) => Rgba.Mix(Rgba.Hex(0x857563), Rgba.Hex(0xB8966A), Noise.Step(0.25f, 0.75f, Noise.Hills(p.X / 2.5f, p.Z / 2.5f, 2)));
+        static Rgba Earth(V3 p) => Rgba.Mix(Rgba.Hex(0x756E68), Rgba.Hex(0xA58D6E), Noise.Step(0.25f, 0.75f, Noise.Hills(p.X / 2.5f, p.Z / 2.5f, 2)));
     }
 
     /// <summary>Slabs on top, on which one walks.</summary>
@@ -143,7 +143,7 @@ static partial class ModelKinds
 
         void Hang(V3 from, V3 to)
         {
-            s.Quad(from, to, to with { Y = size.Y - 0.2f }, from with { Y = size.Y - 0.2f });
+            s.Quad(from, to, to with { Y = size.Y - 0.2f }, new V3(from.X, size.Y - 0.2f, from.Z));
             var dice = new Dice((int)(from.X * 31 + from.Z * 57));
             for (int i = 0; i < 3 && s.Detail == 0; i++)
                 s.Trim(() => s.In(SimMath.Lerp(from, to, dice.Next()), 0, () => Blades(s, dice, 7, 0.45f, 0.25f, green, Rgba.Hex(0xB5B45A))));

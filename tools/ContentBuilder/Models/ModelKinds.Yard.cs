@@ -76,6 +76,7 @@ static partial class ModelKinds
         {
             s.Cylinder(new V3(0, -drop, 0), default, 0.012f, sides: 4);
             s.In(new V3(0, -drop - 0.22f, 0), 0, () => LampShade(s, 0.22f));
+            s.Emit(new V3(0, -drop - 0.5f, 0), "Lamplight");
         });
     }
 

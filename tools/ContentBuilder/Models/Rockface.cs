@@ -7,7 +7,8 @@ namespace LastCamp.ContentBuilder;
 /// <param name="sides">Those that are seen, of "nesw"; the others are flat.</param>
 /// <param name="rough">How far blocks differ in depth.</param>
 /// <param name="lean">How far the seen sides step back for each metre of height.</param>
-sealed class Rockface(Sketch s, Rgba stone, V3 size, string sides, float rough, float lean)
+/// <param name="isBuried">No weather has stained it and no moss grows on it.</param>
+sealed class Rockface(Sketch s, Rgba stone, V3 size, string sides, float rough, float lean, bool isBuried)
 {
     const float Thickness = 1.1f, Swell = 1.1f, Shoulder = 0.13f;
     const int Moss = 0x6F8440, Damp = 0x5E6048;
@@ -49,7 +50,7 @@ sealed class Rockface(Sketch s, Rgba stone, V3 size, string sides, float rough, 
         (V3 low, V3 high) = Plan(height);
         (V3 coreLow, V3 coreHigh) = Plan(size.Y, rough + Shoulder + 0.02f);
         V3[] corners = [new(low.X, 0, high.Z), high, new(high.X, 0, low.Z), low];
-        Rgba tint = Rgba.Mix(stone, Rgba.Hex(Tints[(bed + 90) % Tints.Length]), 0.55f);
+        Rgba tint = Rgba.Mix(stone, Rgba.Hex(Tints[(bed + 90) % Tints.Length]), isBuried ? 0.18f : 0.6f);
         List<Edge> outline = [];
         for (int side = 0; side < 4; side++)
         {
@@ -105,7 +106,8 @@ sealed class Rockface(Sketch s, Rgba stone, V3 size, string sides, float rough, 
             s.Mark(outside + V3.UnitY, shoulderA, shoulderB, topB, topA);
         }
         s.Mark(V3.UnitY, topA, topB, b.Inner with { Y = topB.Y }, a.Inner with { Y = topA.Y });
-        s.Recolor(first, (place, _, color) => Rgba.Mix(color, Rgba.Hex(Moss), Noise.Step(0.45f, 0.62f, Noise.At(place * 0.35f))));
+        if (!isBuried)
+            s.Recolor(first, (place, _, color) => Rgba.Mix(color, Rgba.Hex(Moss), Noise.Step(0.45f, 0.62f, Noise.At(place * 0.35f))));
         if (s.Detail < 2)
             s.Mark(-V3.UnitY, footA, footB, b.Inner with { Y = footB.Y }, a.Inner with { Y = footA.Y });
     }
