@@ -47,7 +47,7 @@ public class MapTests(Project project)
     public void A_gap_through_which_one_sees_below_the_ground_stops_the_build(double lid, bool leaks)
     {
         const string Terrain = "maps/Yard/terrain.json";
-        project.Write(Terrain, """{"at":[-16,0,-16],"cells":16,"holes":[[0,0,4,4]]}""");
+        project.Write(Terrain, """{"at":[-48,0,-48],"cells":48,"holes":[[0,0,4,4]]}""");
         project.Write(Map, FormattableString.Invariant($$$"""
             {"v":1,"name":"Yard","children":[{"name":"BornPoint_Blue_1","tag":"BornPoint","pos":[-5,0,-5]},
             {"name":"Lid","pos":[2,-0.5,2],"piece":{"generator":"Box","size":[{{{lid}}},0.6,4.1]}}]}

@@ -38,7 +38,11 @@ sealed class Leaks(Terrain terrain, V3 corner)
         }
     }
 
-    static bool Hits(V3 eye, V3 way) => Physics.Ray(eye, way, out _, Reach, 1 << Seen | 1 << (int)ELayer.Terrain);
+    static bool Hits(V3 eye, V3 way) => Physics.Ray(eye, way, out _, mask: 1 << Seen | 1 << (int)ELayer.Terrain);
 
-    bool IsBelowGround(V3 p) => p.Y - corner.Y < terrain.HeightAt(p.X - corner.X, p.Z - corner.Z) - 0.1f;
+    bool IsBelowGround(V3 point)
+    {
+        V3 p = point - corner;
+        return MathF.Min(p.X, p.Z) > 0 && MathF.Max(p.X, p.Z) < terrain.Cells * terrain.Cell && p.Y < terrain.HeightAt(p.X, p.Z) - 0.1f;
+    }
 }

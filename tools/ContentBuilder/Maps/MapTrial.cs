@@ -21,8 +21,9 @@ sealed class MapTrial(MapNode root, MapBuild build, Terrain? terrain, Ground? gr
         }
 
         AddOpenDoors(all);
-        NavData whole = NavBaker.Bake(all.Where(c => !c.IsTrigger && (1 << c.Node.Layer & (LayerHelper.GetNavMeshLayerMask() | LayerHelper.LadderLayerMask)) != 0));
         List<Node> spawns = Tagged(TagHelper.BornPoint);
+        // Nobody walks where nobody is born.
+        NavData whole = NavBaker.Bake(all.Where(c => spawns.Count > 0 && !c.IsTrigger && (1 << c.Node.Layer & (LayerHelper.GetNavMeshLayerMask() | LayerHelper.LadderLayerMask)) != 0));
         NavData ways = spawns.Count > 0 ? NavPruner.Keep(whole, spawns.Select(n => n.Position)) : whole;
         NavMesh.Add(ways, default, Q.Identity);
 
