@@ -18,6 +18,10 @@ function Main.Stop()
     ViewHelper.stop()
 end
 
+function Main.OnApplicationFocus(focused)
+    if not focused and Flow then Flow.lostFocus() end
+end
+
 function Main.OnApplicationQuit()
     Backend.save()
 end

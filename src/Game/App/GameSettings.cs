@@ -124,6 +124,9 @@ public sealed partial class GameSettings : Record
     /// <summary>How good the bots of single play are.</summary>
     public int BotLevel = 1;
 
+    /// <summary>The characters that bots of single play are drawn from.</summary>
+    public int[] BotCharacters = [101010000];
+
     /// <summary>Keyboard and mouse instead of touch.</summary>
     public bool isKeybordCtrl = true;
 

@@ -29,11 +29,6 @@ public sealed partial class KeyboardMouseController
         ReadSkillKeys(c, cmd);
         if (IsBattleRoyale)
             ReadBattleRoyaleKeys(player, cmd, handsFree);
-        if (Input.Pressed(Key.T) && handsFree)
-        {
-            UnLockMouse(!stopMouse);
-            cmd.On_KeyState(GameEnum.KeyInput.OpenRavlenShow, 0, 0);
-        }
         if (Input.Pressed(Key.M))
             EventCenter.sendForLua(SystemEvent.ON_OPEN_MINI_MAP);
         if (Input.Pressed(Key.N))
@@ -44,7 +39,7 @@ public sealed partial class KeyboardMouseController
             cmd.On_KeyState(GameEnum.KeyInput.BreakFollowing, 0, 0);
         if (Input.Pressed(Key.X))
             c.GetSignPart().FireSign(GameEnum.SignType.Normal);
-        if (GameSettings.IsSingleMode)
+        if (GameSettings.IsSingleMode && IsBattleRoyale)
             ReadHelperKeys(c);
     }
 
@@ -129,7 +124,7 @@ public sealed partial class KeyboardMouseController
             cmd.On_KeyStateClientFirst(GameEnum.KeyInput.Freelook, 0, 0);
     }
 
-    static void ReadBattleRoyaleKeys(Player? player, CmdPart cmd, bool handsFree)
+    void ReadBattleRoyaleKeys(Player? player, CmdPart cmd, bool handsFree)
     {
         if (Input.Pressed(Key.G) && player?.weaponSystem.getActiveGun() is { } gun)
             cmd.On_KeyState(GameEnum.KeyInput.DropItem, 0, gun.getItemPvpId());
@@ -143,15 +138,20 @@ public sealed partial class KeyboardMouseController
             cmd.On_KeyStateClientFirst(GameEnum.KeyInput.OpenBag, 0, 0);
         if (Input.Pressed(Key.Y) && handsFree)
             cmd.On_KeyState(GameEnum.KeyInput.OpenSteryStore, 0, 0);
+        if (Input.Pressed(Key.T) && handsFree)
+        {
+            UnLockMouse(!stopMouse);
+            cmd.On_KeyState(GameEnum.KeyInput.OpenRavlenShow, 0, 0);
+        }
     }
 
-    /// <summary>Playing alone, one may call for things.</summary>
+    /// <summary>Alone on the island, one may call for things.</summary>
     static void ReadHelperKeys(Character c)
     {
         V3 at = c.trans.Position;
         if (Input.Pressed(Key.H))
             AirDropManager.Instance?.CreatAirBox(new V3(at.X, 200, at.Z));
-        if (!IsBattleRoyale || !Input.Pressed(Key.RightCtrl) || ObjManager.Instance.CreatItemById(TestItem) is not { } item)
+        if (!Input.Pressed(Key.RightCtrl) || ObjManager.Instance.CreatItemById(TestItem) is not { } item)
             return;
         V3 seen = CameraManager.Instance!.target?.trans.Position ?? at;
         item.trans.SetLocal(seen + new V3(2.5f, 0.7f, 0), Q.Identity);

@@ -16,9 +16,13 @@ public sealed partial class KeyboardMouseController : PlayerController
     /// <summary>Sprint was switched since the last move.</summary>
     bool dashCg;
 
+    /// <summary>A menu took the cursor from somebody who was walking: his keys count again once he has let them go.</summary>
+    bool walkedIntoMenu;
+
     public void UnLockMouse(bool isStopMouse)
     {
         stopMouse = isStopMouse;
+        walkedIntoMenu = false;
         Input.CursorLocked = !isStopMouse;
         if (!isStopMouse)
             return;
@@ -26,7 +30,13 @@ public sealed partial class KeyboardMouseController : PlayerController
         OnJoyUp();
     }
 
-    public void onUnLockMouse() => UnLockMouse(true);
+    public void onUnLockMouse()
+    {
+        UnLockMouse(true);
+        walkedIntoMenu = true;
+    }
+
+    void onLockMouse() => UnLockMouse(false);
 
     public override void Update()
     {
@@ -75,6 +85,9 @@ public sealed partial class KeyboardMouseController : PlayerController
     {
         KeyDir.Y = Input.Held(Key.W) ? 1 : Input.Held(Key.S) ? -1 : 0;
         KeyDir.X = Input.Held(Key.A) ? -1 : Input.Held(Key.D) ? 1 : 0;
+        walkedIntoMenu &= KeyDir != default;
+        if (walkedIntoMenu)
+            KeyDir = default;
         if (isDashing && (KeyDir.Y < 0 || (KeyDir.Y == 0 && KeyDir.X != 0)))
         {
             isDashing = false;
@@ -157,6 +170,7 @@ public sealed partial class KeyboardMouseController : PlayerController
         bus.addListener<bool>(SystemEvent.UI_BAT_ON_SPRINT_STATE, OnSprint);
         bus.addListener<object>(SystemEvent.UI_ON_NEAR_ITEM_PICKUP, onItemPickUp);
         bus.addListener(SystemEvent.ON_UNLOCK_MOUSE, onUnLockMouse);
+        bus.addListener(SystemEvent.ON_LOCK_MOUSE, onLockMouse);
         bus.addListener<bool>(SystemEvent.UI_HUD_ON_JOYSTICK_UP, OnStop);
     }
 
@@ -174,6 +188,7 @@ public sealed partial class KeyboardMouseController : PlayerController
         bus.removeListener<bool>(SystemEvent.UI_BAT_ON_SPRINT_STATE, OnSprint);
         bus.removeListener<object>(SystemEvent.UI_ON_NEAR_ITEM_PICKUP, onItemPickUp);
         bus.removeListener(SystemEvent.ON_UNLOCK_MOUSE, onUnLockMouse);
+        bus.removeListener(SystemEvent.ON_LOCK_MOUSE, onLockMouse);
         bus.removeListener<bool>(SystemEvent.UI_HUD_ON_JOYSTICK_UP, OnStop);
     }
 }

@@ -41,7 +41,7 @@ public abstract class PlayerController : Controller
             f.Y = 0;
             f = SimMath.Normalize(f);
         }
-        return new V3(f.Z * stick.X + f.X * stick.Y, f.Y * stick.X, f.Z * stick.Y - f.X * stick.X);
+        return new V3(f.Z * stick.X + f.X * stick.Y, f.Y * stick.Y, f.Z * stick.Y - f.X * stick.X);
     }
 
     /// <summary>The main camera's direction; without one, that of the own rig.</summary>

@@ -77,6 +77,7 @@ public static class SystemEvent
     // Weapons, skills and aiming
     public const string ON_EQUIP_WEAPON = nameof(ON_EQUIP_WEAPON); // weapon, weapon, weapon, int, int
     public const string ON_SELECT_WEAPON = nameof(ON_SELECT_WEAPON); // int, int; or none
+    public const string ON_LOCK_MOUSE = nameof(ON_LOCK_MOUSE);
     public const string ON_UNLOCK_MOUSE = nameof(ON_UNLOCK_MOUSE);
     public const string ON_StartUsingUltimateSkill = nameof(ON_StartUsingUltimateSkill);
     public const string ON_UsingUltimateSkill = nameof(ON_UsingUltimateSkill);

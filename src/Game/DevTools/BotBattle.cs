@@ -45,6 +45,7 @@ public sealed class BotBattle
         BattleData data = BattleData.Instance;
         settings.playMode = GameEnum.PlayMode.SingleMode;
         settings.BotLevel = Level;
+        settings.BotCharacters = [.. ExcelData.Character.Values.Where(static c => c.IsOpen == 1).Select(static c => c.CharId)];
         settings.WeaponMain01 = SinglePlay.Guns() is { Count: > 0 } guns ? guns[0] : 0;
         data.ModeID = ModeId;
         data.SceneID = SceneId != 0 ? SceneId : ExcelData.Match.Find(ModeId)?.Map is [int first, ..] ? first : settings.SceneId;

@@ -1,63 +1,66 @@
--- The crosshair, the marks of hits, and from where one was shot.
-local Aim = {}
+-- The middle of the screen: the crosshair, the marks of hits, the reload, and from where one was hurt.
+local Part = require "battle/Part"
+local Aim = Part.new "aim cross reloading reloaded empty"
 
-local MARK, SHOT = 0.15, 1.6
-local INK, GOLD, RED = { r = 1, g = 0.98, b = 0.94, a = 1 }, { r = 1, g = 0.77, b = 0.36, a = 1 }, { r = 1, g = 0.48, b = 0.35, a = 1 }
-local LEAST, MOST = 9, 150
+local HIT, KILL, HURT = 0.15, 0.5, 1.6
+local LEAST_SPREAD, MOST_SPREAD = 9, 150
+local SEVERE_WOUND, SLIGHT_WOUND = 2, 3
+local LOOKS = { [0] = Colour.Teal, Colour.Red, Colour.Ink }
+local show = Part.show
 
 function Aim:start()
-    local hud = self.hud
-    self.cross, self.aim = hud:part("cross"), hud:part("aim")
-    self.spread, self.mark = 15, 0
-    self.shots = {}
-    for i = 1, 3 do self.shots[i] = { arc = hud:part("shot" .. i), left = 0, from = 0 } end
-    hud:on(SystemEvent.UI_CROSSHAIR_STATE, function(_, spread) self.spread = spread end)
-    hud:on(SystemEvent.ON_HIT_ENEMY, function(_, head) self:hit(head and GOLD or INK, MARK) end)
-    hud:on(SystemEvent.ON_KILL_ENEMY, function(_, _, kind)
-        if kind ~= 2 and kind ~= 3 then self:hit(RED, MARK * 3) end
+    self.mark, self.reload = {}, {}
+    self.harms = self:cells("harms", 4, "arc")
+    self:on(SystemEvent.UI_CROSSHAIR_STATE, function(_, spread) self.cross.Spread = math.min(math.max(spread, LEAST_SPREAD), MOST_SPREAD) end)
+    self:on(SystemEvent.UI_ON_CROSS_COLOR_SHOW, function(_, look) self.cross.Color = LOOKS[look] end)
+    self:on(SystemEvent.ON_HIT_ENEMY, function(_, head) self:hit(head and Colour.Gold or Colour.Ink, HIT) end)
+    self:on(SystemEvent.ON_HIT_GOD, function() self:hit(Colour.Zone, HIT) end)
+    self:on(SystemEvent.ON_KILL_ENEMY, function(_, _, kind)
+        if kind ~= SEVERE_WOUND and kind ~= SLIGHT_WOUND then self:hit(Colour.Red, KILL) end
     end)
-    hud:on(SystemEvent.ON_HIT_BY_ENEMY, function(_, attacker) self:shot(attacker) end)
+    self:on(SystemEvent.ON_HIT_BY_ENEMY_ALL_WP, Aim.hurt)
+    self:on(SystemEvent.KEY_INPUT_ONRELOAD_STATE, function(_, seconds) self.reload.left, self.reload.whole = seconds, seconds end)
+    self:on(SystemEvent.UI_CAMERA_FOCUS_TARGET, Aim.forget)
 end
 
+-- The hit that kills is told after the kill, and must not paint over it.
 function Aim:hit(colour, seconds)
+    if (self.mark.left or 0) > seconds then return end
     self.cross.MarkColor = colour
-    self.mark, self.marks = seconds, seconds
+    self.mark.left, self.mark.whole = seconds, seconds
 end
 
-function Aim:shot(attacker)
-    if not attacker or not attacker.charData then return end
-    local id, oldest = attacker.charData.PvpId, self.shots[1]
-    for _, shot in ipairs(self.shots) do
-        if shot.from == id then
-            oldest = shot
-            break
-        end
-        if shot.left < oldest.left then oldest = shot end
-    end
-    oldest.from, oldest.left = id, SHOT
+function Aim:hurt(attacker)
+    local id = attacker and attacker.charData.PvpId
+    if id and id ~= self.me.PvpId then Part.cellFor(self.harms, id).left = HURT end
 end
 
-function Aim:update(now)
-    local cross = self.cross
-    LuaMiniMapHelper.SetNodeActive(self.aim.Node, now.Present and not now.Me.Out)
-    cross.Lines = now.HoldsGun and not now.Scoped and not now.Me.Down
-    cross.Spread = math.min(math.max(self.spread, LEAST), MOST)
-    if self.mark > 0 then
-        self.mark = self.mark - Time.Delta
-        cross.Mark = self.mark / self.marks * 2
-    end
-    for _, shot in ipairs(self.shots) do
-        if shot.left > 0 then
-            shot.left = shot.left - Time.Delta
-            local there, x, z = HudValues.Place(shot.from)
-            local node = shot.arc.Node
-            LuaMiniMapHelper.SetNodeActive(node, shot.left > 0 and there)
-            if there then
-                local angle = math.deg(math.atan(x - now.Me.X, z - now.Me.Z)) - now.Heading
-                LuaUtils.SetLocalEulerAngles(node, 0, 0, -angle)
-            end
-        end
-    end
+function Aim:forget()
+    self.reload.left = nil
+    for _, harm in ipairs(self.harms) do harm.left = nil end
+end
+
+function Aim:update()
+    local now, me, mark, reload = self.now, self.me, self.mark, self.reload
+    local reloads = Part.lasts(reload)
+    show(self.aim, not me.Out)
+    show(self.reloading, reloads)
+    show(self.empty, now.ShortOfRounds and not reloads)
+    if reloads then self.reloaded.Sweep = 360 * (1 - reload.left / reload.whole) end
+    self.cross.Lines = now.HoldsGun and not reloads and not now.Scoped and not me.Down
+    self.cross.Dot = not now.Scoped
+    self.cross.Mark = Part.lasts(mark) and 2 * mark.left / mark.whole or 0
+    for _, harm in ipairs(self.harms) do self:showHarm(harm) end
+end
+
+function Aim:showHarm(harm)
+    show(harm.node, Part.lasts(harm))
+    if not harm.left then return end
+    local attacker, me = self.now:Fighter(harm.id), self.me
+    if not attacker.Out then harm.x, harm.z = attacker.X, attacker.Z end
+    local bearing = math.deg(math.atan((harm.x or me.X) - me.X, (harm.z or me.Z) - me.Z))
+    LuaUtils.SetLocalEulerAngles(harm.arc, 0, 0, self.now.Heading - bearing)
+    LuaMiniMapHelper.SetImageAlpha(harm.arc, math.min(2 * harm.left, 1))
 end
 
 return Aim

@@ -1,5 +1,10 @@
--- The way into a battle and out of it again.
+-- The way into a battle and out of it again: Loading, HUD, Loading, then Settlement for a battle that was played to its end, else Lobby.
+local Cursor = require "battle/Cursor"
+local Match = require "battle/Match"
+local Result = require "battle/Result"
 Flow = {}
+
+local startFrame, result
 
 -- Modes that are still to come; the menu shows them dimmed.
 local later = { [10001] = true, [10005] = true, [20002] = true }
@@ -19,40 +24,67 @@ function Flow.start()
     settings.MyCharId = profile.character
     settings.WeaponMain01 = profile.gun
     settings.BotLevel = profile.bots
+    settings.BotCharacters = CharacterService:all()
     data.ModeID = profile.mode
     data.SceneID = ExcelData.Match[profile.mode].Map[1]
     settings.MapName = ExcelData.Map[data.SceneID].Path
     ViewHelper.closeLayer("content")
-    Stage.hide()
-    ViewHelper.showView("Loading")
-    BattleManager.Instance:StartBattle(false, nil)
+    ViewHelper.showView("Loading", profile.character, function()
+        Stage.hide()
+        BattleManager.Instance:StartBattle(false, nil)
+    end)
     return true
 end
 
--- Leaves the battle, from whatever it is doing.
-function Flow.leave()
-    if not Flow.running then return end
-    BattleManager.Instance:StopBattle()
+function Flow.askToLeave()
+    local loss = Match.isTraining() and tr "The targets will wait for you." or tr "Your team fights on without you, and it counts as lost."
+    ViewHelper.ask(tr "Leave the battle?", loss, tr "Leave", function()
+        Result.record(false)
+        BattleManager.Instance:StopBattle()
+    end)
 end
 
-EventManager.add(SystemEvent.BATTLE_ON_LOADING_END, Flow, function()
-    BattleManager.Instance:StartLogic()
-    GameHelper.SendReady()
-    ViewHelper.closeView("Loading")
-    ViewHelper.showView("HUD")
+-- A player who goes to another window needs his mouse there.
+function Flow.lostFocus()
+    if ViewHelper.isOpen("HUD") and not Cursor.inMenu() then ViewHelper.showView("Pause") end
+end
+
+local function on(event, heard)
+    EventManager.add(event, Flow, function(_, ...)
+        if Flow.running then heard(...) end
+    end)
+end
+
+-- The rules start once the HUD listens, so that it misses nothing.
+on(SystemEvent.BATTLE_ON_LOADING_END, function()
+    ViewHelper.showView("HUD", function()
+        BattleManager.Instance:StartLogic()
+        GameHelper.SendReady()
+        ViewHelper.closeView("Loading")
+    end)
 end)
 
-EventManager.add(SystemEvent.BATTLE_ON_UNLOADING_START, Flow, function()
-    if not Flow.running then return end
+on(SystemEvent.BATTLELOGIC_ON_START, function(frame) startFrame = frame end)
+
+on(SystemEvent.BATTLELOGIC_ON_STOP, function(frame)
+    result = Result.gather((frame - startFrame) // GameSettings.Instance.FixFrameRate)
+    Result.record(result.won)
+    BattleManager.Instance:StopBattle()
+end)
+
+on(SystemEvent.BATTLE_ON_UNLOADING_START, function()
+    Cursor.closeMenus()
+    ViewHelper.closeLayer("panel")
     ViewHelper.closeLayer("content")
-    ViewHelper.closeView("Death")
-    if ViewHelper.isOpen("Settlement") then return end
+    Cursor.hold(false)
     ViewHelper.showView("Loading")
 end)
 
-EventManager.add(SystemEvent.BATTLE_ON_UNLOADING_END, Flow, function()
-    if not Flow.running then return end
-    Flow.running = false
-    ViewHelper.closeView("Loading")
-    if not ViewHelper.isOpen("Settlement") then ViewHelper.showView("Lobby") end
+on(SystemEvent.BATTLE_ON_UNLOADING_END, function()
+    local ended = result
+    Flow.running, result = false, nil
+    Stage.whenReady(function()
+        ViewHelper.closeView("Loading")
+        if ended then ViewHelper.showView("Settlement", ended) else ViewHelper.showView("Lobby") end
+    end)
 end)

@@ -1,74 +1,58 @@
--- The small map, north up: the own place in its middle, mates, and rivals who have just fired.
-local Map = {}
+-- The small map, north up: the own place, mates, and rivals who have just fired. Its key enlarges it and shows all of it.
+local Match = require "battle/Match"
+local Part = require "battle/Part"
+local Map = Part.new "map chart arrow"
 
-local show, place = LuaMiniMapHelper.SetNodeActive, LuaMiniMapHelper.SetLocalPosition
-local HALF, SHOWN = 135, 64 -- half the window, and how many metres it shows
-local HEARD = 1.6
-local FOES, MATES = 5, 4
+local SMALL, LARGE, NEAR_METRES = 280, 760, 56
+local FRAME, BORDER = 5, 12
+local MATES, FOES, HEARD = 4, 5, 1.6
+local show = Part.show
 
 function Map:start()
-    local hud = self.hud
-    self.map, self.chart, self.arrow = hud:part("map"), hud:part("chart"), hud:part("arrow")
-    local row = ExcelData.Map[BattleData.Instance.SceneID]
-    show(self.map.Node, row ~= nil and row.MiniMapData ~= nil)
-    if not row or not row.MiniMapData then return end
-    self.left, self.low, self.metres = row.MiniMapData[1], row.MiniMapData[2], row.MiniMapData[3]
-    self.scale = HALF * 2 / SHOWN
+    local row = Match.map()
+    local left, low, metres = table.unpack(row.MiniMapData)
+    self.metres, self.middleX, self.middleZ = metres, left + metres / 2, low + metres / 2
     self.chart:SetImagePath(row.MiniMap)
+    self.mates, self.foes = self:cells("matedots", MATES, "dot"), self:cells("foedots", FOES, "dot")
+    for i, mate in ipairs(self.mates) do mate.fighter = self.now:Mate(i - 1) end
+    self:resize(SMALL)
+    self:on(SystemEvent.ON_OPEN_MINI_MAP, function() self:resize(self.size == SMALL and LARGE or SMALL) end)
+    self:on(SystemEvent.CHARACTER_GUN_FIRE, function(_, id, camp)
+        if camp ~= self.now.OwnCamp then Part.cellFor(self.foes, id).left = HEARD end
+    end)
+end
+
+function Map:resize(size)
+    local shown = size == SMALL and math.min(NEAR_METRES, self.metres) or self.metres
+    self.size, self.scale, self.room = size, (size - 2 * FRAME) / shown, (self.metres - shown) / 2
+    LuaMiniMapHelper.SetSizeDelta(self.map.Rect, size, size)
     LuaMiniMapHelper.SetSizeDelta(self.chart.Rect, self.metres * self.scale, self.metres * self.scale)
-    self.mates, self.foes = {}, {}
-    for i = 1, MATES do self.mates[i] = hud:part("mate" .. i) end
-    for i = 1, FOES do self.foes[i] = { sign = hud:part("foe" .. i), left = 0, id = 0 } end
-    hud:on(SystemEvent.CHARACTER_GUN_FIRE, function(_, id, camp) self:heard(id, camp) end)
 end
 
-function Map:heard(id, camp)
-    local me = GameLuaManager.MyPlayer
-    if not me or not me.charData or camp == me.charData.camp then return end
-    local oldest = self.foes[1]
-    for _, foe in ipairs(self.foes) do
-        if foe.id == id then
-            foe.left = HEARD
-            return
-        end
-        if foe.left < oldest.left then oldest = foe end
-    end
-    oldest.id, oldest.left = id, HEARD
-end
+local function within(value, most) return math.min(math.max(value, -most), most) end
 
-function Map.within(at, from, metres)
-    local room = math.max(metres - SHOWN, 0) / 2
-    local middle = from + metres / 2
-    return math.min(math.max(at, middle - room), middle + room)
-end
-
-function Map:update(now)
-    if not self.scale or not now.Present then return end
-    local scale, half = self.scale, self.metres / 2
-    -- The window shows no more of the outside than it must.
-    local x, z = self.within(now.Me.X, self.left, self.metres), self.within(now.Me.Z, self.low, self.metres)
-    self:put(self.arrow.Node, (now.Me.X - x) * scale, (now.Me.Z - z) * scale)
-    place(self.chart.Node, (self.left + half - x) * scale, (self.low + half - z) * scale)
+function Map:update()
+    local now, me = self.now, self.me
+    -- The window stops at the picture's edge.
+    self.x, self.z = self.middleX + within(me.X - self.middleX, self.room), self.middleZ + within(me.Z - self.middleZ, self.room)
+    LuaUtils.SetLocalPosition(self.chart, (self.middleX - self.x) * self.scale, (self.middleZ - self.z) * self.scale, 0)
+    self:put(self.arrow, me)
     LuaUtils.SetLocalEulerAngles(self.arrow, 0, 0, -now.Heading)
-    for i, sign in ipairs(self.mates) do
-        local mate = now:Mate(i - 1)
-        show(sign.Node, mate ~= nil and not mate.Out)
-        if mate and not mate.Out then self:put(sign.Node, (mate.X - x) * scale, (mate.Z - z) * scale) end
+    for i, mate in ipairs(self.mates) do
+        self:showDot(mate, i <= now.MateCount and mate.fighter.PvpId ~= me.PvpId and mate.fighter)
     end
-    for _, foe in ipairs(self.foes) do
-        if foe.left > 0 then
-            foe.left = foe.left - Time.Delta
-            local there, fx, fz = HudValues.Place(foe.id)
-            show(foe.sign.Node, there and foe.left > 0)
-            if there then self:put(foe.sign.Node, (fx - x) * scale, (fz - z) * scale) end
-        end
-    end
+    for _, foe in ipairs(self.foes) do self:showDot(foe, Part.lasts(foe) and now:Fighter(foe.id)) end
 end
 
--- What lies further away stays at the border.
-function Map:put(node, x, y)
-    local most = HALF - 10
-    place(node, math.min(math.max(x, -most), most), math.min(math.max(y, -most), most))
+function Map:showDot(cell, fighter)
+    show(cell.node, fighter and not fighter.Out)
+    if fighter then self:put(cell.dot, fighter) end
+end
+
+-- Who is further away stays at the border.
+function Map:put(sign, fighter)
+    local most = self.size / 2 - FRAME - BORDER
+    LuaUtils.SetLocalPosition(sign, within((fighter.X - self.x) * self.scale, most), within((fighter.Z - self.z) * self.scale, most), 0)
 end
 
 return Map

@@ -1,14 +1,26 @@
--- What fighters are called on the screen. Bots have no names of their own, so each gets one for as long as the battle lasts.
+-- What fighters and weapons are called on the screen, and their pictures.
 local Names = {}
 
-local FIRST, COUNT = 12461, 12
+local FIRST_BOT, BOTS = 12461, 12
 
-function Names.of(player)
+-- Bots and dummies are recorded under numbers, so each gets a name for as long as the battle lasts.
+function Names.fighter(id)
+    local settings, player = GameSettings.Instance, BattleData.Instance:GetPlayerByPvpId(id)
     if not player then return "" end
-    if not player.IsAI then return player.Nickname end
-    return Localization.Instance:GetLocalizedText(FIRST + player.PvpId % COUNT)
+    if id == GameSceneManager.Instance.MypvpId then return settings.Nickname end
+    if player.IsAI or settings.playMode == GameEnum.PlayMode.SingleMode then return tr(FIRST_BOT + id % BOTS) end
+    return player.Nickname
 end
 
-function Names.byId(id) return Names.of(BattleData.Instance:GetPlayerByPvpId(id)) end
+function Names.face(character) return ExcelData.Character[character].HeadIcon end
+
+-- Name and outline of what was hit with: a gun, a blade or a skill; nothing for a fall.
+function Names.weapon(id)
+    local row = ExcelData.GunWp[id] or ExcelData.MeleeWp[id]
+    if row then return tr(row.NameKey), row.WhiteSilhouette end
+    row = ExcelData.Skill[id]
+    if row and row.ShowIcon ~= "" then return tr(row.SkillNameKey), row.ShowIcon end
+    return "", "UI/Sign/skull"
+end
 
 return Names

@@ -4,59 +4,41 @@ local Names = require "battle/Names"
 -- Who took the player out, with what, and when he comes back.
 local Death = Base.new("Death", "panel")
 
-local FULL = 200
-
-function Death:shown(kill)
-    LuaEventCenter.luaSendForNative(SystemEvent.ON_UNLOCK_MOUSE)
-    self:press("watch", function()
-        if HudValues.Read().MateCount > 0 and require("view/HUD").watch(1) then self:close() end
-    end)
-    self:press("leave", function()
-        ViewHelper.ask(self.text(12442), self.text(12443), self.text(12105), function()
-            self:close()
-            Flow.leave()
-        end)
-    end)
-    require("view/HUD").covered = true
-    self.wait = self:part("nexttext")
-    self:showKiller(kill)
+function Death:shown(kill, watch)
+    self.watch, self.outlook, self.watchButton, self.wait = watch, self:part("nexttext"), self:part("watch"), nil
+    self:press("watch", function() watch:turn(1) end)
+    self:press("leave", Flow.askToLeave)
+    local killer = kill.killerPvpId ~= kill.victimPvpId and BattleData.Instance:GetPlayerByPvpId(kill.killerPvpId)
+    self:show("killer", killer and true or false)
+    self:write("by", killer and tr("by {0}", Names.fighter(killer.PvpId)) or tr "Out by yourself")
+    if killer then self:showKiller(kill, killer) end
     Utils.AddMissingComponent(self.node, "LuaUpdateBehavior"):SetLuaTable(self)
+    self:Update()
 end
 
-function Death:showKiller(kill)
-    local killer = BattleData.Instance:GetPlayerByPvpId(kill.killerPvpId)
-    local alone = not killer or kill.killerPvpId == kill.victimPvpId
-    self:show("killer", not alone)
-    self:write("by", alone and self.text(12457) or self.text(12437, Names.of(killer)))
-    if alone then return end
-    local row = ExcelData.Character[killer.CharacterID]
-    local player = ObjManager.Instance:GetCharacterByPvpId(kill.killerPvpId)
-    local health = player and math.max(player.charData.HPCur, 0) or 0
-    self:write("name", Names.of(killer))
-    self:write("about", row and self.text(12438, self.text(row.CharNameKey), health) or "")
-    local c = CharacterService:colour(killer.CharacterID)
-    self.ui:SetColor("face", c[1], c[2], c[3], 1)
+function Death:showKiller(kill, killer)
+    local fighter, fell = self.watch.now:Fighter(killer.PvpId), kill.position
+    self:write("name", Names.fighter(killer.PvpId))
+    self:write("about", tr("{0}, {1} health left", tr(ExcelData.Character[killer.CharacterID].CharNameKey), fighter.Health))
+    self.ui:SetImagePath("face", Names.face(killer.CharacterID))
 
-    local gun = ExcelData.GunWp[kill.weaponId] or ExcelData.GunWp[kill.weaponId // 1000 * 1000]
-    self.ui:SetImagePath("gun", gun and gun.Icon or "UI/Sign/skull")
-    local there, x, z = HudValues.Place(kill.killerPvpId)
-    local metres = there and math.floor(math.sqrt((kill.position.x - x) ^ 2 + (kill.position.z - z) ^ 2)) or 0
-    self:write("gunname", gun and self.text(12439, self.text(gun.NameKey), metres) or "")
+    local weapon, outline = Names.weapon(kill.weaponId)
+    local metres = math.floor(math.sqrt((fell.x - fighter.X) ^ 2 + (fell.z - fighter.Z) ^ 2))
+    self.ui:SetImagePath("gun", outline)
+    self:write("gunname", (weapon == "" or fighter.Out) and weapon or tr("{0}, {1} m", weapon, metres))
 
-    local took = kill.hurtDict and kill.hurtDict[kill.killerPvpId] or kill.damage
-    local gave = player and player.charData.HurtDic[kill.victimPvpId] or 0
-    self:part("took").Amount, self:part("gave").Amount = took / FULL, gave / FULL
+    local body = ObjManager.Instance:GetCharacterByPvpId(killer.PvpId)
+    local took, gave = kill.hurtDict[killer.PvpId] or kill.damage, body and body.charData.HurtDic[kill.victimPvpId] or 0
+    local most = math.max(took, gave, self.watch.me.HealthMax)
+    self:part("took").Amount, self:part("gave").Amount = took / most, gave / most
     self:write("tooknumber", took)
     self:write("gavenumber", gave)
 end
 
-function Death:hidden() require("view/HUD").covered = false end
-
 function Death:Update()
-    local wait = math.ceil(HudValues.Read().ReturnWait)
-    if wait == self.last then return end
-    self.last = wait
-    self.wait.Value = wait > 0 and self.text(12440, wait) or self.text(12441)
+    LuaUtils.SetObjActive(self.watchButton, self.watch:canWatch())
+    local wait = math.ceil(self.watch.round.ReturnWait)
+    if wait ~= self.wait then self.wait, self.outlook.Value = wait, self.watch:outlook() end
 end
 
 return Death

@@ -1,18 +1,34 @@
 local Base = require "view/Base"
+local Match = require "battle/Match"
+local Names = require "battle/Names"
 
--- What a player sees while a map loads, and while it is put away.
+-- What a player sees on the way into a battle, with the fighter he takes there, and without one on the way back.
 local Loading = Base.new("Loading", "top")
 
 local FIRST_TIP, TIPS, TIP_SECONDS = 12170, 6, 6
 
-function Loading:shown()
-    local data = BattleData.Instance
-    local mode, map = ExcelData.Match[data.ModeID], ExcelData.Map[data.SceneID]
-    self:write("map", self.text(map.MapNameKey))
-    self:write("mode", self.text(mode.ModeNameKey))
-    self.ui:SetImagePath("picture", map.MiniMap)
+-- What lies behind is being taken apart: nothing of it may shine through.
+function Loading:rise() end
+
+-- The picture comes first: once a map loads, it would have to wait its turn.
+function Loading:shown(character, pictured)
+    local map = character and Match.map()
+    self:write("map", map and tr(map.MapNameKey) or tr "The camp")
+    self:write("mode", map and tr(Match.row().ModeNameKey) or "")
+    self:write("state", map and tr "Loading the map" or tr "On the way back")
+    self:cover(self:part("picture").Rect)
+    self:show("player", character ~= nil)
+    if character then self.ui:SetImagePath("face", Names.face(character)) end
     self:progress(0)
     self:nextTip(Utils.GetRandom(0, TIPS))
+    self:part("picture"):SetImagePathLuaCallback("UI/Picture/" .. (map and map.MapName or "Lobby"), pictured)
+end
+
+-- The picture keeps its shape and fills a window of any other.
+function Loading:cover(rect)
+    local screen, size = self:part("ground").Rect.Extent, rect.Size
+    local scale = math.max(screen.x / size.x, screen.y / size.y)
+    rect.Size = { x = size.x * scale, y = size.y * scale }
 end
 
 function Loading:_AddListener()
@@ -22,11 +38,11 @@ end
 
 function Loading:progress(share)
     self:part("progress").Amount = share
-    self:write("percent", self.text(12112, math.floor(share * 100)))
+    self:write("percent", tr("{0} %", math.floor(share * 100)))
 end
 
 function Loading:nextTip(number)
-    self:write("tip", self.text(FIRST_TIP + number))
+    self:write("tip", tr(FIRST_TIP + number))
     ScriptTween.NoneTo(self.node, TIP_SECONDS):OnComplete(function() self:nextTip((number + 1) % TIPS) end)
 end
 

@@ -9,18 +9,24 @@ local fighter, shownAs
 local aside = 0
 local turner
 
--- Shows the fighter and the gun of the profile. The camera may stand aside, to leave room for panels.
-function Stage.show(metres)
-    wanted, aside = true, metres or 0
+-- Loads the camp, unless it is there, and then calls a function.
+function Stage.whenReady(next)
+    wanted = next
     if ready then
-        Stage.dress()
+        next()
     elseif not loading then
         loading = true
         BattleManager.Instance:LoadLobbyScene(SCENE, function() end, function()
             loading, ready = false, true
-            if wanted then Stage.dress() else Stage.hide() end
+            if wanted then wanted() else Stage.hide() end
         end)
     end
+end
+
+-- Shows the fighter and the gun of the profile. The camera may stand aside, to leave room for panels.
+function Stage.show(metres)
+    aside = metres or 0
+    Stage.whenReady(Stage.dress)
 end
 
 -- Makes room for a battle.
@@ -34,30 +40,44 @@ end
 
 function Stage.fighter() return fighter end
 
+local function put(character, gun, place)
+    local made = ObjManager.Instance:CreatPlayerByCharId(character, nil, GameEnum.CtrlType.NetCtrl, -1, true)
+    made.isUI_Show = true
+    made:initAvatarByCharId()
+    made.nodeTrans.Position = place.Position
+    made:GetMovePart():SetRotation(place.Euler.y, true)
+    made:EquipGunWeapon(gun, GameSceneManager.Instance:getItemPvpId(), MAIN_GUN)
+    made:ChangeState(GameEnum.CharState.Char_UIShow, nil, false)
+    return made
+end
+
+local function placeCamera(name, metresAside)
+    local view, camera = Node.Find(name), CameraManager.Instance.mainCameraTrans
+    if not view or not camera then return end
+    local at = view.Position
+    camera.Position = { x = at.x + metresAside, y = at.y, z = at.z }
+    camera.Euler = view.Euler
+end
+
 function Stage.dress()
-    Stage.placeCamera()
+    placeCamera("CameraPlace", aside)
     local profile = Backend.profile()
     local as = profile.character .. "/" .. profile.gun
     local place = Node.Find("CharacterPlace")
     if as == shownAs or not place then return end
+    if shownAs then ObjManager.Instance:RecycleAll(true) end
     shownAs = as
-    if fighter then ObjManager.Instance:RecycleAll(true) end
-    fighter = ObjManager.Instance:CreatPlayerByCharId(profile.character, nil, GameEnum.CtrlType.NetCtrl, -1, true)
-    fighter.isUI_Show = true
-    fighter:initAvatarByCharId()
-    fighter.nodeTrans.Position = place.Position
-    fighter:GetMovePart():SetRotation(place.Euler.y, true)
-    fighter:EquipGunWeapon(profile.gun, GameSceneManager.Instance:getItemPvpId(), MAIN_GUN)
-    fighter:ChangeState(GameEnum.CharState.Char_UIShow, nil, false)
+    fighter = put(profile.character, profile.gun, place)
     if turner then Stage.turnBy(turner) end
 end
 
-function Stage.placeCamera()
-    local view, camera = Node.Find("CameraPlace"), CameraManager.Instance.mainCameraTrans
-    if not view or not camera then return end
-    local at = view.Position
-    camera.Position = { x = at.x + aside, y = at.y, z = at.z }
-    camera.Euler = view.Euler
+-- Puts a team on the empty stage, its first member in the middle, and gives their fighters. Members have a "character" and a "gun".
+function Stage.lineUp(team)
+    placeCamera("TeamCameraPlace", 0)
+    shownAs = "team"
+    local fighters = {}
+    for i, member in ipairs(team) do fighters[i] = put(member.character, member.gun, Node.Find("TeamPlace_" .. i)) end
+    return fighters
 end
 
 -- Lets a widget turn the fighter, now and after a change of clothes.

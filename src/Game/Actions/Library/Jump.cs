@@ -125,7 +125,7 @@ public sealed class Jump() : JumpAction(nameof(Jump))
         Touch();
         if (beginFrame > 0 && Data.ctrlType == GameEnum.CtrlType.AiCtrl)
         {
-            DebugLog.LogWarning("Move_End", " AI落地问题", Data.PvpId);
+            DebugLog.Log("Move_End", " AI落地问题", Data.PvpId);
             player.GetEvent().send(CharEvent.Move_End);
             if (isRecycleState)
                 return;

@@ -4,7 +4,6 @@ namespace LastCamp.Game.Battle;
 static class SinglePlay
 {
     const int OwnPvpId = 100, FirstBot = 200, CampSize = 5;
-    const int BotCharacter = 101010000;
 
     public static void AddOwnPlayer()
     {
@@ -33,13 +32,31 @@ static class SinglePlay
     /// <summary>Adds a bot with a gun of the kinds that bots handle.</summary>
     public static PlayerBattleInfo AddBot(string uid, string name, int camp, int pvpId, List<int> guns)
     {
-        PlayerBattleInfo bot = BattleData.Instance.AddPlayer(uid, camp, camp, name, true, BotCharacter, 0, 0, 0, 0);
+        int character = DrawCharacter(camp);
+        PlayerBattleInfo bot = BattleData.Instance.AddPlayer(uid, camp, camp, name, true, character, 0, 0, 0, 0);
         bot.PvpId = bot.CameraTargetPvpId = pvpId;
         bot.AILevel = GameSettings.Instance.BotLevel;
         if (guns.Count > 0)
             bot.WeaponMain01 = new WeaponBatInfo { WeaponId = guns[Chance.Int(0, guns.Count)] };
-        bot.SpecialWeapon.WeaponId = ExcelData.Character.Find(BotCharacter)?.SpecialWeaponId ?? 0;
+        bot.SpecialWeapon.WeaponId = ExcelData.Character.Find(character)?.SpecialWeaponId ?? 0;
         return bot;
+    }
+
+    /// <summary>No character comes twice in a camp while there are enough.</summary>
+    static int DrawCharacter(int camp)
+    {
+        GameSettings settings = GameSettings.Instance;
+        List<int> free = [.. settings.BotCharacters];
+        if (camp == settings.MyCamp)
+            free.Remove(settings.MyCharId);
+        foreach (PlayerBattleInfo player in BattleData.Instance.players.Values)
+        {
+            if (player.Camp == camp)
+                free.Remove(player.CharacterID);
+        }
+        if (free.Count == 0)
+            free.AddRange(settings.BotCharacters);
+        return free[Chance.Int(0, free.Count)];
     }
 
     public static List<int> Guns()

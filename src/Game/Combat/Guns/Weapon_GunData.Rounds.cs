@@ -6,6 +6,10 @@ public sealed partial class Weapon_GunData
 
     static GameEnum.BattleModeType Mode => GameSettings.Instance.modeType;
 
+    /// <summary>In these modes a reload takes nothing from the reserve.</summary>
+    public static bool HasEndlessReserve =>
+        Mode is GameEnum.BattleModeType.TeamMode or GameEnum.BattleModeType.TrainingMode or GameEnum.BattleModeType.TeachMode;
+
     /// <summary>What the magazine holds with attachments and buffs.</summary>
     public int GetRealFullMagazine() => FullMagzine + (Gun?.SlotSystem?.GetMagazineExtra() ?? 0) + Player_FullMagzine;
 
@@ -34,7 +38,7 @@ public sealed partial class Weapon_GunData
     public void FillMagzine()
     {
         int size = GetRealFullMagazine();
-        if (Mode is GameEnum.BattleModeType.TeamMode or GameEnum.BattleModeType.TrainingMode or GameEnum.BattleModeType.TeachMode)
+        if (HasEndlessReserve)
             CurrentMagzine = size;
         else
             Load(Math.Min(CurrentBackMagzine, size - CurrentMagzine));

@@ -42,12 +42,4 @@ public sealed class Arc : Graphic
         }
         sink.Line(line[..points], Width, Tint, closed);
     }
-
-    void Set(ref float field, float value)
-    {
-        if (field == value)
-            return;
-        field = value;
-        Changed();
-    }
 }

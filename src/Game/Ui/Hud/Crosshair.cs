@@ -4,7 +4,7 @@ namespace LastCamp.Game.Ui;
 [AutoRegistLua]
 public sealed class Crosshair : Graphic
 {
-    const float LineLength = 14, LineWidth = 4, RimWidth = 8, MarkFrom = 22, MarkTo = 34;
+    const float LineLength = 17, LineWidth = 5, RimWidth = 10, MarkFrom = 20, MarkTo = 36;
 
     /// <summary>How far the lines begin from the middle.</summary>
     public float Spread
@@ -23,28 +23,25 @@ public sealed class Crosshair : Graphic
 
     public Color MarkColor { get; set; } = Color.White;
 
-    /// <summary>Lines and dot; a sight has its own.</summary>
+    /// <summary>Only a gun that is ready has lines.</summary>
     public bool Lines
     {
         get;
-        set
-        {
-            if (field == value)
-                return;
-            field = value;
-            Changed();
-        }
+        set => Set(ref field, value);
+    } = true;
+
+    /// <summary>A sight has a dot of its own.</summary>
+    public bool Dot
+    {
+        get;
+        set => Set(ref field, value);
     } = true;
 
     public override void Build(MeshSink sink)
     {
-        var rim = new Rgba(18, 28, 36, 128);
-        if (Lines)
-        {
-            Cross(sink, RimWidth, rim);
-            Cross(sink, LineWidth, Tint);
-            Line(sink, new V2(-2, 0), new V2(2, 0), LineWidth, Tint);
-        }
+        var rim = new Rgba(18, 28, 36, 200);
+        Cross(sink, RimWidth, rim);
+        Cross(sink, LineWidth, Tint);
         if (Mark <= 0)
             return;
         Slanted(sink, RimWidth, rim with { A = (byte)(rim.A * Mark) });
@@ -53,28 +50,21 @@ public sealed class Crosshair : Graphic
 
     void Cross(MeshSink sink, float width, Rgba color)
     {
-        float to = Spread + LineLength;
-        Line(sink, new V2(Spread, 0), new V2(to, 0), width, color);
-        Line(sink, new V2(-Spread, 0), new V2(-to, 0), width, color);
-        Line(sink, new V2(0, Spread), new V2(0, to), width, color);
-        Line(sink, new V2(0, -Spread), new V2(0, -to), width, color);
+        // The rim also runs around the ends.
+        float beyond = (width - LineWidth) / 2;
+        if (Lines)
+            Spokes(sink, new V2(1, 0), Spread - beyond, Spread + LineLength + beyond, width, color);
+        if (Dot)
+            Line(sink, new V2(-width / 2, 0), new V2(width / 2, 0), width, color);
     }
 
-    static void Slanted(MeshSink sink, float width, Rgba color)
+    static void Slanted(MeshSink sink, float width, Rgba color) => Spokes(sink, new V2(1, 1), MarkFrom, MarkTo, width, color);
+
+    static void Spokes(MeshSink sink, V2 way, float from, float to, float width, Rgba color)
     {
-        Line(sink, new V2(MarkFrom, MarkFrom), new V2(MarkTo, MarkTo), width, color);
-        Line(sink, new V2(-MarkFrom, MarkFrom), new V2(-MarkTo, MarkTo), width, color);
-        Line(sink, new V2(MarkFrom, -MarkFrom), new V2(MarkTo, -MarkTo), width, color);
-        Line(sink, new V2(-MarkFrom, -MarkFrom), new V2(-MarkTo, -MarkTo), width, color);
+        for (int i = 0; i < 4; i++, way = new V2(-way.Y, way.X))
+            Line(sink, way * from, way * to, width, color);
     }
 
     static void Line(MeshSink sink, V2 from, V2 to, float width, Rgba color) => sink.Line([from, to], width, color);
-
-    void Set(ref float field, float value)
-    {
-        if (field == value)
-            return;
-        field = value;
-        Changed();
-    }
 }

@@ -13,35 +13,30 @@ public sealed class HudFighter
     public bool Down { get; private set; }
     public bool Out { get; private set; }
 
-    // On the map, in metres
+    /// <summary>Nothing hurts him, as after coming back.</summary>
+    public bool Protected { get; private set; }
+
+    // In the world, in metres
     public float X { get; private set; }
     public float Z { get; private set; }
 
-    internal void Take(PlayerRoundInfo entry)
+    /// <summary>Shows the fighter with this battle id. Without a body he is out, and his place stays the last one known.</summary>
+    internal void Take(int pvpId)
     {
-        if (ObjManager.Instance.GetCharacterByPvpId(entry.PvpId) is { } player)
+        PvpId = pvpId;
+        if (ObjManager.Instance.GetCharacterByPvpId(pvpId) is not { } player)
         {
-            Take(player);
-            Out |= entry.Status != PlayerRoundStatus.Normal;
+            CharacterId = BattleData.Instance.GetPlayerByPvpId(pvpId)?.CharacterID ?? 0;
+            (Health, Armour, Down, Out, Protected) = (0, 0, false, true, false);
             return;
         }
-        PvpId = entry.PvpId;
-        if (BattleData.Instance.GetPlayerByPvpId(entry.PvpId) is { } info)
-            CharacterId = info.CharacterID;
-        (Health, Armour, Down, Out) = (0, 0, false, true);
-    }
-
-    internal void Take(Player player)
-    {
         CharData data = player.charData;
-        PvpId = data.PvpId;
         CharacterId = data.charId;
-        Health = Math.Max(data.HPCur, 0);
-        HealthMax = data.HpMax;
-        Armour = data.ShieldCur;
-        ArmourMax = data.ShieldMax;
+        (Health, HealthMax) = (Math.Max(data.HPCur, 0), data.HpMax);
+        (Armour, ArmourMax) = (data.ShieldCur, data.ShieldMax);
         Down = data.serverDead == GameEnum.CharDeadState.NearDead;
         Out = data.serverDead == GameEnum.CharDeadState.Dead;
+        Protected = data.beGod;
         V3 at = player.nodeTrans.Position;
         (X, Z) = (at.X, at.Z);
     }

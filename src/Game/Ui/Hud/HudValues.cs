@@ -11,20 +11,30 @@ public sealed class HudValues
 {
     const int CachedNumbers = 1000, CachedSeconds = 3600;
     const int MeleePos = 3;
+    const float AboveHead = 0.05f;
 
     static readonly ImmutableArray<string> numbers = [.. Enumerable.Range(0, CachedNumbers).Select(static n => $"{n}")];
     static readonly ImmutableArray<string> clocks = [.. Enumerable.Range(0, CachedSeconds).Select(static s => $"{s / 60}:{s % 60:00}")];
 
     readonly List<HudFighter> mates = [];
+    readonly HudFighter anybody = new();
 
-    /// <summary>There is a player to show.</summary>
-    public bool Present { get; private set; }
+    /// <summary>The battle id of this device's player, and his camp.</summary>
+    public int OwnId { get; private set; }
 
-    /// <summary>The player shown is the own one, not a watched mate.</summary>
-    public bool Own { get; private set; }
+    public int OwnCamp { get; private set; }
 
-    public HudFighter Me { get; } = new();
+    /// <summary>Whom the camera follows, or followed last: the own player or a mate.</summary>
+    public HudFighter Watched { get; } = new();
+
+    public HudRound Round { get; } = new();
+
+    /// <summary>How many others are in the own camp.</summary>
     public int MateCount { get; private set; }
+
+    public int OwnAlive { get; private set; }
+    public int OtherAlive { get; private set; }
+    public int OtherCount { get; private set; }
 
     // Shares from 0 to 1
     public float Stamina { get; private set; }
@@ -48,7 +58,11 @@ public sealed class HudValues
     public int MeleeId { get; private set; }
     public bool HoldsGun { get; private set; }
     public int Magazine { get; private set; }
-    public int MagazineSize { get; private set; }
+
+    /// <summary>At most a quarter of the magazine is left.</summary>
+    public bool ShortOfRounds { get; private set; }
+
+    /// <summary>Rounds beside those in the magazine; -1 where they never run out.</summary>
     public int Reserve { get; private set; }
 
     /// <summary>The eye is at a sight, which has its own mark.</summary>
@@ -56,21 +70,6 @@ public sealed class HudValues
 
     /// <summary>Degrees clockwise from north.</summary>
     public float Heading { get; private set; }
-
-    // The round
-    public bool InRound { get; private set; }
-    public bool Readying { get; private set; }
-    public int Round { get; private set; }
-    public float Clock { get; private set; }
-    public int OwnScore { get; private set; }
-    public int OtherScore { get; private set; }
-    public int OwnAlive { get; private set; }
-    public int OtherAlive { get; private set; }
-    public int OwnPlayers { get; private set; }
-    public int OtherPlayers { get; private set; }
-
-    /// <summary>Seconds until the own player comes back; 0 for not in this round.</summary>
-    public float ReturnWait { get; private set; }
 
     /// <summary>Gathers the values of this frame. The object is always the same.</summary>
     public static HudValues Read()
@@ -80,17 +79,24 @@ public sealed class HudValues
         return values;
     }
 
-    /// <summary>A mate of the watched player, from 0.</summary>
-    public HudFighter? Mate(int i) => i >= 0 && i < MateCount ? mates[i] : null;
-
-    /// <summary>Where a fighter stands on the map; false for one who is not in the battle.</summary>
-    public static bool Place(int pvpId, out float x, out float z)
+    /// <summary>A mate of the own player, from 0. The object of a place is always the same, also while nobody takes it.</summary>
+    public HudFighter Mate(int place)
     {
-        Player? who = ObjManager.Instance.GetCharacterByPvpId(pvpId);
-        V3 at = who?.nodeTrans.Position ?? default;
-        (x, z) = (at.X, at.Z);
-        return who is not null;
+        while (mates.Count <= place)
+            mates.Add(new HudFighter());
+        return mates[place];
     }
+
+    /// <summary>Any fighter by his battle id; the object is good until the next call.</summary>
+    public HudFighter Fighter(int pvpId)
+    {
+        anybody.Take(pvpId);
+        return anybody;
+    }
+
+    /// <summary>Puts a widget above a fighter's head; far outside the screen while he is behind the camera.</summary>
+    public static void PlaceAbove(UIRect canvas, UIRect tag, int pvpId) =>
+        ObjManager.Instance.GetCharacterByPvpId(pvpId)?.charData.SetHpBarPosition(canvas, tag, AboveHead, 0);
 
     /// <summary>Writes a number without making a new text for it.</summary>
     public static void Write(Text? text, int number)
@@ -109,14 +115,15 @@ public sealed class HudValues
     void Gather()
     {
         CameraManager? view = CameraManager.Instance;
-        Player? player = view?.target as Player ?? ObjManager.MyPlayer;
         Heading = view?.mainCameraTrans is { } eye ? eye.Euler.Y : 0;
-        GatherRound(player);
-        Present = player is { isRecycleState: false };
-        if (player is not { isRecycleState: false, charData: { } data })
+        OwnId = GameSceneManager.Instance?.MypvpId ?? 0;
+        OwnCamp = BattleData.Instance.GetPlayerByPvpId(OwnId)?.Camp ?? 0;
+        Round.Take(OwnId, OwnCamp);
+        GatherCamps();
+        // Bodies go back to their pool and come out as somebody else: only the id says who is meant.
+        Watched.Take(view is { targetPvpId: > 0 } ? view.targetPvpId : OwnId);
+        if (ObjManager.Instance.GetCharacterByPvpId(Watched.PvpId) is not { charData: { } data } player)
             return;
-        Own = data.isMyPlayer;
-        Me.Take(player);
         Stamina = Share(data.StaminaCur, data.StaminaMax);
         Charge = Share(data.AngerCur, data.AngerMax);
         Scoped = data.isScopeAiming;
@@ -152,60 +159,32 @@ public sealed class HudValues
         OtherGunSlot = other;
         OtherGunId = weapons.getWeaponByPos(other)?.getItemId() ?? 0;
         MeleeId = Slot == MeleePos ? 0 : weapons.weaponMain_3?.getItemId() ?? 0;
-        HoldsGun = held is Gun;
+        (HoldsGun, ShortOfRounds) = (held is Gun, false);
         if (held is not Gun gun)
             return;
         Magazine = gun.gunD.CurrentMagzine;
-        MagazineSize = gun.gunD.GetRealFullMagazine();
-        Reserve = gun.gunD.CurrentBackMagzine;
+        ShortOfRounds = Magazine * 4 <= gun.gunD.GetRealFullMagazine();
+        Reserve = Weapon_GunData.HasEndlessReserve ? -1 : gun.gunD.CurrentBackMagzine;
     }
 
-    void GatherRound(Player? player)
+    void GatherCamps()
     {
-        BattleData battle = BattleData.Instance;
-        var logic = BattleManager.Instance?.BattleScene?.logic as BattleLogicBase;
-        BattleRound? round = logic?.CurrentRound;
-        int own = player?.charData?.camp ?? battle.GetPlayerByPvpId(ObjManager.MyPlayer?.charData?.PvpId ?? 0)?.Camp ?? 1;
-        bool byKills = round is { Options.VictoryType: VictoryType.KillNumber };
-        InRound = round is not null;
-        OwnScore = OtherScore = OwnAlive = OtherAlive = OwnPlayers = OtherPlayers = 0;
-        MateCount = 0;
-        ReturnWait = 0;
-        foreach (CampBattleInfo camp in battle.camps.Values)
+        MateCount = OwnAlive = OtherAlive = OtherCount = 0;
+        foreach (PlayerBattleInfo player in BattleData.Instance.players.Values)
         {
-            int score = byKills ? round!.Data.Camps.GetValueOrDefault(camp.Camp)?.KillTimes ?? 0 : camp.WinRoundTimes;
-            if (camp.Camp == own)
-                OwnScore = score;
-            else
-                OtherScore = score;
+            if (player.Status == PlayerBattleStatus.Exited)
+                continue;
+            int alive = Fighter(player.PvpId).Out ? 0 : 1;
+            if (player.Camp != OwnCamp)
+            {
+                OtherAlive += alive;
+                OtherCount++;
+                continue;
+            }
+            OwnAlive += alive;
+            if (player.PvpId != OwnId)
+                Mate(MateCount++).Take(player.PvpId);
         }
-        if (round is null)
-            return;
-        Round = logic!.PlayedRounds + 1;
-        Readying = round.Status == RoundStatus.Readying;
-        Clock = Readying ? round.ReadyTimeRest : round.TotalRoundTime - round.PassedTime;
-        for (int i = 0; i < round.Data.Players.Count; i++)
-            GatherPlayer(round.Data.Players.GetAt(i).Value, own, player);
-    }
-
-    void GatherPlayer(PlayerRoundInfo entry, int own, Player? watched)
-    {
-        int alive = entry.Status == PlayerRoundStatus.Normal ? 1 : 0;
-        if (ObjManager.MyPlayer?.charData?.PvpId == entry.PvpId && entry.Status == PlayerRoundStatus.Died)
-            ReturnWait = entry.ResurrectionTime;
-        if (entry.Camp != own)
-        {
-            OtherAlive += alive;
-            OtherPlayers++;
-            return;
-        }
-        OwnAlive += alive;
-        OwnPlayers++;
-        if (entry.PvpId == watched?.charData?.PvpId)
-            return;
-        if (mates.Count == MateCount)
-            mates.Add(new HudFighter());
-        mates[MateCount++].Take(entry);
     }
 
     static float Share(int value, int most) => most <= 0 ? 0 : SimMath.Clamp01((float)value / most);

@@ -1,0 +1,43 @@
+-- Knocked down: the life that runs out, and who could help.
+local Names = require "battle/Names"
+local Part = require "battle/Part"
+local Down = Part.new "down downnumber downlife helper helping helped helpwait"
+
+local show, write = Part.show, HudValues.Write
+
+function Down:start()
+    self.lift = {}
+    self.liftSeconds = ExcelData.Fall_Rescue[1].RescueTime
+    self:on(SystemEvent.ON_BERESCUED_STATE, function(_, helped) self.lift.left = helped and self.liftSeconds or nil end)
+end
+
+function Down:update()
+    local me = self.me
+    show(self.down, me.Down)
+    if not me.Down then return end
+    write(self.downnumber, me.Health)
+    self.downlife.Amount = me.Health / math.max(me.HealthMax, 1)
+    local lifted = Part.lasts(self.lift)
+    show(self.helping, lifted)
+    if lifted then
+        self.helped.Sweep = 360 * (1 - self.lift.left / self.liftSeconds)
+        write(self.helpwait, math.ceil(self.lift.left))
+    end
+    local id, metres = self:nearestMate()
+    if not self:changed("helper", id and (lifted and id or metres) or false) then return end
+    self.helper.Value = not id and tr "Nobody is left to help you"
+        or lifted and tr("{0} is lifting you up", Names.fighter(id))
+        or tr("{0} is {1} m away", Names.fighter(id), metres)
+end
+
+function Down:nearestMate()
+    local me, nearest, least = self.me, nil, math.huge
+    for place = 0, self.now.MateCount - 1 do
+        local mate = self.now:Mate(place)
+        local metres = math.floor(math.sqrt((mate.X - me.X) ^ 2 + (mate.Z - me.Z) ^ 2))
+        if not mate.Out and not mate.Down and metres < least then nearest, least = mate.PvpId, metres end
+    end
+    return nearest, least
+end
+
+return Down

@@ -1,0 +1,43 @@
+-- Who took out whom, the newest on top.
+local Names = require "battle/Names"
+local Part = require "battle/Part"
+local Feed = Part.new ""
+
+local ROWS, STAYS = 4, 5
+local WEAPON, MARGIN, GAP = 96, 20, 16
+
+function Feed:start()
+    self.rows, self.kills = self:cells("feed", ROWS, "ground killer weapon victim"), {}
+    self:on(SystemEvent.CHARACTER_ON_KILLED, Feed.add)
+end
+
+function Feed:add(kill)
+    table.insert(self.kills, 1, { left = STAYS, killer = kill.killerPvpId, victim = kill.victimPvpId, weapon = kill.weaponId })
+    self.kills[ROWS + 1] = nil
+    for i, news in ipairs(self.kills) do self:write(self.rows[i], news) end
+end
+
+function Feed:write(row, kill)
+    local own = self.now.OwnId
+    self:name(row.killer, kill.killer ~= kill.victim and kill.killer or 0)
+    self:name(row.victim, kill.victim)
+    row.weapon:SetImagePath((select(2, Names.weapon(kill.weapon))))
+    row.ground.EdgeWidth = (kill.killer == own or kill.victim == own) and 3 or 0
+    Part.lineUp(row.ground, MARGIN, GAP, { row.killer, { row.weapon, WEAPON }, row.victim })
+end
+
+function Feed:name(text, id)
+    local player = BattleData.Instance:GetPlayerByPvpId(id)
+    text.Value = Names.fighter(id)
+    text.Color = id == self.now.OwnId and Colour.Gold or player and player.Camp == self.now.OwnCamp and Colour.Teal or Colour.Red
+end
+
+function Feed:update()
+    for i = ROWS, 1, -1 do
+        local kill = self.kills[i]
+        if kill and not Part.lasts(kill) then self.kills[i] = nil end
+        Part.show(self.rows[i].node, self.kills[i] ~= nil)
+    end
+end
+
+return Feed

@@ -1,0 +1,66 @@
+-- The line below the middle: an own kill and what it was worth; else what a key would do here.
+local Names = require "battle/Names"
+local Part = require "battle/Part"
+local Notice = Part.new "notice noticesign noticekey noticekey_text noticewords noticename noticescore feats"
+
+local TOLD = 1.6
+local SIGN, MARGIN, GAP = 42, 40, 16
+local SEVERE_WOUND, SLIGHT_WOUND = 2, 3
+local MOST_FEATS = 2
+local show = Part.show
+
+-- The feats worth telling, by their ids, the rarest first.
+local function feats()
+    return {
+        { 7, 11, tr "Rampage" }, { 6, 6, tr "Four at once" }, { 5, 5, tr "Triple kill" }, { 4, 4, tr "Double kill" },
+        { 24, 29, tr "Unstoppable" }, { 23, 23, tr "Five in a row" }, { 22, 22, tr "Three in a row" },
+        { 19, 19, tr "First blood" }, { 14, 14, tr "Revenge" }, { 18, 18, tr "From behind" }, { 15, 15, tr "Head shot" }, { 12, 12, tr "Long shot" },
+    }
+end
+
+function Notice:start()
+    self.told, self.known = {}, feats()
+    self:on(SystemEvent.ON_KILL_ENEMY, function(_, score, kind) self.score, self.helped = score, kind == SEVERE_WOUND or kind == SLIGHT_WOUND end)
+    self:on(SystemEvent.CHARACTER_ON_KILLED, Notice.killed)
+    self:on(SystemEvent.ON_KILLACHIEVEMENT, Notice.praise)
+    self:on(SystemEvent.ITEM_ON_CANPICKUP_WEAPON, function(_, can, item) self.item = can and item:getItemId() end)
+    self:on(SystemEvent.ON_NEARDEATH_TEAMMATE_AROUND, function(_, near) self.mateIsDown = near end)
+    self:on(SystemEvent.UI_CAMERA_FOCUS_TARGET, function() self.item, self.mateIsDown = nil, nil end)
+end
+
+-- The score comes first, then who fell, then the feats.
+function Notice:killed(kill)
+    local score = self.score
+    self.score = nil
+    if not score or self.me.PvpId ~= self.now.OwnId then return end
+    self:say(nil, self.helped and tr "You helped against" or tr "You took out", Names.fighter(kill.victimPvpId), tr("+{0}", score))
+    self.told.left = TOLD
+end
+
+function Notice:praise(ids)
+    local words = {}
+    for _, feat in ipairs(self.known) do
+        for i = 0, ids.Count - 1 do
+            if ids[i] >= feat[1] and ids[i] <= feat[2] and #words < MOST_FEATS then words[#words + 1] = feat[3] end
+        end
+    end
+    self.feats.Value = table.concat(words, "  ·  ")
+end
+
+function Notice:say(key, words, name, score)
+    show(self.noticekey, key ~= nil)
+    show(self.noticesign, key == nil)
+    self.noticekey_text.Value, self.noticewords.Value, self.noticename.Value, self.noticescore.Value = key or "", words, name, score
+    self.noticename.Color, self.feats.Value = key and Colour.Ink or Colour.Red, ""
+    Part.lineUp(self.notice, MARGIN, GAP, { { key and self.noticekey or self.noticesign, SIGN }, self.noticewords, self.noticename, self.noticescore })
+end
+
+function Notice:update()
+    local tells = Part.lasts(self.told)
+    local prompt = not tells and not self.me.Out and self.me.PvpId == self.now.OwnId and (self.mateIsDown or self.item) or false
+    show(self.notice, tells or prompt ~= false)
+    if not self:changed("prompt", prompt) or not prompt then return end
+    if self.mateIsDown then self:say("N", tr "Lift up", tr "your mate", "") else self:say("E", tr "Pick up", (Names.weapon(self.item)), "") end
+end
+
+return Notice

@@ -1,0 +1,79 @@
+-- What all parts of the HUD can do. A part is a module: local Life = Part.new "health stamina", naming the widgets that become its fields;
+-- then "start", and "update" for every frame. It reads the battle from self.now and the watched fighter from self.me.
+local Part = {}
+Part.__index = Part
+
+Part.show = LuaUtils.SetObjActive
+
+local function fetch(into, ui, names)
+    for name in names:gmatch("%S+") do into[name] = ui:GetComm(name) end
+    return into
+end
+
+function Part.new(widgets)
+    local kind = setmetatable({ widgets = widgets }, Part)
+    kind.__index = kind
+    return kind
+end
+
+-- Whatever crosses from the game in every frame must be held here, or each crossing would make garbage.
+function Part:make(hud, now)
+    local part = setmetatable({ hud = hud, now = now, me = now.Watched, round = now.Round, seen = {} }, self)
+    fetch(part, hud.ui, self.widgets)
+    if part.start then part:start() end
+    return part
+end
+
+function Part:on(event, heard)
+    self.hud:on(event, function(_, ...) heard(self, ...) end)
+end
+
+-- True when a value differs from the one given last under this key.
+function Part:changed(key, value)
+    if self.seen[key] == value then return false end
+    self.seen[key] = value
+    return true
+end
+
+-- Makes the cells of a list, hidden; each is a table of its "node" and the named widgets.
+function Part:cells(list, count, widgets)
+    local cells = {}
+    for i = 1, count do cells[i] = {} end
+    self.hud:fill(list, cells, function(_, ui, _, i) fetch(cells[i], ui, widgets).node = ui.Node end)
+    -- Only now: while a list fills, it takes hidden cells again.
+    for _, cell in ipairs(cells) do cell.node.Active = false end
+    return cells
+end
+
+-- Of cells that each show one fighter for a while: his own, else the one with the least time left.
+function Part.cellFor(cells, id)
+    local oldest = cells[1]
+    for _, cell in ipairs(cells) do
+        if cell.id == id then return cell end
+        if (cell.left or 0) < (oldest.left or 0) then oldest = cell end
+    end
+    oldest.id = id
+    return oldest
+end
+
+-- Counts down the field "left"; true while there is time.
+function Part.lasts(timed)
+    if not timed.left then return false end
+    timed.left = timed.left > Time.UnscaledDelta and timed.left - Time.UnscaledDelta or nil
+    return timed.left ~= nil
+end
+
+-- Lines up widgets on a plate and makes it as wide as they need. Texts stand for their own width; pictures come as { picture, width }.
+function Part.lineUp(plate, margin, gap, widgets)
+    local x = margin
+    for _, entry in ipairs(widgets) do
+        local isText = type(entry) ~= "table"
+        local rect, width = (isText and entry or entry[1]).Rect, isText and entry.Preferred.x or entry[2]
+        rect.Size = { x = width + 2, y = rect.Size.y }
+        rect.Offset = { x = x + width / 2, y = rect.Offset.y }
+        if width > 0 then x = x + width + gap end
+    end
+    plate.Rect.Size = { x = x - gap + margin, y = plate.Rect.Size.y }
+end
+
+return Part

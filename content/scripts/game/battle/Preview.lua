@@ -1,0 +1,34 @@
+-- The flight over the map and past both teams, between two dark bands; nothing of the fight is shown until its first round.
+local Match = require "battle/Match"
+local Part = require "battle/Part"
+local Preview = Part.new "preview previewtitle previewtext previewwait fight"
+
+local WHOLE_MAP = 0
+
+function Preview:start()
+    self.flight = {}
+    self:on(SystemEvent.BATTLELOGIC_ON_READYING, function() self.flight.left = Match.map().DesTime end)
+    self:on(SystemEvent.UI_BAT_PREVIEW_CAMP_CHANGED, Preview.tell)
+    self:tell(WHOLE_MAP)
+    self.fights = Match.isTraining()
+end
+
+function Preview:tell(camp)
+    local title, own = self.previewtitle, camp == self.now.OwnCamp
+    if camp == WHOLE_MAP then
+        title.Value, title.Color = tr(Match.row().ModeNameKey), Colour.Ink
+    else
+        title.Value, title.Color = own and tr "Your team" or tr "Rivals", own and Colour.Teal or Colour.Red
+    end
+    self.previewtext.Value = Match.goal()
+end
+
+function Preview:update()
+    self.fights = self.fights or self.round.Running
+    Part.show(self.preview, not self.fights)
+    Part.show(self.fight, self.fights)
+    local wait = Part.lasts(self.flight) and math.ceil(self.flight.left)
+    if self:changed("wait", wait) then self.previewwait.Value = wait and tr("Begins in {0}", wait) or "" end
+end
+
+return Preview

@@ -1,0 +1,57 @@
+-- How a battle went, in plain values that outlast it.
+local Match = require "battle/Match"
+local Names = require "battle/Names"
+local Result = {}
+
+local function ownRecord() return BattleData.Instance:GetPlayerByPvpId(GameSceneManager.Instance.MypvpId) end
+
+local function describe(player)
+    return {
+        name = Names.fighter(player.PvpId), character = player.CharacterID, gun = player:GetWeaponMain01(),
+        kills = player.KillTimes, damage = player.DamageCount, falls = player.DiedTimes,
+    }
+end
+
+local function longestShot(player)
+    local longest, kills = 0, player.killDataList
+    for i = 0, kills.Count - 1 do longest = math.max(longest, kills[i].killDistance) end
+    return longest
+end
+
+-- Who leads, in words and colour, and by how much.
+function Result.standing()
+    local battle, camp = BattleData.Instance, ownRecord().Camp
+    local own, other = battle:GetCamp(camp), battle:GetCamp(3 - camp)
+    local lead, counted = own.WinRoundTimes - other.WinRoundTimes, Match.countsKills() and "KillTimes" or "WinRoundTimes"
+    return {
+        won = lead > 0,
+        title = lead > 0 and tr "Victory" or lead < 0 and tr "Defeat" or tr "Draw",
+        colour = lead > 0 and Colour.Gold or lead < 0 and Colour.Red or Colour.Ink,
+        score = own[counted] .. " : " .. other[counted],
+    }
+end
+
+-- The standing, and both teams with their best first; the player himself leads his own.
+function Result.gather(seconds)
+    local battle, me, result = BattleData.Instance, ownRecord(), Result.standing()
+    result.mode, result.map, result.seconds = tr(Match.row().ModeNameKey), tr(Match.map().MapNameKey), seconds
+    result.me = describe(me)
+    result.me.longest = longestShot(me)
+    result.team, result.rivals = { result.me }, {}
+    local order = battle.playerScoreOrders
+    for i = 0, order.Count - 1 do
+        local player = battle:GetPlayer(order[i])
+        if player ~= me then table.insert(player.Camp == me.Camp and result.team or result.rivals, describe(player)) end
+    end
+    return result
+end
+
+-- Adds the battle to the player's profile; one that he left counts as lost.
+function Result.record(won)
+    local me, profile = ownRecord(), Backend.profile()
+    if not me or Match.isTraining() then return end
+    profile.battles, profile.kills, profile.wins = profile.battles + 1, profile.kills + me.KillTimes, profile.wins + (won and 1 or 0)
+    Backend.save()
+end
+
+return Result

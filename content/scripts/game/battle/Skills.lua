@@ -1,0 +1,34 @@
+-- The active skill with its cooldown, and the ultimate with its charge.
+local Part = require "battle/Part"
+local Skills = Part.new "skill skillload skillsign skillwait ultimate ultimateload ultimatesign ultimatewait"
+
+local show = Part.show
+
+function Skills:start()
+    self.active = { plate = self.skill, load = self.skillload, sign = self.skillsign, wait = self.skillwait, colour = Colour.Ink }
+    self.charged = { plate = self.ultimate, load = self.ultimateload, sign = self.ultimatesign, wait = self.ultimatewait, colour = Colour.Gold }
+end
+
+function Skills:update()
+    local now = self.now
+    self:showSkill(self.active, now.SkillId, now.SkillWorks, now.SkillShare)
+    self:showSkill(self.charged, now.UltimateId, now.UltimateWorks, now.Charge)
+    HudValues.Write(self.skillwait, math.ceil(now.SkillWait))
+    local percent = math.floor(now.Charge * 100)
+    if self:changed("percent", percent) then self.ultimatewait.Value = tr("{0} %", percent) end
+end
+
+function Skills:showSkill(tile, id, works, share)
+    local row = ExcelData.Skill[id]
+    if row and self:changed(tile.sign, id) then tile.sign:SetImagePath(row.ShowIcon) end
+    local waits = share < 1 and not works
+    tile.load.Amount = works and 1 or share
+    if not self:changed(tile, works and Colour.Leaf or waits) then return end
+    local colour = works and Colour.Leaf or tile.colour
+    show(tile.wait, waits)
+    tile.plate.EdgeWidth = waits and 0 or 3
+    tile.plate.Edge, tile.sign.Color = colour, colour
+    LuaMiniMapHelper.SetImageAlpha(tile.sign, waits and 0.16 or 1)
+end
+
+return Skills

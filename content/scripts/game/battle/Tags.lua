@@ -1,0 +1,40 @@
+-- Over heads: the names of mates, and the life of the rival under the crosshair.
+local Names = require "battle/Names"
+local Part = require "battle/Part"
+local Tags = Part.new "tags rival rivalname rivallife rivalarmour"
+
+local MATES, LINGERS = 4, 0.5
+local show = Part.show
+
+function Tags:start()
+    self.mates = self:cells("matetags", MATES, "matename")
+    for i, tag in ipairs(self.mates) do tag.fighter, tag.rect = self.now:Mate(i - 1), tag.matename.Rect end
+    self.aimed = {}
+    self:on(SystemEvent.UI_ON_RED_HP_SHOW, function(_, data, under)
+        if under then self.aimed.id = data.PvpId end
+        self.aimed.left = under and math.huge or LINGERS
+    end)
+end
+
+function Tags:update()
+    show(self.tags, not ViewHelper.isOpen("Death"))
+    for i, tag in ipairs(self.mates) do self:showMate(tag, i <= self.now.MateCount) end
+    local rival = Part.lasts(self.aimed) and self.now:Fighter(self.aimed.id)
+    show(self.rival, rival and not rival.Out)
+    if not rival then return end
+    if self:changed("rival", rival.PvpId) then self.rivalname.Value = Names.fighter(rival.PvpId) end
+    self.rivallife.Amount = rival.Health / math.max(rival.HealthMax, 1)
+    self.rivalarmour.Amount = rival.Armour / math.max(rival.ArmourMax, 1)
+    HudValues.PlaceAbove(self.tags, self.rival, rival.PvpId)
+end
+
+function Tags:showMate(tag, taken)
+    local mate = tag.fighter
+    local shown = taken and not mate.Out and mate.PvpId ~= self.me.PvpId
+    show(tag.node, shown)
+    if not shown then return end
+    if self:changed(tag, mate.PvpId) then tag.matename.Value = Names.fighter(mate.PvpId) end
+    HudValues.PlaceAbove(self.tags, tag.rect, mate.PvpId)
+end
+
+return Tags

@@ -1,0 +1,50 @@
+-- How the mates are doing. The screen of one's own death needs their corner, so they take that of the map meanwhile.
+local Names = require "battle/Names"
+local Part = require "battle/Part"
+local Team = Part.new "teamcorner mapcorner"
+
+local MATES, PALE = 4, 0.42
+local show, fade = Part.show, LuaMiniMapHelper.SetImageAlpha
+
+function Team:start()
+    self.rows = self:cells("team", MATES, "name face frame alive life worn armour state statetext")
+    for i, row in ipairs(self.rows) do row.fighter = self.now:Mate(i - 1) end
+    self.margin = self.teamcorner.Offset
+end
+
+function Team:update()
+    local aside = ViewHelper.isOpen("Death")
+    if self:changed("aside", aside) then self:stand(aside) end
+    for i, row in ipairs(self.rows) do
+        local taken = self.round.Running and i <= self.now.MateCount
+        show(row.node, taken)
+        if taken then self:showMate(row, row.fighter) end
+    end
+end
+
+function Team:stand(right)
+    local rect, corner = self.teamcorner, { x = right and 1 or 0, y = 1 }
+    rect.AnchorMin, rect.AnchorMax = corner, corner
+    rect.Offset = { x = right and -self.margin.x or self.margin.x, y = self.margin.y }
+    show(self.mapcorner, not right)
+end
+
+function Team:showMate(row, mate)
+    if self:changed(row.name, mate.PvpId) then
+        row.name.Value = Names.fighter(mate.PvpId)
+        row.face:SetImagePath(Names.face(mate.CharacterId))
+    end
+    row.life.Amount = mate.Health / math.max(mate.HealthMax, 1)
+    row.armour.Amount = mate.Armour / math.max(mate.ArmourMax, 1)
+    show(row.worn, mate.ArmourMax > 0)
+    if not self:changed(row, mate.Out and "out" or mate.Down) then return end
+    show(row.alive, not mate.Out and not mate.Down)
+    show(row.state, mate.Out or mate.Down)
+    row.statetext.Value = mate.Out and tr "Out" or tr "Down"
+    row.state.Color = mate.Out and Colour.Night or Colour.Blood
+    row.frame.Edge = mate.Out and Colour.Rise or Colour.Teal
+    fade(row.name, mate.Out and PALE or 1)
+    fade(row.face, mate.Out and PALE or 1)
+end
+
+return Team

@@ -1,0 +1,73 @@
+-- While the own player is out: who did it, how long it takes, and the view from mate to mate.
+local Cursor = require "battle/Cursor"
+local Match = require "battle/Match"
+local Names = require "battle/Names"
+local Part = require "battle/Part"
+local Watch = Part.new "watching watchname watchwait"
+
+-- Seconds for which the camera stays with the fallen.
+local OWN_END, MATES_END = 6, 2
+
+function Watch:start()
+    self.stay = {}
+    self:on(SystemEvent.CHARACTER_ON_KILLED, Watch.killed)
+    self:on(SystemEvent.CHARACTER_ON_CREATE, function(_, id)
+        if id == self.now.OwnId then self:finish() end
+    end)
+    self:on(SystemEvent.BATTLE_ROUND_END, Watch.finish)
+end
+
+function Watch:killed(kill)
+    local victim = kill.victimPvpId
+    if victim == self.now.OwnId then
+        -- The last kill of a round has ended it already.
+        if HudValues.Read().Round.Over then return end
+        self.isOut, self.stay.left = true, not Match.revives() and OWN_END or nil
+        if not Cursor.inMenu() then ViewHelper.showView("Death", kill, self) end
+    elseif self.isOut and victim == self.me.PvpId then
+        self.stay.left = MATES_END
+    end
+end
+
+function Watch:finish()
+    self.isOut, self.stay.left = false, nil
+    ViewHelper.closeView("Death")
+end
+
+function Watch:canWatch() return self.round.Running and self.now.OwnAlive > 0 end
+
+-- Lets the camera follow the next mate who still fights, or the one before.
+function Watch:turn(step)
+    local now = self.now
+    for _ = 1, self:canWatch() and now.MateCount or 0 do
+        self.place = ((self.place or -1) + step) % now.MateCount
+        local mate = now:Mate(self.place)
+        if not mate.Out then
+            self.stay.left = nil
+            ViewHelper.closeView("Death")
+            CameraManager.Instance:FocusPlayer(ObjManager.Instance:GetCharacterByPvpId(mate.PvpId))
+            return
+        end
+    end
+end
+
+-- When the player comes back, in words.
+function Watch:outlook()
+    if not Match.revives() then return tr "Out until the next round" end
+    local wait = math.ceil(self.round.ReturnWait)
+    return wait > 0 and tr("Back in {0}", wait) or tr "Back in a moment"
+end
+
+function Watch:update()
+    Part.show(self.watching, self.isOut == true and not ViewHelper.isOpen("Death"))
+    if not self.isOut then return end
+    if self.stay.left and not Part.lasts(self.stay) then self:turn(1) end
+    -- Whoever fell while dodging still has his fingers on these keys: they must not wipe away who did it.
+    if not Cursor.inMenu() and not ViewHelper.isOpen("Death") then
+        if Input.Pressed(Key.D) then self:turn(1) elseif Input.Pressed(Key.A) then self:turn(-1) end
+    end
+    if self:changed("who", self.me.PvpId) then self.watchname.Value = Names.fighter(self.me.PvpId) end
+    if self:changed("wait", math.ceil(self.round.ReturnWait)) then self.watchwait.Value = self:outlook() end
+end
+
+return Watch
