@@ -1,6 +1,3 @@
-using System.Globalization;
-using LastCamp.Game.App;
-using LastCamp.Game.Battle;
 using LastCamp.Game.Controls;
 using LastCamp.Game.Core;
 using LastCamp.Game.DevTools;
@@ -10,87 +7,40 @@ using LastCamp.Game.World;
 
 namespace LastCamp.Bench;
 
-/// <summary>
-/// Plays a battle as a window would, without one, and tells how evenly people and the camera move from picture to picture:
-/// the usual and the worst change of speed between two pictures, as a share of the speed.
-/// </summary>
+/// <summary>Plays a battle as a window would, without one, and tells how evenly the shown bodies move and how far their feet slide.</summary>
 sealed class SmoothBench : IBench
 {
-    const float Walking = 1.5f;
-
     public string Name => "smooth";
-    public string About => "--fps 60 [--unsteady 10] [--seconds 30]: how evenly things move at a rate of pictures";
+    public string About => "--fps 60 [--unsteady 10] [--setting 60] [--seconds 60]: how evenly bodies move at a rate of pictures, and how their feet slide";
 
     public void Run(string[] args)
     {
-        int fps = Option(args, "--fps", 60), unsteady = Option(args, "--unsteady", 0), seconds = Option(args, "--seconds", 30);
-        using var peer = new Peer(new PeerSettings { Headless = false, Packaged = AppContext.GetData("LastCamp.Content") as string ?? "" });
+        var options = new CommandLine(args);
+        int rate = options.Number("fps", 60), unsteady = options.Number("unsteady", 0);
+        using var peer = new Peer(new PeerSettings { Headless = false });
         using Peer.Scope _ = peer.Enter();
-        ComponentTypes.Register(typeof(GameSettings).Assembly);
-        GameSettings settings = GameSettings.Instance;
-        settings.FrameRate = fps;
-        settings.ResetFrame();
-        BattleBoot boot = new Node("Boot").Add<BattleBoot>();
-        while (!boot.Ready)
-            peer.RunFrame(1.0 / fps);
-        DebugLog.setLogSwitcher(false, false, false);
-        new BotBattle { Seed = 1 }.Start();
-        while (!BattleManager.Instance!.LogicStarted || BattleManager.Instance.BattlePhase != BattlePhase.Battle)
-            peer.RunFrame(1.0 / fps);
-
-        SmoothMotion.Install();
-        double dt = 0;
         var random = new Random(3);
-        Dictionary<Player, (V3 Place, V3 Speed)> last = [];
-        List<float> people = [], camera = [];
-        (V3 Place, V3 Speed) eye = default;
-        Camera.Begin += Look;
-        for (int i = 0; i < seconds * fps; i++)
+        var series = new BattleSeries(options, () => peer.RunFrame((1 + unsteady / 100.0 * (random.NextDouble() * 2 - 1)) / rate));
+        Dictionary<Player, Walker> walkers = [];
+        SmoothMotion.Install();
+        series.Booted += () => GameLooper.AddLogicUpdate((dt, _) => Each(walker => walker.Moved(dt)));
+        Camera.Begin += camera =>
         {
-            dt = (1 + unsteady / 100.0 * (random.NextDouble() * 2 - 1)) / fps;
-            if (CameraManager.Instance!.target is not { isRecycleState: false } target || target.IsDeadState())
-            {
-                CameraManager.Instance.FocusPlayer(ObjManager.Instance.playerOnList.Find(static p => !p.IsDeadState()));
-                eye = default;
-            }
-            peer.RunFrame(dt);
-        }
-        Print("people", people);
-        Print("camera", camera);
+            if (camera == Camera.Main)
+                Each(static walker => walker.Shown());
+        };
+        series.Run(options.Number("setting", 60));
 
-        void Look(Camera _)
+        float[] misses = [.. walkers.Values.SelectMany(static w => w.Misses).Order()];
+        Measure.Print("median-miss-of-speed", misses[misses.Length / 2] * 100, "%");
+        Measure.Print("99th-miss-of-speed", misses[misses.Length * 99 / 100] * 100, "%");
+        foreach (var gait in walkers.Values.SelectMany(static w => w.Slides).GroupBy(static s => s.Action).OrderByDescending(static g => g.Count()))
+            Measure.Print($"slide-{gait.Key}", gait.Average(static s => s.Speed), "m/s");
+
+        void Each(Action<Walker> visit)
         {
-            foreach (Player p in ObjManager.Instance.playerOnList)
-            {
-                if (p.ViewGameObj is { } body && !p.IsDeadState())
-                    last[p] = Compare(last.GetValueOrDefault(p), body.Position, (float)dt, people);
-            }
-            if (CameraManager.Instance!.mainCameraTrans is { } lens)
-                eye = Compare(eye, lens.Position, (float)dt, camera);
+            foreach (Player player in CameraManager.Instance ? ObjManager.Instance.playerOnList : [])
+                visit(walkers.TryGetValue(player, out Walker? known) ? known : walkers[player] = new Walker(player));
         }
-    }
-
-    static (V3, V3) Compare((V3 Place, V3 Speed) before, V3 now, float dt, List<float> changes)
-    {
-        V3 speed = (now - before.Place) / dt;
-        float fast = SimMath.Length(before.Speed);
-        if (before.Place != default && fast is > Walking and < 12 && SimMath.Length(speed) < 20)
-            changes.Add(SimMath.Length(speed - before.Speed) / fast);
-        return (now, speed);
-    }
-
-    static void Print(string name, List<float> changes)
-    {
-        changes.Sort();
-        if (changes.Count == 0)
-            return;
-        Measure.Print($"{name}-median-change", changes[changes.Count / 2] * 100, "%");
-        Measure.Print($"{name}-95th-change", changes[(int)(changes.Count * 0.95)] * 100, "%");
-    }
-
-    static int Option(string[] args, string name, int usual)
-    {
-        int at = Array.IndexOf(args, name);
-        return at >= 0 && at + 1 < args.Length && int.TryParse(args[at + 1], NumberStyles.Integer, CultureInfo.InvariantCulture, out int value) ? value : usual;
     }
 }

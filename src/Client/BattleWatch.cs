@@ -54,6 +54,7 @@ sealed class BattleWatch
     {
         GameQualitySettings.SetQualityLevel(tier + 1);
         CameraManager.Instance!.onlyWatches = true;
+<<<<<<< HEAD
         Frame.Append(Phase.PostLateUpdate, PlaceCamera);
     }
 
@@ -61,6 +62,9 @@ sealed class BattleWatch
     {
         if (BattleSeries.Fights && director.Watched is { isRecycleState: false } fighter && CameraManager.Instance!.mainCameraTrans is { } eye)
             chase.Place(eye, fighter);
+=======
+        drawing.FrameBegins += director.Place;
+>>>>>>> 43b2d13 (Plant feet, fade every change of pose, dress fighters out of sight, and swing doors alike with and without a window)
     }
 
     void Follow()

@@ -14,6 +14,9 @@ public enum Culling
 /// </summary>
 public sealed class Animator : Component, IPosed
 {
+    /// <summary>Metres from the camera. Near bodies are always posed, as they may come into the picture at any moment; far ones less often.</summary>
+    const float Near = 30, Far = 70;
+
     readonly Dictionary<int, float> values = [];
     readonly Dictionary<int, float> speeds = [];
     readonly Dictionary<string, Clip?> slots = [];
@@ -22,6 +25,7 @@ public sealed class Animator : Component, IPosed
     BodyPoser? poser;
     LodGroup? shown;
     float waited;
+    int posedIn = -1;
 
     public AnimatorData? Data;
 
@@ -29,6 +33,15 @@ public sealed class Animator : Component, IPosed
     public float Speed = 1;
 
     public Culling Culling;
+
+    /// <summary>The layers that feet stand on; 0 while the body is off the ground.</summary>
+    public int Ground;
+
+    /// <summary>How far from its node the body is going to be drawn.</summary>
+    public V3 Shift;
+
+    /// <summary>The bones got a new pose in this frame. Only then may they be turned further, or turns would pile up.</summary>
+    public bool IsFresh => posedIn == Time.FrameCount;
 
     /// <summary>For each layer, after its posing; what is changed on bones here or in a late tick stays until the next pose.</summary>
     public event Action<int>? Posed;
@@ -132,7 +145,8 @@ public sealed class Animator : Component, IPosed
     {
         if (Peer.Current.Headless)
             return;
-        bool seen = IsSeen();
+        float distance = Camera.Main is { } eye ? SimMath.Distance(eye.Node.Position, Node.Position) : 0;
+        bool seen = distance < Near || IsSeen();
         if (seen || Culling != Culling.StopAll)
         {
             foreach (LayerState layer in layers)
@@ -141,7 +155,7 @@ public sealed class Animator : Component, IPosed
         waited += dt;
         if (!Data || Data!.Bones.Length == 0)
             PosePlainly();
-        else if ((seen || Culling == Culling.Always) && IsDue())
+        else if (seen && (Time.FrameCount + Node.Id) % (distance < Near ? 1 : distance < Far ? 2 : 3) == 0)
             PoseBody();
         for (int i = 0; i < layers.Length; i++)
             Posed?.Invoke(i);
@@ -157,22 +171,11 @@ public sealed class Animator : Component, IPosed
         return !shown || shown!.LastSeen < 0 || Time.FrameCount - shown.LastSeen <= 2;
     }
 
-    /// <summary>Far bodies take every second or third pose only.</summary>
-    bool IsDue()
-    {
-        if (Camera.Main is not { } eye)
-            return true;
-        float distance = SimMath.Distance(eye.Node.Position, Node.Position);
-        int every = distance < 30 ? 1 : distance < 70 ? 2 : 3;
-        return (Time.FrameCount + Node.Id) % every == 0;
-    }
-
     void PoseBody()
     {
         poser ??= BodyPoser.Of(Data!, Node);
-        poser?.Measure(Node, waited);
         poser?.Pose(this, Peer.Current.Get<PoseSum>(), waited);
-        waited = 0;
+        (waited, posedIn) = (0, Time.FrameCount);
     }
 
     /// <summary>Without named bones the clips move their nodes one after the other.</summary>

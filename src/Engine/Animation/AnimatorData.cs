@@ -43,6 +43,9 @@ public sealed class AnimatorLayer
     /// <summary>A bone that keeps the direction it has in the clip, whatever the hips below it do.</summary>
     public string Steady = "";
 
+    /// <summary>Seconds; even a state that is asked for at once takes this long to come in.</summary>
+    public float ShortestFade;
+
     public AnimatorState[] States = [];
 }
 

@@ -6,12 +6,6 @@ namespace LastCamp.Engine;
 /// </summary>
 sealed class BodyPoser
 {
-    /// <summary>How fast the measured speed follows the real one, and the most that steps become longer, shorter or turned for it.</summary>
-    const float SpeedRate = 14, LongestStride = 1.6f, ShortestStride = 0.35f, MostTurned = 35;
-
-    /// <summary>Faster than this nobody goes: the body was put somewhere else.</summary>
-    const float Jump = 25;
-
     readonly AnimatorData data;
     readonly Node[] nodes;
     readonly int[] parents;
@@ -24,11 +18,8 @@ sealed class BodyPoser
     // The finished pose, relative to the bones above.
     readonly Q[] turns;
     readonly V3[] places;
-    readonly bool[] moves;
     readonly Sole[] soles = new Sole[2];
-
-    V3 lastPlace, velocity;
-    bool placed;
+    readonly Footwork footwork = new();
 
     BodyPoser(AnimatorData data, Node[] nodes)
     {
@@ -41,7 +32,7 @@ sealed class BodyPoser
         steady = Array.ConvertAll(data.Layers, l => Array.IndexOf(data.Bones, l.Steady));
         hips = Array.IndexOf(data.Bones, nameof(HumanBone.Hips));
         legs = [Leg("Left"), Leg("Right")];
-        (turns, places, moves) = (new Q[count], new V3[count], new bool[count]);
+        (turns, places) = (new Q[count], new V3[count]);
     }
 
     /// <summary>Null when the body lacks bones.</summary>
@@ -70,68 +61,54 @@ sealed class BodyPoser
         return mask;
     }
 
-    /// <summary>How fast the body really goes, seen from itself.</summary>
-    internal void Measure(Node body, float dt)
-    {
-        V3 at = body.Position;
-        if (placed && dt > 0)
-        {
-            V3 now = (at - lastPlace) / dt;
-            velocity = SimMath.LengthSquared(now) > Jump * Jump ? default : velocity + (now - velocity) * MathF.Min(1, dt * SpeedRate);
-        }
-        lastPlace = at;
-        placed = true;
-    }
-
     internal void Pose(Animator animator, PoseSum sum, float dt)
     {
         for (int i = 0; i < nodes.Length; i++)
-            (places[i], turns[i], moves[i]) = (rest[i].At, rest[i].Turn, false);
+            (places[i], turns[i]) = rest[i];
         soles[0] = soles[1] = default;
         V3 pace = default;
         ReadOnlySpan<LayerState> layers = animator.States;
         for (int l = 0; l < layers.Length; l++)
         {
-            LayerState layer = layers[l];
-            float speed = animator.SpeedOf(layer);
             sum.Begin(nodes.Length);
-            if (layer.Layer.Additive)
+            foreach (Playback playing in layers[l].Playing)
             {
+                Add(animator, sum, playing, animator.SpeedOf(layers[l]), dt);
+                if (!layers[l].Layer.Additive)
+                    continue;
                 // One shock after the other: turns add up only when each is made.
-                Add(animator, sum, layer.Last, layer.LastWeights, layer.LastTime, layer.LastPresence, speed, dt);
                 LayOver(sum, masks[l]);
                 sum.Begin(nodes.Length);
-                Add(animator, sum, layer.Current, layer.Weights, layer.Time, layer.Presence, speed, dt);
-                LayOver(sum, masks[l]);
-                continue;
             }
-            Add(animator, sum, layer.Last, layer.LastWeights, layer.LastTime, (1 - layer.Fade) * layer.LastPresence, speed, dt);
-            Add(animator, sum, layer.Current, layer.Weights, layer.Time, layer.Fade * layer.Presence, speed, dt);
             Replace(sum, masks[l], steady[l], ref pace);
         }
-        Stride(animator.Node, pace);
+        footwork.Fit(soles, animator, pace, dt);
+        if (hips >= 0)
+            places[hips].Y -= footwork.Sink;
         Stand(0);
         Stand(1);
         for (int i = 0; i < nodes.Length; i++)
             nodes[i].SetLocal(places[i], turns[i]);
     }
 
-    void Add(Animator animator, PoseSum sum, AnimatorState? state, BlendWeights weights, float time, float share, float speed, float dt)
+    void Add(Animator animator, PoseSum sum, Playback playing, float speed, float dt)
     {
-        if (state is null || share <= 0.001f)
+        AnimatorState state = playing.State;
+        float share = playing.Share * playing.Presence;
+        if (share <= 0.001f)
             return;
         if (state.Blend.Length == 0 || state.Slot != "")
         {
             if (animator.ClipOf(state) is { } clip && clip)
-                sum.Add(clip, data.MapOf(clip), time * clip.Length, share, speed);
+                sum.Add(clip, data.MapOf(clip), playing.Time * clip.Length, share, speed);
             return;
         }
-        weights.Follow(state, animator, dt);
+        playing.Weights.Follow(state, animator, dt);
         for (int i = 0; i < state.Blend.Length; i++)
         {
-            float weight = weights.All[i] * share;
+            float weight = playing.Weights.All[i] * share;
             if (weight > 0.002f && state.Blend[i].Clip is { } clip && clip)
-                sum.Add(clip, data.MapOf(clip), time * clip.Length, weight, speed);
+                sum.Add(clip, data.MapOf(clip), playing.Time * clip.Length, weight, speed);
         }
     }
 
@@ -198,24 +175,6 @@ sealed class BodyPoser
             PoseSum.AddTurn(ref turn, Q.Identity, MathF.Max(0, 1 - share));
             turns[i] = SimMath.Normalize(turns[i] * SimMath.Normalize(turn));
             places[i] += sum.Places[i];
-        }
-    }
-
-    /// <summary>Makes steps as long as the body really goes, and turns them where it goes.</summary>
-    void Stride(Node body, V3 pace)
-    {
-        float meant = MathF.Sqrt(pace.X * pace.X + pace.Z * pace.Z);
-        if (meant < 0.2f)
-            return;
-        V3 real = body.DirToLocal(velocity);
-        float fast = MathF.Sqrt(real.X * real.X + real.Z * real.Z), scale = Math.Clamp(fast / meant, ShortestStride, LongestStride), turn = 0;
-        if (fast > 0.3f)
-            turn = Math.Clamp(SimMath.DeltaAngle(SimMath.Atan2(pace.X, pace.Z) * SimMath.Degrees, SimMath.Atan2(real.X, real.Z) * SimMath.Degrees), -MostTurned, MostTurned);
-        Q way = SimMath.Euler(0, turn, 0);
-        for (int s = 0; s < 2; s++)
-        {
-            V3 p = soles[s].Place;
-            soles[s].Place = way * new V3(p.X * scale, 0, p.Z * scale) + new V3(0, p.Y, 0);
         }
     }
 

@@ -7,14 +7,24 @@ public partial class AnimatorIK
 
     static readonly int Lowered = Animator.Id("Empty"), Raised = Animator.Id("Aiming"), RaisedLow = Animator.Id("CrouchAiming");
 
+    /// <summary>Who fires single shots does not lower the gun between them.</summary>
+    const float StaysRaised = 0.6f;
+
+    /// <summary>Shares of a state's length.</summary>
+    const float RaiseFade = 0.05f, LowerFade = 0.22f;
+
+    float raisedFor;
+
     void RaiseGun()
     {
-        if (animator!.Layers <= AimLayer)
-            return;
-        bool raises = IsAiming && Data.currentUpLayerAction is GameEnum.ActionLabel.Aiming or GameEnum.ActionLabel.ScopeAiming;
-        int wanted = !raises ? Lowered : player!.GetCurStateID() == GameEnum.CharState.Char_Crouch ? RaisedLow : Raised;
-        if (!animator.IsIn(AimLayer, wanted))
-            animator.Fade(AimLayer, wanted, raises ? 0.06f : 0.15f, 0);
+        bool lives = Data.serverDead == GameEnum.CharDeadState.Live;
+        bool aims = lives && IsAiming && Data.currentUpLayerAction is GameEnum.ActionLabel.Aiming or GameEnum.ActionLabel.ScopeAiming;
+        bool calm = lives && IKUpAction() && !Data.unEquipWeapon && Data.currentBaseAction
+            is GameEnum.ActionLabel.Stand or GameEnum.ActionLabel.Crouch or GameEnum.ActionLabel.Walk or GameEnum.ActionLabel.CrouchWalk or GameEnum.ActionLabel.Run;
+        raisedFor = aims ? StaysRaised : calm ? raisedFor - Time.Delta : 0;
+        int wanted = raisedFor <= 0 ? Lowered : player!.GetCurStateID() == GameEnum.CharState.Char_Crouch ? RaisedLow : Raised;
+        if (!animator!.IsIn(AimLayer, wanted))
+            animator.Fade(AimLayer, wanted, aims ? RaiseFade : calm ? LowerFade : 0, 0);
     }
 
     /// <summary>Turns arm and hand so that the gun points at the aim.</summary>
@@ -44,16 +54,15 @@ public partial class AnimatorIK
         if ((left ? bonePos?.leftUpperArm : bonePos?.rightUpperArm) is not { } arm || (left ? bonePos?.leftHand : bonePos?.rightHand) is not { } hand || bonePos?.head is not { } head)
             return;
         Take(ref upperArmRotationAlignment, SimMath.FromTo(arm.DirToLocal(points), arm.DirToLocal(wanted)));
-        Take(ref handRotationAlignment, SimMath.FromTo(hand.DirToLocal(points), hand.DirToLocal(wanted)));
         // The head's own axis runs upwards along the bone, its third one ahead.
-        if (SimMath.Angle(AimPosition - head.Position, head.Forward) < maxAimAngle)
-        {
-            float share = MathF.Min(1, smoothArmIKRotation * Time.Delta);
-            upperArmRotation = SimMath.Slerp(upperArmRotation, upperArmRotationAlignment, share);
-            handRotation = SimMath.Slerp(handRotation, handRotationAlignment, share);
-        }
+        float share = SimMath.Angle(AimPosition - head.Position, head.Forward) < maxAimAngle ? MathF.Min(1, smoothArmIKRotation * Time.Delta) : 0;
+        V3 inHand = hand.DirToLocal(points);
+        upperArmRotation = SimMath.Slerp(upperArmRotation, upperArmRotationAlignment, share);
         if (IsSound(upperArmRotation))
             arm.LocalRotation *= SimMath.Euler(Wrapped(upperArmRotation) * ArmShare);
+        // The hand turns by what the arm has left, or the two together would point past the aim.
+        Take(ref handRotationAlignment, SimMath.FromTo(inHand, hand.DirToLocal(wanted)));
+        handRotation = SimMath.Slerp(handRotation, handRotationAlignment, share);
         if (IsSound(handRotation))
             hand.LocalRotation *= SimMath.Euler(Wrapped(handRotation));
     }

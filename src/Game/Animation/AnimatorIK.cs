@@ -7,7 +7,7 @@ namespace LastCamp.Game.Animation;
 [AutoRegistLua]
 public partial class AnimatorIK : Component, IPlayerIKController
 {
-    const float Far = 100, NearestAim = 3, AimRay = 60, HandsSeenWithin = 40, HandsLetGo = 25;
+    const float Far = 100, NearestAim = 3, AimRay = 60, HandsSeenWithin = 40, HandsLetGo = 25, LookSeconds = 0.1f;
 
     /// <summary>The part of a shot's turn that the upper arm takes over from the hand.</summary>
     const float ArmShare = 0.2f;
@@ -80,16 +80,37 @@ public partial class AnimatorIK : Component, IPlayerIKController
     /// <summary>Once a picture, after the animators.</summary>
     public void DoLateUpdate()
     {
-        if (!updateIK || !animator || player?.charData is null || Data.serverDead != GameEnum.CharDeadState.Live)
-            return;
-        bool watched = player.isCamTarget();
-        if (!IsShown && !watched && Data.culled)
+        if (!animator || player?.charData is null)
             return;
         RaiseGun();
+        FeelGround();
+        bool watched = player.isCamTarget();
+        if (!animator!.IsFresh || Data.serverDead != GameEnum.CharDeadState.Live || (!IsShown && !watched && Data.culled))
+            return;
+        if (player.isUI_Show)
+            LookAtViewer();
+        if (!updateIK)
+            return;
         if (IsShown || watched || IsAiming)
             Aim(watched);
         else
             Rest();
+    }
+
+    void FeelGround()
+    {
+        bool stands = player!.GetCurStateID() is not (GameEnum.CharState.Char_Ladder or GameEnum.CharState.Char_WallRun or GameEnum.CharState.Char_Swimming or GameEnum.CharState.Char_AirShip)
+            && !player.GetMovePart().jumping;
+        animator!.Ground = stands ? LayerHelper.GetGroundLayerMask() : 0;
+    }
+
+    /// <summary>Who is turned round on a stage keeps an eye on the camera as long as the neck allows.</summary>
+    void LookAtViewer()
+    {
+        if (headTrack is null || Camera.Main is not { } viewer)
+            return;
+        headTrack.SetTemporaryLookPoint(viewer.Node.Position, LookSeconds);
+        headTrack.LateUpdate(upIK: false, headIK: true);
     }
 
     void Aim(bool watched)
@@ -133,7 +154,7 @@ public partial class AnimatorIK : Component, IPlayerIKController
             return;
         headTrack.ignoreSmooth = IsAiming;
         if (IsAiming)
-            headTrack.SetTemporaryLookPoint(AimPosition, 0.1f);
+            headTrack.SetTemporaryLookPoint(AimPosition, LookSeconds);
         headTrack.LateUpdate(true, !Data.isMoving);
     }
 

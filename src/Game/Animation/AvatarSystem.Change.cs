@@ -77,7 +77,7 @@ public sealed partial class AvatarSystem
     {
         rootVisible = visible;
         if (root)
-            root!.Active = visible;
+            root!.Active = visible && !IsDressing;
     }
 
     IEnumerator Idle()
@@ -88,12 +88,13 @@ public sealed partial class AvatarSystem
 
     IEnumerator LoadChangeAvatarPart(string[] modelpaths)
     {
+        IsDressing |= Array.Exists(modelpaths, path => models.GetValueOrDefault(getPartStr(path)) is not { } worn || Plain(worn) != path);
         foreach (string path in modelpaths)
-            ChangePart(path);
+            yield return ChangePartRoutine(path, false);
         if (hiddenParts is not null)
-            HideAllPart(hiddenParts);
-        yield return null;
+            yield return Show([.. hiddenParts.Select(KindOf)], false);
         yield return Idle();
+        IsDressing = false;
         finished?.Invoke();
     }
 
@@ -101,7 +102,6 @@ public sealed partial class AvatarSystem
     {
         yield return Idle();
         string kind = getPartStr(partPath), wanted = original ? partPath + ORIGINAL_SUFFIX : partPath;
-        bool active = true;
         // A part that was taken off has no model any more, whatever name is noted.
         if (models.TryGetValue(kind, out string? worn) && worn == wanted && requests.ContainsKey(kind))
         {
@@ -110,15 +110,9 @@ public sealed partial class AvatarSystem
             yield break;
         }
         inited = false;
-        if (PartNode(kind) is { } old)
-        {
-            active = !keepActiveStatus || old.Active;
-            old.DestroyNow();
-        }
-        Unload(kind);
-        DropCloths(kind);
-        models[kind] = wanted;
-        yield return Load(kind, active);
+        requests.Remove(kind, out GameAssetRequest? old);
+        yield return Load(kind, wanted, requests[kind] = Order(wanted), active: !keepActiveStatus || PartNode(kind)?.Active != false);
+        old?.Unload();
         if (lodGroup is { Enabled: false })
             Log.Write(Level.Error, "Avatar LOD Group is disabled", this);
         yield return resetAni();
@@ -152,6 +146,8 @@ public sealed partial class AvatarSystem
         action();
     }
 
+    static string Plain(string name) => name.EndsWith(ORIGINAL_SUFFIX, StringComparison.Ordinal) ? name[..^ORIGINAL_SUFFIX.Length] : name;
+
     IEnumerator ProcessOriginal()
     {
         bool wanted = original;
@@ -159,7 +155,7 @@ public sealed partial class AvatarSystem
             yield return null;
         List<string> names = ListPool<string>.Get();
         foreach (string name in models.Values)
-            names.Add(name.EndsWith(ORIGINAL_SUFFIX, StringComparison.Ordinal) ? name[..^ORIGINAL_SUFFIX.Length] : name);
+            names.Add(Plain(name));
         for (int i = 0; i < names.Count && original == wanted; i++)
             yield return ChangePartRoutine(names[i], true);
         ListPool<string>.Release(names);

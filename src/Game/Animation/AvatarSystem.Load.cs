@@ -8,28 +8,25 @@ public sealed partial class AvatarSystem
     {
         List<string> kinds = [.. models.Keys];
         foreach (string kind in kinds)
-        {
-            yield return null;
-            yield return Load(kind);
-            if (hiddenAtFirst.Contains(kind))
-                PartNode(kind)?.Active = false;
-        }
+            requests[kind] = Order(models[kind]);
+        foreach (string kind in kinds)
+            yield return Load(kind, models[kind], requests[kind], active: !hiddenAtFirst.Contains(kind));
         if (mainObj?.Get<SkinnedRenderer>() is { } own)
             own.Destroy();
+        IsDressing = false;
         yield return resetAni();
         finished?.Invoke();
         inited = true;
     }
 
-    /// <summary>Loads the model of a kind of part and puts it on the skeleton. What can't be loaded is left out.</summary>
-    IEnumerator Load(string kind, bool active = true)
+    GameAssetRequest Order(string name) => GameAssetManager.Instance!.LoadAsset<Template>(GetLoadPath(name));
+
+    /// <summary>Waits for a part and puts it on in place of the one of its kind, which is worn until then. What can't be loaded is left out.</summary>
+    IEnumerator Load(string kind, string name, GameAssetRequest request, bool active)
     {
-        string name = models[kind];
-        Unload(kind);
-        GameAssetRequest request = GameAssetManager.Instance!.LoadAsset<Template>(GetLoadPath(name));
-        requests[kind] = request;
-        while (!request.IsLoadComplete())
+        do
             yield return null;
+        while (!request.IsLoadComplete());
         if (request.GetAsset(0) is not Template template)
         {
             DebugLog.LogError("There is no part", name);
@@ -44,7 +41,10 @@ public sealed partial class AvatarSystem
         }
         if (text is null)
             DebugLog.LogError("Nothing tells the bones of", name);
+        PartNode(kind)?.DestroyNow();
+        DropCloths(kind);
         Node part = template.Copy();
+        models[kind] = name;
         part.Name = name;
         Attach(kind, part, AvatarConfig.FromJson(text?.Text ?? "[]"));
         part.Active = active;
@@ -120,7 +120,7 @@ public sealed partial class AvatarSystem
             ListPool<SkinnedRenderer>.Release(found);
         }
         yield return new Wait(0.01f);
-        // Clips run on unseen: their events are the steps that one hears from behind.
+        // Time goes on out of sight too: steps behind one's back must be heard.
         if (animator && owner is not Player { isUI_Show: true })
             animator!.Culling = Culling.StopBones;
     }

@@ -28,7 +28,6 @@ public sealed partial class AvatarSystem : Component
     Action? finished;
     Node? root;
     LodGroup? lodGroup;
-    Routine? loading;
     bool original;
     bool rootVisible = true;
     bool enemy;
@@ -41,6 +40,17 @@ public sealed partial class AvatarSystem : Component
 
     /// <summary>Nothing is being changed, so the next change may begin.</summary>
     public bool inited { get; private set; }
+
+    /// <summary>Parts of a new outfit are still on their way. Nobody is shown half dressed.</summary>
+    public bool IsDressing
+    {
+        get;
+        private set
+        {
+            field = value;
+            ShowRoot(rootVisible);
+        }
+    }
 
     /// <summary>Parts are only seen, so a program that shows nothing has none.</summary>
     static bool HasParts => !GameSettings.IsServerPort && !Peer.Current.Headless;
@@ -98,8 +108,9 @@ public sealed partial class AvatarSystem : Component
         if (!LoadBone())
             return;
         InitAvatarRoot();
+        IsDressing = HasParts;
         if (HasParts)
-            loading = StartRoutine(LoadAvatarPart());
+            StartRoutine(LoadAvatarPart());
     }
 
     bool LoadBone()
@@ -135,7 +146,6 @@ public sealed partial class AvatarSystem : Component
         root = new Node("AvatarRoot", mainObj) { Layer = (int)ELayer.Player };
         lodGroup = root.Add<LodGroup>();
         lodGroup.Levels = [new LodLevel()];
-        root.Active = rootVisible;
     }
 
     /// <summary>The bones of the skeleton by name; of two with one name, the first.</summary>
@@ -172,7 +182,6 @@ public sealed partial class AvatarSystem : Component
         models.Clear();
         cloths.Clear();
         bones.Clear();
-        loading = null;
     }
 
     protected override void OnDispose()

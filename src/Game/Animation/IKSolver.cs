@@ -55,7 +55,7 @@ public class IKSolver
         if (ikWeight <= 0 || !HasLimb)
             return;
         V3 root = rootBone!.Position, middle = middleBone!.Position, end = endBone!.Position;
-        V3 bend = hintPosition is { } hint ? hint - root : SimMath.Cross(end - root, SimMath.Cross(end - root, middle - root));
+        V3 bend = hintPosition is { } hint ? hint - root : SimMath.Cross(end - root, SimMath.Cross(end - root, end - middle));
         hintPosition = null;
         V3 h = GetHintPosition(root, ref target, SimMath.Distance(root, middle), SimMath.Distance(middle, end), bend);
         Q upper = SimMath.FromTo(middle - root, h - root) * rootBone.Rotation;

@@ -53,7 +53,7 @@ public class AnimatorTests
             Assert.Empty(steps.Heard);
             test.Run(4, 0.1);
             Assert.Equal(["step 1", "step 0"], steps.Heard);
-            Assert.Null(a.States[0].Last);
+            Assert.Equal(1, a.States[0].Fade);
             Assert.Equal([0, 1], posed.Take(2));
 
             steps.Heard.Clear();

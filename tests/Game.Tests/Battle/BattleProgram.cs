@@ -2,11 +2,12 @@ using LastCamp.Game.App;
 using LastCamp.Game.Battle;
 using LastCamp.Game.Core;
 using LastCamp.Game.DevTools;
+using LastCamp.Game.Render;
 using LastCamp.Game.World;
 
 namespace LastCamp.Game.Tests.Battle;
 
-/// <summary>A program without window that can play battles.</summary>
+/// <summary>A program that can play battles. With a window it does all that a shown battle does, but for the drawing itself.</summary>
 sealed class BattleProgram : IDisposable
 {
     readonly TestPeer test;
@@ -14,15 +15,17 @@ sealed class BattleProgram : IDisposable
 
     public BattleProgram(MapPack map, int pictures = 1) : this(map.Folder, pictures) { }
 
-    public BattleProgram(string packaged, int pictures = 1)
+    public BattleProgram(string packaged, int pictures = 1, bool windowed = false)
     {
-        test = new TestPeer(packaged);
+        test = new TestPeer(packaged, windowed: windowed);
         using Peer.Scope _ = test.Peer.Enter();
         ComponentTypes.Register(typeof(GameSettings).Assembly);
         GameSettings settings = GameSettings.Instance;
         settings.FrameRate = settings.FixFrameRate * pictures;
         settings.ResetFrame();
         frame = settings.fixDeltaTime / pictures;
+        if (windowed)
+            RenderFeatures.Install();
         BattleBoot boot = new Node("Boot").Add<BattleBoot>();
         test.RunUntil(() => boot.Ready);
         test.Problems.Clear();
@@ -30,6 +33,8 @@ sealed class BattleProgram : IDisposable
 
     List<string> Problems => test.Problems;
     public static BattleManager Manager => BattleManager.Instance!;
+
+    public void RunFor(double seconds) => test.Run(1, seconds);
 
     public void Run(int frames = 1) => test.Run(frames, frame);
 

@@ -37,6 +37,7 @@ sealed class AnimatorStep : ContentStep
                 Additive = layer.Truth("additive"),
                 Bones = layer.Items("bones").Select(static b => b.Text),
                 Steady = layer.Text("steady", ""),
+                ShortestFade = layer.Number("fade", 0),
                 States = states,
             });
             layer.Close();

@@ -12,6 +12,9 @@ sealed class Body
 
     internal const float Thigh = 0.43f, Shin = 0.405f, UpperArm = 0.3f, Forearm = 0.285f, HipHeight = 0.955f;
 
+    /// <summary>A hand lies on the ground, never in it.</summary>
+    const float LowestWrist = 0.05f;
+
     internal static ImmutableArray<string> Names { get; } =
     [
         "Hips", "Spine", "Chest", "UpperChest", "Neck", "Head",
@@ -74,7 +77,8 @@ sealed class Body
         Spot Part(float share, V3 at) => Turned(c[Control.cy] * share, c[Control.cp] * share, c[Control.cr] * share, at);
         Spot Gaze(float share, V3 at) => Turned(c[Control.hy] * share, c[Control.hp] * share, c[Control.hr] * share, at);
 
-        Bones[Hips] = Turned(c[Control.ry], c[Control.rp], c[Control.rr], new V3(c[Control.px], c[Control.py], c[Control.pz]));
+        Q hips = Turned(c[Control.ry], c[Control.rp], c[Control.rr]) * Turned(c[Control.rt], 0, 0);
+        Bones[Hips] = new Spot(new V3(c[Control.px], c[Control.py], c[Control.pz]), hips);
         Bones[Spine] = Part(0.28f, new V3(0, 0.075f, 0)).In(Bones[Hips]);
         Bones[Chest] = Part(0.36f, new V3(0, 0.13f, 0)).In(Bones[Spine]);
         Bones[UpperChest] = Part(0.36f, new V3(0, 0.145f, 0)).In(Bones[Chest]);
@@ -128,6 +132,7 @@ sealed class Body
 
         Bones[first] = Shoulder(hand, side).In(chest);
         V3 shoulder = Bones[first].Point(UpperArmAt(side)), end = chest.Point(hand);
+        end.Y = MathF.Max(end.Y, LowestWrist);
         float outwards = c[left ? Control.el : Control.er] * SimMath.Radians;
         V3 bend = chest.Direction(new V3(k * (0.45f + SimMath.Sin(outwards)), -SimMath.Cos(outwards), -0.55f));
         V3 elbow = TwoBones.Middle(shoulder, ref end, UpperArm, Forearm, bend);

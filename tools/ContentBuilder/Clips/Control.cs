@@ -6,8 +6,8 @@ namespace LastCamp.ContentBuilder;
 /// </summary>
 enum Control
 {
-    // Hips: place, yaw, pitch and roll in the body's space.
-    px, py, pz, ry, rp, rr,
+    // Hips: place, yaw, pitch and roll in the body's space; then a twist about their own long axis, for lying on the side.
+    px, py, pz, ry, rp, rr, rt,
 
     // Chest against the hips, spread over three bones.
     cy, cp, cr,

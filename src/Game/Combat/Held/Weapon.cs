@@ -28,6 +28,9 @@ public class Weapon : Item
         SeeDic = WeaponSeeDic;
     }
 
+    /// <summary>A weapon does not hang in the air while its owner's body is put together.</summary>
+    public override bool checkInView() => ownerPlayer?.avatar is not { IsDressing: true } && base.checkInView();
+
     public virtual void AddSpecialWeaponEffectCheck(Player player) { }
     public virtual void ShowOrHideWeapon(bool active) => SetVisible(active);
 

@@ -138,6 +138,8 @@ public partial class Player
     public virtual void onAvatarPartChangeFin()
     {
         cancelHitBlink();
+        for (int pos = 1; weaponSystem && pos <= MeleePos; pos++)
+            weaponSystem.getWeaponByPos(pos)?.checkInView();
         UpdateObjEffectRenderers();
         if (isUI_Show)
             SetUILayer(true);

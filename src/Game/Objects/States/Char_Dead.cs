@@ -12,7 +12,7 @@ public sealed class Char_Dead(StateMachine<Character> machine) : CharacterState(
     {
         ActAnyway(GameEnum.ActionLabel.UpIdle);
         ActAnyway(GameEnum.ActionLabel.AddIdle);
-        Char.AniPlay(GameEnum.ActionLabel.OverIdle, GameEnum.ActionLayer.OverLayer, 0, 1, 1, 0);
+        Char.AniPlay(GameEnum.ActionLabel.OverIdle, 0, 1, 1, 0, GameEnum.ActionLayer.OverLayer);
         GreyView(true);
         BodyEffects.Leave(Char, KnockOutEffect);
         switch (Data.currentBaseAction)

@@ -22,7 +22,7 @@ public sealed class Char_NearDeath(StateMachine<Character> machine) : CharacterS
         Data.ActionInt1 = 1;
         ActAnyway(GameEnum.ActionLabel.UpIdle);
         ActAnyway(GameEnum.ActionLabel.AddIdle);
-        Char.AniPlay(GameEnum.ActionLabel.OverIdle, GameEnum.ActionLayer.OverLayer, 0, 1, 1, 0);
+        Char.AniPlay(GameEnum.ActionLabel.OverIdle, 0, 1, 1, 0, GameEnum.ActionLayer.OverLayer);
         ActAnyway(GameEnum.ActionLabel.NearDeath);
         Char.GetBuffPart().addBuff(DownedBuff, Data.PvpId, 0);
         Char.GetMovePart().doNeeFall(true);

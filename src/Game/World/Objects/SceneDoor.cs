@@ -5,7 +5,7 @@ namespace LastCamp.Game.World;
 /// <summary>A door that swings away from whoever comes near, and stays open.</summary>
 public sealed class SceneDoor : Component
 {
-    const float FarAway = 300, Close = 0.1f;
+    const float Close = 0.1f;
 
     public int SyncId = 1;
 
@@ -66,10 +66,8 @@ public sealed class SceneDoor : Component
     {
         while (state == during && doortrans)
         {
-            // Where nobody looks, and where there is no camera at all, the leaf needs no way.
-            Node? camera = CameraManager.Instance?.mainCameraTrans;
-            bool seen = camera && SimMath.Distance(camera.Position, doortrans.Position) < FarAway;
-            Q leaf = seen ? SimMath.Slerp(doortrans.LocalRotation, targetY, speed * Time.Delta) : targetY;
+            // The leaf is solid, so it swings alike whether anybody looks or not.
+            Q leaf = SimMath.Slerp(doortrans.LocalRotation, targetY, speed * Time.Delta);
             doortrans.LocalRotation = leaf;
             if (MathF.Abs(SimMath.ReadEuler(leaf).Y - SimMath.ReadEuler(targetY).Y) <= Close)
             {
