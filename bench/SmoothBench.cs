@@ -1,3 +1,4 @@
+using LastCamp.Game.App;
 using LastCamp.Game.Controls;
 using LastCamp.Game.Core;
 using LastCamp.Game.DevTools;

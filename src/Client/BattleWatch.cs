@@ -54,17 +54,13 @@ sealed class BattleWatch
     {
         GameQualitySettings.SetQualityLevel(tier + 1);
         CameraManager.Instance!.onlyWatches = true;
-<<<<<<< HEAD
-        Frame.Append(Phase.PostLateUpdate, PlaceCamera);
+        drawing.FrameBegins += PlaceCamera;
     }
 
     void PlaceCamera()
     {
         if (BattleSeries.Fights && director.Watched is { isRecycleState: false } fighter && CameraManager.Instance!.mainCameraTrans is { } eye)
             chase.Place(eye, fighter);
-=======
-        drawing.FrameBegins += director.Place;
->>>>>>> 43b2d13 (Plant feet, fade every change of pose, dress fighters out of sight, and swing doors alike with and without a window)
     }
 
     void Follow()

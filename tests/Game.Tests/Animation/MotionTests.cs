@@ -1,3 +1,4 @@
+using LastCamp.Game.App;
 using LastCamp.Game.Combat;
 using LastCamp.Game.Controls;
 
@@ -18,6 +19,8 @@ public class MotionTests
         using var fighter = new ShownFighter();
         using Peer.Scope _ = fighter.Enter();
         Node body = fighter.Player.ViewGameObj!, eye = CameraManager.Instance!.mainCameraTrans!;
+        GameSettings.Instance.FrameRate = Math.Max(rate, GameSettings.Instance.FrameRate);
+        GameSettings.Instance.ResetFrame();
         var random = new Random(1);
         List<(float Seconds, V3 Body, V3 Eye, float Yaw)> seen = [];
         Camera.Begin += camera =>
@@ -28,10 +31,10 @@ public class MotionTests
 
         fighter.Hands.Keys.Add(Key.W);
         Play(turn: 0);
-        float a = Unevenness(i => SimMath.Distance(seen[i].Body, seen[i - 1].Body)), b = Unevenness(i => SimMath.Distance(seen[i].Eye, seen[i - 1].Eye));
+        Assert.InRange(Unevenness(i => SimMath.Distance(seen[i].Body, seen[i - 1].Body)), 0, 0.03f);
+        Assert.InRange(Unevenness(i => SimMath.Distance(seen[i].Eye, seen[i - 1].Eye)), 0, 0.03f);
         Play(turn: 20);
-        float c = Unevenness(i => SimMath.DeltaAngle(seen[i - 1].Yaw, seen[i].Yaw));
-        Assert.Fail($"FIG {rate} {unsteady} {a} {b} {c}");
+        Assert.InRange(Unevenness(i => SimMath.DeltaAngle(seen[i - 1].Yaw, seen[i].Yaw)), 0, 0.03f);
 
         void Play(float turn)
         {
@@ -86,7 +89,7 @@ public class MotionTests
         fighter.Hands.MouseMove = new V2(0.5f, 0);
         fighter.Hands.Buttons.Add(MouseButton.Right);
         fighter.Run(2, Look);
-        (fighter.Hands.MouseMove, float turning) = (default, slid / stood);
+        fighter.Hands.MouseMove = default;
         fighter.Hands.Buttons.Clear();
         foreach (Key key in (ReadOnlySpan<Key>)[Key.W, Key.D, Key.S])
         {
@@ -95,7 +98,8 @@ public class MotionTests
             fighter.Hands.Keys.Clear();
             fighter.Run(0.7f, Look);
         }
-        Assert.Fail($"FIG feet {turning} {slid / stood} {stood}");
+        Assert.InRange(stood, 4, 12);
+        Assert.InRange(slid / stood, 0, 0.05f);
 
         void Look()
         {

@@ -1,4 +1,3 @@
-using LastCamp.Game.App;
 using LastCamp.Game.Controls;
 using LastCamp.Game.Core;
 using LastCamp.Game.DevTools;
@@ -20,13 +19,14 @@ sealed class ShownFighter : IDisposable
     {
         using Peer.Scope _ = Enter();
         DebugLog.setLogSwitcher(false, true, true);
-        GameSettings.Instance.isKeybordCtrl = true;
         new BotBattle { ModeId = Training, SceneId = TrainingGround, Seed = 1 }.Start();
         RunUntil(() => CameraManager.Instance!.target is { avatar.inited: true });
         Player = CameraManager.Instance!.target!;
+        Player.charData.Is_AI = false;
+        Player.ctrlType = GameEnum.CtrlType.keyBordCtrl;
+        Floor = new Node("Floor") { Layer = (int)ELayer.Terrain, Position = new V3(0, 149.5f, 0) };
         Floor.Add<BoxCollider>().Size = new V3(400, 1, 400);
-        Floor.Layer = (int)ELayer.Terrain;
-        Player.nodeTrans.Position = (Floor.Position = new V3(0, 149.5f, 0)) + V3.UnitY;
+        Player.nodeTrans!.Position = Floor.Position + V3.UnitY;
         Player.EquipGunWeapon(Rifle, GameSceneManager.Instance!.getItemPvpId(), 1);
         RunUntil(() => Player.weaponSystem.GetGunOnHand()?.gunD.AimReference is not null);
         // The first step takes the mouse.
@@ -37,7 +37,7 @@ sealed class ShownFighter : IDisposable
     }
 
     public Player Player { get; }
-    public Node Floor => field ??= new Node("Floor");
+    public Node Floor { get; }
     public InputFrame Hands { get; } = new();
     public Animator Animator => Player.GetAniBasePart().GetAnimator()!;
 

@@ -74,7 +74,7 @@ public class MapObjectTests
         door.doortrans = new Node("Leaf", door.Node);
         arena.Run();
         arena.Join(Place + new V3(0, 0, side));
-        arena.Run(2);
+        arena.Run(20);
         Assert.Equal(yaw, MathF.Round(SimMath.DeltaAngle(0, door.doortrans.LocalEuler.Y)));
     }
 
