@@ -1,9 +1,9 @@
 namespace LastCamp.ContentBuilder;
 
 /// <summary>Draws where one can walk in a few flat colours: floors by their height, also those under roofs and rock, and dark what is in the way.</summary>
-sealed class FloorPlan(V3 corner, float size, int points)
+sealed class FloorPlan(V3 corner, float size, int points, Ground? ground)
 {
-    const int Low = 0xA8906E, Level = 0xE3D2A8, High = 0xB4BDC0, Water = 0x6FB7BE, Mass = 0x5E6468, Meadow = 0x66755A, Rim = 0x3A4248;
+    const int Low = 0xA8906E, Level = 0xE3D2A8, High = 0xB4BDC0, Water = 0x6FB7BE, Lawn = 0xB9C08A, Mass = 0x5E6468, Meadow = 0x66755A, Rim = 0x3A4248;
     const float Top = 60, Storey = 4, Step = 0.6f, Margin = 0.85f;
 
     readonly int mask = LayerHelper.GetGroundLayerMask() & ~(1 << (int)ELayer.IgnoreShot) | 1 << (int)ELayer.Water;
@@ -31,16 +31,19 @@ sealed class FloorPlan(V3 corner, float size, int points)
             if (layer == (int)ELayer.Water)
                 return new Spot(hit.Point.Y, Rgba.Hex(Water));
             if (IsFloor(hit.Point))
-                return new Spot(hit.Point.Y, Rgba.Mix(Rgba.Hex(Level), Rgba.Hex(hit.Point.Y < 0 ? Low : High), SimMath.Clamp01(MathF.Abs(hit.Point.Y) / Storey)));
+                return new Spot(hit.Point.Y, Rgba.Mix(Flat(hit), Rgba.Hex(hit.Point.Y < 0 ? Low : High), SimMath.Clamp01(MathF.Abs(hit.Point.Y) / Storey)));
             if (layer != (int)ELayer.Terrain)
                 blocked = Mass;
         }
         return new Spot(null, Rgba.Hex(blocked));
     }
 
+    Rgba Flat(Hit hit) =>
+        Rgba.Mix(Rgba.Hex(Level), Rgba.Hex(Lawn), hit.Collider.Node.Layer == (int)ELayer.Terrain ? ground!.GrassAt(hit.Point) : 0);
+
     // The walkable ground keeps away from walls; the plan goes up to them.
     bool IsFloor(V3 p) =>
-        NavMesh.Nearest(p, Margin, out V3 on) && MathF.Abs(on.Y - p.Y) < Step && !Physics.Capsule(p + new V3(0, 0.3f, 0), p + new V3(0, 0.8f, 0), 0.02f, mask);
+        NavMesh.Nearest(p, Margin, out V3 on) && MathF.Abs(on.Y - p.Y) < Step && !Physics.Capsule(p + new V3(0, 0.3f, 0), p + new V3(0, 0.8f, 0), size / points / 2, mask);
 
     /// <summary>Edges are drawn on their higher side, and on that of what blocks the way.</summary>
     bool IsRim(Spot[] spots, int at)

@@ -69,13 +69,23 @@ sealed class Ground
         var points = new Rgba[fine * fine];
         for (int i = 0; i < points.Length; i++)
         {
-            float inside = SimMath.Clamp01(track[i] / (2 * TrackReach) + 0.5f), bare = MathF.Max(MathF.Max(rock[i], sand[i]), Noise.Step(-0.3f, 0.3f, track[i]));
-            points[i] = new Rgba(Byte(1 - bare), Byte(inside), Byte(MathF.Max(rock[i] * (1 - Noise.Step(0, 0.5f, inside * 2 - 0.6f)), paved[i])), Byte(sand[i]));
+            float inside = SimMath.Clamp01(track[i] / (2 * TrackReach) + 0.5f);
+            points[i] = new Rgba(Byte(Grassy(i)), Byte(inside), Byte(MathF.Max(rock[i] * (1 - Noise.Step(0, 0.5f, inside * 2 - 0.6f)), paved[i])), Byte(sand[i]));
         }
         return Texture.Of(fine, fine, points);
 
         static byte Byte(float v) => (byte)(SimMath.Clamp01(v) * 255 + 0.5f);
     }
+
+    /// <summary>How much grass grows at a place in the world, from 0 to 1.</summary>
+    internal float GrassAt(V3 place)
+    {
+        V3 p = (place - Corner) * (fine / (cells * cell)) - new V3(0.5f);
+        int x = Math.Clamp((int)p.X, 0, fine - 2), z = Math.Clamp((int)p.Z, 0, fine - 2), i = z * fine + x;
+        return SimMath.Lerp(SimMath.Lerp(Grassy(i), Grassy(i + 1), p.X - x), SimMath.Lerp(Grassy(i + fine), Grassy(i + fine + 1), p.X - x), p.Z - z);
+    }
+
+    float Grassy(int point) => 1 - MathF.Max(MathF.Max(rock[point], sand[point]), Noise.Step(-0.3f, 0.3f, track[point]));
 
     /// <summary>A patch of one of the four layers.</summary>
     internal static Texture Sample(int layer)

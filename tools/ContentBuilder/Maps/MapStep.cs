@@ -52,7 +52,7 @@ sealed class MapStep(MapLook? look = null) : ContentStep
         if (MiniMap.Find(map, bench) is not { } view)
             return;
         look?.Invoke(view, build, ways, ground, terrain);
-        bench.Add(Target.Bundle, $"{view.Asset}.png", view.Draw().Png());
+        bench.Add(Target.Bundle, $"{view.Asset}.png", view.Draw(ground).Png());
     }
 
     static SourceValue? Start(string path, Workbench bench)

@@ -24,5 +24,5 @@ sealed record MiniMap(string Asset, V3 Corner, float Size)
     }
 
     /// <summary>The colliders and the walkable ground must stand by now.</summary>
-    internal Texture Draw() => new FloorPlan(Corner, Size, Points).Draw();
+    internal Texture Draw(Ground? ground) => new FloorPlan(Corner, Size, Points, ground).Draw();
 }

@@ -147,7 +147,7 @@ static partial class ModelKinds
     static void TargetBoard(Sketch s, Recipe r)
     {
         Take(s, "PaleWood");
-        s.Box(new V3(0, 0.95f, 0), new V3(0.62f, 1.1f, 0.07f), 0.012f);
+        s.Paint(SignalDark).Box(new V3(0, 0.95f, 0), new V3(0.62f, 1.1f, 0.07f), 0.012f);
         s.Box(new V3(0, 1.66f, 0), new V3(0.3f, 0.32f, 0.07f), 0.012f);
         s.Box(new V3(0, 0.2f, 0), new V3(0.1f, 0.42f, 0.07f), 0.012f);
         s.Trim(() =>
@@ -193,22 +193,6 @@ static partial class ModelKinds
             s.Mirrored(() => s.Box(new V3(size.X / 2 - 0.1f, -0.06f, 0), new V3(0.16f, 0.18f, size.Z), 0.02f));
             for (float z = -size.Z / 2; z <= size.Z / 2 + 0.1f; z += size.Z / 5)
                 s.Box(new V3(0, -0.06f, z), new V3(size.X, 0.16f, 0.14f), 0.02f);
-        });
-    }
-
-    /// <summary>A post with so many bars, which tell a distance on the range.</summary>
-    static void Sign(Sketch s, Recipe r)
-    {
-        int bars = r.Whole("text", 1);
-        Take(s, "PaleWood");
-        s.Box(new V3(0, 0.7f, 0), new V3(0.1f, 1.4f, 0.1f), 0.015f);
-        s.Trim(() =>
-        {
-            s.Paint(0x3F565A, 0.1f);
-            s.Box(new V3(0, 1.45f, -0.06f), new V3(0.9f, 0.5f, 0.05f), 0.015f);
-            s.Paint(Signal, 0, 0.6f);
-            for (int i = 0; i < bars; i++)
-                s.Box(new V3((i - (bars - 1) / 2f) * 0.15f, 1.45f, -0.09f), new V3(0.08f, 0.34f, 0.015f), 0);
         });
     }
 

@@ -29,7 +29,7 @@ static partial class ModelKinds
         nameof(TargetBoard) => TargetBoard,
         nameof(BouncePad) => BouncePad,
         nameof(Canopy) => Canopy,
-        nameof(Sign) => Sign,
+        nameof(Lighthouse) => Lighthouse,
         nameof(Hurdle) => Hurdle,
         nameof(Quarried) => Quarried,
         nameof(Ceiling) => Ceiling,
