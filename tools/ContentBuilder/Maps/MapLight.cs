@@ -20,11 +20,11 @@ sealed class MapLight(IReadOnlyList<(V3 At, float Strength)> lamps)
                 continue;
             (float sky, float edge, float lamp) = At(mesh.Vertices[i] + corner, mesh.Normals[i]);
             float inside = 1 - Noise.Step(0.02f, 0.3f, sky);
-            Rgba color = mesh.Colors[i].Times((1 - 0.5f * inside) * (1 - 0.34f * edge));
+            Rgba color = mesh.Colors[i].Times((1 - 0.3f * inside) * (1 - 0.34f * edge));
             if (lamp > 0.01f)
             {
-                color = Rgba.Mix(color, Warm(mesh.Colors[i]), SimMath.Clamp01(lamp * 0.5f));
-                mesh.Finishes[i] = mesh.Finishes[i] with { Glow = (byte)Math.Min(120, lamp * 24 * (0.35f + 0.65f * inside)) };
+                color = Rgba.Mix(color, Warm(mesh.Colors[i]), SimMath.Clamp01(lamp * 0.6f));
+                mesh.Finishes[i] = mesh.Finishes[i] with { Glow = (byte)Math.Min(120, lamp * 34 * (0.35f + 0.65f * inside)) };
             }
             mesh.Colors[i] = color;
         }

@@ -30,7 +30,7 @@ static partial class ModelKinds
         if (s.Detail > 1)
             return;
         var dice = new Dice(r.Seed + (int)s.Origin.X);
-        s.Trim(() => s.Mirrored(() => s.In(new V3(size.X / 2, 0, 0), 90, () => Cribbing(s, dice, size))));
+        Cribbing(s, dice, size);
         float slope = MathF.Sqrt(size.Y * size.Y + size.Z * size.Z), angle = SimMath.Atan2(size.Y, size.Z) * SimMath.Degrees;
         s.Trim(() => s.In(default, new V3(-angle, 0, 0), () =>
         {
@@ -46,13 +46,16 @@ static partial class ModelKinds
         Take(s, r, "CutStone");
         V3 size = r.Vector("size", new V3(1.5f, 3, 4.5f));
         int steps = r.Whole("steps", (int)MathF.Ceiling(size.Y / 0.2f));
-        bool treads = r.Truth("treads", true);
+        bool isTimbered = r.Truth("timbered", true);
         s.Vary = 0.01f;
         s.Stairs(size.X, size.Y, size.Z, steps);
+        if (!isTimbered || s.Detail > 1)
+            return;
+        Cribbing(s, new Dice(r.Seed), size);
         s.Trim(() =>
         {
-            Take(s, "Planks");
-            for (int i = 0; i < steps && treads && s.Detail < 2; i++)
+            Take(s, "PaleWood");
+            for (int i = 0; i < steps; i++)
                 s.Block(new V3(-size.X / 2 - 0.05f, size.Y * (i + 1) / steps - 0.05f, size.Z * i / steps - 0.04f), new V3(size.X / 2 + 0.05f, size.Y * (i + 1) / steps + 0.012f, size.Z * (i + 1) / steps), 0.012f);
         });
     }
@@ -73,8 +76,8 @@ static partial class ModelKinds
         s.Crisp = false;
     }
 
-    /// <summary>The planks and posts that hold a slope's side, which rises against x.</summary>
-    static void Cribbing(Sketch s, Dice dice, V3 size)
+    /// <summary>The planks and posts that hold both sides of a slope along z.</summary>
+    static void Cribbing(Sketch s, Dice dice, V3 size) => s.Trim(() => s.Mirrored(() => s.In(new V3(size.X / 2, 0, 0), 90, () =>
     {
         const float Plank = 0.36f;
         float run = size.Z / size.Y;
@@ -87,5 +90,5 @@ static partial class ModelKinds
         s.Beam(new V3(0, -0.06f, 0), new V3(-size.Z, size.Y - 0.06f, 0), 0.16f, 0.22f);
         for (float x = size.Z - 0.15f; x > 1; x -= 1.7f)
             s.Block(new V3(-x - 0.1f, 0, -0.05f), new V3(-x + 0.1f, x / run, 0.11f));
-    }
+    })));
 }

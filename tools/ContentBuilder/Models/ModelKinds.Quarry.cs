@@ -86,7 +86,7 @@ static partial class ModelKinds
     /// <summary>Slabs on top, on which one walks.</summary>
     static void Paving(Sketch s, Dice dice, Stuff stone, V3 size, float length)
     {
-        s.Paint(0x5F6444).Box(new V3(0, size.Y - 0.09f, 0), size with { Y = 0.13f }, 0);
+        s.Paint(0x676650).Box(new V3(0, size.Y - 0.09f, 0), size with { Y = 0.13f }, 0);
         length *= 1 + s.Detail * s.Detail * 0.5f;
         float wide = 0;
         for (float x = -size.X / 2; x < size.X / 2 - 0.01f; x += wide)
