@@ -30,6 +30,9 @@ public static class Input
     public static bool Pressed(MouseButton button) => State.Pressed(button);
     public static bool Released(MouseButton button) => State.Released(button);
 
+    /// <summary>The left button was let go in this frame. For scripts, to which keys and buttons are both numbers.</summary>
+    public static bool Clicked => Released(MouseButton.Left);
+
     /// <summary>Sets what the next frame reads; for the window and for tests.</summary>
     public static void Feed(InputFrame frame) => State.Feed(frame);
 }

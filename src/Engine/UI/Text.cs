@@ -3,6 +3,8 @@ namespace LastCamp.Engine;
 /// <summary>A text in a rectangle. One that is too long gets smaller down to three quarters, then it wraps if it may.</summary>
 public class Text : Graphic
 {
+    const int RimCopies = 8;
+
     readonly TextLayout layout = new();
     string? capitals;
 
@@ -59,6 +61,13 @@ public class Text : Graphic
         set => Set(ref field, value);
     }
 
+    /// <summary>The shade runs all around the letters: for texts that stand in the world.</summary>
+    public bool Rimmed
+    {
+        get;
+        set => Set(ref field, value);
+    }
+
     /// <summary>Letters are drawn as capitals.</summary>
     public bool Capitals
     {
@@ -94,7 +103,11 @@ public class Text : Graphic
         {
             Rgba dark = new(10, 14, 18, (byte)(Color.A * Shade * 255));
             float away = MathF.Max(1 / Scale, layout.Size * 0.06f);
-            layout.Build(sink, corner + new V2(0, -away), Rect.Extent, Align, dark);
+            for (int i = 0; i < (Rimmed ? RimCopies : 1); i++)
+            {
+                float angle = 2 * MathF.PI * i / RimCopies;
+                layout.Build(sink, corner - new V2(SimMath.Sin(angle), SimMath.Cos(angle)) * away, Rect.Extent, Align, dark);
+            }
         }
         layout.Build(sink, corner, Rect.Extent, Align, Tint);
     }

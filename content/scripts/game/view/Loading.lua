@@ -16,19 +16,11 @@ function Loading:shown(character, pictured)
     self:write("map", map and tr(map.MapNameKey) or tr "The camp")
     self:write("mode", map and tr(Match.row().ModeNameKey) or "")
     self:write("state", map and tr "Loading the map" or tr "On the way back")
-    self:cover(self:part("picture").Rect)
     self:show("player", character ~= nil)
     if character then self.ui:SetImagePath("face", Names.face(character)) end
     self:progress(0)
     self:nextTip(Utils.GetRandom(0, TIPS))
     self:part("picture"):SetImagePathLuaCallback("UI/Picture/" .. (map and map.MapName or "Lobby"), pictured)
-end
-
--- The picture keeps its shape and fills a window of any other.
-function Loading:cover(rect)
-    local screen, size = self:part("ground").Rect.Extent, rect.Size
-    local scale = math.max(screen.x / size.x, screen.y / size.y)
-    rect.Size = { x = size.x * scale, y = size.y * scale }
 end
 
 function Loading:_AddListener()

@@ -4,7 +4,7 @@ namespace LastCamp.Game.Ui;
 [AutoRegistLua]
 public sealed class Crosshair : Graphic
 {
-    const float LineLength = 17, LineWidth = 5, RimWidth = 10, MarkFrom = 20, MarkTo = 36;
+    const float LineLength = 17, LineWidth = 6, RimWidth = 10, MarkFrom = 20, MarkTo = 36;
 
     /// <summary>How far the lines begin from the middle.</summary>
     public float Spread
@@ -44,7 +44,7 @@ public sealed class Crosshair : Graphic
         Cross(sink, LineWidth, Tint);
         if (Mark <= 0)
             return;
-        Slanted(sink, RimWidth, rim with { A = (byte)(rim.A * Mark) });
+        Slanted(sink, RimWidth + 1, rim with { A = (byte)(rim.A * Mark) });
         Slanted(sink, LineWidth + 1, Rgba.From(MarkColor with { A = Mark }));
     }
 

@@ -50,9 +50,10 @@ public sealed class DamageNumbers : Component
         {
             var node = new Node("number") { Active = false };
             node.SetParent(Node, false);
-            node.Add<UIRect>().Size = new V2(240, 90);
+            UIRect rect = node.Add<UIRect>();
+            (rect.Size, rect.Pivot) = (new V2(240, 90), new V2(0, 0.5f));
             Text label = node.Add<Text>();
-            (label.Font, label.Align, label.Shade) = (Font.Display, Align.Middle, 0.9f);
+            (label.Font, label.Align, label.Shade, label.Rimmed) = (Font.Display, Align.Left, 1, true);
             shown[i] = new Number(label);
         }
     }
