@@ -99,7 +99,7 @@ public sealed partial class Node : EngineObject
     /// <summary>Never moves after its start, so that drawing and physics may join it with others.</summary>
     public bool Static { get; set; }
 
-    /// <summary>Stays when another scene is loaded; holds for a root with everything below.</summary>
+    /// <summary>Stays when its scene ends; holds for a root with everything below.</summary>
     public bool KeepOnLoad { get; set; }
 
     public bool Active

@@ -47,7 +47,7 @@ sealed class SceneList
             Log.Write(Level.Warning, $"The scene '{path}' is not loaded");
             return;
         }
-        End(scene, keep: null);
+        End(scene, keep: Loaded.Find(other => !ReferenceEquals(other, scene)));
         Forget(scene);
     }
 

@@ -50,7 +50,7 @@ public class SceneTests
             Node stone = pit.Roots[1];
             Scenes.Unload("Scene/Battle/Pit");
             test.Run();
-            Assert.False(stone);
+            Assert.True(kept && !stone);
             Assert.Null(Scenes.Get("Scene/Battle/Pit"));
             Assert.Equal("Scene/Server/Pit", Scenes.Current.Path);
             Assert.Empty(test.Problems);
