@@ -69,7 +69,7 @@ public class Texture : Asset
     public virtual byte[] Png() => Pictures.Write(Width, Height, Pixels);
 
     /// <summary>Reads the points out of the file when nobody did yet.</summary>
-    internal void Open()
+    public void Open()
     {
         if (File.Length == 0)
         {

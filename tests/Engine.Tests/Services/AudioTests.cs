@@ -29,7 +29,6 @@ public class AudioTests
         folder.Write("gun.bnk", Gun);
         folder.Write("voice.bnk", """{"Events":[{"Name":"Hello"}]}""");
         folder.Write("Chinese/voice.bnk", """{"Events":[{"Name":"Nihao"}]}""");
-        folder.Write("broken.bnk", "{");
         foreach (string clip in new[] { "Shot", "Wood", "Stone" })
             folder.Write($"Resources/{clip}.wav", "x");
         return folder;
@@ -72,7 +71,8 @@ public class AudioTests
     public void Banks_are_found_by_language_and_every_call_can_be_read_back()
     {
         using TestFolder folder = Content();
-        using var test = new TestPeer();
+        folder.Write("broken.bnk", "{");
+        using var test = new TestPeer(folder.Path);
         using (test.Peer.Enter())
         {
             var node = new Node("n");

@@ -64,6 +64,9 @@ public sealed partial class MapLoader
                     return;
                 foreach ((Material material, string property) in users)
                     material.Set(Shader.Id(property), found[0] as Texture);
+                // Steps and shots read the ground's paint, whether it was drawn yet or not.
+                if (!Peer.Current.Headless && users.Exists(static u => Shader.Id(u.Property) == ShaderConst.Splatmap_0))
+                    (found[0] as Texture)?.Open();
             }));
         }
         while (loaded < bindings.Count)
