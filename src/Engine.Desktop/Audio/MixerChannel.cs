@@ -48,7 +48,7 @@ sealed class MixerChannel
             sum[i] += dull * (gain + gainStep * i) * fade;
         }
         gain = order.Gain;
-        if (!more || (fadeStep < 0 && fade == 0))
+        if (!more || (fadeStep < 0 && (fade == 0 || untilStart > 0)))
             Finished = order.Ticket;
     }
 

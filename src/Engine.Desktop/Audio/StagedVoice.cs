@@ -3,7 +3,7 @@ namespace LastCamp.Engine.Desktop;
 /// <summary>The game thread's side of one channel of the mixer: which voice it plays, and where that is.</summary>
 sealed class StagedVoice
 {
-    const float SpeedOfSound = 343, ShortestFade = 0.04f, HushSeconds = 0.25f, SwayDecibels = 1;
+    const float SpeedOfSound = 343, ShortestFade = 0.04f, HushSeconds = 0.25f, SwayDecibels = 1, DyingDecibels = 50;
 
     /// <summary>A node that gets farther in one frame has been put elsewhere, like a bullet that is used again.</summary>
     const float Leap = 4;
@@ -32,8 +32,9 @@ sealed class StagedVoice
     internal bool Hushes => heard.Distance < Sound.HushesWithin && (Order.Loop || age < HushSeconds);
 
     /// <summary>A guess: sounds that end die away over their length.</summary>
-    internal float Loudness =>
-        Hearing.GainOf(Sound.Level) * Order.Gain.Length() * (Order.Loop ? 1 : MathF.Pow(Math.Clamp(1 - age * Order.Clip!.Rate / Order.Clip.Frames, 0, 1), 4));
+    internal float Loudness => Hearing.GainOf(Sound.Level - (Order.Loop ? 0 : DyingDecibels * Played)) * Order.Gain.Length();
+
+    float Played => MathF.Max(0, age - Order.Delay) * Order.Clip!.Rate / Order.Clip.Frames;
 
     Sound Sound => sound ?? plain;
 

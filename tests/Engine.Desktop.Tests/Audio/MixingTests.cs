@@ -101,7 +101,7 @@ public sealed class MixingTests : IDisposable
         Studio.Post("Bang", z: 800);
         Assert.Equal(SoundStage.MostVoices, studio.Playing.Count());
         Assert.Same(near, Assert.Single(studio.Playing, static v => v.At!.Name == "Step").At);
-        Assert.All(studio.Playing, static v => Assert.InRange(v.At!.Position.Z, 14, 160));
+        Assert.All(studio.Playing, static v => Assert.InRange(v.At!.Position.Z, 14, 170));
     }
 
     [Fact]
