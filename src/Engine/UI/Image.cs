@@ -39,10 +39,29 @@ public class Image : Graphic
         set => Set(ref field, value);
     }
 
+    /// <summary>Above 0 the picture covers the shape of a <see cref="Plate"/> with such corners, and what stands over is cut off.</summary>
+    public float Radius
+    {
+        get;
+        set => Set(ref field, value);
+    }
+
+    /// <summary>How that plate leans.</summary>
+    public float Lean
+    {
+        get;
+        set => Set(ref field, value);
+    }
+
     public override void Build(MeshSink sink)
     {
         V2 min = Rect.Corner, size = Rect.Extent;
         sink.Use(Picture);
+        if (Radius > 0)
+        {
+            BuildCut(sink, min, size);
+            return;
+        }
         if (KeepShape && Picture is { Width: > 0, Height: > 0 } p)
         {
             float scale = MathF.Min(size.X / p.Width, size.Y / p.Height);
@@ -60,6 +79,16 @@ public class Image : Graphic
             V2 share = new(Fill == FillKind.Horizontal ? Amount : 1, Fill == FillKind.Vertical ? Amount : 1);
             sink.Quad(min, min + size * share, default, share, Tint);
         }
+    }
+
+    void BuildCut(MeshSink sink, V2 min, V2 size)
+    {
+        if (Picture is not { Width: > 0, Height: > 0 } p)
+            return;
+        V2 inset = new(MathF.Abs(Lean) * size.Y / 2, 0);
+        sink.Polygon(sink.Plate(min + inset, min + size - inset, Lean * size.Y, Radius), Tint, Tint);
+        V2 covering = new V2(p.Width, p.Height) * MathF.Max(size.X / p.Width, size.Y / p.Height);
+        sink.LayPicture(min + (size - covering) / 2, covering);
     }
 
     void BuildSlices(MeshSink sink, V2 min, V2 max)

@@ -125,6 +125,13 @@ public sealed class MeshSink
         Count();
     }
 
+    /// <summary>Lays the picture over all that was built so far, as if it filled this rectangle.</summary>
+    public void LayPicture(V2 min, V2 size)
+    {
+        for (int i = 0; i < Corners.Count; i++)
+            Corners[i] = Corners[i] with { UV = (Corners[i].Position - min) / size };
+    }
+
     /// <summary>A line of some width along points, with soft sides; closed ones join their ends.</summary>
     public void Line(ReadOnlySpan<V2> points, float width, Rgba color, bool closed = false)
     {

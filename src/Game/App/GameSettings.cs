@@ -127,6 +127,9 @@ public sealed partial class GameSettings : Record
     /// <summary>The characters that bots of single play are drawn from.</summary>
     public int[] BotCharacters = [101010000];
 
+    /// <summary>Bots take the free places in the team of somebody who plays alone.</summary>
+    public bool BotMates = true;
+
     /// <summary>Keyboard and mouse instead of touch.</summary>
     public bool isKeybordCtrl = true;
 

@@ -15,10 +15,7 @@ public abstract partial class BattleLogicBase
         PlayerBattleInfo info = Data.AddPlayer(uid, camp, camp, nickName, isAI, roleId, skills[0], skills[1], skills[2], skills[3]);
         info.PvpId = info.CameraTargetPvpId = pvpId;
         if (useData)
-        {
-            info.avatarId = ScriptServices.CurrentAvatar();
-            TakeOwnGuns(info);
-        }
+            ScriptServices.DressAndArm(info);
 
         if (Objects.GetCharacterByPvpId(pvpId) is { } double_)
         {
@@ -163,24 +160,5 @@ public abstract partial class BattleLogicBase
         player.nodeTrans.Position = at;
         player.GetMovePart().SetRotation(yaw, true);
         player.BeBronOnGrond();
-    }
-
-    /// <summary>Puts the guns and attachments that the player owns in the place of the plain ones.</summary>
-    static void TakeOwnGuns(PlayerBattleInfo info)
-    {
-        int[] owned = ScriptServices.WeaponList();
-        foreach (WeaponBatInfo gun in info.GunList)
-        {
-            foreach (int id in owned)
-            {
-                if (id / 1000 != gun.WeaponId / 1000)
-                    continue;
-                gun.WeaponId = id;
-                break;
-            }
-            int[] slots = ScriptServices.SlotIdList(gun.WeaponId);
-            gun.EquipSlotList = [.. slots];
-            gun.SlotList = [.. slots];
-        }
     }
 }

@@ -106,12 +106,12 @@ public sealed class BattleLogicTraining : BattleLogicBase
         if (gun > 0 && player is not null)
         {
             player.EquipGunWeapon(gun, Map.getItemPvpId(), MainSlot);
-            (player.weaponSystem.getWeaponByPos(MainSlot) as Gun)?.SlotSystem?.EquipOutsideSlotByPlayer(pvpId);
+            // The chosen sight takes the place of the one that the gun comes with.
+            (player.weaponSystem.getWeaponByPos(MainSlot) as Gun)?.initEquipSlots(player.Info?.GetWeaponByItemId(gun)?.SlotList);
         }
         if (Data.GetPlayerByPvpId(pvpId) is not { } info)
             return;
-        info.actionList = [.. ScriptServices.ShowActionList()];
-        info.ravlenSkills.AddRange(ScriptServices.RavlenSkills());
+        ScriptServices.AddEmotesAndRavlen(info);
         player?.GetRavlenPart().InitPlayerRavlenSkill();
     }
 }

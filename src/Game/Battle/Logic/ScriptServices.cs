@@ -8,12 +8,33 @@ static class ScriptServices
     /// <summary>The three extra passive skills of a character, then its extra active one.</summary>
     public static int[] SkillList(int charId) => Ints("CharacterService", "getSkillList", charId);
 
-    public static int CurrentAvatar() => Ask("CharacterService", "getCurAvatarId").Int;
-    public static int[] WeaponList() => Ints("WeaponService", "getWeaponList");
-    public static int[] SlotIdList(int weaponId) => Ints("WeaponService", "getSlotIdList", weaponId);
     public static int UsedWeapon() => Ask("WeaponService", "getUseWeaponId").Int;
-    public static int[] ShowActionList() => Ints("WarehouseService", "getShowActionList");
-    public static int[] RavlenSkills() => Ints("RavlenService", "getCurPlanSkills");
+
+    /// <summary>Puts the outfit, guns and attachments that the player owns in the place of the plain ones.</summary>
+    public static void DressAndArm(PlayerBattleInfo info)
+    {
+        info.avatarId = Ask("CharacterService", "getCurAvatarId").Int;
+        int[] owned = Ints("WeaponService", "getWeaponList");
+        foreach (WeaponBatInfo gun in info.GunList)
+        {
+            foreach (int id in owned)
+            {
+                if (id / 1000 != gun.WeaponId / 1000)
+                    continue;
+                gun.WeaponId = id;
+                break;
+            }
+            int[] slots = Ints("WeaponService", "getSlotIdList", gun.WeaponId);
+            gun.EquipSlotList = [.. slots];
+            gun.SlotList = [.. slots];
+        }
+    }
+
+    public static void AddEmotesAndRavlen(PlayerBattleInfo info)
+    {
+        info.actionList = [.. Ints("WarehouseService", "getShowActionList")];
+        info.ravlenSkills.AddRange(Ints("RavlenService", "getCurPlanSkills"));
+    }
 
     static int[] Ints(string service, string function, LuaValue argument = default) => Ask(service, function, argument).Table?.ToInts() ?? [];
 

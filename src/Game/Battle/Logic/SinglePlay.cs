@@ -11,20 +11,30 @@ static class SinglePlay
         PlayerBattleInfo own = BattleData.Instance.AddPlayer(settings.UID ?? "", settings.MyCamp, settings.MyCamp, settings.Nickname, false, settings.MyCharId, 0, 0, 0, 0);
         own.PvpId = own.CameraTargetPvpId = OwnPvpId;
         own.WeaponMain01 = new WeaponBatInfo { WeaponId = settings.WeaponMain01 };
+        if (ScriptServices.Running)
+            TakeLoadout(own);
         GameSceneManager map = GameSceneManager.Instance!;
         map.MypvpId = OwnPvpId;
         map.MyCamp = own.Camp;
         EventCenter.sendForNative(SystemEvent.PLAYER_ENTER, OwnPvpId);
     }
 
-    /// <summary>Five against five; the first place of the own camp is the player's.</summary>
+    /// <summary>What a lobby server would put into the record of a player comes from the menus here.</summary>
+    static void TakeLoadout(PlayerBattleInfo own)
+    {
+        ScriptServices.DressAndArm(own);
+        own.WeaponMain01 = own.GetWeaponByItemId(own.GetWeaponMain01()) ?? own.WeaponMain01;
+        ScriptServices.AddEmotesAndRavlen(own);
+    }
+
+    /// <summary>Five against five, or against the player alone; the first place of the own camp is his.</summary>
     public static void AddBots()
     {
         List<int> guns = Guns();
         for (int i = 0; i < 2 * CampSize; i++)
         {
             int camp = i / CampSize + 1, place = i % CampSize;
-            if (place != 0 || camp != GameSettings.Instance.MyCamp)
+            if (camp != GameSettings.Instance.MyCamp || (place != 0 && GameSettings.Instance.BotMates))
                 AddBot($"AITEST_{(camp == 1 ? 'R' : 'B')}_{place}", "电脑" + i, camp, FirstBot + i, guns);
         }
     }

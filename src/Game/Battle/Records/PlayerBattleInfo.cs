@@ -117,7 +117,7 @@ public sealed partial class PlayerBattleInfo
     public int passiveSkill;
     public int extraPassiveSkill1;
     public int extraPassiveSkill2;
-    public int AILevel;
+    public int AILevel = 1;
 
     /// <summary>Whose view this player's camera shows.</summary>
     public int CameraTargetPvpId;

@@ -39,18 +39,22 @@ public sealed partial class GameSceneManager
         {
             CharData data = player.charData;
             data.camp = camp;
-            player.initAvatarByCharId();
+            if (info.avatarId != 0)
+                player.initAvatarById(info.avatarId, null);
+            else
+                player.initAvatarByCharId();
             RandomSeed seeds = RandomSeed.inst;
             seeds.SetSeedIndex(pvpId, seeds.GetRandomInt(GameEnum.RandomType.BattleScenes));
             player.nodeTrans.Position = new V3(pos_x, pos_y, pos_z);
             player.GetMovePart().SetRotation(rotateY, true);
             player.BeBronOnGrond();
             data.Is_AI = isAI;
-            data.AI_Level = Math.Max(1, info.AILevel);
+            data.AI_Level = info.AILevel;
             seeds.SetSeedIndex(pvpId, randomSeed);
             if (!GameSettings.IsServerPort)
                 GiveControl(player, isAI, isRevive);
-            Arm(player, info.GetWeaponMain01());
+            Arm(player, info.WeaponMain01);
+            player.GetRavlenPart().InitPlayerRavlenSkill();
             for (int i = kit.Count - 1; i >= 0; i--)
                 Take(player, kit[i]);
             data.dirPos = default;
@@ -101,14 +105,16 @@ public sealed partial class GameSceneManager
         player.charData.isMyPlayer = false;
     }
 
-    void Arm(Player player, int gun)
+    void Arm(Player player, WeaponBatInfo? gun)
     {
         player.EquipSpecialWeapon(getItemPvpId());
         player.weaponSystem.UseWeaponPos(MeleePos);
         player.RefreshOutline();
-        if (gun <= 0)
+        if (gun is not { WeaponId: > 0 })
             return;
-        player.EquipGunWeapon(gun, getItemPvpId(), GunPos);
+        player.EquipGunWeapon(gun.WeaponId, getItemPvpId(), GunPos);
+        if (gun.EquipSlotList.Count > 0)
+            (player.weaponSystem.getWeaponByPos(GunPos) as Gun)?.initEquipSlots(gun.EquipSlotList);
         player.weaponSystem.UseWeaponPos(GunPos);
     }
 
