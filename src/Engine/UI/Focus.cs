@@ -11,7 +11,7 @@ sealed class Focus(UISystem system)
     readonly InputState input = Peer.Current.Get<InputState>();
 
     /// <summary>Keys or a script have put the focus where it is, so players see it.</summary>
-    bool isShown;
+    internal bool IsShown { get; private set; }
 
     internal Node? Selected { get; private set; }
 
@@ -20,7 +20,7 @@ sealed class Focus(UISystem system)
     internal void Select(Node? node, bool shown)
     {
         Selectable? before = Widget;
-        (Selected, isShown) = (node, shown);
+        (Selected, IsShown) = (node, shown);
         if (!ReferenceEquals(before, Widget))
             before?.TellFocus(false, shown);
         Widget?.TellFocus(true, shown);
@@ -66,7 +66,7 @@ sealed class Focus(UISystem system)
     void Submit()
     {
         Selectable? current = Collect();
-        Selectable? target = isShown && current is IOnSubmit ? current : MainButton();
+        Selectable? target = IsShown && current is IOnSubmit ? current : MainButton();
         if (target is not IOnSubmit pressed)
             return;
         UI.Tell(target, WidgetUse.Pressed);

@@ -6,7 +6,13 @@ public class Image : Graphic
     public Texture? Picture
     {
         get;
-        set => Set(ref field, value);
+        set
+        {
+            // A file tells its size only when it is opened, and shapes and slices need it before the first drawing.
+            if (value is { File.Length: > 0 })
+                value.Open();
+            Set(ref field, value);
+        }
     }
 
     /// <summary>Borders in points of the picture that keep their size: left, bottom, right, top. None stretches the whole.</summary>
@@ -40,7 +46,7 @@ public class Image : Graphic
     }
 
     /// <summary>Above 0 the picture covers the shape of a <see cref="Plate"/> with such corners, and what stands over is cut off.</summary>
-    public float Radius
+    public float Rounding
     {
         get;
         set => Set(ref field, value);
@@ -57,7 +63,7 @@ public class Image : Graphic
     {
         V2 min = Rect.Corner, size = Rect.Extent;
         sink.Use(Picture);
-        if (Radius > 0)
+        if (Rounding > 0)
         {
             BuildCut(sink, min, size);
             return;
@@ -86,7 +92,7 @@ public class Image : Graphic
         if (Picture is not { Width: > 0, Height: > 0 } p)
             return;
         V2 inset = new(MathF.Abs(Lean) * size.Y / 2, 0);
-        sink.Polygon(sink.Plate(min + inset, min + size - inset, Lean * size.Y, Radius), Tint, Tint);
+        sink.Polygon(sink.Plate(min + inset, min + size - inset, Lean * size.Y, Rounding), Tint, Tint);
         V2 covering = new V2(p.Width, p.Height) * MathF.Max(size.X / p.Width, size.Y / p.Height);
         sink.LayPicture(min + (size - covering) / 2, covering);
     }

@@ -85,6 +85,16 @@ public class Text : Graphic
         }
     }
 
+    /// <summary>Even at its smallest the text is wider than its rectangle, or has more lines than fit.</summary>
+    public bool Overflows
+    {
+        get
+        {
+            layout.Fit(Shown, Font, Size, Scale, Rect.Extent, Wrap, Shrink);
+            return layout.Extent.X > Rect.Extent.X + 1 || (layout.Lines > 1 && layout.Extent.Y > Rect.Extent.Y + 1);
+        }
+    }
+
     internal override bool StandsOnPixels => true;
 
     string Shown => Capitals ? capitals ??= Value.ToUpperInvariant() : Value;

@@ -20,6 +20,7 @@ sealed class TextLayout
     internal float Size { get; private set; }
 
     internal V2 Extent { get; private set; }
+    internal int Lines => lines.Count;
 
     /// <summary>The width of one line, in canvas units.</summary>
     internal static float WidthOf(ReadOnlySpan<char> line, Font font, float size, float scale) =>

@@ -19,6 +19,9 @@ public static class UI
         remove => System.Used -= value;
     }
 
+    /// <summary>Players see the focus: it was not the pointer that put it where it is.</summary>
+    public static bool FocusShown => System.FocusShown;
+
     /// <summary>The pointer is over a widget, so that the game leaves its clicks alone.</summary>
     public static bool PointerOver => System.PointerOver;
 

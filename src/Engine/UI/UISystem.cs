@@ -28,6 +28,7 @@ public sealed class UISystem
     internal bool OrderChanged { get; set; }
     internal bool PointerOver => pointers.Over;
     internal Node? Selected => focus.Selected;
+    internal bool FocusShown => focus.IsShown;
 
     /// <summary>First drawn to last drawn.</summary>
     internal IReadOnlyList<Canvas> Canvases => canvases;

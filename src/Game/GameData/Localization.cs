@@ -31,7 +31,7 @@ public sealed partial class Localization
             Log.Write(Level.Info, $"找不到语言类型{device}");
         code ??= Fallback;
         Log.Write(Level.Info, "当前语言为:" + code);
-        if (IsOpen(code))
+        if (OpenLanguages().Contains(code))
         {
             SetCurLanguage(code);
             return;
@@ -112,15 +112,13 @@ public sealed partial class Localization
             builtinKeys[row.Key] = row;
     }
 
-    static bool IsOpen(string code)
-    {
-        foreach (ExcelData.LanguageTypeItem language in Packaged<ExcelData.LanguageTypeItem>("Localization/LanguageType"))
-        {
-            if (language.AndroidFlag == code)
-                return language.Enable != 0;
-        }
-        return false;
-    }
+    /// <summary>The codes of the languages that players can choose.</summary>
+    public static List<string> OpenLanguages() => [.. Languages.Where(l => l.Enable != 0).Select(l => l.AndroidFlag)];
+
+    /// <summary>What a language calls itself.</summary>
+    public static string LanguageName(string code) => Languages.FirstOrDefault(l => l.AndroidFlag == code)?.Desc ?? code;
+
+    static IEnumerable<ExcelData.LanguageTypeItem> Languages => Packaged<ExcelData.LanguageTypeItem>("Localization/LanguageType");
 
     static IEnumerable<TRow> Packaged<TRow>(string path)
         where TRow : IDataRow, new()

@@ -6,6 +6,7 @@ public sealed class LuaButton : Button
 {
     object? p1, p2, p3, p4, p5;
     Action<object?, object?, object?, object?, object?>? callBack;
+    Action? refused;
     bool isAddListener;
 
     /// <summary>Played with each click; 0 is silence.</summary>
@@ -19,6 +20,16 @@ public sealed class LuaButton : Button
             return;
         isAddListener = true;
         Clicked.Add(CustomOnClick);
+    }
+
+    /// <summary>Tells a script of clicks while the button can't be used, so that it can say why.</summary>
+    public void BindRefusal(Action? func) => refused = func;
+
+    public override void OnClick(PointerEvent e)
+    {
+        if (!Interactable && e.Button == 0)
+            refused?.Invoke();
+        base.OnClick(e);
     }
 
     public void CustomOnClick()

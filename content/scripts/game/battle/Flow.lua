@@ -6,27 +6,19 @@ Flow = {}
 
 local startFrame, result
 
--- Modes that are still to come; the menu shows them dimmed.
-local later = { [10001] = true, [10005] = true, [20002] = true }
-
-function Flow.canPlay(mode)
-    local row = ExcelData.Match[mode]
-    return row ~= nil and not later[mode]
-end
-
 -- Starts what the profile says; false when it can't be played yet.
 function Flow.start()
     local profile = Backend.profile()
-    if not Flow.canPlay(profile.mode) or Flow.running then return false end
+    if not MatchService.canPlay(profile.mode) or Flow.running then return false end
     Flow.running = true
     local settings, data = GameSettings.Instance, BattleData.Instance
     settings.playMode = GameEnum.PlayMode.SingleMode
     settings.MyCharId = profile.character
-    settings.WeaponMain01 = profile.gun
-    settings.BotLevel = profile.bots
+    settings.WeaponMain01 = WeaponService:getUseWeaponId()
+    settings.BotLevel, settings.BotMates = profile.bots, profile.mates
     settings.BotCharacters = CharacterService:all()
     data.ModeID = profile.mode
-    data.SceneID = ExcelData.Match[profile.mode].Map[1]
+    data.SceneID = MatchService.map(profile.mode)
     settings.MapName = ExcelData.Map[data.SceneID].Path
     ViewHelper.closeLayer("content")
     ViewHelper.showView("Loading", profile.character, function()
@@ -41,7 +33,7 @@ function Flow.askToLeave()
     ViewHelper.ask(tr "Leave the battle?", loss, tr "Leave", function()
         Result.record(false)
         BattleManager.Instance:StopBattle()
-    end)
+    end, tr "Stay")
 end
 
 -- A player who goes to another window needs his mouse there.

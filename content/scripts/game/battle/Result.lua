@@ -8,6 +8,7 @@ local function ownRecord() return BattleData.Instance:GetPlayerByPvpId(GameScene
 local function describe(player)
     return {
         name = Names.fighter(player.PvpId), character = player.CharacterID, gun = player:GetWeaponMain01(),
+        outfit = player.avatarId ~= 0 and player.avatarId or nil,
         kills = player.KillTimes, damage = player.DamageCount, falls = player.DiedTimes,
     }
 end

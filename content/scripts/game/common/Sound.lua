@@ -2,22 +2,21 @@
 Sound = {}
 
 local FULL, RESULT_SECONDS = 100, 7.5
-local ALL, MUSIC, EFFECTS, SURROUNDINGS = 6101, 6102, 6103, 6104
 
 local changes = 0
 
 -- Squared, so that the middle of a slider sounds like half.
 local function volume(setting)
-    local share = math.min(math.max(LocalCache.GetInt("setting_" .. setting, FULL), 0), FULL) / FULL
+    local share = setting.get() / FULL
     return share * share
 end
 
 function Sound.applyVolumes()
-    local all = volume(ALL)
-    SoundManager.SetVolumeParameter(SoundType.music, all * volume(MUSIC))
-    SoundManager.SetVolumeParameter(SoundType.amb, all * volume(SURROUNDINGS))
-    SoundManager.SetVolumeParameter(SoundType.sfx, all * volume(EFFECTS))
-    SoundManager.SetVolumeParameter(SoundType.voc, all * volume(EFFECTS))
+    local all = volume(SettingService.allSound)
+    SoundManager.SetVolumeParameter(SoundType.music, all * volume(SettingService.music))
+    SoundManager.SetVolumeParameter(SoundType.amb, all * volume(SettingService.surroundings))
+    SoundManager.SetVolumeParameter(SoundType.sfx, all * volume(SettingService.effects))
+    SoundManager.SetVolumeParameter(SoundType.voc, all * volume(SettingService.effects))
 end
 
 local function play(bank, event) SoundManager.Play(bank, event, nil) end

@@ -1,23 +1,50 @@
 -- The player's profile and choices. For now they live on this device.
-Backend = {}
+Backend = { LONGEST_NAME = 14 }
 
 local KEY = "profile"
+local ROOK, KESTREL, QUARRY_BRAWL, EASY, WAVE = 101010000, 201101000, 10004, 1, 1
 
-local fresh = {
-    name = "", wins = 0, kills = 0, battles = 0,
-    character = 101010000, gun = 201101000, mode = 10004, map = 7, bots = 1,
-}
+local function isCount(value) return math.type(value) == "integer" and value >= 0 end
+local function isTable(value) return type(value) == "table" end
+local function isSwitch(value) return type(value) == "boolean" end
+local function isName(value) return type(value) == "string" and (utf8.len(value) or math.huge) <= Backend.LONGEST_NAME end
+
+-- What a new player has, and how to tell a sound stored value. The services check what is inside their tables.
+local function fields()
+    return {
+        name = { "", isName },
+        wins = { 0, isCount },
+        kills = { 0, isCount },
+        battles = { 0, isCount },
+        character = { ROOK, CharacterService.isOpen },
+        gun = { KESTREL, WeaponService.isPlain },
+        mode = { QUARRY_BRAWL, MatchService.canPlay },
+        bots = { EASY, function(level) return ExcelData.AILevel[level] ~= nil end },
+        mates = { true, isSwitch },
+        emote = { WAVE, WarehouseService.owns },
+        outfits = { {}, isTable },
+        finishes = { {}, isTable },
+        attachments = { {}, isTable },
+        ravlen = { {}, isTable },
+    }
+end
 
 local profile
 
-function Backend.profile()
-    if profile then return profile end
-    -- Nothing is stored at the first start; a damaged store reads as nothing, too.
-    local stored = LocalCache.GetFromJson(KEY) or {}
-    profile = {}
-    for key, value in pairs(fresh) do
-        profile[key] = type(stored[key]) == type(value) and stored[key] or value
+-- Whatever is lost, damaged or from another version of the game is replaced by itself; the rest stays.
+local function load()
+    local stored, sound = LocalCache.GetFromJson(KEY) or {}, {}
+    for name, field in pairs(fields()) do
+        local fresh, isSound = table.unpack(field)
+        local value = stored[name]
+        if math.type(value) == "float" then value = math.tointeger(value) end
+        if value ~= nil and isSound(value) then sound[name] = value else sound[name] = fresh end
     end
+    return sound
+end
+
+function Backend.profile()
+    profile = profile or load()
     return profile
 end
 
@@ -25,10 +52,21 @@ function Backend.save()
     if profile then LocalCache.SetToJson(KEY, profile) end
 end
 
--- Enters with a name. Each name has its own settings on this device.
-function Backend.enter(name)
-    Backend.profile().name = name
+function Backend.set(field, value)
+    Backend.profile()[field] = value
     Backend.save()
+end
+
+-- Tables such as "outfits" hold a choice for each id. Stored keys are texts, so ids are made texts here.
+function Backend.choice(field, id) return Backend.profile()[field][tostring(id)] end
+
+function Backend.choose(field, id, value)
+    Backend.profile()[field][tostring(id)] = value
+    Backend.save()
+end
+
+function Backend.enter(name)
+    Backend.set("name", name)
     local settings = GameSettings.Instance
     settings.UID = "local_" .. name
     settings.Nickname = name

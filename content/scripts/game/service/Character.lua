@@ -1,46 +1,45 @@
--- The chosen fighter.
+-- The chosen fighter and what he wears.
 CharacterService = {}
 
+function CharacterService.isOpen(id)
+    local row = ExcelData.Character[id]
+    return row ~= nil and row.IsOpen == 1
+end
+
+function CharacterService:all()
+    return Lists.keys(ExcelData.Character, function(row) return self.isOpen(row.CharId) end)
+end
+
 function CharacterService:getCharacter() return Backend.profile().character end
+function CharacterService:choose(id) Backend.set("character", id) end
 
-function CharacterService:choose(id)
-    Backend.profile().character = id
-    Backend.save()
+function CharacterService:outfits(id)
+    return Lists.keys(ExcelData.Avatar, function(row) return row.CharID == id end)
 end
 
-function CharacterService:getCurAvatarId()
-    local row = ExcelData.Character[self:getCharacter()]
-    return row and row.AvatarID or 0
+function CharacterService:outfit(id)
+    return Lists.pick(self:outfits(id), Backend.choice("outfits", id), ExcelData.Character[id].AvatarID)
 end
+
+function CharacterService:wear(outfit) Backend.choose("outfits", ExcelData.Avatar[outfit].CharID, outfit) end
+function CharacterService:getCurAvatarId() return self:outfit(self:getCharacter()) end
 
 -- Three extra passive skills and an extra active one; nobody has any yet.
-function CharacterService:getSkillList(id) return { 0, 0, 0, 0 } end
+function CharacterService:getSkillList() return { 0, 0, 0, 0 } end
 
--- All fighters that can be chosen, in the order of their ids.
-function CharacterService:all()
-    local ids = {}
-    for id, row in pairs(ExcelData.Character) do
-        if type(id) == "number" and row.IsOpen == 1 then ids[#ids + 1] = id end
-    end
-    table.sort(ids)
-    return ids
-end
-
-local colours = {
-    [101010000] = { 0.45, 0.70, 0.86 }, [101020000] = { 0.93, 0.74, 0.36 }, [101030000] = { 0.60, 0.78, 0.42 },
-    [101040000] = { 0.78, 0.50, 0.74 }, [101050000] = { 0.78, 0.62, 0.48 }, [101060000] = { 0.40, 0.80, 0.76 },
-}
-
--- The colour that tells a fighter from the others.
-function CharacterService:colour(id) return colours[id] or { 1, 1, 1 } end
-
--- Active skill, ultimate and passive: sign and keys of their texts.
+-- Active skill, ultimate and passive, as menus tell of them.
 function CharacterService:skills(id)
     local row = ExcelData.Character[id]
-    local active, ultimate, passive = ExcelData.Skill[row.ActiveSkillId], ExcelData.Skill[row.UltimateSkillId], ExcelData.PassiveSkill[row.PassiveSkillId]
+    local active, ultimate = ExcelData.Skill[row.ActiveSkillId], ExcelData.Skill[row.UltimateSkillId]
+    local passive = ExcelData.PassiveSkill[row.PassiveSkillId]
+    -- A skill with charges waits for the next charge, not for its short pause.
+    local seconds = math.max(active.SkillCD, active.CostSkillCreateTime) // 1000
+    local function skill(from, icon, colour, when, key)
+        return { name = tr(from.SkillNameKey), info = tr(from.SkillInfoKey), icon = icon, colour = colour, when = when, key = key }
+    end
     return {
-        { icon = active.ShowIcon, name = active.SkillNameKey, info = active.SkillInfoKey, kind = 12191 },
-        { icon = ultimate.ShowIcon, name = ultimate.SkillNameKey, info = ultimate.SkillInfoKey, kind = 12192 },
-        { icon = passive.SkillShowIcon, name = passive.SkillNameKey, info = passive.SkillInfoKey, kind = 12193 },
+        skill(active, active.ShowIcon, Colour.Ink, tr("{0} s", seconds), "Q"),
+        skill(ultimate, ultimate.ShowIcon, Colour.Gold, tr "Ultimate", "Z"),
+        skill(passive, passive.SkillShowIcon, Colour.Orange, tr "Passive"),
     }
 end

@@ -1,18 +1,40 @@
--- The modes, as the menu shows them.
+-- The modes, and what the player has chosen to play.
 MatchService = {}
 
-local signs = { [10001] = "cup", [10003] = "skull", [10004] = "aim", [10005] = "zone", [20001] = "star", [20002] = "hat" }
-local about = { [10001] = 10707, [10003] = 10708, [10004] = 10709, [10005] = 10710, [20001] = 10711, [20002] = 10712 }
+local LAST_CAMP, ELIMINATION, QUARRY_BRAWL, CLOSING_RING, TRAINING, FIRST_STEPS = 10001, 10003, 10004, 10005, 20001, 20002
+local OPEN = { [ELIMINATION] = true, [QUARRY_BRAWL] = true, [TRAINING] = true }
 
-function MatchService.sign(id) return "UI/Sign/" .. (signs[id] or "cup") end
-function MatchService.about(id) return about[id] or 0 end
+function MatchService.all() return Lists.keys(ExcelData.Match) end
+function MatchService.canPlay(mode) return OPEN[mode] == true end
+function MatchService.hasBots(mode) return ExcelData.Match[mode].MaxNumber > 1 end
+function MatchService.map(mode) return ExcelData.Match[mode].Map[1] end
+function MatchService.picture(mode) return "UI/Picture/Mode" .. mode end
+function MatchService.levels() return Lists.keys(ExcelData.AILevel) end
 
--- All modes in the order of their rows' "Sort".
-function MatchService.all()
-    local ids = {}
-    for id, row in pairs(ExcelData.Match) do
-        if signs[id] then ids[#ids + 1] = id end
-    end
-    table.sort(ids, function(a, b) return ExcelData.Match[a].Sort < ExcelData.Match[b].Sort end)
-    return ids
+function MatchService.about(mode)
+    return ({
+        [LAST_CAMP] = tr "One island, one camp left at the end.",
+        [ELIMINATION] = tr "Best of five rounds. Who falls stays down.",
+        [QUARRY_BRAWL] = tr "First to thirty, no hard feelings.",
+        [CLOSING_RING] = tr "Two camps, one ring that closes.",
+        [TRAINING] = tr "Guns, targets and all the time in the world.",
+        [FIRST_STEPS] = tr "Learn to run, shoot and get up again.",
+    })[mode]
+end
+
+-- The name of a level of bots, and what they are like.
+function MatchService.level(level)
+    return table.unpack(({
+        [0] = { tr "Calm", tr "They look around a lot and miss often." },
+        { tr "Easy", tr "They hit now and then. Good for a first round." },
+        { tr "Even", tr "They aim well and take cover when hurt." },
+        { tr "Hard", tr "They see you early and seldom miss." },
+        { tr "Fierce", tr "They forgive nothing." },
+    })[level])
+end
+
+-- How many play beside the player, and how many against him.
+function MatchService.sides(mode)
+    local row = ExcelData.Match[mode]
+    return Backend.profile().mates and row.MaxCount - 1 or 0, row.MaxNumber - row.MaxCount
 end

@@ -2,9 +2,10 @@
 local Base = {}
 Base.__index = Base
 
-local RISE = 24
+local RISE, COMING, GOING = 24, 0.18, 0.12
+local FADING_STEPS = 100
 
--- Layers from back to front: "content", "panel", "top".
+-- Layers from back to front: "content", "panel", "top", "dialog", "tips".
 function Base.new(name, layer)
     return setmetatable({ name = name, layer = layer or "content", __index = Base }, Base)
 end
@@ -35,7 +36,7 @@ function Base:build(template)
     end
     local node = Utils.AddChild(Node.Find("UIRoot"):Child(self.layer), template)
     self.node = node
-    self.ui = Utils.AddMissingComponent(node, "UIItemHelper")
+    self.ui = Base.partsOf(node)
     Utils.AddMissingComponent(node, "LuaBehaviour"):SetLuaTable(self)
     node.Active = true
     DebugLog.Log("Screen " .. self.name)
@@ -43,15 +44,32 @@ function Base:build(template)
     if self.shown then self:shown(table.unpack(self.arguments, 1, self.arguments.n)) end
 end
 
+function Base.partsOf(node) return Utils.AddMissingComponent(node, "UIItemHelper") end
+
+-- Changes the opacity of a node and all below it; "also" hears each new one.
+function Base.fade(node, from, to, seconds, also)
+    local group = Utils.AddMissingComponent(node, "CanvasGroup")
+    group.Alpha = from
+    return ScriptTween.To(node, from * FADING_STEPS, to * FADING_STEPS, seconds, function(step)
+        group.Alpha = step / FADING_STEPS
+        if also then also(group.Alpha) end
+    end)
+end
+
 -- Comes up a little while it gets clear.
 function Base:rise()
-    local group = Utils.AddMissingComponent(self.node, "CanvasGroup")
     local rect = Utils.AddMissingComponent(self.node, "UIRect")
-    group.Alpha = 0
-    ScriptTween.To(self.node, 0, 100, 0.18, function(n)
-        group.Alpha = n / 100
-        rect.Offset = { x = 0, y = (n / 100 - 1) * RISE }
-    end)
+    self.rising = Base.fade(self.node, 0, 1, COMING, function(alpha) rect.Offset = { x = 0, y = (alpha - 1) * RISE } end)
+end
+
+-- What fades away is only a picture: it hears nothing any more, and the screen may be opened anew meanwhile.
+function Base:fadeAway(node)
+    if self.rising then self.rising:Kill(false) end
+    node.Name = "Closed"
+    Utils.AddMissingComponent(node, "CanvasGroup").Interactable = false
+    Utils.AddMissingComponent(node, "LuaUpdateBehavior").Enabled = false
+    Utils.AddMissingComponent(node, "LuaBehaviour"):DestroyNow()
+    Base.fade(node, 1, 0, GOING):OnComplete(function() node:Destroy() end)
 end
 
 function Base:close()
@@ -61,8 +79,7 @@ function Base:close()
         self.request = nil
     end
     if self.node then
-        EventManager.forget(self)
-        self.node:Destroy()
+        if not LuaUtils.NativeIsNil(self.node) then self:fadeAway(self.node) end
         self.node = nil
     end
 end
@@ -89,24 +106,20 @@ function Base:show(name, shown) self.ui:SetActiveEx(name, shown) end
 -- Fills cells from an array; the function gets the parts of the cell, the element and its number.
 function Base:fill(name, array, each)
     self.ui:GetComm(name):StartCreate(self, array, function(_, element, node, number)
-        each(self, Utils.AddMissingComponent(node, "UIItemHelper"), element, number)
+        each(self, Base.partsOf(node), element, number)
     end)
 end
 
--- Shows one of the cells as the chosen one.
-function Base:mark(name, chosen)
-    local cells = self.ui:GetComm(name):GetItemList()
-    for i = 0, cells.Count - 1 do
-        local button = Utils.AddMissingComponent(cells[i], "UIItemHelper"):GetComm("choose")
-        button.IsChosen = button == chosen
-    end
+-- Calls a function with the screen when a key is pressed; for "onKeys".
+function Base:shortcut(key, does, value)
+    if not Input.Pressed(key) then return end
+    Sound.click()
+    does(self, value)
 end
 
--- A text of the tables in the player's language.
-function Base.text(key, ...)
-    key = math.tointeger(tonumber(key)) or 0
-    if select("#", ...) > 0 then return Localization.Instance:GetFormatText(key, { ... }) end
-    return Localization.Instance:GetLocalizedText(key)
+-- Hands the focus on when its widget goes away; who uses the pointer needs none.
+function Base.passFocus(widget)
+    if UI.FocusShown then UI.Selected = widget.Node end
 end
 
 return Base

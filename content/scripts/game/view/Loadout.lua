@@ -1,84 +1,57 @@
 local Base = require "view/Base"
+local Choice = require "view/Choice"
 
--- The choice of fighter and gun.
+-- The fighter and all he takes along. The fighters stay on the left; each tab is a module in "loadout" with a part of the screen.
 local Loadout = Base.new("Loadout")
 
--- How long a full bar is for each value of a gun.
-local FULL = 100
+local FIGHTER_AT = -350
+local TURNING = 0.12
 
--- The fighter stands left of the panels.
-local ASIDE = 0.42
+local TABS = {
+    require "view/loadout/FighterTab",
+    require "view/loadout/OutfitTab",
+    require "view/loadout/RavlenTab",
+    require "view/loadout/EmotesTab",
+}
+
+local function dressFighter(cell, id)
+    cell:SetImagePath("picture", "UI/Card/" .. CharacterService:outfit(id))
+    cell:SetText("name", tr(ExcelData.Character[id].CharNameKey))
+end
 
 function Loadout:shown()
-    Stage.show(ASIDE)
+    Stage.show(FIGHTER_AT)
     Stage.turnBy(self:part("turnarea"))
-    self.profile = Backend.profile()
-    self:press("back", Loadout.onBack)
-    self:fill("fighters", CharacterService:all(), Loadout.fighterCell)
-    self:fill("guns", WeaponService:all(), Loadout.gunCell)
-    self:showFighter()
-    self:showGun()
-end
-
-function Loadout:fighterCell(cell, id)
-    local colour = CharacterService:colour(id)
-    cell:SetText("name", self.text(ExcelData.Character[id].CharNameKey))
-    cell:SetColor("face", colour[1], colour[2], colour[3], 1)
-    local button = cell:GetComm("choose")
-    button.IsChosen = id == self.profile.character
-    button:Bind(function()
+    self:press("back", Loadout.leave)
+    self.fighters = Choice.new(self:part("fighters"), CharacterService:all(), dressFighter, function(id)
         CharacterService:choose(id)
-        self:mark("fighters", button)
-        self:showFighter()
-        Stage.show(ASIDE)
-    end)
+        Stage.dress()
+        self.tab:show(self)
+    end):mark(CharacterService:getCharacter()):deal()
+    self.tabs = Choice.new(self:part("tabs"), TABS, function(cell, tab) cell:SetText("choose_text", tab.title()) end, function(tab) self:turnTo(tab) end)
+    self:turnTo(TABS[1])
 end
 
-function Loadout:gunCell(cell, id)
-    local gun = ExcelData.GunWp[id]
-    cell:SetText("name", self.text(gun.NameKey))
-    cell:SetImagePath("picture", gun.Icon)
-    local button = cell:GetComm("choose")
-    button.IsChosen = id == self.profile.gun
-    button:Bind(function()
-        WeaponService:choose(id)
-        self:mark("guns", button)
-        self:showGun()
-        Stage.show(ASIDE)
-    end)
+function Loadout:turnTo(tab)
+    self.tab = tab
+    self.tabs:mark(tab)
+    for _, other in ipairs(TABS) do self:show(other.part, other == tab) end
+    Base.fade(self:part(tab.part).Node, 0, 1, TURNING)
+    tab:show(self)
 end
 
-function Loadout:showFighter()
-    local row = ExcelData.Character[self.profile.character]
-    self:write("name", self.text(row.CharNameKey))
-    self:write("health", row.HP)
-    self:write("armour", self.text(12111, ExcelData.CharArmor[row.ArmorType].DecReduction))
-    self:write("position", self.text(row.CharTitleKey))
-    self:fill("skilllist", CharacterService:skills(self.profile.character), function(_, cell, skill)
-        cell:SetImagePath("sign", skill.icon)
-        cell:SetText("title", self.text(skill.name))
-        cell:SetText("kind", self.text(skill.kind))
-        cell:SetText("info", self.text(skill.info))
-    end)
+function Loadout:turnBy(steps) self:turnTo(TABS[(Lists.indexOf(TABS, self.tab) - 1 + steps) % #TABS + 1]) end
+
+function Loadout:onKeys()
+    self:shortcut(Key.Q, Loadout.turnBy, -1)
+    self:shortcut(Key.E, Loadout.turnBy, 1)
+    if self.tab.update then self.tab:update() end
 end
 
-function Loadout:showGun()
-    local gun = ExcelData.GunWp[self.profile.gun]
-    self:write("gunname", self.text(gun.NameKey))
-    self:write("gunkind", self.text(12130 + gun.WeaponType - 2010, gun.WeaponMagazine[1]))
-    self.ui:SetImagePath("gunpicture", gun.Icon)
-    local values = {
-        { 12141, gun.DamageDisplay }, { 12142, gun.RangeDisplay }, { 12143, gun.FireSpeedDisplay }, { 12144, gun.StabilityDisplay },
-    }
-    self:fill("values", values, function(_, cell, value)
-        cell:SetText("label", self.text(value[1]))
-        cell:GetComm("amount").Amount = value[2] / FULL
-    end)
-    self:fill("slots", WeaponService:slots(self.profile.gun), function(_, cell, slot)
-        cell:SetImagePath("sign", slot.icon)
-    end)
+function Loadout:onBack()
+    if not (self.tab.stepBack and self.tab:stepBack()) then self:leave() end
 end
 
-function Loadout:onBack() ViewHelper.showView("Lobby") end
+function Loadout:leave() ViewHelper.showView("Lobby") end
 
 return Loadout

@@ -3,17 +3,16 @@ local Base = require "view/Base"
 -- The title: a name and the way in.
 local Login = Base.new("Login")
 
-local LONGEST = 14
--- The fighter stands right of the name.
-local ASIDE = -0.55
+local FIGHTER_AT = 420
 
 function Login:shown()
-    Stage.show(ASIDE)
-    local profile = Backend.profile()
+    Stage.show(FIGHTER_AT)
     local name = self:part("name")
-    name.Longest = LONGEST
-    name.Value = profile.name
-    self:show("state", false)
+    name.Longest = Backend.LONGEST_NAME
+    name.Value = Backend.profile().name
+    if name.Value == "" then UI.Selected = name.Node end
+    self:write("name_hint", tr "Camper")
+    self:write("version", tr("Version {0}", App.Version))
     self:press("offline", Login.enter)
     self:press("connect", Login.connect)
     self:press("language", function() ViewHelper.showView("Settings", "language") end)
@@ -21,21 +20,20 @@ function Login:shown()
     self:press("exit", Login.onBack)
 end
 
+function Login:onKeys()
+    self:write("count", utf8.len(self:part("name").Value) .. " / " .. Backend.LONGEST_NAME)
+end
+
 function Login:enter()
-    local name = string.match(self:part("name").Value, "^%s*(.-)%s*$")
-    if name == "" then name = self.text(12101) end
-    Backend.enter(name)
+    local name = self:part("name").Value:match("^%s*(.-)%s*$")
+    Backend.enter(name ~= "" and name or tr "Camper")
     ViewHelper.showView("Lobby")
+    Stage.greet()
 end
 
 -- Battles over the network come with the lobby server.
-function Login:connect()
-    self:show("state", true)
-    self:write("state", self.text(12102))
-end
+function Login:connect() self:show("state", true) end
 
-function Login:onBack()
-    ViewHelper.ask(self.text(12103), self.text(12104), self.text(12105), App.Quit)
-end
+function Login:onBack() ViewHelper.askToQuit() end
 
 return Login

@@ -1,60 +1,80 @@
 local Base = require "view/Base"
+local Choice = require "view/Choice"
 
--- The choice of mode, map and bots.
+-- The choice of mode and bots. Each mode has one map so far.
 local Match = Base.new("Match")
 
+local function dressMode(cell, mode)
+    local row, open = ExcelData.Match[mode], MatchService.canPlay(mode)
+    local sign, players = "lock", tr "Not open yet"
+    if open and MatchService.hasBots(mode) then
+        sign, players = "team", tr("{0} players", row.MaxNumber)
+    elseif open then
+        sign, players = "user", tr "Alone"
+    end
+    cell:SetImagePath("picture", MatchService.picture(mode))
+    cell:SetText("name", tr(row.ModeNameKey))
+    cell:SetText("about", MatchService.about(mode))
+    cell:SetImagePath("sign", "UI/Sign/" .. sign)
+    cell:SetText("players", players)
+    cell:SetButtonActive("choose", open)
+    cell:GetComm("choose"):BindRefusal(function() ViewHelper.showFlowMsg(tr("{0} is not open yet", tr(row.ModeNameKey))) end)
+end
+
+local function dressLevel(cell, level) cell:SetText("choose_text", (MatchService.level(level))) end
+
+-- The maps of the modes that can be played.
+local function openMaps()
+    local maps = {}
+    for _, mode in ipairs(MatchService.all()) do
+        if MatchService.canPlay(mode) then maps[MatchService.map(mode)] = true end
+    end
+    return Lists.keys(maps)
+end
+
+local function dressMap(cell, map)
+    local row = ExcelData.Map[map]
+    cell:SetImagePath("picture", row.MiniMap)
+    cell:SetText("name", tr(row.MapNameKey))
+    cell:SetButtonActive("choose", map == MatchService.map(Backend.profile().mode))
+    cell:GetComm("choose"):BindRefusal(function() ViewHelper.showFlowMsg(tr "This mode is played on another map") end)
+end
+
 function Match:shown()
-    self.profile = Backend.profile()
+    local profile = Backend.profile()
+    local function sets(field)
+        return function(value)
+            Backend.set(field, value)
+            self:showMatch()
+        end
+    end
     self:press("back", Match.onBack)
-    self:press("start", Match.start)
-    self:fill("modes", MatchService.all(), Match.modeCell)
-    self:fill("levels", { 0, 1, 2, 3, 4 }, Match.levelCell)
-    self:showMode()
+    self:press("start", function() Flow.start() end)
+    Choice.new(self:part("modes"), MatchService.all(), dressMode, sets "mode"):mark(profile.mode):deal()
+    self.maps = Choice.new(self:part("maps"), openMaps(), dressMap, function() end)
+    self.levels = Choice.new(self:part("levels"), MatchService.levels(), dressLevel, sets "bots"):mark(profile.bots)
+    self:part("mates").On = profile.mates
+    Utils.ToggleAddlistener(self:part("mates"), sets "mates", false)
+    self:showMatch()
 end
 
-function Match:modeCell(cell, id)
-    local row = ExcelData.Match[id]
-    cell:SetText("name", self.text(row.ModeNameKey))
-    cell:SetText("about", self.text(MatchService.about(id)))
-    cell:SetText("players", row.MaxNumber > 1 and self.text(12145, row.MaxNumber) or self.text(12146))
-    cell:SetImagePath("sign", MatchService.sign(id))
-    local button = cell:GetComm("choose")
-    button.Interactable = Flow.canPlay(id)
-    button.IsChosen = id == self.profile.mode
-    if not button.Interactable then cell:SetText("players", self.text(12147)) end
-    button:Bind(function()
-        self.profile.mode = id
-        Backend.save()
-        self:mark("modes", button)
-        self:showMode()
-    end)
+function Match:showMatch()
+    local profile = Backend.profile()
+    local mode, hasBots = profile.mode, MatchService.hasBots(profile.mode)
+    self.maps:mark(MatchService.map(mode)):redress()
+    for _, level in ipairs(MatchService.levels()) do self.levels:button(level).Interactable = hasBots end
+    self:part("mates").Interactable = hasBots
+    self:write("skill", hasBots and select(2, MatchService.level(profile.bots)) or tr "Nobody shoots back here.")
+    self:write("name", tr(ExcelData.Match[mode].ModeNameKey))
+    self:write("summary", self.summary(mode))
 end
 
-function Match:levelCell(cell, level)
-    cell:SetText("choose_text", self.text(12150 + level))
-    local button = cell:GetComm("choose")
-    button.IsChosen = level == self.profile.bots
-    button:Bind(function()
-        self.profile.bots = level
-        Backend.save()
-        self:mark("levels", button)
-        self:showMode()
-    end)
+function Match.summary(mode)
+    if not MatchService.hasBots(mode) then return tr "Only you, as long as you like" end
+    local mates, rivals = MatchService.sides(mode)
+    return mates > 0 and tr("You, {0} mates and {1} rivals", mates, rivals) or tr("You alone against {0} rivals", rivals)
 end
 
-function Match:showMode()
-    local row = ExcelData.Match[self.profile.mode]
-    self:write("name", self.text(row.ModeNameKey))
-    self:write("summary", row.MaxNumber > 1 and self.text(12148, row.MaxCount - 1, row.MaxNumber - row.MaxCount) or self.text(12149))
-    self:write("skill", self.text(12160 + self.profile.bots))
-    self:fill("maps", row.Map, function(_, cell, map)
-        cell:SetText("name", self.text(ExcelData.Map[map].MapNameKey))
-        cell:SetImagePath("picture", ExcelData.Map[map].MiniMap)
-        cell:GetComm("choose").IsChosen = true
-    end)
-end
-
-function Match:start() Flow.start() end
 function Match:onBack() ViewHelper.showView("Lobby") end
 
 return Match

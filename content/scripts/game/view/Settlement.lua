@@ -3,7 +3,7 @@ local Base = require "view/Base"
 -- The end of a battle: its result, own numbers, the team on the stage, the rivals, and the way on.
 local Settlement = Base.new("Settlement")
 
-local COUNTING, BEFORE_CHEER, CHEER = 0.4, 0.6, 2
+local COUNTING, BEFORE_CHEER = 0.4, 0.6
 -- Fingers that were still fighting must not send the result away unseen.
 local DEAF = 1
 
@@ -47,7 +47,7 @@ function Settlement:showTeam(result)
         if member == result.me then cell:GetComm("name").Color = Colour.Gold end
     end)
     if not result.won then return end
-    ScriptTween.NoneTo(self.node, BEFORE_CHEER):OnComplete(function() fighters[1]:PlayForView(CHEER) end)
+    ScriptTween.NoneTo(self.node, BEFORE_CHEER):OnComplete(function() fighters[1]:PlayForView(WarehouseService:greeting()) end)
 end
 
 function Settlement:showPlayer(cell, player)

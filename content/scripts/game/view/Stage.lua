@@ -1,13 +1,50 @@
--- The camp behind the menus, with the chosen fighter on its stage.
+-- The camp behind the menus, with the chosen fighter on its stage, or a whole team after a battle.
 Stage = {}
 
 local SCENE = "Scene/Battle/Lobby"
 local MAIN_GUN = 1
+local CANVAS_WIDTH, CANVAS_HEIGHT = 2340, 1080
+local HALF_VIEW = math.tan(math.rad(30))
+local NEARER = 0.9
+-- The share of its way that the camera has left after a second.
+local GLIDE = 0.00005
 
 local wanted, loading, ready
-local fighter, shownAs
-local aside = 0
-local turner
+local fighter, shownAs, turner
+local glider, cameraGoal
+
+-- Where the camera must stand so that the fighter keeps his place and size between the panels, whatever the window's shape.
+local function beforeFighter(right)
+    local view, on = Node.Find("CameraPlace"), Node.Find("CharacterPlace").Position
+    return function()
+        local screen = App.ScreenSize
+        local from, height = view.Position, math.max(CANVAS_HEIGHT, CANVAS_WIDTH * screen.y / screen.x)
+        local away = (on.z - from.z) * NEARER * math.sqrt(height / CANVAS_HEIGHT)
+        return { x = on.x - right / height * 2 * HALF_VIEW * away, y = from.y, z = on.z - away }, view.Euler, on
+    end
+end
+
+local function beforeTeam()
+    local view, on = Node.Find("TeamCameraPlace"), Node.Find("CharacterPlace").Position
+    return function() return view.Position, view.Euler, on end
+end
+
+local function moveCamera(share)
+    local cameras, goal, angles, subject = CameraManager.Instance, cameraGoal()
+    local at = cameras.mainCameraTrans.Position
+    at = { x = at.x + (goal.x - at.x) * share, y = at.y + (goal.y - at.y) * share, z = at.z + (goal.z - at.z) * share }
+    cameras.mainCameraTrans.Position, cameras.mainCameraTrans.Euler = at, angles
+    cameras.cam.Focus = subject.z - at.z
+end
+
+-- A goal gives the camera's place, its angles and the point that is sharp. The camera jumps to the first and glides to all later ones.
+local function aimCamera(goal)
+    cameraGoal = goal
+    if glider then return end
+    moveCamera(1)
+    glider = Utils.AddChild(nil)
+    Utils.AddMissingComponent(glider, "LuaUpdateBehavior"):SetLuaTable { Update = function() moveCamera(1 - GLIDE ^ Time.Delta) end }
+end
 
 -- Loads the camp, unless it is there, and then calls a function.
 function Stage.whenReady(next)
@@ -23,27 +60,31 @@ function Stage.whenReady(next)
     end
 end
 
--- Shows the fighter and the gun of the profile. The camera may stand aside, to leave room for panels.
-function Stage.show(metres)
-    aside = metres or 0
-    Stage.whenReady(Stage.dress)
+-- Shows the fighter of the profile, so many units of the canvas right of its middle.
+function Stage.show(right)
+    Stage.whenReady(function()
+        aimCamera(beforeFighter(right or 0))
+        Stage.dress()
+    end)
 end
 
 -- Makes room for a battle.
 function Stage.hide()
-    wanted = false
+    wanted = nil
     if not ready then return end
-    ready, fighter, shownAs = false, nil, nil
+    if glider then glider:DestroyNow() end
+    ready, fighter, shownAs, glider = false, nil, nil, nil
+    CameraManager.Instance.cam.Focus = 0
     ObjManager.Instance:ClearAll()
     BattleManager.Instance:UnLoadLobbyScene()
 end
 
 function Stage.fighter() return fighter end
 
-local function put(character, gun, place)
+local function put(character, outfit, gun, place)
     local made = ObjManager.Instance:CreatPlayerByCharId(character, nil, GameEnum.CtrlType.NetCtrl, -1, true)
     made.isUI_Show = true
-    made:initAvatarByCharId()
+    made:initAvatarById(outfit or ExcelData.Character[character].AvatarID, nil)
     made.nodeTrans.Position = place.Position
     made:GetMovePart():SetRotation(place.Euler.y, true)
     made:EquipGunWeapon(gun, GameSceneManager.Instance:getItemPvpId(), MAIN_GUN)
@@ -51,33 +92,32 @@ local function put(character, gun, place)
     return made
 end
 
-local function placeCamera(name, metresAside)
-    local view, camera = Node.Find(name), CameraManager.Instance.mainCameraTrans
-    if not view or not camera then return end
-    local at = view.Position
-    camera.Position = { x = at.x + metresAside, y = at.y, z = at.z }
-    camera.Euler = view.Euler
-end
-
+-- Brings the fighter in line with the loadout.
 function Stage.dress()
-    placeCamera("CameraPlace", aside)
-    local profile = Backend.profile()
-    local as = profile.character .. "/" .. profile.gun
-    local place = Node.Find("CharacterPlace")
-    if as == shownAs or not place then return end
-    if shownAs then ObjManager.Instance:RecycleAll(true) end
-    shownAs = as
-    fighter = put(profile.character, profile.gun, place)
-    if turner then Stage.turnBy(turner) end
+    if not ready then return end
+    local outfit, gun = CharacterService:getCurAvatarId(), WeaponService:getUseWeaponId()
+    if shownAs ~= outfit .. "/" .. gun then
+        if shownAs then ObjManager.Instance:RecycleAll(true) end
+        shownAs = outfit .. "/" .. gun
+        fighter = put(CharacterService:getCharacter(), outfit, gun, Node.Find("CharacterPlace"))
+        if turner then Stage.turnBy(turner) end
+    end
+    local slots = fighter.weaponSystem:getWeaponByPos(MAIN_GUN).SlotSystem
+    slots:OnRecycle()
+    for _, attachment in ipairs(WeaponService:getSlotIdList(gun)) do slots:AddSlot(attachment) end
 end
 
--- Puts a team on the empty stage, its first member in the middle, and gives their fighters. Members have a "character" and a "gun".
+-- Puts a team on the empty stage, its first member in the middle, and gives their fighters. Members have a "character", a "gun" and may have an "outfit".
 function Stage.lineUp(team)
-    placeCamera("TeamCameraPlace", 0)
+    aimCamera(beforeTeam())
     shownAs = "team"
     local fighters = {}
-    for i, member in ipairs(team) do fighters[i] = put(member.character, member.gun, Node.Find("TeamPlace_" .. i)) end
+    for i, member in ipairs(team) do fighters[i] = put(member.character, member.outfit, member.gun, Node.Find("TeamPlace_" .. i)) end
     return fighters
+end
+
+function Stage.greet()
+    if fighter then fighter:PlayForView(WarehouseService:greeting()) end
 end
 
 -- Lets a widget turn the fighter, now and after a change of clothes.

@@ -4,28 +4,15 @@ local Base = require "view/Base"
 local Tips = Base.new("Tips", "tips")
 
 local SHOWN = 2.4
+local MARGINS, WIDEST, HEIGHT = 150, 1400, 76
 
-function Tips:shown()
-    self.count = 0
-    if self.waiting then self:tell(self.waiting) end
-end
-
-function Tips:_AddListener()
-    self:on(SystemEvent.ON_SHOW_TIPS, Tips.tell)
-end
-
-function Tips:tell(text)
-    if not self.count then
-        self.waiting = text
-        return
-    end
-    self.count = self.count + 1
-    local mine = self.count
-    self:show("tip", true)
+function Tips:shown(text)
     self:write("words", text)
-    ScriptTween.NoneTo(self.node, SHOWN):OnComplete(function()
-        if mine == self.count then self:show("tip", false) end
-    end)
+    self:part("tip").Rect.Size = { x = math.min(self:part("words").Preferred.x + MARGINS, WIDEST), y = HEIGHT }
+    if self.waiting then self.waiting:Kill(false) end
+    self.waiting = ScriptTween.NoneTo(self.node, SHOWN):OnComplete(function() self:close() end)
 end
+
+function Tips:hidden() self.waiting = nil end
 
 return Tips

@@ -36,12 +36,16 @@ function ViewHelper.isOpen(name)
 end
 
 function ViewHelper.showFlowMsg(text)
-    module("Tips"):say(text)
+    ViewHelper.showView("Tips", text)
 end
 
 -- Asks before something that can't be taken back. The safe answer has the focus.
-function ViewHelper.ask(title, text, yes, done)
-    ViewHelper.showView("Dialog", title, text, yes, done)
+function ViewHelper.ask(title, text, yes, done, no)
+    ViewHelper.showView("Dialog", title, text, yes, done, no)
+end
+
+function ViewHelper.askToQuit()
+    ViewHelper.ask(tr "Leave the game?", tr "Your loadout and your settings are kept.", tr "Leave", App.Quit, tr "Stay")
 end
 
 function ViewHelper.opened(screen)
@@ -57,6 +61,7 @@ end
 
 -- Escape goes to the foremost screen that wants it, other keys only to the very first.
 local function Update()
+    if Input.Pressed(Key.F11) then SettingService.fullScreen.set(not App.FullScreen) end
     local back = Input.Pressed(Key.Escape)
     for i = #open, 1, -1 do
         local screen = open[i]
@@ -66,13 +71,16 @@ local function Update()
             return
         end
         if screen.onKeys then
-            screen:onKeys()
+            if screen.node then screen:onKeys() end
             return
         end
     end
 end
 
 function ViewHelper.start()
+    EventManager.add(SystemEvent.ON_SHOW_TIPS, ViewHelper, function(_, text) ViewHelper.showFlowMsg(text) end)
+    -- From here on the title screen tells the version.
+    Node.Find("UIRoot"):Child("top/Text").Active = false
     keys = { Update = Update }
     local root = Utils.AddChild(nil)
     root.Name = "Keys"
@@ -82,7 +90,7 @@ function ViewHelper.start()
 end
 
 function ViewHelper.stop()
-    for i = #open, 1, -1 do open[i]:close(true) end
+    for i = #open, 1, -1 do open[i]:close() end
     if keys then keys.node:Destroy() end
     keys = nil
 end

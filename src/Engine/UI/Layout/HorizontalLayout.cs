@@ -6,7 +6,10 @@ public sealed class HorizontalLayout : LayoutGroup
     /// <summary>Children are as high as the group.</summary>
     public bool Stretches { get; set; } = true;
 
-    /// <summary>Texts are as wide as what they say, and all children together stand in the middle.</summary>
+    /// <summary>Texts are as wide as what they say.</summary>
+    public bool Hugs { get; set; }
+
+    /// <summary>The same, and all children together stand in the middle.</summary>
     public bool Centred { get; set; }
 
     protected override void Arrange(List<UIRect> children)
@@ -34,7 +37,7 @@ public sealed class HorizontalLayout : LayoutGroup
     /// <summary>A text takes what it needs, at most what the others leave.</summary>
     float WidthOf(UIRect child, List<UIRect> children)
     {
-        if (!Centred || child.Node.Get<Text>() is not { } text)
+        if (!(Hugs || Centred) || child.Node.Get<Text>() is not { } text)
             return child.Extent.X;
         float left = Rect.Extent.X - Padding.X - Padding.Z - Spacing.X * (children.Count - 1);
         foreach (UIRect c in children)

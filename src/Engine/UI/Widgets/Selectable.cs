@@ -7,6 +7,9 @@ public abstract class Selectable : UIComponent, IOnEnter, IOnExit, IOnDown, IOnU
 {
     const float PressSeconds = 0.06f, HoverSeconds = 0.09f, ReleaseSeconds = 0.12f;
 
+    /// <summary>How much wider a lit edge is.</summary>
+    const float EdgeGain = 1;
+
     bool hovered, pressed, focused, chosen;
     bool byKey;
 
@@ -15,6 +18,11 @@ public abstract class Selectable : UIComponent, IOnEnter, IOnExit, IOnDown, IOnU
 
     /// <summary>How much of the node's scale comes from being pressed.</summary>
     float squeeze = 1;
+
+    /// <summary>How much of the edge's width comes from being lit.</summary>
+    float gained;
+
+    Color? plainAccent;
 
     /// <summary>What shows the state; without one, the first graphic of the node.</summary>
     public Graphic? Target { get; set; }
@@ -34,6 +42,11 @@ public abstract class Selectable : UIComponent, IOnEnter, IOnExit, IOnDown, IOnU
     /// <summary>The same for the edge of a <see cref="Plate"/>.</summary>
     public Color? EdgeNormal { get; set; }
     public Color? EdgeHover { get; set; }
+    public Color? EdgeChosen { get; set; }
+
+    /// <summary>A sign or text that takes another colour while this is the picked one.</summary>
+    public Graphic? Accent { get; set; }
+    public Color AccentChosen { get; set; } = Color.White;
 
     public float PressedScale { get; set; } = 0.97f;
 
@@ -166,8 +179,20 @@ public abstract class Selectable : UIComponent, IOnEnter, IOnExit, IOnDown, IOnU
         Graphic? target = Target ? Target : Node.Get<Graphic>();
         if (target && (IsHeld ? Pressed ?? Hover ?? Normal : IsLit ? Hover ?? Normal : IsChosen ? Chosen ?? Normal : Normal) is { } fill)
             target.Color = Towards(target.Color, fill, share);
-        if (target is Plate plate && (IsLit || IsChosen ? EdgeHover ?? EdgeNormal : EdgeNormal) is { } edge)
-            plate.Edge = Towards(plate.Edge, edge, share);
+        if (target is Plate plate && EdgeNormal is { } edge)
+            FadeEdge(plate, (IsChosen ? EdgeChosen : null) ?? (IsLit ? EdgeHover : null) ?? edge, share);
+        if (!Accent)
+            return;
+        plainAccent ??= Accent.Color;
+        Accent.Color = Towards(Accent.Color, IsChosen ? AccentChosen : plainAccent.Value, share);
+    }
+
+    void FadeEdge(Plate plate, Color goal, float share)
+    {
+        float gain = SimMath.Lerp(gained, IsLit ? EdgeGain : 0, share);
+        plate.EdgeWidth += gain - gained;
+        gained = gain;
+        plate.Edge = Towards(plate.Edge, goal, share);
     }
 
     static Color Towards(Color now, Color goal, float share) => share < 1 ? Color.Lerp(now, goal, share) : goal;
