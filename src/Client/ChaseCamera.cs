@@ -9,47 +9,75 @@ namespace LastCamp.Client;
 /// </summary>
 sealed class ChaseCamera
 {
-    const float Head = 1.7f, Radius = 0.25f, RestingPitch = 7, ShareOfPitch = 0.7f;
+    const float Head = 1.7f, Behind = 2.9f, Radius = 0.25f, RestingPitch = 7, ShareOfPitch = 0.7f, Roomier = 0.3f;
 
     // Per second
-    const float FightTurn = 6, WalkTurn = 2.2f, Climb = 8, Retreat = 3;
+    const float FightTurn = 6, WalkTurn = 2.2f, Climb = 8, Retreat = 3, Swap = 2.5f;
 
     /// <summary>A wall nearer than this is not worth looking at.</summary>
     const float OpenView = 9;
 
-    static readonly V3 Shoulder = new(0.95f, 0.25f, -2.9f);
+    static readonly V3 Shoulder = new(0.95f, 0.3f, 0);
 
-    static ReadOnlySpan<float> Glances => [0, 25, -25, 50, -50];
+    static ReadOnlySpan<float> Glances => [0, 25, -25, 50, -50, 80, -80];
 
     Player? followed;
     float yaw, pitch, height, reach;
+
+    /// <summary>From 0, over the left shoulder, to 1.</summary>
+    float side = 1;
+
+    /// <summary>The enemy a fighter is after, unless something stands between them.</summary>
+    public static Character? EnemyInSight(Player fighter)
+    {
+        if (fighter.charData.focusTarget is not { } enemy || enemy.IsDeadState())
+            return null;
+        V3 way = enemy.nodeTrans.Position - fighter.nodeTrans.Position;
+        return Physics.Ray(HeadOf(fighter), way, out _, SimMath.Length(way), LayerHelper.GetGroundLayerMask()) ? null : enemy;
+    }
 
     public void Place(Node eye, Player fighter)
     {
         bool cut = !ReferenceEquals(fighter, followed);
         followed = fighter;
-        V3 head = fighter.nodeTrans.Position + new V3(0, Head, 0);
+        V3 head = HeadOf(fighter);
         height = SimMath.Lerp(height, head.Y, Share(Climb));
-        Turn(head, fighter, cut);
+        if (!fighter.IsDeadState())
+            Turn(head, fighter, cut);
 
         Q look = SimMath.Euler(pitch, yaw, 0);
-        V3 way = look * Shoulder + new V3(0, height - head.Y, 0);
-        float length = SimMath.Length(way);
-        float free = PhysicsHelper.SphereCast(new Ray(head, way), Radius, out Hit wall, length, LayerHelper.GetGroundLayerMask()) ? wall.Distance / length : 1;
+        V3 beside = look * Shoulder + new V3(0, height - head.Y, 0), left = beside - look * new V3(2 * Shoulder.X, 0, 0), back = look * new V3(0, 0, -Behind);
+        side = SimMath.Lerp(side, Room(head, left, back) > Room(head, beside, back) + Roomier ? 0 : 1, Share(Swap));
+        // Aside first and back from there: a wall behind brings the camera beside the head, not into it.
+        V3 aside = SimMath.Lerp(left, beside, side), corner = head + aside * Free(head, aside);
+        float free = Free(corner, back);
         reach = MathF.Min(free, SimMath.Lerp(reach, free, Share(Retreat)));
-        (eye.Position, eye.Rotation) = (head + way * reach, look);
+        (eye.Position, eye.Rotation) = (corner + back * reach, look);
 
         float Share(float rate) => cut ? 1 : rate * Time.Delta;
     }
 
     void Turn(V3 head, Player fighter, bool cut)
     {
-        if (fighter.IsDeadState())
-            return;
-        bool fights = fighter.charData.aimState != Game.GameEnum.AimState.Null;
-        float share = cut ? 1 : (fights ? FightTurn : WalkTurn) * Time.Delta;
-        yaw = SimMath.LerpAngle(yaw, fights ? fighter.cameraCtrl.angleH : OpenSide(head, fighter.nodeTrans.Euler.Y), share);
-        pitch = SimMath.Lerp(pitch, RestingPitch - (fights ? fighter.cameraCtrl.angleV * ShareOfPitch : 0), share);
+        V3? aim = EnemyInSight(fighter) is { } enemy ? SimMath.ReadEuler(SimMath.Look(HeadOf(enemy) - head)) : null;
+        float share = cut ? 1 : (aim is null ? WalkTurn : FightTurn) * Time.Delta;
+        yaw = SimMath.LerpAngle(yaw, aim?.Y ?? OpenSide(head, fighter.nodeTrans.Euler.Y), share);
+        pitch = SimMath.Lerp(pitch, RestingPitch + SimMath.DeltaAngle(0, aim?.X ?? 0) * ShareOfPitch, share);
+    }
+
+    static V3 HeadOf(Character fighter) => fighter.nodeTrans.Position + new V3(0, Head, 0);
+
+    static float Room(V3 head, V3 aside, V3 back)
+    {
+        float free = Free(head, aside);
+        return free + Free(head + aside * free, back);
+    }
+
+    /// <summary>The share of a way that the camera can go.</summary>
+    static float Free(V3 from, V3 way)
+    {
+        float length = SimMath.Length(way);
+        return PhysicsHelper.SphereCast(new Ray(from, way), Radius, out Hit wall, length, LayerHelper.GetGroundLayerMask()) ? wall.Distance / length : 1;
     }
 
     /// <summary>The direction next to a heading in which one sees farthest.</summary>

@@ -45,7 +45,7 @@ sealed class WatchDirector
     }
 
     static bool Lives(Player player) => !player.isRecycleState && !player.IsDeadState();
-    static bool Fights(Player player) => player.charData.Btn_Fire;
+    static bool Fights(Player player) => player.charData.Btn_Fire && ChaseCamera.EnemyInSight(player) is not null;
 
     static float NearestEnemy(Player player)
     {

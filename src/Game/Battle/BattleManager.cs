@@ -135,7 +135,7 @@ public sealed partial class BattleManager : ComponentSingleton<BattleManager>
         GameAssetManager.Instance?.UnloadUnusedAssets();
         yield return null;
         yield return Resources.Sweep();
-        yield return ViewStock.Fill();
+        yield return AddManager<ViewStock>().Fill();
         preloadAll();
         Status = SceneStatus.Battling;
         EventCenter.sendForNativeLua(SystemEvent.BATTLE_ON_LOADING_END);

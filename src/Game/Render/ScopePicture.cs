@@ -7,7 +7,7 @@ namespace LastCamp.Game.Render;
 public sealed class ScopePicture : Graphic
 {
     // In halves of the screen's height
-    const float Glass = 0.9f, Shade = 0.74f, Rim = 0.925f, Posts = 0.52f, Gap = 0.025f, TickLength = 0.018f;
+    const float Glass = 0.9f, Shade = 0.74f, Rim = 0.925f, Posts = 0.52f, Gap = 0.025f, TickLength = 0.018f, LeastStep = 0.07f;
 
     const float TickDegrees = 0.75f, HairWidth = 2.5f, PostWidth = 9, DotRadius = 4;
 
@@ -31,6 +31,7 @@ public sealed class ScopePicture : Graphic
         sink.Band(middle, unit * Glass, unit * Rim, Metal, Tube);
         sink.Band(middle, unit * Rim, new V2(half.X + half.Y), Tube, Tube);
         float step = fieldOfView > 0 ? MathF.Tan(TickDegrees * SimMath.Radians) / MathF.Tan(fieldOfView / 2 * SimMath.Radians) : Posts;
+        step *= MathF.Ceiling(LeastStep / step);
         foreach (V2 way in (ReadOnlySpan<V2>)[unit * V2.UnitX, unit * -V2.UnitX, unit * V2.UnitY, unit * -V2.UnitY])
             Hair(sink, middle, way, step);
         sink.Band(middle, default, new V2(DotRadius), Dot, Dot);

@@ -3,15 +3,19 @@ using System.Collections;
 namespace LastCamp.Game.Render;
 
 /// <summary>
-/// Loads the look of every effect, weapon and item while the loading screen is up, and fills the pools with as many as a fight shows at
-/// once. The pools keep them until the battle is cleared.
+/// Loads the look of every effect, weapon, item and outfit while the loading screen is up, and fills the pools with as many as a fight shows at
+/// once. All is kept until the battle ends.
 /// </summary>
-public static class ViewStock
+public sealed class ViewStock : Component
 {
     const int Few = 3, Several = 10, Many = 32;
     const int Tracer = 5, FirstFlight = 6000, LastFlight = 6005, Bullet = 6, Rope = 7, ThrowLine = 55, Fireball = 9004, SkyBolt = 9021;
 
-    public static IEnumerator Fill()
+    GameAssetRequest? outfits;
+
+    protected override void OnDispose() => outfits?.Unload();
+
+    public IEnumerator Fill()
     {
         if (Peer.Current.Headless || GameSettings.Instance.isServer)
             yield break;
@@ -32,6 +36,7 @@ public static class ViewStock
             for (int i = 0; i < count && model.Length > 0; i++)
                 views.Add(View(model));
         }
+        outfits = GameAssetManager.Instance?.LoadAsset<Template>([.. OutfitParts()]);
         while (GameAssetManager.Instance is { IsLoading: true })
             yield return null;
         effects.ForEach(static e => e.recycleSelfImm());
@@ -57,6 +62,12 @@ public static class ViewStock
         .. ExcelData.BattleItem.Values.Select(static r => (r.ModelUrl, 1)),
         .. ExcelData.BattleBuilding.Values.Select(static r => (r.ModelUrl, 1)),
     ];
+
+    static IEnumerable<string> OutfitParts() =>
+        from outfit in ExcelData.Avatar.Values
+        from part in outfit.PartPathList
+        from ending in (string[])["", AvatarSystem.ORIGINAL_SUFFIX]
+        select $"NAvatar/{outfit.BoneName}/Model/{outfit.BoneName}_{part}{ending}";
 
     static EffectBase Effect(int id)
     {

@@ -4,7 +4,7 @@ namespace LastCamp.ContentBuilder;
 sealed class Gear(int seed, int detail)
 {
     readonly List<(string Name, V3 At, Sketch Sketch)> pieces = [];
-    readonly List<(string Name, V3 At)> places = [];
+    readonly Dictionary<string, V3> places = [];
 
     internal Sketch Body { get; } = new(seed, detail);
 
@@ -12,7 +12,7 @@ sealed class Gear(int seed, int detail)
     internal IReadOnlyList<(string Name, V3 At, Sketch Sketch)> Pieces => pieces;
 
     /// <summary>Points that others look for: where a sight sits, where bullets leave.</summary>
-    internal IReadOnlyList<(string Name, V3 At)> Places => places;
+    internal V3 PlaceOf(string name) => places[name];
 
     internal int Triangles => Body.TriangleCount + pieces.Sum(p => p.Sketch.TriangleCount);
 
@@ -23,5 +23,5 @@ sealed class Gear(int seed, int detail)
         return sketch;
     }
 
-    internal void Place(string name, float x, float y, float z) => places.Add((name, new V3(x, y, z) / 100));
+    internal void Place(string name, float x, float y, float z) => places[name] = new V3(x, y, z) / 100;
 }

@@ -6,51 +6,55 @@ namespace LastCamp.ContentBuilder;
 /// </summary>
 static partial class GearKinds
 {
-    const int Glass = 0x6FD3DE;
+    const int Glass = 0x6FD3DE, Reticle = 0xF01808;
 
     static void Foot(Sketch s, float length)
     {
         Iron(s, Dark);
-        Plate(s, 3.4f, 0.4f, -length / 2, 0, length / 2, 0, length / 2 - 0.8f, 1.8f, -length / 2 + 0.8f, 1.8f);
+        Plate(s, 3.4f, 0.4f, -length / 2, 0, length / 2, 0, length / 2 - 1.2f, SightAxis - 2.5f, -length / 2 + 1.2f, SightAxis - 2.5f);
     }
 
     /// <summary>How high above the rail one looks through every sight.</summary>
-    internal const float SightAxis = 4;
+    internal const float SightAxis = 5.5f;
 
     static void DotSight(Gear g, Recipe r)
     {
         Sketch s = g.Body;
         Foot(s, 6.4f);
-        Iron(s, Metal);
-        Pipe(s, -3, 3.4f, SightAxis, 2.5f, 2.15f);
-        s.Paint(Glass, 1, 0.5f);
-        Pipe(s, 3.4f, 3.7f, SightAxis, 2.5f, 2.2f);
-        Dot(s);
+        Furniture(s, Dark);
+        Pipe(s, -1.6f, 2.4f, SightAxis, 3, 2.7f, 16);
+        s.Paint(Glass, 1, 0.3f);
+        Pipe(s, 2.4f, 2.7f, SightAxis, 3, 2.62f, 16);
+        Dot(s, 0.15f);
         if (s.Detail > 0)
             return;
         s.Paint(Orange, 0.3f);
-        Bar(s, -0.9f, 0.9f, 6.3f, 7, 1.6f, 0.2f);
+        Bar(s, -0.9f, 1.3f, SightAxis + 2.9f, SightAxis + 3.5f, 1.8f, 0.2f);
+        Bar(s, -3, -2.2f, 0.8f, 1.6f, 2.2f, 0.1f);
     }
 
     /// <summary>The bright point that hangs in the middle of the view.</summary>
-    static void Dot(Sketch s)
+    static void Dot(Sketch s, float radius)
     {
-        s.Paint(Red, 0, 4);
-        Rod(s, 2, 2.05f, SightAxis, 0.07f, sides: 6);
+        s.Paint(Reticle, 0, 1);
+        Rod(s, 2, 2.05f, SightAxis, radius, sides: 8);
     }
 
-    /// <summary>A wide frame to look through.</summary>
+    /// <summary>A wide frame to look through, with a ring around its dot.</summary>
     static void FrameSight(Gear g, Recipe r)
     {
+        const float Low = SightAxis - 2.5f, High = SightAxis + 2.7f;
         Sketch s = g.Body;
         Foot(s, 8.4f);
-        Iron(s, Metal);
-        Bar(s, -4, 4, 1, 2, 5.4f, 0.3f);
-        s.Mirrored(() => PlateAt(s, 2.8f, 0.6f, 0.1f, -2, 1.4f, 4, 1.4f, 3.6f, 6.6f, -1.2f, 6.6f));
-        Bar(s, -1.4f, 3.7f, 6.2f, 7, 6.2f, 0.3f);
+        Furniture(s, Dark);
+        Bar(s, -3, 4, Low - 0.8f, Low, 7.4f, 0.3f);
+        s.Mirrored(() => PlateAt(s, 3.6f, 0.4f, 0.1f, -2, Low - 0.4f, 4, Low - 0.4f, 3.4f, High, 0.4f, High));
+        Bar(s, 0.3f, 3.5f, High - 0.1f, High + 0.4f, 7.6f, 0.15f);
         s.Paint(Orange, 0.3f);
-        Bar(s, -1.5f, -0.9f, 6.4f, 6.8f, 3, 0);
-        Dot(s);
+        s.Mirrored(() => Bar(s, -3.2f, -2.8f, Low - 0.65f, Low - 0.15f, 1.4f, 0, 2.2f));
+        Dot(s, 0.1f);
+        if (s.Detail == 0)
+            Pipe(s, 2, 2.02f, SightAxis, 0.85f, 0.76f, 20);
     }
 
     /// <summary>A tube with glass in its rims. The stronger, the longer and thicker in front.</summary>
@@ -121,6 +125,52 @@ static partial class GearKinds
         Bar(s, -12.8f, -10.6f, 0.4f, 14, 4.8f, 0.7f);
         s.Paint(Orange, 0.3f);
         Plate(s, 4.7f, 0.2f, -5, 9.4f, 1, 9.4f, 1, 11, -5, 11);
+    }
+
+    /// <summary>What a steady stock adds to a gun's own: a padded sleeve with a rest for the cheek.</summary>
+    static void StockSleeve(Gear g, Recipe r)
+    {
+        Sketch s = g.Body;
+        s.Paint(Cream, 0.2f);
+        Plate(s, 6.2f, 0.8f, -7, -10, 1, -7, 6, -4, 6, 1, 4, 2.4f, -7, 2.4f);
+        s.Paint(Orange, 0.3f);
+        Bar(s, -4, -1.6f, -9, 2.7f, 6.6f, 0.3f);
+    }
+
+    /// <summary>What an extended magazine adds to a gun's own: a drum at its end.</summary>
+    static void Drum(Gear g, Recipe r)
+    {
+        Sketch s = g.Body;
+        Iron(s, Dark);
+        Pin(s, new V3(-3, -2, 0), new V3(3, -2, 0), 6.4f, 12);
+        s.Paint(Orange, 0.3f);
+        Pin(s, new V3(-3.4f, -2, 0), new V3(3.4f, -2, 0), 2.6f, 8);
+    }
+
+    /// <summary>What a quick magazine adds to a gun's own: a shoe with a loop to pull it by.</summary>
+    static void PullLoop(Gear g, Recipe r)
+    {
+        Sketch s = g.Body;
+        s.Paint(Teal, 0.3f);
+        Bar(s, -4.4f, 4.4f, -2.8f, 2, 4.4f, 0.6f);
+        Pin(s, new V3(0, -2, -3), new V3(0, -8, 0), 0.8f);
+        Pin(s, new V3(0, -2, 3), new V3(0, -8, 0), 0.8f);
+    }
+
+    /// <summary>The left arm as its owner sees it while looking through a sight; the hand holds the gun at the place of a grip.</summary>
+    static void AimingArm(Gear g, Recipe r)
+    {
+        Sketch s = g.Body;
+        s.Paint(0x6B4A34, 0.15f);
+        Bar(s, -11, -1, 7.6f, 14.6f, 4, 1.3f, -3.9f);
+        Pin(s, new V3(-4.4f, 13.6f, -8), new V3(-3.2f, 16.6f, -2), 1.35f, 7, 1.1f);
+        for (int i = 0; i < 4; i++)
+            Pin(s, new V3(3.2f, 9, -9 + i * 2.3f), new V3(3.9f, 15 - i * 0.3f, -8 + i * 2.3f), 1.15f);
+        Pin(s, new V3(-4.4f, 9.6f, -9), new V3(-7, 7, -14), 3.1f, 8, 3.5f);
+        s.Paint(Orange, 0.1f);
+        Pin(s, new V3(-6.6f, 7.4f, -13.2f), new V3(-7.9f, 6.1f, -15.6f), 4.1f, 9);
+        s.Paint(0x5B7F80);
+        Pin(s, new V3(-7.7f, 6.3f, -15.2f), new V3(-20, -6, -38), 4, 9, 5.6f);
     }
 
     static void ForeGrip(Gear g, Recipe r)

@@ -18,6 +18,13 @@ static partial class GearKinds
         g.Place("Under", 0, under - 10.6f, 30);
     }
 
+    /// <summary>The lower end of the magazine, and the top of the stock where the cheek rests.</summary>
+    static void Ends(Gear g, float magazineZ, float magazineY, float stockZ, float stockY)
+    {
+        g.Place("Magazine", 0, magazineY, magazineZ);
+        g.Place("Stock", 0, stockY, stockZ);
+    }
+
     static void PistolGrip(Sketch s, int rgb, float back = 0)
     {
         Furniture(s, rgb);
@@ -105,6 +112,7 @@ static partial class GearKinds
         Teeth(s, -3, 42, 9, 2.9f);
         Works(s, -7, 20, 1, 8, 5);
         Fit(g, 62, 5, 9.5f, 6, 1.6f);
+        Ends(g, 15, -17, -21, 7.4f);
     }
 
     /// <summary>An old heavy rifle: wood, and a magazine bent like a tusk.</summary>
@@ -146,6 +154,7 @@ static partial class GearKinds
         }
         Works(s, -8, 19, -1.4f, 7, 5);
         Fit(g, 65, 5, 8, 4, -1);
+        Ends(g, 22.6f, -17.6f, -26, 3.2f);
     }
 
     /// <summary>A short rifle with the magazine behind the grip, and a bridge over its shell.</summary>
@@ -189,6 +198,7 @@ static partial class GearKinds
         }
         Teeth(s, -8, 22, 13.2f, 2.9f);
         Fit(g, 51, 5, 13.7f, 4, -2);
+        Ends(g, -15.8f, -18.6f, -23, 6.6f);
     }
 
     /// <summary>A slender rifle for single shots: long barrel, a stock like a frame.</summary>
@@ -229,13 +239,14 @@ static partial class GearKinds
         Teeth(s, -5, 45, 8.6f, 2.7f);
         Works(s, -9, 18, -1.4f, 7.6f, 4.8f);
         Fit(g, 78, 5, 9.1f, 3, 0.8f);
+        Ends(g, 12.3f, -11, -28, 7.6f);
     }
 
     /// <summary>The longest one: a heavy barrel in one piece of stock, worked by its bolt.</summary>
     static void Condor(Gear g, Recipe r)
     {
         Sketch s = g.Body;
-        int body = r.Color("body", 0x5F6F63), accent = r.Color("accent", Orange);
+        int body = r.Color("body", 0x4F7288), accent = r.Color("accent", Orange);
         Furniture(s, body);
         Plate(s, 5.4f, 1.1f, -38, -9.4f, -33, -10, -17, -5, -11, -11, -5, -12, -1, -3, 10, -2, 40, 0.6f, 42, 2.2f, 42, 4.4f, -8, 4.4f, -13, 1, -17, 5.2f, -38, 5.6f);
         Iron(s, r.Color("metal", Metal));
@@ -267,12 +278,13 @@ static partial class GearKinds
             for (int i = 0; i < 3; i++)
                 Bar(s, 82 + i * 2.6f, 83.3f + i * 2.6f, 3.8f, 6.2f, 4.9f, 0);
             Bar(s, 1, 10, 4.8f, 6.4f, 0.5f, 0.1f, 2.4f);
-            Furniture(s, 0x47564B);
+            Furniture(s, 0x3F5868);
             for (int i = 0; i < 4; i++)
                 PlateAt(s, 0, 5.6f, 0, 18 + i * 3.6f, 0.4f, 19.6f + i * 3.6f, 0.5f, 20.6f + i * 3.6f, 3, 19 + i * 3.6f, 3);
         }
         Teeth(s, -5, 17, 8.2f, 2.7f);
         Fit(g, 90, 5, 8.7f, 5, -1);
+        Ends(g, 12.5f, -7.6f, -30, 6);
     }
 
     /// <summary>The heaviest: a box of ammunition below, a handle above, legs in front.</summary>
@@ -322,6 +334,7 @@ static partial class GearKinds
         Teeth(s, -3, 17, 10.4f, 3.2f);
         Works(s, -10, 24, -1.6f, 8.6f, 7);
         Fit(g, 75, 5, 10.9f, 4, -1.8f);
+        Ends(g, 13.5f, -16.6f, -27, 7);
     }
 
     /// <summary>Small and angular, with stripes; its magazine stands before the trigger.</summary>
@@ -359,13 +372,14 @@ static partial class GearKinds
         Teeth(s, -4, 26, 7.8f, 2.9f);
         Works(s, -7, 16, -1.4f, 6.4f, 5);
         Fit(g, 42, 4, 8.3f, 5, -1);
+        Ends(g, 11.7f, -20, -18, 6);
     }
 
     /// <summary>A thick barrel over a tube of shells, and a handle to pump.</summary>
     static void Boar(Gear g, Recipe r)
     {
         Sketch s = g.Body;
-        int body = r.Color("body", 0x8E5433), accent = r.Color("accent", Red);
+        int body = r.Color("body", 0x96392E), accent = r.Color("accent", Red);
         Iron(s, r.Color("metal", Metal));
         Plate(s, 5.2f, 0.9f, -9, -1.8f, 19, -1.8f, 19, 7.4f, -4, 7.4f, -9, 3.6f);
         Rod(s, 19, 70, 5, 2, sides: 10);
@@ -405,5 +419,6 @@ static partial class GearKinds
         }
         Works(s, -8, 19, -1.6f, 7.4f, 5.2f);
         Fit(g, 70, 5, 7.4f, 6, -2.6f);
+        Ends(g, 13, -1.6f, -28, 2.6f);
     }
 }

@@ -64,6 +64,7 @@ sealed class GearStep : ContentStep
         {
             new GunFit(bench, unit, path).Check(finest!);
             body.Add(new { name = "Fittings", children = Fitted(bench, unit, path, finest!) });
+            body.Add(Hidden(bench, unit, path, "Arm", "Item/Attachment/AimingArm", finest!.PlaceOf("Under")));
         }
         var components = new List<object> { new { type = nameof(LodGroup), set = new { Levels = levels } } };
         if (moving.ContainsKey("Lid"))
@@ -84,7 +85,10 @@ sealed class GearStep : ContentStep
     static object Look(string path, Mesh mesh) =>
         new { type = nameof(MeshRenderer), set = new { Mesh = "@" + path, Shared = ModelMaterials.Of(mesh).Select(m => "@" + m) } };
 
-    /// <summary>Sights, muzzles and grips in their places, each on a node named by its item id.</summary>
+    /// <summary>
+    /// All attachments in their places, each on a node named by its item id. One that looks different on a gun than on the ground has a
+    /// second recipe, whose name ends in "Fitted".
+    /// </summary>
     static List<object> Fitted(Workbench bench, string unit, string path, Gear gun)
     {
         List<CsvLine> rows = Csv.Read(bench.Text(Fittings));
@@ -92,20 +96,24 @@ sealed class GearStep : ContentStep
         var made = new List<object>();
         foreach (CsvLine row in rows.Skip(2).Where(r => r.Cells.Count > model))
         {
-            string? where = row.Cells[kind] switch { "20501" or "20502" => "muzzle", "20503" => "Sight", "20506" => "Under", _ => null };
-            if (gun.Places.FirstOrDefault(p => p.Name == where) is not { Name: not null } place)
-                continue;
-            string mesh = row.Cells[model] + "_0";
-            bench.Needs(path, mesh, new Place(unit, 1));
-            made.Add(new
-            {
-                name = row.Cells[id],
-                active = false,
-                pos = Numbers(place.At),
-                components = new[] { new { type = nameof(MeshRenderer), set = new { Mesh = "@" + mesh, Shared = new[] { "@Materials/Lit" } } } },
-            });
+            string where = row.Cells[kind] switch { "20503" => "Sight", "20504" => "Stock", "20506" => "Under", "20507" => "Magazine", _ => "muzzle" };
+            string onGun = row.Cells[model] + "Fitted";
+            made.Add(Hidden(bench, unit, path, row.Cells[id], bench.Has($"assets/{onGun}{Ending}") ? onGun : row.Cells[model], gun.PlaceOf(where)));
         }
         return made;
+    }
+
+    static object Hidden(Workbench bench, string unit, string path, string name, string model, V3 at)
+    {
+        string mesh = model + "_0";
+        bench.Needs(path, mesh, new Place(unit, 1));
+        return new
+        {
+            name,
+            active = false,
+            pos = Numbers(at),
+            components = new[] { new { type = nameof(MeshRenderer), set = new { Mesh = "@" + mesh, Shared = new[] { "@Materials/Lit" } } } },
+        };
     }
 
     internal static float[] Numbers(V3 v) => [v.X, v.Y, v.Z];

@@ -7,7 +7,7 @@ sealed class GunFit(Workbench bench, string unit, string path)
     const float Allowed = 0.006f;
 
     /// <summary>How far the grip is ahead of the eye that aims.</summary>
-    const float EyeToGrip = 0.241f;
+    const float EyeToGrip = 0.29f;
 
     internal void Check(Gear gun)
     {
@@ -17,8 +17,8 @@ sealed class GunFit(Workbench bench, string unit, string path)
         if (row.Cells is null || Read(row.Cells[data]) is not { } own)
             return;
         SourceValue record = SourceMerge.Resolve(own, Read);
-        Compare(record, "muzzlePos", gun.Places.First(p => p.Name == "muzzle").At);
-        V3 sight = gun.Places.First(p => p.Name == "Sight").At;
+        Compare(record, "muzzlePos", gun.PlaceOf("muzzle"));
+        V3 sight = gun.PlaceOf("Sight");
         Compare(record, "scopeArmFPSPosOffsetAim", new V3(0, -sight.Y - GearKinds.SightAxis / 100, EyeToGrip));
     }
 

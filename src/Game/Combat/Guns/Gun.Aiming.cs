@@ -13,6 +13,7 @@ public sealed partial class Gun
 
     public override void SetAim(bool isOn)
     {
+        ShowArm(isOn && Watched && !IsScreenScopeGun());
         if (ownerPlayer is not { } owner)
             return;
         owner.charData.isMultiScope = isOn && SlotSystem?.HasMultiScope() == true;

@@ -157,6 +157,7 @@ public sealed partial class Gun : Weapon
     {
         UnInitClientGunComp();
         SetVisible(true);
+        ShowArm(false);
         base.removeViewObj();
     }
 
