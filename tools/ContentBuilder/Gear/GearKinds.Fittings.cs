@@ -6,11 +6,11 @@ namespace LastCamp.ContentBuilder;
 /// </summary>
 static partial class GearKinds
 {
-    const int Glass = 0x6FD3DE, Reticle = 0xF01808;
+    const int Glass = 0x6FD3DE, Reticle = 0xD00400;
 
     static void Foot(Sketch s, float length)
     {
-        Iron(s, Dark);
+        s.Paint(Dark);
         Plate(s, 3.4f, 0.4f, -length / 2, 0, length / 2, 0, length / 2 - 1.2f, SightAxis - 2.5f, -length / 2 + 1.2f, SightAxis - 2.5f);
     }
 
@@ -36,7 +36,7 @@ static partial class GearKinds
     /// <summary>The bright point that hangs in the middle of the view.</summary>
     static void Dot(Sketch s, float radius)
     {
-        s.Paint(Reticle, 0, 1);
+        s.Paint(Reticle, 0, 0.5f);
         Rod(s, 2, 2.05f, SightAxis, radius, sides: 8);
     }
 
@@ -57,7 +57,25 @@ static partial class GearKinds
             Pipe(s, 2, 2.02f, SightAxis, 0.85f, 0.76f, 20);
     }
 
-    /// <summary>A tube with glass in its rims. The stronger, the longer and thicker in front.</summary>
+    /// <summary>A short, wide tube that one really looks through, with hairs that point at its dot.</summary>
+    static void PrismSight(Gear g, Recipe r)
+    {
+        Sketch s = g.Body;
+        Foot(s, 7);
+        s.Paint(Dark);
+        Pipe(s, -3, 4, SightAxis, 3.25f, 3, 20);
+        s.Paint(Orange, 0.2f);
+        Pipe(s, 3, 4.2f, SightAxis, 3.5f, 2.95f, 20);
+        Dot(s, 0.08f);
+        if (s.Detail > 0)
+            return;
+        s.Paint(Dark);
+        Pin(s, new V3(0, SightAxis + 3.1f, 0), new V3(0, SightAxis + 4.2f, 0), 1.1f, 7);
+        s.Mirrored(() => Bar(s, 2, 2.05f, SightAxis - 0.03f, SightAxis + 0.03f, 2.4f, 0, 1.8f));
+        Bar(s, 2, 2.05f, SightAxis - 3, SightAxis - 0.6f, 0.06f, 0);
+    }
+
+    /// <summary>A tube with glass in its rims. The stronger, the longer and thicker in front. Its picture fills the screen, so its glass may be closed.</summary>
     static void Scope(Gear g, Recipe r)
     {
         Sketch s = g.Body;
@@ -75,9 +93,7 @@ static partial class GearKinds
         s.Paint(Glass, 1, 0.7f);
         Pipe(s, half, half + 0.2f, y, front * 0.9f, 1.6f);
         Pipe(s, -half - 0.1f, -half, y, 2.1f, 1.65f);
-        // A strong one fills the whole screen when one looks through it, so its glass may be closed.
-        if (zoom > 2)
-            Rod(s, half - 0.4f, half + 0.1f, y, 1.7f, sides: 10);
+        Rod(s, half - 0.4f, half + 0.1f, y, 1.7f, sides: 10);
         if (s.Detail > 0)
             return;
         Iron(s, Dark);

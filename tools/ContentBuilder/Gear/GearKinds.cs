@@ -21,6 +21,7 @@ static partial class GearKinds
         nameof(Boar) => Boar,
         nameof(DotSight) => DotSight,
         nameof(FrameSight) => FrameSight,
+        nameof(PrismSight) => PrismSight,
         nameof(Scope) => Scope,
         nameof(Brake) => Brake,
         nameof(Tube) => Tube,
