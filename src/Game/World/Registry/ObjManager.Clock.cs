@@ -106,6 +106,7 @@ public sealed partial class ObjManager
         if (left <= 0)
         {
             residueTweenDeltaTime = 0;
+            TurnView();
             return 0;
         }
         float rest = isAllTween ? 0 : left - dt;
@@ -115,6 +116,17 @@ public sealed partial class ObjManager
         if (settings.fixFrameCount > 1)
             doLogicUpdate(false);
         return goesOn ? 0 : rest;
+    }
+
+    /// <summary>Nothing moves in this picture, but the view still answers the mouse.</summary>
+    void TurnView()
+    {
+        if (CameraManager.Instance?.target is not { isRecycleState: false } viewed || !viewed.isCamTarget())
+            return;
+        float last = currentTweenDeltaTime;
+        currentTweenDeltaTime = 0;
+        viewed.CameraUpdate(false);
+        currentTweenDeltaTime = last;
     }
 
     void RunOwed(float dt, bool splits, float step)
