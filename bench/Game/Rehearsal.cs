@@ -12,6 +12,7 @@ sealed class Rehearsal(Peer peer, int rate)
 
     readonly Drawing drawing = peer.Get<Drawing>();
     readonly InputFrame hands = new();
+    SideView? side;
 
     /// <summary>False when the step is unknown or can't be done.</summary>
     public bool Do(string step)
@@ -31,6 +32,7 @@ sealed class Rehearsal(Peer peer, int rate)
             ["wheel", var notches] => Move(default, new V2(0, Number(notches))),
             ["point", .. var place] => Point(place),
             ["click", .. var place] => Point(place) && Tap("MouseLeft"),
+            ["beside", var degrees] => Beside(Number(degrees)),
             ["shot", var file] => Run(FramesForShot, drawn: true) && Store(file),
             ["next", var file] => Run(1, drawn: true) && Store(file),
             _ => false,
@@ -73,6 +75,12 @@ sealed class Rehearsal(Peer peer, int rate)
     }
 
     bool Tap(string name) => Set(name, held: true) && Run(1) && Set(name, held: false) && Run(1);
+
+    bool Beside(float degrees)
+    {
+        (side ??= new SideView(drawing)).Angle = degrees;
+        return true;
+    }
 
     bool Type(string text)
     {

@@ -189,7 +189,7 @@ sealed class BodyPoser
         float thigh = SimMath.Length(places[leg[1]]), shin = SimMath.Length(places[leg[2]]);
         if (sole.Hold > 0.9f)
             sole.Raise(upper.At, (thigh + shin) * 0.992f);
-        Spot flat = sole.Foot();
+        Spot flat = (sole with { Place = default }).Foot().In(new Spot(sole.Place, footwork.Tilt(side)));
         V3 ankle = foot.At + (flat.Point(new V3(0, Sole.Ankle, 0)) - foot.At) * sole.Hold;
         V3 bend = upper.Direction(new V3(0, 0, 1)), knee = TwoBones.Middle(upper.At, ref ankle, thigh, shin, bend);
         Q upperTurn = TwoBones.Turn(knee - upper.At, bend), lowerTurn = TwoBones.Turn(ankle - knee, bend), footTurn = Mix(foot.Turn, flat.Turn * Sole.OfBone, sole.Hold);

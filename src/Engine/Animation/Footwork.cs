@@ -12,12 +12,19 @@ sealed class Footwork
     /// <summary>How far a foot looks for the ground, up and down, and how fast it and the hips follow what it finds.</summary>
     const float Reach = 0.4f, GroundRate = 22, HipRate = 12;
 
+    /// <summary>Of a surface's normal, the upward part below which no foot stands on it.</summary>
+    const float Steepest = 0.6f;
+
     readonly Foothold[] holds = [new(), new()];
     readonly float[] heights = new float[2];
+    readonly V3[] slopes = [V3.UnitY, V3.UnitY];
     V3 lastPlace, velocity;
 
     /// <summary>How far the hips come down, so that the lower foot reaches the ground.</summary>
     internal float Sink { get; private set; }
+
+    /// <summary>Lays a flat foot along the ground below it.</summary>
+    internal Q Tilt(int side) => SimMath.FromTo(V3.UnitY, slopes[side]);
 
     internal void Fit(Span<Sole> soles, Animator animator, V3 pace, float dt)
     {
@@ -29,8 +36,9 @@ sealed class Footwork
         for (int s = 0; s < soles.Length; s++)
         {
             holds[s].Keep(ref soles[s], body, grips, rests && !holds[1 - s].Steps, dt);
-            float height = animator.Ground != 0 ? GroundBelow(body.Point(soles[s].Place with { Y = 0 }), animator.Ground) * soles[s].Hold : 0;
-            heights[s] = SimMath.Lerp(heights[s], height, GroundRate * dt);
+            (float height, V3 slope) = GroundBelow(body.Point(soles[s].Place with { Y = 0 }), animator.Ground);
+            heights[s] = SimMath.Lerp(heights[s], height * soles[s].Hold, GroundRate * dt);
+            slopes[s] = SimMath.Lerp(slopes[s], body.Turn.Inverse * slope, GroundRate * dt);
             soles[s].Place.Y += heights[s];
         }
         Sink = SimMath.Lerp(Sink, MathF.Max(0, -MathF.Min(heights[0], heights[1])), HipRate * dt);
@@ -64,6 +72,8 @@ sealed class Footwork
         static float Heading(V3 v) => SimMath.Atan2(v.X, v.Z) * SimMath.Degrees;
     }
 
-    static float GroundBelow(V3 foot, int layers) =>
-        Physics.Ray(foot + new V3(0, Reach, 0), -V3.UnitY, out Hit hit, 2 * Reach, layers) ? hit.Point.Y - foot.Y : 0;
+    static (float Height, V3 Slope) GroundBelow(V3 foot, int layers) =>
+        layers != 0 && Physics.Ray(foot + new V3(0, Reach, 0), -V3.UnitY, out Hit hit, 2 * Reach, layers) && hit.Normal.Y > Steepest
+            ? (hit.Point.Y - foot.Y, hit.Normal)
+            : (0, V3.UnitY);
 }

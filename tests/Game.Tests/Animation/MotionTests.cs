@@ -113,18 +113,23 @@ public class MotionTests
         }
     }
 
-    [Fact]
-    public void On_a_slope_both_feet_stand_on_the_ground()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void On_a_slope_both_feet_stand_on_the_ground(bool crouches)
     {
         using var fighter = new ShownFighter();
         using Peer.Scope _ = fighter.Enter();
         fighter.Floor.Position = fighter.Player.nodeTrans.Position - V3.UnitY;
         fighter.Floor.Euler = new V3(20, 0, 20);
-        fighter.Run(2);
-        foreach (HumanBone foot in (ReadOnlySpan<HumanBone>)[HumanBone.LeftFoot, HumanBone.RightFoot])
+        fighter.Run(1);
+        if (crouches)
+            fighter.Hands.Keys.Add(Key.LeftCtrl);
+        fighter.Run(1);
+        foreach (HumanBone foot in (ReadOnlySpan<HumanBone>)[HumanBone.LeftToes, HumanBone.RightToes])
         {
-            Assert.True(Physics.Ray(fighter.Animator.Bone(foot)!.Position, -V3.UnitY, out Hit ground, 1, 1 << fighter.Floor.Layer));
-            Assert.Equal(Sole.Ankle, ground.Distance, 0.03f);
+            Assert.True(Physics.Ray(fighter.Animator.Bone(foot)!.Position + V3.UnitY / 2, -V3.UnitY, out Hit ground, 1, 1 << fighter.Floor.Layer));
+            Assert.InRange(ground.Distance - 0.5f, -0.02f, 0.05f);
         }
     }
 }

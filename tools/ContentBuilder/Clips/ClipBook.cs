@@ -73,6 +73,8 @@ sealed class ClipBook
         SourceValue source = clips[name];
         var r = new Recipe(source);
         float length = r.Number("length", 1);
+        if (r.Text("like", "") is { Length: > 0 } model)
+            return Like(model, name, length, r);
         if (Pose(new ControlPose(), r.Text("pose", "STAND READY"), source) is not { } start || Pose(start, hold.Pose, source) is not { } held)
             return null;
         Func<float, ControlPose>? at;
@@ -114,6 +116,18 @@ sealed class ClipBook
         r.Truth("holds");
         r.Close();
         return movement;
+    }
+
+    /// <summary>Another clip, done in more or less time.</summary>
+    Movement? Like(string model, string name, float length, Recipe r)
+    {
+        r.Close();
+        if (!Has(model) || clips[model]["like"] is not null)
+        {
+            r.Source.Complain($"there is no clip '{model}' with a movement of its own");
+            return null;
+        }
+        return Movement(model, 0, Hold.All[0])?.Lasting(name, length);
     }
 
     Func<float, ControlPose>? Keyed(Recipe r, ControlPose start, SourceValue source)

@@ -1,7 +1,7 @@
 namespace LastCamp.ContentBuilder;
 
 /// <summary>What a clip shows before it becomes bones: a pose for every moment.</summary>
-sealed class Movement
+sealed record Movement
 {
     internal required string Name { get; init; }
 
@@ -24,6 +24,15 @@ sealed class Movement
     internal ControlPose? Over { get; init; }
 
     internal ClipEvent[] Events { get; init; } = [];
+
+    internal Movement Lasting(string name, float length) => this with
+    {
+        Name = name,
+        Length = length,
+        At = t => At(t * Length / length),
+        Pace = Pace * (Length / length),
+        Events = Array.ConvertAll(Events, e => e with { Time = e.Time * length / Length }),
+    };
 
     /// <summary>The poses to store, with what comes late: one for each thirtieth of a second and one for the end.</summary>
     internal ControlPose[] Sample()
