@@ -2,7 +2,7 @@ namespace LastCamp.ContentBuilder;
 
 /// <summary>
 /// A plastered house that nobody enters, its front along z and its ridge along x. Each wall is written as storeys from the ground up, each storey
-/// as bays from left to right: '.' plain, 'w' window, 'f' window with flowers, 's' shop window, 'd' door, 'G' barn gate, 'x' timber cross, 'o' clock.
+/// as bays from left to right: '.' plain, 'w' window, 'f' window with flowers, 's' shop window, 'd' door, 'G' barn gate, 'x' timber cross, 'o' clock, 'p' posters.
 /// </summary>
 sealed class Building(Sketch s, Recipe r)
 {
@@ -111,8 +111,9 @@ sealed class Building(Sketch s, Recipe r)
                 Porch();
                 break;
             case 'G':
-                Door(MathF.Min(1.3f, wide / 2 - 0.15f), high - 0.45f);
-                s.Paint(Frame).Mirrored(() => s.Beam(new V3(0.08f, 0.2f, 0.1f), new V3(MathF.Min(1.2f, wide / 2 - 0.25f), high - 0.6f, 0.1f), 0.04f, 0.12f, 0));
+                float half = MathF.Min(1.3f, wide / 2 - 0.15f);
+                Door(half, high - 0.45f);
+                s.Paint(Frame).Mirrored(() => s.Beam(new V3(0.06f - half, 0.15f, 0.1f), new V3(half - 0.06f, high - 0.55f, 0.11f), 0.04f, 0.12f, 0));
                 break;
             case 'x':
                 s.Paint(Timber).Mirrored(() =>
@@ -120,6 +121,9 @@ sealed class Building(Sketch s, Recipe r)
                     s.Mark(V3.UnitZ, new(-wide / 2, 0, 0.03f), new(0.16f - wide / 2, 0, 0.03f), new(wide / 2, high, 0.035f), new(wide / 2 - 0.16f, high, 0.035f));
                     s.Board(wide / 2 - 0.07f, 0, wide / 2 + 0.07f, high - 0.1f, 0.05f, 0.05f);
                 });
+                break;
+            case 'p':
+                Posters(dice);
                 break;
             case 'o':
                 Clock(new V3(0, high / 2, 0));
@@ -169,6 +173,22 @@ sealed class Building(Sketch s, Recipe r)
         s.Paint(Timber).Mirrored(() => s.Beam(new V3(0.8f, 2.05f, 0.03f), new V3(0.8f, 2.46f, 0.6f), 0.07f, 0.07f, 0));
         s.Paint(0x3F565A).Box(new V3(1, 2.06f, 0.13f), new V3(0.22f, 0.05f, 0.26f), 0);
         s.Paint(0xFFD08A, 0, 3).Box(new V3(1, 1.93f, 0.15f), new V3(0.14f, 0.21f, 0.14f), 0);
+    }
+
+    void Posters(Dice dice)
+    {
+        s.Paint(Timber).Board(-0.85f, 1.05f, 0.85f, 2.25f, 0.06f, 0.06f);
+        s.Paint(0xA67B50).Panel(-0.77f, 1.13f, 0.77f, 2.17f, 0.07f);
+        for (int i = -1; i <= 1 && s.Detail < 2; i++)
+        {
+            s.In(new V3(i * 0.49f, dice.Range(1.5f, 1.8f), 0.08f), new V3(0, 0, dice.Range(-7, 7)), () =>
+            {
+                s.Paint(dice.Of<int>([Frame, 0xF2C879, 0xE6AE92])).Panel(-0.2f, -0.28f, 0.2f, 0.28f, 0);
+                s.Paint(dice.Of<int>([0xE27142, shutters])).Panel(-0.14f, 0, 0.14f, 0.22f, 0.008f);
+                s.Paint(0x5A5048).Panel(-0.14f, -0.1f, 0.14f, -0.07f, 0.008f);
+                s.Panel(-0.06f, -0.19f, 0.14f, -0.16f, 0.008f);
+            });
+        }
     }
 
     void Clock(V3 at)

@@ -11,13 +11,13 @@ static partial class ModelKinds
         V3 size = r.Vector("size", new V3(3, 2.5f, 0));
         var dice = new Dice(r.Seed + (int)(s.Origin.X * 7 + s.Origin.Z));
         float shift = dice.Range(0, 99);
-        s.Foliage(dice, (int)(size.X * MathF.Abs(size.Y) * 42), 0.125f, Place, r.Color("dark", 0x36602C), r.Color("light", 0x8FB04A), r.Color("bloom", -1));
+        s.Foliage(dice, (int)(size.X * MathF.Abs(size.Y) * 64), 0.1f, Place, r.Color("dark", 0x36602C), r.Color("light", 0x8FB04A), r.Color("bloom", -1));
 
         V3 Place()
         {
             float across = (dice.Range(-1, 1) + dice.Range(-1, 1)) / 2, x = across * size.X * 0.62f;
             float reach = (1 - across * across) * (0.25f + 0.85f * Noise.At(new V3(x * 2.6f, shift, 0))), along = dice.Next();
-            return new V3(x, -size.Y * reach * along, dice.Range(0.1f, 0.3f - 0.14f * along));
+            return new V3(x, -size.Y * reach * along, dice.Range(0.1f, 0.24f - 0.1f * along));
         }
     }
 
@@ -73,18 +73,19 @@ static partial class ModelKinds
         });
     }
 
-    /// <summary>A puddle in its damp rim.</summary>
+    /// <summary>A puddle with smaller ones beside it.</summary>
     static void Puddle(Sketch s, Recipe r)
     {
         V3 size = r.Vector("size", new V3(2.6f, 0, 1.6f));
         int corners = 28 >> s.Detail;
         s.Vary = 0;
-        Sheet(1.18f, 0.012f, 0x967650, 0.3f);
-        Sheet(1, 0.026f, 0x6E7878, 1);
+        s.Paint(0x4C5658, 1);
+        Sheet(0.85f, 0.012f);
+        s.In(size * new V3(0.6f, 0, 0.25f), 110, () => Sheet(0.22f, 0.016f));
+        s.In(size * new V3(-0.5f, 0, -0.45f), 230, () => Sheet(0.3f, 0.016f));
 
-        void Sheet(float scale, float y, int rgb, float gloss)
+        void Sheet(float scale, float y)
         {
-            s.Paint(rgb, gloss);
             for (int i = 0; i < corners; i++)
                 s.Mark(V3.UnitY, new V3(0, y, 0), Rim(i), Rim(i + 1));
 

@@ -40,15 +40,21 @@ static partial class ModelKinds
         s.Trim(() =>
         {
             s.Box(new V3(0, 3.1f, 0), new V3(0.8f, 0.35f, 0.6f), 0.06f);
-            s.Paint(0xB98AE8, 0, 2.2f, 0.5f);
-            s.Cloth(6, 8, (u, v) => new V3((u - 0.5f) * 1.82f, 0.04f + v * 2.54f, 0.07f * SimMath.Sin(u * 9 + v * 6)));
-            s.Paint(0xE6CBFF, 0, 3);
+            s.Shine(new V3(0, 1.3f, 0.6f), 0.3f);
+            s.Paint(0x5A3A9A, 0, 0.5f).Vary = 0;
+            s.Cloth(1, 1, (u, v) => new V3((u - 0.5f) * 1.82f, v * 2.6f, 0));
+            s.Paint(0xB98AE8, 0, 1.1f);
+            for (int arm = 0; arm < 6; arm++)
+                s.Cloth(24, 1, (u, v) => Whirl(u, arm * MathF.Tau / 3 + u * 5 + v * 0.8f * (1 - u * u), arm < 3 ? 0.02f : -0.02f));
+            s.Paint(0xD2B0F8, 0, 1.4f);
             s.Mirrored(() =>
             {
                 for (int i = 0; i < 4; i++)
                     s.Box(new V3(1.15f, 0.45f + i * 0.58f, 0.3f), new V3(0.16f, 0.16f, 0.03f), 0);
             });
         });
+
+        static V3 Whirl(float far, float angle, float z) => new(SimMath.Cos(angle) * far * 0.88f, 1.3f + SimMath.Sin(angle) * far * 1.25f, z);
     }
 
     /// <summary>The guides and the winch of a lift whose platform moves along y in the middle.</summary>

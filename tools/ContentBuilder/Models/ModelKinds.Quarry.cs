@@ -80,7 +80,7 @@ static partial class ModelKinds
         }
 
         V3 P(int i, int j) => new(size.X * ((float)i / across - 0.5f), size.Y, size.Z * ((float)j / along - 0.5f));
-        static Rgba Earth(V3 p) => Rgba.Mix(Rgba.Hex(0x756E68), Rgba.Hex(0xA58D6E), Noise.Step(0.25f, 0.75f, Noise.Hills(p.X / 2.5f, p.Z / 2.5f, 2)));
+        static Rgba Earth(V3 p) => Rgba.Mix(Rgba.Hex(0x85735F), Rgba.Hex(0xB09066), Noise.Step(0.25f, 0.75f, Noise.Hills(p.X / 2.5f, p.Z / 2.5f, 2)));
     }
 
     /// <summary>Slabs on top, on which one walks.</summary>
@@ -141,9 +141,11 @@ static partial class ModelKinds
 
         Rgba Meadow(V3 p) => Rgba.Mix(green, Rgba.Hex(0x96994E), Noise.Step(0.35f, 0.75f, Noise.Hills(p.X / 4, p.Z / 4, 2)));
 
+        V3 Fringe(V3 p) => p with { Y = size.Y - 0.04f - 0.26f * Noise.At(p * 3) };
+
         void Hang(V3 from, V3 to)
         {
-            s.Quad(from, to, to with { Y = size.Y - 0.2f }, new V3(from.X, size.Y - 0.2f, from.Z));
+            s.Quad(from, to, Fringe(to), Fringe(from));
             var dice = new Dice((int)(from.X * 31 + from.Z * 57));
             for (int i = 0; i < 3 && s.Detail == 0; i++)
                 s.Trim(() => s.In(SimMath.Lerp(from, to, dice.Next()), 0, () => Blades(s, dice, 7, 0.45f, 0.25f, green, Rgba.Hex(0xB5B45A))));

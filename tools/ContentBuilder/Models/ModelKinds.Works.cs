@@ -83,7 +83,7 @@ static partial class ModelKinds
         float length = r.Number("length", 12), rise = r.Number("rise", 4.5f), foot = r.Number("foot", 0.7f);
         var dice = new Dice(r.Seed);
         V3 from = new(0, foot, 0), to = new(0, foot + rise, length);
-        Take(s, r, "Green");
+        Take(s, r, "Rust");
         Rgba paint = s.Color;
         s.Beam(from, to, 0.95f, 0.3f, 0.03f);
         s.Trim(() =>
@@ -128,9 +128,10 @@ static partial class ModelKinds
             (Opening[] holes, float width, float far) = walls[side];
             s.In(default, side * 90, () =>
             {
-                s.Color = wood.Times(0.85f);
+                s.Color = Rgba.Hex(0x6B4A33);
                 s.In(new V3(-width / 2, 0, far - Thick / 2), 0, () => s.Wall(width, size.Y, Thick, holes));
                 s.Trim(() => Cladding(s, wood, width, size.Y, far, holes, r.Seed));
+                s.Trim(() => s.In(default, default, new V3(1, 1, -1), () => Cladding(s, Rgba.Hex(0xB78B5B), width, size.Y, Thick - far, holes, r.Seed)));
             });
         }
         if (r.Truth("floor"))
@@ -145,7 +146,7 @@ static partial class ModelKinds
         s.Mirrored(() => s.In(new V3(size.X / 2 - Thick, size.Y, 0), 90, () => s.Prism([new(-size.Z / 2, 0), new(size.Z / 2, 0), new(0, rise)], Thick * 0.98f)));
     }
 
-    /// <summary>Boards outside and frames in the openings.</summary>
+    /// <summary>Boards on a wall and frames in its openings; the inner side lies at a <paramref name="far"/> below 0.</summary>
     static void Cladding(Sketch s, Rgba wood, float width, float height, float far, Opening[] holes, int seed)
     {
         var dice = new Dice(seed + (int)(far * 100));
@@ -157,11 +158,11 @@ static partial class ModelKinds
             foreach (Opening o in holes.Where(o => o.X - width / 2 < end && o.X + o.Width - width / 2 > x).OrderBy(o => o.Y))
             {
                 if (o.Y > from + 0.05f)
-                    s.Block(new V3(x, from, far), new V3(end, o.Y, far + 0.03f), 0.008f);
+                    s.Board(x, from, end, o.Y, far + 0.03f, 0.03f);
                 from = o.Y + o.Height;
             }
             if (height > from + 0.05f)
-                s.Block(new V3(x, from, far), new V3(end, height, far + 0.03f), 0.008f);
+                s.Board(x, from, end, height, far + 0.03f, 0.03f);
         }
         s.Color = Rgba.Hex(0xE6D8BC);
         foreach (Opening o in holes)
@@ -173,7 +174,8 @@ static partial class ModelKinds
             if (o.Y < 0.1f)
                 continue;
             s.Block(new V3(x0 - 0.14f, o.Y - 0.08f, z - 0.16f), new V3(x1 + 0.14f, o.Y, z + 0.07f), 0.012f);
-            s.Trim(() => s.In(new V3((x0 + x1) / 2, 0, z), 0, () => s.Shutters(o.Width / 2 + 0.1f, o.Y, o.Height, 0x4F7F52)));
+            if (far > 0)
+                s.Trim(() => s.In(new V3((x0 + x1) / 2, 0, z), 0, () => s.Shutters(o.Width / 2 + 0.1f, o.Y, o.Height, 0x4F7F52)));
         }
     }
 
@@ -230,7 +232,7 @@ static partial class ModelKinds
     static void Tarpaulin(Sketch s, Recipe r)
     {
         V3 size = r.Vector("size", new V3(2.4f, 1.1f, 1.8f));
-        int color = r.Color("color", 0x5F7F72);
+        int color = r.Color("color", 0x77804F);
         Take(s, "Canvas");
         s.Hit(new V3(0, size.Y * 0.47f, 0), size * new V3(0.94f, 0.94f, 0.94f));
         s.Trim(() =>

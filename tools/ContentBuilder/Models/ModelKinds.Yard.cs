@@ -206,7 +206,7 @@ static partial class ModelKinds
                 s.Box(new V3(0, size.Y / 2, 0), size, 0);
                 return;
             }
-            int rows = Math.Max(1, (int)MathF.Round(size.Y / 0.2f)), across = Math.Max(1, (int)MathF.Round(size.X / 0.6f)), deep = Math.Max(1, (int)MathF.Round(size.Z / 0.4f));
+            int rows = Math.Max(1, (int)MathF.Round(size.Y / 0.2f)), across = Math.Max(1, (int)MathF.Round(size.X / 0.6f)), deep = Math.Max(1, (int)MathF.Round(size.Z / 0.4f) >> s.Detail);
             float h = size.Y / rows;
             for (int i = 0; i < rows; i++)
             {
@@ -220,11 +220,19 @@ static partial class ModelKinds
                             continue;
                         s.Color = cloth.Times(dice.Range(0.86f, 1.1f));
                         s.In(new V3((left + right) / 2, (i + 0.5f) * h, (d + 0.5f) * size.Z / deep - size.Z / 2), dice.Range(-4, 4), () =>
-                            s.Box(default, new V3(right - left + 0.02f, h * 1.06f, size.Z / deep + 0.02f), h * 0.42f));
+                            Sack(s, (right - left) / 2 + 0.02f, new V2(size.Z / deep, h) * 0.6f));
                     }
                 }
             }
         });
+    }
+
+    static void Sack(Sketch s, float half, V2 radii)
+    {
+        if (s.Detail > 0)
+            s.Loft([new(-half, 0, 0), new(half, 0, 0)], [radii, radii], V3.UnitY, 8, 3);
+        else
+            s.Loft([new(-half, 0, 0), new(half * -0.7f, 0, 0), new(half * 0.7f, 0, 0), new(half, 0, 0)], [radii * new V2(0.85f, 0.4f), radii, radii, radii * new V2(0.85f, 0.4f)], V3.UnitY, 8, 2.6f);
     }
 
     /// <summary>A flag on a pole.</summary>
@@ -367,7 +375,7 @@ static partial class ModelKinds
         {
             Take(s, "Iron");
             s.Rope(default, to, sag, 0.014f, count);
-            for (int i = 0; i < count; i++)
+            for (int i = 0; i < count && s.Detail < 2; i++)
             {
                 V3 p = Sketch.Sagging(default, to, sag, (i + 0.5f) / count);
                 s.Paint(0x3F565A, 0.2f);

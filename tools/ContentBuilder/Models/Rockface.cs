@@ -10,7 +10,7 @@ namespace LastCamp.ContentBuilder;
 /// <param name="isBuried">No weather has stained it and no moss grows on it.</param>
 sealed class Rockface(Sketch s, Rgba stone, V3 size, string sides, float rough, float lean, bool isBuried)
 {
-    const float Thickness = 1.1f, Swell = 1.1f, Shoulder = 0.13f;
+    const float Thickness = 1.1f, Swell = 1.1f, Shoulder = 0.13f, WidestBlock = 4.5f;
     const int Moss = 0x6F8440, Damp = 0x5E6048;
 
     static ReadOnlySpan<int> Tints => [0xB98A5E, 0x8F8276, 0xC9B394, 0xA5683F, 0x9C9488, 0xB39C84, 0x77736F, 0xBE9A68, 0x9E7654];
@@ -95,9 +95,8 @@ sealed class Rockface(Sketch s, Rgba stone, V3 size, string sides, float rough, 
             return;
         V3 shoulderA = Below(topA, footA), shoulderB = Below(topB, footB);
         int first = s.TriangleCount;
-        s.Color = a.Color == b.Color ? a.Color : a.Color.Times(0.8f);
-        s.Mark(outside, footA, footB, shoulderB);
-        s.Mark(outside, footA, shoulderB, shoulderA);
+        s.Color = a.Color == b.Color ? a.Color : a.Color.Times(0.9f);
+        Facets(outside, footA, footB, shoulderA, shoulderB);
         s.Recolor(first, (place, _, color) => Rgba.Mix(color, Rgba.Hex(Damp), 0.6f * Noise.Step(0.58f, 0.8f, Noise.At(place * new V3(0.45f, 0.13f, 0.45f)))));
         first = s.TriangleCount;
         if (s.Detail == 0)
@@ -110,6 +109,31 @@ sealed class Rockface(Sketch s, Rgba stone, V3 size, string sides, float rough, 
             s.Recolor(first, (place, _, color) => Rgba.Mix(color, Rgba.Hex(Moss), Noise.Step(0.45f, 0.62f, Noise.At(place * 0.35f))));
         if (s.Detail < 2)
             s.Mark(-V3.UnitY, footA, footB, b.Inner with { Y = footB.Y }, a.Inner with { Y = footA.Y });
+    }
+
+    /// <summary>A block's face. From near by it is chipped inside its rim, which its neighbours share.</summary>
+    void Facets(V3 outside, V3 footA, V3 footB, V3 topA, V3 topB)
+    {
+        float wide = SimMath.Distance(footA, footB), high = MathF.Min(topA.Y - footA.Y, topB.Y - footB.Y);
+        bool isChipped = s.Detail == 0 && wide > 0.5f && high > 0.3f && wide < WidestBlock;
+        int across = isChipped ? 1 + (int)(wide / 0.6f) : 1, up = isChipped ? 2 + (int)(high / 0.9f) : 1;
+        for (int i = 0; i < across; i++)
+        {
+            for (int j = 0; j < up; j++)
+            {
+                s.Mark(outside, Point(i, j), Point(i + 1, j), Point(i + (i + j + 1) % 2, j + 1));
+                s.Mark(outside, Point(i, j + 1), Point(i + 1, j + 1), Point(i + (i + j) % 2, j));
+            }
+        }
+
+        V3 Point(int i, int j)
+        {
+            float u = (float)i / across, v = (float)j / up;
+            bool isInside = i > 0 && i < across && j > 0 && j < up;
+            V3 chip = isInside ? new Dice((int)(footA.X * 91 + footA.Y * 53 + footA.Z * 37) + i * 7 + j).Direction() : default;
+            (u, v) = (u + chip.X * 0.45f / across, v + chip.Y * 0.4f / up);
+            return SimMath.Lerp(SimMath.Lerp(footA, footB, u), SimMath.Lerp(topA, topB, u), v) + outside * (chip.Z * rough * 0.2f);
+        }
     }
 
     V3 Below(V3 top, V3 foot) => s.Detail > 0 ? top : top with { Y = MathF.Max(foot.Y, top.Y - Shoulder) };

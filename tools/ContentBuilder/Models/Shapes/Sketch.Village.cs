@@ -26,7 +26,7 @@ sealed partial class Sketch
     internal void Tiles(float length, float slope, int rgb)
     {
         Paint(0x7A5236).Block(new V3(-length / 2 + 0.02f, -0.13f, 0), new V3(length / 2 - 0.02f, 0, slope - 0.05f), 0.02f);
-        int rows = detail > 1 ? 1 : Math.Max(2, (int)(slope / 0.42f)), across = detail == 0 ? Math.Max(1, (int)(length / 0.4f)) : 1;
+        int rows = Math.Max(2, (int)(slope / (detail > 1 ? 0.9f : 0.42f))), across = detail == 0 ? Math.Max(1, (int)(length / 0.4f)) : 1;
         float wide = length / across, deep = slope / rows, bulge = detail == 0 ? 0.05f : 0;
         Vary = 0.02f;
         for (int row = 0; row < rows; row++)
@@ -46,7 +46,8 @@ sealed partial class Sketch
                     Mark(V3.UnitY, left, right, right + back, left + back);
                 }
                 Color = Color.Times(0.7f);
-                Mark(V3.UnitZ, left with { Y = 0 }, right with { Y = 0 }, right, crest, left);
+                if (detail < 2)
+                    Mark(V3.UnitZ, left with { Y = 0 }, right with { Y = 0 }, right, crest, left);
             }
         }
     }
@@ -80,8 +81,8 @@ sealed partial class Sketch
     internal void Foliage(Dice dice, int count, float size, Func<V3> place, int dark, int light, int bloom = -1) => Trim(() =>
     {
         Paint(dark, 0, 0, 0.4f, 0.03f).Part = Sheets;
-        size *= 1 + detail * 0.9f;
-        for (int i = 0; i < count / (1 + detail * detail * 4); i++)
+        size *= 1 + detail * 1.1f;
+        for (int i = 0; i < count / (1 + detail * detail * 6); i++)
         {
             V3 p = place(), normal = SimMath.Normalize(new V3(0, 0.45f, 1) + dice.Direction() * 0.55f);
             V3 side = SimMath.Normalize(SimMath.Cross(normal, V3.UnitY + dice.Direction() * 0.7f)) * (size * 0.75f), up = SimMath.Cross(side, normal) * 1.35f;
