@@ -11,7 +11,7 @@ static partial class ModelKinds
         V3 size = r.Vector("size", new V3(3, 2.5f, 0));
         var dice = new Dice(r.Seed + (int)(s.Origin.X * 7 + s.Origin.Z));
         float shift = dice.Range(0, 99);
-        s.Foliage(dice, (int)(size.X * MathF.Abs(size.Y) * 64), 0.1f, Place, r.Color("dark", 0x36602C), r.Color("light", 0x8FB04A), r.Color("bloom", -1));
+        s.Foliage(dice, (int)(size.X * MathF.Abs(size.Y) * 64), 0.1f, Place, r.Color("dark", 0x27502F), r.Color("light", 0x6F9640), r.Color("bloom", -1));
 
         V3 Place()
         {

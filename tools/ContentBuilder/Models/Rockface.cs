@@ -13,7 +13,7 @@ sealed class Rockface(Sketch s, Rgba stone, V3 size, string sides, float rough, 
     const float Thickness = 1.1f, Swell = 1.1f, Shoulder = 0.13f, WidestBlock = 4.5f;
     const int Moss = 0x6F8440, Damp = 0x5E6048;
 
-    static ReadOnlySpan<int> Tints => [0xB98A5E, 0x8F8276, 0xC9B394, 0xA5683F, 0x9C9488, 0xB39C84, 0x77736F, 0xBE9A68, 0x9E7654];
+    static ReadOnlySpan<int> Tints => [0xA06E48, 0x756C66, 0xB39C84, 0x8F5334, 0x827E7A, 0x9A8268, 0x5F5E60, 0xA67F52, 0x845C42];
 
     /// <summary>A corner of a bed's outline: at its foot, at its shoulder, and where it meets the core.</summary>
     readonly record struct Edge(V3 Foot, V3 Top, V3 Inner, V3 Outside, Rgba Color);
@@ -50,7 +50,7 @@ sealed class Rockface(Sketch s, Rgba stone, V3 size, string sides, float rough, 
         (V3 low, V3 high) = Plan(height);
         (V3 coreLow, V3 coreHigh) = Plan(size.Y, rough + Shoulder + 0.02f);
         V3[] corners = [new(low.X, 0, high.Z), high, new(high.X, 0, low.Z), low];
-        Rgba tint = Rgba.Mix(stone, Rgba.Hex(Tints[(bed + 90) % Tints.Length]), isBuried ? 0.18f : 0.6f);
+        Rgba tint = Rgba.Mix(stone, Rgba.Hex(Tints[(bed + 90) % Tints.Length]), isBuried ? 0.18f : 0.7f);
         List<Edge> outline = [];
         for (int side = 0; side < 4; side++)
         {

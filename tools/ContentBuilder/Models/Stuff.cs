@@ -8,7 +8,7 @@ readonly record struct Stuff(int Rgb, string Surface, float Vary = 0.04f, float 
     static Stuff Of(string name) => name switch
     {
         "CutStone" => new(0xA08F7C, HitMatType.Stone, 0.06f),
-        "PaleStone" => new(0xC2B8A8, HitMatType.Stone, 0.05f),
+        "PaleStone" => new(0xB5AB9C, HitMatType.Stone, 0.05f),
         "DarkStone" => new(0x8C7C69, HitMatType.Stone, 0.06f),
         "Rock" => new(0x958672, HitMatType.Stone, 0.05f),
         "DeepRock" => new(0x6F7480, HitMatType.Stone, 0.07f),
