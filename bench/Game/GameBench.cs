@@ -1,6 +1,7 @@
 using LastCamp.Engine.Desktop;
 using LastCamp.Game.App;
 using LastCamp.Game.Core;
+using LastCamp.Game.DevTools;
 
 namespace LastCamp.Bench;
 
@@ -8,7 +9,7 @@ namespace LastCamp.Bench;
 sealed class GameBench : IBench
 {
     public string Name => "game";
-    public string About => "--steps file [--size 1280x720] [--fps 30] [--tier 0..3] [--sound file.wav] [--log]: plays the game by a list of steps (docs/tests.md)";
+    public string About => "--steps file [--size 1280x720] [--fps 30] [--tier 0..3] [--sound file.wav] [--test map] [--log]: plays the game by a list of steps (docs/tests.md)";
 
     public void Run(string[] args)
     {
@@ -26,7 +27,9 @@ sealed class GameBench : IBench
         if (!args.Contains("--log"))
             ShowOnlyProblems(peer.Get<LogSink>());
         LocalCache.SetInt("setting_2301", (int)Args.Number(args, "tier", 2) + 1);
-        GameMain.Launch();
+        string map = Args.Text(args, "test", "");
+        if (!(map.Length > 0 ? TestGameMain.Launch(map) : GameMain.Launch()))
+            return;
         var rehearsal = new Rehearsal(peer, rate);
         foreach (string step in File.ReadLines(Args.Text(args, "steps", "steps.txt")))
         {

@@ -5,6 +5,7 @@
 //: cull off
 //: keywords _BLURBACKGROUND_ON _GRAY_ON _TOCOLORSPACE_TO_LINEAR _TOCOLORSPACE_TO_GAMMA
 //: value _Color 1 1 1 1
+//: value _MainTex_ST 1 1 0 0
 // Widgets and texts, in colours as the screen shows them.
 #ifdef VERTEX
 layout(location = 0) in vec2 inPosition;
@@ -12,10 +13,11 @@ layout(location = 1) in vec2 inUV;
 layout(location = 2) in vec4 inColor;
 layout(location = 3) in vec2 inExtra;
 uniform mat4 _Canvas;
+uniform vec4 _MainTex_ST;
 out vec2 uv, extra, place;
 out vec4 color;
 void main() {
-    uv = inUV;
+    uv = inUV * _MainTex_ST.xy + _MainTex_ST.zw;
     extra = inExtra;
     color = inColor;
     gl_Position = _Canvas * vec4(inPosition, 0, 1);

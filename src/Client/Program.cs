@@ -1,6 +1,7 @@
 using LastCamp.Client;
 using LastCamp.Engine.Desktop;
 using LastCamp.Game.App;
+using LastCamp.Game.DevTools;
 
 try
 {
@@ -37,7 +38,8 @@ static int Run(StartOptions options)
             new BattleWatch(program, options).Run();
             return 0;
         }
-        GameMain.Launch();
+        if (!(options.TestMap.Length > 0 ? TestGameMain.Launch(options.TestMap) : GameMain.Launch()))
+            return 1;
         program.Run();
         return 0;
     }

@@ -11,6 +11,7 @@ sealed partial class StartOptions
           --fps N           every frame lasts 1/N s, whatever the clock says; without sound
           --sound FILE      writes the sound to a wave file in place of the speakers, also with --fps
           --home FOLDER     where settings and the log are kept
+          --test MAP        goes straight into a map, such as TrainingMap, without menus
           --help            this text
           --watch           shows a battle of bots in place of the menus, with:
             --tier 0..3     the picture's quality
@@ -50,6 +51,10 @@ sealed partial class StartOptions
     public bool WantsHelp => Line.Has("help");
     public bool Watch => Line.Has("watch");
     public bool Measure => Line.Has("measure");
+
+    /// <summary>The map that a developer tries out; empty for the game itself.</summary>
+    public string TestMap => Line.Text("test", "");
+
     public int Width { get; }
     public int Height { get; }
 

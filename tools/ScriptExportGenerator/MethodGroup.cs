@@ -39,8 +39,10 @@ sealed class MethodGroup(string name, string owner, IEnumerable<IMethodSymbol> m
         && (method.ReturnsVoid || TypeText.IsKnown(method.ReturnType))
         && method.Parameters.All(static p => p.RefKind != RefKind.Ref && TypeText.IsKnown(p.Type));
 
-    static bool IsCallerPlace(IParameterSymbol parameter) =>
-        parameter.GetAttributes().Any(static a => a.AttributeClass?.Name.StartsWith("Caller", System.StringComparison.Ordinal) == true);
+    static bool IsCallerPlace(IParameterSymbol parameter) => Has(parameter, "Caller");
+
+    static bool Has(IParameterSymbol parameter, string attribute) =>
+        parameter.GetAttributes().Any(a => a.AttributeClass?.Name.StartsWith(attribute, System.StringComparison.Ordinal) == true);
 
     (int Rank, int Count, string Text) Call(IMethodSymbol method, int given)
     {
@@ -67,9 +69,12 @@ sealed class MethodGroup(string name, string owner, IEnumerable<IMethodSymbol> m
             arguments.Add(TypeText.Read(p.Type, at));
         }
 
+        if (method.Parameters.FirstOrDefault(static p => Has(p, "CallerFilePath")) is { } file)
+            arguments.Add($"{file.Name}: c.Script");
+
         string target = method.MethodKind == MethodKind.Constructor ? $"new {owner}"
             : !isMember ? $"{TypeText.Full(method.ContainingType)}.@{method.Name}"
-            : isValue ? $"c.SelfValue<{owner}>().@{method.Name}" : $"c.Get<{owner}>(1).@{method.Name}";
+            : isValue ? $"c.SelfValue<{owner}>().@{method.Name}" : $"c.Self<{owner}>().@{method.Name}";
         string call = $"{target}({string.Join(", ", arguments)})";
         string run = method.ReturnsVoid && method.MethodKind != MethodKind.Constructor
             ? $"{call};{outputs} return {results};"

@@ -41,6 +41,9 @@ public sealed unsafe class InputReader
         float x, y;
         SDL_GetMouseState(&x, &y);
         float scale = SDL_GetWindowPixelDensity(window.Handle);
+        SDL_Rect safe;
+        if (SDL_GetWindowSafeArea(window.Handle, &safe))
+            app.UnsafeEdges = new V2(safe.x * scale, MathF.Max(width - (safe.x + safe.w) * scale, 0));
         frame.MousePosition = new V2(x * scale, height - y * scale);
         frame.MouseMove = new V2(moved.X, -moved.Y) * MouseUnit;
         frame.Wheel = wheel;

@@ -25,6 +25,10 @@ public ref struct LuaCall
     /// <summary>How many arguments came.</summary>
     public readonly int Count => lua_gettop(l);
 
+    /// <summary>The file of the script that calls.</summary>
+    public readonly string Script =>
+        state.Stack.Split('\n').Select(static line => line.Trim().Split(':')[0]).FirstOrDefault(static file => file.EndsWith(".lua", StringComparison.Ordinal)) ?? "?.lua";
+
     /// <summary>Does an argument fit a parameter of this type?</summary>
     public readonly bool Is<T>(int i) => state.Is<T>(l, i, loose);
 

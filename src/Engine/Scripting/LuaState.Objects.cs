@@ -88,7 +88,7 @@ public sealed unsafe partial class LuaState
         object? o = lua_type(l, i) switch
         {
             LuaNative.Userdata => ObjectAt(l, i),
-            LuaNative.String => typeof(T) == typeof(byte[]) ? BytesAt(l, i) : TextAt(l, i),
+            LuaNative.String => typeof(T) == typeof(byte[]) ? BytesAt(l, i) : KnownTextAt(l, i),
             LuaNative.Table => typeof(T) == typeof(LuaTable) ? TableAt(l, i) : TableOrMade(l, i),
             LuaNative.Function => FunctionAt(l, i),
             LuaNative.Number or LuaNative.Boolean => ReadValue(l, i).Object,

@@ -6,7 +6,9 @@ namespace LastCamp.Engine;
 
 public sealed unsafe partial class LuaState
 {
-    const int OnStackBytes = 512;
+    const int OnStackBytes = 512, LongestKnownText = 64, MostKnownTexts = 4096;
+
+    readonly HashSet<string> knownTexts = [];
 
     /// <summary>The names x, y, z, w, r, g, b, a, ready in the machine's registry.</summary>
     readonly int[] letters = new int[8];
@@ -146,7 +148,8 @@ public sealed unsafe partial class LuaState
             return kind == LuaNative.Function || (kind == LuaNative.Userdata && ObjectAt(l, i) is T);
         if (typeof(T) == typeof(object))
             return true;
-        return kind == LuaNative.Userdata && ObjectAt(l, i) is T;
+        // An object that has ended is as good as none.
+        return kind == LuaNative.Userdata && ObjectAt(l, i) is var found && (found is T || (loose && found is null && !typeof(T).IsValueType));
     }
 
     /// <summary>The text of a string, or null for anything else.</summary>
@@ -156,6 +159,22 @@ public sealed unsafe partial class LuaState
             return null;
         byte* text = lua_tolstring(l, i, out nuint length);
         return Encoding.UTF8.GetString(text, (int)length);
+    }
+
+    /// <summary>The same without garbage for short texts that come again and again, such as the names of widgets.</summary>
+    string KnownTextAt(nint l, int i)
+    {
+        byte* text = lua_tolstring(l, i, out nuint length);
+        if (length > LongestKnownText)
+            return Encoding.UTF8.GetString(text, (int)length);
+        Span<char> letters = stackalloc char[LongestKnownText];
+        letters = letters[..Encoding.UTF8.GetChars(new ReadOnlySpan<byte>(text, (int)length), letters)];
+        if (knownTexts.GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(letters, out string? known))
+            return known;
+        if (knownTexts.Count >= MostKnownTexts)
+            knownTexts.Clear();
+        knownTexts.Add(known = letters.ToString());
+        return known;
     }
 
     internal static byte[] BytesAt(nint l, int i)
@@ -193,7 +212,7 @@ public sealed unsafe partial class LuaState
         LuaNative.Boolean => lua_toboolean(l, i) != 0,
         LuaNative.Number when lua_isinteger(l, i) != 0 => lua_tointegerx(l, i, null),
         LuaNative.Number => lua_tonumberx(l, i, null),
-        LuaNative.String => TextAt(l, i),
+        LuaNative.String => KnownTextAt(l, i),
         LuaNative.Table => LuaValue.Of(TableOrMade(l, i)),
         LuaNative.Function => FunctionAt(l, i),
         LuaNative.Userdata => LuaValue.Of(ObjectAt(l, i)),

@@ -38,6 +38,9 @@ public static class App
         set => State.FullScreen = value;
     }
 
+    /// <summary>Pixels at the left and at the right that a notch or round corners hide.</summary>
+    public static V2 UnsafeEdges => State.UnsafeEdges;
+
     /// <summary>0 to 1, or -1 where there is no battery.</summary>
     public static float Battery
     {
@@ -90,6 +93,13 @@ public static class App
     /// <summary>Ends the program after this frame.</summary>
     public static void Quit() => State.IsQuitting = true;
 
+    /// <summary>Shows a folder in the system's file browser.</summary>
+    public static void OpenFolder(string folder)
+    {
+        if (Directory.Exists(folder))
+            State.OpenUrl?.Invoke(new Uri(Path.GetFullPath(folder)).AbsoluteUri);
+    }
+
     /// <summary>Opens a web address in the system's browser; nothing but http and https.</summary>
     public static void OpenUrl(string url)
     {
@@ -114,6 +124,7 @@ public sealed class AppState
     public string Clipboard { get; set; } = "";
     public V2 ScreenSize { get; set; } = new(1920, 1080);
     public bool FullScreen { get; set; }
+    public V2 UnsafeEdges { get; set; }
     public float Battery { get; set; } = -1;
     public bool NeverSleeps { get; set; }
     public bool Rotates { get; set; }

@@ -5,6 +5,9 @@ public static class Prefs
 {
     static PrefsFile File => Peer.Current.Get<PrefsFile>();
 
+    /// <summary>The latest fault, for telling the player.</summary>
+    public static PrefsTrouble Trouble => File.Trouble;
+
     public static int Int(string key, int fallback = 0) => File.Int(key, fallback);
     public static float Float(string key, float fallback = 0) => File.Float(key, fallback);
     public static string Text(string key, string fallback = "") => File.Text(key, fallback);

@@ -17,10 +17,18 @@ sealed class PrefsFile
     public PrefsFile()
     {
         damaged = !Read(file);
-        if (damaged && Read(Older))
-            Log.Write(Level.Warning, $"The preferences were damaged; the ones before are used: {Older}");
-        changed = false;
+        if (Peer.Current.Get<WritableFolder>().IsMakeshift)
+            Trouble = PrefsTrouble.Unwritable;
+        if (!damaged)
+            return;
+        Trouble = Read(Older) ? PrefsTrouble.Restored : PrefsTrouble.Lost;
+        if (Trouble == PrefsTrouble.Restored)
+            Log.Write(Level.Warning, $"The preferences were lost or damaged; the ones before are used: {Older}");
+        // The next start shall find a sound file.
+        changed = true;
     }
+
+    internal PrefsTrouble Trouble { get; private set; }
 
     string Older => file + ".old";
 
@@ -31,8 +39,8 @@ sealed class PrefsFile
 
     internal void Set(string key, object value)
     {
+        changed |= !value.Equals(values.GetValueOrDefault(key));
         values[key] = value;
-        changed = true;
     }
 
     internal void Delete(string key) => changed |= values.Remove(key);
@@ -55,14 +63,16 @@ sealed class PrefsFile
                 stream.Write(Bytes());
                 stream.Flush(flushToDisk: true);
             }
-            if (!damaged && File.Exists(file))
-                File.Copy(file, Older, overwrite: true);
+            // There is a copy from the first day on: only so can a lost file be told from a first start.
+            File.Copy(!damaged && File.Exists(file) ? file : next, Older, overwrite: true);
             File.Move(next, file, overwrite: true);
             changed = damaged = false;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            Log.Write(Level.Error, $"The preferences can't be written: {e.Message}");
+            if (Trouble != PrefsTrouble.Unwritable)
+                Log.Write(Level.Error, $"The preferences can't be written: {e.Message}");
+            Trouble = PrefsTrouble.Unwritable;
         }
     }
 

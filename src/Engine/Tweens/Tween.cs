@@ -4,7 +4,7 @@ namespace LastCamp.Engine;
 public abstract class Tween
 {
     double at;
-    bool started;
+    bool started, prepared;
     int loopsDone;
     float delay;
 
@@ -80,6 +80,16 @@ public abstract class Tween
     {
         Peer.Current.Get<TweenRunner>().Add(tween);
         return tween;
+    }
+
+    /// <summary>Jumps to the goal now, also before a delay, and runs back to where the value was. Sequences can't.</summary>
+    public void Reverse()
+    {
+        if (this is Sequence || prepared)
+            return;
+        From = prepared = true;
+        Prepare();
+        Show(0, 0);
     }
 
     public void Play()
@@ -159,11 +169,15 @@ public abstract class Tween
         if (!started)
         {
             started = true;
-            Prepare();
+            if (!prepared)
+                Prepare();
+            prepared = true;
             Call(OnStart);
+            Call(OnPlay);
         }
 
-        int all = Loops < 0 ? int.MaxValue : Math.Max(1, Loops);
+        // Endless loops of no length would never let the frame end.
+        int all = Loops >= 0 ? Math.Max(1, Loops) : Seconds > 0 ? int.MaxValue : 1;
         int loop = Seconds <= 0 ? all : (int)Math.Min(all, Math.Floor(run / Seconds));
         bool over = loop >= all;
         double inLoop = over ? Seconds : run - (double)loop * Seconds;

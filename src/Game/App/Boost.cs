@@ -3,41 +3,53 @@ namespace LastCamp.Game.App;
 /// <summary>Makes sure that what every later step relies on is there: camera, interface root, picture effects.</summary>
 public static class Boost
 {
+    const string UIRoot = "UIRoot";
+
+    /// <summary>Prepares a program with a window and gives it its boot object; none, with a line in the log, when it has no content.</summary>
+    public static T? Launch<T>() where T : Component, new()
+    {
+        ComponentTypes.Register(typeof(Boost).Assembly);
+        if (Resources.Load<Template>(UIRoot) is null)
+        {
+            Log.Write(Level.Error, $"The game's content is missing or damaged in {Paths.Packaged}. Start the game with ./play, which builds it, or install the game anew.");
+            return null;
+        }
+        RenderFeatures.Install();
+        Engine.App.AtStart(GameLooper.InstallFrameHooks);
+        T boot = new Node(typeof(T).Name).Add<T>();
+        InitializeScene();
+        return boot;
+    }
+
     /// <summary>Runs once, when the first scene's objects exist and none of them has started.</summary>
     public static void InitializeScene()
     {
         Log.Write(Level.Info, $"Player Version:{Engine.App.Version}");
-        List<GameMain> boots = ListPool<GameMain>.Get();
-        Component.All(boots, inactive: true);
-        bool hasBoot = boots.Count > 0;
-        ListPool<GameMain>.Release(boots);
-        if (!hasBoot)
+        if (!GameMain.Instance && !TestGameMain.Instance)
             return;
 
-        Keep("ClothPhysicsManager");
-        Keep("AudioGlobal");
-        Node? camera = Camera.Main is { } main ? main.Node : LoadAndCreate("MainCamera_Battle");
-        if (camera)
+        if ((Camera.Main ?? LoadAndCreate("MainCamera_Battle")?.Get<Camera>()) is { } camera)
         {
-            camera.KeepOnLoad = true;
-            if (camera.Get<Camera>() is { } seen)
-                seen.VolumeMask |= LayerHelper.GetLayerMask(ELayer.PostProcessing);
+            camera.Node.KeepOnLoad = true;
+            camera.VolumeMask |= LayerHelper.GetLayerMask(ELayer.PostProcessing);
+            (camera.Shadows, camera.Msaa) = (GameQualitySettings.RealtimeShadow.RealValue, GameQualitySettings.MSAAEnabled.RealValue);
         }
-        if (Keep("UIRoot")?.Child("top/Text")?.Get<Text>() is { } version)
-            version.Value = $"Version: {Engine.App.Version}";
-        Keep("LogViewer");
-        if (Keep("PostEffectsVolume") is { } effects)
-            effects.Layer = (int)ELayer.PostProcessing;
+        Keep(UIRoot)?.Child("top/Text")?.Get<Text>()?.Value = $"Version: {Engine.App.Version}";
+        if (!LogViewer.Instance)
+            CreateInUI(nameof(LogViewer), "tips");
+        Keep("PostEffectsVolume")?.Layer = (int)ELayer.PostProcessing;
     }
 
     /// <summary>A copy of a packaged template, named like it.</summary>
     public static Node? LoadAndCreate(string resourcesPath) => Resources.Load<Template>(resourcesPath)?.Copy();
 
+    /// <summary>The same on a layer of the interface.</summary>
+    public static Node? CreateInUI(string resourcesPath, string layer) => Resources.Load<Template>(resourcesPath)?.Copy(Node.Find(UIRoot)?.Child(layer));
+
     static Node? Keep(string name)
     {
         Node? node = Node.Find(name) ?? LoadAndCreate(name);
-        if (node)
-            node.KeepOnLoad = true;
+        node?.KeepOnLoad = true;
         return node;
     }
 }

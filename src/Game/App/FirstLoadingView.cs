@@ -41,7 +41,7 @@ public sealed class FirstLoadingView : Component
 
     protected override void Tick()
     {
-        if (smooth)
+        if (smooth && Bar != progress)
             UpdateProgressDisplay(MathF.Min(Bar + Time.Delta * smoothValue, progress), fileName);
     }
 
@@ -77,17 +77,28 @@ public sealed class FirstLoadingView : Component
 
     public void SetProgressDownloadDisplay(long totalSize, ulong curSize, float curFileProgress, int totalCount, int curCount, string curfileName)
     {
-        progress = totalSize > 0 ? (float)curSize / totalSize : 0;
+        progress = ShareOf(curSize, totalSize);
         fileName = curfileName;
-        Bar = progress;
+        UpdateProgressDownloadDisplay(totalSize, curSize, curFileProgress, totalCount, curCount, curfileName);
+    }
+
+    public void UpdateProgressDownloadDisplay(long totalSize, ulong curSize, float curFileProgress, int totalCount, int curCount, string curfileName)
+    {
+        Bar = ShareOf(curSize, totalSize);
         Localization texts = Localization.Instance;
-        PercentText = texts.GetFormatText(DownloadPercent, Percent(progress), fileName, Percent(curFileProgress));
+        PercentText = texts.GetFormatText(DownloadPercent, Percent(Bar), fileName, Percent(curFileProgress));
         DetailText = texts.GetFormatText(DownloadDetail, totalCount, curCount, curfileName, (float)totalSize / MathHelper.MB, (float)curSize / MathHelper.MB);
     }
 
     public void SetProgressPreLoadAssetBundleDisplay(float value, int totalCount, int curCount, string curfileName)
     {
-        UpdateProgress(value, curfileName);
+        (progress, fileName) = (value, curfileName);
+        UpdateProgressPreLoadAssetBundleDisplay(value, totalCount, curCount, curfileName);
+    }
+
+    public void UpdateProgressPreLoadAssetBundleDisplay(float value, int totalCount, int curCount, string curfileName)
+    {
+        UpdateProgressDisplay(value, curfileName);
         DetailText = Localization.Instance.GetFormatText(UnpackedDetail, totalCount, curCount, curfileName);
     }
 
@@ -113,6 +124,8 @@ public sealed class FirstLoadingView : Component
         if (widget)
             widget.Value = value;
     }
+
+    static float ShareOf(ulong done, long all) => all > 0 ? (float)done / all : 0;
 
     static int Percent(float share) => (int)MathF.Ceiling(share * 100);
 }

@@ -117,6 +117,8 @@ public sealed partial class GameAssetManager
 
         if (fetch.Result != FetchResult.Ok && bundleName is not (AssetBundleConst.AssetBundleFolder or AssetBundleConst.AssetBundleFolderSigned))
             DebugLog.LogError($"Load AssetBundle failed. BundleName: {bundleName} Error: {fetch.Error} URL: {url} result: {fetch.Result}");
+        if (fetch.Result != FetchResult.Ok)
+            FileFailed?.Invoke(bundleName);
         if (loadedBundles.GetValueOrDefault(bundleName) == info)
             info.doFinish(fetch.Bundle);
         else

@@ -101,9 +101,6 @@ public sealed partial class GameAssetManager
     {
         if (GameSettings.Instance.useAssetBundle)
             yield return LoadFromBundle(request);
-        // A restart may have come in between; the request then belongs to nobody.
-        if (loadRequests.GetValueOrDefault(request.path) != request)
-            yield break;
         request.isDone = true;
         loading.Remove(request);
         CheckNextLoading();

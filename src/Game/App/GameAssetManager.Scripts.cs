@@ -40,10 +40,11 @@ public sealed partial class GameAssetManager
     IEnumerator LoadArchive(string name)
     {
         yield return LoadZipInRoutine(name);
-        if (GetLoadedZip(name) is { } zip)
-            LuaFiles.Own.AddArchive(name, zip);
-        else
+        if (GetLoadedZip(name) is not { } zip || !LuaFiles.Own.AddArchive(name, zip))
+        {
             DebugLog.LogError("Load zip failed:" + name);
+            FileFailed?.Invoke(name);
+        }
         UnloadZip(name);
     }
 }

@@ -19,6 +19,10 @@ public sealed partial class GameAssetManager : ComponentSingleton<GameAssetManag
     /// <summary>Writes a line for every bundle that is loaded.</summary>
     public bool Log { get; set; }
 
+    /// <summary>A file that belongs to the content is missing or damaged; the text is its name.</summary>
+    public event Action<string>? FileFailed;
+
+    public bool HasManifest => manifest is not null;
     public int LoadingAssetsCount => waitQueue.Count;
     public int LoadingRequestCount => waitingHandles.Count;
     public int LoadedAssetsCount => loadRequests.Count - waitQueue.Count;
@@ -45,6 +49,9 @@ public sealed partial class GameAssetManager : ComponentSingleton<GameAssetManag
     /// <summary>Lets go of everything before the program starts anew; objects made from it live on.</summary>
     public void OnRestartGame()
     {
+        // Loads under way would go on with bundles that are no longer there.
+        StopRoutines();
+        StartRoutine(CheckLoadAssetRequests());
         defaultDownloadData = null;
         downloadedList.Clear();
         UnloadUnusedAssets();

@@ -17,31 +17,28 @@ public sealed partial class GameMain : ComponentSingleton<GameMain>
     /// <summary>So long after their start the scripts must have shown something.</summary>
     const float PatienceSeconds = 2;
 
-    // Keys of texts.
-    const int Again = 83, Exit = 84, NoStart = 109, NoStartWhy = 110;
+    /// <summary>Changed settings are written so often, lest a crash take them along.</summary>
+    const float SaveSeconds = 2;
+
+    readonly Troubles troubles;
+    FirstLoadingView? view;
+    double nextSave;
+
+    public GameMain() => troubles = new Troubles(Restart);
 
     // For the scripts' developer display.
-    public string LuaMemory = "Lua内存使用量: 0 KB";
+    public string LuaMemory => LuaManager.MemoryText;
     public int loadIdx;
     public int loadTotal;
 
     /// <summary>Writes a line for every bundle that is loaded after the start.</summary>
     public bool assetLog;
 
-    FirstLoadingView? view;
-
     /// <summary>The main script has run.</summary>
     public bool IsRunning { get; private set; }
 
-    /// <summary>Prepares a program with a window: what it needs stands there when its first frame begins.</summary>
-    public static void Launch()
-    {
-        ComponentTypes.Register(typeof(GameMain).Assembly);
-        Render.RenderFeatures.Install();
-        Engine.App.AtStart(GameLooper.InstallFrameHooks);
-        new Node(nameof(GameMain)).Add<GameMain>();
-        Boost.InitializeScene();
-    }
+    /// <summary>Prepares the player's program for its first frame; false when it can't run.</summary>
+    public static bool Launch() => Boost.Launch<GameMain>();
 
     protected override void OnCreate()
     {
@@ -54,7 +51,18 @@ public sealed partial class GameMain : ComponentSingleton<GameMain>
     protected override void OnStart()
     {
         OpenFirstLoadingView();
+        if (GameSettings.Instance.isDebugModel)
+            LogViewer.Instance?.Offer("Log");
         StartRoutine(StartInRoutine());
+    }
+
+    protected override void Tick()
+    {
+        if (!IsRunning || Time.RealSeconds < nextSave)
+            return;
+        nextSave = Time.RealSeconds + SaveSeconds;
+        Prefs.Save();
+        troubles.CheckSettings();
     }
 
     /// <summary>Starts the program anew, from whatever it is doing.</summary>
@@ -92,7 +100,17 @@ public sealed partial class GameMain : ComponentSingleton<GameMain>
         yield return Wait.FrameEnd;
         Engine.App.NeverSleeps = true;
         InitManagers();
-        yield return InitGameAssets();
+        yield return BringUp();
+    }
+
+    /// <summary>In a routine of its own, the loading may even end by an exception: the player hears of it.</summary>
+    IEnumerator BringUp()
+    {
+        yield return StartRoutine(InitGameAssets());
+        if (IsRunning)
+            yield return new Wait(PatienceSeconds);
+        if (view || !IsRunning)
+            troubles.GiveUp();
     }
 
     void InitManagers()
@@ -101,14 +119,12 @@ public sealed partial class GameMain : ComponentSingleton<GameMain>
         EventCenter.init();
         DebugLog.setLogSwitcher(true, true, true);
         GameManagers.AddTo(Node);
-        CameraManager.Instance!.Init();
+        GameAssetManager.Instance!.FileFailed += troubles.OfFile;
     }
 
     IEnumerator InitGameAssets()
     {
         GameSettings settings = GameSettings.Instance;
-        if (!view)
-            OpenFirstLoadingView();
         if (view)
         {
             view.ResetProgress();
@@ -126,6 +142,8 @@ public sealed partial class GameMain : ComponentSingleton<GameMain>
             yield return PatchManager.Instance!.Initialize(settings.GetInitWebPath());
             Step(3);
             yield return GameAssetManager.Instance!.LoadManifest();
+            if (!GameAssetManager.Instance.HasManifest)
+                yield break;
         }
         yield return startLogicRoutine();
     }
@@ -141,16 +159,11 @@ public sealed partial class GameMain : ComponentSingleton<GameMain>
         yield return DataManager.Instance!.ReLoadAllData();
         onAddFin();
         EventCenter.eventDispatcher.removeListener(SystemEvent.PRELOAD_ONE_FINISH, onAddFin);
-        int shaders = 0;
-        if (GameSettings.Instance.useAssetBundle)
-            yield return GameAssetManager.Instance!.LoadAllShadersAsync(_ => { shaders++; onAddFin(); });
-        // Without their bundle there are no steps, but the bar must reach its end.
-        for (; shaders < GameAssetManager.ShaderProgressTotal; shaders++)
-            onAddFin();
         Step(11);
         Localization.Instance.ApplyLanguageSettings();
         LuaManager scripts = Node.Add<LuaManager>();
-        Node.AddMissingComponent<BattleManager>();
+        scripts.Failed += troubles.OfScript;
+        Node.Add<BattleManager>();
         if (view)
         {
             view.setStateTips(GameEnum.FirstLoadingState.InitGamePreLoad);
@@ -162,6 +175,15 @@ public sealed partial class GameMain : ComponentSingleton<GameMain>
             onAddFin();
         yield return new Wait(0.1f);
 
+        // After the scripts, which have set the quality: it decides which shaders are needed.
+        Step(13);
+        int afterShaders = loadIdx + GameAssetManager.ShaderProgressTotal;
+        if (GameSettings.Instance.useAssetBundle)
+            yield return GameAssetManager.Instance!.LoadAllShadersAsync(_ => onAddFin());
+        // Without their bundle there are no steps, but the bar must reach its end.
+        while (loadIdx < afterShaders)
+            onAddFin();
+
         Step(14);
         IsRunning = true;
         scripts.StartLua("Main");
@@ -170,44 +192,23 @@ public sealed partial class GameMain : ComponentSingleton<GameMain>
         GameSettings.Instance.playMode = GameEnum.PlayMode.SingleMode;
         InitFrameRate();
         GameAssetManager.Instance!.Log = assetLog;
-        yield return new Wait(PatienceSeconds);
-        if (view)
-            TellOfBrokenScripts();
-    }
-
-    /// <summary>The scripts have opened no screen: nobody shall look at a full bar for ever.</summary>
-    void TellOfBrokenScripts()
-    {
-        Localization texts = Localization.Instance;
-        Log.Write(Level.Error, "The scripts have not opened their first screen");
-        BuiltinDialog.Show(texts.GetLocalizedText(NoStart), texts.GetLocalizedText(NoStartWhy), texts.GetLocalizedText(Again), texts.GetLocalizedText(Exit),
-            Restart, Engine.App.Quit);
     }
 
     IEnumerator RestartInRoutine()
     {
         // The wish may come out of the scripts that are about to end.
         yield return null;
-        ResetManager();
-        yield return InitGameAssets();
-    }
-
-    void ResetManager()
-    {
         IsRunning = false;
-        if (LuaManager.Instance is { } scripts)
-            scripts.DestroyNow();
-        EventCenter.UnbindScripts();
-        EventCenter.eventDispatcher.removeListener(SystemEvent.LUA_INIT_COMPLETE, EventCenter.initLuaTable);
-        EventCenter.init();
-        ObjManager.Instance.ClearAll();
-        CtrlManager.Instance!.ClearAll();
-        GameAssetManager.Instance!.OnRestartGame();
+        if (!view)
+            OpenFirstLoadingView();
+        yield return GameManagers.Reset();
+        troubles.Forget();
+        yield return BringUp();
     }
 
     void OpenFirstLoadingView()
     {
-        Node? made = Resources.Load<Template>("View/FirstLoadingView")?.Copy(Node.Find("UIRoot")?.Child("content"));
+        Node? made = Boost.CreateInUI("View/FirstLoadingView", "content");
         view = made?.GetBelow<FirstLoadingView>();
         if (made is not null && view is null)
             Log.Write(Level.Error, "First Loading View is null");

@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace LastCamp.Game.App;
 
 /// <summary>The managers that every program needs that plays battles, whatever else it shows.</summary>
@@ -20,5 +22,24 @@ public static class GameManagers
         cameras.Init();
         assets.setLocalUrlFun(patches.GetSignedFileLocalURL);
         assets.ABManifest = AssetBundleConst.AssetBundleFolder;
+    }
+
+    /// <summary>Ends the scripts and whatever they had begun, and lets go of all content, so that it can be loaded anew.</summary>
+    public static IEnumerator Reset()
+    {
+        // First, or they would answer the end of a battle with their next screen.
+        LuaManager.Instance?.DestroyNow();
+        EventCenter.UnbindScripts();
+        EventCenter.eventDispatcher.removeListener(SystemEvent.LUA_INIT_COMPLETE, EventCenter.initLuaTable);
+        EventCenter.init();
+        if (BattleManager.Instance is { } battles)
+        {
+            yield return battles.LeaveAll();
+            battles.DestroyNow();
+        }
+        Input.CursorLocked = false;
+        ObjManager.Instance.ClearAll();
+        CtrlManager.Instance!.ClearAll();
+        GameAssetManager.Instance!.OnRestartGame();
     }
 }

@@ -36,6 +36,7 @@ public sealed partial class GameSettings : Record
     public bool isDebugModel;
     public bool isLoadRemoteAsset;
     public string gameConfigUrl = "http://127.0.0.1:8080/gameconfig.xml";
+    public string battleLogUrl = "";
     public int ServerId = 1;
     public bool isStoreVersion;
     public ChannelInfo Channel = new();

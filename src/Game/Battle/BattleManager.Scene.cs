@@ -142,7 +142,7 @@ public sealed partial class BattleManager
     public void UnLoadLobbyScene()
     {
         if (lobbySceneLoader is { } old)
-            StartRoutine(UnloadLobby(old));
+            leavingLobby = StartRoutine(UnloadLobby(old));
     }
 
     IEnumerator LoadLobby(MapLoader lobby, Action<float> onLoading, Action onComplete)

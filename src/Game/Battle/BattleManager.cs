@@ -14,6 +14,7 @@ public sealed partial class BattleManager : ComponentSingleton<BattleManager>
     MapLoader? lobbySceneLoader;
     Routine? starting;
     Routine? stopping;
+    Routine? leavingLobby;
     bool waitForRegister;
     Action? onLoadSceneFinished;
 
@@ -59,6 +60,18 @@ public sealed partial class BattleManager : ComponentSingleton<BattleManager>
         starting = null;
         if (Status != SceneStatus.Unloading)
             stopping = StartRoutine(StopInSteps());
+    }
+
+    /// <summary>Takes down the battle and the stage, however far they have come, and ends when both are gone.</summary>
+    internal IEnumerator LeaveAll()
+    {
+        if (Status != SceneStatus.None || BattleScene is not null)
+            StopBattle();
+        yield return stopping;
+        // Who stands on the stage goes before it does.
+        ObjManager.Instance.ClearAll();
+        UnLoadLobbyScene();
+        yield return leavingLobby;
     }
 
     /// <summary>Starts the rules. On clients the scripts decide when.</summary>

@@ -138,7 +138,10 @@ public static class DebugLog
         lock (own)
         {
             StringBuilder line = own.Line.Clear();
-            line.Append(ColorOf(level)).Append(NativeTag).Append(FileName(file)).Append(':').Append(method).Append(TagEnd);
+            if (file.EndsWith(".lua", StringComparison.Ordinal))
+                line.Append(ColorOf(level)).Append(LuaTag).Append(file).Append(TagEnd);
+            else
+                line.Append(ColorOf(level)).Append(NativeTag).Append(FileName(file)).Append(':').Append(method).Append(TagEnd);
             AppendValues(line, values, trailingGap: level == Level.Info);
             if (own.NeedTime)
                 AppendTime(line, own.Now(), "0");

@@ -10,6 +10,8 @@ public sealed partial class ScriptTween
     /// <summary>Added to nearly every duration, so that one of 0 still runs and completes.</summary>
     const float Least = 0.00001f;
 
+    const int AboutWorldAxes = 2;
+
     readonly Tween current;
     readonly Node currentGo;
 
@@ -24,28 +26,28 @@ public sealed partial class ScriptTween
     public static ScriptTween Sequence(Node go) => new(Engine.Sequence.Make(go), go);
 
     /// <summary>Waits and does nothing, where a thing has not what should change.</summary>
-    public static ScriptTween NoneTo(Node go, float d) => new(Tween.To(static () => 0, static _ => { }, 0, d + Least, go), go);
+    public static ScriptTween NoneTo(Node go, float d) => Run(go, static () => 0, static _ => { }, 0, d);
 
     /// <summary>Counts from one number to another and tells each new one.</summary>
     public static ScriptTween To(Node go, int start, int end, float d, Action<int> setter)
     {
         int last = start;
-        return new ScriptTween(Tween.To(() => start, n =>
+        return Run(go, () => start, n =>
         {
             if (n == last)
                 return;
             last = n;
             if (go)
                 setter(n);
-        }, end, d + Least, go), go);
+        }, end, d);
     }
 
-    public static ScriptTween MoveTo(Node go, float x, float y, float z, float d) => new(Place(go, new V3(x, y, z), d), go);
-    public static ScriptTween MoveBy(Node go, float x, float y, float z, float d) => By(Place(go, new V3(x, y, z), d), go);
-    public static ScriptTween LocalMoveTo(Node go, float x, float y, float z, float d) => new(LocalPlace(go, new V3(x, y, z), d), go);
-    public static ScriptTween LocalMoveBy(Node go, float x, float y, float z, float d) => By(LocalPlace(go, new V3(x, y, z), d), go);
-    public static ScriptTween ScaleTo(Node go, float x, float y, float z, float d) => new(Scale(go, new V3(x, y, z), d), go);
-    public static ScriptTween ScaleBy(Node go, float x, float y, float z, float d) => By(Scale(go, new V3(x, y, z), d), go);
+    public static ScriptTween MoveTo(Node go, float x, float y, float z, float d) => Run(go, () => go.Position, v => go.Position = v, new V3(x, y, z), d);
+    public static ScriptTween MoveBy(Node go, float x, float y, float z, float d) => By(go, new V3(x, y, z), d, (from, to) => go.Position += to - from);
+    public static ScriptTween LocalMoveTo(Node go, float x, float y, float z, float d) => Run(go, () => go.LocalPosition, v => go.LocalPosition = v, new V3(x, y, z), d);
+    public static ScriptTween LocalMoveBy(Node go, float x, float y, float z, float d) => By(go, new V3(x, y, z), d, (from, to) => go.LocalPosition += to - from);
+    public static ScriptTween ScaleTo(Node go, float x, float y, float z, float d) => Run(go, () => go.LocalScale, v => go.LocalScale = v, new V3(x, y, z), d);
+    public static ScriptTween ScaleBy(Node go, float x, float y, float z, float d) => By(go, new V3(x, y, z), d, (from, to) => go.LocalScale += to - from);
 
     public static ScriptTween RotateTo(Node go, float x, float y, float z, float d) => RotateModeTo(go, x, y, z, 0, d);
     public static ScriptTween RotateBy(Node go, float x, float y, float z, float d) => RotateModeBy(go, x, y, z, 0, d);
@@ -53,22 +55,17 @@ public sealed partial class ScriptTween
     /// <summary>Turns the short way (0), by whole turns too (1), or further about the world's (2) or its own axes (3).</summary>
     public static ScriptTween RotateModeTo(Node go, float x, float y, float z, int mode, float d) => mode switch
     {
-        0 => new ScriptTween(Tween.To(() => go.Rotation, q => go.Rotation = q, SimMath.Euler(x, y, z), d + Least, go), go),
-        1 => new ScriptTween(Tween.To(() => go.Euler, e => go.Euler = e, new V3(x, y, z), d + Least, go), go),
+        0 => Run(go, () => go.Rotation, q => go.Rotation = q, SimMath.Euler(x, y, z), d),
+        1 => Run(go, () => go.Euler, e => go.Euler = e, new V3(x, y, z), d),
         _ => RotateModeBy(go, x, y, z, mode, d),
     };
 
     /// <summary>Turns further by these angles, together with other such turns.</summary>
-    public static ScriptTween RotateModeBy(Node go, float x, float y, float z, int mode, float d)
+    public static ScriptTween RotateModeBy(Node go, float x, float y, float z, int mode, float d) => By(go, new V3(x, y, z), d, (from, to) =>
     {
-        V3 done = default;
-        return new ScriptTween(Tween.To(static () => V3.Zero, turned =>
-        {
-            Q step = SimMath.Euler(turned - done);
-            go.Rotation = mode == 2 ? step * go.Rotation : go.Rotation * step;
-            done = turned;
-        }, new V3(x, y, z), d + Least, go), go);
-    }
+        Q undone = SimMath.Euler(from).Inverse, done = SimMath.Euler(to);
+        go.Rotation = mode == AboutWorldAxes ? done * undone * go.Rotation : go.Rotation * undone * done;
+    });
 
     public static ScriptTween PunchPosition(Node go, float x, float y, float z, float d, int vibrato, float elasticity) =>
         new(Tween.Punch(() => go.LocalPosition, v => go.LocalPosition = v, new V3(x, y, z), d + Least, vibrato, elasticity, go), go);
@@ -96,7 +93,7 @@ public sealed partial class ScriptTween
     public ScriptTween Loop(int loops, int kind = 0) => With(t => (t.Loops, t.LoopKind) = (loops, (LoopKind)kind));
 
     /// <summary>Starts at the goal and comes back to where the thing was.</summary>
-    public ScriptTween From() => With(static t => t.From = t is not Engine.Sequence);
+    public ScriptTween From() => With(static t => t.Reverse());
 
     /// <summary>Lets another one run after all that this sequence holds.</summary>
     public ScriptTween Append(ScriptTween other) => With(t => (t as Engine.Sequence)?.Append(other.current));
@@ -129,14 +126,17 @@ public sealed partial class ScriptTween
             f.Send(this);
     }
 
-    static Tween Place(Node go, V3 to, float d) => Tween.To(() => go.Position, v => go.Position = v, to, d + Least, go);
-    static Tween LocalPlace(Node go, V3 to, float d) => Tween.To(() => go.LocalPosition, v => go.LocalPosition = v, to, d + Least, go);
-    static Tween Scale(Node go, V3 to, float d) => Tween.To(() => go.LocalScale, v => go.LocalScale = v, to, d + Least, go);
+    static ScriptTween Run<T>(Node go, Func<T> get, Action<T> set, T goal, float d) where T : struct => new(Tween.To(get, set, goal, d + Least, go), go);
 
-    static ScriptTween By(Tween tween, Node go)
+    /// <summary>Hands on each piece of the way, so that several tweens of one value add up.</summary>
+    static ScriptTween By(Node go, V3 way, float d, Action<V3, V3> step)
     {
-        tween.Relative = true;
-        return new ScriptTween(tween, go);
+        V3 done = default;
+        return Run(go, static () => V3.Zero, now =>
+        {
+            step(done, now);
+            done = now;
+        }, way, d);
     }
 
     ScriptTween With(Action<Tween> change)

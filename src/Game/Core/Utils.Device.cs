@@ -17,13 +17,7 @@ public static partial class Utils
     public static V2 GetResolution() => Engine.App.ScreenSize;
 
     /// <summary>Opens a web address; anything else could start a program.</summary>
-    public static void OpenUrl(string url)
-    {
-        if (Uri.TryCreate(url, UriKind.Absolute, out Uri? address) && address.Scheme is "http" or "https")
-            Engine.App.OpenUrl(url);
-        else
-            DebugLog.LogWarning("Not a web address:", url);
-    }
+    public static void OpenUrl(string url) => Engine.App.OpenUrl(url);
 
     public static string GetDeviceUID() => "";
     public static void CopyToClipboard(string text) { }

@@ -2,6 +2,8 @@ namespace LastCamp.Game.Core;
 
 public static partial class Utils
 {
+    const int FirstOverlayMode = 3;
+
     /// <summary>Puts everything that is drawn on a layer.</summary>
     public static void SetObjLayer(Node go, int layer) => LayerHelper.SetObjRenderLayer(go, (ELayer)layer, includeInactive: false);
 
@@ -53,16 +55,32 @@ public static partial class Utils
 
     public static Component? GetChildComponent(Node? parent, string path, string type) => FindChild(parent, path) is { } found ? Find(found, type) : null;
 
-    /// <summary>Adds a component by name, if scripts may use its class.</summary>
-    public static Component? AddComponent(Node node, string type)
+    /// <summary>Adds a component by name; one whose class scripts may not use is their error.</summary>
+    public static Component? AddComponent(Node node, string type) =>
+        ComponentClass(type) is not null ? node.Add(type) : throw new LuaArgumentException($"Scripts know no component {type}");
+
+    public static Component? AddMissingComponent(Node node, string type)
     {
-        if (ComponentTypes.TryGet(type, out Type? found) && LuaExports.Own.Has(found))
-            return node.Add(type);
-        Log.Write(Level.Error, $"AddMissingComponent  {type}  can't find type");
-        return null;
+        Component? found = Find(node, type) ?? (ComponentClass(type) is not null ? node.Add(type) : null);
+        if (found is null)
+            Log.Write(Level.Error, $"AddMissingComponent  {type}  can't find type");
+        return found;
     }
 
-    public static Component? AddMissingComponent(Node node, string type) => Find(node, type) ?? AddComponent(node, type);
+    /// <summary>Scripts never hold a class, only its name: these answer the name of a component that they may add, or none.</summary>
+    public static string? GetTypeFromAssembly(string type) => ComponentClass(type)?.Name;
+
+    public static string? GetTypeFromProgramAssembly(string type) => ComponentClass(type)?.Assembly == typeof(Utils).Assembly ? type : null;
+    public static string? GetTypeFromEngineAssembly(string type) => ComponentClass(type)?.Assembly == typeof(Node).Assembly ? type : null;
+    public static string? GetTypeFromUiAssembly(string type) => ComponentClass(type)?.IsSubclassOf(typeof(UIComponent)) == true ? GetTypeFromEngineAssembly(type) : null;
+
+    /// <summary>A camera that begins a picture (1 and 2) or draws over another's (3 and 4).</summary>
+    public static Camera GetNewCamera(int clearMode)
+    {
+        Camera camera = new Node("Camera").Add<Camera>();
+        camera.Kind = clearMode < FirstOverlayMode ? CameraKind.Base : CameraKind.Overlay;
+        return camera;
+    }
 
     /// <summary>The first node of a name below another, depth first.</summary>
     public static Node? FindChildRecursion(Node? node, string name) => node?.Descendant(name);
@@ -97,12 +115,19 @@ public static partial class Utils
         return node;
     }
 
+    static Type? ComponentClass(string name) => ComponentTypes.TryGet(name, out Type? found) && LuaExports.Own.Has(found) ? found : null;
+
+    /// <summary>The first component of a class, or of one derived from it.</summary>
     static Component? Find(Node node, string type)
     {
         List<Component> all = ListPool<Component>.Get();
         node.GetAll(all);
-        Component? found = all.Find(c => c.GetType().Name == type);
+        Component? found = null;
+        for (int i = 0; i < all.Count && found is null; i++)
+            found = IsA(all[i].GetType(), type) ? all[i] : null;
         ListPool<Component>.Release(all);
         return found;
     }
+
+    static bool IsA(Type? type, string name) => type is not null && (type.Name == name || IsA(type.BaseType, name));
 }

@@ -35,5 +35,13 @@ public static partial class Utils
     public static V4 GetGridLayoutGroupPadding(GridLayout grid) => new(grid.Padding.X, grid.Padding.Z, grid.Padding.W, grid.Padding.Y);
 
     public static void ChangeRawImageTexture(RawImage image, Texture? texture) => image.Picture = texture;
+
+    /// <summary>Does nothing: a camera's picture is read where it is, without being made the active one.</summary>
+    public static void ChangeRenderTextureActive(RenderTexture? picture) { }
+
+    /// <summary>Keeps what a camera's picture shows now.</summary>
+    public static Texture CreateTextureForRenderTex(RenderTexture picture) => picture.Copy();
+
+    public static Texture RenderTextureForRenderTex(Texture? ignored, RenderTexture picture) => picture.Copy();
     public static void AddDrapEevent(Node node, LuaFunction? function) { }
 }

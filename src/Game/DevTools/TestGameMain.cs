@@ -3,52 +3,61 @@ using System.Collections;
 namespace LastCamp.Game.DevTools;
 
 /// <summary>
-/// Boots a map that a developer opened directly: managers, content and scripts as in the real game, then a battle on the open scene.
+/// Boots straight into a map, for developers: managers, content and scripts as in the real game, then a battle of what the map holds.
 /// Works alone, as a client and as a battle server.
 /// </summary>
 public sealed class TestGameMain : ComponentSingleton<TestGameMain>
 {
-    const string TrainingMap = "TrainingMap", NavMesh = "SceneConfig/NavMesh/{0}_NavMesh";
+    const string TrainingMap = "TrainingMap";
     const float ReadingSeconds = 1;
 
-    readonly List<Component> behaviourList = [];
+    MapLoader? loader;
     float memTimeRefsh;
     bool luainitCom;
 
+    /// <summary>The name of the map's scene.</summary>
+    public string map = TrainingMap;
+
     public string LuaMemory = "Lua内存使用量: 0 KB";
 
-    public T AddBehaviour<T>() where T : Component, new()
+    /// <summary>Prepares a program with a window for its first frame; false when it can't run.</summary>
+    public static bool Launch(string map)
     {
-        T added = Node.Get<T>() ?? Node.Add<T>();
-        behaviourList.Add(added);
-        return added;
+        TestGameMain? boot = Boost.Launch<TestGameMain>();
+        boot?.map = map;
+        return boot;
     }
 
-    public void onGameError() { }
-
-    public void Restart() => StartRoutine(RestartInRoutine());
-
-    protected override void OnCreate()
+    public void Restart()
     {
-        Node.KeepOnLoad = true;
-        if (Scenes.Current.Name == TrainingMap)
+        StopRoutines();
+        StartRoutine(RestartInRoutine());
+    }
+
+    protected override void OnCreate() => Node.KeepOnLoad = true;
+
+    protected override void OnStart()
+    {
+        if (map == TrainingMap)
             GameSettings.Instance.modeType = GameEnum.BattleModeType.TrainingMode;
+        LogViewer.Instance?.Offer("REPOORT");
+        StartRoutine(StartInRoutine());
     }
 
-    protected override void OnStart() => StartRoutine(StartInRoutine());
+    protected override void Tick() => LuaMemoryShow();
 
-    protected override void Tick()
+    void LuaMemoryShow()
     {
         if (!luainitCom || (memTimeRefsh -= Time.Delta) > 0)
             return;
         memTimeRefsh = ReadingSeconds;
-        LuaMemory = $"Lua内存使用量: {LuaManager.Instance?.getGCCount():0}KB";
+        LuaMemory = LuaManager.MemoryText;
+        LogViewer.Instance?.label?.Value = LuaMemory;
     }
 
     IEnumerator StartInRoutine()
     {
         yield return Wait.FrameEnd;
-        luainitCom = false;
         InitManagers();
         yield return InitGameAsset();
     }
@@ -58,26 +67,22 @@ public sealed class TestGameMain : ComponentSingleton<TestGameMain>
         EventCenter.init();
         DebugLog.setLogSwitcher(true, true, true);
         GameManagers.AddTo(Node);
-        AddBehaviour<BattleManager>();
         GameSettings settings = GameSettings.Instance;
-        if (GameSettings.isMultiplayer && settings.isServer)
-        {
-            DebugLog.Log("isServer");
-            ServerMgr server = AddBehaviour<ServerMgr>();
-            AddBehaviour<SyncServerGameFrame>();
-            AddBehaviour<SyncGameFrame>();
-            server.Register();
-        }
-        else if (GameSettings.isMultiplayer)
-        {
-            DebugLog.Log("isClient");
-            ClientMgr client = AddBehaviour<ClientMgr>();
-            AddBehaviour<SyncClientGameFrame>();
-            AddBehaviour<SyncGameFrame>();
-            client.RegisterDefault();
-        }
         settings.ResetFrame();
-        CameraManager.Instance!.Init();
+        if (!GameSettings.isMultiplayer)
+            return;
+        DebugLog.Log(settings.isServer ? "isServer" : "isClient");
+        if (settings.isServer)
+        {
+            Node.Add<ServerMgr>().Register();
+            Node.Add<SyncServerGameFrame>();
+        }
+        else
+        {
+            Node.Add<ClientMgr>().RegisterDefault();
+            Node.Add<SyncClientGameFrame>();
+        }
+        Node.Add<SyncGameFrame>();
     }
 
     IEnumerator InitGameAsset()
@@ -87,46 +92,71 @@ public sealed class TestGameMain : ComponentSingleton<TestGameMain>
             yield return PatchManager.Instance!.Initialize(GameSettings.Instance.GetInitWebPath());
             yield return GameAssetManager.Instance!.LoadManifest();
         }
+        yield return startLogic();
+    }
+
+    IEnumerator startLogic()
+    {
+        BattleManager battles = Node.Add<BattleManager>();
+        SoundManager.Activate();
+        yield return ExcelData.InitContent();
         yield return DataManager.Instance!.ReLoadAllData();
         if (!GameSettings.IsServerPort)
         {
-            LuaManager scripts = AddBehaviour<LuaManager>();
+            LuaManager scripts = Node.Add<LuaManager>();
             yield return scripts.Init();
             luainitCom = true;
             scripts.StartLua("TestMain");
         }
-        DebugLog.Log("initScenes");
-        yield return LoadNavMesh(Scenes.Current);
-        yield return ExcelData.InitContent();
         ActionManager.instance.initExcelSkillId();
-        BattleManager.Instance!.StartTestScene();
-        BattleManager.Instance.StartLogic();
+        DebugLog.Log("initScenes", GameSettings.Instance.playMode);
+        if (ExcelData.Map.Values.FirstOrDefault(row => MapLoader.GetSceneName(row.Path) == map) is not { } found)
+        {
+            DebugLog.LogError("There is no map called", map);
+            Engine.App.Quit();
+            yield break;
+        }
+        GameSettings settings = GameSettings.Instance;
+        settings.SceneId = found.Id;
+        settings.MatchModeId = ExcelData.Match.Values.FirstOrDefault(mode => mode.Map.Contains(found.Id))?.ModeId ?? settings.MatchModeId;
+        loader = new MapLoader(found.Path, loadMaterialsBackground: false);
+        loader.SetMapConfig(found);
+        foreach (float _ in loader.StartLoad())
+            yield return null;
+        MakeRoomForDeveloper();
+        battles.StartTestScene();
+        // The HUD must stand before the rules start, or it misses their first events.
+        EventCenter.sendForNativeLua(SystemEvent.OPEN_HUD_BATPANEL);
+        while (GameAssetManager.Instance!.LoadingRequestCount > 0)
+            yield return null;
+        battles.StartLogic();
     }
 
-    /// <summary>Ways are looked for where battles are decided.</summary>
-    static IEnumerator LoadNavMesh(Scene scene)
+    /// <summary>Maps for matches have no fighter of their own: one begins where a match would put him.</summary>
+    static void MakeRoomForDeveloper()
     {
-        if (!GameSettings.isCtrlPort)
-            yield break;
-        bool answered = false;
-        Template? mesh = null;
-        GameAssetManager.Instance!.LoadAsset<Template>(string.Format(System.Globalization.CultureInfo.InvariantCulture, NavMesh, scene.Name), found =>
+        List<PlayerDisplay> placed = [];
+        All(placed);
+        List<Node> own = [], starts = [];
+        Node.WithTag(TagHelper.Player, own);
+        Node.WithTag(TagHelper.BornPoint, starts);
+        if (own.Count == 0 && !placed.Exists(static marker => marker.isMyPlayer) && starts.Count > 0)
         {
-            mesh = found is [Template template, ..] ? template : null;
-            answered = true;
-        });
-        while (!answered)
-            yield return null;
-        if (mesh is not null)
-            scene.Take(mesh.Copy());
+            PlayerDisplay marker = new Node("Developer", starts[0]).Add<PlayerDisplay>();
+            (marker.isMyPlayer, marker.ctrlType) = (true, GameEnum.CtrlType.JoyCtrl);
+        }
     }
 
     IEnumerator RestartInRoutine()
     {
         yield return null;
-        ObjManager.Instance.ClearAll();
-        CtrlManager.Instance!.ClearAll();
-        GameAssetManager.Instance!.OnRestartGame();
+        luainitCom = false;
+        yield return GameManagers.Reset();
+        if (loader is not null)
+        {
+            foreach (float _ in loader.StartUnload())
+                yield return null;
+        }
         yield return InitGameAsset();
     }
 }

@@ -62,6 +62,12 @@ public sealed partial class Localization
             if (ExcelData.Language.Find(key) is { } other)
                 return GetCurLanguageText(other);
         }
+        return GetBuiltinText(key);
+    }
+
+    /// <summary>One of the texts that are packaged with the program, which are there whatever has become of tables and scripts.</summary>
+    public string GetBuiltinText(int key)
+    {
         InitializeBultinKeys();
         return builtinKeys!.TryGetValue(key, out ExcelData.DesItem? builtin) ? GetCurLanguageText(builtin) : "";
     }

@@ -11,11 +11,33 @@ public static partial class GameLuaManager
     public static GameAssetRequest? LoadAsset(string[] paths, string kind, LuaFunction? callback, LoadPriority priority = LoadPriority.Normal) =>
         KindOf(kind) is { } type ? GameAssetManager.Instance?.LoadAssetLua(paths, type, callback, priority) : null;
 
+    /// <summary>Shaders need no refreshing after a load; scripts may ask all the same.</summary>
+    public static void RefreshShader(Node? node) { }
+
+    /// <summary>Where the descriptions of messages lie, for <see cref="ReadBytes"/>.</summary>
+    public static string GetProtoBytesPath() => LuaConst.AreScriptsPacked ? "pb" : "PB";
+
+    /// <summary>A file that lies among the scripts, or none.</summary>
+    public static byte[]? ReadBytes(string path) => LuaFiles.Own.ReadFile(path);
+
     /// <summary>The own player; none outside of battles.</summary>
     public static Player? MyPlayer => ObjManager.MyPlayer;
 
     public static int KillMeAtkerPvpId => SyncDeadReplay.instance.LastKillerAtkPvpId;
     public static int KillMeAtkerWeaponItemId => SyncDeadReplay.instance.LastKillerWeaponId;
+
+    public static Player CreatPlayer(string path, Node? node) => ObjManager.Instance.CreatPlayer(path, node, GameEnum.CtrlType.JoyCtrl, PvpId: -1, initIK: true);
+
+    /// <summary>Shows an effect that goes with a player and ends with him.</summary>
+    public static EffectBase? AddEffectLinker(Player player, int effectId) => BodyEffects.Hang(player, effectId, bone: null);
+
+    public static EffectBase? AddEffectLinkerHead(Player player, int effectId) => BodyEffects.Hang(player, effectId, HumanBone.Head);
+
+    public static void StopAllShock() => ShockEffectSystem.StopAllShock();
+    public static void CancelGray() => CameraEffectManager.CancelGray(duration: 0);
+
+    /// <summary>Puts the address of a battle's log on the clipboard.</summary>
+    public static void ShowBattleLog(string battleId) => SetCopyText($"{GameSettings.Instance.battleLogUrl}/web/api/log?id={Uri.EscapeDataString(battleId)}");
 
     public static void SetFixFrameRate(int rate)
     {
@@ -43,11 +65,12 @@ public static partial class GameLuaManager
         return Physics.Ray(ray.Origin, ray.Direction, out Hit hit) && hit.Collider.Node.Layer == (int)ELayer.Player;
     }
 
-    public static V3 ScreenPointToWorldPointInRectangle(UIRect rect, PointerEvent e) => rect.ToPlane(e.Position, e.Camera, out V3 world) ? world : default;
-
-    public static void AddScrollViewOnValueChangeListener(ScrollView view, LuaFunction heard) => view.Changed.Add(at => heard.Send(at));
+    /// <summary>What the clipboard held when a script first asked.</summary>
+    public static string copyText => Peer.Current.Get<FirstClipboard>().Text;
 
     public static void SetCopyText(string text) => Engine.App.Clipboard = text;
+
+    public static DateTime UtcStartTime => DateTime.UnixEpoch;
 
     /// <summary>Milliseconds since 1970.</summary>
     public static double GetMillisecond() => Math.Floor((Utils.UtcNow - DateTime.UnixEpoch).TotalMilliseconds);
@@ -71,5 +94,10 @@ public static partial class GameLuaManager
         if (type is null)
             DebugLog.LogError("There is no kind of asset called", name);
         return type;
+    }
+
+    sealed class FirstClipboard
+    {
+        internal string Text { get; } = Engine.App.Clipboard;
     }
 }

@@ -10,6 +10,9 @@ public sealed class LuaManager : ComponentSingleton<LuaManager>
     /// <summary>The script machine; null until it has started and after its end.</summary>
     public LuaState? lua { get; internal set; }
 
+    /// <summary>The memory of the running scripts, for developers.</summary>
+    public static string MemoryText => $"Lua内存使用量: {Instance?.getGCCount() ?? 0:0}KB";
+
     /// <summary>A place of the scripts has failed for the first time, with these words.</summary>
     public event Action<string>? Failed;
 
@@ -63,7 +66,7 @@ public sealed class LuaManager : ComponentSingleton<LuaManager>
     }
 
     /// <summary>Opens a screen by its name.</summary>
-    public void CallOpenView(string name) => lua?.GetFunction("ViewHelper.showView")?.Send(name);
+    public void CallOpenView(string name) => CallFunction("ViewHelper.showView", name);
 
     public void CallFunction(string name) => lua?.GetFunction(name)?.Send();
     public void CallFunction<T1>(string name, T1 a) => lua?.GetFunction(name)?.Send(a);
@@ -71,7 +74,7 @@ public sealed class LuaManager : ComponentSingleton<LuaManager>
     public void CallFunction<T1, T2, T3>(string name, T1 a, T2 b, T3 c) => lua?.GetFunction(name)?.Send(a, b, c);
 
     /// <summary>Shows a short message to the player.</summary>
-    public void CallViewHelperFunc(string message) => lua?.GetFunction("ViewHelper.showFlowMsg")?.Send(message);
+    public void CallViewHelperFunc(string message) => CallFunction("ViewHelper.showFlowMsg", message);
 
     public LuaTable? NewTable() => lua?.NewTable();
 
@@ -86,7 +89,11 @@ public sealed class LuaManager : ComponentSingleton<LuaManager>
         List<LuaBehaviourBase> scripted = [];
         All(scripted, inactive: true);
         foreach (LuaBehaviourBase behaviour in scripted)
-            behaviour.Node.DestroyNow();
+        {
+            if (behaviour.Node.Get<UIRect>())
+                behaviour.Node.DestroyNow();
+            behaviour.DestroyNow();
+        }
     }
 
     void OnFocus(bool focused) => mainTable?.GetFunction("OnApplicationFocus")?.Send(focused);

@@ -24,27 +24,22 @@ public static class LuaUtils
 
     public static void SetObjActive(Component? at, bool active) => SetObjActive(Of(at), active);
 
-    public static void SetParent(Node? at, Component? parent, bool keepWorld)
+    /// <summary>Without a parent, the node becomes a root of its scene.</summary>
+    public static void SetParent(Node? at, Node? parent, bool keepWorld)
     {
         if (at)
-            at.SetParent(Of(parent), keepWorld);
+            at.SetParent(parent, keepWorld);
     }
 
-    public static void SetParent(Component? at, Component? parent, bool keepWorld) => SetParent(Of(at), parent, keepWorld);
+    public static void SetParent(Node? at, Component? parent, bool keepWorld) => SetParent(at, Of(parent), keepWorld);
+    public static void SetParent(Component? at, Node? parent, bool keepWorld) => SetParent(Of(at), parent, keepWorld);
+    public static void SetParent(Component? at, Component? parent, bool keepWorld) => SetParent(Of(at), Of(parent), keepWorld);
 
-    /// <summary>A child's component by the name of its class.</summary>
-    public static Component? GetChild(Node? at, string path, string type)
-    {
-        if (!at || at.Child(path) is not { } child)
-            return null;
-        List<Component> all = ListPool<Component>.Get();
-        child.GetAll(all);
-        Component? found = all.Find(c => type.Length == 0 || c.GetType().Name == type);
-        ListPool<Component>.Release(all);
-        return found;
-    }
+    /// <summary>A child's component by the name of its class; without a name, the child itself.</summary>
+    public static EngineObject? GetChild(Node? at, string path, string? type) =>
+        !at ? null : string.IsNullOrEmpty(type) ? at.Child(path) : Utils.GetChildComponent(at, path, type);
 
-    public static Component? GetChild(Component? at, string path, string type) => GetChild(Of(at), path, type);
+    public static EngineObject? GetChild(Component? at, string path, string? type) => GetChild(Of(at), path, type);
 
     public static void SetPosition(Node? at, V3 v)
     {

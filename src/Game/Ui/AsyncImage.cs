@@ -8,9 +8,21 @@ public class AsyncImage : Image
 
     public AsyncImage() => fetch = new PictureFetch<AsyncImage>(this, picture => Picture = picture);
 
+    /// <summary>Seen only outside the masks above it.</summary>
+    public bool revertMask;
+
     public AsyncStatus Status { get => fetch.Status; set => fetch.Status = value; }
     public string? assetPath => fetch.Path;
     public int depth => Depth;
+
+    protected override bool ShunsMasks => revertMask;
+
+    /// <summary>Nothing is seen while there is no picture, and not a white rectangle.</summary>
+    public override void Build(MeshSink sink)
+    {
+        if (Picture)
+            base.Build(sink);
+    }
 
     public void SetImagePath(string? path) => SetImagePath(path, null, null);
     public void SetImagePath(string? path, Action<AsyncImage>? callback) => SetImagePath(path, callback, null);

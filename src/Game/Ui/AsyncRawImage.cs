@@ -12,6 +12,12 @@ public sealed class AsyncRawImage : RawImage
     public string? assetPath => fetch.Path;
     public int depth => Depth;
 
+    public override void Build(MeshSink sink)
+    {
+        if (Picture)
+            base.Build(sink);
+    }
+
     public void SetTexturePath(string? path) => SetTexturePath(path, null, null);
     public void SetTexturePath(string? path, Action<AsyncRawImage>? callback) => SetTexturePath(path, callback, null);
     public void SetTexturePath(string? path, LuaFunction? luaCallback) => SetTexturePath(path, null, luaCallback);

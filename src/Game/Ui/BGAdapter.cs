@@ -1,16 +1,13 @@
 namespace LastCamp.Game.Ui;
 
 /// <summary>A background that covers screens of every shape.</summary>
-public sealed class BGAdapter : Component
+public sealed class BGAdapter : ScreenFitting
 {
-    const float StandardWidth = 2340, StandardHeight = 1080, StandardAspect = StandardWidth / StandardHeight;
+    const float StandardAspect = StandardWidth / StandardHeight;
 
-    protected override void OnStart()
+    protected override void Fit()
     {
-        V2 screen = Engine.App.ScreenSize;
-        float aspect = screen.X / screen.Y;
-        float scale = StandardAspect > aspect ? StandardAspect / aspect : aspect / StandardAspect;
-        if (Node.Get<UIRect>() is { } rect)
-            rect.Size = new V2(StandardWidth * scale, StandardHeight * scale);
+        float aspect = Engine.App.ScreenSize.X / Engine.App.ScreenSize.Y;
+        Rect.Size = new V2(StandardWidth, StandardHeight) * MathF.Max(StandardAspect / aspect, aspect / StandardAspect);
     }
 }

@@ -10,16 +10,15 @@ public sealed class BuiltinDialog : Component
 
     public static void Show(string title, string message, string ok, string cancel, Action? onBtnOK, Action? onBtnCancel)
     {
-        Node? parent = Node.Find("UIRoot")?.Child("content");
-        if (Resources.Load<Template>("View/DialogView")?.Copy(parent).GetBelow<BuiltinDialog>() is not { } dialog)
+        if (Boost.CreateInUI("View/DialogView", "content")?.GetBelow<BuiltinDialog>() is not { } dialog)
         {
             DebugLog.LogError("View/DialogView is missing:", title, message);
             return;
         }
-        Write(dialog.textTitle, title);
-        Write(dialog.textMessage, message);
-        Write(dialog.textOK, ok);
-        Write(dialog.textCancel, cancel);
+        dialog.textTitle?.Value = title;
+        dialog.textMessage?.Value = message;
+        dialog.textOK?.Value = ok;
+        dialog.textCancel?.Value = cancel;
         (dialog.onOK, dialog.onCancel) = (onBtnOK, onBtnCancel);
     }
 
@@ -42,9 +41,9 @@ public sealed class BuiltinDialog : Component
         buttonCancel?.Clicked.Add(OnButtonCancelClick);
     }
 
-    static void Write(Text? widget, string text)
+    protected override void Tick()
     {
-        if (widget)
-            widget.Value = text;
+        if (Input.Pressed(Key.Escape))
+            OnButtonCancelClick();
     }
 }

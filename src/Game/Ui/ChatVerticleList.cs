@@ -2,20 +2,17 @@ namespace LastCamp.Game.Ui;
 
 /// <summary>A conversation: bubbles of any height, the own ones on the right. Only those near what is seen exist.</summary>
 [AutoRegistLua]
-public sealed class ChatVerticleList : Component
+public sealed class ChatVerticleList : UIComponent
 {
     const float Margin = 0.05f, MoveSeconds = 0.1f, EmptyHeight = 10;
 
     readonly List<UIRect> items = [];
     readonly List<LuaTable?> datas = [];
     readonly ClonePool others = new(), own = new();
-    readonly V3[] corners = new V3[4];
-    UIRect content = null!;
     LuaTable? self;
     LuaFunction? onCreateItem;
-    float low, high, startValue, t = 1;
+    float startValue, t = 1;
     int index;
-    bool measured;
 
     public ScrollView? scrollRect;
 
@@ -29,13 +26,11 @@ public sealed class ChatVerticleList : Component
             DebugLog.LogError("ChatVerticleList", Node.Name, "has no scroll view or templates");
             return this;
         }
-        if (!measured)
-            Measure();
-        content.Size = content.Size with { Y = EmptyHeight };
+        Rect.Size = Rect.Size with { Y = EmptyHeight };
         index = 0;
         scrollRect.Changed.Clear();
-        scrollRect.Changed.Add(OnScrolled);
         scrollRect.Position = scrollRect.Position with { Y = 1 };
+        scrollRect.Changed.Add(OnScrolled);
         (this.self, this.onCreateItem) = (self, onCreateItem);
         datas.Clear();
         for (int i = 1; i <= dataList.Length; i++)
@@ -52,8 +47,12 @@ public sealed class ChatVerticleList : Component
     /// <summary>Adds a message and scrolls to it.</summary>
     public void PushData(LuaTable data)
     {
+        if (onCreateItem is null)
+            return;
         datas.Add(data);
-        Append();
+        // Who has scrolled far up is taken down all the way, so the bubbles between must exist.
+        while (index + items.Count < datas.Count)
+            Append();
         startValue = scrollRect ? scrollRect.Position.Y : 0;
         t = 0;
     }
@@ -66,14 +65,6 @@ public sealed class ChatVerticleList : Component
         scrollRect.Position = scrollRect.Position with { Y = SimMath.Lerp(startValue, 0, t) };
     }
 
-    void Measure()
-    {
-        measured = true;
-        content = Node.Get<UIRect>()!;
-        content.Corners(corners);
-        (low, high) = (corners[0].Y, corners[1].Y);
-    }
-
     void Append()
     {
         int at = index + items.Count;
@@ -82,7 +73,7 @@ public sealed class ChatVerticleList : Component
         float y = items.Count == 0 ? 0 : items[^1].Offset.Y - items[^1].Size.Y;
         UIRect made = Make(at);
         made.Offset = new V2(0, y);
-        content.Size = content.Size with { Y = content.Size.Y + made.Size.Y };
+        Grow(made.Size.Y);
         items.Add(made);
     }
 
@@ -107,35 +98,32 @@ public sealed class ChatVerticleList : Component
 
     void OnScrolled(V2 position)
     {
-        if (items.Count > 0)
-        {
-            (float bottom, float top) = Ends(items[0]);
-            if (top < high - Margin)
-                Prepend();
-            else if (bottom >= high + Margin && items.Count > 1)
-            {
-                items[0].Node.Active = false;
-                items.RemoveAt(0);
-                index++;
-            }
-        }
         if (items.Count == 0)
             return;
-        UIRect last = items[^1];
-        (float lowest, float upper) = Ends(last);
-        if (lowest > low + Margin)
-            Append();
-        else if (upper < low - Margin && items.Count > 1)
+        Rect view = scrollRect!.View, first = items[0].Bounds;
+        if (first.YMax < view.YMax - Margin)
         {
-            last.Node.Active = false;
-            items.RemoveAt(items.Count - 1);
-            content.Size = content.Size with { Y = content.Size.Y - last.Size.Y };
+            Prepend();
         }
+        else if (first.YMin >= view.YMax + Margin && items.Count > 1)
+        {
+            Hide(0);
+            index++;
+        }
+        Rect last = items[^1].Bounds;
+        if (last.YMin > view.YMin + Margin)
+            Append();
+        else if (t >= 1 && last.YMax < view.YMin - Margin && items.Count > 1)
+            Grow(-Hide(items.Count - 1).Size.Y);
     }
 
-    (float Bottom, float Top) Ends(UIRect rect)
+    UIRect Hide(int place)
     {
-        rect.Corners(corners);
-        return (corners[0].Y, corners[1].Y);
+        UIRect bubble = items[place];
+        bubble.Node.Active = false;
+        items.RemoveAt(place);
+        return bubble;
     }
+
+    void Grow(float by) => Rect.Size += new V2(0, by);
 }

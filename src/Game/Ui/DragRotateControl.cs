@@ -40,6 +40,7 @@ public sealed class DragRotateControl : Component, IOnDrag, IOnEndDrag
     public void OnDrag(PointerEvent e)
     {
         value = 0;
+        recovering?.Kill();
         if (!target)
             return;
         float dx = horizontal ? Math.Clamp(e.Delta.X, -MostStep, MostStep) : 0, dy = verticle ? Math.Clamp(e.Delta.Y * dirVertical, -MostStep, MostStep) : 0;

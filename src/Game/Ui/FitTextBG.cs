@@ -24,7 +24,10 @@ public sealed class FitTextBG : Component
         if (!needFit)
             return;
         needFit = false;
-        if (bg && text)
-            bg.Size = text.Rect.Size + extraSize;
+        if (!bg || !text)
+            return;
+        if (!text.Wrap)
+            text.Rect.Size = text.Preferred;
+        bg.Size = text.Rect.Size + extraSize;
     }
 }

@@ -3,6 +3,8 @@ namespace LastCamp.Game.Ui;
 /// <summary>Lets an animation move the texture of a picture.</summary>
 public sealed class RawImageMaterialAnim : Component
 {
+    static readonly int ScaleAndShift = Shader.Id("_MainTex_ST");
+
     Material? m;
 
     /// <summary>Scale in x and y, then the way in x and y.</summary>
@@ -11,7 +13,7 @@ public sealed class RawImageMaterialAnim : Component
     protected override void Tick()
     {
         if (m is not null)
-            m.Set(Shader.Id("_MainTex_ST"), _MainTex_ST);
+            m.Set(ScaleAndShift, _MainTex_ST);
         else
             m = Node.Get<RawImage>()?.Material;
     }

@@ -32,6 +32,7 @@ public static class RectTransformExtensions
     /// <summary>A point of one rectangle, seen from a point of another.</summary>
     public static V3 GetPivotLocalPosition(this UIRect rect, PivotPresets preset, UIRect target, PivotPresets targetPreset)
     {
+        UI.Rebuild(rect);
         V3 at = target.Node.ToLocal(rect.Node.ToWorld(Away(rect, preset)));
         return at + Away(target, targetPreset);
     }
@@ -39,9 +40,9 @@ public static class RectTransformExtensions
     /// <summary>Moves a rectangle so that its point lies on a point of another, shifted.</summary>
     public static void SetPivotLocalPosition(this UIRect rect, PivotPresets preset, UIRect target, PivotPresets targetPreset, V3 offset)
     {
-        V3 goal = rect.Node.ToLocal(target.Node.ToWorld(Away(target, targetPreset) + offset));
-        V2 point = Point(preset) * rect.Extent;
-        rect.Node.LocalPosition += new V3(goal.X - point.X, goal.Y - point.Y, goal.Z);
+        UI.Rebuild(rect);
+        V3 way = rect.Node.ToLocal(target.Node.ToWorld(Away(target, targetPreset) + offset)) - Away(rect, preset);
+        rect.Offset += new V2(way.X, way.Y);
     }
 
     static V3 Away(UIRect rect, PivotPresets preset)

@@ -9,11 +9,10 @@ public sealed class RepeatGrid : Component
     readonly List<UIRect> items = [];
     readonly List<object?> datas = [];
     readonly ClonePool itemsCache = new();
-    readonly V3[] boundary = new V3[4], itemCorners = new V3[4];
     Action<object?, UIRect, object?, int>? onCreateItem;
     object? self;
     float contentWidth, itemWidth, itemHeight;
-    int index, rowCount;
+    int index;
     bool isInit;
 
     public ScrollView? scrollRect;
@@ -39,7 +38,7 @@ public sealed class RepeatGrid : Component
         for (int i = 1; i <= array.Length; i++)
             datas.Add(array[i].Object);
 
-        rowCount = (int)MathF.Ceiling(scrollRect.Rect.Extent.Y / itemHeight);
+        int rowCount = (int)MathF.Ceiling(scrollRect.Rect.Extent.Y / itemHeight);
         for (int i = 0; i < rowCount && index + items.Count < datas.Count; i++)
             MakeBottomRow();
         scrollRect.Position = new V2(scrollRect.Position.X, 1);
@@ -63,7 +62,6 @@ public sealed class RepeatGrid : Component
     {
         isInit = true;
         UI.Rebuild(view.Rect);
-        view.Rect.Corners(boundary);
         contentWidth = room.Size.X;
         UIRect first = itemsCache.Take(template, room.Node);
         (itemWidth, itemHeight) = (first.Size.X, MathF.Max(first.Size.Y, 1));
@@ -131,28 +129,20 @@ public sealed class RepeatGrid : Component
 
     void OnScrolled(V2 position)
     {
-        float low = boundary[0].Y, high = boundary[1].Y;
-        if (items.Count > 0)
+        Rect view = scrollRect!.View;
+        if (items.Count > 0 && items[0].Bounds is var first)
         {
-            (float bottom, float top) = Ends(items[0]);
-            if (top < high - Margin)
+            if (first.YMax < view.YMax - Margin)
                 MakeTopRow();
-            else if (bottom > high + Margin)
+            else if (first.YMin > view.YMax + Margin)
                 HideTopRow();
         }
-        if (items.Count > 0)
+        if (items.Count > 0 && items[^1].Bounds is var last)
         {
-            (float bottom, float top) = Ends(items[^1]);
-            if (bottom > low + Margin)
+            if (last.YMin > view.YMin + Margin)
                 MakeBottomRow();
-            else if (top < low - Margin)
+            else if (last.YMax < view.YMin - Margin)
                 HideBottomRow();
         }
-    }
-
-    (float Bottom, float Top) Ends(UIRect item)
-    {
-        item.Corners(itemCorners);
-        return (itemCorners[0].Y, itemCorners[1].Y);
     }
 }

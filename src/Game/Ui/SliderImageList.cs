@@ -2,13 +2,12 @@ namespace LastCamp.Game.Ui;
 
 /// <summary>A row of pictures of which the middle one is large. It snaps to a picture when it is let go.</summary>
 [AutoRegistLua]
-public sealed class SliderImageList : Component
+public sealed class SliderImageList : UIComponent
 {
     const float MoveSeconds = 0.15f;
 
     readonly List<UIRect> items = [];
     readonly ClonePool pool = new();
-    UIRect rectTrans = null!;
     LuaTable? selfTable, array;
     LuaFunction? onFocusItem;
     float itemWidth, centerX;
@@ -38,13 +37,12 @@ public sealed class SliderImageList : Component
             UIRect item = pool.Take(itemTemplate, Node);
             item.AnchorMin = item.AnchorMax = new V2(0, 0.5f);
             item.Offset = new V2(centerX + itemWidth * (k - 1), item.Offset.Y);
-            rectTrans.Size = rectTrans.Size with { X = 2 * centerX + itemWidth * (k - 1) };
+            Rect.Size = Rect.Size with { X = 2 * centerX + itemWidth * (k - 1) };
             items.Add(item);
             onCreateItem?.Send(selfTable, array[k], item.Node, k);
         }
         GotoIndex(targetIdx);
-        if (targetIdx == 0)
-            Focus(default);
+        Focus(default);
     }
 
     /// <summary>Shows a picture, counted from 0, at once.</summary>
@@ -68,7 +66,6 @@ public sealed class SliderImageList : Component
     void Measure(ScrollRectEx view, Template template)
     {
         isInit = true;
-        rectTrans = Node.Get<UIRect>()!;
         UI.Rebuild(view.Rect);
         centerX = view.Rect.Extent.X * 0.5f;
         UIRect first = pool.Take(template, Node);
@@ -82,7 +79,7 @@ public sealed class SliderImageList : Component
     {
         for (int i = 0; i < items.Count; i++)
         {
-            float away = MathF.Abs(items[i].Offset.X + rectTrans.Offset.X - centerX);
+            float away = MathF.Abs(items[i].Offset.X + Rect.Offset.X - centerX);
             float scale = SimMath.Lerp(maxScale, 1, away / itemWidth);
             items[i].Node.LocalScale = new V3(scale, scale, 1);
             if (away >= itemWidth * 0.5f || i == curIndex)

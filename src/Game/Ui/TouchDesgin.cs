@@ -2,7 +2,7 @@ namespace LastCamp.Game.Ui;
 
 /// <summary>Lets a player move and resize a control to taste.</summary>
 [AutoRegistLua]
-public sealed class TouchDesgin : Component, IOnBeginDrag, IOnDrag, IOnEndDrag
+public sealed class TouchDesgin : UIComponent, IOnBeginDrag, IOnDrag, IOnEndDrag
 {
     const float Smallest = 0.3f, Largest = 3, PixelsForOne = 100;
 
@@ -15,9 +15,7 @@ public sealed class TouchDesgin : Component, IOnBeginDrag, IOnDrag, IOnEndDrag
 
     public bool isNeedScaling = true;
 
-    UIRect Rect => Node.Get<UIRect>()!;
-
-    public void OnBeginDrag(PointerEvent e) => m_offset = isPrecision && Rect.ToPlane(e.Position, e.Camera, out V3 at) ? Node.Position - at : default;
+    public void OnBeginDrag(PointerEvent e) => m_offset = isPrecision && Rect.ToPlane(e.Start, e.Camera, out V3 at) ? Node.Position - at : default;
 
     public void OnDrag(PointerEvent e)
     {
@@ -33,17 +31,19 @@ public sealed class TouchDesgin : Component, IOnBeginDrag, IOnDrag, IOnEndDrag
 
     void Follow(PointerEvent e)
     {
-        if (Input.Touches.Length <= 1 && Rect.ToPlane(e.Position, e.Camera, out V3 at))
-            Node.Position = at + m_offset;
+        if (Input.Touches.Length > 1 || Node.Parent is not { } parent || !Rect.ToPlane(e.Position, e.Camera, out V3 at))
+            return;
+        V3 place = parent.ToLocal(at + m_offset);
+        Rect.Place = new V2(place.X, place.Y);
     }
 
     protected override void Tick()
     {
-        if (!isThistransfrom || !isNeedScaling || Input.Touches.Length != 2)
+        if (Input.Touches.Length != 2)
             return;
         Touch one = Input.Touches[0], two = Input.Touches[1];
         float span = (one.Position - two.Position).Length();
-        if (two.Phase != TouchPhase.Began)
+        if (isThistransfrom && isNeedScaling && two.Phase != TouchPhase.Began)
         {
             V3 scale = Node.LocalScale + new V3((span - oldSpan) / PixelsForOne);
             if (scale.X > Smallest && scale.Y > Smallest && scale.Z > Smallest)

@@ -2,7 +2,7 @@ namespace LastCamp.Game.Ui;
 
 /// <summary>Keeps a marker on the screen where something of the world is seen.</summary>
 [AutoRegistLua]
-public sealed class UIFollowTarget : Component
+public sealed class UIFollowTarget : UIComponent
 {
     CanvasGroup canvasGroup = null!;
 
@@ -28,20 +28,20 @@ public sealed class UIFollowTarget : Component
         Camera? camera = overrideTargetCamera ? overrideTargetCamera : CameraManager.Instance?.cam;
         if (!camera || Node.Parent is not { } parent)
             return;
-        V3 seen = camera.ToScreen((target ? target.Position : targetPosition) + worldOffset);
+        V3 point = (target ? target.Position : targetPosition) + worldOffset, seen = camera.ToScreen(point);
         canvasGroup.Alpha = seen.Z > 0 ? 1 : 0;
         if (seen.Z <= 0)
             return;
         V3 at;
         if (targetCameraRect)
         {
-            V2 size = targetCameraRect.Extent, picture = Engine.App.ScreenSize;
-            at = parent.ToLocal(targetCameraRect.Node.ToWorld(new V3((seen.X / picture.X - 0.5f) * size.X, (seen.Y / picture.Y - 0.5f) * size.Y, 0)));
+            V3 share = camera.ToViewport(point);
+            at = parent.ToLocal(targetCameraRect.Node.ToWorld(new V3(targetCameraRect.Corner + new V2(share.X, share.Y) * targetCameraRect.Extent, 0)));
         }
         else
         {
             at = UIUtils.ScreenPointToLocalPoint(Node, new V2(seen.X, seen.Y), overrideUICamera);
         }
-        Node.LocalPosition = new V3(at.X + localOffset.X, at.Y + localOffset.Y, 0);
+        Rect.Place = new V2(at.X, at.Y) + localOffset;
     }
 }

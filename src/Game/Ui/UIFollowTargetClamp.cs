@@ -2,7 +2,7 @@ namespace LastCamp.Game.Ui;
 
 /// <summary>Keeps a marker inside a panel and points towards what is out of sight.</summary>
 [AutoRegistLua]
-public sealed class UIFollowTargetClamp : Component
+public sealed class UIFollowTargetClamp : UIComponent
 {
     const float Margin = 50;
 
@@ -46,18 +46,14 @@ public sealed class UIFollowTargetClamp : Component
     protected override void OnStart()
     {
         if (!panel)
-        {
             DebugLog.LogError("UIFollowTargetClamp. panel is Null. name=" + Node.Name);
-            return;
-        }
-        UI.Rebuild(panel);
-        (halfWidth, halfHeight) = (panel.Extent.X * 0.5f - Margin, panel.Extent.Y * 0.5f - Margin);
     }
 
     protected override void LateTick()
     {
         if (!hudDir || !panel || !sceneCamera)
             return;
+        (halfWidth, halfHeight) = (panel.Extent.X * 0.5f - Margin, panel.Extent.Y * 0.5f - Margin);
         if (isSign || target)
             targetPosition = (isSign ? pos : target!.Position) + sceneOffset;
         V3 seen = sceneCamera.ToScreen(targetPosition);
@@ -70,7 +66,7 @@ public sealed class UIFollowTargetClamp : Component
             at = -at * far;
         }
         V3 shown = Clamp(new V3(at.X, at.Y, 0) + uiOffset, out bool clamped);
-        Node.LocalPosition = new V3(shown.X, shown.Y, 0);
+        Rect.Place = new V2(shown.X, shown.Y);
         hudDir.Active = clamped || behind;
         if (hudDir.Active)
             hudDir.Euler = new V3(0, 0, SimMath.Atan2(shown.X, -shown.Y) * (180 / MathF.PI));

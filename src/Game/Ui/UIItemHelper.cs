@@ -5,6 +5,7 @@ namespace LastCamp.Game.Ui;
 public sealed class UIItemHelper : Component
 {
     readonly Dictionary<string, Component> cache = [];
+    HashSet<string>? complaints;
 
     /// <summary>One component for each part; its node has the part's name.</summary>
     public List<Component> list = [];
@@ -28,7 +29,7 @@ public sealed class UIItemHelper : Component
         else if (Get<AsyncRawImage>(objName, logNotExists: false) is { } raw)
             raw.SetTexturePath(imagePath);
         else
-            DebugLog.LogError($"UIItemHelper.SetImagePath(): objName={objName} Not Exists!!!!!!!!!");
+            Complain($"UIItemHelper.SetImagePath(): objName={objName} Not Exists!!!!!!!!!");
     }
 
     public void SetImageFillAmount(string objName, float fillAmount)
@@ -78,16 +79,21 @@ public sealed class UIItemHelper : Component
 
     public T? Get<T>(string objName, bool logNotExists = true) where T : Component
     {
-        if (!cache.TryGetValue(objName, out Component? part))
-        {
-            part = list.Find(c => c && c.Node.Name == objName);
-            if (part is not null)
-                cache[objName] = part;
-        }
+        if (!cache.TryGetValue(objName, out Component? part) && (part = Search(objName)) is not null)
+            cache[objName] = part;
         if (part is T found && found)
             return found;
         if (logNotExists)
-            DebugLog.LogError($"UIItemHelper.Get(): objName={objName} type={typeof(T).Name} !!!!!!!!!");
+            Complain($"UIItemHelper.Get(): objName={objName} type={typeof(T).Name} !!!!!!!!!");
         return null;
+    }
+
+    Component? Search(string name) => list.Find(c => c && c.Node.Name == name);
+
+    /// <summary>Once: a script may ask in every frame.</summary>
+    void Complain(string line)
+    {
+        if ((complaints ??= []).Add(line))
+            DebugLog.LogError(line);
     }
 }

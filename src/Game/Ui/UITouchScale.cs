@@ -2,7 +2,7 @@ namespace LastCamp.Game.Ui;
 
 /// <summary>A large picture, such as a map, that is dragged and pinched inside its frame.</summary>
 [AutoRegistLua]
-public sealed class UITouchScale : Component, IOnDrag, IOnDown, IOnUp, IOnWheel
+public sealed class UITouchScale : UIComponent, IOnDrag, IOnDown, IOnUp, IOnWheel
 {
     const float ReferenceWidth = 2340, PixelsForOne = 100, WheelStep = 0.15f;
 
@@ -35,7 +35,7 @@ public sealed class UITouchScale : Component, IOnDrag, IOnDown, IOnUp, IOnWheel
         if (!useClick)
             return;
         useClick = false;
-        V2 at = Node.Get<UIRect>()!.ToLocal(e.Position, e.Camera);
+        V2 at = Rect.ToLocal(e.Position, e.Camera);
         onClick?.Invoke(new V3(at.X, at.Y, 0));
     }
 
@@ -44,8 +44,7 @@ public sealed class UITouchScale : Component, IOnDrag, IOnDown, IOnUp, IOnWheel
         useClick = false;
         if (Input.Touches.Length > 1)
             return;
-        V2 step = e.Delta * UnitsForPixel;
-        Node.LocalPosition += new V3(step.X, step.Y, 0);
+        Rect.Offset += e.Delta * UnitsForPixel;
         Limit();
     }
 
@@ -87,11 +86,11 @@ public sealed class UITouchScale : Component, IOnDrag, IOnDown, IOnUp, IOnWheel
         if (!frame)
             return;
         V2 low = frame.Corner, high = low + frame.Extent;
-        Node.Get<UIRect>()!.Corners(own);
+        Rect.Corners(own);
         V3 a = frame.Node.ToLocal(own[isRotate90 ? 1 : 0]), b = frame.Node.ToLocal(own[isRotate90 ? 3 : 2]);
-        V3 place = Node.LocalPosition;
+        V2 place = Rect.Place;
         place.X = b.X - a.X < high.X - low.X ? 0 : place.X - MathF.Max(a.X - low.X, 0) + MathF.Max(high.X - b.X, 0);
         place.Y = b.Y - a.Y < high.Y - low.Y ? 0 : place.Y - MathF.Max(a.Y - low.Y, 0) + MathF.Max(high.Y - b.Y, 0);
-        Node.LocalPosition = place;
+        Rect.Place = place;
     }
 }

@@ -35,7 +35,7 @@ public sealed class ScriptHelperTests : IDisposable
     [InlineData("Utils.DecodeBase64(Utils.EncodeBase64('a\\0b'))", "a\0b")]
     [InlineData("tostring(Utils.GetColor('#F00') == Color(1, 0, 0, 1)) .. tostring(Utils.GetColor('nonsense'))", "true(0.0, 0.0, 0.0, 0.0)")]
     [InlineData("Utils.AddMissingComponent(box, 'Kennel').Places", "3")]
-    [InlineData("tostring(Utils.AddComponent(box, 'GameMain') ~= nil) .. tostring(Utils.AddComponent(box, 'PatchManager'))", "truenil")]
+    [InlineData("tostring(Utils.AddComponent(box, 'GameMain') ~= nil) .. tostring(Utils.AddMissingComponent(box, 'PatchManager'))", "truenil")]
     [InlineData("Utils.AddChild(box).Layer .. tostring(Utils.FindChild(nil, 'a'))", "3nil")]
     public void Small_helpers_answer(string expression, string answer)
     {

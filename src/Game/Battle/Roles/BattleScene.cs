@@ -26,7 +26,7 @@ public sealed class BattleScene : BattleSceneBase
             data.SceneID = map.Id;
             break;
         }
-        DebugLog.LogError("BattleScene", GameSettings.Instance.modeType);
+        DebugLog.Log("BattleScene", GameSettings.Instance.modeType);
         logic = ChooseLogic();
         logic?.Init();
     }
