@@ -43,6 +43,8 @@ public class BuildTests(Project project)
         { "assets/View/_kit.screen", "FocusRing=#_ring", "FocusRing=#_rong", "_kit.screen(" },
         { "scripts/game/Main.lua", "local Main = {}", "local Main = {", "Main.lua(" },
         { "scripts/game/Main.lua", "local Main = {}", "local Main = { tr \"Helo\" }", "Main.lua(2): error: there is no text 'Helo' in texts/texts.json" },
+        { "scripts/game/Main.lua", "Main.Stop(", "Main.Halt(", "Main.lua(1): error: the game calls Main.Stop" },
+        { "scripts/game/Main.lua", "local Main = {}", "local Main = { SystemEvent.ON_TEA }", "Main.lua(2): error: there is no event SystemEvent.ON_TEA" },
         { "tables/Guns.csv", "", "Id\nint\n", "Guns.csv(1): error: the game has no table of this name" },
     };
 

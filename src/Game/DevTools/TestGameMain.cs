@@ -118,7 +118,9 @@ public sealed class TestGameMain : ComponentSingleton<TestGameMain>
         }
         GameSettings settings = GameSettings.Instance;
         settings.SceneId = found.Id;
-        settings.MatchModeId = ExcelData.Match.Values.FirstOrDefault(mode => mode.Map.Contains(found.Id))?.ModeId ?? settings.MatchModeId;
+        // Nobody wins here, so the HUD is that of free practice.
+        if (settings.modeType is GameEnum.BattleModeType.TestMode or GameEnum.BattleModeType.TrainingMode)
+            settings.MatchModeId = ExcelData.Match.Values.First(static mode => mode.ModeType == (int)GameEnum.BattleModeType.TrainingMode).ModeId;
         loader = new MapLoader(found.Path, loadMaterialsBackground: false);
         loader.SetMapConfig(found);
         foreach (float _ in loader.StartLoad())
@@ -142,7 +144,7 @@ public sealed class TestGameMain : ComponentSingleton<TestGameMain>
         Node.WithTag(TagHelper.BornPoint, starts);
         if (own.Count == 0 && !placed.Exists(static marker => marker.isMyPlayer) && starts.Count > 0)
         {
-            PlayerDisplay marker = new Node("Developer", starts[0]).Add<PlayerDisplay>();
+            PlayerDisplay marker = new Node("Developer") { World = starts[0].World }.Add<PlayerDisplay>();
             (marker.isMyPlayer, marker.ctrlType) = (true, GameEnum.CtrlType.JoyCtrl);
         }
     }

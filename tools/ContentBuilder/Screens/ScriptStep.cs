@@ -3,12 +3,13 @@ using System.Text.RegularExpressions;
 
 namespace LastCamp.ContentBuilder;
 
-/// <summary>Packs the scripts of menus and HUD: "lib" for what any game could use, "game" for the rest. Each must compile, and its texts must exist.</summary>
+/// <summary>Packs the scripts of menus and HUD: "lib" for what any game could use, "game" for the rest. Each must compile, and what it names must exist.</summary>
 sealed partial class ScriptStep : ContentStep
 {
     const string Folder = "scripts/";
 
-    internal override IEnumerable<string> Units(SourceTree tree) => tree.Below(Folder, ".lua").Concat(tree.Has(ScreenKit.File) ? [ScreenKit.File] : []);
+    internal override IEnumerable<string> Units(SourceTree tree) =>
+        tree.Below(Folder, ".lua").Union(ScriptContract.Files).Concat(tree.Has(ScreenKit.File) ? [ScreenKit.File] : []);
 
     internal override void Build(string unit, Workbench bench)
     {
@@ -24,6 +25,12 @@ sealed partial class ScriptStep : ContentStep
             bench.Error(new Place(unit, 1), "scripts stand in scripts/lib or scripts/game");
             return;
         }
+        if (!bench.Has(unit))
+        {
+            bench.Error(new Place(unit, 1), "the game needs this script");
+            return;
+        }
+        ScriptContract.Check(unit, bench.Text(unit), bench);
         using (var machine = new LuaState(new LuaFiles(), new LuaExports()))
         {
             if (machine.Check(bench.Text(unit), unit) is { } problem)
@@ -38,7 +45,7 @@ sealed partial class ScriptStep : ContentStep
         string script = bench.Text(unit);
         EnglishTexts? texts = null;
         foreach (Match asked in Translated().Matches(script))
-            (texts ??= new EnglishTexts(bench)).KeyOf(asked.Groups[1].Value, new Place(unit, script.AsSpan(0, asked.Index).Count('\n') + 1));
+            (texts ??= new EnglishTexts(bench)).KeyOf(asked.Groups[1].Value, ScriptContract.PlaceOf(asked, unit, script));
     }
 
     [GeneratedRegex(@"\btr\s*\(?\s*""([^""]*)""")]
