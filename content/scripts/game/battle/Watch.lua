@@ -53,9 +53,9 @@ end
 
 -- When the player comes back, in words.
 function Watch:outlook()
-    if not Match.revives() then return tr "Out until the next round" end
+    if not Match.revives() then return tr "You return in the next round" end
     local wait = math.ceil(self.round.ReturnWait)
-    return wait > 0 and tr("Back in {0}", wait) or tr "Back in a moment"
+    return wait > 0 and tr("You return in {0}", wait) or tr "You return in a moment"
 end
 
 function Watch:update()
@@ -66,7 +66,9 @@ function Watch:update()
     if not Cursor.inMenu() and not ViewHelper.isOpen("Death") then
         if Input.Pressed(Key.D) then self:turn(1) elseif Input.Pressed(Key.A) then self:turn(-1) end
     end
-    if self:changed("who", self.me.PvpId) then self.watchname.Value = Names.fighter(self.me.PvpId) end
+    if self:changed("who", self.me.PvpId) then
+        self.watchname.Value = self.me.PvpId == self.now.OwnId and tr "Taken out" or tr("Watching {0}", Names.fighter(self.me.PvpId))
+    end
     if self:changed("wait", math.ceil(self.round.ReturnWait)) then self.watchwait.Value = self:outlook() end
 end
 

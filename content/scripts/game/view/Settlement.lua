@@ -38,11 +38,17 @@ function Settlement:showValues(me)
     end)
 end
 
+-- A fighter's feet as the camera sees them, moved onto the line of the foremost one, so that all plates make one row.
+local function inRow(fighter, foremost)
+    local eye, feet, front = CameraManager.Instance.mainCameraTrans.Position, fighter.nodeTrans.Position, foremost.nodeTrans.Position
+    return { x = eye.x + (feet.x - eye.x) * (front.z - eye.z) / (feet.z - eye.z), y = front.y, z = front.z }
+end
+
 function Settlement:showTeam(result)
     local fighters = Stage.lineUp(result.team)
     self:fill("team", result.team, function(_, cell, member, i)
         self:showPlayer(cell, member)
-        cell:GetComm("plate").target = fighters[i].nodeTrans
+        cell:GetComm("plate").targetPosition = inRow(fighters[i], fighters[1])
         cell:SetActiveEx("line", member == result.me)
         if member == result.me then cell:GetComm("name").Color = Colour.Gold end
     end)

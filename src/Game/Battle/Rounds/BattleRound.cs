@@ -251,7 +251,7 @@ public sealed partial class BattleRound
                 team.AddWinTimes(1);
         }
         if (!IsServer && ObjManager.MyPlayer is { } own)
-            own.ctrlType = GameEnum.CtrlType.NetCtrl;
+            TakeControl(own);
         GameSettings.Instance.noDamage = true;
         foreach (Player player in Objects.GetCharOnList())
             Rest(player);
@@ -261,6 +261,16 @@ public sealed partial class BattleRound
             return;
         EventCenter.sendForLua(SystemEvent.UI_BAT_ON_ROUND_STOPPED);
         SlowDown();
+    }
+
+    /// <summary>Without a controller nobody would tell of the keys that are let go.</summary>
+    static void TakeControl(Player own)
+    {
+        CmdPart hands = own.GetCmdPart();
+        hands.On_Joy_Up(false);
+        hands.On_Attack(0, 0);
+        hands.On_Aimming(0);
+        own.ctrlType = GameEnum.CtrlType.NetCtrl;
     }
 
     static void Rest(Player player)
