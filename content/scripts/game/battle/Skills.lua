@@ -11,17 +11,18 @@ end
 
 function Skills:update()
     local now = self.now
-    self:showSkill(self.active, now.SkillId, now.SkillWorks, now.SkillShare)
-    self:showSkill(self.charged, now.UltimateId, now.UltimateWorks, now.Charge)
+    self:showSkill(self.active, now.SkillId, now.SkillWorks, now.SkillShare, now.SkillShare < 1)
+    self:showSkill(self.charged, now.UltimateId, now.UltimateWorks, now.Charge, now.Charge < 1 or now.UltimateWait > 0)
     HudValues.Write(self.skillwait, math.ceil(now.SkillWait))
     local percent = math.floor(now.Charge * 100)
     if self:changed("percent", percent) then self.ultimatewait.Value = tr("{0} %", percent) end
+    if now.Charge >= 1 then HudValues.Write(self.ultimatewait, math.ceil(now.UltimateWait)) end
 end
 
-function Skills:showSkill(tile, id, works, share)
+function Skills:showSkill(tile, id, works, share, unready)
     local row = ExcelData.Skill[id]
     if row and self:changed(tile.sign, id) then tile.sign:SetImagePath(row.ShowIcon) end
-    local waits = share < 1 and not works
+    local waits = unready and not works
     tile.load.Amount = works and 1 or share
     if not self:changed(tile, works and Colour.Leaf or waits) then return end
     local colour = works and Colour.Leaf or tile.colour

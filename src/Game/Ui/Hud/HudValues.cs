@@ -46,6 +46,10 @@ public sealed class HudValues
     public float SkillShare { get; private set; }
     public int SkillId { get; private set; }
     public int UltimateId { get; private set; }
+
+    /// <summary>Seconds that an ultimate still needs once it is charged.</summary>
+    public float UltimateWait { get; private set; }
+
     public bool SkillWorks { get; private set; }
     public bool UltimateWorks { get; private set; }
 
@@ -145,6 +149,7 @@ public sealed class HudValues
             SkillShare = SimMath.Clamp01(1 - SkillWait / skill.SkillCostCreatTime);
         }
         UltimateId = part.UltimateSkill?.skillId ?? data.UltimateSkillId;
+        UltimateWait = MathF.Max(part.UltimateSkill?.liftTime ?? 0, 0);
         UltimateWorks = part.UltimateSkill is { isActiving: true };
     }
 
