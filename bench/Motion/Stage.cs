@@ -11,6 +11,8 @@ namespace LastCamp.Bench;
 /// <summary>A small piece of ground in the evening sun on which people stand, with a camera that takes pictures of them.</summary>
 sealed class Stage
 {
+    internal const string Rifle = "AR/Kestrel/Kestrel";
+
     readonly Peer peer;
     readonly DesktopProgram program;
     readonly Node ground, sun, eye;
@@ -76,9 +78,9 @@ sealed class Stage
     internal void Pass(double seconds) => peer.RunFrame(seconds);
 
     /// <summary>Hands somebody a rifle, and lets the body take a state.</summary>
-    internal void Arm(AvatarSystem avatar, string state)
+    internal void Arm(AvatarSystem avatar, string state, string model = Rifle)
     {
-        Node gun = Load<Template>("Gun/AR/Kestrel/Kestrel")!.Copy();
+        Node gun = Load<Template>($"Gun/{model}")!.Copy();
         gun.SetParent(avatar.mainObj!.Get<BonePos>()!.W_Hand_R);
         gun.SetLocal(default, Q.Identity);
         Animator animator = avatar.mainObj.Get<Animator>()!;

@@ -4,10 +4,8 @@ namespace LastCamp.Bench;
 
 /// <summary>A fighter who poses for a picture.</summary>
 /// <param name="Who">One of the characters, from 0.</param>
-sealed record Extra(int Who, float[] Pos, float Yaw, string State = "Idle", string Gun = "AR/Kestrel/Kestrel", bool Enemy = false)
+sealed record Extra(int Who, float[] Pos, float Yaw, string State = "Idle", string Gun = Stage.Rifle, bool Enemy = false)
 {
-    const float Rifle = 1;
-
     internal Node Pose(Stage stage)
     {
         AvatarSystem avatar = stage.Dress(Who, new V3(Pos[0], Pos[1], Pos[2]));
@@ -15,10 +13,8 @@ sealed record Extra(int Who, float[] Pos, float Yaw, string State = "Idle", stri
         avatar.ShowTeam(Enemy);
         Animator animator = avatar.mainObj!.Get<Animator>()!;
         animator.Culling = Culling.Always;
-        animator.Set(AnimConst.m_WeaponTypeHashId, Rifle);
         animator.Set(AnimConst.m_PosYHashId, 1f);
-        animator.Fade(0, Animator.Id(State), 0, 0);
-        stage.Load<Template>($"Gun/{Gun}")!.Copy().SetParent(avatar.mainObj.Get<BonePos>()!.W_Hand_R, false);
+        stage.Arm(avatar, State, Gun);
         return avatar.Node;
     }
 }
