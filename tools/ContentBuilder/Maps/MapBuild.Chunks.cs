@@ -3,7 +3,7 @@ namespace LastCamp.ContentBuilder;
 sealed partial class MapBuild
 {
     /// <summary>How far from its rim a chunk is shown at each level, in metres.</summary>
-    static ReadOnlySpan<float> Reach => [22, 55, 900];
+    static ReadOnlySpan<float> Reach => [18, 55, 900];
 
     /// <summary>What the screen shows of a thing as high as it is far, at the usual view of 60 degrees.</summary>
     const float Zoom = 1.732f;

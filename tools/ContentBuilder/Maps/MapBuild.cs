@@ -4,7 +4,7 @@ namespace LastCamp.ContentBuilder;
 sealed partial class MapBuild(Workbench bench, string map, Terrain? terrain, Ground? ground)
 {
     /// <summary>Fixed pieces are drawn together with their neighbours in squares of this side.</summary>
-    const float ChunkSize = 24;
+    const float ChunkSize = 20;
 
     const int Levels = 3;
 

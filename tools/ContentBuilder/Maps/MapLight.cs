@@ -35,7 +35,7 @@ sealed class MapLight(IReadOnlyList<(V3 At, float Strength)> lamps)
     (float Sky, float Corner, float Lamp) At(V3 p, V3 normal)
     {
         // Corners close together on one side of a thing see the same.
-        var key = ((int)MathF.Round(p.X * 3), (int)MathF.Round(p.Y * 3), (int)MathF.Round(p.Z * 3), (int)MathF.Round(normal.X * 2) + (int)MathF.Round(normal.Y * 2) * 8 + (int)MathF.Round(normal.Z * 2) * 64);
+        var key = ((int)MathF.Round(p.X * 2), (int)MathF.Round(p.Y * 2), (int)MathF.Round(p.Z * 2), (int)MathF.Round(normal.X) + (int)MathF.Round(normal.Y) * 4 + (int)MathF.Round(normal.Z) * 16);
         if (known.TryGetValue(key, out (float, float, float) seen))
             return seen;
         V3 from = p + normal * 0.16f;

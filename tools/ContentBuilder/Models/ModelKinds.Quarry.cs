@@ -295,7 +295,7 @@ static partial class ModelKinds
         s.Trim(() =>
         {
             for (float z = 0.3f; z < length && s.Detail < 2; z += 0.62f)
-                s.In(new V3(dice.Range(-0.05f, 0.05f), 0, z), dice.Range(-3, 3), () => s.Box(new V3(0, 0.025f, 0), new V3(gauge + 0.5f, 0.09f, 0.2f), 0.015f));
+                s.In(new V3(dice.Range(-0.05f, 0.05f), 0.07f, z), new V3(-90, dice.Range(-3, 3), 0), () => s.Board(-gauge / 2 - 0.25f, -0.1f, gauge / 2 + 0.25f, 0.1f, 0, 0.09f));
             Take(s, "Rust");
             s.Mirrored(() =>
             {

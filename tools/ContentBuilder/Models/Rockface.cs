@@ -65,7 +65,7 @@ sealed class Rockface(Sketch s, Rgba stone, V3 size, string sides, float rough, 
             }
             for (float at = start, next; at < end; at = next)
             {
-                next = at + dice.Range(0.9f, 3.4f) * (s.Detail > 1 ? 2.5f : 1);
+                next = at + dice.Range(0.9f, 3.4f) * (s.Detail switch { 0 => 1, 1 => 1.6f, _ => 3.5f });
                 next = next > end - 0.8f ? end : next;
                 float depth = proud + dice.Next() * 0.55f;
                 Rgba color = Rgba.Mix(tint, Rgba.Hex(dice.Of(Tints)), 0.14f).Times(dice.Range(0.92f, 1.08f));
@@ -116,7 +116,7 @@ sealed class Rockface(Sketch s, Rgba stone, V3 size, string sides, float rough, 
     {
         float wide = SimMath.Distance(footA, footB), high = MathF.Min(topA.Y - footA.Y, topB.Y - footB.Y);
         bool isChipped = s.Detail == 0 && wide > 0.5f && high > 0.3f && wide < WidestBlock;
-        int across = isChipped ? 1 + (int)(wide / 0.6f) : 1, up = isChipped ? 2 + (int)(high / 0.9f) : 1;
+        int across = isChipped ? 1 + (int)(wide / 0.75f) : 1, up = isChipped ? 2 + (int)(high / 0.9f) : 1;
         for (int i = 0; i < across; i++)
         {
             for (int j = 0; j < up; j++)
