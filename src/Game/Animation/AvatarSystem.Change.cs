@@ -94,7 +94,12 @@ public sealed partial class AvatarSystem
         if (hiddenParts is not null)
             yield return Show([.. hiddenParts.Select(KindOf)], false);
         yield return Idle();
-        IsDressing = false;
+        if (IsDressing)
+        {
+            // The owner finds the levels of detail only on a body that is shown.
+            IsDressing = false;
+            yield return resetAni();
+        }
         finished?.Invoke();
     }
 

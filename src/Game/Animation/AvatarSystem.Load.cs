@@ -117,6 +117,7 @@ public sealed partial class AvatarSystem
             List<SkinnedRenderer> found = ListPool<SkinnedRenderer>.Get();
             root!.AllBelow(found, inactive: true);
             owner.SetRenderers([.. found]);
+            owner.UpdateObjEffectRenderers();
             ListPool<SkinnedRenderer>.Release(found);
         }
         yield return new Wait(0.01f);

@@ -41,6 +41,29 @@ public class BodyPoseTests
     }
 
     [Fact]
+    public void Neither_a_state_asked_for_at_once_nor_a_fade_that_is_broken_off_makes_the_body_jump()
+    {
+        using var test = new TestPeer(windowed: true);
+        using Peer.Scope _ = test.Peer.Enter();
+        (Node body, Animator animator) = Make(new AnimatorLayer
+        {
+            ShortestFade = 0.2f,
+            States = [new() { Name = "None" }, new() { Name = "Left", Clip = Turned("Hips", -40) }, new() { Name = "Right", Clip = Turned("Hips", 40) }],
+        });
+        float before = 0;
+        foreach ((string state, int frames) in new[] { ("Left", 15), ("Right", 3), ("None", 2), ("Left", 2), ("Right", 2), ("Left", 25), ("None", 25) })
+        {
+            animator.Fade(0, Animator.Id(state), 0, 0);
+            for (int i = 0; i < frames; i++, before = Yaw(body, "Hips"))
+            {
+                test.Run(1, 0.01);
+                Assert.Equal(before, Yaw(body, "Hips"), 10f);
+            }
+            Assert.True(frames < 20 || MathF.Abs(before - (state == "Left" ? -40 : 0)) < 0.1f);
+        }
+    }
+
+    [Fact]
     public void What_is_added_comes_on_top_and_shots_add_up()
     {
         using var test = new TestPeer(windowed: true);

@@ -64,7 +64,8 @@ public partial class Player
     }
 
     /// <summary>The own player and the watched one get the detailed model.</summary>
-    public bool IsOriginalModel() => isUI_Show || isCamTarget() || charData.PvpId == GameSceneManager.Instance?.MypvpId;
+    public bool IsOriginalModel() =>
+        isUI_Show || (GameQualitySettings.CameraTargetUseOriginal.RealValue && (isCamTarget() || charData.PvpId == GameSceneManager.Instance?.MypvpId));
 
     /// <summary>Dresses the player as its character is by default.</summary>
     public void initAvatarByCharId()

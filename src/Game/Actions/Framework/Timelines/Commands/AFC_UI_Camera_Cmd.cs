@@ -8,7 +8,7 @@ sealed class AFC_UI_Camera_Cmd : AFC_Base_Cmd
 
     bool wasTarget;
     bool taken;
-    LinKer_CamFovInTime? zoom;
+    PoolRef<LinKer_CamFovInTime> zoom;
 
     public override void execute()
     {
@@ -29,15 +29,16 @@ sealed class AFC_UI_Camera_Cmd : AFC_Base_Cmd
             camera.Fov = Float("fieldOfView");
             return;
         }
-        zoom?.dispose();
-        zoom = BattlePool.get<LinKer_CamFovInTime>(nameof(LinKer_CamFovInTime)).initData(frames, camera, Float("fieldOfView"));
-        player.GetLinkJudgePart().addLinker(zoom);
+        zoom.Item?.dispose();
+        LinKer_CamFovInTime linker = BattlePool.get<LinKer_CamFovInTime>(nameof(LinKer_CamFovInTime)).initData(frames, camera, Float("fieldOfView"));
+        zoom = new(linker);
+        player.GetLinkJudgePart().addLinker(linker);
     }
 
     public override void onSwitchCmd()
     {
-        zoom?.dispose();
-        zoom = null;
+        zoom.Item?.dispose();
+        zoom = default;
         if (!taken || CameraManager.Instance is not { } manager)
             return;
         taken = false;
