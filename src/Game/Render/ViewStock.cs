@@ -39,7 +39,12 @@ public sealed class ViewStock : Component
         outfits = GameAssetManager.Instance?.LoadAsset<Template>([.. OutfitParts()]);
         while (GameAssetManager.Instance is { IsLoading: true })
             yield return null;
-        effects.ForEach(static e => e.recycleSelfImm());
+        foreach (EffectBase effect in effects)
+        {
+            effect.recycleSelfImm();
+            // A trail outlives its effect for a while; these would smoke at the map's origin for good.
+            effect.onDelayRecycleToDo();
+        }
         views.ForEach(static v => v.recycleSelfImm());
     }
 
