@@ -149,8 +149,8 @@ void main() {
             heat *= .5;
         } else if (shape == Swipe) {
             float behind = min(kind.z * 5., 2.1 + kind.z * .4) - (p.y < 0. ? 9. : around(p)), tail = ramp(1.9, 0., behind) * step(0., behind);
-            heat = ramp(1. - .42 * tail * ramp(0., .3, behind) - .001, .98, r);
-            a = heat * ramp(1., .98, r) * tail * ramp(0., .15, p.y);
+            heat = ramp(.979 - .45 * tail * ramp(0., .3, behind), .98, r);
+            a = heat * ramp(1., .98, r) * tail * 1.8 * ramp(0., .15, p.y);
             heat *= heat * heat;
         } else {
             float ragged = r + .3 * r * abs(fract(around(p) * 1.75) - .5) + .2 * r * abs(fract(around(p) * .75 + kind.y) - .5);

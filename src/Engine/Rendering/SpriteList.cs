@@ -43,8 +43,9 @@ sealed class SpriteList
             Put(new ModelInstance { X = new V4(s.At, s.Size), Y = new V4(s.Way, s.Floor), Z = s.Color.Vector, Extra = new V4(Kind(s.Lies, s.Shape), s.Turn, s.Age, s.Glow) }, s.At);
     }
 
+    /// <summary>Of two lines on one way, the wider counts as farther and becomes the rim of the other.</summary>
     internal void AddLine(V3 from, V3 to, float width, float endWidth, Color color, float glow) =>
-        Put(new ModelInstance { X = new V4(from, width), Y = new V4(to, endWidth), Z = color.Vector, Extra = new V4(Kind(Lying.Line, Line), 0, 0, glow) }, (from + to) / 2);
+        Put(new ModelInstance { X = new V4(from, width), Y = new V4(to, endWidth), Z = color.Vector, Extra = new V4(Kind(Lying.Line, Line), 0, 0, glow) }, (from + to) / 2, width);
 
     /// <summary>How far a flat sprite must be turned for its top to point somewhere.</summary>
     internal static float TurnOf(V3 across, V3 top)
@@ -55,7 +56,7 @@ sealed class SpriteList
 
     static int Kind(Lying lies, int shape) => (int)lies * Shapes + shape;
 
-    void Put(in ModelInstance sprite, V3 at)
+    void Put(in ModelInstance sprite, V3 at, float farther = 0)
     {
         if (count == sprites.Length)
         {
@@ -64,7 +65,7 @@ sealed class SpriteList
             Array.Resize(ref distances, count * 2);
             Array.Resize(ref order, count * 2);
         }
-        distances[count] = -V3.DistanceSquared(at, eye);
+        distances[count] = -V3.DistanceSquared(at, eye) - farther;
         order[count] = count;
         sprites[count++] = sprite;
     }
