@@ -66,6 +66,16 @@ public sealed class PlayerTests : IDisposable
     }
 
     [LinuxFact]
+    public void A_sound_device_that_fails_is_told_and_the_game_goes_on()
+    {
+        using var game = new RunningGame(desk, "", ("SDL_AUDIO_DRIVER", "disk"), ("SDL_AUDIO_DISK_OUTPUT_FILE", "/dev/full"));
+        game.AwaitScreen("Login");
+        game.Await("the warning", () => game.Log.Any(static line => line.Contains("sound device is gone")));
+        desk.CloseWindow();
+        Assert.Equal(0, game.AwaitEnd().Code);
+    }
+
+    [LinuxFact]
     public void A_start_that_cannot_work_tells_why()
     {
         (string Options, string Variable, string Value, string Told)[] cases =

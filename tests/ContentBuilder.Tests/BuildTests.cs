@@ -33,6 +33,8 @@ public class BuildTests(Project project)
         { "assets/ActionD/Action/Box_Open.xml", "</Action>", "", "Box_Open.xml(" },
         { "resources/Test/Crate.node", "", """{"v":1,"name":"Crate","tag":"Craate"}""", "Crate.node(1): error: there is no tag 'Craate'" },
         { "resources/Test/Crate.node", "", """{"v":1,"components":[{"type":"BoxCollider","set":{"Sise":[1,1,1]}}]}""", "Crate.node(1): error: BoxCollider has no setting 'Sise'" },
+        { "sound/banks.json", "Aim/Out", "Aim/Off", "error: there is no recipe 'Aim/Off'" },
+        { "sound/banks.json", "\"Dulling\": 150", "\"Duling\": 150", "error: Sound has no setting 'Duling'" },
         { "settings.json", "serverPort", "serverDoor", "settings.json(4): error: GameSettings has no setting 'serverDoor'" },
         { "release.json", "timestamp", "time", "release.json(1): error: it must hold the texts" },
         { "awaited.txt", "\n", "\nSpaceship/*\n", "awaited.txt(2): error: nothing that is missing needs 'Spaceship/*'" },

@@ -1,3 +1,5 @@
+using LastCamp.Game.App;
+using LastCamp.Game.Objects;
 using LastCamp.Game.Platform;
 
 namespace LastCamp.Game.Tests.Platform;
@@ -16,11 +18,7 @@ public sealed class SoundManagerTests : IDisposable
 
     public void Dispose() => peer.Dispose();
 
-    int Count(string start)
-    {
-        int count = Audio.Log.Count(l => l.StartsWith(start, StringComparison.Ordinal));
-        return count;
-    }
+    static int Count(string start) => Audio.Log.Count(l => l.StartsWith(start, StringComparison.Ordinal));
 
     [Fact]
     public void A_bank_loads_once_for_each_set_and_again_after_muting()
@@ -48,6 +46,37 @@ public sealed class SoundManagerTests : IDisposable
         SoundManager.VolumeFactor = 1.7f;
         SoundManager.VolumeFactor = 1;
         Assert.Equal(["parameter sfx_vol 0.5", "parameter sfx_vol 0.1", "parameter sfx_vol 0.5"], Audio.Log.Where(static l => l.StartsWith("parameter")));
+    }
+
+    [Fact]
+    public void The_heart_beats_once_and_not_in_battle_royale()
+    {
+        using var _ = peer.Enter();
+        GameSettings.Instance.modeType = GameEnum.BattleModeType.BattleRoyale;
+        SoundManager.SetHeartbeatState(false);
+        GameSettings.Instance.modeType = GameEnum.BattleModeType.TeamMode;
+        SoundManager.SetHeartbeatState(false);
+        SoundManager.SetHeartbeatState(false);
+        SoundManager.ClearAllBanks();
+        Assert.Equal(["Play_Heartbeat", "Play_Heartbeat_stop"], Audio.Log.Where(static l => l.StartsWith("post")).Select(static l => l.Split(' ')[2]));
+    }
+
+    [Fact]
+    public void A_mesh_tells_the_surface_of_each_triangle()
+    {
+        using var _ = peer.Enter();
+        ComponentTypes.Register(typeof(SurfaceIdentifier).Assembly);
+        Node wall = Template.Read("""
+            {"v":1,"name":"Wall","components":[{"type":"SurfaceIdentifier","set":{"m_SurfaceList":[
+              {"m_SurfaceType":"Stone"},{"m_SurfaceType":"Wood","m_Penetration":true}]}}]}
+            """, "Wall")!.Copy();
+        var mesh = new Mesh { Vertices = new V3[4] };
+        mesh.SetTriangles(0, [0, 1, 2, 1, 2, 3]);
+        mesh.SetTriangles(1, [0, 1, 3]);
+        wall.Add<MeshRenderer>().Mesh = mesh;
+        SurfaceIdentifier surfaces = wall.Get<SurfaceIdentifier>()!;
+        Assert.Equal([SurfaceType.Stone, SurfaceType.Stone, SurfaceType.Wood, SurfaceType.Stone], ((int[])[-1, 1, 2, 3]).Select(t => surfaces.GetSurfaceType(default, t)));
+        Assert.Equal((false, true), (surfaces.CanPenetrate(1), surfaces.CanPenetrate(2)));
     }
 
     [Theory]

@@ -1,0 +1,182 @@
+using LastCamp.Game.App;
+using LastCamp.Game.Battle;
+using LastCamp.Game.Combat;
+using LastCamp.Game.Controls;
+using LastCamp.Game.Core;
+using LastCamp.Game.Objects;
+using LastCamp.Game.Platform;
+using LastCamp.Game.Script;
+using LastCamp.Game.Tests.GameData;
+using LastCamp.Game.World;
+
+namespace LastCamp.Game.Tests.Platform;
+
+/// <summary>What the real game plays, with its scripts and the shipped content.</summary>
+public sealed class HeardGameTests : IDisposable
+{
+    const int Rate = 30, Brawl = 10004, Training = 20001;
+
+    readonly TestPeer test = new(Tables.Packaged, windowed: true);
+    readonly Ears ears = new();
+
+    public HeardGameTests()
+    {
+        using Peer.Scope _ = test.Peer.Enter();
+        test.Peer.Get<AudioFront>().Device = ears;
+        Audio.Recording = true;
+        GameMain.Launch();
+        test.RunUntil(() => IsOpen("Login"));
+        Script("Backend.enter('Tester')");
+    }
+
+    public void Dispose() => test.Dispose();
+
+    static Player Me => ObjManager.MyPlayer!;
+
+    static bool IsOpen(string screen) => LuaManager.Instance?.lua?.GetFunction("ViewHelper.isOpen")?.Ask<bool>(screen) == true;
+
+    void Script(string line) => Assert.True(LuaManager.Instance!.lua!.Run(line, "test"), string.Join('\n', test.Problems));
+
+    void Wait(double seconds) => test.Run((int)(seconds * Rate), 1.0 / Rate);
+
+    void Hold(double seconds, Key? key = null, MouseButton? button = null)
+    {
+        var hands = new InputFrame();
+        if (key is not null)
+            hands.Keys.Add(key.Value);
+        if (button is not null)
+            hands.Buttons.Add(button.Value);
+        Input.Feed(hands);
+        Wait(seconds);
+        Input.Feed(new InputFrame());
+        Wait(0.5);
+    }
+
+    void Enter(int mode)
+    {
+        Script($"Backend.profile().mode = {mode} Flow.start()");
+        test.RunUntil(() => BattleManager.Instance!.LogicStarted);
+        Wait(1);
+    }
+
+    void Leave()
+    {
+        BattleManager.Instance!.StopBattle();
+        test.RunUntil(() => IsOpen("Lobby"));
+        Wait(1);
+    }
+
+    void AskedOnlyForWhatExists()
+    {
+        Assert.DoesNotContain(Audio.Log, static call => call.StartsWith("post unknown"));
+        Assert.DoesNotContain("nothing", ears.Heard);
+    }
+
+    [Fact]
+    public void Camp_and_battles_take_turns_and_leave_no_loop_behind()
+    {
+        using Peer.Scope _ = test.Peer.Enter();
+        string[] camp = ["Ambience/Birds", "Ambience/Fire", "Music/Lobby"];
+        Assert.Equal(camp, Ears.Loops);
+        for (int battle = 0; battle < 2; battle++)
+        {
+            ears.Heard.Clear();
+            Enter(Brawl);
+            Assert.Equal(["Ambience/Birds", "Ambience/Quarry", "Ambience/Wind"], Ears.Loops);
+            // Long enough for the first fights, and left in the middle of one.
+            for (int frame = 0; frame < 120 * Rate && (ears.LoopShots < 200 * (battle + 1) || !Ears.Loops.Any(static l => l.EndsWith("/Burst"))); frame++)
+            {
+                Wait(1.0 / Rate);
+                Assert.DoesNotContain(test.Peer.Get<AudioFront>().Voices, static v => v is { Over: false, Sound.Shots: > 0 }
+                    && !ObjManager.Instance.playerOnList.Any(p => !p.IsDeadState() && p.weaponSystem.getActiveGun()?.nodeTrans == v.At));
+            }
+            Assert.Equal(["UI/Count", "UI/Count", "UI/Count", "UI/Start"], ears.Heard.Where(static s => s.StartsWith("UI/")));
+            Assert.Contains("Hit/Meat", ears.Heard);
+            Leave();
+            Assert.Equal(camp, Ears.Loops);
+        }
+        AskedOnlyForWhatExists();
+    }
+
+    [Fact]
+    public void Every_gun_sounds_the_shots_that_it_fires_and_its_reload()
+    {
+        using Peer.Scope _ = test.Peer.Enter();
+        Enter(Training);
+        (int Id, string Name, int ShotsOfSingle)[] guns =
+        [
+            (201101000, "Kestrel", 1), (201102000, "Badger", 1), (201103000, "Trident", 3), (201201000, "Heron", 1),
+            (201301000, "Condor", 1), (201401000, "Mammoth", 1), (201501000, "Wasp", 1), (201601000, "Boar", 1),
+        ];
+        foreach ((int id, string name, int shotsOfSingle) in guns)
+        {
+            Me.EquipGunWeapon(id, GameSceneManager.Instance!.getItemPvpId(), 1);
+            Hold(0.5, Key.D1);
+            Gun gun = Me.weaponSystem.getActiveGun()!;
+            (int loaded, int loopShots) = (gun.gunD.CurrentMagzine, ears.LoopShots);
+            Hold(0.9, button: MouseButton.Left);
+            Wait(1.5);
+            int singles = ears.Heard.Count(s => s == $"Gun/{name}/Single");
+            Assert.Contains($"Gun/{name}/Single", ears.Heard);
+            Assert.Equal((name, loaded - gun.gunD.CurrentMagzine), (name, singles * shotsOfSingle + ears.LoopShots - loopShots));
+            Hold(6, Key.R);
+            Assert.Contains($"Gun/{name}/ClipIn", ears.Heard);
+        }
+
+        Gun last = Me.weaponSystem.getActiveGun()!;
+        ears.Heard.Clear();
+        foreach (WeaponSoundType kind in (WeaponSoundType[])[WeaponSoundType.SingleFire_Silencer, WeaponSoundType.StopFire, WeaponSoundType.ClipOut])
+            SoundManager.PlayWeaponSound(kind, last, isMe: false);
+        Assert.Equal(["Gun/Boar/SingleSil", "Gun/Boar/ClipOut"], ears.Heard);
+        AskedOnlyForWhatExists();
+    }
+
+    [Fact]
+    public void Steps_tell_every_ground_also_after_the_banks_were_cleared()
+    {
+        using Peer.Scope _ = test.Peer.Enter();
+        Enter(Training);
+        // The first level place of each kind.
+        Dictionary<string, V3> grounds = [];
+        for (float x = -38; x < 38; x += 0.5f)
+        {
+            for (float z = -20; z < 38; z += 0.5f)
+            {
+                if (Physics.Ray(new V3(x, 2, z), -V3.UnitY, out Hit hit, 2.2f, LayerHelper.GetGroundLayerMask()) && hit.Normal.Y > 0.99f)
+                    grounds.TryAdd(SurfaceHelper.GetSurfaceType(SurfaceHelper.SurfaceOf(hit)), hit.Point);
+            }
+        }
+        Assert.Superset(new HashSet<string> { "Grass", "Sand", "Stone", "Wood", "Metal" }, grounds.Keys.ToHashSet());
+
+        SoundManager.ClearAllBanks();
+        foreach ((string ground, V3 place) in grounds)
+        {
+            ears.Heard.Clear();
+            Me.nodeTrans.Position = CameraManager.Instance!.mainCameraTrans!.Position = place;
+            Me.FootstepComponent!.ExecuteFootstep(FootstepComponent.FootSide.left, "JumpLand");
+            Me.FootstepComponent.ExecuteFootstep(FootstepComponent.FootSide.right, "Run");
+            Assert.Contains($"Step/{(ground == "Glass" ? "Wood" : ground)}/Run", ears.Heard);
+        }
+
+        ears.Heard.Clear();
+        Me.nodeTrans.Position += V3.UnitY * 41;
+        Me.FootstepComponent!.ExecuteFootstep(FootstepComponent.FootSide.left, "JumpLand");
+        Assert.Empty(ears.Heard);
+    }
+
+    [Fact]
+    public void Buttons_answer_to_keys_and_volumes_follow_the_settings()
+    {
+        using Peer.Scope _ = test.Peer.Enter();
+        Wait(1);
+        ears.Heard.Clear();
+        Hold(0.1, Key.Enter);
+        Hold(0.1, Key.Down);
+        Hold(0.1, Key.Escape);
+        Assert.Equal(["UI/Confirm", "UI/Hover", "UI/Back"], ears.Heard);
+
+        Script("LocalCache.SetInt('setting_6101', 50) LocalCache.SetInt('setting_6102', 0) Sound.applyVolumes()");
+        AudioFront front = test.Peer.Get<AudioFront>();
+        Assert.Equal((0, 0.25f, 0.25f), (front.Parameter("music_vol"), front.Parameter("sfx_vol"), front.Parameter("amb_vol")));
+    }
+}
