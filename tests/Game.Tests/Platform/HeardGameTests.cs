@@ -111,7 +111,7 @@ public sealed class HeardGameTests : IDisposable
         foreach ((int id, string name, int shotsOfSingle) in guns)
         {
             Me.EquipGunWeapon(id, GameSceneManager.Instance!.getItemPvpId(), 1);
-            Hold(0.5, Key.D1);
+            Hold(2, Key.D1);
             Gun gun = Me.weaponSystem.getActiveGun()!;
             (int loaded, int loopShots) = (gun.gunD.CurrentMagzine, ears.LoopShots);
             Hold(0.9, button: MouseButton.Left);
