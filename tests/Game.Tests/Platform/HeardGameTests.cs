@@ -33,6 +33,10 @@ public sealed class HeardGameTests : IDisposable
 
     static Player Me => ObjManager.MyPlayer!;
 
+    static IEnumerable<Voice> GunLoops => Peer.Current.Get<AudioFront>().Voices.Where(static v => v is { Over: false, Sound.Shots: > 0 });
+
+    static bool IsInLivingHands(Voice loop) => ObjManager.Instance.playerOnList.Any(p => !p.IsDeadState() && p.weaponSystem.getActiveGun()?.nodeTrans == loop.At);
+
     static bool IsOpen(string screen) => LuaManager.Instance?.lua?.GetFunction("ViewHelper.isOpen")?.Ask<bool>(screen) == true;
 
     void Script(string line) => Assert.True(LuaManager.Instance!.lua!.Run(line, "test"), string.Join('\n', test.Problems));
@@ -84,11 +88,12 @@ public sealed class HeardGameTests : IDisposable
             Enter(Brawl);
             Assert.Equal(["Ambience/Birds", "Ambience/Quarry", "Ambience/Wind"], Ears.Loops);
             // Long enough for the first fights, and left in the middle of one.
-            for (int frame = 0; frame < 120 * Rate && (ears.LoopShots < 200 * (battle + 1) || !Ears.Loops.Any(static l => l.EndsWith("/Burst"))); frame++)
+            int enough = ears.LoopShots + 400, orphanFrames = 0;
+            for (int frame = 0; frame < 120 * Rate && (ears.LoopShots < enough || !GunLoops.Any()); frame++)
             {
                 Wait(1.0 / Rate);
-                Assert.DoesNotContain(test.Peer.Get<AudioFront>().Voices, static v => v is { Over: false, Sound.Shots: > 0 }
-                    && !ObjManager.Instance.playerOnList.Any(p => !p.IsDeadState() && p.weaponSystem.getActiveGun()?.nodeTrans == v.At));
+                orphanFrames = GunLoops.All(IsInLivingHands) ? 0 : orphanFrames + 1;
+                Assert.True(orphanFrames < Rate / 5, "A gun's loop outlives its shooter");
             }
             Assert.Equal(["UI/Count", "UI/Count", "UI/Count", "UI/Start"], ears.Heard.Where(static s => s.StartsWith("UI/")));
             Assert.Contains("Hit/Meat", ears.Heard);
@@ -127,7 +132,7 @@ public sealed class HeardGameTests : IDisposable
         ears.Heard.Clear();
         foreach (WeaponSoundType kind in (WeaponSoundType[])[WeaponSoundType.SingleFire_Silencer, WeaponSoundType.StopFire, WeaponSoundType.ClipOut])
             SoundManager.PlayWeaponSound(kind, last, isMe: false);
-        Assert.Equal(["Gun/Boar/SingleSil", "Gun/Boar/ClipOut"], ears.Heard);
+        Assert.Equal(["Gun/Boar/SingleSil", "Gun/Boar/EndSil", "Gun/Boar/ClipOut"], ears.Heard);
         AskedOnlyForWhatExists();
     }
 

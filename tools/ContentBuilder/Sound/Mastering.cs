@@ -86,6 +86,8 @@ static class Mastering
                 peak = Math.Max(peak, Math.Abs(x[i]));
             wanted[i] = peak > top ? top / peak : 1;
         }
+        if (!wanted.AsSpan().ContainsAnyExcept(1))
+            return;
         var lowest = new float[count];
         for (int i = 0; i < count; i++)
         {

@@ -99,17 +99,12 @@ static class SoundEffects
         var reflected = new float[count];
         var feed = (float[])x.Clone();
         double seconds = space.Seconds * size, energy = 0;
+        List<(int Delay, float Gain)> echoes = [];
 
         void Reflect(int delay, double gain)
         {
             energy += gain * gain;
-            if (loop)
-                delay %= count;
-            if (delay >= count)
-                return;
-            AddTimes(reflected.AsSpan(delay), feed.AsSpan(0, count - delay), (float)gain);
-            if (loop && delay > 0)
-                AddTimes(reflected.AsSpan(0, delay), feed.AsSpan(count - delay), (float)gain);
+            echoes.Add((loop ? delay % count : delay, (float)gain));
         }
 
         Filter(feed, "lp", new Glide(space.Bright, space.Bright, 1), 0.6, 0, loop);
@@ -123,6 +118,7 @@ static class SoundEffects
         {
             double to = space.First + seconds * 1000 * Math.Pow((stage + 1.0) / Stages, 1.6);
             double hz = space.Bright * Math.Pow(space.Dark / space.Bright, (stage + 0.5) / Stages) * 1.6;
+            AddEchoes(reflected, feed, echoes, loop);
             Filter(feed, "lp", new Glide(hz, hz, 1), 0.6, 0, loop);
             double step = 1000 / space.Density * (1 + stage * 0.35);
             for (double t = from; t < to; t += step)
@@ -133,6 +129,7 @@ static class SoundEffects
             }
             from = to;
         }
+        AddEchoes(reflected, feed, echoes, loop);
 
         float level = wet / (float)Math.Sqrt(energy + 1e-9);
         for (int i = 0; i < count; i++)
@@ -140,7 +137,25 @@ static class SoundEffects
         return reflected;
     }
 
-    // PERF: a room takes thousands of these over the whole sound.
+    /// <summary>Adds the echoes and empties their list. A room has thousands, so they go piece by piece, each small enough for the processor's cache.</summary>
+    static void AddEchoes(float[] to, float[] feed, List<(int Delay, float Gain)> echoes, bool loop)
+    {
+        const int Piece = 2048;
+        for (int start = 0; start < to.Length; start += Piece)
+        {
+            int end = Math.Min(start + Piece, to.Length);
+            foreach ((int delay, float gain) in echoes)
+            {
+                int arrives = Math.Clamp(delay, start, end);
+                if (arrives < end)
+                    AddTimes(to.AsSpan(arrives..end), feed.AsSpan(arrives - delay), gain);
+                if (loop && arrives > start)
+                    AddTimes(to.AsSpan(start..arrives), feed.AsSpan(start - delay + feed.Length), gain);
+            }
+        }
+        echoes.Clear();
+    }
+
     static void AddTimes(Span<float> to, ReadOnlySpan<float> from, float gain)
     {
         Span<Vector<float>> wideTo = MemoryMarshal.Cast<float, Vector<float>>(to);
