@@ -3,6 +3,8 @@ namespace LastCamp.ContentBuilder;
 /// <summary>A filter of second order that can be tuned while it runs.</summary>
 struct Biquad
 {
+    const double Nothing = 1e-20;
+
     double b0, b1, b2, a1, a2, z1, z2;
 
     internal void Tune(string kind, double hz, double q, double gain)
@@ -43,6 +45,9 @@ struct Biquad
     internal double Run(double v)
     {
         double y = b0 * v + z1;
+        // A tail that dies away would end in numbers so small that processors crawl through them.
+        if (Math.Abs(y) < Nothing && v == 0)
+            return z1 = z2 = 0;
         z1 = b1 * v - a1 * y + z2;
         z2 = b2 * v - a2 * y;
         return y;
