@@ -7,6 +7,7 @@ namespace LastCamp.Engine;
 public sealed class Canvas : Component
 {
     readonly List<Graphic> graphics = [];
+    readonly List<(Node Node, float Alpha)> onTop = [];
     readonly CanvasPicture picture = new();
     bool changed = true;
     V2 screen;
@@ -78,6 +79,9 @@ public sealed class Canvas : Component
         graphics.Clear();
         picture.Clear();
         Collect(Node, 1, default);
+        for (int i = 0; i < onTop.Count; i++)
+            Collect(onTop[i].Node, onTop[i].Alpha, default);
+        onTop.Clear();
     }
 
     internal void Draw(FlatPainter painter) => picture.Draw(painter, Mode == CanvasMode.World ? Node.World : null);
@@ -109,7 +113,12 @@ public sealed class Canvas : Component
         if (node.Get<RectMask>() is { Enabled: true } mask)
             clip = mask.Narrow(clip);
         foreach (Node child in node.Children)
-            Collect(child, alpha, clip);
+        {
+            if (child.Active && child.Get<OnTop>())
+                onTop.Add((child, alpha));
+            else
+                Collect(child, alpha, clip);
+        }
     }
 
     void Paint(Graphic g, float alpha, Rect clip) => picture.Add(g, this, alpha, clip);

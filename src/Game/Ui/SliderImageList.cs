@@ -35,7 +35,7 @@ public sealed class SliderImageList : UIComponent
         for (int k = 1; k <= array.Length; k++)
         {
             UIRect item = pool.Take(itemTemplate, Node);
-            item.AnchorMin = item.AnchorMax = new V2(0, 0.5f);
+            (item.AnchorMin, item.AnchorMax) = (item.AnchorMin with { X = 0 }, item.AnchorMax with { X = 0 });
             item.Offset = new V2(centerX + itemWidth * (k - 1), item.Offset.Y);
             Rect.Size = Rect.Size with { X = 2 * centerX + itemWidth * (k - 1) };
             items.Add(item);
@@ -58,6 +58,7 @@ public sealed class SliderImageList : UIComponent
         if (!scrollRect || index < 0 || index >= items.Count || items.Count < 2)
             return;
         ScrollView view = scrollRect;
+        view.Stop();
         Tween.To(() => view.Position, at => view.Position = at, view.Position with { X = ShareOf(index) }, MoveSeconds, this);
     }
 

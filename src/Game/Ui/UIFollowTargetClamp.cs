@@ -59,12 +59,9 @@ public sealed class UIFollowTargetClamp : UIComponent
         V3 seen = sceneCamera.ToScreen(targetPosition);
         V2 at = panel.ToLocal(new V2(seen.X, seen.Y));
         bool behind = seen.Z < 0;
-        if (behind)
-        {
-            // Beyond the border on the other side.
-            float far = at.Y == 0 ? 1 : 2 * halfHeight / MathF.Abs(at.Y);
-            at = -at * far;
-        }
+        // Beyond the border on the other side.
+        if (behind && at != default)
+            at *= -2 * MathF.Max(halfWidth, halfHeight) / at.Length();
         V3 shown = Clamp(new V3(at.X, at.Y, 0) + uiOffset, out bool clamped);
         Rect.Place = new V2(shown.X, shown.Y);
         hudDir.Active = clamped || behind;

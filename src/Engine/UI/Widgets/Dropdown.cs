@@ -94,6 +94,8 @@ public sealed class Dropdown : Selectable, IOnClick, IOnSubmit
         if (!List || !Row)
             return;
         List.Active = true;
+        if (!List.Get<OnTop>())
+            List.Add<OnTop>();
         if (UI.Selected != Node)
             UI.Selected = Node;
         for (int i = 0; i < Options.Count; i++)

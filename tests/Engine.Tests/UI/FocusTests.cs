@@ -1,0 +1,103 @@
+namespace LastCamp.Engine.Tests.UI;
+
+public sealed class FocusTests : IDisposable
+{
+    readonly Desk desk = new();
+
+    public void Dispose() => desk.Dispose();
+
+    [Fact]
+    public void Enter_reaches_neither_a_button_that_was_only_clicked_nor_one_behind_a_dialog()
+    {
+        using Peer.Scope _ = desk.Test.Peer.Enter();
+        List<string> pressed = [];
+        Button other = Make("other", 0, desk.Canvas);
+        Make("main", 200, desk.Canvas).Main = true;
+        desk.Click(10, 10);
+        desk.Type("{Enter}");
+        Engine.UI.Selected = other.Node;
+        Canvas dialog = new Node("dialog").Add<Canvas>();
+        dialog.Order = 1;
+        Make("dialog", 400, dialog.Node).Main = true;
+        desk.Run();
+        desk.Type("{Enter}");
+        Assert.Equal(["other", "main", "dialog"], pressed);
+
+        Button Make(string name, float x, Node parent)
+        {
+            Button made = desk.Add<Button>(x, 0, 100, 50, parent);
+            made.Clicked.Add(() => pressed.Add(name));
+            return made;
+        }
+    }
+
+    [Fact]
+    public void A_list_follows_the_keys_is_left_at_its_end_and_turns_by_the_wheel_unless_covered()
+    {
+        using Peer.Scope _ = desk.Test.Peer.Enter();
+        ScrollView list = desk.Add<ScrollView>(0, 0, 300, 300);
+        list.Content = desk.Add<UIRect>(0, 0, 300, 1000, list.Node);
+        Button[] rows = [.. Enumerable.Range(0, 10).Select(i => desk.Add<Button>(0, i * 100, 300, 100, list.Content.Node))];
+        Button below = desk.Add<Button>(0, 310, 300, 50);
+        desk.Run();
+        foreach (Button row in rows)
+        {
+            desk.Type("{Down}");
+            Assert.Same(row.Node, Engine.UI.Selected);
+            Assert.InRange(row.Rect.Bounds.YMin, list.View.YMin - 0.1f, list.View.YMax - 49.9f);
+        }
+        desk.Type("{Down}");
+        Assert.Same(below.Node, Engine.UI.Selected);
+
+        desk.Point(100, 100);
+        desk.Wheel(2);
+        Assert.Equal(700 - 2 * 108, list.Content.Offset.Y, 0.1f);
+        desk.Add<Plate>(0, 0, 500, 500);
+        desk.Run();
+        desk.Wheel(2);
+        Assert.Equal(700 - 2 * 108, list.Content.Offset.Y, 0.1f);
+    }
+
+    [Fact]
+    public void An_open_list_lies_over_its_neighbours_and_closes_without_a_choice_too()
+    {
+        using Peer.Scope _ = desk.Test.Peer.Enter();
+        Dropdown choice = desk.Add<Dropdown>(0, 0, 200, 50);
+        choice.List = desk.Add<VerticalLayout>(0, 50, 200, 100, choice.Node).Node;
+        choice.Row = Template.Read("""{"v":1,"components":[{"type":"UIRect","set":{"Size":[200,50]}},{"type":"Plate","set":{"HitTarget":true}},{"type":"Button"}]}""", "row");
+        choice.SetOptions(["a", "b"]);
+        desk.Add<Button>(0, 100, 200, 50);
+        desk.Click(10, 10);
+        desk.Click(10, 120);
+        Assert.Equal((1, false), (choice.Value, choice.IsOpen));
+        desk.Click(10, 10);
+        desk.Type("{Escape}");
+        Assert.False(choice.IsOpen || Input.Pressed(Key.Escape));
+        desk.Click(10, 10);
+        desk.Click(900, 900);
+        Assert.Equal((1, false), (choice.Value, choice.IsOpen));
+    }
+
+    [Fact]
+    public void Hovering_leaves_no_colour_behind_and_costs_no_garbage_and_a_still_screen_is_not_built_again()
+    {
+        using Peer.Scope _ = desk.Test.Peer.Enter();
+        Button button = desk.Add<Button>(0, 0, 100, 50);
+        (button.Normal, button.Hover) = (Color.Black, Color.White);
+        Counted neighbour = desk.Add<Counted>(200, 0, 100, 50);
+        desk.Point(500, 500, frames: 2);
+        Assert.Equal(0, Garbage.Of(() =>
+        {
+            desk.Point(10, 10);
+            desk.Point(500, 500, frames: 20);
+        }));
+        Assert.Equal((Color.Black, 1), (button.Get<Plate>()!.Color, neighbour.Builds));
+    }
+
+    sealed class Counted : Graphic
+    {
+        public int Builds { get; private set; }
+
+        public override void Build(MeshSink sink) => Builds++;
+    }
+}
