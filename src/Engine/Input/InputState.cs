@@ -11,7 +11,7 @@ public sealed class InputState
 
     public bool CursorLocked { get; set; }
 
-    /// <summary>A text field has the focus: no key is reported to the game.</summary>
+    /// <summary>A text field has the focus: no key that it could use is reported to the game.</summary>
     public bool TextFocus { get; set; }
 
     /// <summary>Where that field's caret is on the screen: the system offers the letters of other scripts beside it.</summary>
@@ -71,8 +71,10 @@ public sealed class InputState
             mouseTouches[mouseTouchCount++] = new Touch(1, App.ScreenSize - now.MousePosition, was ? -move : default, phase);
     }
 
+    internal static bool IsFunctionKey(Key k) => k is >= Key.F1 and <= Key.F12;
+
     internal bool Held(Key k) => !TextFocus && now.Keys.Contains(k);
-    internal bool Pressed(Key k) => !TextFocus && k != used && now.Keys.Contains(k) && !before.Keys.Contains(k);
+    internal bool Pressed(Key k) => (!TextFocus || IsFunctionKey(k)) && k != used && now.Keys.Contains(k) && !before.Keys.Contains(k);
     internal bool Released(Key k) => !TextFocus && !now.Keys.Contains(k) && before.Keys.Contains(k);
     internal bool ShiftHeld => Either(Key.LeftShift, Key.RightShift);
 

@@ -39,6 +39,10 @@ public sealed class FirstLoadingView : Component
 
     protected override void OnCreate() => ResetProgress();
 
+    // The view covers everything, and the start goes by frames: a sky drawn behind it would only slow it down.
+    protected override void OnActivate() => Peer.Current.Get<Drawing>().Paused = true;
+    protected override void OnDeactivate() => Peer.Current.Get<Drawing>().Paused = false;
+
     protected override void Tick()
     {
         if (smooth && Bar != progress)

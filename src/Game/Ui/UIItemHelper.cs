@@ -10,17 +10,8 @@ public sealed class UIItemHelper : Component
     /// <summary>One component for each part; its node has the part's name.</summary>
     public List<Component> list = [];
 
-    public void SetTextKey(string objName, int key)
-    {
-        if (Get<LocalizedText>(objName) is { } text)
-            text.LocalizationKey = key;
-    }
-
-    public void SetText(string objName, string content)
-    {
-        if (Get<Text>(objName) is { } text)
-            text.Value = content;
-    }
+    public void SetTextKey(string objName, int key) => Get<LocalizedText>(objName)?.LocalizationKey = key;
+    public void SetText(string objName, string content) => Get<Text>(objName)?.Value = content;
 
     public void SetImagePath(string objName, string? imagePath)
     {
@@ -32,48 +23,18 @@ public sealed class UIItemHelper : Component
             Complain($"UIItemHelper.SetImagePath(): objName={objName} Not Exists!!!!!!!!!");
     }
 
-    public void SetImageFillAmount(string objName, float fillAmount)
-    {
-        if (Get<Image>(objName) is { } image)
-            image.Amount = fillAmount;
-    }
-
-    public void SetCanvasGroup(string objName, float alpha)
-    {
-        if (Get<CanvasGroup>(objName) is { } group)
-            group.Alpha = alpha;
-    }
-
-    public void SetColor(string objName, float r, float g, float b, float a)
-    {
-        if (Get<Graphic>(objName) is { } graphic)
-            graphic.Color = new Color(r, g, b, a);
-    }
-
-    public void SetActive(string objName, bool isActive)
-    {
-        if (Get<Component>(objName) is { } part)
-            part.Node.Active = isActive;
-    }
-
-    /// <summary>Touches the node only when the flag differs.</summary>
-    public void SetActiveEx(string objName, bool isActive)
-    {
-        if (Get<Component>(objName) is { } part && part.Node.Active != isActive)
-            part.Node.Active = isActive;
-    }
+    public void SetImageFillAmount(string objName, float fillAmount) => Get<Image>(objName)?.Amount = fillAmount;
+    public void SetCanvasGroup(string objName, float alpha) => Get<CanvasGroup>(objName)?.Alpha = alpha;
+    public void SetColor(string objName, float r, float g, float b, float a) => Get<Graphic>(objName)?.Color = new Color(r, g, b, a);
+    public void SetActive(string objName, bool isActive) => GetComm(objName)?.Node.Active = isActive;
+    public void SetActiveEx(string objName, bool isActive) => GetComm(objName)?.Node.SetActiveEx(isActive);
 
     public void BindButton(string objName, Action<object?, object?, object?, object?, object?>? func,
         object? p1 = null, object? p2 = null, object? p3 = null, object? p4 = null, object? p5 = null) =>
         Get<LuaButton>(objName)?.Bind(func, p1, p2, p3, p4, p5);
 
     public void UnbindButton(string objName) => Get<LuaButton>(objName)?.Unbind();
-
-    public void SetButtonActive(string objName, bool interactable)
-    {
-        if (Get<Button>(objName) is { } button)
-            button.Interactable = interactable;
-    }
+    public void SetButtonActive(string objName, bool interactable) => Get<Button>(objName)?.Interactable = interactable;
 
     public Component? GetComm(string objName) => Get<Component>(objName);
 

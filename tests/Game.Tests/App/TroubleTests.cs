@@ -66,8 +66,12 @@ public class TroubleTests
         Assert.Contains("view/Broken.lua:2: frame", ShippedGame.Notice);
         Assert.Equal(6, game.Problems.Count);
         Assert.StartsWith("100 times now: view/Broken.lua:3:", game.Problems[^1]);
-        game.Press(Key.Enter);
-        game.RunUntil(() => ShippedGame.IsOpen("Lobby"));
+
+        // The key works although the name is being typed.
+        Engine.UI.Selected = Node.Find("name");
+        LuaState before = ShippedGame.Lua;
+        game.Press(Key.F5);
+        game.RunUntil(() => before.Closed && ShippedGame.IsOpen("Login"));
     }
 
     [Theory]

@@ -83,7 +83,7 @@ public sealed class InputField : Selectable, IOnDrag
 
     protected internal override bool Take(Stroke stroke)
     {
-        if (!HasFocus)
+        if (!HasFocus || InputState.IsFunctionKey(stroke.Key))
             return false;
         string before = Value;
         switch (stroke.Key)
