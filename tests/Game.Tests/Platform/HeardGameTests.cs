@@ -27,6 +27,7 @@ public sealed class HeardGameTests : IDisposable
         GameMain.Launch();
         test.RunUntil(() => IsOpen("Login"));
         Script("Backend.enter('Tester')");
+        Wait(1);
     }
 
     public void Dispose() => test.Dispose();
@@ -67,7 +68,7 @@ public sealed class HeardGameTests : IDisposable
     {
         BattleManager.Instance!.StopBattle();
         test.RunUntil(() => IsOpen("Lobby"));
-        Wait(1);
+        Wait(3);
     }
 
     void AskedOnlyForWhatExists()
@@ -173,7 +174,6 @@ public sealed class HeardGameTests : IDisposable
     public void Buttons_answer_to_keys_and_volumes_follow_the_settings()
     {
         using Peer.Scope _ = test.Peer.Enter();
-        Wait(1);
         ears.Heard.Clear();
         Hold(0.1, Key.Enter);
         Hold(0.1, Key.Down);

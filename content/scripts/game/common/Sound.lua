@@ -1,7 +1,9 @@
 -- What is heard around the battles, and how loud the player wants things. Widgets and battles sound by themselves.
 Sound = {}
 
-local FULL, RESULT_SECONDS = 100, 7.5
+local FULL = 100
+-- After a battle the camp waits with its music: the tune of the result may come first.
+local UNTIL_RESULT, RESULT_SECONDS = 2, 7
 
 local changes = 0
 
@@ -30,9 +32,17 @@ local function stopMusic()
     play(SoundConst.Bank_Music, SoundConst.Event_StopMusic)
 end
 
-local function enterCamp()
-    play(SoundConst.Bank_Music, "Play_Music_Lobby")
+-- Unless other music is asked for meanwhile.
+local function playCampMusicIn(seconds)
+    local mine = changes
+    ScriptTween.NoneTo(GameMain.Instance.Node, seconds):OnComplete(function()
+        if mine == changes then play(SoundConst.Bank_Music, "Play_Music_Lobby") end
+    end)
+end
+
+local function enterCamp(secondsToMusic)
     play(SoundConst.Bank_BGM_Wind, "Play_amb_Lobby")
+    playCampMusicIn(secondsToMusic)
 end
 
 local function leaveCamp()
@@ -40,19 +50,15 @@ local function leaveCamp()
     play(SoundConst.Bank_BGM_Wind, "Stop_amb_Lobby")
 end
 
--- The tune for the end of a battle; the camp's own follows unless the next battle has begun.
 function Sound.result(won)
     stopMusic()
     play(SoundConst.Bank_Music, won and "Play_Music_Victory" or "Play_Music_Defeat")
-    local mine = changes
-    ScriptTween.NoneTo(GameMain.Instance.Node, RESULT_SECONDS):OnComplete(function()
-        if mine == changes then enterCamp() end
-    end)
+    playCampMusicIn(RESULT_SECONDS)
 end
 
 function Sound.start()
     Sound.applyVolumes()
-    enterCamp()
+    enterCamp(0)
     EventManager.add(SystemEvent.BATTLE_ON_LOADING_END, Sound, leaveCamp)
-    EventManager.add(SystemEvent.BATTLE_ON_UNLOADING_END, Sound, enterCamp)
+    EventManager.add(SystemEvent.BATTLE_ON_UNLOADING_END, Sound, function() enterCamp(UNTIL_RESULT) end)
 end
