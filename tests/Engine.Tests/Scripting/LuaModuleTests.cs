@@ -109,11 +109,13 @@ public sealed class LuaModuleTests : IDisposable
     [InlineData("pb.decode('google.protobuf.Nothing', '')", "There is no message google.protobuf.Nothing")]
     [InlineData("pb.encode('google.protobuf.Duration', { seconds = 'ten' })", "seconds is a number")]
     [InlineData("pb.load('nonsense')", "")]
+    [InlineData("pb.decode('google.protobuf.DescriptorProto', nested)", "nested too deeply")]
     public void Damaged_messages_are_errors_of_the_script(string code, string error)
     {
         using Peer.Scope _ = test.Peer.Enter();
         LoadMessages();
         lua["lobby"] = LuaValue.Of(new Struct { Fields = { ["mode"] = Value.ForString("long enough") } }.ToByteArray());
+        lua["nested"] = LuaValue.Of(Enumerable.Range(0, 150).Aggregate(new DescriptorProto(), (inner, _) => new DescriptorProto { NestedType = { inner } }).ToByteArray());
         Assert.False(lua.Run(code, "probe"));
         Assert.Contains(error, Assert.Single(test.Problems));
     }

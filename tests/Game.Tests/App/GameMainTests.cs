@@ -52,6 +52,22 @@ public class GameMainTests
         Assert.Contains(test.Problems, p => p.Contains("Load zip failed: gamelua64") && p.Contains("not that of the file list"));
     }
 
+    [Fact]
+    public void The_loading_bar_glides_to_its_goal_and_jumps_to_its_end()
+    {
+        using var test = new TestPeer();
+        using Peer.Scope _ = test.Peer.Enter();
+        FirstLoadingView view = new Node("view").Add<FirstLoadingView>();
+        view.smooth = true;
+        view.SetTargetProgress(0.5f, "");
+        test.Run(2, seconds: 0.501);
+        Assert.Equal("41%", view.PercentText);
+        test.Run(10);
+        Assert.Equal("50%", view.PercentText);
+        view.SetTargetProgress(1, "");
+        Assert.Equal("100%", view.PercentText);
+    }
+
     static PackedContent Scripts()
     {
         var content = new PackedContent();
