@@ -169,11 +169,12 @@ public sealed class CharacterSkillTests : IDisposable
     }
 
     [Fact]
-    public void Sky_strike_falls_on_the_place_in_view_and_keeps_its_points_apart()
+    public void Sky_strike_falls_on_the_enemy_in_view_and_keeps_its_points_apart()
     {
         using Peer.Scope _ = Meet(Ember);
         dummy.charData.HpMax = dummy.charData.HPCur = 4000;
-        dummy.trans.Position = new V3(100, 0, 160);
+        dummy.trans.Position = new V3(101, 0, 114);
+        arena.Run();
         var points = new List<V3>();
         hero.Key(Ultimate, 1);
         for (int i = 0; i < 150; i++)
@@ -186,6 +187,7 @@ public sealed class CharacterSkillTests : IDisposable
             }
         }
         Assert.Equal(9, points.Count);
+        Assert.All(points, p => Assert.InRange(SimMath.Distance(p, new V3(101, 0, 114)), 0, 7));
         // The last ones may find no room.
         List<V3> first = points[..7];
         Assert.All(first, a => Assert.All(first, b => Assert.True(a == b || SimMath.Distance(a, b) >= 3)));
