@@ -70,9 +70,7 @@ sealed class Ground
         for (int i = 0; i < points.Length; i++)
         {
             float inside = SimMath.Clamp01(track[i] / (2 * TrackReach) + 0.5f);
-            // Steps sound by the strongest channel: on a paved track that must be the stone.
-            byte trodden = Math.Min(Byte(inside), (byte)(byte.MaxValue - 1));
-            points[i] = new Rgba(Byte(Grassy(i)), trodden, Byte(MathF.Max(rock[i] * (1 - Noise.Step(0, 0.5f, inside * 2 - 0.6f)), paved[i])), Byte(sand[i]));
+            points[i] = new Rgba(Byte(Grassy(i)), Byte(inside), Byte(MathF.Max(rock[i] * (1 - Noise.Step(0, 0.5f, inside * 2 - 0.6f)), paved[i])), Byte(sand[i]));
         }
         return Texture.Of(fine, fine, points);
 
