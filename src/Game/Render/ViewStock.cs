@@ -8,8 +8,8 @@ namespace LastCamp.Game.Render;
 /// </summary>
 public sealed class ViewStock : Component
 {
-    const int Few = 3, Several = 10, Many = 32;
-    const int Tracer = 5, FirstFlight = 6000, LastFlight = 6005, Bullet = 6, Rope = 7, ThrowLine = 55, Fireball = 9004, SkyBolt = 9021;
+    const int Few = 3, Several = 10, Many = 32, Most = 64;
+    const int Tracer = 5, FirstFlight = 6000, LastFlight = 6005, Bullet = 6, Rope = 7, ThrowLine = 55, Fireball = 9004, SkyBolt = 9021, StoneHit = 3008;
 
     GameAssetRequest? outfits;
 
@@ -52,7 +52,8 @@ public sealed class ViewStock : Component
     static bool Flies(int id) => id is Bullet or Fireball or SkyBolt or Tracer or (>= FirstFlight and <= LastFlight);
 
     static int Wanted(ExcelData.EffectItem row) =>
-        row.Id == Bullet || row.EffectUrlName.StartsWith("Effect/Hit/", StringComparison.Ordinal) ? Many
+        row.Id is Bullet or StoneHit ? Most
+        : row.Id is >= FirstFlight and <= LastFlight || row.EffectUrlName.StartsWith("Effect/Hit/", StringComparison.Ordinal) ? Many
         : row.EffectUrlName.StartsWith("Effect/Gun/", StringComparison.Ordinal) || row.EffectUrlName.StartsWith("Effect/Armor/Hit", StringComparison.Ordinal) ? Several
         : Few;
 

@@ -146,7 +146,10 @@ public sealed partial class ViewObj : PoolObj, IWorldObject
     public void ReName()
     {
         int slash = poolname.LastIndexOf('/');
-        _name = slash < 0 || slash == poolname.Length - 1 ? poolname : poolname[(slash + 1)..];
+        ReadOnlySpan<char> last = slash == poolname.Length - 1 ? poolname : poolname.AsSpan(slash + 1);
+        // Every bullet comes through here.
+        if (!last.SequenceEqual(_name))
+            _name = last.ToString();
         gameObj.Name = _name;
     }
 
