@@ -143,9 +143,9 @@ void main() {
             heat = rim2 * rim2 * rim2 * rim2;
             a = (.06 + wall * (.1 + .6 * rim2) + .7 * heat) * ramp(1., .985, rim);
         } else if (shape == Border) {
-            float within = (1. - r) * kind.w, line = min(.12, kind.w * .1);
+            float within = (1. - r) * kind.w, line = min(.1 + kind.w * .025, kind.w * .1);
             heat = ramp(line, line * .7, within) + ramp(line * .5, line * .3, abs(within - line * 2.4)) * step(.45, fract(around(p) * 6.));
-            a = (heat + .08 + .3 * ramp(line * 9., 0., within)) * ramp(0., line * .25, within);
+            a = (heat + .13 + .35 * ramp(line * 9., 0., within)) * ramp(0., line * .25, within);
             heat *= .5;
         } else if (shape == Swipe) {
             float behind = min(kind.z * 5., 2.1 + kind.z * .4) - (p.y < 0. ? 9. : around(p)), tail = ramp(1.9, 0., behind) * step(0., behind);

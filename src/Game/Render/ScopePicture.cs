@@ -9,9 +9,9 @@ public sealed class ScopePicture : Graphic
     // In halves of the screen's height
     const float Glass = 0.9f, Shade = 0.74f, Rim = 0.925f, Posts = 0.52f, Gap = 0.025f, TickLength = 0.018f, LeastStep = 0.07f;
 
-    const float TickDegrees = 0.75f, HairWidth = 2.5f, PostWidth = 9, DotRadius = 4;
+    const float TickDegrees = 0.75f, HairWidth = 2.5f, PostWidth = 9, DotRadius = 5.5f;
 
-    static readonly Rgba Tube = Rgba.Hex(0x121C24), Metal = Rgba.Hex(0x39424A), Dot = Rgba.Hex(0xFF5A3C);
+    static readonly Rgba Tube = Rgba.Hex(0x121C24), Metal = Rgba.Hex(0x39424A), Dot = Rgba.Hex(0xFF5A3C), Heart = Rgba.Hex(0xFFFAF0);
 
     float fieldOfView;
 
@@ -34,7 +34,7 @@ public sealed class ScopePicture : Graphic
         step *= MathF.Ceiling(LeastStep / step);
         foreach (V2 way in (ReadOnlySpan<V2>)[unit * V2.UnitX, unit * -V2.UnitX, unit * V2.UnitY, unit * -V2.UnitY])
             Hair(sink, middle, way, step);
-        sink.Band(middle, default, new V2(DotRadius), Dot, Dot);
+        sink.Band(middle, default, new V2(DotRadius), Heart, Dot);
     }
 
     static void Hair(MeshSink sink, V2 middle, V2 way, float step)

@@ -33,11 +33,13 @@ static partial class GearKinds
         Bar(s, -3, -2.2f, 0.8f, 1.6f, 2.2f, 0.1f);
     }
 
-    /// <summary>The bright point that hangs in the middle of the view.</summary>
+    /// <summary>The bright point that hangs in the middle of the view; its heart is white, or it would be lost on a red jacket.</summary>
     static void Dot(Sketch s, float radius)
     {
+        s.Paint(Cream, 0, 2);
+        Rod(s, 1.9f, 1.95f, SightAxis, radius * 0.7f, sides: 8);
         s.Paint(Reticle, 0, 0.5f);
-        Rod(s, 2, 2.05f, SightAxis, radius, sides: 8);
+        Rod(s, 2, 2.05f, SightAxis, radius * 1.4f, sides: 8);
     }
 
     /// <summary>A wide frame to look through, with a ring around its dot.</summary>

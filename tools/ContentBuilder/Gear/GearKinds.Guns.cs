@@ -315,7 +315,7 @@ static partial class GearKinds
             {
                 Pin(s, new V3(1.6f, 2, 57), new V3(3.4f, -0.4f, 34), 0.9f);
             });
-            Plate(s, 1.8f, 0.4f, 27, 7, 29.6f, 7, 31, 12.4f, 38, 12.4f, 38, 14.6f, 29.4f, 14.6f);
+            PlateAt(s, 3.2f, 1.8f, 0.4f, 27, 4, 29.6f, 4, 31, 10.4f, 38, 10.4f, 38, 12.6f, 29.4f, 12.6f);
         }
         Trigger(s);
         if (s.Detail == 0)
