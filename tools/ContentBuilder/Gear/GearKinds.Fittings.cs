@@ -25,7 +25,7 @@ static partial class GearKinds
         Pipe(s, -1.6f, 2.4f, SightAxis, 3, 2.7f, 16);
         s.Paint(Glass, 1, 0.3f);
         Pipe(s, 2.4f, 2.7f, SightAxis, 3, 2.62f, 16);
-        Dot(s, 0.15f);
+        Dot(s, 0.26f);
         if (s.Detail > 0)
             return;
         s.Paint(Orange, 0.3f);
@@ -37,9 +37,9 @@ static partial class GearKinds
     static void Dot(Sketch s, float radius)
     {
         s.Paint(Cream, 0, 2);
-        Rod(s, 1.9f, 1.95f, SightAxis, radius * 0.7f, sides: 8);
+        Bar(s, 2, 2.05f, SightAxis - radius * 0.7f, SightAxis + radius * 0.7f, radius * 1.4f, 0);
         s.Paint(Reticle, 0, 0.5f);
-        Rod(s, 2, 2.05f, SightAxis, radius * 1.4f, sides: 8);
+        Pipe(s, 1.9f, 1.95f, SightAxis, radius * 1.7f, radius * 0.7f, 8);
     }
 
     /// <summary>A wide frame to look through, with a ring around its dot.</summary>
@@ -54,7 +54,7 @@ static partial class GearKinds
         Bar(s, 0.3f, 3.5f, High - 0.1f, High + 0.4f, 7.6f, 0.15f);
         s.Paint(Orange, 0.3f);
         s.Mirrored(() => Bar(s, -3.2f, -2.8f, Low - 0.65f, Low - 0.15f, 1.4f, 0, 2.2f));
-        Dot(s, 0.1f);
+        Dot(s, 0.21f);
         if (s.Detail == 0)
             Pipe(s, 2, 2.02f, SightAxis, 0.85f, 0.76f, 20);
     }
@@ -68,7 +68,7 @@ static partial class GearKinds
         Pipe(s, -3, 4, SightAxis, 3.25f, 3, 20);
         s.Paint(Orange, 0.2f);
         Pipe(s, 3, 4.2f, SightAxis, 3.5f, 2.95f, 20);
-        Dot(s, 0.08f);
+        Dot(s, 0.15f);
         if (s.Detail > 0)
             return;
         s.Paint(Dark);
