@@ -109,6 +109,7 @@ public sealed partial class GameQualitySettings : Record
         if (Camera.Main is { } camera)
         {
             camera.Shadows = RealtimeShadow.RealValue;
+            camera.Msaa = MSAAEnabled.RealValue;
             camera.PostProcessing = PostProcessEnabled.RealValue;
             camera.Occlusion = Instance.Now.useOcclusionCulling;
             if (CameraEffectManager.GetVolumeComponent<ScreenMood>(camera.VolumeMask) is { } mood)

@@ -137,3 +137,6 @@ function SettingService.restore()
     SettingService.quality.set(SettingService.quality.get())
     SettingService.fullScreen.restore()
 end
+
+-- The game takes this setting over only while the own fighter is alive.
+EventManager.add(SystemEvent.CHARACTER_ON_CREATE, SettingService, function() InputSetting.Instance:initShowDamgeText() end)

@@ -107,7 +107,7 @@ public sealed class BattleLogicTraining : BattleLogicBase
         {
             player.EquipGunWeapon(gun, Map.getItemPvpId(), MainSlot);
             // The chosen sight takes the place of the one that the gun comes with.
-            (player.weaponSystem.getWeaponByPos(MainSlot) as Gun)?.initEquipSlots(player.Info?.GetWeaponByItemId(gun)?.SlotList);
+            (player.weaponSystem.getWeaponByPos(MainSlot) as Gun)?.FitLoadout(player.Info?.GetWeaponByItemId(gun)?.SlotList);
         }
         if (Data.GetPlayerByPvpId(pvpId) is not { } info)
             return;

@@ -44,6 +44,13 @@ public sealed partial class Gun : Weapon
 
     public void initEquipSlots(List<int>? equipSlotList) => SlotSystem?.ResetSlot(equipSlotList);
 
+    /// <summary>Fits what its owner chose before the battle; a larger magazine comes full.</summary>
+    public void FitLoadout(List<int>? attachments)
+    {
+        initEquipSlots(attachments);
+        gunD.CheckDefaultFull();
+    }
+
     public void initEquipByPvpIdSlots(List<int>? equipSlotPvpIdList, List<int>? equipSlotIdList) =>
         SlotSystem?.ResetSlotByPvpId(equipSlotPvpIdList, equipSlotIdList);
 

@@ -114,7 +114,7 @@ public sealed partial class GameSceneManager
             return;
         player.EquipGunWeapon(gun.WeaponId, getItemPvpId(), GunPos);
         if (gun.EquipSlotList.Count > 0)
-            (player.weaponSystem.getWeaponByPos(GunPos) as Gun)?.initEquipSlots(gun.EquipSlotList);
+            (player.weaponSystem.getWeaponByPos(GunPos) as Gun)?.FitLoadout(gun.EquipSlotList);
         player.weaponSystem.UseWeaponPos(GunPos);
     }
 

@@ -9,7 +9,7 @@ local function combat()
             tr "At once: the gun fires from the hip. Sight first: firing raises the sight. By itself: it fires whenever a rival is under the crosshair.",
             { tr "At once", tr "Sight first", tr "By itself" }),
         row(S.aimAssistance, tr "Aim assistance", tr "While you aim or fire, the view leans toward a rival near the crosshair."),
-        row(S.fireWhileRaising, tr "Fire while the sight comes up", tr "On: you can fire before the sight is up. Off: the first shot waits for it."),
+        row(S.fireWhileRaising, tr "Fire while raising the sight", tr "On: you can fire before the sight is up. Off: the first shot waits for it."),
         row(S.shotgunOnPress, tr "Shotgun fires on press", tr "Off: hold the button to take aim, and the shotgun fires when you let go."),
         row(S.sniperOnPress, tr "Sniper rifle fires on press", tr "Off: hold the button to take aim, and the rifle fires when you let go."),
         row(S.faceForward, tr "Always face forward", tr "Your fighter looks where you look and steps sideways. Off: he turns to where he runs."),

@@ -1,0 +1,109 @@
+using System.Text.RegularExpressions;
+using LastCamp.Game.GameData;
+using static LastCamp.Game.Tests.Ui.Sitting;
+
+namespace LastCamp.Game.Tests.Ui;
+
+/// <summary>Other languages need more room, and windows come in many shapes.</summary>
+public sealed partial class ScreenFitTests : IDisposable
+{
+    readonly Sitting game = new();
+    readonly SortedSet<string> faults = [];
+
+    public void Dispose() => game.Dispose();
+
+    [Theory]
+    [InlineData(1920, 1080)]
+    [InlineData(2520, 1080)]
+    [InlineData(1024, 768)]
+    [InlineData(1280, 590)]
+    public void Texts_that_are_a_third_longer_fit_their_boxes_and_no_widget_leaves_the_window(int width, int height)
+    {
+        using Peer.Scope _ = game.Enter();
+        Engine.App.ScreenSize = new V2(width, height);
+        foreach (ExcelData.DesItem text in ExcelData.Des.Values)
+            text.DE = Longer(text.EN);
+        Localization.Instance.SetCurLanguage("de-DE");
+        RunScript("Backend.enter('WWWWWWWWWWWWWW') Backend.set('wins', 12345) Backend.set('kills', 123456)");
+
+        Open("Login");
+        game.Click(Node.Find("connect")!);
+        Check();
+        Open("Lobby");
+        Open("Match");
+        ClickEach("levels");
+        ClickEach("modes");
+        Open("Lobby");
+        Open("Loadout");
+        ClickEach("guns");
+        ClickEach("slots", () => PointAtEach("attachments"));
+        ClickEach("tabs", () => ClickEach("fighters"));
+        Open("Settings");
+        ClickEach("pages", () => PointAtEach("rows"));
+        RunScript("ViewHelper.askToQuit()");
+        game.WaitFor("Dialog");
+        Check();
+
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
+        Assert.Empty(game.Problems);
+    }
+
+    /// <summary>Each word grows, so that single words do too; places for values stay as they are.</summary>
+    static string Longer(string text)
+    {
+        float owed = 0;
+        return Word().Replace(text, word =>
+        {
+            owed += (word.Length + 1) / 3f;
+            int more = Math.Min((int)owed, word.Length);
+            owed -= more;
+            return word.Value + word.Value[^more..].ToLowerInvariant();
+        });
+    }
+
+    static Node[] Cells(string list) => [.. Node.Find(list)?.Children.Where(cell => cell.Active) ?? []];
+
+    void Open(string screen)
+    {
+        RunScript($"ViewHelper.showView('{screen}')");
+        game.WaitFor(screen);
+        Check();
+    }
+
+    void ClickEach(string list, Action? then = null)
+    {
+        Assert.NotEmpty(Cells(list));
+        foreach (Node cell in Cells(list))
+        {
+            game.Click(cell);
+            Check();
+            then?.Invoke();
+        }
+    }
+
+    void PointAtEach(string list)
+    {
+        foreach (Node cell in Cells(list))
+        {
+            game.Point(cell.Get<UIRect>()!.Bounds.Center);
+            Check();
+        }
+    }
+
+    void Check()
+    {
+        V2 window = Engine.App.ScreenSize;
+        foreach (Graphic widget in Widgets)
+        {
+            if (widget is Text { Overflows: true } text)
+                faults.Add($"{widget.Node.Name} is too small for '{text.Value}'");
+            // Grounds may reach beyond the window; what is read or pressed may not.
+            Rect at = widget.Rect.Bounds;
+            if ((widget is Text or Image || widget.Node.Get<Selectable>()) && (at.X < 0 || at.Y < 0 || at.X + at.Width > window.X || at.Y + at.Height > window.Y))
+                faults.Add($"{widget.Node.Name} leaves the window");
+        }
+    }
+
+    [GeneratedRegex(@"\p{L}+")]
+    private static partial Regex Word();
+}
