@@ -166,11 +166,11 @@ sealed partial class Figure
     /// <summary>Skirts of a long coat, open in front and slit behind.</summary>
     void CoatTails()
     {
-        Form skirt = Shape(16, 2.3f, (0.52f, 0.265f, 0.215f, -0.03f), (0.68f, 0.25f, 0.198f, -0.022f), (0.84f, 0.226f, 0.175f, -0.012f), (0.93f, 0.205f, 0.16f, -0.005f), (0.99f, 0.176f, 0.138f, 0));
+        Form skirt = Shape(16, 2.3f, (0.52f, 0.28f, 0.23f, -0.02f), (0.68f, 0.268f, 0.215f, -0.012f), (0.84f, 0.24f, 0.19f, -0.006f), (0.93f, 0.205f, 0.16f, -0.005f), (0.99f, 0.176f, 0.138f, 0));
         BothSides(side =>
         {
             int leg = side < 0 ? Body.LeftLeg : Body.RightLeg;
-            Follow(p => Shared(Body.Hips, leg, 0.8f * Step(0.98f, 0.68f, p.Y)));
+            Follow(p => Shared(Body.Hips, leg, 0.88f * Step(0.98f, 0.76f, p.Y)));
             Paint(wear.Jacket);
             Patch(skirt, side * 30, side * 179, Hem(30, 0.6f, 180, 0.52f), _ => Top, 0.005f, lined: true);
             Paint(wear.Trim);
