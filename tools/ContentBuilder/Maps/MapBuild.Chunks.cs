@@ -3,10 +3,10 @@ namespace LastCamp.ContentBuilder;
 sealed partial class MapBuild
 {
     /// <summary>How far from its rim a chunk is shown at each level, in metres.</summary>
-    static ReadOnlySpan<float> Reach => [18, 55, 900];
+    static ReadOnlySpan<float> Reach => [5, 17, 450];
 
     /// <summary>What the screen shows of a thing as high as it is far, at the usual view of 60 degrees.</summary>
-    const float Zoom = 1.732f;
+    const float Zoom = 0.866f;
 
     /// <summary>The fixed pieces as the lowest tier shows them from near by.</summary>
     internal List<(Mesh Mesh, M4 At)> Built { get; } = [];
