@@ -90,9 +90,11 @@ sealed class Arena : IDisposable
     }
 
     /// <summary>Runs whole logic frames.</summary>
-    public void Run(int logicFrames = 1)
+    public void Run(int logicFrames = 1) => RunPictures(logicFrames * pictures);
+
+    public void RunPictures(int count)
     {
-        for (int i = 0; i < logicFrames * pictures; i++)
+        for (int i = 0; i < count; i++)
             peer.RunFrame(frame);
     }
 

@@ -2,6 +2,7 @@ using LastCamp.Game.Controls;
 using LastCamp.Game.Core;
 using LastCamp.Game.FrameSync;
 using LastCamp.Game.Objects;
+using LastCamp.Game.Tests.Combat;
 
 namespace LastCamp.Game.Tests.Players;
 
@@ -91,6 +92,114 @@ public class ControllerTests
         Assert.Equal(["fire False", "fire True", "stop", "fire False"], heard);
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void The_camera_answers_in_the_next_picture_and_the_character_in_the_next_logic_frame(int picturesIntoLogicFrame)
+    {
+        const int Pictures = 4;
+        using var arena = new Arena(pictures: Pictures, windowed: true);
+        using Peer.Scope _ = arena.Enter();
+        Player player = arena.Join(new V3(100, 0, 100), control: GameEnum.CtrlType.keyBordCtrl);
+        CameraManager.Instance!.FocusPlayer(player);
+        EventCenter.sendForNative(SystemEvent.ON_LOCK_MOUSE);
+        arena.Run(10);
+        arena.RunPictures(picturesIntoLogicFrame);
+
+        Node eye = player.cameraCtrl.Node;
+        float before = eye.Euler.Y;
+        arena.Feed(new InputFrame { MouseMove = new V2(20, 0) });
+        arena.RunPictures(1);
+        float atOnce = eye.Euler.Y - before;
+        arena.Run(5);
+        Assert.InRange(atOnce, 10, 90);
+        Assert.Equal(eye.Euler.Y - before, atOnce, 0.1f);
+
+        V3 stood = player.trans.Position;
+        arena.Hold("W");
+        arena.RunPictures(Pictures + 1);
+        Assert.True(SimMath.Dot(player.trans.Position - stood, eye.Forward) > 0.01f);
+    }
+
+    /// <summary>A command is written as its kind and values; those that the own client applies before the server answers begin with a star.</summary>
+    [Theory]
+    [InlineData(GameEnum.BattleModeType.TeamMode, "LeftCtrl R Q Z", "*8 0 0, *9 0 0, *13 1 0, *13 0 0, *14 1 0, *14 0 0")]
+    [InlineData(GameEnum.BattleModeType.TeamMode, "F D1 D3", "*10 3 1, *10 1 0, *10 3 0")]
+    [InlineData(GameEnum.BattleModeType.TeamMode, "D2 G B Y T H C E RightCtrl", "")]
+    [InlineData(GameEnum.BattleModeType.BattleRoyale, "D2 B Y T K", "*10 2 0, *21 0 0, 36 0 0, 25 0 0, 32 0 0")]
+    public void Keys_raise_their_commands_in_the_modes_they_belong_to(GameEnum.BattleModeType mode, string keys, string commands)
+    {
+        using var arena = new Arena(mode, windowed: true);
+        using Peer.Scope _ = arena.Enter();
+        Player player = arena.Join(new V3(100, 0, 100), control: GameEnum.CtrlType.keyBordCtrl);
+        player.Arm();
+        List<string> heard = ListenToKeys(player);
+        foreach (string key in keys.Split(' '))
+        {
+            arena.Hold(key);
+            arena.Run();
+            arena.Hold("");
+            arena.Run();
+        }
+        Assert.Equal(commands, string.Join(", ", heard));
+    }
+
+    [Fact]
+    public void Who_walks_into_a_menu_takes_the_cursor_back_only_by_walking_anew()
+    {
+        using var arena = new Arena(windowed: true);
+        using Peer.Scope _ = arena.Enter();
+        Player player = arena.Join(new V3(100, 0, 100), control: GameEnum.CtrlType.keyBordCtrl);
+        arena.Hold("W");
+        arena.Run(3);
+        EventCenter.sendForNative(SystemEvent.ON_UNLOCK_MOUSE);
+        arena.Run(3);
+        Assert.Equal((false, default), (Input.CursorLocked, player.charData.dirPos));
+
+        arena.Hold("");
+        arena.Run();
+        arena.Hold("W");
+        arena.Run();
+        Assert.True(Input.CursorLocked && player.charData.dirPos != default);
+    }
+
+    [Fact]
+    public void Buttons_of_the_touch_screen_raise_their_commands()
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        Player player = arena.Join(new V3(100, 0, 100), control: GameEnum.CtrlType.JoyCtrl);
+        List<string> keys = ListenToKeys(player), others = Listen(player);
+        EventCenter.sendForNative(SystemEvent.UI_BAT_ON_KEYSTATE, GameEnum.KeyInput.Squat, 0, 0);
+        EventCenter.sendForNative(SystemEvent.UI_BAT_ON_KEYSTATE, GameEnum.KeyInput.Reload, 0, 0);
+        EventCenter.sendForNative<object>(SystemEvent.UI_ON_NEAR_ITEM_PICKUP, "no item");
+        EventCenter.sendForNative(SystemEvent.UI_BAT_ON_Attack, 1, 0);
+        EventCenter.sendForNative(SystemEvent.UI_BAT_ON_SPRINT_STATE, true);
+        EventCenter.sendForNative(SystemEvent.UI_BAT_ON_SPRINT_STATE, false);
+        Assert.Equal(["*8 0 0", "9 0 0"], keys);
+        Assert.Equal(["fire True", "dash", "stop"], others);
+    }
+
+    [Theory]
+    [InlineData(10, true, 1)]
+    [InlineData(360, true, 1)]
+    [InlineData(11, true, 0)]
+    [InlineData(360, false, 0)]
+    public void A_stick_held_straight_ahead_follows_a_dragged_view(double angle, bool drags, int moves)
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        Player player = arena.Join(new V3(100, 0, 100), control: GameEnum.CtrlType.JoyCtrl);
+        EventCenter.sendForNative(SystemEvent.UI_HUD_ON_JOYSTICK_MOVE, new V2(0, 1), false, angle);
+        EventCenter.sendForNative(SystemEvent.UI_HUD_ON_ROTATE_TOUCH_STATE, drags);
+        List<string> heard = Listen(player);
+        player.cameraCtrl.SetHV(40, 0, false);
+        arena.Run(3);
+        Assert.Equal(moves, heard.Count);
+    }
+
     [Fact]
     public void The_stick_of_the_touch_screen_is_relative_to_the_camera_and_a_dash_follows_it()
     {
@@ -152,6 +261,14 @@ public class ControllerTests
         Assert.Same(touch, player.GetCtrl());
         CtrlManager.Instance!.ClearAll();
         Assert.NotSame(touch, CtrlManager.Instance.getController(GameEnum.CtrlType.JoyCtrl));
+    }
+
+    static List<string> ListenToKeys(Player player)
+    {
+        var heard = new List<string>();
+        player.GetEvent().addListener<CmdEvt_KeyState>(CharEvent.On_KeyState,
+            e => heard.Add($"{(e is CmdEvt_KeyStateClientFirst ? "*" : "")}{e.keyType} {e.value1} {e.value2}"));
+        return heard;
     }
 
     static List<string> Listen(Player player)

@@ -1,12 +1,13 @@
 using LastCamp.Game.App;
 using LastCamp.Game.Objects;
 using LastCamp.Game.Render;
+using LastCamp.Game.Script;
 using LastCamp.Game.Tests.Players;
 using LastCamp.Game.Ui;
 
 namespace LastCamp.Game.Tests.Ui;
 
-/// <summary>Numbers over whoever is hit, the tutorial's mask, and the blurred background.</summary>
+/// <summary>Numbers over whoever is hit, signs on maps, the tutorial's mask, and the blurred background.</summary>
 public class HudTests
 {
     [Fact]
@@ -55,6 +56,28 @@ public class HudTests
         Assert.Equal(1, BlurFeature.RegisterBlurCount);
         second.Node.DestroyNow();
         Assert.Equal(0, BlurFeature.RegisterBlurCount);
+    }
+
+    [Fact]
+    public void Signs_on_a_map_stand_and_turn_as_their_things_do_in_the_world()
+    {
+        using var peer = new Peer(new PeerSettings());
+        using Peer.Scope _ = peer.Enter();
+        Node sign = new("sign"), thing = new("thing") { Position = new V3(10, 5, 20), Euler = new V3(0, 90, 0) };
+        LuaMiniMapHelper.SetUIPosition(sign, thing, 2, 4, 6);
+        Assert.Equal(new V3(16, 34, 0), sign.LocalPosition);
+
+        // East is right, whether told as a thing's turn or as a direction.
+        LuaMiniMapHelper.SetUIRotation(sign, thing);
+        Assert.Equal(1, sign.Up.X, 0.001f);
+        LuaMiniMapHelper.SetUIRotationIdentity(sign);
+        LuaMiniMapHelper.SetUILookRotation(sign, 1, 0);
+        Assert.Equal(1, sign.Up.X, 0.001f);
+
+        Text label = sign.Add<Text>();
+        LuaMiniMapHelper.SetDistance(label, thing, 10, 7.1f);
+        LuaMiniMapHelper.SetDistance(label, null, 0, 0);
+        Assert.Equal("12m", label.Value);
     }
 
     static UIEffect Effect()
