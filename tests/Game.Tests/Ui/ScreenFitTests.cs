@@ -44,6 +44,9 @@ public sealed partial class ScreenFitTests : IDisposable
         game.WaitFor("Dialog");
         Check();
 
+        game.Press(Key.Escape, Key.Escape);
+        PlayBattle();
+
         Assert.True(faults.Count == 0, string.Join('\n', faults));
         Assert.Empty(game.Problems);
     }
@@ -67,6 +70,27 @@ public sealed partial class ScreenFitTests : IDisposable
     {
         RunScript($"ViewHelper.showView('{screen}')");
         game.WaitFor(screen);
+        Check();
+    }
+
+    void PlayBattle()
+    {
+        RunScript("Backend.set('mode', 10003) assert(Flow.start())");
+        game.WaitUntil(() => IsOpen("Loading") && Widgets.Any(g => g.Node.Name == "tip"));
+        Check();
+        game.WaitFor("HUD");
+        Check();
+        game.WaitForFight();
+        Battles.TakeOut(Battles.Rivals[0], by: Battles.Own);
+        game.Wait(0.2f);
+        Check();
+        Battles.TakeOut(Battles.Own, by: Battles.Rivals[0]);
+        game.WaitFor("Death");
+        Check();
+        game.Press(Key.Escape, "Pause");
+        Check();
+        RunScript("EventManager.dispatchEvent(SystemEvent.BATTLELOGIC_ON_STOP, 9000)");
+        game.WaitFor("Settlement");
         Check();
     }
 
@@ -98,6 +122,9 @@ public sealed partial class ScreenFitTests : IDisposable
             if (widget is Text { Overflows: true } text)
                 faults.Add($"{widget.Node.Name} is too small for '{text.Value}'");
             // Grounds may reach beyond the window; what is read or pressed may not.
+            // So may pictures that fill it or a frame, and names that follow fighters.
+            if (widget.Node.Name is "picture" or "chart" or "matename" or "rivalname")
+                continue;
             Rect at = widget.Rect.Bounds;
             if ((widget is Text or Image || widget.Node.Get<Selectable>()) && (at.X < 0 || at.Y < 0 || at.X + at.Width > window.X || at.Y + at.Height > window.Y))
                 faults.Add($"{widget.Node.Name} leaves the window");

@@ -23,6 +23,9 @@ sealed class Sitting : IDisposable
     /// <summary>Warnings and errors since the last start.</summary>
     public List<string> Problems => test.Problems;
 
+    /// <summary>Keys and buttons put here stay held.</summary>
+    public InputFrame Hands => hands;
+
     /// <summary>All widgets that are seen, back to front.</summary>
     public static IEnumerable<Graphic> Widgets => Node.Find("UIRoot")!.Children.SelectMany(layer => layer.Get<Canvas>()?.Graphics ?? []).Where(g => g);
 

@@ -4,12 +4,14 @@ local Part = require "battle/Part"
 local Tags = Part.new "tags rival rivalname rivallife rivalarmour"
 
 local MATES, LINGERS = 4, 0.5
+-- Of mates who are seen closer together than this, in radians, only the first shows his name.
+local APART = 0.09
 local show = Part.show
 
 function Tags:start()
     self.mates = self:cells("matetags", MATES, "matename")
     for i, tag in ipairs(self.mates) do tag.fighter, tag.rect = self.now:Mate(i - 1), tag.matename.Rect end
-    self.aimed = {}
+    self.aimed, self.names = {}, {}
     self:on(SystemEvent.UI_ON_RED_HP_SHOW, function(_, data, under)
         if under then self.aimed.id = data.PvpId end
         self.aimed.left = under and math.huge or LINGERS
@@ -32,9 +34,23 @@ function Tags:showMate(tag, taken)
     local mate = tag.fighter
     local shown = taken and not mate.Out and mate.PvpId ~= self.me.PvpId
     show(tag.node, shown)
+    tag.bearing = shown and math.atan(mate.X - self.me.X, mate.Z - self.me.Z)
     if not shown then return end
-    if self:changed(tag, mate.PvpId) then tag.matename.Value = Names.fighter(mate.PvpId) end
+    local named = self:standsApart(tag) and mate.PvpId
+    if self:changed(tag, named) then tag.matename.Value = named and self:nameOf(named) or "" end
     HudValues.PlaceAbove(self.tags, tag.rect, mate.PvpId)
+end
+
+function Tags:nameOf(id)
+    self.names[id] = self.names[id] or Names.fighter(id)
+    return self.names[id]
+end
+
+function Tags:standsApart(tag)
+    for _, other in ipairs(self.mates) do
+        if other == tag then return true end
+        if other.bearing and math.cos(other.bearing - tag.bearing) > math.cos(APART) then return false end
+    end
 end
 
 return Tags

@@ -56,8 +56,17 @@ function Settlement:showTeam(result)
     ScriptTween.NoneTo(self.node, BEFORE_CHEER):OnComplete(function() fighters[1]:PlayForView(WarehouseService:greeting()) end)
 end
 
+-- A name that is too long even when it shrinks loses its end.
+local function writeName(text, name)
+    text.Value = name
+    while text.Preferred.x * text.Shrink > text.Rect.Size.x and utf8.len(name) > 1 do
+        name = name:sub(1, utf8.offset(name, -1) - 1)
+        text.Value = name .. "…"
+    end
+end
+
 function Settlement:showPlayer(cell, player)
-    cell:SetText("name", player.name)
+    writeName(cell:GetComm("name"), player.name)
     cell:SetText("kills", tostring(player.kills))
     cell:SetText("harm", tostring(player.damage))
 end

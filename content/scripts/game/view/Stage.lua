@@ -4,6 +4,8 @@ Stage = {}
 local SCENE = "Scene/Battle/Lobby"
 local MAIN_GUN = 1
 local CANVAS_WIDTH, CANVAS_HEIGHT = 2340, 1080
+-- The team's camera is placed for a window of 16 : 9.
+local TEAM_CANVAS_HEIGHT = 1316
 local HALF_VIEW = math.tan(math.rad(30))
 local NEARER = 0.9
 -- The share of its way that the camera has left after a second.
@@ -13,12 +15,16 @@ local wanted, loading, ready
 local fighter, shownAs, turner
 local glider, cameraGoal
 
+local function canvasHeight()
+    local screen = App.ScreenSize
+    return math.max(CANVAS_HEIGHT, CANVAS_WIDTH * screen.y / screen.x)
+end
+
 -- Where the camera must stand so that the fighter keeps his place and size between the panels, whatever the window's shape.
 local function beforeFighter(right)
     local view, on = Node.Find("CameraPlace"), Node.Find("CharacterPlace").Position
     return function()
-        local screen = App.ScreenSize
-        local from, height = view.Position, math.max(CANVAS_HEIGHT, CANVAS_WIDTH * screen.y / screen.x)
+        local from, height = view.Position, canvasHeight()
         local away = (on.z - from.z) * NEARER * math.sqrt(height / CANVAS_HEIGHT)
         return { x = on.x - right / height * 2 * HALF_VIEW * away, y = from.y, z = on.z - away }, view.Euler, on
     end
@@ -26,7 +32,11 @@ end
 
 local function beforeTeam()
     local view, on = Node.Find("TeamCameraPlace"), Node.Find("CharacterPlace").Position
-    return function() return view.Position, view.Euler, on end
+    return function()
+        local from = view.Position
+        from.z = on.z + (from.z - on.z) * canvasHeight() / TEAM_CANVAS_HEIGHT
+        return from, view.Euler, on
+    end
 end
 
 local function moveCamera(share)

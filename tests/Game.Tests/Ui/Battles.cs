@@ -1,0 +1,61 @@
+using LastCamp.Game.Battle;
+using LastCamp.Game.Controls;
+using LastCamp.Game.Objects;
+using LastCamp.Game.World;
+
+namespace LastCamp.Game.Tests.Ui;
+
+/// <summary>Takes a person at the game into battles, and decides their fights for him.</summary>
+static class Battles
+{
+    public const int Elimination = 10003, Brawl = 10004, Training = 20001;
+
+    const int Kestrel = 201101000, LongestBattleSeconds = 900;
+
+    public static Player Own => ObjManager.Instance.GetCharacterByPvpId(GameSceneManager.Instance!.MypvpId)!;
+    public static Player Watched => CameraManager.Instance!.target!;
+
+    public static Player[] Rivals =>
+        [.. ObjManager.Instance.GetCharOnList().Where(p => p.charData.camp != GameSceneManager.Instance!.MyCamp && !p.IsDeadState())];
+
+    static BattleRound? Round => (BattleManager.Instance!.BattleScene?.logic as BattleLogicBase)?.CurrentRound;
+
+    /// <summary>A deadly shot, also through the protection of a new life.</summary>
+    public static void TakeOut(Player victim, Player by)
+    {
+        victim.charData.beGod = false;
+        victim.DoHurt(new HurtInfo { damage = 1000, atkerPvpId = by.charData.PvpId, weaponId = Kestrel }, false, 0);
+    }
+
+    /// <summary>From the title or the lobby.</summary>
+    public static void GoInto(this Sitting game, int mode, int gun = Kestrel)
+    {
+        if (Sitting.IsOpen("Login"))
+            game.Press(Key.Enter, "Lobby");
+        Sitting.RunScript($"Backend.set('mode', {mode}) Backend.set('gun', {gun})");
+        game.Press(Key.Enter, "HUD");
+    }
+
+    public static void WaitForFight(this Sitting game)
+    {
+        game.PlayUntil(() => Round?.Status == RoundStatus.Started);
+        game.Wait(0.2f);
+    }
+
+    /// <summary>Waits by the battle's clock, however slow the machine is.</summary>
+    public static void PlayUntil(this Sitting game, Func<bool> happened)
+    {
+        for (int i = 0; i < LongestBattleSeconds * 5 && Sitting.IsOpen("HUD") && !happened(); i++)
+            game.Wait(0.2f);
+        game.WaitUntil(happened);
+    }
+
+    public static void Leave(this Sitting game)
+    {
+        game.Press(Key.Escape, "Pause");
+        game.Click("Leave");
+        game.WaitFor("Dialog");
+        game.Click("Leave");
+        game.WaitFor("Lobby");
+    }
+}
