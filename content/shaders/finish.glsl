@@ -1,5 +1,5 @@
 //: shader "Hidden/Finish"
-// From light to colours: bloom, the film's curve, cool shadows and warm highlights, darker corners.
+// From light to colours: bloom, the film's curve, cool shadows and warm highlights, darker corners. Pass 1 adds a mood.
 #define FAR 0.
 #include "frame"
 #include "screen"
@@ -8,7 +8,13 @@
 uniform sampler2D _Source, _Bloom, _Shafts;
 uniform vec4 _Place; // sun on the screen, share of shafts, share of bloom
 
-#include "smooth"
+// Enlarges, and smooths stairs on the way by looking along their edge. Green stands for brightness, since one look gives it for four points.
+vec3 enlarged(vec2 p) {
+    vec4 g = textureGather(_Source, uv, 1);
+    vec2 way = vec2(g.x + g.y - g.w - g.z, g.w + g.x - g.z - g.y);
+    way = clamp(way / (min(abs(way.x), abs(way.y)) + .09), -3., 3.) * p * .4;
+    return (texture(_Source, uv - way).rgb + texture(_Source, uv + way).rgb) * .5;
+}
 
 // Poison, death, closing eyes.
 vec3 moody(vec3 c) {
@@ -27,7 +33,7 @@ vec3 moody(vec3 c) {
 void main() {
     vec2 p = 1. / vec2(textureSize(_Source, 0));
 #if TIER == 0
-    vec3 c = smoothed(p);
+    vec3 c = enlarged(p);
 #else
     vec3 c = texture(_Source, uv).rgb;
     vec3 near = (texture(_Source, uv + vec2(p.x, 0)).rgb + texture(_Source, uv - vec2(p.x, 0)).rgb
@@ -41,11 +47,16 @@ void main() {
     if (_Place.z > 0.) c += texture(_Shafts, uv).rgb * _Place.z * .4;
     c = grade(c);
 #endif
-    if (hasMood.x > 0.) c = moody(c);
+#if PASS == 1
+    c = moody(c);
+#endif
     vec2 q = uv - .5;
     float corner = dot(q * vec2(1., .95), q * vec2(1., .95)) * 1.9;
     // On finished colours, which are about the square root of light.
-    c *= 1. - .30 * corner * sqrt(corner) * look.w;
-    result = vec4(c + (grain(gl_FragCoord.xy) - .5) / 255., 1);
+    c *= 1. - .25 * corner * sqrt(corner) * look.w;
+#if TIER > 0
+    c += (grain(gl_FragCoord.xy) - .5) / 255.;
+#endif
+    result = vec4(c, 1);
 }
 #endif

@@ -23,7 +23,7 @@ void main() {
     const int taps = TIER == 0 ? 8 : 24;
     vec4 sum = texture(_Source, uv);
     vec2 reach = sum.a * widest * vec2(screen.y * screen.z, 1);
-    for (int i = 0; i < taps; i++) sum += texture(_Source, uv + onDisc(i, taps, 0.) * reach);
+    for (int i = 0; i < taps; i++) sum += texture(_Source, uv + onDisc(i, taps) * reach);
     result = sum / float(taps + 1);
 #else
     ivec2 p = ivec2(gl_FragCoord.xy);

@@ -37,31 +37,34 @@ float grain(vec2 p) { return fract(52.9829189 * fract(dot(p, vec2(.06711056, .00
 const float goldenAngle = 2.39996;
 
 // One of so many places that cover the unit disc evenly.
-vec2 onDisc(int i, int count, float turn) {
-    float angle = turn + float(i) * goldenAngle;
+vec2 onDisc(int i, int count) {
+    float angle = float(i) * goldenAngle;
     return vec2(cos(angle), sin(angle)) * sqrt((float(i) + .5) / float(count));
 }
 
 vec3 linear(vec3 c) { return c * (c * (c * .305306011 + .682171111) + .012522878); }
 vec3 hex(int h) { return linear(vec3((h >> 16) & 255, (h >> 8) & 255, h & 255) / 255.); }
 
+// Towards the sun along the ground.
+vec2 sunward() { return normalize(sun.xz + 1e-5); }
+
 // Cool above, warm towards the sun.
 vec3 sky(vec3 d) {
     float y = max(d.y, 0.);
     float s = max(dot(normalize(vec3(d.x, y * .8, d.z)), sun.xyz), 0.);
-    float side = max(dot(normalize(d.xz + 1e-5), normalize(sun.xz)), -1.) * .5 + .5;
-    vec3 horizon = mix(vec3(.52, .62, .68), vec3(1.06, .60, .38), pow(side, 2.2));
-    vec3 c = mix(horizon, vec3(.26, .47, .62), smoothstep(0., .20, y));
+    float side = max(dot(normalize(d.xz + 1e-5), sunward()), -1.) * .5 + .5;
+    vec3 horizon = mix(vec3(.66, .60, .66), vec3(1.14, .58, .26), side * side);
+    vec3 c = mix(horizon, vec3(.26, .47, .62), smoothstep(0., .24 + .22 * side * side, y));
     c = mix(c, vec3(.07, .23, .44), smoothstep(.10, .72, y));
     float s2 = s * s, s4 = s2 * s2;
-    c += vec3(1., .46, .20) * (.42 * s4 * s + .9 * pow(s, 40.));
+    c += vec3(1., .46, .14) * (.50 * s4 * s + .9 * pow(s, 40.));
     return c + vec3(1., .70, .38) * (1.8 * pow(s, 350.) + 5. * pow(s, 2600.));
 }
 
 // Air takes on the sky's colour of its direction: gold near the sun, blue away from it. Gives how much stays visible.
 vec3 airColor(vec3 d) {
 #if TIER == 0
-    float side = dot(d.xz, normalize(sun.xz)) * .5 + .5, s = max(dot(d, sun.xyz), 0.);
+    float side = dot(d.xz, sunward()) * .5 + .5, s = max(dot(d, sun.xyz), 0.);
     s *= s; s *= s; s *= s;
     return mix(vec3(.45, .55, .62), vec3(.92, .55, .36), side * side) + vec3(1., .5, .24) * .30 * s;
 #else
@@ -91,7 +94,7 @@ vec3 film(vec3 x) { return clamp((x * (2.51 * x + .03)) / (x * (2.43 * x + .59) 
 
 // The film's curve, cool shadows and warm highlights, colours as the screen shows them.
 vec3 grade(vec3 c) {
-    c = film(c * look.x * .80 * filterColor.rgb);
+    c = film(c * look.x * .88 * filterColor.rgb);
     float bright = dot(c, eyeful);
     c += mix(vec3(-.009, .0036, .025), vec3(.020, .0054, -.023), smoothstep(.1, .75, bright));
     float spread = max(c.r, max(c.g, c.b)) - min(c.r, min(c.g, c.b));

@@ -2,7 +2,7 @@
 //: cull off
 // Tufts of grass and flowers. Places are sown in order of importance: with distance the last ones sink into the ground.
 #include "frame"
-#include "light"
+#include "cheaplight"
 
 #ifdef VERTEX
 layout(location = 0) in vec3 inPosition;
@@ -13,7 +13,7 @@ layout(location = 4) in vec2 inUV;      // how far up the blade, its own brightn
 layout(location = 8) in vec4 place;     // w: size
 layout(location = 9) in vec4 nature;    // sine and cosine of its turn, importance, spare
 uniform sampler2D _Meadow;
-uniform vec4 _Place;                    // how far grass stands, how far it stands densely
+uniform vec4 _Place;                    // how far grass stands, how far it stands densely, how densely
 
 out vec3 position, normal, color;
 out float through;
@@ -21,7 +21,7 @@ out float through;
 void main() {
     float far = distance(place.xyz, eye.xyz);
     // Blades are thinned out, and those left get broader.
-    float share = min(1., pow(_Place.y / max(far, .1), 1.4)) * smoothstep(1., .8, far / _Place.x);
+    float share = min(1., pow(_Place.y / max(far, .1), 1.4)) * smoothstep(1., .8, far / _Place.x) * _Place.z + 1e-6;
     float size = place.w * clamp((share - nature.z) / share * 5., 0., 1.);
     vec3 p = vec3(inPosition.x * nature.y - inPosition.z * nature.x, inPosition.y, inPosition.x * nature.x + inPosition.z * nature.y);
     p.xz *= 1. + far * .03;
@@ -43,6 +43,9 @@ void main() {
     if (inColor.a > .75) color = linear(inColor.rgb);
     through = (inColor.a > .25 ? .5 : .8) * clamp(t + .15, 0., 1.);
     gl_Position = toClip * vec4(p, 1);
+#if TIER == 0
+    lightCorner(color, normal, p, through, 0.);
+#endif
 }
 #else
 in vec3 position, normal, color;
@@ -50,8 +53,10 @@ in float through;
 out vec4 result;
 
 void main() {
-#ifndef DEPTH_ONLY
-    result = develop(shade(color, normalize(normal), position, through, 0., 0.));
+#if TIER == 0
+    result = vec4(lightPoint(position), 0);
+#else
+    result = shade(color, normalize(normal), position, through, 0., 0.);
 #endif
 }
 #endif

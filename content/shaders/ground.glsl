@@ -7,6 +7,13 @@ const float noiseWide = 1. / 230., noiseClose = 1. / 13.;
 
 vec4 paint(vec2 p) { return texture(_Control, (p - ground.xy) * ground.z); }
 
+vec3 groundAt(vec2 uv) { return vec3(ground.xy + uv / ground.z, textureLod(_HeightMap, uv, 0.).r * groundSize.x + ground.w).xzy; }
+
+vec3 groundNormal(vec2 p) {
+    vec2 lean = texture(_NormalMap, (p - ground.xy) * ground.z).xy * 2. - 1.;
+    return vec3(lean.x, sqrt(max(1. - dot(lean, lean), .01)), lean.y);
+}
+
 vec3 groundColor(vec3 p, vec3 n, bool tracks, out float gloss, out float grassy) {
     vec4 wide = texture(_Noise, p.xz * noiseWide), close = texture(_Noise, p.xz * noiseClose + .37), paint = paint(p.xz);
     float a = wide.r, b = wide.g, c = close.r, d = close.g, slope = 1. - n.y;

@@ -7,7 +7,7 @@
 
 #ifdef FRAGMENT
 #if PASS == 0
-#include "light"
+#include "shadow"
 uniform sampler2D _Metres;
 
 const int order[16] = int[](0, 8, 2, 10, 12, 4, 14, 6, 3, 11, 1, 9, 15, 7, 13, 5);
@@ -34,7 +34,7 @@ float openness(ivec2 p, vec3 here, float depth, float share) {
         float far = length(way) + 1e-4;
         closed += max((dot(way, n) - .015 - depth * .001) / far - .08, 0.) * smoothstep(reach * 1.8, reach * .6, far);
     }
-    return max(1. - closed / float(taps) * 2.3, 0.);
+    return max(1. - closed / float(taps) * 3., 0.);
 }
 
 float sunlitAir(vec3 here, float share) {

@@ -31,7 +31,7 @@ vec2 surroundings(ivec2 p) {
 // Dust shines most when one looks towards the sun.
 vec3 beams(float air) {
     float toSun = dot(normalize(rayAt(uv)), sun.xyz), spread = 1.36 - 1.2 * toSun;
-    return sunColor.rgb * vec3(1., .86, .72) * air * fog.x * fog.w * (1.5 + 3. / (spread * sqrt(spread)));
+    return sunColor.rgb * vec3(1., .80, .60) * air * fog.x * fog.w * (-.2 + 3. / (spread * sqrt(spread)));
 }
 
 void main() {
@@ -42,7 +42,7 @@ void main() {
     for (int i = 0; i < int(_Place.x); i++) {
         vec4 c = texelFetch(_Source, p, i);
         // The opacity tells how much of the light came from all around.
-        c.rgb = clamp(c.rgb, 0., 60.) * (1. - closed * (c.a * .72 + .14 * step(.001, c.a)));
+        c.rgb = clamp(c.rgb, 0., 60.) * (1. - closed * (c.a * .62 + .26 * step(.001, c.a)));
         float share = 1. / (1. + max(c.r, max(c.g, c.b)));
         sum += c.rgb * share;
         all += share;

@@ -2,11 +2,15 @@
 // Square pieces of ground, each made of one grid; where a finer piece meets a coarser one its corners glide together.
 #include "frame"
 #include "ground"
+#include "cheaplight"
 
 #ifdef VERTEX
 layout(location = 8) in vec4 piece;   // corner x and z, size, side of the grid
 layout(location = 9) in vec4 gliding; // distances between which corners glide, a step of the grid
 out vec3 position;
+#if TIER == 0
+out vec4 air; // w: how much of the ground is seen through it
+#endif
 
 float heightAt(vec2 p) {
     vec2 uv = ((p - ground.xy) / groundSize.z + .5) / (1. / groundSize.y + 1.);
@@ -22,25 +26,39 @@ void main() {
     p -= fract(grid * .5) * 2. * gliding.z * glide;
     position = vec3(p.x, heightAt(p), p.y);
     gl_Position = toClip * vec4(position, 1);
+#if TIER == 0
+    // The ground's colour is only known for points, so corners hand on the light itself.
+    vec3 n = groundNormal(p), toEye = normalize(eye.xyz - position);
+    Daylight day = daylight(vec3(.25), n, toEye, .1);
+    shady = day.shady * 4.;
+    sunny = mix(shady, day.sunny * 4., overHills(position));
+    onStill = liftedOnMap(1, position, n);
+    onMoving = liftedOnMap(0, position, n);
+    air = vec4(airColor(-toEye), clearness(position));
+#endif
 }
 #else
-#include "light"
-#include "soil"
 in vec3 position;
 out vec4 result;
+
+#if TIER == 0
+in vec4 air;
 uniform sampler2D _GroundMap;
 
 void main() {
-#if TIER == 0
-    // The whole map's ground lies ready in the evening light; only the shadows of things and the air are added.
-    vec4 lit = texture(_GroundMap, (position.xz - ground.xy) * ground.z);
-    if (lit.a < .3) discard;
-    vec3 c = lit.rgb * lit.rgb * 4. * (.84 + .32 * texture(_Noise, position.xz * noiseClose).g);
-    c *= mix(vec3(.34, .42, .56), vec3(1), mix(1., thingShadow(position, vec3(0, 1, 0)), (lit.a - .4) / .6)) + lampLight(position, vec3(0, 1, 0)) * .6;
-    result = develop(vec4(mix(airColor(normalize(position - eye.xyz)), c, clearness(position)), 0));
-#else
-    if (texture(_NormalMap, (position.xz - ground.xy) * ground.z).a < .5) discard;
-    result = soil(position, cross(dFdx(position), dFdy(position)));
-#endif
+    vec4 root = texture(_GroundMap, (position.xz - ground.xy) * ground.z);
+    if (root.a < .5) discard;
+    vec3 grit = texture(_Noise, position.xz * .19, -1.).rgb, color = root.rgb * root.rgb * (.78 + .28 * grit.g + .16 * grit.b);
+    vec3 c = mix(inShade(color) * shady, inSun(color) * sunny, splitShadow(onStill, onMoving)) + color * twoLamps(position) * .6;
+    result = vec4(grade(mix(air.rgb, c, air.w)), 0);
 }
+#else
+#include "soil"
+
+void main() {
+    vec3 facet = cross(dFdx(position), dFdy(position));
+    if (texture(_NormalMap, (position.xz - ground.xy) * ground.z).a < .5) discard;
+    result = soil(position, facet);
+}
+#endif
 #endif

@@ -27,4 +27,5 @@ struct FrameBlock
 
     public readonly V3 ToSun => new(Sun.X, Sun.Y, Sun.Z);
     public readonly float Bloom => FilterColor.W;
+    public readonly bool IsMoody => HasMood.X > 0;
 }

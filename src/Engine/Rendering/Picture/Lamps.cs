@@ -20,6 +20,8 @@ sealed class Lamps
             if (view.Frustum.Sees(new Box(at, new V3(light.Range))))
                 Rank(light, light.Shine * light.Range * light.Range / (V3.DistanceSquared(at, view.Eye) + light.Range * light.Range), most + 1);
         }
+        // The lowest tier reads its lamps without counting them.
+        frame.LampColors = default;
         int shown = Math.Min(count, most);
         for (int i = 0; i < shown; i++)
         {

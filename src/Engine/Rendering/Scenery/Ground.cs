@@ -3,7 +3,7 @@ namespace LastCamp.Engine;
 /// <summary>One map's ground in one tier of quality, with its pictures, its pieces and its grass.</summary>
 sealed class Ground
 {
-    const int LitMapSize = 2048;
+    const int ColorsSize = 2048;
 
     readonly Painter painter;
     readonly TerrainRenderer shown;
@@ -12,8 +12,7 @@ sealed class Ground
     readonly GroundMaps maps;
     readonly GroundPieces pieces;
     Meadow? meadow;
-    RenderTexture? litMap;
-    V4 litBy;
+    RenderTexture? colors;
 
     internal Ground(Painter painter, TerrainRenderer shown)
     {
@@ -41,7 +40,7 @@ sealed class Ground
             painter.Global(Ids.Control, control);
         meadow ??= new Meadow(painter, Terrain, corner, frame);
         if (!tier.Light)
-            Light(frame);
+            painter.Global(Ids.GroundMap, colors ??= PaintColors(frame));
     }
 
     internal void Draw(Viewpoint view, Stages stages, bool warmsUp)
@@ -59,20 +58,16 @@ sealed class Ground
         maps.Free();
         pieces.Free();
         meadow?.Free();
-        litMap?.DestroyNow();
+        colors?.DestroyNow();
     }
 
-    // For the lowest tier: the whole ground in its light, seen from high above and without air, once for each place of the sun.
-    void Light(in FrameBlock frame)
+    // The lowest tier can't afford to work out the ground's colour for every point of every frame.
+    RenderTexture PaintColors(in FrameBlock frame)
     {
-        if (litMap is null || litBy != frame.Sun)
-        {
-            litBy = frame.Sun;
-            litMap ??= new RenderTexture(LitMapSize, LitMapSize, Format.Color, 1, mips: true) { Name = "lit ground" };
-            painter.Send(frame);
-            painter.Fill(litMap, "Hidden/GroundMap");
-            painter.Gpu.Mips(painter.Picture(litMap));
-        }
-        painter.Global(Ids.GroundMap, litMap);
+        var painted = new RenderTexture(ColorsSize, ColorsSize, Format.Color, 1, mips: true) { Name = "ground colors" };
+        painter.Send(frame);
+        painter.Fill(painted, "Hidden/GroundMap");
+        painter.Gpu.Mips(painter.Picture(painted));
+        return painted;
     }
 }

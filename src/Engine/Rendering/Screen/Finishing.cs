@@ -24,7 +24,9 @@ sealed class Finishing(Painter painter, Sheets sheets, Stages stages)
         // Where points had one sample only, edges are smoothed afterwards. The lowest tier does it on its way to the window.
         bool hasStairs = tier.Light && color.Samples == 1;
         RenderTexture? graded = hasStairs ? sheets.Get("graded", camera.Size, Format.Color) : into;
-        painter.Fill(graded, "Hidden/Finish", light, place: glow);
+        if (warmsUp)
+            painter.Fill(graded, "Hidden/Finish", light, frame.IsMoody ? 0 : 1, glow);
+        painter.Fill(graded, "Hidden/Finish", light, frame.IsMoody ? 1 : 0, glow);
         if (hasStairs)
             painter.Fill(into, "Hidden/Edges", graded);
     }

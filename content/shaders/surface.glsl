@@ -1,0 +1,88 @@
+// Things in their corners' own colours. With LOOKS they can glow at the rim and dissolve.
+#include "frame"
+#include "model"
+#include "cheaplight"
+
+uniform vec4 _BaseColor;
+
+#ifdef VERTEX
+out vec3 position, normal, color;
+out vec4 finish;  // x: how far it has faded between two levels of detail
+out vec3 own;     // the place on the thing itself, in metres
+out vec4 face;    // the way its face looks there, and how weathered it is
+
+void main() {
+    position = blown(toWorld(vec4(inPosition, 1)));
+    gl_Position = toClip * vec4(position, 1);
+    own = inPosition * length(copyX.xyz);
+#ifndef DEPTH_ONLY
+    normal = normalize(toWorld(vec4(inNormal.xyz, 0)));
+    color = linear(inColor.rgb) * _BaseColor.rgb;
+    finish = vec4(copyExtra.x, inFinish.yzw);
+    face = vec4(inNormal.xyz, clamp(1. - inFinish.y * 2. - inFinish.w * 1.2, 0., 1.));
+#if TIER == 0
+    lightCorner(color, normal, position, inFinish.y, inFinish.z * 4.);
+#endif
+#endif
+}
+#else
+in vec3 position, normal, color, own;
+in vec4 finish, face;
+out vec4 result;
+uniform sampler2D _Noise;
+uniform float _OpaqueBlend;
+
+// Stains and grain, so that large things are not flat paint. On walls they lie in layers. Bodies stay clean.
+vec3 stains(float fineness) {
+#ifdef SKINNED
+    return vec3(0);
+#else
+    vec3 side = abs(face.xyz);
+    vec2 p = side.y > .7 ? own.xz : vec2(side.x > side.z ? own.z : own.x, own.y * 1.9);
+    return (texture(_Noise, p * fineness).rgb - .5) * face.w;
+#endif
+}
+
+#ifdef LOOKS
+uniform float _RIM_ON, _DISSOLVE_ON;
+uniform vec4 _EdgeColor, _DissolveColor;
+uniform float _EdgeWidth, _EdgePower, _DissolveAmount, _DissolveEdge;
+
+// Below 0 a place is gone. Holes open in patches that stay where they are on a moving body.
+float leftOver() {
+    float patches = textureLod(_Noise, (own.xy + own.z * vec2(.7, .4)) * .35, 0.).g;
+    return _DISSOLVE_ON > 0. ? clamp(patches * 1.6 - .3, .002, .998) - _DissolveAmount : 1.;
+}
+
+vec3 looks(vec3 n) {
+    float rim = pow(clamp(1. - dot(n, normalize(eye.xyz - position)), 0., 1.), max(_EdgePower, .5));
+    float burning = _DissolveAmount > 0. ? step(leftOver(), _DissolveEdge) : 0.;
+    return _EdgeColor.rgb * _RIM_ON * smoothstep(1. - _EdgeWidth, 1., rim) + _DissolveColor.rgb * burning;
+}
+#endif
+
+void main() {
+#ifdef LOOKS
+    if (leftOver() < 0.) discard;
+#endif
+#ifndef DEPTH_ONLY
+#if TIER == 0
+    vec3 stain = stains(.07);
+    vec4 c = vec4(lightPoint(position) * (1. + stain.r * vec3(.13, .18, .26) + stain.g * .14 + stain.b * .04), 0);
+#else
+    vec3 wide = stains(.045), fine = stains(.23);
+    float chance = grain(gl_FragCoord.xy);
+    if (chance < finish.x || chance >= 1. + finish.x) discard;
+    vec3 paint = color * (1. + wide.r * vec3(.30, .42, .62) + wide.g * .30 + fine.g * .20 + fine.b * .11);
+    vec3 uneven = normalize(normalize(normal) + vec3(wide.g, wide.b * .5 + fine.g, fine.r) * .16);
+    vec4 c = shade(paint, uneven, position, finish.y, finish.w, finish.z * 4.);
+#endif
+#ifdef LOOKS
+    // The lowest tier's colours are finished, and about the square root of light.
+    vec3 added = looks(normalize(normal));
+    c.rgb = TIER == 0 ? mix(c.rgb, grade(c.rgb * c.rgb + added), min(dot(added, vec3(4)), 1.)) : c.rgb + added;
+#endif
+    result = vec4(c.rgb, _OpaqueBlend > .5 ? _BaseColor.a : c.a);
+#endif
+}
+#endif
