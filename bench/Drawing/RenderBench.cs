@@ -1,77 +1,116 @@
 using System.Diagnostics;
 using LastCamp.Engine.Desktop;
+using LastCamp.Game.App;
+using LastCamp.Game.Battle;
+using LastCamp.Game.Core;
+using LastCamp.Game.DevTools;
 
 namespace LastCamp.Bench;
 
-/// <summary>Draws a rich place in one tier of quality and tells what a frame costs.</summary>
+/// <summary>Plays the real game in the Quarry, HUD and all, looks over the shoulder of each of its ten fighters, and tells what frames cost.</summary>
 sealed class RenderBench : IBench
 {
+    const int Rate = 30, Tours = 3, SecondsBetweenTours = 20;
+
+    readonly List<double> wall = new(4096), processor = new(4096);
+    long mostTriangles, mostDraws, drawingBytes;
+
     public string Name => "render";
-    public string About => "--tier 0..3 [--view 0..2] [--frames N] [--size 1280x720] [--shot file.png]: drawing";
+    public string About => "[--tier 0..3] [--frames 8] [--size 1280x720] [--shots DIR]: what drawing the Quarry costs, with so many frames of each view";
 
     public void Run(string[] args)
     {
-        int tier = int.Parse(Option(args, "--tier", "0")), frames = int.Parse(Option(args, "--frames", "60"));
-        string[] size = Option(args, "--size", "1280x720").Split('x');
-        using var peer = new Peer(new PeerSettings { Headless = false, Packaged = "" });
-        var options = new DesktopOptions { Width = int.Parse(size[0]), Height = int.Parse(size[1]), FixedRate = 60 };
-        using DesktopProgram? program = DesktopProgram.Open(peer, options, out string problem);
-        if (program is null)
+        var options = new CommandLine(args);
+        int[] size = options.Has("size") ? options.Numbers("size", 'x') : [1280, 720];
+        using var peer = new Peer(new PeerSettings { Headless = false });
+        using DesktopProgram? program = DesktopProgram.Open(peer, new DesktopOptions { Width = size[0], Height = size[1], FixedRate = Rate }, out string problem);
+        using Peer.Scope _ = peer.Enter();
+        var rehearsal = new Rehearsal(peer, Rate);
+        if (program is null || !Begin(program, rehearsal, options.Number("tier", 0)))
         {
-            Console.Error.WriteLine(problem);
+            Console.Error.WriteLine(program is null ? problem : "The battle did not begin.");
+            Environment.ExitCode = 1;
             return;
         }
-        using Peer.Scope scope = peer.Enter();
-        Quality.Level = tier;
-        var world = new SampleWorld(people: 20);
-        world.Look(int.Parse(Option(args, "--view", "0")));
+        var tour = new ViewTour();
         Drawing drawing = peer.Get<Drawing>();
-        var measure = new Measure();
-        TimeSpan before = default;
-        for (int i = 0; i < frames + 20; i++)
+        CountGarbage(drawing);
+        for (int round = 0; round < Tours; round++)
         {
-            world.Move(i / 60.0);
-            if (i == 20)
+            rehearsal.Do($"wait {SecondsBetweenTours * Math.Min(round, 1)}");
+            drawing.Paused = false;
+            for (tour.Fighter = 0; tour.Fighter < ViewTour.Fighters; tour.Fighter++)
             {
-                measure.Clear();
-                before = Process.GetCurrentProcess().TotalProcessorTime;
+                Time(program, drawing, options.Number("frames", 8));
+                if (options.Has("shots"))
+                    File.WriteAllBytes(Path.Combine(options.Text("shots"), $"view-{round}-{tour.Fighter}.png"), drawing.Screenshot().Png());
             }
-            measure.Time("frame", 1, () =>
-            {
-                program.Step();
-                program.Gpu.Finish();
-            });
         }
-        Measure.Print("triangles", drawing.Triangles, "");
-        Measure.Print("draw-calls", drawing.Draws, "");
-        Measure.Print("frame-ms", measure.Median("frame") / 1000, "ms");
-        Measure.Print("fastest-ms", measure.Share("frame", 0) / 1000, "ms");
-        Measure.Print("processor-ms", (Process.GetCurrentProcess().TotalProcessorTime - before).TotalMilliseconds / frames, "ms of all cores together");
-        if (Option(args, "--shot", "") is { Length: > 0 } file)
-            File.WriteAllBytes(file, drawing.Screenshot().Png());
+        Print();
+        PrintShares(program, drawing, tour);
+        Console.WriteLine(program.Gpu.Device);
+    }
 
-        long bytes = GC.GetAllocatedBytesForCurrentThread();
-        for (int i = 0; i < 20; i++)
+    // Loading is drawn as a player would see it, so that the very first frames of the battle count.
+    static bool Begin(DesktopProgram program, Rehearsal rehearsal, int tier)
+    {
+        GameBench.ShowOnlyProblems(Peer.Current.Get<LogSink>());
+        LocalCache.SetInt("setting_2301", tier + 1);
+        GameMain.Launch();
+        if (!rehearsal.Do("until ViewHelper.isOpen(\"Login\")") || !rehearsal.Do("lua assert(Flow.start())"))
+            return false;
+        Peer.Current.Get<Drawing>().Paused = false;
+        while (!BattleManager.Instance!.LogicStarted && !App.IsQuitting)
             program.Step();
-        Measure.Print("bytes-a-frame", (GC.GetAllocatedBytesForCurrentThread() - bytes) / 20.0, "B");
+        program.Gpu.Finish();
+        return !App.IsQuitting;
+    }
 
-        // Waiting after each stage costs a little, so shares are measured apart.
-        drawing.Stages.On = true;
-        for (int i = 0; i < frames / 2 + 2; i++)
+    void CountGarbage(Drawing drawing)
+    {
+        long before = 0;
+        drawing.FrameBegins += () => before = GC.GetAllocatedBytesForCurrentThread();
+        drawing.FrameEnds += () => drawingBytes += drawing.Paused ? 0 : GC.GetAllocatedBytesForCurrentThread() - before;
+    }
+
+    void Time(DesktopProgram program, Drawing drawing, int frames)
+    {
+        for (int i = 0; i < frames; i++)
         {
-            if (i == 2)
-                drawing.Stages.Clear();
+            long start = Stopwatch.GetTimestamp();
+            TimeSpan used = Environment.CpuUsage.TotalTime;
+            program.Step();
+            program.Gpu.Finish();
+            wall.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+            processor.Add((Environment.CpuUsage.TotalTime - used).TotalMilliseconds);
+            (mostTriangles, mostDraws) = (Math.Max(mostTriangles, drawing.Triangles), Math.Max(mostDraws, drawing.Draws));
+        }
+    }
+
+    void Print()
+    {
+        wall.Sort();
+        processor.Sort();
+        Measure.Print("triangles", mostTriangles, "");
+        Measure.Print("draw-calls", mostDraws, "");
+        Measure.Print("frame-ms", wall[wall.Count / 2], "ms");
+        Measure.Print("longest-frame-ms", wall[^1], "ms");
+        Measure.Print("processor-ms", processor[processor.Count / 2], "ms of all cores together");
+        Measure.Print("longest-processor-ms", processor[^1], "ms of all cores together");
+        Measure.Print("bytes-a-frame", (double)drawingBytes / wall.Count, "B");
+    }
+
+    // Waiting after each pass costs a little, so shares are measured apart.
+    static void PrintShares(DesktopProgram program, Drawing drawing, ViewTour tour)
+    {
+        drawing.Stages.On = true;
+        for (int i = 0; i < ViewTour.Fighters * 2; i++)
+        {
+            tour.Fighter = i / 2;
             program.Step();
         }
         double all = drawing.Stages.Taken.Values.Sum();
         foreach ((string stage, double taken) in drawing.Stages.Taken)
             Measure.Print($"{stage}-share", taken / all * 100, "%");
-        Console.WriteLine(program.Gpu.Device);
-    }
-
-    static string Option(string[] args, string name, string usual)
-    {
-        int at = Array.IndexOf(args, name);
-        return at >= 0 && at + 1 < args.Length ? args[at + 1] : usual;
     }
 }

@@ -41,7 +41,7 @@ sealed class GameBench : IBench
         }
     }
 
-    static void ShowOnlyProblems(LogSink log)
+    internal static void ShowOnlyProblems(LogSink log)
     {
         log.ToConsole = false;
         log.Written += static (level, line) =>

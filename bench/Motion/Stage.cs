@@ -127,19 +127,21 @@ sealed class Stage
 
     static Node Ground()
     {
-        var shaper = new Shaper();
-        for (int x = -12; x < 12; x++)
-        {
-            for (int z = -12; z < 12; z++)
-            {
-                shaper.Paint((x + z) % 2 == 0 ? 0x8C9A5C : 0x7D8C51);
-                shaper.Box(new V3(x * 0.5f + 0.25f, -0.05f, z * 0.5f + 0.25f), new V3(0.5f, 0.1f, 0.5f));
-            }
-        }
+        const int Half = 12;
+        (Mesh, M4)[] tiles = [.. from x in Enumerable.Range(-Half, Half * 2)
+            from z in Enumerable.Range(-Half, Half * 2)
+            select (Tile((x + z) % 2 == 0 ? 0x8C9A5C : 0x7D8C51), M4.Place(new V3(x, 0, z) / 2, Q.Identity, V3.One / 2))];
         var node = new Node("Ground");
         MeshRenderer renderer = node.Add<MeshRenderer>();
-        renderer.Mesh = shaper.ToMesh("ground");
+        renderer.Mesh = Mesh.Combine(tiles);
         renderer.Shared = [new Material(Shader.Find("Project/Lit"))];
         return node;
+    }
+
+    static Mesh Tile(int color)
+    {
+        var tile = new Mesh { Vertices = [default, V3.UnitZ, new V3(1, 0, 1), V3.UnitX], Normals = [.. Enumerable.Repeat(V3.UnitY, 4)], Colors = [.. Enumerable.Repeat(Rgba.Hex(color), 4)] };
+        tile.SetTriangles(0, [0, 1, 2, 0, 2, 3]);
+        return tile;
     }
 }

@@ -21,6 +21,7 @@ layout(std140) uniform Frame0 {
     vec4 filterColor;  // w: bloom
     vec4 mood;         // hue, sepia, how far the eyes are closed
     vec4 hasMood;      // any of it; where the lids begin and end
+    vec4 benders[2];   // who pushes grass aside; w: how far
     vec4 lampCount;
     vec4 lampPlaces[12]; // w: one by the square of its range
     vec4 lampColors[12];

@@ -18,16 +18,23 @@ uniform vec4 _Place;                    // how far grass stands, how far it stan
 out vec3 position, normal, color;
 out float through;
 
+vec3 pushed(vec4 by) {
+    vec3 away = place.xyz - by.xyz;
+    float force = 1. - smoothstep(0., by.w + 1e-3, length(away));
+    return vec3(away.xz / (length(away.xz) + .05) * .45, -.3).xzy * force;
+}
+
 void main() {
     float far = distance(place.xyz, eye.xyz);
     // Blades are thinned out, and those left get broader.
     float share = min(1., pow(_Place.y / max(far, .1), 1.4)) * smoothstep(1., .8, far / _Place.x) * _Place.z + 1e-6;
     float size = place.w * clamp((share - nature.z) / share * 5., 0., 1.);
     vec3 p = vec3(inPosition.x * nature.y - inPosition.z * nature.x, inPosition.y, inPosition.x * nature.x + inPosition.z * nature.y);
-    p.xz *= 1. + far * .03;
+    p.xz *= (TIER == 0 ? 1.3 : 1.) + far * .03;
     p = p * size + place.xyz;
     float way = inFinish.x * size;
     p.xz += way * (.16 * wind.z * vec2(sin(eye.w * 1.3 + p.x * .35 + p.z * .2), cos(eye.w + p.z * .4)) + wind.xy);
+    p += (pushed(benders[0]) + pushed(benders[1])) * inPosition.y * size;
     position = p;
     normal = vec3(inNormal.x * nature.y - inNormal.z * nature.x, inNormal.y, inNormal.x * nature.x + inNormal.z * nature.y);
 

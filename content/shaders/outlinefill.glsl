@@ -23,5 +23,5 @@ void main() {
 #else
 uniform vec4 _OutlineColor;
 out vec4 result;
-void main() { result = vec4(_OutlineColor.rgb, 0); }
+void main() { result = develop(vec4(_OutlineColor.rgb, 0)); }
 #endif

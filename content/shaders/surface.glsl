@@ -4,6 +4,7 @@
 #include "cheaplight"
 
 uniform vec4 _BaseColor;
+uniform float _OpaqueBlend;
 
 #ifdef VERTEX
 out vec3 position, normal, color;
@@ -14,6 +15,8 @@ out vec4 face;    // the way its face looks there, and how weathered it is
 void main() {
     position = blown(toWorld(vec4(inPosition, 1)));
     gl_Position = toClip * vec4(position, 1);
+    // What is wholly transparent must leave no depth either, or its occlusion would give it away.
+    if (_OpaqueBlend > .5 && _BaseColor.a < .004) gl_Position = vec4(0, 0, 2, 1);
     own = inPosition * length(copyX.xyz);
 #ifndef DEPTH_ONLY
     normal = normalize(toWorld(vec4(inNormal.xyz, 0)));
@@ -30,7 +33,6 @@ in vec3 position, normal, color, own;
 in vec4 finish, face;
 out vec4 result;
 uniform sampler2D _Noise;
-uniform float _OpaqueBlend;
 
 // Stains and grain, so that large things are not flat paint. On walls they lie in layers. Bodies stay clean.
 vec3 stains(float fineness) {

@@ -87,6 +87,9 @@ public sealed class Drawing : IDisposable
         painter.Program(shader, depthOnly ? Variant.DepthOnly : Variant.None);
     }
 
+    /// <summary>Brings a mesh to the graphics card while it loads, even if it then waits in a pool.</summary>
+    internal void Send(Mesh mesh) => painter?.Mesh(mesh);
+
     internal void AddPassing(DrawList into, Viewpoint view)
     {
         foreach ((Camera camera, Mesh mesh, M4 at, Material material) in passing)
@@ -172,7 +175,7 @@ public sealed class Drawing : IDisposable
         order.Clear();
         foreach (Camera camera in Peer.Current.Get<CameraHooks>().Running)
         {
-            if (camera.Kind != CameraKind.Base)
+            if (camera.Kind != CameraKind.Base || (camera.Target is { } target && !target))
                 continue;
             int place = order.Count;
             while (place > 0 && order[place - 1].Depth > camera.Depth)

@@ -18,6 +18,9 @@ public sealed class LodGroup : Component
     /// <summary>How long two levels are mixed, in seconds.</summary>
     const float Change = 0.25f;
 
+    /// <summary>Within so many metres of the eye, what moves may be finer than its tier allows: one's own body and gun.</summary>
+    const float AtHand = 3.2f;
+
     LodLevel[] levels = [];
     int measuredIn = -1;
     float size = -1;
@@ -73,13 +76,13 @@ public sealed class LodGroup : Component
     {
         if (size < 0)
             Measure();
-        float share = size * SimMath.Largest(Node.WorldScale) * zoom / MathF.Max(SimMath.Distance(eye, Node.ToWorld(center)), 0.01f);
+        float away = MathF.Max(SimMath.Distance(eye, Node.ToWorld(center)), 0.01f), share = size * SimMath.Largest(Node.WorldScale) * zoom / away;
         int level = 0;
         // A finer level must be clearly earned, or one would come and go at the border.
         while (level < levels.Length && share < levels[level].Height * (level < Chosen ? 1.08f : 1))
             level++;
         // A modest tier leaves out the finest level, but nothing vanishes earlier for it.
-        return level < levels.Length ? Math.Max(level, Math.Min(first, levels.Length - 1)) : level;
+        return level < levels.Length && (away > AtHand || Node.Static) ? Math.Max(level, Math.Min(first, levels.Length - 1)) : level;
     }
 
     // The group's middle may be far from its node: pieces of a map all stand at the map's corner.

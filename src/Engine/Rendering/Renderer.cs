@@ -54,6 +54,12 @@ public abstract class Renderer : Component
 
     protected internal override bool FollowsNode => !Peer.Current.Headless;
 
+    protected override void OnCreate()
+    {
+        if (Shape is { } mesh && !Peer.Current.Headless)
+            Peer.Current.Get<Drawing>().Send(mesh);
+    }
+
     protected override void OnActivate()
     {
         if (!Peer.Current.Headless)

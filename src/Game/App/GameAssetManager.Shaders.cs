@@ -8,7 +8,7 @@ public sealed partial class GameAssetManager
     /// <summary>Into how many steps the progress bar divides the making of shaders.</summary>
     public const int ShaderProgressTotal = 50;
 
-    const string ShaderBundle = "shaders", Casters = "_ShadowCaster", Receivers = "_ReceiveShadow", Copies = "_InstanceOn", Grass = "Grass_";
+    const string ShaderBundle = "shaders", Casters = "_ShadowCaster", Receivers = "_ReceiveShadow", Grass = "Grass_";
 
     Dictionary<string, Shader>? assetBundleShader;
 

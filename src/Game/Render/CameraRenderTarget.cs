@@ -6,7 +6,8 @@ public sealed class CameraRenderTarget : Component
 {
     public Camera? targetCamera;
 
-    [Setting] int renderTextureWidth = 256, renderTextureHeight = 256;
+    [Setting] int renderTextureWidth = 256, renderTextureHeight = 256, antiAliasing = 1;
+    [Setting] Format textureFormat = Format.Color;
 
     RenderTexture? renderTexture;
     bool needRegenerateRenderTexture;
@@ -53,9 +54,9 @@ public sealed class CameraRenderTarget : Component
     {
         needRegenerateRenderTexture = false;
         renderTexture?.DestroyNow();
-        renderTexture = new RenderTexture(Math.Max(1, renderTextureWidth), Math.Max(1, renderTextureHeight)) { Name = Node.Name };
+        renderTexture = new RenderTexture(Math.Max(1, renderTextureWidth), Math.Max(1, renderTextureHeight), textureFormat) { Name = Node.Name };
         if (targetCamera != null)
-            targetCamera.Target = renderTexture;
+            (targetCamera.Target, targetCamera.Msaa) = (renderTexture, antiAliasing > 1);
         onRenderTargetChanged?.Invoke(this);
     }
 

@@ -127,7 +127,8 @@ public sealed partial class GameQualitySettings : Record
     static void ApplyCloth()
     {
         ClothNode cloth = Peer.Current.Get<ClothNode>();
-        cloth.Found ??= Node.Find("ClothPhysicsManager");
+        if (cloth.Found == null)
+            cloth.Found = Node.Find("ClothPhysicsManager");
         if (cloth.Found != null)
             cloth.Found.Active = ClothPhysics.RealValue;
     }

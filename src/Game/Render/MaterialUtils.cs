@@ -8,7 +8,7 @@ public static class MaterialUtils
     /// <summary>The material itself when it is already a copy, else a new copy.</summary>
     public static (Material Material, bool Made) InstanceMaterial(Material material)
     {
-        if (material.Name.EndsWith(INSTANCED_MATERIAL_SUFFIX, StringComparison.Ordinal))
+        if (IsCopy(material))
             return (material, false);
         Material copy = material.Copy();
         copy.Name = material.Name + INSTANCED_MATERIAL_SUFFIX;
@@ -93,6 +93,8 @@ public static class MaterialUtils
 
     static readonly int OpaqueBlend = Shader.Id("_OpaqueBlend");
 
+    static bool IsCopy(Material material) => material.Name.EndsWith(INSTANCED_MATERIAL_SUFFIX, StringComparison.Ordinal);
+
     // The outline and highlight passes own these.
     static bool IsIgnored(string shader) =>
         shader is "Project/Effect/OutlineMask" or "Project/Effect/OutlineFill" or "Project/Effect/HighlightMask" or "Project/Effect/Highlight";
@@ -102,7 +104,7 @@ public static class MaterialUtils
         if (material is null || material.Keyword(keyword) == on || IsIgnored(material.Shader?.Name ?? ""))
             return material;
         Material copy = material.Copy();
-        copy.Name = InstanceMaterial(material).Material.Name;
+        copy.Name = IsCopy(material) ? material.Name : material.Name + INSTANCED_MATERIAL_SUFFIX;
         copy.Keyword(keyword, on);
         return copy;
     }

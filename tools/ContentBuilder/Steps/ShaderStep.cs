@@ -21,7 +21,7 @@ sealed class ShaderStep : ContentStep
                 bench.Add(Target.Bundle, $"Shaders/{shader.Name.Replace('/', '_').Replace(' ', '_')}.shader", ShaderLibrary.Write(shader.Name, own, text));
             }
         }
-        string[] things = [.. names.Where(static n => n.EndsWith("Lit", StringComparison.Ordinal))];
+        string[] things = [.. names.Where(static n => n.EndsWith("Lit", StringComparison.Ordinal) || n == "Project/RimDissolve")];
         Add("Things", things, false);
         Add("Things_ShadowCaster", things, true);
         Add("Ground_ReceiveShadow", ["Project/Ground", "Project/Water"], false);

@@ -17,26 +17,22 @@ public sealed class RecordingGpu : IGpu
     /// <summary>Off during measurements, since lines are garbage.</summary>
     public bool Writes { get; set; } = true;
 
-    public int Draws { get; private set; }
-    public long Triangles { get; private set; }
+    public void Forget() => Lines.Clear();
 
-    public void Forget()
-    {
-        Lines.Clear();
-        Draws = 0;
-        Triangles = 0;
-    }
-
-    public GpuProgram Build(string name, string vertex, string fragment)
+    public GpuProgram? Build(string name, string vertex, string fragment)
     {
         Note($"build {name}");
         return new GpuProgram(name) { Handle = ++last };
     }
 
-    GpuProgram? IGpu.Build(string name, string vertex, string fragment) => Build(name, vertex, fragment);
     public GpuBuffer Buffer(string name, BufferUse use) => new(name, use) { Handle = ++last };
 
-    public void Fill(GpuBuffer buffer, ReadOnlySpan<byte> data) => buffer.Size = data.Length;
+    public void Fill(GpuBuffer buffer, ReadOnlySpan<byte> data)
+    {
+        if (Writes && buffer is { Use: BufferUse.Triangles, Size: 0 })
+            Note($"send {buffer}");
+        buffer.Size = data.Length;
+    }
 
     public GpuShape Shape(string name, CornerForm form, GpuBuffer? corners, GpuBuffer? triangles, GpuBuffer? instances, bool small = false) =>
         new(name, form) { Handle = ++last, Corners = corners, Triangles = triangles, Instances = instances, Short = small };
@@ -67,8 +63,6 @@ public sealed class RecordingGpu : IGpu
 
     public void Draw(in DrawCall call)
     {
-        Draws++;
-        Triangles += (long)call.Count / 3 * call.Instances;
         if (Writes)
             Note(string.Create(CultureInfo.InvariantCulture, $"draw {call.Program} {call.Shape} {call.Count} x {call.Instances}"));
     }
@@ -79,7 +73,9 @@ public sealed class RecordingGpu : IGpu
             Note($"copy {from?.Name ?? "window"} {to?.Name ?? "window"}");
     }
 
-    public void Read(GpuPicture? from, int width, int height, Span<Rgba> into) => into.Clear();
+    /// <summary>Everything reads as solid white, so all ground counts as grassy: the worst case.</summary>
+    public void Read(GpuPicture? from, int width, int height, Span<Rgba> into) => into.Fill(Rgba.White);
+
     public void Finish() { }
     public void Dispose() { }
 

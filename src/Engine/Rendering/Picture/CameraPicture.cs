@@ -71,6 +71,7 @@ sealed class CameraPicture
         sight.View.Describe(ref frame);
         Daylight.Describe(ref frame);
         Grading.Describe(ref frame, Camera);
+        GrassBender.Describe(ref frame);
         lamps.Describe(ref frame, sight.View, painter.Tier.Lamps);
     }
 
@@ -153,12 +154,14 @@ sealed class CameraPicture
 
     void Finish(bool warmsUp)
     {
-        // The window can't be read, so passes that come last get a picture in between.
-        RenderTexture? finished = passes.AreLeft ? sheets.Get("finished", Camera.Size, Format.Color) : Camera.Target;
-        finishing.Draw(Camera, frame, color, depth, finished, warmsUp);
+        if (!passes.AreLeft || warmsUp)
+            finishing.Draw(Camera, frame, color, depth, Camera.Target, warmsUp);
         if (!passes.AreLeft)
             return;
-        passes.RunRestOn(finished!);
-        painter.Copy(finished!, Camera.Target);
+        // The window can't be read, so passes that come last get a picture in between.
+        RenderTexture finished = sheets.Get("finished", Camera.Size, Format.Color);
+        finishing.Draw(Camera, frame, color, depth, finished, warmsUp);
+        passes.RunRestOn(finished);
+        painter.Copy(finished, Camera.Target);
     }
 }

@@ -7,7 +7,7 @@ namespace LastCamp.Engine;
 [StructLayout(LayoutKind.Sequential)]
 struct FrameBlock
 {
-    public const int MostLamps = 12;
+    public const int MostLamps = 12, MostBenders = 2;
 
     public M4 ToClip;
     public InlineArray3<M4> ToShadow;
@@ -22,6 +22,7 @@ struct FrameBlock
     public V4 Look;
     public V4 FilterColor;
     public V4 Mood, HasMood;
+    public InlineArray2<V4> Benders;
     public V4 LampCount;
     public InlineArray12<V4> LampPlaces, LampColors;
 

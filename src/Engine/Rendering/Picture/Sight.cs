@@ -82,14 +82,14 @@ sealed class Sight(Painter painter)
         return comes || leaves;
     }
 
-    // The far shadows of what stands still are coarser than it is itself.
+    // A map that holds only some things has coarser ones than the picture.
     bool ThrowsLevel(Renderer r, Casters casters)
     {
         if (r.Lod is not { } group)
             return true;
         group.Choose(View, painter.Tier);
         int last = group.Levels.Length - 1;
-        return group.Chosen <= last && r.ServesLevel(casters == Casters.Still ? Math.Min(group.Chosen + 1, last) : group.Chosen);
+        return group.Chosen <= last && r.ServesLevel(casters == Casters.All ? group.Chosen : Math.Min(group.Chosen + 1, last));
     }
 
     void Add(DrawList into, in DrawnScene.Item item, in Frustum frustum, float fade, bool asShadow)

@@ -9,6 +9,9 @@ public partial class Player
     /// <summary>How much nearer an enemy must be to replace the one that is focused.</summary>
     const float FocusHysteresis = 1.5f;
 
+    /// <summary>In body radii.</summary>
+    const float GrassPushedAside = 4;
+
     float nextSyncDelayFPSTime;
 
     public override bool isCamTarget() => cameraCtrl && cameraCtrl.isCamTarget();
@@ -19,6 +22,8 @@ public partial class Player
         cameraCtrl.setMainCamera(camera);
         UpdateObjEffectRenderers();
         RefreshAudioOnCamTarget();
+        if (viewNode is { } view)
+            (view.BenderRaidus, view.UseGrassBender) = (charData.Radius * GrassPushedAside, camera);
         if (avatar)
         {
             if (camera)

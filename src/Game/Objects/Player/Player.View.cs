@@ -65,7 +65,7 @@ public partial class Player
 
     /// <summary>The own player and the watched one get the detailed model.</summary>
     public bool IsOriginalModel() =>
-        isUI_Show || (GameQualitySettings.CameraTargetUseOriginal.RealValue && (isCamTarget() || charData.PvpId == GameSceneManager.Instance?.MypvpId));
+        isUI_Show || (!Peer.Current.Headless && (isCamTarget() || charData.PvpId == GameSceneManager.Instance?.MypvpId) && GameQualitySettings.CameraTargetUseOriginal.RealValue);
 
     /// <summary>Dresses the player as its character is by default.</summary>
     public void initAvatarByCharId()

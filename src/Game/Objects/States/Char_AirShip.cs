@@ -3,6 +3,7 @@ namespace LastCamp.Game.Objects;
 /// <summary>Rides the air ship at the start of a battle royale: unseen, unarmed, waiting for the jump.</summary>
 public sealed class Char_AirShip(StateMachine<Character> machine) : CharacterState(machine, GameEnum.CharState.Char_AirShip)
 {
+    const float DetailInFlight = 0.5f;
     const int FlightSound = 70;
 
     /// <summary>The scripts know that jumping is open.</summary>
@@ -52,6 +53,7 @@ public sealed class Char_AirShip(StateMachine<Character> machine) : CharacterSta
         EventCenter.sendForLua(SystemEvent.ON_BREAKFOLLOW_ENABLE, ParachutingManager.Instance?.IsPlayerBreakFollow(player) == true);
         EventCenter.sendForNativeLua(SystemEvent.ON_AIR_STATE, true);
         GameQualitySettings.Flying = true;
+        GameQualitySettings.SetLodBiasFactor(DetailInFlight);
     }
 
     public override void Update()

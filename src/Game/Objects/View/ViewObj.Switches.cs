@@ -13,6 +13,7 @@ public sealed partial class ViewObj
     bool m_CastingShadow = true;
     bool m_UseGrassBender;
     float m_BenderRadius = 0.5f;
+    GrassBender? m_BenderTrail, m_BenderSphere;
     ObjEffectManager? effectMgr;
 
     /// <summary>Bits that the scripts keep here.</summary>
@@ -87,7 +88,12 @@ public sealed partial class ViewObj
     public float BenderRaidus
     {
         get => m_BenderRadius;
-        set => m_BenderRadius = value;
+        set
+        {
+            m_BenderRadius = value;
+            if (m_BenderTrail != null && m_BenderSphere != null)
+                m_BenderTrail.Radius = m_BenderSphere.Radius = value;
+        }
     }
 
     public void UpdateLayers()
@@ -205,10 +211,28 @@ public sealed partial class ViewObj
 
     public void DisableHighlight() => Highlight.DisableHighlight(gameObj);
 
-    public void AddBender() { }
-    public void RemoveBender() { }
+    public void AddBender()
+    {
+        if (Drawn && !Peer.Current.Headless)
+            (m_BenderTrail, m_BenderSphere) = (Bender(m_BenderTrail, "GrassBend/Trail"), Bender(m_BenderSphere, "GrassBend/Sphere"));
+    }
+
+    /// <summary>They stay with the body, switched off, for the next time it is watched.</summary>
+    public void RemoveBender()
+    {
+        if (m_BenderTrail != null && m_BenderSphere != null)
+            m_BenderTrail.Enabled = m_BenderSphere.Enabled = false;
+    }
 
     bool Drawn => !GameSettings.IsServerPort && gameObj != null;
+
+    GrassBender? Bender(GrassBender? known, string template)
+    {
+        GrassBender? bender = known != null && known.Node.Parent == gameObj ? known : Resources.Load<Template>(template)?.Copy(gameObj).Get<GrassBender>();
+        if (bender != null)
+            (bender.Radius, bender.Enabled) = (m_BenderRadius, true);
+        return bender;
+    }
 
     void RevertLayers()
     {

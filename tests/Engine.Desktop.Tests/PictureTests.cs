@@ -1,0 +1,98 @@
+using System.Text.RegularExpressions;
+
+namespace LastCamp.Engine.Desktop.Tests;
+
+/// <summary>With the machine's real OpenGL; a program has one window system, so these run one after the other.</summary>
+public sealed partial class PictureTests : IDisposable
+{
+    const int Side = 128;
+
+    readonly Studio studio = new();
+    readonly DesktopProgram program;
+
+    public PictureTests()
+    {
+        program = DesktopProgram.Open(studio.Test.Peer, new DesktopOptions { Width = Side, Height = Side, FixedRate = 30 }, out string problem)
+            ?? throw new InvalidOperationException(problem);
+    }
+
+    [Fact]
+    public void Every_shader_compiles_in_every_tier_pass_and_variant()
+    {
+        ShaderLibrary library = Peer.Current.Get<ShaderLibrary>();
+        using var painter = new Painter(program.Gpu, library);
+        foreach (Shader shader in library.All)
+        {
+            int passes = PassNumber().Matches(shader.Source).Select(m => int.Parse(m.Groups[1].Value) + 2).DefaultIfEmpty(1).Max();
+            int variants = library.Includes(shader, "model") ? 4 : 1;
+            foreach ((int tier, int pass, int variant, int keywords) in
+                from tier in Enumerable.Range(0, Quality.Levels)
+                from pass in Enumerable.Range(0, passes)
+                from variant in Enumerable.Range(0, variants)
+                from keywords in Enumerable.Range(0, 1 << shader.Keywords.Length)
+                select (tier, pass, variant, keywords))
+            {
+                painter.Tier = Tier.Of(tier);
+                Assert.True(painter.Program(shader, (Variant)variant, pass, (ulong)keywords) is not null, $"Tier {tier}: {string.Join('\n', studio.Test.Problems)}");
+            }
+        }
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(2)]
+    public void A_small_world_has_warm_light_cool_shade_lamps_and_things_that_dissolve(int tier)
+    {
+        Quality.Level = tier;
+        studio.Camera.Node.Position = new V3(0, 3, -6);
+        studio.Camera.Node.Euler = new V3(15, 0, 0);
+        new Node("Sun") { Euler = new V3(20, 90, 0) }.Add<Light>();
+        studio.Put(Studio.Cube("Floor"), new V3(0, -10, 0)).Node.LocalScale = new V3(20);
+        MeshRenderer crate = studio.Put(Studio.Cube("Crate", 0xC02010), new V3(0, 0.5f, 0));
+        V3 inSun = new(-2, 0, 0), inShade = new(1.6f, 0, 0), onCrate = new(0, 0.5f, -0.5f), inSky = new(0, 30, 110);
+
+        Rgba sunny = Look(inSun), shady = Look(inShade), sky = Look(inSky), red = Look(onCrate);
+        Assert.True(sunny.R > sunny.B + 15 && sunny.R < 250, $"sun {sunny}");
+        Assert.True(shady.B > shady.R + 10 && shady.R < sunny.R - 25 && shady.R > 90, $"shade {shady}");
+        Assert.True(sky.B > 120, $"sky {sky}");
+        Assert.True(red.R > red.G * 2, $"crate {red}");
+
+        // An overlay camera's thing is in front although it stands far behind the crate.
+        Camera overlay = new Node("Overlay", studio.Camera.Node).Add<Camera>();
+        overlay.Node.World = studio.Camera.Node.World;
+        (overlay.Kind, overlay.Mask, studio.Camera.Mask) = (CameraKind.Overlay, 2, 1);
+        studio.Put(Studio.Cube("Sign", 0x10C020), onCrate * 2 - studio.Camera.Node.Position).Node.Layer = 1;
+        studio.Camera.Stack = [overlay];
+        Assert.True(Look(onCrate) is var green && green.G > green.R, $"overlay {green}");
+        studio.Camera.Stack = [];
+
+        Light lamp = new Node("Lamp") { Position = inShade + V3.UnitY }.Add<Light>();
+        (lamp.Kind, lamp.Color, lamp.Range) = (LightKind.Point, new Color(1, 0.3f, 0), 3);
+        Assert.True(Look(inShade).R > shady.R + 20, "lamp");
+        lamp.Enabled = false;
+
+        var fading = new Material(Shader.Find("Project/RimDissolve"));
+        fading.Set(Shader.Id("_DissolveAmount"), 1);
+        crate.Shared = [fading];
+        Assert.InRange(Look(onCrate).G, red.G - 3, red.G + 3);
+        fading.Keyword("_DISSOLVE_ON", true);
+        Assert.True(Look(onCrate).G > red.G * 2 && Look(inShade).R > shady.R + 20, "the crate and its shadow are gone");
+        Assert.Empty(studio.Test.Problems);
+    }
+
+    public void Dispose()
+    {
+        program.Dispose();
+        studio.Dispose();
+    }
+
+    Rgba Look(V3 at)
+    {
+        studio.Test.Run();
+        V3 point = studio.Camera.ToScreen(at);
+        return studio.Drawing.Screenshot().Pixels[(int)point.Y * Side + (int)point.X];
+    }
+
+    [GeneratedRegex(@"PASS == (\d)")]
+    private static partial Regex PassNumber();
+}

@@ -1,0 +1,44 @@
+using LastCamp.Game.Battle;
+using LastCamp.Game.DevTools;
+using LastCamp.Game.Render;
+using LastCamp.Game.Tests.Battle;
+using LastCamp.Game.Tests.GameData;
+
+namespace LastCamp.Game.Tests.Render;
+
+public class BudgetTests
+{
+    // This battle has no scripts; the HUD takes up to so much.
+    const int HudTriangles = 8000, HudDraws = 50;
+
+    /// <summary>Over the shoulders of all ten, in all directions: while they stand together at the start, and twice in the fight.</summary>
+    [Theory]
+    [InlineData(0, 150_000)]
+    [InlineData(3, 1_200_000)]
+    public void No_view_of_the_quarry_costs_more_than_its_tier_allows(int tier, int triangles)
+    {
+        using var program = new BattleProgram(Tables.Packaged, windowed: true);
+        using Peer.Scope _ = program.Enter();
+        Drawing drawing = Peer.Current.Get<Drawing>();
+        drawing.Gpu = new RecordingGpu { Writes = false };
+        Engine.App.ScreenSize = new V2(1280, 720);
+        new BotBattle { ModeId = 10004, SceneId = 7, Seed = 3 }.Start();
+        program.RunUntil(() => BattleProgram.Manager.BattlePhase == BattlePhase.Battle);
+        GameQualitySettings.SetQualityLevel(tier + 1);
+        program.Run();
+
+        var tour = new ViewTour();
+        (long Triangles, string Where) most = default;
+        int mostDraws = 0;
+        for (int frame = 0; frame < 720; frame++)
+        {
+            (tour.Turn, tour.Fighter) = (frame / 2 * 30, frame / 24 * 3);
+            program.Run();
+            if (drawing.Triangles > most.Triangles)
+                most = (drawing.Triangles, $"{Camera.Main!.Node.Position} towards {Camera.Main.Node.Euler.Y}");
+            mostDraws = Math.Max(mostDraws, drawing.Draws);
+        }
+        Assert.True(most.Triangles > triangles / 5 && most.Triangles <= triangles - HudTriangles, $"{most.Triangles} triangles from {most.Where}");
+        Assert.InRange(mostDraws, 50, 600 - HudDraws);
+    }
+}

@@ -1,0 +1,104 @@
+using LastCamp.Game.Render;
+using static LastCamp.Game.Render.Outlines;
+
+namespace LastCamp.Game.Tests.Render;
+
+public sealed class ObjectEffectTests : IDisposable
+{
+    const string Mask = "Project/Effect/OutlineMask", Fill = "Project/Effect/OutlineFill";
+
+    readonly Studio studio = new();
+
+    [Fact]
+    public void Marked_bodies_are_masked_and_all_but_the_watched_one_get_a_line()
+    {
+        RenderFeatures.Install();
+        studio.Put("Rock", 3);
+        Outline("Watched", 4, OutlineMode.OutlineMask);
+        Outline("Loot", 5, OutlineMode.ItemBlue);
+        Outlines enemy = Outline("Enemy", 6, OutlineMode.Enemy);
+        Assert.Equal(["Watched", "Loot", "Enemy"], studio.Things(Mask));
+        Assert.Equal(["Enemy", "Loot"], studio.Things(Fill));
+
+        enemy.Enabled = false;
+        enemy.Mode = OutlineMode.Teammate;
+        Assert.Equal(["Loot"], studio.Things(Fill));
+    }
+
+    [Fact]
+    public void A_teammate_behind_walls_may_not_be_culled_and_other_marks_stay()
+    {
+        Outlines outlines = Outline("Friend", 5, OutlineMode.Enemy);
+        MeshRenderer body = outlines.Node.Get<MeshRenderer>()!;
+        body.RenderLayers |= 1 << 20;
+        List<bool> told = [];
+        ObjEffectManager.Get(body.Node).onOcclusionChanged += manager => told.Add(manager.AllowOcclusionWhenDynamic);
+
+        outlines.Mode = OutlineMode.Teammate;
+        outlines.Mode = OutlineMode.TeammateHidden;
+        Assert.Equal((false, 1u | 16 | 1 << 20), (body.OccludeWhileMoving, body.RenderLayers));
+
+        outlines.Enabled = false;
+        Assert.Equal((true, 1u | 1 << 20), (body.OccludeWhileMoving, body.RenderLayers));
+        Assert.Equal([false, true], told);
+    }
+
+    [Fact]
+    public void The_corners_of_a_cube_get_one_normal_each_for_a_line_without_cracks()
+    {
+        Mesh cube = Outline("Cube", 5, OutlineMode.Enemy).Node.Get<MeshRenderer>()!.Mesh!;
+        Assert.Equal(cube.Vertices.Select(v => SmoothNormalBaker.GetCompressedSmoothedNormals(SimMath.Normalize(v))), cube.UV(3));
+        V2 packed = SmoothNormalBaker.GetCompressedSmoothedNormals(V3.UnitX);
+        Assert.Equal((248, 0.5f), ((int)MathF.Round(packed.X * 255), packed.Y));
+    }
+
+    [Fact]
+    public void Transparency_works_on_one_copy_and_lowers_only_the_queue_it_raised()
+    {
+        var glow = new Material(Shader.Find("Project/Effect/Highlight"));
+        MeshRenderer body = studio.Put("Body", 5);
+        body.Shared = [studio.Lit, glow];
+
+        MaterialUtils.SetTransparent(body, false, 1, 5, 10);
+        Material copy = body.Shared[0]!;
+        Assert.Equal(2000, copy.Queue);
+
+        MaterialUtils.SetTransparent(body, true, 0.3f, 5, 10);
+        MaterialUtils.SetTransparent(body, true, 0.4f, 5, 10);
+        Assert.Equal([copy, glow], body.Shared);
+        Assert.Equal((3000, 0.4f, false), (copy.Queue, copy.Get(ShaderPropertyName.BaseColorID).W, copy.Pass("ShadowCaster")));
+        Assert.Equal((2000, 1), (studio.Lit.Queue, studio.Lit.Get(ShaderPropertyName.BaseColorID).W));
+
+        MaterialUtils.SetTransparent(body, false, 1, 5, 10);
+        Assert.Equal((2000, true), (copy.Queue, copy.Pass("ShadowCaster")));
+    }
+
+    [Fact]
+    public void Combined_meshes_take_over_the_levels_they_have()
+    {
+        var node = new Node("House") { Position = new V3(0, 0, 5) };
+        LodGroup group = node.Add<LodGroup>();
+        group.Levels = [Level("Near"), Level("Far")];
+        MeshCombiner combiner = node.Add<MeshCombiner>();
+        combiner.SetOriginalLODS(group.Levels);
+        combiner.SetCombinedLODs([Level("Joined")]);
+
+        combiner.ApplyCombinedLODs();
+        Assert.Equal(["Joined"], studio.Things());
+        combiner.ApplyOriginalLODs();
+        Assert.Equal(["Near"], studio.Things());
+
+        LodLevel Level(string name) => new() { Renderers = [studio.Put(name, 5)] };
+    }
+
+    public void Dispose() => studio.Dispose();
+
+    Outlines Outline(string name, float z, OutlineMode mode)
+    {
+        Node node = studio.Put(name, z).Node;
+        Outlines outlines = node.Add<Outlines>();
+        ObjEffectManager.Get(node).UpdateRenderers();
+        outlines.Mode = mode;
+        return outlines;
+    }
+}

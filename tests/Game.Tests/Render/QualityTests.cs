@@ -1,0 +1,98 @@
+using LastCamp.Game.Core;
+using LastCamp.Game.Render;
+using LastCamp.Game.Tests.Battle;
+using LastCamp.Game.Tests.GameData;
+using static LastCamp.Game.Render.GameQualitySettings;
+
+namespace LastCamp.Game.Tests.Render;
+
+public sealed class QualityTests : IDisposable
+{
+    readonly BattleProgram program = new(Tables.Packaged, windowed: true);
+    readonly RecordingGpu gpu = new();
+    readonly Peer.Scope scope;
+
+    public QualityTests()
+    {
+        scope = program.Enter();
+        Peer.Current.Get<Drawing>().Gpu = gpu;
+        Controls.CameraManager.Instance!.CheckMainCamera();
+        new Node("Moods") { Layer = (int)ELayer.PostProcessing }.Add<Volume>();
+        SetQualityLevel(3);
+    }
+
+    static float[] Distances => Camera.Main!.LayerDistance;
+
+    [Theory]
+    [InlineData(nameof(RealtimeShadow), "aim shadows")]
+    [InlineData(nameof(GrassEnabled), "Hidden/Grass")]
+    [InlineData(nameof(BloomEnabled), "Hidden/Soften")]
+    [InlineData(nameof(PostProcessEnabled), "Hidden/Occlusion")]
+    [InlineData(nameof(GameQualitySettings.RadialBlur), "Hidden/RadialBlur")]
+    [InlineData(nameof(MSAAEnabled), "!Hidden/Edges")]
+    public void A_switch_shows_in_the_next_frame(string name, string order)
+    {
+        TerrainRenderer ground = new Node("Ground") { Position = Camera.Main!.Node.Position - new V3(32, 2, 32) }.Add<TerrainRenderer>();
+        ground.Terrain = new Terrain { Cells = 32, Cell = 2, High = 1, Heights = new ushort[33 * 33] };
+        ground.Shared = [new Material(Shader.Find("Project/Ground"))];
+        CameraEffectManager.SetRadialBlurActive(true);
+        program.Run();
+        var choice = (Switch)typeof(GameQualitySettings).GetProperty(name)!.GetValue(null)!;
+
+        foreach (bool on in new[] { true, false, true })
+        {
+            choice.Value = on;
+            gpu.Forget();
+            program.Run();
+            // Other samples begin with a picture that nobody sees.
+            int last = gpu.Lines.FindLastIndex(l => l == "aim shadows");
+            Assert.Equal(on != order.StartsWith('!'), gpu.Lines.Skip(last).Any(l => l.Contains(order.TrimStart('!'))));
+        }
+    }
+
+    [Fact]
+    public void A_tier_decides_what_is_offered_and_remembers_its_own_shadows()
+    {
+        int changes = 0;
+        EventCenter.eventDispatcher.addListener(SystemEvent.ON_QUALITY_LEVEL_CHANGED, () => changes++);
+        (RealtimeShadow.Value, MSAAEnabled.Value) = (false, true);
+        SetLodBiasFactor(0.5f);
+
+        SetQualityLevel(1);
+        Assert.True(BloomEnabled is { Value: true, RealValue: false });
+        Assert.True(Camera.Main is { Shadows: true, Msaa: false });
+
+        SetQualityLevel(3);
+        Assert.True(BloomEnabled.RealValue);
+        Assert.True(Camera.Main is { Shadows: false, Msaa: true });
+        Assert.Equal((2, 0.5f), (changes, Quality.LodBias));
+    }
+
+    [Fact]
+    public void Own_distances_hold_on_foot_but_not_in_flight()
+    {
+        const int Stones = (int)ELayer.Stones;
+        float usual = Distances[Stones];
+        SetLayerCullingDistance(Stones, 77);
+        SetLayerCullingDistance(32, 77);
+        SetLayerCullingDistanceOverride(Stones, true);
+        Assert.Equal(usual, Distances[Stones]);
+
+        UseCustomLayerCullingDistance = true;
+        Assert.Equal(77, Distances[Stones]);
+
+        Flying = true;
+        SetLayerCullingDistance(Stones, 88);
+        Assert.Equal(GetAirShipLayerCullingDistances(), Distances);
+
+        Flying = false;
+        Camera.Main!.Node.Get<CameraLayerCullDistance>()!.CullingFactor = 5;
+        Assert.Equal(88 * 2, Distances[Stones]);
+    }
+
+    public void Dispose()
+    {
+        scope.Dispose();
+        program.Dispose();
+    }
+}
