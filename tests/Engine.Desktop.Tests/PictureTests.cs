@@ -19,6 +19,7 @@ public sealed partial class PictureTests : IDisposable
     [Fact]
     public void Every_shader_compiles_in_every_tier_pass_and_variant()
     {
+        using Peer.Scope _ = studio.Enter();
         ShaderLibrary library = Peer.Current.Get<ShaderLibrary>();
         using var painter = new Painter(program.Gpu, library);
         foreach (Shader shader in library.All)
@@ -43,6 +44,7 @@ public sealed partial class PictureTests : IDisposable
     [InlineData(2)]
     public void A_small_world_has_warm_light_cool_shade_lamps_and_things_that_dissolve(int tier)
     {
+        using Peer.Scope _ = studio.Enter();
         Quality.Level = tier;
         studio.Camera.Node.Position = new V3(0, 3, -6);
         studio.Camera.Node.Euler = new V3(15, 0, 0);

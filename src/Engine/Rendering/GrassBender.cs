@@ -12,7 +12,7 @@ public sealed class GrassBender : Component
 
     internal static void Describe(ref FrameBlock frame)
     {
-        List<GrassBender> all = Peer.Current.Get<Running>().All;
+        List<GrassBender> all = Peer.Current.Get<Benders>().All;
         for (int i = 0; i < FrameBlock.MostBenders; i++)
             frame.Benders[i] = i < all.Count ? new V4(all[^(i + 1)].place, all[^(i + 1)].Radius) : default;
     }
@@ -20,14 +20,14 @@ public sealed class GrassBender : Component
     protected override void OnActivate()
     {
         place = Node.Position;
-        Peer.Current.Get<Running>().All.Add(this);
+        Peer.Current.Get<Benders>().All.Add(this);
     }
 
-    protected override void OnDeactivate() => Peer.Current.Get<Running>().All.Remove(this);
+    protected override void OnDeactivate() => Peer.Current.Get<Benders>().All.Remove(this);
 
     protected internal override void LateTick() => place = Lag > 0 ? V3.Lerp(Node.Position, place, MathF.Exp(-Time.Delta / Lag)) : Node.Position;
 
-    sealed class Running
+    sealed class Benders
     {
         internal List<GrassBender> All { get; } = [];
     }

@@ -6,6 +6,7 @@ public class DrawingTests
     public void Passes_run_by_their_numbers_round_what_is_solid_and_what_is_transparent()
     {
         using var studio = new Studio();
+        using Peer.Scope _ = studio.Enter();
         Material glass = studio.Lit.Copy();
         glass.Queue = 3000;
         studio.Put("NearGlass", 3, glass);
@@ -25,6 +26,7 @@ public class DrawingTests
     public void Only_what_the_camera_can_see_is_drawn_but_what_stands_behind_it_throws_shadows()
     {
         using var studio = new Studio();
+        using Peer.Scope _ = studio.Enter();
         studio.Camera.Mask = ~(1 << 4);
         studio.Camera.LayerDistance[5] = 30;
         studio.Put("Ahead", 10);
@@ -48,6 +50,7 @@ public class DrawingTests
     public void Equal_things_are_one_order_unless_they_have_values_of_their_own()
     {
         using var studio = new Studio();
+        using Peer.Scope _ = studio.Enter();
         Mesh crate = Studio.Cube("Crate");
         MeshRenderer[] crates = [.. Enumerable.Range(1, 50).Select(i => studio.Put(crate, new V3(0, 0, 2 * i)))];
         studio.Put("Barrel", 31);
@@ -69,6 +72,7 @@ public class DrawingTests
     public void Detail_follows_size_on_the_screen_and_tier(int tier, float away, int forced, string shown)
     {
         using var studio = new Studio(tier);
+        using Peer.Scope _ = studio.Enter();
         LodGroup group = new Node("Thing") { Position = new V3(0, 0, away) }.Add<LodGroup>();
         group.Levels = [Level("Fine", 0.2f), Level("Plain", 0.05f), Level("Coarse", 0.01f)];
         group.Forced = forced;
@@ -81,6 +85,7 @@ public class DrawingTests
     public void Overlay_cameras_draw_after_their_base_in_the_order_of_its_stack_and_share_its_finish()
     {
         using var studio = new Studio();
+        using Peer.Scope _ = studio.Enter();
         studio.Camera.Mask = 1;
         studio.Put("World", 2);
         Camera hands = Overlay("Hands", 1), signs = Overlay("Signs", 2);
@@ -110,6 +115,7 @@ public class DrawingTests
     public void The_lowest_tier_draws_a_small_world_and_widgets_at_the_size_of_the_window(int tier, int width, int height, string world)
     {
         using var studio = new Studio(tier);
+        using Peer.Scope _ = studio.Enter();
         App.ScreenSize = new V2(width, height);
         V2 widgets = default;
         studio.Drawing.Overlay += flat => widgets = flat.Size;
@@ -122,6 +128,7 @@ public class DrawingTests
     public void Far_shadows_are_renewed_a_piece_a_frame_and_only_after_a_change()
     {
         using var studio = new Studio(tier: 0);
+        using Peer.Scope _ = studio.Enter();
         Mesh rock = Studio.Cube("Rock");
         for (int i = 0; i < 2500; i++)
             studio.Put(rock, new V3(i % 50 - 25, -5, i / 50)).Node.Static = true;
@@ -141,6 +148,7 @@ public class DrawingTests
     public void The_lamps_that_matter_most_are_chosen()
     {
         using var studio = new Studio();
+        using Peer.Scope _ = studio.Enter();
         (float Z, float Strength)[] all = [(60, 4), (5, 4), (-40, 50), (6, 0), (20, 4), (30, 400)];
         foreach ((float z, float strength) in all)
         {
@@ -163,8 +171,9 @@ public class DrawingTests
     public void After_the_first_picture_nothing_is_compiled_sent_or_allocated(int tier)
     {
         using var studio = new Studio(tier);
+        using Peer.Scope _ = studio.Enter();
         TerrainRenderer ground = new Node("Ground") { Position = new V3(-128, -2, -128) }.Add<TerrainRenderer>();
-        ground.Terrain = new Terrain { Cells = 128, Cell = 2, High = 1, Heights = new ushort[129 * 129] };
+        ground.Terrain = new Terrain(128, 2, 0, 1, new ushort[129 * 129]);
         ground.Shared = [new Material(Shader.Find("Project/Ground"))];
         MeshRenderer behind = studio.Put("Behind", -300);
         Volume volume = new Node("Moods").Add<Volume>();

@@ -1,14 +1,12 @@
 namespace LastCamp.Engine.Tests;
 
-/// <summary>A program with a camera at the origin that looks along z, entered until disposed. Its device only writes down what it is asked.</summary>
+/// <summary>A program with a camera at the origin that looks along z. Its device only writes down what it is asked.</summary>
 sealed class Studio : IDisposable
 {
-    readonly Peer.Scope scope;
-
-    public Studio(int tier = 2, string? packaged = null)
+    public Studio(int tier = 2)
     {
-        Test = new TestPeer(packaged, windowed: true);
-        scope = Test.Peer.Enter();
+        Test = new TestPeer(windowed: true);
+        using Peer.Scope _ = Enter();
         App.ScreenSize = new V2(1280, 720);
         Quality.Level = tier;
         Drawing.Gpu = Gpu;
@@ -66,9 +64,7 @@ sealed class Studio : IDisposable
         [.. Frame().SkipWhile(l => l != "aim color").Where(l => l.StartsWith($"draw {shader} ", StringComparison.Ordinal)).Select(l => l.Split(' '))
             .Select(words => words[^1] == "1" ? words[2] : $"{words[2]} x {words[^1]}")];
 
-    public void Dispose()
-    {
-        scope.Dispose();
-        Test.Dispose();
-    }
+    public Peer.Scope Enter() => Test.Peer.Enter();
+
+    public void Dispose() => Test.Dispose();
 }

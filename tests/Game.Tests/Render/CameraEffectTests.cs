@@ -1,3 +1,4 @@
+using LastCamp.Game.Core;
 using LastCamp.Game.Render;
 using static LastCamp.Game.Render.CameraEffectManager;
 
@@ -12,6 +13,7 @@ public sealed class CameraEffectTests : IDisposable
 
     public CameraEffectTests()
     {
+        using Peer.Scope _ = studio.Enter();
         profile = new Node("Moods") { Layer = (int)Layer }.Add<Volume>().Profile;
         studio.Camera.VolumeMask = 1 << (int)Layer;
         RenderFeatures.Install();
@@ -20,6 +22,7 @@ public sealed class CameraEffectTests : IDisposable
     [Fact]
     public void A_second_blur_replaces_the_first_and_ends_by_itself()
     {
+        using Peer.Scope _ = studio.Enter();
         RadialBlur blur = profile.Get<RadialBlur>()!;
         PlayRadialBlur(new V2(0.5f), keepInterval: 5, 0.8f, 2, 6, 2, 0.1f, 0.1f);
         studio.Test.Run(3);
@@ -39,6 +42,7 @@ public sealed class CameraEffectTests : IDisposable
     [Fact]
     public void The_grey_of_death_comes_once_and_gives_back_what_it_found()
     {
+        using Peer.Scope _ = studio.Enter();
         ScreenMood mood = profile.Get<ScreenMood>()!;
         mood.Sepia = 0.2f;
         CancelGray(0);
@@ -56,6 +60,7 @@ public sealed class CameraEffectTests : IDisposable
     [Fact]
     public void A_new_change_of_colours_ends_the_old_one_without_its_callback()
     {
+        using Peer.Scope _ = studio.Enter();
         List<string> ended = [];
         PlayColorAdjuments(Layer, 1, new(2, 0, Color.White, 0, 0), () => ended.Add("old"));
         studio.Test.Run(2);
@@ -70,6 +75,7 @@ public sealed class CameraEffectTests : IDisposable
     [Fact]
     public void The_finished_picture_is_blurred_only_while_a_widget_asks()
     {
+        using Peer.Scope _ = studio.Enter();
         Assert.DoesNotContain(studio.Frame(), l => l.Contains("IteratedBlur"));
         BlurFeature.RegisterBlurCount++;
         List<string> blurs = [.. studio.Frame().SkipWhile(l => !l.Contains("Hidden/Finish"))];
@@ -79,9 +85,10 @@ public sealed class CameraEffectTests : IDisposable
     [Fact]
     public void A_burst_of_changes_makes_one_new_target_and_none_is_drawn_into_after_its_end()
     {
+        using Peer.Scope _ = studio.Enter();
         CameraRenderTarget target = studio.Camera.Node.Add<CameraRenderTarget>();
         int made = 0;
-        target.onRenderTargetChanged += _ => made++;
+        target.onRenderTargetChanged += changed => made++;
         (target.RenderTextureWidth, target.RenderTextureHeight) = (64, 32);
         Assert.Contains("aim Eye", studio.Frame());
         target.RenderTextureWidth = 64;

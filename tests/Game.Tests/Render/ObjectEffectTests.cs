@@ -12,6 +12,7 @@ public sealed class ObjectEffectTests : IDisposable
     [Fact]
     public void Marked_bodies_are_masked_and_all_but_the_watched_one_get_a_line()
     {
+        using Peer.Scope _ = studio.Enter();
         RenderFeatures.Install();
         studio.Put("Rock", 3);
         Outline("Watched", 4, OutlineMode.OutlineMask);
@@ -28,6 +29,7 @@ public sealed class ObjectEffectTests : IDisposable
     [Fact]
     public void A_teammate_behind_walls_may_not_be_culled_and_other_marks_stay()
     {
+        using Peer.Scope _ = studio.Enter();
         Outlines outlines = Outline("Friend", 5, OutlineMode.Enemy);
         MeshRenderer body = outlines.Node.Get<MeshRenderer>()!;
         body.RenderLayers |= 1 << 20;
@@ -46,6 +48,7 @@ public sealed class ObjectEffectTests : IDisposable
     [Fact]
     public void The_corners_of_a_cube_get_one_normal_each_for_a_line_without_cracks()
     {
+        using Peer.Scope _ = studio.Enter();
         Mesh cube = Outline("Cube", 5, OutlineMode.Enemy).Node.Get<MeshRenderer>()!.Mesh!;
         Assert.Equal(cube.Vertices.Select(v => SmoothNormalBaker.GetCompressedSmoothedNormals(SimMath.Normalize(v))), cube.UV(3));
         V2 packed = SmoothNormalBaker.GetCompressedSmoothedNormals(V3.UnitX);
@@ -55,6 +58,7 @@ public sealed class ObjectEffectTests : IDisposable
     [Fact]
     public void Transparency_works_on_one_copy_and_lowers_only_the_queue_it_raised()
     {
+        using Peer.Scope _ = studio.Enter();
         var glow = new Material(Shader.Find("Project/Effect/Highlight"));
         MeshRenderer body = studio.Put("Body", 5);
         body.Shared = [studio.Lit, glow];
@@ -76,6 +80,7 @@ public sealed class ObjectEffectTests : IDisposable
     [Fact]
     public void Combined_meshes_take_over_the_levels_they_have()
     {
+        using Peer.Scope _ = studio.Enter();
         var node = new Node("House") { Position = new V3(0, 0, 5) };
         LodGroup group = node.Add<LodGroup>();
         group.Levels = [Level("Near"), Level("Far")];

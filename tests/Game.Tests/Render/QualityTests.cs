@@ -10,11 +10,10 @@ public sealed class QualityTests : IDisposable
 {
     readonly BattleProgram program = new(Tables.Packaged, windowed: true);
     readonly RecordingGpu gpu = new();
-    readonly Peer.Scope scope;
 
     public QualityTests()
     {
-        scope = program.Enter();
+        using Peer.Scope _ = program.Enter();
         Peer.Current.Get<Drawing>().Gpu = gpu;
         Controls.CameraManager.Instance!.CheckMainCamera();
         new Node("Moods") { Layer = (int)ELayer.PostProcessing }.Add<Volume>();
@@ -32,8 +31,9 @@ public sealed class QualityTests : IDisposable
     [InlineData(nameof(MSAAEnabled), "!Hidden/Edges")]
     public void A_switch_shows_in_the_next_frame(string name, string order)
     {
+        using Peer.Scope _ = program.Enter();
         TerrainRenderer ground = new Node("Ground") { Position = Camera.Main!.Node.Position - new V3(32, 2, 32) }.Add<TerrainRenderer>();
-        ground.Terrain = new Terrain { Cells = 32, Cell = 2, High = 1, Heights = new ushort[33 * 33] };
+        ground.Terrain = new Terrain(32, 2, 0, 1, new ushort[33 * 33]);
         ground.Shared = [new Material(Shader.Find("Project/Ground"))];
         CameraEffectManager.SetRadialBlurActive(true);
         program.Run();
@@ -53,6 +53,7 @@ public sealed class QualityTests : IDisposable
     [Fact]
     public void A_tier_decides_what_is_offered_and_remembers_its_own_shadows()
     {
+        using Peer.Scope _ = program.Enter();
         int changes = 0;
         EventCenter.eventDispatcher.addListener(SystemEvent.ON_QUALITY_LEVEL_CHANGED, () => changes++);
         (RealtimeShadow.Value, MSAAEnabled.Value) = (false, true);
@@ -71,6 +72,7 @@ public sealed class QualityTests : IDisposable
     [Fact]
     public void Own_distances_hold_on_foot_but_not_in_flight()
     {
+        using Peer.Scope _ = program.Enter();
         const int Stones = (int)ELayer.Stones;
         float usual = Distances[Stones];
         SetLayerCullingDistance(Stones, 77);
@@ -90,9 +92,5 @@ public sealed class QualityTests : IDisposable
         Assert.Equal(88 * 2, Distances[Stones]);
     }
 
-    public void Dispose()
-    {
-        scope.Dispose();
-        program.Dispose();
-    }
+    public void Dispose() => program.Dispose();
 }
