@@ -13,11 +13,12 @@ layout(location = 10) in vec4 copyZ;
 layout(location = 11) in vec4 copyExtra;
 
 #ifdef SKINNED
-uniform samplerBuffer _Bones;
+uniform sampler2D _Bones;
 
 vec3 byBone(uint bone, vec4 v) {
-    int at = (int(copyExtra.y) + int(bone)) * 3;
-    return vec3(dot(texelFetch(_Bones, at), v), dot(texelFetch(_Bones, at + 1), v), dot(texelFetch(_Bones, at + 2), v));
+    int number = int(copyExtra.y) + int(bone);
+    ivec2 at = ivec2((number & 255) * 3, number >> 8);
+    return vec3(dot(texelFetch(_Bones, at, 0), v), dot(texelFetch(_Bones, at + ivec2(1, 0), 0), v), dot(texelFetch(_Bones, at + ivec2(2, 0), 0), v));
 }
 
 vec3 toWorld(vec4 v) {

@@ -129,6 +129,7 @@ public sealed unsafe partial class GlGpu
     {
         PictureKind.Light => (InternalFormat.Rgba16f, PixelFormat.Rgba, PixelType.HalfFloat),
         PictureKind.Number => (InternalFormat.R32f, PixelFormat.Red, PixelType.Float),
+        PictureKind.Numbers => (InternalFormat.Rgba32f, PixelFormat.Rgba, PixelType.Float),
         PictureKind.Byte => (InternalFormat.R8, PixelFormat.Red, PixelType.UnsignedByte),
         PictureKind.Height => (InternalFormat.R16, PixelFormat.Red, PixelType.UnsignedShort),
         PictureKind.Depth => (InternalFormat.Depth24Stencil8, PixelFormat.DepthStencil, PixelType.UnsignedInt248),

@@ -7,9 +7,12 @@ namespace LastCamp.Engine.Desktop;
 /// <summary>Draws with OpenGL 4.1, the newest that every desktop has.</summary>
 public sealed unsafe partial class GlGpu : IGpu
 {
+    const uint InstancePlace = 8;
+
     readonly GL gl;
     readonly GlState state;
     readonly uint empty;
+    readonly bool startsAtAnyCopy;
 
     /// <summary>The window's context must be current on this thread.</summary>
     public GlGpu(Func<string, nint> find)
@@ -19,7 +22,9 @@ public sealed unsafe partial class GlGpu : IGpu
         Device = $"{gl.GetStringS(StringName.Renderer)}, OpenGL {gl.GetStringS(StringName.Version)}";
         InSoftware = Device.Contains("llvmpipe", StringComparison.OrdinalIgnoreCase) || Device.Contains("softpipe", StringComparison.OrdinalIgnoreCase);
         int major = gl.GetInteger(GetPName.MajorVersion), minor = gl.GetInteger(GetPName.MinorVersion);
-        HasCompute = major > 4 || (major == 4 && minor >= 3);
+        var version = new Version(major, minor);
+        startsAtAnyCopy = version >= new Version(4, 2);
+        HasCompute = version >= new Version(4, 3);
         if (!InSoftware && gl.IsExtensionPresent("GL_EXT_texture_filter_anisotropic"))
             sharpness = Math.Min(8, gl.GetFloat((GetPName)GLEnum.MaxTextureMaxAnisotropy));
         empty = gl.GenVertexArray();
@@ -33,28 +38,18 @@ public sealed unsafe partial class GlGpu : IGpu
     public bool InSoftware { get; }
     public bool HasCompute { get; }
 
-    public GpuBuffer Buffer(string name, BufferUse use)
-    {
-        var buffer = new GpuBuffer(name, use) { Handle = gl.GenBuffer() };
-        if (use == BufferUse.List)
-            buffer.View = gl.GenTexture();
-        return buffer;
-    }
+    public GpuBuffer Buffer(string name, BufferUse use) => new(name, use) { Handle = gl.GenBuffer() };
 
     public void Fill(GpuBuffer buffer, ReadOnlySpan<byte> data)
     {
         // Element buffers belong to vertex arrays, so every kind is filled through the plain target.
         gl.BindBuffer(BufferTargetARB.CopyWriteBuffer, buffer.Handle);
-        bool often = buffer.Size > 0 || buffer.Use is BufferUse.Block or BufferUse.List;
+        bool often = buffer.Size > 0 || buffer.Use == BufferUse.Block;
         if (buffer.Size < data.Length || buffer.Size > data.Length * 4 + 4096)
             buffer.Size = buffer.Size > 0 ? data.Length + data.Length / 2 : data.Length;
         // New storage each time: what was ordered before keeps the old one, and nobody waits.
         gl.BufferData(BufferTargetARB.CopyWriteBuffer, (nuint)buffer.Size, null, often ? BufferUsageARB.StreamDraw : BufferUsageARB.StaticDraw);
         gl.BufferSubData(BufferTargetARB.CopyWriteBuffer, 0, data);
-        if (buffer.Use != BufferUse.List)
-            return;
-        state.Open(TextureTarget.TextureBuffer, buffer.View);
-        gl.TexBuffer(TextureTarget.TextureBuffer, SizedInternalFormat.Rgba32f, buffer.Handle);
     }
 
     public GpuShape Shape(string name, CornerForm form, GpuBuffer? corners, GpuBuffer? triangles, GpuBuffer? instances, bool small = false)
@@ -78,11 +73,17 @@ public sealed unsafe partial class GlGpu : IGpu
                 gl.EnableVertexAttribArray(InstancePlace + i);
                 gl.VertexAttribDivisor(InstancePlace + i, 1);
             }
+            PointAtCopy(instances, 0);
         }
         return shape;
     }
 
-    const uint InstancePlace = 8;
+    void PointAtCopy(GpuBuffer instances, int first)
+    {
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, instances.Handle);
+        for (uint i = 0; i < 4; i++)
+            gl.VertexAttribPointer(InstancePlace + i, 4, VertexAttribPointerType.Float, false, (uint)sizeof(ModelInstance), (void*)(first * sizeof(ModelInstance) + i * sizeof(V4)));
+    }
 
     void LayOutModel()
     {
@@ -120,8 +121,6 @@ public sealed unsafe partial class GlGpu : IGpu
         {
             case GpuBuffer b:
                 gl.DeleteBuffer(b.Handle);
-                if (b.View != 0)
-                    gl.DeleteTexture(b.View);
                 break;
             case GpuShape s:
                 gl.DeleteVertexArray(s.Handle);
@@ -142,8 +141,6 @@ public sealed unsafe partial class GlGpu : IGpu
     public void Block(int place, GpuBuffer buffer) => gl.BindBufferBase(BufferTargetARB.UniformBuffer, (uint)place, buffer.Handle);
 
     public void Bind(int unit, GpuPicture picture) => state.Bind(unit, TargetOf(picture.Form), picture.Handle);
-
-    public void Bind(int unit, GpuBuffer list) => state.Bind(unit, TextureTarget.TextureBuffer, list.View);
 
     public void Set(GpuProgram program, GpuValue value, ReadOnlySpan<float> numbers)
     {
@@ -182,21 +179,25 @@ public sealed unsafe partial class GlGpu : IGpu
         state.Use(program.Handle);
         state.Apply(call.State);
         state.Shape(call.Shape?.Handle ?? empty);
-        if (call.Shape?.Instances is { } instances)
-        {
-            gl.BindBuffer(BufferTargetARB.ArrayBuffer, instances.Handle);
-            nint start = call.FirstInstance * Unsafe.SizeOf<ModelInstance>();
-            for (uint i = 0; i < 4; i++)
-                gl.VertexAttribPointer(InstancePlace + i, 4, VertexAttribPointerType.Float, false, (uint)Unsafe.SizeOf<ModelInstance>(), (void*)(start + (nint)i * 16));
-        }
-        if (call.Shape?.Triangles is null)
-        {
+        // Drivers compile anew for a shape whose pointers keep moving, so they only move where there is no other way.
+        if (!startsAtAnyCopy && call.Shape?.Instances is { } instances)
+            PointAtCopy(instances, call.FirstInstance);
+        if (call.Shape is { Triangles: not null } shape)
+            DrawTriangles(call, shape.Short);
+        else if (startsAtAnyCopy)
+            gl.DrawArraysInstancedBaseInstance(PrimitiveType.Triangles, call.First, (uint)call.Count, (uint)call.Instances, (uint)call.FirstInstance);
+        else
             gl.DrawArraysInstanced(PrimitiveType.Triangles, call.First, (uint)call.Count, (uint)call.Instances);
-            return;
-        }
-        bool small = call.Shape.Short;
-        gl.DrawElementsInstanced(PrimitiveType.Triangles, (uint)call.Count, small ? DrawElementsType.UnsignedShort : DrawElementsType.UnsignedInt,
-            (void*)(call.First * (small ? 2 : 4)), (uint)call.Instances);
+    }
+
+    void DrawTriangles(in DrawCall call, bool small)
+    {
+        DrawElementsType type = small ? DrawElementsType.UnsignedShort : DrawElementsType.UnsignedInt;
+        var first = (void*)(call.First * (small ? sizeof(ushort) : sizeof(uint)));
+        if (startsAtAnyCopy)
+            gl.DrawElementsInstancedBaseInstance(PrimitiveType.Triangles, (uint)call.Count, type, first, (uint)call.Instances, (uint)call.FirstInstance);
+        else
+            gl.DrawElementsInstanced(PrimitiveType.Triangles, (uint)call.Count, type, first, (uint)call.Instances);
     }
 
     public void Area(int x, int y, int width, int height) => gl.Viewport(x, y, (uint)width, (uint)height);

@@ -96,7 +96,9 @@ public sealed class AssetLoaders
             entry.Failed = true;
             return null;
         }
-        made.Name = entry.Path[(entry.Path.LastIndexOf('/') + 1)..];
+        // Shaders are found by the names they give themselves.
+        if (made is not Shader)
+            made.Name = entry.Path[(entry.Path.LastIndexOf('/') + 1)..];
         made.AssetPath = entry.Path;
         entry.Made.Add(made);
         return made;

@@ -18,8 +18,8 @@ public sealed class LodGroup : Component
     /// <summary>How long two levels are mixed, in seconds.</summary>
     const float Change = 0.25f;
 
-    /// <summary>Within so many metres of the eye, what moves may be finer than its tier allows: one's own body and gun.</summary>
-    const float AtHand = 3.2f;
+    /// <summary>A finer level must be clearly earned, or one would come and go at the border.</summary>
+    const float Earned = 1.08f;
 
     LodLevel[] levels = [];
     int measuredIn = -1;
@@ -63,7 +63,7 @@ public sealed class LodGroup : Component
             return;
         bool wasSeen = measuredIn == frame - 1 && !view.Jumped;
         measuredIn = frame;
-        int level = Forced >= 0 ? Math.Min(Forced, levels.Length - 1) : Fitting(view.Eye, view.Zoom, tier.FirstLevel);
+        int level = Forced >= 0 ? Math.Min(Forced, levels.Length - 1) : Fitting(view.Eye, view.Zoom, tier);
         Changed = MathF.Min(1, Changed + Time.UnscaledDelta / Change);
         if (level == Chosen)
             return;
@@ -72,17 +72,17 @@ public sealed class LodGroup : Component
         Chosen = level;
     }
 
-    int Fitting(V3 eye, float zoom, int first)
+    int Fitting(V3 eye, float zoom, Tier tier)
     {
         if (size < 0)
             Measure();
-        float away = MathF.Max(SimMath.Distance(eye, Node.ToWorld(center)), 0.01f), share = size * SimMath.Largest(Node.WorldScale) * zoom / away;
+        float share = size * SimMath.Largest(Node.WorldScale) * zoom / MathF.Max(SimMath.Distance(eye, Node.ToWorld(center)), 0.01f);
+        // A modest tier is sparing with the finest level, but nothing vanishes earlier for it.
+        float finest = levels.Length < 2 ? 1 : Node.Static ? tier.FinestStill : tier.FinestMoving;
         int level = 0;
-        // A finer level must be clearly earned, or one would come and go at the border.
-        while (level < levels.Length && share < levels[level].Height * (level < Chosen ? 1.08f : 1))
+        while (level < levels.Length && share * (level == 0 ? finest : 1) < levels[level].Height * (level < Chosen ? Earned : 1))
             level++;
-        // A modest tier leaves out the finest level, but nothing vanishes earlier for it.
-        return level < levels.Length && (away > AtHand || Node.Static) ? Math.Max(level, Math.Min(first, levels.Length - 1)) : level;
+        return level;
     }
 
     // The group's middle may be far from its node: pieces of a map all stand at the map's corner.

@@ -22,11 +22,11 @@ public sealed class SkinnedRenderer : Renderer
     /// <summary>Looks up bones by the mesh's names where nobody set them.</summary>
     internal void FindBones()
     {
-        if (Mesh is not { } mesh || Bones.Length >= mesh.BoneNames.Length)
-            return;
-        Node from = Root ? Root : Node;
-        Bones = [.. mesh.BoneNames.Select(name => from.Name == name ? from : from.Descendant(name))];
+        if (Mesh is { } mesh && Bones.Length < mesh.BoneNames.Length)
+            Bones = Named(mesh.BoneNames, Root ? Root : Node);
     }
+
+    static Node?[] Named(string[] names, Node from) => [.. names.Select(name => from.Name == name ? from : from.Descendant(name))];
 
     public override Box Bounds
     {

@@ -8,7 +8,7 @@ sealed class SpriteList
 
     internal const float NoFloor = -1e4f;
 
-    const int Shapes = 16;
+    const int Shapes = 16, Room = 4096;
 
     internal enum Lying
     {
@@ -28,9 +28,9 @@ sealed class SpriteList
         internal int Shape;
     }
 
-    ModelInstance[] sprites = new ModelInstance[512], sorted = new ModelInstance[512];
-    float[] distances = new float[512];
-    int[] order = new int[512];
+    ModelInstance[] sprites = new ModelInstance[Room], sorted = new ModelInstance[Room];
+    float[] distances = new float[Room];
+    int[] order = new int[Room];
     GpuShape? shape;
     V3 eye;
     int count;

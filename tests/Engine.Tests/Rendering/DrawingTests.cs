@@ -31,7 +31,8 @@ public class DrawingTests
         studio.Camera.LayerDistance[5] = 30;
         studio.Put("Ahead", 10);
         studio.Put("Behind", -2);
-        studio.Put("BeyondSight", 1200);
+        studio.Put("BeyondSight", 1200).Node.LocalScale = new V3(50);
+        studio.Put("Speck", 500);
         studio.Put("Hidden", 10).ForcedOff = true;
         studio.Put("Masked", 10).Node.Layer = 4;
         studio.Put("NearPebble", 29).Node.Layer = 5;
@@ -68,7 +69,7 @@ public class DrawingTests
     [InlineData(3, 200, -1, "")]
     [InlineData(3, 200, 0, "Fine")]
     [InlineData(0, 4, -1, "Plain")]
-    [InlineData(0, 2, -1, "Fine")]
+    [InlineData(0, 0.6f, -1, "Fine")]
     public void Detail_follows_size_on_the_screen_and_tier(int tier, float away, int forced, string shown)
     {
         using var studio = new Studio(tier);
@@ -175,7 +176,7 @@ public class DrawingTests
         TerrainRenderer ground = new Node("Ground") { Position = new V3(-128, -2, -128) }.Add<TerrainRenderer>();
         ground.Terrain = new Terrain(128, 2, 0, 1, new ushort[129 * 129]);
         ground.Shared = [new Material(Shader.Find("Project/Ground"))];
-        MeshRenderer behind = studio.Put("Behind", -300);
+        MeshRenderer behind = studio.Put("Behind", -100);
         Volume volume = new Node("Moods").Add<Volume>();
         studio.Test.Run();
         studio.Gpu.Forget();

@@ -92,5 +92,19 @@ public sealed class QualityTests : IDisposable
         Assert.Equal(88 * 2, Distances[Stones]);
     }
 
+    [Fact]
+    public void Loaded_shaders_are_found_by_the_names_that_bodies_ask_for()
+    {
+        using Peer.Scope _ = program.Enter();
+        App.GameAssetManager assets = App.GameAssetManager.Instance!;
+        List<int> steps = [];
+        assets.StartRoutine(assets.LoadAllShadersAsync(steps.Add));
+        program.RunUntil(() => steps.Count >= App.GameAssetManager.ShaderProgressTotal);
+
+        Assert.Equal(Enumerable.Range(1, 50), steps);
+        Assert.All(["Project/Lit", "Project/NoLOD/Lit", "Project/RimDissolve"], name => Assert.Equal(name, assets.FindShader(name)?.Name));
+        Assert.Contains("build Project/RimDissolve", gpu.Lines);
+    }
+
     public void Dispose() => program.Dispose();
 }

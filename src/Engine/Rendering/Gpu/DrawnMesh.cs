@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Runtime.InteropServices;
 
 namespace LastCamp.Engine;
@@ -6,8 +7,7 @@ namespace LastCamp.Engine;
 sealed class DrawnMesh
 {
     readonly GpuBuffer corners, triangles;
-    ModelCorner[] packed = [];
-    int[] starts = [0], joined = [];
+    int[] starts = [0];
 
     internal DrawnMesh(Painter painter, Mesh mesh)
     {
@@ -20,30 +20,25 @@ sealed class DrawnMesh
     internal int Version { get; private set; }
     internal GpuShape Shape { get; }
 
-    /// <summary>Takes over what the mesh holds now. What changes often keeps its memory for the next time.</summary>
+    /// <summary>Takes over what the mesh holds now.</summary>
     internal void Update(IGpu gpu, Mesh mesh)
     {
-        bool often = Version != 0;
         Version = mesh.Version;
-        if (packed.Length != mesh.Vertices.Length)
-            packed = new ModelCorner[mesh.Vertices.Length];
+        ModelCorner[] packed = ArrayPool<ModelCorner>.Shared.Rent(mesh.Vertices.Length);
         Pack(mesh, packed);
-        gpu.Fill(corners, MemoryMarshal.AsBytes(packed.AsSpan()));
+        gpu.Fill(corners, MemoryMarshal.AsBytes(packed.AsSpan(0, mesh.Vertices.Length)));
+        ArrayPool<ModelCorner>.Shared.Return(packed);
 
         if (starts.Length != mesh.Parts + 1)
             starts = new int[mesh.Parts + 1];
-        if (joined.Length != mesh.TriangleCount * 3)
-            joined = new int[mesh.TriangleCount * 3];
-        for (int p = 0; p < mesh.Parts; p++)
+        int[] joined = ArrayPool<int>.Shared.Rent(mesh.TriangleCount * 3);
+        for (int part = 0; part < mesh.Parts; part++)
         {
-            int[] part = mesh.Triangles(p);
-            part.CopyTo(joined, starts[p]);
-            starts[p + 1] = starts[p] + part.Length;
+            mesh.Triangles(part).CopyTo(joined, starts[part]);
+            starts[part + 1] = starts[part] + mesh.Triangles(part).Length;
         }
-        gpu.Fill(triangles, MemoryMarshal.AsBytes(joined.AsSpan()));
-        if (!often)
-            packed = [];
-        joined = often ? joined : [];
+        gpu.Fill(triangles, MemoryMarshal.AsBytes(joined.AsSpan(0, starts[^1])));
+        ArrayPool<int>.Shared.Return(joined);
     }
 
     internal int First(int part) => starts[Math.Min(part, starts.Length - 1)];
@@ -59,7 +54,7 @@ sealed class DrawnMesh
     static void Pack(Mesh mesh, ModelCorner[] made)
     {
         V2[] uv = mesh.UV(0), smooth = mesh.UV(3);
-        for (int i = 0; i < made.Length; i++)
+        for (int i = 0; i < mesh.Vertices.Length; i++)
         {
             made[i] = new ModelCorner
             {

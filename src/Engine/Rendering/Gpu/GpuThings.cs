@@ -50,18 +50,12 @@ public enum BufferUse
     Corners,
     Triangles,
     Block,
-
-    /// <summary>Read by shaders like a picture of one row, four numbers a point.</summary>
-    List,
 }
 
 public sealed class GpuBuffer(string name, BufferUse use) : GpuThing(name)
 {
     public BufferUse Use { get; } = use;
     public int Size { get; set; }
-
-    /// <summary>For lists: the picture through which shaders read them.</summary>
-    public uint View { get; set; }
 }
 
 /// <summary>How the bytes of corners are read.</summary>
@@ -95,6 +89,9 @@ public enum PictureKind
     Color,
     Light,
     Number,
+
+    /// <summary>Four exact numbers.</summary>
+    Numbers,
     Byte,
     Height,
     Depth,

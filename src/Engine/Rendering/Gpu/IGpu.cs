@@ -43,7 +43,6 @@ public interface IGpu : IDisposable
     void Block(int place, GpuBuffer buffer);
     void Set(GpuProgram program, GpuValue value, ReadOnlySpan<float> numbers);
     void Bind(int unit, GpuPicture picture);
-    void Bind(int unit, GpuBuffer list);
     void Draw(in DrawCall call);
 
     /// <summary>Copies points as they are, joining several samples into one; both may be null for the window.</summary>

@@ -12,10 +12,10 @@ sealed class Painter : IDisposable
     readonly Dictionary<ProgramKey, GpuProgram?> programs = [];
     readonly Dictionary<int, V4> values = [];
     readonly Dictionary<int, M4> matrices = [];
-    readonly Dictionary<int, (GpuPicture? Picture, GpuBuffer? List)> pictures = [];
+    readonly Dictionary<int, GpuPicture> pictures = [];
     readonly ShaderLibrary library;
     readonly float[] numbers = new float[64];
-    readonly GpuBuffer frameBlock, boneList;
+    readonly GpuBuffer frameBlock;
     GpuProgram? applied;
     Material? appliedMaterial;
     int appliedVersion, globalsVersion, appliedGlobals;
@@ -27,8 +27,6 @@ sealed class Painter : IDisposable
         Instances = gpu.Buffer("copies", BufferUse.Corners);
         White = Make("white", 1, 1, [Rgba.White]);
         frameBlock = gpu.Buffer("frame", BufferUse.Block);
-        boneList = gpu.Buffer("bones", BufferUse.List);
-        pictures[Ids.Bones] = (null, boneList);
     }
 
     internal IGpu Gpu { get; }
@@ -91,9 +89,9 @@ sealed class Painter : IDisposable
 
     internal void Global(int id, GpuPicture picture)
     {
-        if (pictures.TryGetValue(id, out var now) && now.Picture == picture)
+        if (pictures.GetValueOrDefault(id) == picture)
             return;
-        pictures[id] = (picture, null);
+        pictures[id] = picture;
         globalsVersion++;
     }
 
@@ -119,10 +117,7 @@ sealed class Painter : IDisposable
         for (int unit = 0; unit < program.Pictures.Length; unit++)
         {
             int id = program.Pictures[unit];
-            if (material?.GetTexture(id) is { } texture)
-                Gpu.Bind(unit, Picture(texture));
-            else
-                Bind(unit, pictures.TryGetValue(id, out var global) ? global : (White, null));
+            Gpu.Bind(unit, material?.GetTexture(id) is { } texture ? Picture(texture) : pictures.GetValueOrDefault(id, White));
         }
         applied = own is null ? program : null;
         appliedMaterial = material;
@@ -134,14 +129,6 @@ sealed class Painter : IDisposable
         (own is not null && own.Values.TryGetValue(id, out V4 value)) || (material is not null && material.TryGet(id, out value)) || values.TryGetValue(id, out value)
             ? value
             : material?.Get(id) ?? default;
-
-    void Bind(int unit, (GpuPicture? Picture, GpuBuffer? List) what)
-    {
-        if (what.Picture is not null)
-            Gpu.Bind(unit, what.Picture);
-        else if (what.List is not null)
-            Gpu.Bind(unit, what.List);
-    }
 
     internal void Draw(in DrawCall call)
     {
@@ -184,8 +171,6 @@ sealed class Painter : IDisposable
         Gpu.Fill(frameBlock, MemoryMarshal.AsBytes(new ReadOnlySpan<FrameBlock>(in frame)));
         Gpu.Block(0, frameBlock);
     }
-
-    internal void SendBones() => Bones.Send(Gpu, boneList);
 
     internal void Copies(ReadOnlySpan<ModelInstance> copies) => Gpu.Fill(Instances, MemoryMarshal.AsBytes(copies));
 

@@ -59,7 +59,6 @@ public sealed class RecordingGpu : IGpu
     public void Block(int place, GpuBuffer buffer) { }
     public void Set(GpuProgram program, GpuValue value, ReadOnlySpan<float> numbers) { }
     public void Bind(int unit, GpuPicture picture) { }
-    public void Bind(int unit, GpuBuffer list) { }
 
     public void Draw(in DrawCall call)
     {

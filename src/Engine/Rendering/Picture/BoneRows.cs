@@ -2,10 +2,14 @@ using System.Runtime.InteropServices;
 
 namespace LastCamp.Engine;
 
-/// <summary>Where the bones of all characters stand in this frame, three rows of numbers each. Parts of one body share their bones.</summary>
+/// <summary>Where the bones of all characters stand in this frame, as a picture in which each bone has three points.</summary>
 sealed class BoneRows
 {
-    V4[] rows = new V4[4096];
+    /// <summary>As in "model.glsl". It holds some three hundred characters at first.</summary>
+    const int BonesInARow = 256, Width = BonesInARow * 3, FirstRows = 64;
+
+    V4[] points = new V4[Width * FirstRows];
+    GpuPicture? picture;
     int count, frame = -1;
     bool sent;
 
@@ -13,35 +17,35 @@ sealed class BoneRows
     internal int Start(SkinnedRenderer r, int now)
     {
         if (frame != now)
-        {
-            frame = now;
-            count = 0;
-        }
+            (frame, count) = (now, 0);
         if (r.BonesOf == now)
             return r.BoneStart;
-        r.BonesOf = now;
-        Mesh mesh = r.Mesh!;
-        int start = count / 3, needed = count + mesh.Binds.Length * 3;
-        while (needed > rows.Length)
-            Array.Resize(ref rows, rows.Length * 2);
+        (r.BonesOf, r.BoneStart, sent) = (now, count / 3, false);
+        M4[] binds = r.Mesh!.Binds;
+        while (count + binds.Length * 3 > points.Length)
+            Array.Resize(ref points, points.Length * 2);
         r.FindBones();
-        M4 rest = r.Node.World;
-        for (int i = 0; i < mesh.Binds.Length; i++)
+        for (int i = 0; i < binds.Length; i++)
         {
-            M4 m = i < r.Bones.Length && r.Bones[i] is { } bone && bone ? SimMath.Mul(mesh.Binds[i], bone.World) : rest;
-            rows[count++] = new V4(m.M11, m.M21, m.M31, m.M41);
-            rows[count++] = new V4(m.M12, m.M22, m.M32, m.M42);
-            rows[count++] = new V4(m.M13, m.M23, m.M33, m.M43);
+            var bone = new ModelInstance(i < r.Bones.Length && r.Bones[i] is { } node && node ? SimMath.Mul(binds[i], node.World) : r.Node.World);
+            (points[count++], points[count++], points[count++]) = (bone.X, bone.Y, bone.Z);
         }
-        sent = false;
-        return r.BoneStart = start;
+        return r.BoneStart;
     }
 
-    internal void Send(IGpu gpu, GpuBuffer list)
+    internal void Send(Painter painter)
     {
         if (sent)
             return;
         sent = true;
-        gpu.Fill(list, MemoryMarshal.AsBytes(rows.AsSpan(0, Math.Max(count, 3))));
+        if (picture?.Form.Height != points.Length / Width)
+        {
+            if (picture is not null)
+                painter.Gpu.Free(picture);
+            picture = painter.Gpu.Picture("bones", new PictureForm(Width, points.Length / Width, PictureKind.Numbers, Sampling.Pixels));
+            painter.Global(Ids.Bones, picture);
+        }
+        int rows = (count + Width - 1) / Width;
+        painter.Gpu.Fill(picture, 0, 0, Width, rows, MemoryMarshal.AsBytes(points.AsSpan(0, rows * Width)));
     }
 }

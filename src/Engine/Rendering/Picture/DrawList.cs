@@ -116,7 +116,7 @@ sealed class DrawList
         if (!sorted)
             Sort();
         painter.Copies(copies.AsSpan(from..to));
-        painter.SendBones();
+        painter.Bones.Send(painter);
     }
 
     void Sort()

@@ -13,7 +13,7 @@ sealed class ShadowMaps(Painter painter, Sight sight)
     const float NearAhead = 0.8f, FarAhead = 0.45f, FarLag = 0.2f;
 
     /// <summary>Things narrower than so many points of a map are left out of it.</summary>
-    const float Smallest = 3;
+    const float Smallest = 4;
 
     /// <summary>What a far map shows.</summary>
     readonly record struct Survey(V3 Center, V3 ToSun, int Version, M4 ToClip);

@@ -13,6 +13,9 @@ enum Casters
 /// <summary>Picks what a camera has to draw, for its picture and for its shadows: by layer, distance, frustum and level of detail.</summary>
 sealed class Sight(Painter painter)
 {
+    /// <summary>What fills less of the screen's height is left out.</summary>
+    const float Speck = 0.004f;
+
     readonly DrawnScene scene = Peer.Current.Get<DrawnScene>();
     readonly List<Renderer> seen = [];
 
@@ -31,7 +34,7 @@ sealed class Sight(Painter painter)
         foreach (ref readonly DrawnScene.Item item in scene.Items)
         {
             Renderer r = item.Owner;
-            if (!frustum.Sees(item.Bounds) || r.Shadows == Shadows.Only || !IsInReach(item) || !ShowsLevel(r, out float fade))
+            if (!frustum.Sees(item.Bounds) || r.Shadows == Shadows.Only || IsSpeck(item) || !IsInReach(item) || !ShowsLevel(r, out float fade))
                 continue;
             seen.Add(r);
             Add(into, item, frustum, fade, asShadow: false);
@@ -45,7 +48,7 @@ sealed class Sight(Painter painter)
         foreach (ref readonly DrawnScene.Item item in scene.Items)
         {
             Renderer r = item.Owner;
-            if (SimMath.Largest(item.Bounds.Half) * 2 < smallest || !frustum.Sees(item.Bounds) || r.Shadows == Shadows.Off)
+            if (SimMath.Largest(item.Bounds.Half) * 2 < smallest || !frustum.Sees(item.Bounds) || r.Shadows == Shadows.Off || IsSpeck(item))
                 continue;
             if ((casters == Casters.All || r.Node.Static == (casters == Casters.Still)) && IsInReach(item) && ThrowsLevel(r, casters))
                 Add(into, item, frustum, fade: 0, asShadow: true);
@@ -61,6 +64,10 @@ sealed class Sight(Painter painter)
                 into.Add(kind, Posed(new ModelInstance(r.Node.World), r), SimMath.Distance(r.Node.Position, View.Eye), r.Overrides);
         }
     }
+
+    // Groups with levels of detail know themselves when to vanish.
+    bool IsSpeck(in DrawnScene.Item item) =>
+        item.Owner is MeshRenderer { Lod: null } && item.Bounds.Half.Length() * 2 * View.Zoom < Speck * V3.Distance(item.Bounds.Center, View.Eye);
 
     bool IsInReach(in DrawnScene.Item item)
     {

@@ -11,8 +11,9 @@ sealed class Tier
     [
         new()
         {
-            Level = 0, Scale = 0.75f, MostPoints = 960 * 540, Light = false, SkySize = 768, Lamps = 2, FirstLevel = 1, LevelBias = 0.6f, GroundGrid = 16,
-            ShadowSize = 2048, ShadowReach = [14, 60], SplitsShadows = true, FarShadowTriangles = 12_000,
+            Level = 0, Scale = 0.75f, MostPoints = 960 * 540, Light = false, SkySize = 768, Lamps = 2, GroundGrid = 16,
+            LevelBias = 0.55f, FinestStill = 0, FinestMoving = 0.18f, MixesLevels = false,
+            ShadowSize = 2048, ShadowReach = [14, 60], SplitsShadows = true, FarShadowTriangles = 8000,
             FirstGrass = 1, GrassReach = 30, GrassNear = 4.5f, GrassDensity = 8,
         },
         new()
@@ -51,12 +52,13 @@ sealed class Tier
     /// <summary>Corners get darker, and the sun's beams stand in the air.</summary>
     internal bool Occlusion { get; init; }
 
-    /// <summary>The finest detail level that is shown, and how large things must be for the finer ones.</summary>
-    internal int FirstLevel { get; init; }
+    /// <summary>How large things count when their level of detail is chosen, and on top of that for the finest one.</summary>
     internal float LevelBias { get; init; } = 1;
+    internal float FinestStill { get; init; } = 1;
+    internal float FinestMoving { get; init; } = 1;
 
-    /// <summary>Detail levels change softly.</summary>
-    internal bool MixesLevels => FirstLevel == 0;
+    /// <summary>Levels of detail change softly.</summary>
+    internal bool MixesLevels { get; init; } = true;
 
     /// <summary>Cells along the side of a piece of ground.</summary>
     internal int GroundGrid { get; init; } = 32;

@@ -4,16 +4,19 @@ namespace LastCamp.Engine;
 /// A square of ground with its tufts. It is sown only as densely as it is needed, the most important tufts first,
 /// and always alike, wherever one comes from.
 /// </summary>
-sealed class GrassPlot(Soil soil, float tuftsOnAMetre)
+sealed class GrassPlot(Soil soil, Tier tier)
 {
     internal const int Side = 8;
 
+    /// <summary>How steeply grass thins with distance, as in its shader.</summary>
+    internal const float Thinning = 1.4f;
+
     const float Tallest = 2.2f, PatchWidth = 17;
 
-    /// <summary>Place and size; sine and cosine of its turn; the share of density from which on it stands.</summary>
-    internal readonly record struct Tuft(V4 Place, V2 Turn, float Importance, int Kind);
+    /// <summary>Place and size; sine and cosine of its turn; the share of density from which on it stands, and so up to which distance.</summary>
+    internal readonly record struct Tuft(V4 Place, V2 Turn, float Importance, float Reach, int Kind);
 
-    readonly Tuft[] tufts = new Tuft[(int)(Side * Side * tuftsOnAMetre)];
+    readonly Tuft[] tufts = new Tuft[(int)(Side * Side * tier.GrassDensity)];
     (int X, int Z)? place;
     Dice dice;
     int count, tried;
@@ -22,10 +25,10 @@ sealed class GrassPlot(Soil soil, float tuftsOnAMetre)
     ulong examined, covered;
 
     internal Box Bounds { get; private set; }
-    internal ReadOnlySpan<Tuft> Tufts => tufts;
     internal bool IsFallow => tried == 0;
 
-    internal int TuftsFor(float share) => Math.Min(tufts.Length, (int)(tufts.Length * share) + 1);
+    /// <summary>How many tufts may stand on it at a distance.</summary>
+    internal int TuftsAt(float away) => (int)MathF.Ceiling(tufts.Length * MathF.Min(1, MathF.Pow(tier.GrassNear / MathF.Max(away, 0.1f), Thinning)));
 
     internal void MoveTo(int x, int z)
     {
@@ -41,15 +44,12 @@ sealed class GrassPlot(Soil soil, float tuftsOnAMetre)
         Bounds = Box.Between(new V3(x * Side, low - 1, z * Side), new V3((x + 1) * Side, high + Tallest, (z + 1) * Side));
     }
 
-    /// <summary>Gives how many tufts stand at a share of the full density.</summary>
-    internal int Sow(float share)
+    /// <summary>Gives at least the tufts that are seen from a distance, those that reach farthest first.</summary>
+    internal ReadOnlySpan<Tuft> Sow(float away)
     {
-        for (int wanted = TuftsFor(share); tried < wanted; tried++)
+        for (int wanted = TuftsAt(away); tried < wanted; tried++)
             TryOne();
-        int standing = count;
-        while (standing > 0 && tufts[standing - 1].Importance >= share)
-            standing--;
-        return standing;
+        return tufts.AsSpan(0, count);
     }
 
     void TryOne()
@@ -62,7 +62,8 @@ sealed class GrassPlot(Soil soil, float tuftsOnAMetre)
         bool lush = grassy > 0.7f;
         var at = new V4(x, soil.HeightAt(x, z) - 0.02f, z, (0.75f + 0.5f * size) * (lush ? 1 : 0.6f));
         int kind = lush ? Kind(Patch(x, z), rarity, sort) : (int)(sort * 2);
-        tufts[count++] = new Tuft(at, new V2(MathF.Sin(turn), MathF.Cos(turn)), tried / (float)tufts.Length, kind);
+        float importance = (tried + 0.5f) / tufts.Length, reach = MathF.Min(tier.GrassReach, tier.GrassNear * MathF.Pow(importance, -1 / Thinning));
+        tufts[count++] = new Tuft(at, new V2(MathF.Sin(turn), MathF.Cos(turn)), importance, reach, kind);
     }
 
     bool IsCovered(int u, int v)

@@ -1,5 +1,3 @@
-using System.Runtime.InteropServices;
-
 namespace LastCamp.Engine;
 
 /// <summary>Draws grass and flowers round the camera: dense and fine near by, thin and coarse farther out.</summary>
@@ -10,8 +8,8 @@ sealed class Meadow
     /// <summary>A run through the meadow must not wait for hundreds of plots.</summary>
     const int NewPlotsInAFrame = 8;
 
-    /// <summary>How steeply grass thins with distance, as in its shader, and where the two coarser levels begin.</summary>
-    const float Thinning = 1.4f, Coarse = 1.3f, Coarsest = 3.5f;
+    /// <summary>Where the two coarser levels begin, in lengths of the dense part.</summary>
+    const float Coarse = 1.3f, Coarsest = 3.5f;
 
     const int Shapes = GrassShapes.Kinds * GrassShapes.Levels;
 
@@ -20,7 +18,7 @@ sealed class Meadow
     readonly RenderTexture colors = new(PictureSize, PictureSize) { Name = "meadow" };
     readonly Mesh[] shapes = new Mesh[Shapes];
     readonly GrassPlot[] plots;
-    readonly List<(GrassPlot Plot, int Count, int Level)> seen;
+    readonly List<(int Shape, ModelInstance Copy)> seen;
     readonly int[] ends = new int[Shapes];
     readonly ModelInstance[] copies;
     readonly int rings, across;
@@ -31,9 +29,9 @@ sealed class Meadow
         rings = (int)(tier.GrassReach / GrassPlot.Side) + 1;
         across = rings * 2 + 1;
         var soil = new Soil(terrain, corner, PaintColors(frame), PictureSize);
-        plots = [.. Enumerable.Range(0, across * across).Select(_ => new GrassPlot(soil, tier.GrassDensity))];
-        seen = new(plots.Length);
+        plots = [.. Enumerable.Range(0, across * across).Select(_ => new GrassPlot(soil, tier))];
         copies = new ModelInstance[MostTufts()];
+        seen = new(copies.Length);
         for (int i = 0; i < Shapes; i++)
             painter.Mesh(shapes[i] = GrassShapes.Make(i / GrassShapes.Levels, i % GrassShapes.Levels));
     }
@@ -44,10 +42,12 @@ sealed class Meadow
         Shader shader = Shader.Find("Hidden/Grass")!;
         if ((density <= 0 && !warmsUp) || painter.Program(shader) is not { } program)
             return;
-        Gather(view, MathF.Min(density, 1), warmsUp ? int.MaxValue : NewPlotsInAFrame);
-        painter.Copies(copies.AsSpan(0, Math.Max(1, SortByShape())));
+        density = MathF.Min(density, 1);
+        Gather(view, density, warmsUp ? int.MaxValue : NewPlotsInAFrame);
+        SortByShape();
+        painter.Copies(copies.AsSpan(0, Math.Max(1, seen.Count)));
         painter.Global(Ids.Meadow, colors);
-        painter.Global(Ids.Place, new V4(tier.GrassReach, tier.GrassNear, MathF.Min(density, 1), 0));
+        painter.Global(Ids.Place, new V4(tier.GrassReach, tier.GrassNear, density, 0));
         painter.Apply(program, null);
         for (int i = 0, first = 0; i < Shapes; first = ends[i++])
         {
@@ -80,7 +80,7 @@ sealed class Meadow
     {
         int most = 0;
         for (int ring = 0; ring <= rings; ring++)
-            most += Math.Max(1, ring * 8) * plots[0].TuftsFor(Share(Math.Max(0, ring - 1) * GrassPlot.Side));
+            most += Math.Max(1, ring * 8) * plots[0].TuftsAt((ring - 1) * GrassPlot.Side);
         return most;
     }
 
@@ -107,32 +107,33 @@ sealed class Meadow
         float away = view.DistanceTo(plot.Bounds);
         if (away >= tier.GrassReach || !view.Frustum.Sees(plot.Bounds) || (plot.IsFallow && newPlots-- <= 0))
             return;
-        int level = away < tier.GrassNear * Coarse ? 0 : away < tier.GrassNear * Coarsest ? 1 : 2;
-        seen.Add((plot, plot.Sow(Share(away) * density), Math.Max(level, tier.FirstGrass)));
+        float thinned = MathF.Pow(density, 1 / GrassPlot.Thinning);
+        Frustum frustum = view.Frustum;
+        foreach (ref readonly GrassPlot.Tuft tuft in plot.Sow(away))
+        {
+            if (tuft.Reach * thinned <= away || tuft.Importance >= density)
+                break;
+            var at = new V3(tuft.Place.X, tuft.Place.Y, tuft.Place.Z);
+            float far = V3.Distance(at, view.Eye);
+            if (far < tuft.Reach * thinned && frustum.Sees(new Box(at, V3.One)))
+                seen.Add((tuft.Kind * GrassShapes.Levels + Level(far), new ModelInstance { X = tuft.Place, Y = new V4(tuft.Turn, tuft.Importance, 0) }));
+        }
     }
 
-    /// <summary>Puts the seen tufts of each shape side by side, and gives how many there are.</summary>
-    int SortByShape()
+    int Level(float far) => Math.Max(tier.FirstGrass, far < tier.GrassNear * Coarse ? 0 : far < tier.GrassNear * Coarsest ? 1 : 2);
+
+    // Counts each shape, gives it its room, and fills that up to its end.
+    void SortByShape()
     {
         Array.Clear(ends);
-        foreach ((GrassPlot plot, int count, int level) in CollectionsMarshal.AsSpan(seen))
-        {
-            foreach (ref readonly GrassPlot.Tuft tuft in plot.Tufts[..count])
-                ends[tuft.Kind * GrassShapes.Levels + level]++;
-        }
+        foreach ((int shape, _) in seen)
+            ends[shape]++;
         int all = 0;
         foreach (ref int end in ends.AsSpan())
             (end, all) = (all, all + end);
-        foreach ((GrassPlot plot, int count, int level) in CollectionsMarshal.AsSpan(seen))
-        {
-            foreach (ref readonly GrassPlot.Tuft tuft in plot.Tufts[..count])
-                copies[ends[tuft.Kind * GrassShapes.Levels + level]++] = new ModelInstance { X = tuft.Place, Y = new V4(tuft.Turn, tuft.Importance, 0) };
-        }
-        return all;
+        foreach ((int shape, ModelInstance copy) in seen)
+            copies[ends[shape]++] = copy;
     }
-
-    /// <summary>How much of the densest grass stands at a distance.</summary>
-    float Share(float away) => MathF.Min(1, MathF.Pow(tier.GrassNear / MathF.Max(away, 0.1f), Thinning));
 
     int Wrap(int i) => (i % across + across) % across;
 }
