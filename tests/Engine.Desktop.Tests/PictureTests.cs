@@ -7,19 +7,19 @@ public sealed partial class PictureTests : IDisposable
 {
     const int Side = 128;
 
-    readonly Studio studio = new();
+    readonly Easel easel = new();
     readonly DesktopProgram program;
 
     public PictureTests()
     {
-        program = DesktopProgram.Open(studio.Test.Peer, new DesktopOptions { Width = Side, Height = Side, FixedRate = 30 }, out string problem)
+        program = DesktopProgram.Open(easel.Test.Peer, new DesktopOptions { Width = Side, Height = Side, FixedRate = 30 }, out string problem)
             ?? throw new InvalidOperationException(problem);
     }
 
     [Fact]
     public void Every_shader_compiles_in_every_tier_pass_and_variant()
     {
-        using Peer.Scope _ = studio.Enter();
+        using Peer.Scope _ = easel.Enter();
         ShaderLibrary library = Peer.Current.Get<ShaderLibrary>();
         using var painter = new Painter(program.Gpu, library);
         foreach (Shader shader in library.All)
@@ -34,7 +34,7 @@ public sealed partial class PictureTests : IDisposable
                 select (tier, pass, variant, keywords))
             {
                 painter.Tier = Tier.Of(tier);
-                Assert.True(painter.Program(shader, (Variant)variant, pass, (ulong)keywords) is not null, $"Tier {tier}: {string.Join('\n', studio.Test.Problems)}");
+                Assert.True(painter.Program(shader, (Variant)variant, pass, (ulong)keywords) is not null, $"Tier {tier}: {string.Join('\n', easel.Test.Problems)}");
             }
         }
     }
@@ -44,13 +44,13 @@ public sealed partial class PictureTests : IDisposable
     [InlineData(2)]
     public void A_small_world_has_warm_light_cool_shade_lamps_and_things_that_dissolve(int tier)
     {
-        using Peer.Scope _ = studio.Enter();
+        using Peer.Scope _ = easel.Enter();
         Quality.Level = tier;
-        studio.Camera.Node.Position = new V3(0, 3, -6);
-        studio.Camera.Node.Euler = new V3(15, 0, 0);
+        easel.Camera.Node.Position = new V3(0, 3, -6);
+        easel.Camera.Node.Euler = new V3(15, 0, 0);
         new Node("Sun") { Euler = new V3(20, 90, 0) }.Add<Light>();
-        studio.Put(Studio.Cube("Floor"), new V3(0, -10, 0)).Node.LocalScale = new V3(20);
-        MeshRenderer crate = studio.Put(Studio.Cube("Crate", 0xC02010), new V3(0, 0.5f, 0));
+        easel.Put(Easel.Cube("Floor"), new V3(0, -10, 0)).Node.LocalScale = new V3(20);
+        MeshRenderer crate = easel.Put(Easel.Cube("Crate", 0xC02010), new V3(0, 0.5f, 0));
         V3 inSun = new(-2, 0, 0), inShade = new(1.6f, 0, 0), onCrate = new(0, 0.5f, -0.5f), inSky = new(0, 30, 110);
 
         Rgba sunny = Look(inSun), shady = Look(inShade), sky = Look(inSky), red = Look(onCrate);
@@ -60,13 +60,13 @@ public sealed partial class PictureTests : IDisposable
         Assert.True(red.R > red.G * 2, $"crate {red}");
 
         // An overlay camera's thing is in front although it stands far behind the crate.
-        Camera overlay = new Node("Overlay", studio.Camera.Node).Add<Camera>();
-        overlay.Node.World = studio.Camera.Node.World;
-        (overlay.Kind, overlay.Mask, studio.Camera.Mask) = (CameraKind.Overlay, 2, 1);
-        studio.Put(Studio.Cube("Sign", 0x10C020), onCrate * 2 - studio.Camera.Node.Position).Node.Layer = 1;
-        studio.Camera.Stack = [overlay];
+        Camera overlay = new Node("Overlay", easel.Camera.Node).Add<Camera>();
+        overlay.Node.World = easel.Camera.Node.World;
+        (overlay.Kind, overlay.Mask, easel.Camera.Mask) = (CameraKind.Overlay, 2, 1);
+        easel.Put(Easel.Cube("Sign", 0x10C020), onCrate * 2 - easel.Camera.Node.Position).Node.Layer = 1;
+        easel.Camera.Stack = [overlay];
         Assert.True(Look(onCrate) is var green && green.G > green.R, $"overlay {green}");
-        studio.Camera.Stack = [];
+        easel.Camera.Stack = [];
 
         Light lamp = new Node("Lamp") { Position = inShade + V3.UnitY }.Add<Light>();
         (lamp.Kind, lamp.Color, lamp.Range) = (LightKind.Point, new Color(1, 0.3f, 0), 3);
@@ -79,20 +79,20 @@ public sealed partial class PictureTests : IDisposable
         Assert.InRange(Look(onCrate).G, red.G - 3, red.G + 3);
         fading.Keyword("_DISSOLVE_ON", true);
         Assert.True(Look(onCrate).G > red.G * 2 && Look(inShade).R > shady.R + 20, "the crate and its shadow are gone");
-        Assert.Empty(studio.Test.Problems);
+        Assert.Empty(easel.Test.Problems);
     }
 
     public void Dispose()
     {
         program.Dispose();
-        studio.Dispose();
+        easel.Dispose();
     }
 
     Rgba Look(V3 at)
     {
-        studio.Test.Run();
-        V3 point = studio.Camera.ToScreen(at);
-        return studio.Drawing.Screenshot().Pixels[(int)point.Y * Side + (int)point.X];
+        easel.Test.Run();
+        V3 point = easel.Camera.ToScreen(at);
+        return easel.Drawing.Screenshot().Pixels[(int)point.Y * Side + (int)point.X];
     }
 
     [GeneratedRegex(@"PASS == (\d)")]

@@ -5,19 +5,19 @@ public class DrawingTests
     [Fact]
     public void Passes_run_by_their_numbers_round_what_is_solid_and_what_is_transparent()
     {
-        using var studio = new Studio();
-        using Peer.Scope _ = studio.Enter();
-        Material glass = studio.Lit.Copy();
+        using var easel = new Easel();
+        using Peer.Scope _ = easel.Enter();
+        Material glass = easel.Lit.Copy();
         glass.Queue = 3000;
-        studio.Put("NearGlass", 3, glass);
-        studio.Put("FarGlass", 9, glass);
-        studio.Put("FarRock", 20);
-        studio.Put("NearRock", 5);
-        studio.Drawing.Features.Add(new Marking(studio.Lit, (1000, "Last"), (300, "AfterSolid"), (500, "AfterGlass")));
-        studio.Drawing.Features.Add(new Marking(studio.Lit, (300, "AlsoAfterSolid"), (0, "First")));
+        easel.Put("NearGlass", 3, glass);
+        easel.Put("FarGlass", 9, glass);
+        easel.Put("FarRock", 20);
+        easel.Put("NearRock", 5);
+        easel.Drawing.Features.Add(new Marking(easel.Lit, (1000, "Last"), (300, "AfterSolid"), (500, "AfterGlass")));
+        easel.Drawing.Features.Add(new Marking(easel.Lit, (300, "AlsoAfterSolid"), (0, "First")));
 
-        Assert.Equal(["First", "NearRock", "FarRock", "AfterSolid", "AlsoAfterSolid", "FarGlass", "NearGlass", "AfterGlass", "Last"], studio.Things());
-        List<string> lines = studio.Frame();
+        Assert.Equal(["First", "NearRock", "FarRock", "AfterSolid", "AlsoAfterSolid", "FarGlass", "NearGlass", "AfterGlass", "Last"], easel.Things());
+        List<string> lines = easel.Frame();
         Assert.InRange(lines.FindIndex(l => l.Contains("Hidden/Finish")), lines.FindIndex(l => l.Contains("AfterGlass")), lines.FindIndex(l => l.Contains("Last")));
         Assert.Equal("aim window", lines[^2]);
     }
@@ -25,41 +25,41 @@ public class DrawingTests
     [Fact]
     public void Only_what_the_camera_can_see_is_drawn_but_what_stands_behind_it_throws_shadows()
     {
-        using var studio = new Studio();
-        using Peer.Scope _ = studio.Enter();
-        studio.Camera.Mask = ~(1 << 4);
-        studio.Camera.LayerDistance[5] = 30;
-        studio.Put("Ahead", 10);
-        studio.Put("Behind", -2);
-        studio.Put("BeyondSight", 1200).Node.LocalScale = new V3(50);
-        studio.Put("Speck", 500);
-        studio.Put("Hidden", 10).ForcedOff = true;
-        studio.Put("Masked", 10).Node.Layer = 4;
-        studio.Put("NearPebble", 29).Node.Layer = 5;
-        studio.Put("FarPebble", 32).Node.Layer = 5;
-        studio.Put("OnlyShadow", 4).Shadows = Shadows.Only;
-        studio.Put("NoShadow", 4).Shadows = Shadows.Off;
+        using var easel = new Easel();
+        using Peer.Scope _ = easel.Enter();
+        easel.Camera.Mask = ~(1 << 4);
+        easel.Camera.LayerDistance[5] = 30;
+        easel.Put("Ahead", 10);
+        easel.Put("Behind", -2);
+        easel.Put("BeyondSight", 1200).Node.LocalScale = new V3(50);
+        easel.Put("Speck", 500);
+        easel.Put("Hidden", 10).ForcedOff = true;
+        easel.Put("Masked", 10).Node.Layer = 4;
+        easel.Put("NearPebble", 29).Node.Layer = 5;
+        easel.Put("FarPebble", 32).Node.Layer = 5;
+        easel.Put("OnlyShadow", 4).Shadows = Shadows.Only;
+        easel.Put("NoShadow", 4).Shadows = Shadows.Off;
 
-        Assert.Equal(["NoShadow", "Ahead", "NearPebble"], studio.Things());
-        Assert.Equal(["Ahead", "Behind", "NearPebble", "OnlyShadow"], Shadowed(studio.Frame()).Order());
+        Assert.Equal(["NoShadow", "Ahead", "NearPebble"], easel.Things());
+        Assert.Equal(["Ahead", "Behind", "NearPebble", "OnlyShadow"], Shadowed(easel.Frame()).Order());
 
-        studio.Camera.Shadows = false;
-        Assert.Empty(Shadowed(studio.Frame()));
+        easel.Camera.Shadows = false;
+        Assert.Empty(Shadowed(easel.Frame()));
     }
 
     [Fact]
     public void Equal_things_are_one_order_unless_they_have_values_of_their_own()
     {
-        using var studio = new Studio();
-        using Peer.Scope _ = studio.Enter();
-        Mesh crate = Studio.Cube("Crate");
-        MeshRenderer[] crates = [.. Enumerable.Range(1, 50).Select(i => studio.Put(crate, new V3(0, 0, 2 * i)))];
-        studio.Put("Barrel", 31);
-        new Node("Fence").Add<Instances>().Set(Studio.Cube("Post"), studio.Lit, [.. new[] { -50, 40, 41, 42 }.Select(z => M4.Place(new V3(0, 0, z), Q.Identity, V3.One))]);
-        Assert.Equal(["Crate x 50", "Barrel", "Post x 3"], studio.Things());
+        using var easel = new Easel();
+        using Peer.Scope _ = easel.Enter();
+        Mesh crate = Easel.Cube("Crate");
+        MeshRenderer[] crates = [.. Enumerable.Range(1, 50).Select(i => easel.Put(crate, new V3(0, 0, 2 * i)))];
+        easel.Put("Barrel", 31);
+        new Node("Fence").Add<Instances>().Set(Easel.Cube("Post"), easel.Lit, [.. new[] { -50, 40, 41, 42 }.Select(z => M4.Place(new V3(0, 0, z), Q.Identity, V3.One))]);
+        Assert.Equal(["Crate x 50", "Barrel", "Post x 3"], easel.Things());
 
         (crates[0].Overrides = new Overrides()).Set(Shader.Id("_BaseColor"), Color.White);
-        Assert.Equal(["Crate", "Crate x 49", "Barrel", "Post x 3"], studio.Things());
+        Assert.Equal(["Crate", "Crate x 49", "Barrel", "Post x 3"], easel.Things());
     }
 
     [Theory]
@@ -72,37 +72,37 @@ public class DrawingTests
     [InlineData(0, 0.6f, -1, "Fine")]
     public void Detail_follows_size_on_the_screen_and_tier(int tier, float away, int forced, string shown)
     {
-        using var studio = new Studio(tier);
-        using Peer.Scope _ = studio.Enter();
+        using var easel = new Easel(tier);
+        using Peer.Scope _ = easel.Enter();
         LodGroup group = new Node("Thing") { Position = new V3(0, 0, away) }.Add<LodGroup>();
         group.Levels = [Level("Fine", 0.2f), Level("Plain", 0.05f), Level("Coarse", 0.01f)];
         group.Forced = forced;
-        Assert.Equal(shown, string.Join(' ', studio.Things()));
+        Assert.Equal(shown, string.Join(' ', easel.Things()));
 
-        LodLevel Level(string name, float height) => new() { Height = height, Renderers = [studio.Put(name, away)] };
+        LodLevel Level(string name, float height) => new() { Height = height, Renderers = [easel.Put(name, away)] };
     }
 
     [Fact]
     public void Overlay_cameras_draw_after_their_base_in_the_order_of_its_stack_and_share_its_finish()
     {
-        using var studio = new Studio();
-        using Peer.Scope _ = studio.Enter();
-        studio.Camera.Mask = 1;
-        studio.Put("World", 2);
+        using var easel = new Easel();
+        using Peer.Scope _ = easel.Enter();
+        easel.Camera.Mask = 1;
+        easel.Put("World", 2);
         Camera hands = Overlay("Hands", 1), signs = Overlay("Signs", 2);
         Overlay("Unlisted", 3);
-        studio.Camera.Stack = [signs, hands];
+        easel.Camera.Stack = [signs, hands];
 
-        Assert.Equal(["World", "Signs", "Hands"], studio.Things());
-        Assert.Single(studio.Frame(), l => l.Contains("Hidden/Finish"));
+        Assert.Equal(["World", "Signs", "Hands"], easel.Things());
+        Assert.Single(easel.Frame(), l => l.Contains("Hidden/Finish"));
 
         signs.Node.DestroyNow();
-        Assert.Equal(["World", "Hands"], studio.Things());
-        Assert.Empty(studio.Test.Problems);
+        Assert.Equal(["World", "Hands"], easel.Things());
+        Assert.Empty(easel.Test.Problems);
 
         Camera Overlay(string name, int layer)
         {
-            studio.Put(name, 9).Node.Layer = layer;
+            easel.Put(name, 9).Node.Layer = layer;
             Camera camera = new Node(name).Add<Camera>();
             (camera.Kind, camera.Mask) = (CameraKind.Overlay, 1 << layer);
             return camera;
@@ -115,30 +115,30 @@ public class DrawingTests
     [InlineData(1, 1280, 720, "picture color 1280 x 720 Light")]
     public void The_lowest_tier_draws_a_small_world_and_widgets_at_the_size_of_the_window(int tier, int width, int height, string world)
     {
-        using var studio = new Studio(tier);
-        using Peer.Scope _ = studio.Enter();
+        using var easel = new Easel(tier);
+        using Peer.Scope _ = easel.Enter();
         App.ScreenSize = new V2(width, height);
         V2 widgets = default;
-        studio.Drawing.Overlay += flat => widgets = flat.Size;
-        studio.Test.Run();
-        Assert.Contains(world, studio.Gpu.Lines);
+        easel.Drawing.Overlay += flat => widgets = flat.Size;
+        easel.Test.Run();
+        Assert.Contains(world, easel.Gpu.Lines);
         Assert.Equal(App.ScreenSize, widgets);
     }
 
     [Fact]
     public void Far_shadows_are_renewed_a_piece_a_frame_and_only_after_a_change()
     {
-        using var studio = new Studio(tier: 0);
-        using Peer.Scope _ = studio.Enter();
-        Mesh rock = Studio.Cube("Rock");
+        using var easel = new Easel(tier: 0);
+        using Peer.Scope _ = easel.Enter();
+        Mesh rock = Easel.Cube("Rock");
         for (int i = 0; i < 2500; i++)
-            studio.Put(rock, new V3(i % 50 - 25, -5, i / 50)).Node.Static = true;
-        Assert.Empty(Shadowed(studio.Frame()));
+            easel.Put(rock, new V3(i % 50 - 25, -5, i / 50)).Node.Static = true;
+        Assert.Empty(Shadowed(easel.Frame()));
 
-        studio.Camera.Node.Position = new V3(15, 0, 0);
-        studio.Gpu.Forget();
-        studio.Test.Run(6);
-        int[] pieces = [.. studio.Gpu.Lines.Zip(studio.Gpu.Lines.Skip(1), studio.Gpu.Lines.Skip(2))
+        easel.Camera.Node.Position = new V3(15, 0, 0);
+        easel.Gpu.Forget();
+        easel.Test.Run(6);
+        int[] pieces = [.. easel.Gpu.Lines.Zip(easel.Gpu.Lines.Skip(1), easel.Gpu.Lines.Skip(2))
             .Where(l => l.Third.Contains("Rock") && (l.Second.StartsWith("aim shadows") || (l.Second == "clear" && l.First.StartsWith("aim shadows"))))
             .Select(l => int.Parse(l.Third.Split(' ')[^1]))];
         Assert.Equal(2500, pieces.Sum());
@@ -148,8 +148,8 @@ public class DrawingTests
     [Fact]
     public void The_lamps_that_matter_most_are_chosen()
     {
-        using var studio = new Studio();
-        using Peer.Scope _ = studio.Enter();
+        using var easel = new Easel();
+        using Peer.Scope _ = easel.Enter();
         (float Z, float Strength)[] all = [(60, 4), (5, 4), (-40, 50), (6, 0), (20, 4), (30, 400)];
         foreach ((float z, float strength) in all)
         {
@@ -157,7 +157,7 @@ public class DrawingTests
             (lamp.Kind, lamp.Strength) = (LightKind.Point, strength);
         }
         var view = new Viewpoint();
-        view.Look(studio.Camera, App.ScreenSize, Tier.Of(2));
+        view.Look(easel.Camera, App.ScreenSize, Tier.Of(2));
         FrameBlock frame = default;
 
         new Lamps().Describe(ref frame, view, most: 2);
@@ -171,34 +171,34 @@ public class DrawingTests
     [InlineData(3)]
     public void After_the_first_picture_nothing_is_compiled_sent_or_allocated(int tier)
     {
-        using var studio = new Studio(tier);
-        using Peer.Scope _ = studio.Enter();
+        using var easel = new Easel(tier);
+        using Peer.Scope _ = easel.Enter();
         TerrainRenderer ground = new Node("Ground") { Position = new V3(-128, -2, -128) }.Add<TerrainRenderer>();
         ground.Terrain = new Terrain(128, 2, 0, 1, new ushort[129 * 129]);
         ground.Shared = [new Material(Shader.Find("Project/Ground"))];
-        MeshRenderer behind = studio.Put("Behind", -100);
+        MeshRenderer behind = easel.Put("Behind", -100);
         Volume volume = new Node("Moods").Add<Volume>();
-        studio.Test.Run();
-        studio.Gpu.Forget();
+        easel.Test.Run();
+        easel.Gpu.Forget();
 
         behind.Shared = [new Material(Shader.Find("Project/RimDissolve"))];
         behind.Shared[0]!.Keyword("_RIM_ON", true);
         volume.Profile.Get<ScreenMood>()!.Sepia = 1;
-        studio.Camera.Focus = 3;
-        studio.Camera.Node.Euler = new V3(0, 180, 0);
-        studio.Test.Run();
-        Assert.Contains(studio.Gpu.Lines, l => l.StartsWith("draw Project/RimDissolve Behind"));
-        Assert.Contains(studio.Gpu.Lines, l => l.StartsWith("draw Hidden/Grass"));
-        Assert.DoesNotContain(studio.Gpu.Lines, l => l.Split(' ')[0] is "build" or "send" or "picture");
+        easel.Camera.Focus = 3;
+        easel.Camera.Node.Euler = new V3(0, 180, 0);
+        easel.Test.Run();
+        Assert.Contains(easel.Gpu.Lines, l => l.StartsWith("draw Project/RimDissolve Behind"));
+        Assert.Contains(easel.Gpu.Lines, l => l.StartsWith("draw Hidden/Grass"));
+        Assert.DoesNotContain(easel.Gpu.Lines, l => l.Split(' ')[0] is "build" or "send" or "picture");
 
-        studio.Gpu.Writes = false;
+        easel.Gpu.Writes = false;
         Assert.Equal(0, Garbage.Of(() =>
         {
             for (int i = 0; i < 40; i++)
             {
-                studio.Camera.Node.Euler = new V3(0, i * 40, 0);
-                studio.Camera.Node.Position += new V3(0.4f, 0, 0);
-                studio.Test.Run();
+                easel.Camera.Node.Euler = new V3(0, i * 40, 0);
+                easel.Camera.Node.Position += new V3(0.4f, 0, 0);
+                easel.Test.Run();
             }
         }));
     }
@@ -211,7 +211,7 @@ public class DrawingTests
         public override void AddPasses(PassQueue queue, Camera camera)
         {
             foreach ((int at, string name) in marks)
-                queue.Add(at, new Mark(Studio.Cube(name), material));
+                queue.Add(at, new Mark(Easel.Cube(name), material));
         }
 
         sealed class Mark(Mesh mesh, Material material) : Pass

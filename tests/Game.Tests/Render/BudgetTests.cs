@@ -9,7 +9,7 @@ namespace LastCamp.Game.Tests.Render;
 public class BudgetTests
 {
     // This battle has no scripts; the HUD takes up to so much.
-    const int HudTriangles = 8000, HudDraws = 50;
+    const int HudTriangles = 7000, HudDraws = 40;
 
     /// <summary>Over the shoulders of all ten, in all directions: while they stand together at the start, and twice in the fight.</summary>
     [Theory]

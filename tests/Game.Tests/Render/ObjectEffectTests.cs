@@ -7,29 +7,29 @@ public sealed class ObjectEffectTests : IDisposable
 {
     const string Mask = "Project/Effect/OutlineMask", Fill = "Project/Effect/OutlineFill";
 
-    readonly Studio studio = new();
+    readonly Easel easel = new();
 
     [Fact]
     public void Marked_bodies_are_masked_and_all_but_the_watched_one_get_a_line()
     {
-        using Peer.Scope _ = studio.Enter();
+        using Peer.Scope _ = easel.Enter();
         RenderFeatures.Install();
-        studio.Put("Rock", 3);
+        easel.Put("Rock", 3);
         Outline("Watched", 4, OutlineMode.OutlineMask);
         Outline("Loot", 5, OutlineMode.ItemBlue);
         Outlines enemy = Outline("Enemy", 6, OutlineMode.Enemy);
-        Assert.Equal(["Watched", "Loot", "Enemy"], studio.Things(Mask));
-        Assert.Equal(["Enemy", "Loot"], studio.Things(Fill));
+        Assert.Equal(["Watched", "Loot", "Enemy"], easel.Things(Mask));
+        Assert.Equal(["Enemy", "Loot"], easel.Things(Fill));
 
         enemy.Enabled = false;
         enemy.Mode = OutlineMode.Teammate;
-        Assert.Equal(["Loot"], studio.Things(Fill));
+        Assert.Equal(["Loot"], easel.Things(Fill));
     }
 
     [Fact]
     public void A_teammate_behind_walls_may_not_be_culled_and_other_marks_stay()
     {
-        using Peer.Scope _ = studio.Enter();
+        using Peer.Scope _ = easel.Enter();
         Outlines outlines = Outline("Friend", 5, OutlineMode.Enemy);
         MeshRenderer body = outlines.Node.Get<MeshRenderer>()!;
         body.RenderLayers |= 1 << 20;
@@ -48,7 +48,7 @@ public sealed class ObjectEffectTests : IDisposable
     [Fact]
     public void The_corners_of_a_cube_get_one_normal_each_for_a_line_without_cracks()
     {
-        using Peer.Scope _ = studio.Enter();
+        using Peer.Scope _ = easel.Enter();
         Mesh cube = Outline("Cube", 5, OutlineMode.Enemy).Node.Get<MeshRenderer>()!.Mesh!;
         Assert.Equal(cube.Vertices.Select(v => SmoothNormalBaker.GetCompressedSmoothedNormals(SimMath.Normalize(v))), cube.UV(3));
         V2 packed = SmoothNormalBaker.GetCompressedSmoothedNormals(V3.UnitX);
@@ -58,10 +58,10 @@ public sealed class ObjectEffectTests : IDisposable
     [Fact]
     public void Transparency_works_on_one_copy_and_lowers_only_the_queue_it_raised()
     {
-        using Peer.Scope _ = studio.Enter();
+        using Peer.Scope _ = easel.Enter();
         var glow = new Material(Shader.Find("Project/Effect/Highlight"));
-        MeshRenderer body = studio.Put("Body", 5);
-        body.Shared = [studio.Lit, glow];
+        MeshRenderer body = easel.Put("Body", 5);
+        body.Shared = [easel.Lit, glow];
 
         MaterialUtils.SetTransparent(body, false, 1, 5, 10);
         Material copy = body.Shared[0]!;
@@ -71,7 +71,7 @@ public sealed class ObjectEffectTests : IDisposable
         MaterialUtils.SetTransparent(body, true, 0.4f, 5, 10);
         Assert.Equal([copy, glow], body.Shared);
         Assert.Equal((3000, 0.4f, false), (copy.Queue, copy.Get(ShaderPropertyName.BaseColorID).W, copy.Pass("ShadowCaster")));
-        Assert.Equal((2000, 1), (studio.Lit.Queue, studio.Lit.Get(ShaderPropertyName.BaseColorID).W));
+        Assert.Equal((2000, 1), (easel.Lit.Queue, easel.Lit.Get(ShaderPropertyName.BaseColorID).W));
 
         MaterialUtils.SetTransparent(body, false, 1, 5, 10);
         Assert.Equal((2000, true), (copy.Queue, copy.Pass("ShadowCaster")));
@@ -80,7 +80,7 @@ public sealed class ObjectEffectTests : IDisposable
     [Fact]
     public void Combined_meshes_take_over_the_levels_they_have()
     {
-        using Peer.Scope _ = studio.Enter();
+        using Peer.Scope _ = easel.Enter();
         var node = new Node("House") { Position = new V3(0, 0, 5) };
         LodGroup group = node.Add<LodGroup>();
         group.Levels = [Level("Near"), Level("Far")];
@@ -89,18 +89,18 @@ public sealed class ObjectEffectTests : IDisposable
         combiner.SetCombinedLODs([Level("Joined")]);
 
         combiner.ApplyCombinedLODs();
-        Assert.Equal(["Joined"], studio.Things());
+        Assert.Equal(["Joined"], easel.Things());
         combiner.ApplyOriginalLODs();
-        Assert.Equal(["Near"], studio.Things());
+        Assert.Equal(["Near"], easel.Things());
 
-        LodLevel Level(string name) => new() { Renderers = [studio.Put(name, 5)] };
+        LodLevel Level(string name) => new() { Renderers = [easel.Put(name, 5)] };
     }
 
-    public void Dispose() => studio.Dispose();
+    public void Dispose() => easel.Dispose();
 
     Outlines Outline(string name, float z, OutlineMode mode)
     {
-        Node node = studio.Put(name, z).Node;
+        Node node = easel.Put(name, z).Node;
         Outlines outlines = node.Add<Outlines>();
         ObjEffectManager.Get(node).UpdateRenderers();
         outlines.Mode = mode;

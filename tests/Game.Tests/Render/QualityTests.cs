@@ -1,3 +1,4 @@
+using LastCamp.Game.App;
 using LastCamp.Game.Core;
 using LastCamp.Game.Render;
 using LastCamp.Game.Tests.Battle;
@@ -96,10 +97,10 @@ public sealed class QualityTests : IDisposable
     public void Loaded_shaders_are_found_by_the_names_that_bodies_ask_for()
     {
         using Peer.Scope _ = program.Enter();
-        App.GameAssetManager assets = App.GameAssetManager.Instance!;
+        GameAssetManager assets = GameAssetManager.Instance!;
         List<int> steps = [];
         assets.StartRoutine(assets.LoadAllShadersAsync(steps.Add));
-        program.RunUntil(() => steps.Count >= App.GameAssetManager.ShaderProgressTotal);
+        program.RunUntil(() => steps.Count >= GameAssetManager.ShaderProgressTotal);
 
         Assert.Equal(Enumerable.Range(1, 50), steps);
         Assert.All(["Project/Lit", "Project/NoLOD/Lit", "Project/RimDissolve"], name => Assert.Equal(name, assets.FindShader(name)?.Name));

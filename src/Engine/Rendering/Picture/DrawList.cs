@@ -47,12 +47,12 @@ sealed class DrawList
     /// <summary>Draws all; with a material, that one in place of everybody's own.</summary>
     internal void DrawAll(Painter painter, Material? instead, int pass) => Draw(painter, 0, Count, instead, pass);
 
-    /// <summary>Draws depth only, from a place on and no more than so many triangles, unless a single thing has more. Gives where it stopped.</summary>
-    internal int DrawShadows(Painter painter, int from = 0, int triangles = int.MaxValue)
+    /// <summary>Draws depth only, from a place on, with no more than so many orders and triangles, unless a single thing has more. Gives where it stopped.</summary>
+    internal int DrawShadows(Painter painter, int from = 0, int orders = int.MaxValue, int triangles = int.MaxValue)
     {
         Send(painter, from, solids);
         int first = from;
-        while (first < solids)
+        for (; first < solids && orders > 0; orders--)
         {
             ref Entry e = ref entries[order[first]];
             int each = Math.Max(1, e.Kind.Triangles), count = Math.Min(RunAt(first, solids), triangles / each);

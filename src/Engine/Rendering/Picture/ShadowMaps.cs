@@ -15,6 +15,9 @@ sealed class ShadowMaps(Painter painter, Sight sight)
     /// <summary>Things narrower than so many points of a map are left out of it.</summary>
     const float Smallest = 4;
 
+    /// <summary>How many orders the far map gets in a frame.</summary>
+    const int FarOrders = 16;
+
     /// <summary>What a far map shows.</summary>
     readonly record struct Survey(V3 Center, V3 ToSun, int Version, M4 ToClip);
 
@@ -77,7 +80,7 @@ sealed class ShadowMaps(Painter painter, Sight sight)
         if (coming is { } survey)
         {
             Aim(frame, survey.ToClip, spareLayer, clear: farDone == 0);
-            farDone = far.DrawShadows(painter, farDone, atOnce ? int.MaxValue : tier.FarShadowTriangles);
+            farDone = atOnce ? far.DrawShadows(painter) : far.DrawShadows(painter, farDone, FarOrders, tier.FarShadowTriangles);
             if (farDone == far.Count)
                 Swap();
         }

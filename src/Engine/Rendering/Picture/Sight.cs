@@ -13,8 +13,8 @@ enum Casters
 /// <summary>Picks what a camera has to draw, for its picture and for its shadows: by layer, distance, frustum and level of detail.</summary>
 sealed class Sight(Painter painter)
 {
-    /// <summary>What fills less of the screen's height is left out.</summary>
-    const float Speck = 0.004f;
+    /// <summary>What fills less of the screen's height is left out of the picture; shadows need more.</summary>
+    const float Speck = 0.004f, ShadowSpeck = 0.025f;
 
     readonly DrawnScene scene = Peer.Current.Get<DrawnScene>();
     readonly List<Renderer> seen = [];
@@ -48,7 +48,7 @@ sealed class Sight(Painter painter)
         foreach (ref readonly DrawnScene.Item item in scene.Items)
         {
             Renderer r = item.Owner;
-            if (SimMath.Largest(item.Bounds.Half) * 2 < smallest || !frustum.Sees(item.Bounds) || r.Shadows == Shadows.Off || IsSpeck(item))
+            if (SimMath.Largest(item.Bounds.Half) * 2 < smallest || !frustum.Sees(item.Bounds) || r.Shadows == Shadows.Off || (casters != Casters.Still && IsBelow(ShadowSpeck, item)))
                 continue;
             if ((casters == Casters.All || r.Node.Static == (casters == Casters.Still)) && IsInReach(item) && ThrowsLevel(r, casters))
                 Add(into, item, frustum, fade: 0, asShadow: true);
@@ -66,8 +66,9 @@ sealed class Sight(Painter painter)
     }
 
     // Groups with levels of detail know themselves when to vanish.
-    bool IsSpeck(in DrawnScene.Item item) =>
-        item.Owner is MeshRenderer { Lod: null } && item.Bounds.Half.Length() * 2 * View.Zoom < Speck * V3.Distance(item.Bounds.Center, View.Eye);
+    bool IsSpeck(in DrawnScene.Item item) => item.Owner is MeshRenderer { Lod: null } && IsBelow(Speck, item);
+
+    bool IsBelow(float share, in DrawnScene.Item item) => item.Bounds.Half.Length() * 2 * View.Zoom < share * V3.Distance(item.Bounds.Center, View.Eye);
 
     bool IsInReach(in DrawnScene.Item item)
     {

@@ -12,9 +12,9 @@ sealed class Tier
         new()
         {
             Level = 0, Scale = 0.75f, MostPoints = 960 * 540, Light = false, SkySize = 768, Lamps = 2, GroundGrid = 16,
-            LevelBias = 0.55f, FinestStill = 0, FinestMoving = 0.18f, MixesLevels = false,
-            ShadowSize = 2048, ShadowReach = [14, 60], SplitsShadows = true, FarShadowTriangles = 8000,
-            FirstGrass = 1, GrassReach = 30, GrassNear = 4.5f, GrassDensity = 8,
+            LevelBias = 0.5f, FinestStill = 0, FinestMoving = 0.18f, MixesLevels = false,
+            ShadowSize = 2048, ShadowReach = [14, 60], SplitsShadows = true, FarShadowTriangles = 5000,
+            SolidTriangles = 115_000, FirstGrass = 1, GrassReach = 30, GrassNear = 4.5f, GrassDensity = 8,
         },
         new()
         {
@@ -73,6 +73,9 @@ sealed class Tier
 
     /// <summary>How many triangles of far shadows are drawn in one frame.</summary>
     internal int FarShadowTriangles { get; init; }
+
+    /// <summary>How many triangles shadows, things, ground and grass should have together; outlines, effects and widgets come on top.</summary>
+    internal int SolidTriangles { get; init; } = 1_050_000;
 
     /// <summary>The finest level of grass.</summary>
     internal int FirstGrass { get; init; }

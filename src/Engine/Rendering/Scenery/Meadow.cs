@@ -11,6 +11,9 @@ sealed class Meadow
     /// <summary>Where the two coarser levels begin, in lengths of the dense part.</summary>
     const float Coarse = 1.3f, Coarsest = 3.5f;
 
+    /// <summary>Grass gives way where a view is full of other things, but no more than to this share.</summary>
+    const float Sparsest = 0.2f;
+
     const int Shapes = GrassShapes.Kinds * GrassShapes.Levels;
 
     readonly Painter painter;
@@ -44,6 +47,9 @@ sealed class Meadow
             return;
         density = MathF.Min(density, 1);
         Gather(view, density, warmsUp ? int.MaxValue : NewPlotsInAFrame);
+        float affordable = MathF.Max(Sparsest, (tier.SolidTriangles - painter.Triangles) / (Triangles() + 1f));
+        if (affordable < 1)
+            Gather(view, density *= affordable, newPlots: 0);
         SortByShape();
         painter.Copies(copies.AsSpan(0, Math.Max(1, seen.Count)));
         painter.Global(Ids.Meadow, colors);
@@ -118,6 +124,14 @@ sealed class Meadow
             if (far < tuft.Reach * thinned && frustum.Sees(new Box(at, V3.One)))
                 seen.Add((tuft.Kind * GrassShapes.Levels + Level(far), new ModelInstance { X = tuft.Place, Y = new V4(tuft.Turn, tuft.Importance, 0) }));
         }
+    }
+
+    int Triangles()
+    {
+        int sum = 0;
+        foreach ((int shape, _) in seen)
+            sum += shapes[shape].TriangleCount;
+        return sum;
     }
 
     int Level(float far) => Math.Max(tier.FirstGrass, far < tier.GrassNear * Coarse ? 0 : far < tier.GrassNear * Coarsest ? 1 : 2);

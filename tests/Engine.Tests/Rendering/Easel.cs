@@ -1,9 +1,9 @@
 namespace LastCamp.Engine.Tests;
 
 /// <summary>A program with a camera at the origin that looks along z. Its device only writes down what it is asked.</summary>
-sealed class Studio : IDisposable
+sealed class Easel : IDisposable
 {
-    public Studio(int tier = 2)
+    public Easel(int tier = 2)
     {
         Test = new TestPeer(windowed: true);
         using Peer.Scope _ = Enter();
