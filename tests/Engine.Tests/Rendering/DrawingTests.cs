@@ -68,7 +68,7 @@ public class DrawingTests
     [InlineData(3, 60, -1, "Coarse")]
     [InlineData(3, 200, -1, "")]
     [InlineData(3, 200, 0, "Fine")]
-    [InlineData(0, 4, -1, "Plain")]
+    [InlineData(0, 2, -1, "Plain")]
     [InlineData(0, 0.6f, -1, "Fine")]
     public void Detail_follows_size_on_the_screen_and_tier(int tier, float away, int forced, string shown)
     {
@@ -137,7 +137,7 @@ public class DrawingTests
 
         easel.Camera.Node.Position = new V3(15, 0, 0);
         easel.Gpu.Forget();
-        easel.Test.Run(6);
+        easel.Test.Run(10);
         int[] pieces = [.. easel.Gpu.Lines.Zip(easel.Gpu.Lines.Skip(1), easel.Gpu.Lines.Skip(2))
             .Where(l => l.Third.Contains("Rock") && (l.Second.StartsWith("aim shadows") || (l.Second == "clear" && l.First.StartsWith("aim shadows"))))
             .Select(l => int.Parse(l.Third.Split(' ')[^1]))];

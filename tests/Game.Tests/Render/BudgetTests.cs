@@ -20,7 +20,8 @@ public class BudgetTests
         using var program = new BattleProgram(Tables.Packaged, windowed: true);
         using Peer.Scope _ = program.Enter();
         Drawing drawing = Peer.Current.Get<Drawing>();
-        drawing.Gpu = new RecordingGpu { Writes = false };
+        var gpu = new RecordingGpu();
+        drawing.Gpu = gpu;
         Engine.App.ScreenSize = new V2(1280, 720);
         new BotBattle { ModeId = 10004, SceneId = 7, Seed = 3 }.Start();
         program.RunUntil(() => BattleProgram.Manager.BattlePhase == BattlePhase.Battle);
@@ -33,12 +34,18 @@ public class BudgetTests
         for (int frame = 0; frame < 720; frame++)
         {
             (tour.Turn, tour.Fighter) = (frame / 2 * 30, frame / 24 * 3);
+            gpu.Forget();
             program.Run();
             if (drawing.Triangles > most.Triangles)
-                most = (drawing.Triangles, $"{Camera.Main!.Node.Position} towards {Camera.Main.Node.Euler.Y}");
+                most = (drawing.Triangles, $"{Camera.Main!.Node.Position} towards {Camera.Main.Node.Euler.Y}: {Heaviest(gpu.Lines)}");
             mostDraws = Math.Max(mostDraws, drawing.Draws);
         }
         Assert.True(most.Triangles > triangles / 5 && most.Triangles <= triangles - HudTriangles, $"{most.Triangles} triangles from {most.Where}");
         Assert.InRange(mostDraws, 50, 600 - HudDraws);
     }
+
+    // Orders read "draw Project/Lit Chunk_3_4_1 3600 x 1"; meshes that differ only in their numbers are added up, but for the level at the end.
+    static string Heaviest(List<string> orders) => string.Join(", ", orders.Select(l => l.Split(' ')).Where(w => w[0] == "draw")
+        .AggregateBy(w => w[2].Split('_') is [var name, .., var level] ? $"{name} {level}" : w[2], 0, (sum, w) => sum + int.Parse(w[^3]) / 3 * int.Parse(w[^1]))
+        .OrderByDescending(p => p.Value).Take(12).Select(p => $"{p.Key}: {p.Value}"));
 }

@@ -6,6 +6,8 @@ namespace LastCamp.Engine;
 /// <summary>A mesh's copy on the graphics card.</summary>
 sealed class DrawnMesh
 {
+    internal const int AllParts = -1;
+
     readonly GpuBuffer corners, triangles;
     int[] starts = [0];
 
@@ -41,8 +43,8 @@ sealed class DrawnMesh
         ArrayPool<int>.Shared.Return(joined);
     }
 
-    internal int First(int part) => starts[Math.Min(part, starts.Length - 1)];
-    internal int Count(int part) => part + 1 < starts.Length ? starts[part + 1] - starts[part] : 0;
+    internal int First(int part) => starts[Math.Clamp(part, 0, starts.Length - 1)];
+    internal int Count(int part) => part == AllParts ? starts[^1] : part + 1 < starts.Length ? starts[part + 1] - starts[part] : 0;
 
     internal void Free(IGpu gpu)
     {

@@ -11,9 +11,12 @@ sealed class DrawKind(int id, Mesh mesh, int part, Material material, bool skinn
     internal int Part => part;
     internal Material Material => material;
     internal Variant Variant => skinned ? Variant.Skinned : Variant.None;
-    internal int Triangles => mesh.Triangles(part).Length / 3;
+    internal int Triangles => part == DrawnMesh.AllParts ? mesh.TriangleCount : mesh.Triangles(part).Length / 3;
     internal bool IsSolid => material.Queue <= Material.LastSolidQueue;
     internal bool ThrowsShadow => IsSolid && material.Pass("ShadowCaster");
+
+    /// <summary>The kind that draws all parts of the mesh in this material, once somebody needed it.</summary>
+    internal DrawKind[]? Whole { get; set; }
 
     /// <summary>The frame it was last drawn in; old ones make room.</summary>
     internal int LastUse { get; set; }

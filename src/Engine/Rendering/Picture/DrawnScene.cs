@@ -97,6 +97,16 @@ sealed class DrawnScene
         return r.Kinds.AsSpan(0, found);
     }
 
+    /// <summary>The same, but a tree of solid wood and single leaves throws its shadow with one order, all of it seen from both sides.</summary>
+    internal ReadOnlySpan<DrawKind> ShadowKindsOf(Renderer r)
+    {
+        ReadOnlySpan<DrawKind> parts = KindsOf(r);
+        if (parts is not [{ ThrowsShadow: true } solid, { ThrowsShadow: true, Material.State.Cull: Cull.Off } sheets]
+            || solid.Mesh.Parts != 2 || !ReferenceEquals(solid.Material.Shader, sheets.Material.Shader))
+            return parts;
+        return sheets.Whole ??= [new DrawKind(++lastKind, sheets.Mesh, DrawnMesh.AllParts, sheets.Material, r is SkinnedRenderer)];
+    }
+
     /// <summary>Adds a mesh that has no renderer.</summary>
     internal void AddLoose(DrawList into, Mesh mesh, in M4 at, Material material, float distance)
     {

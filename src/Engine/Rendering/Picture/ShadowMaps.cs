@@ -16,7 +16,7 @@ sealed class ShadowMaps(Painter painter, Sight sight)
     const float Smallest = 4;
 
     /// <summary>How many orders the far map gets in a frame.</summary>
-    const int FarOrders = 16;
+    const int FarOrders = 8;
 
     /// <summary>What a far map shows.</summary>
     readonly record struct Survey(V3 Center, V3 ToSun, int Version, M4 ToClip);

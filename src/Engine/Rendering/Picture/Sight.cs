@@ -14,7 +14,7 @@ enum Casters
 sealed class Sight(Painter painter)
 {
     /// <summary>What fills less of the screen's height is left out of the picture; shadows need more.</summary>
-    const float Speck = 0.004f, ShadowSpeck = 0.025f;
+    const float Speck = 0.004f, ShadowSpeck = 0.04f;
 
     readonly DrawnScene scene = Peer.Current.Get<DrawnScene>();
     readonly List<Renderer> seen = [];
@@ -103,7 +103,7 @@ sealed class Sight(Painter painter)
     void Add(DrawList into, in DrawnScene.Item item, in Frustum frustum, float fade, bool asShadow)
     {
         Renderer r = item.Owner;
-        foreach (DrawKind kind in scene.KindsOf(r))
+        foreach (DrawKind kind in asShadow ? scene.ShadowKindsOf(r) : scene.KindsOf(r))
         {
             if (asShadow && !kind.ThrowsShadow)
                 continue;
