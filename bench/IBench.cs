@@ -5,5 +5,5 @@ interface IBench
 {
     string Name { get; }
     string About { get; }
-    void Run(string[] args);
+    void Run(CommandLine options);
 }

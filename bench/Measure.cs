@@ -10,6 +10,13 @@ sealed class Measure
 
     public static void Print(string name, double value, string unit) => BattleSeries.Print(name, value, unit);
 
+    /// <summary>Says why there is no result, and lets the program end as a failure.</summary>
+    public static void Fail(string why)
+    {
+        Console.Error.WriteLine(why);
+        Environment.ExitCode = 1;
+    }
+
     /// <summary>Runs a step and notes how long it took, divided by how many things it did.</summary>
     public void Time(string name, int count, Action step)
     {

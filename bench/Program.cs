@@ -9,7 +9,14 @@ List<IBench> all = [.. Assembly.GetExecutingAssembly().GetTypes()
 
 if (args.Length > 0 && all.Find(b => b.Name == args[0]) is { } chosen)
 {
-    chosen.Run(args[1..]);
+    try
+    {
+        chosen.Run(new CommandLine(args[1..]));
+    }
+    catch (FormatException e)
+    {
+        Measure.Fail($"{e.Message}\n{chosen.Name} {chosen.About}");
+    }
     return Environment.ExitCode;
 }
 Console.Error.WriteLine("What to measure:");

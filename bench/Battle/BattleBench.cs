@@ -8,9 +8,8 @@ sealed class BattleBench : IBench
     public string Name => "battle";
     public string About => "whole battles of bots: --mode 10004 --map 0 --bots 10 --level 1 --seconds 0 --seed 1 --battles 1 --fps 15 --picture FILE --garbage";
 
-    public void Run(string[] args)
+    public void Run(CommandLine options)
     {
-        var options = new CommandLine(args);
         int rate = options.Number("fps", 15);
         using var peer = new Peer();
         using Peer.Scope _ = peer.Enter();

@@ -31,7 +31,7 @@ sealed class GunBench : IBench
     public string Name => "guns";
     public string About => "seconds that each gun needs for 100 and 200 points at 5, 25, 60 and 150 m";
 
-    public void Run(string[] args)
+    public void Run(CommandLine options)
     {
         using Peer peer = new();
         using Peer.Scope _ = peer.Enter();

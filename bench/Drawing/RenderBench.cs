@@ -1,8 +1,6 @@
 using System.Diagnostics;
 using LastCamp.Engine.Desktop;
-using LastCamp.Game.App;
 using LastCamp.Game.Battle;
-using LastCamp.Game.Core;
 using LastCamp.Game.DevTools;
 
 namespace LastCamp.Bench;
@@ -18,22 +16,18 @@ sealed class RenderBench : IBench
     public string Name => "render";
     public string About => "[--tier 0..3] [--frames 8] [--size 1280x720] [--shots DIR]: what drawing the Quarry costs, with so many frames of each view";
 
-    public void Run(string[] args)
+    public void Run(CommandLine options) => BenchWindow.Open(options.Size("size", 1280, 720), Rate, program => Tour(program, options));
+
+    void Tour(DesktopProgram program, CommandLine options)
     {
-        var options = new CommandLine(args);
-        int[] size = options.Has("size") ? options.Numbers("size", 'x') : [1280, 720];
-        using var peer = new Peer(new PeerSettings { Headless = false });
-        using DesktopProgram? program = DesktopProgram.Open(peer, new DesktopOptions { Width = size[0], Height = size[1], FixedRate = Rate }, out string problem);
-        using Peer.Scope _ = peer.Enter();
-        var rehearsal = new Rehearsal(peer, Rate);
-        if (program is null || !Begin(program, rehearsal, options.Number("tier", 0)))
+        var rehearsal = new Rehearsal(Peer.Current, Rate);
+        if (!Begin(program, rehearsal, options.Number("tier", 0)))
         {
-            Console.Error.WriteLine(program is null ? problem : "The battle did not begin.");
-            Environment.ExitCode = 1;
+            Measure.Fail("The battle did not begin.");
             return;
         }
         var tour = new ViewTour();
-        Drawing drawing = peer.Get<Drawing>();
+        Drawing drawing = Peer.Current.Get<Drawing>();
         CountGarbage(drawing);
         for (int round = 0; round < Tours; round++)
         {
@@ -54,10 +48,7 @@ sealed class RenderBench : IBench
     // Loading is drawn as a player would see it, so that the very first frames of the battle count.
     static bool Begin(DesktopProgram program, Rehearsal rehearsal, int tier)
     {
-        GameBench.ShowOnlyProblems(Peer.Current.Get<LogSink>());
-        LocalCache.SetInt("setting_2301", tier + 1);
-        GameMain.Launch();
-        if (!rehearsal.Do("until ViewHelper.isOpen(\"Login\")") || !rehearsal.Do("lua assert(Flow.start())"))
+        if (!Rehearsal.Launch(tier) || !rehearsal.Do("until ViewHelper.isOpen(\"Login\")") || !rehearsal.Do("lua assert(Flow.start())"))
             return false;
         Peer.Current.Get<Drawing>().Paused = false;
         while (!BattleManager.Instance!.LogicStarted && !App.IsQuitting)

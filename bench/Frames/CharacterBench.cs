@@ -17,11 +17,11 @@ sealed class CharacterBench : IBench
     readonly List<string> seen = [];
 
     public string Name => "characters";
-    public string About => "one logic frame of 100 characters that run, jump and fight in pairs";
+    public string About => "[--frames 900]: one logic frame of 100 characters that run, jump and fight in pairs";
 
-    public void Run(string[] args)
+    public void Run(CommandLine options)
     {
-        int frames = args.Length > 0 ? int.Parse(args[0]) : 900;
+        int frames = options.Number("frames", 900);
         using Crowd crowd = new(withBodies: false);
         using (crowd.Peer.Enter())
         {

@@ -21,11 +21,11 @@ sealed class CombatBench : IBench
     int shots;
 
     public string Name => "combat";
-    public string About => "one logic frame of 100 characters, 40 of them firing automatic guns";
+    public string About => "[--frames 900]: one logic frame of 100 characters, 40 of them firing automatic guns";
 
-    public void Run(string[] args)
+    public void Run(CommandLine options)
     {
-        int frames = args.Length > 0 ? int.Parse(args[0]) : 900;
+        int frames = options.Number("frames", 900);
         using Crowd crowd = new(withBodies: false);
         using (crowd.Peer.Enter())
         {

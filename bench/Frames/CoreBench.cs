@@ -11,7 +11,7 @@ sealed class CoreBench : IBench
     public string Name => "core";
     public string About => "loading all data tables, events, pooled things and calls into scripts";
 
-    public void Run(string[] args)
+    public void Run(CommandLine options)
     {
         // The first program of a process also pays for compiling; a player's machine does so at every start.
         Measure.Print("tables-load-first-ms", LoadTables(), "ms");

@@ -15,11 +15,11 @@ sealed class EngineBench : IBench
     readonly List<V3> goals = [];
 
     public string Name => "engine";
-    public string About => "physics and navigation in one logic frame with 100 characters";
+    public string About => "[--frames 600]: physics and navigation in one logic frame with 100 characters";
 
-    public void Run(string[] args)
+    public void Run(CommandLine options)
     {
-        int frames = args.Length > 0 ? int.Parse(args[0]) : 600;
+        int frames = options.Number("frames", 600);
         using Crowd crowd = new();
         using (crowd.Peer.Enter())
         {

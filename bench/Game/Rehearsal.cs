@@ -1,4 +1,7 @@
 using System.Globalization;
+using LastCamp.Game.App;
+using LastCamp.Game.Core;
+using LastCamp.Game.DevTools;
 using LastCamp.Game.Script;
 
 namespace LastCamp.Bench;
@@ -9,10 +12,18 @@ sealed class Rehearsal(Peer peer, int rate)
     // Shadows and grass come a piece at a time.
     const int FramesForShot = 4;
     const float Patience = 600, MouseUnit = 0.05f;
+    const string QualitySetting = "setting_2301";
 
     readonly Drawing drawing = peer.Get<Drawing>();
     readonly InputFrame hands = new();
     SideView? side;
+
+    /// <summary>Starts the game at a tier, with its menus or straight in a map; false when it can't run.</summary>
+    public static bool Launch(int tier, string testMap = "")
+    {
+        LocalCache.SetInt(QualitySetting, tier + 1);
+        return testMap == "" ? GameMain.Launch() : TestGameMain.Launch(testMap);
+    }
 
     /// <summary>False when the step is unknown or can't be done.</summary>
     public bool Do(string step)

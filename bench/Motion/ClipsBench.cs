@@ -10,21 +10,20 @@ sealed class ClipsBench : IBench
     const int Moments = 10;
 
     public string Name => "clips";
-    public string About => "--states Idle,Run@90,1:Kestrel_Reload [--shot file.png] [--cell 240x264] [--weapon 1] [--who 0] [--views sf] [--metres 2.2]: sheets of movements";
+    public string About => "--states Idle,Run@90,1:Kestrel_Reload [--shot file.png] [--cell 200x220] [--weapon 1] [--who 0] [--views sf] [--metres 2.2]: sheets of movements";
 
-    public void Run(string[] args)
+    public void Run(CommandLine options)
     {
-        string[] cell = Args.Text(args, "cell", "200x220").Split('x');
-        int width = int.Parse(cell[0]), height = int.Parse(cell[1]);
-        Stage.Play(width, height, stage => Draw(stage, args, width, height));
+        (int width, int height) = options.Size("cell", 200, 220);
+        Stage.Play((width, height), stage => Draw(stage, options, width, height));
     }
 
-    static void Draw(Stage stage, string[] args, int width, int height)
+    static void Draw(Stage stage, CommandLine options, int width, int height)
     {
-        string[] states = Args.Text(args, "states", "Idle").Split(',');
-        string views = Args.Text(args, "views", "sf");
-        float weapon = Args.Number(args, "weapon", 1), metres = Args.Number(args, "metres", 2.2f);
-        AvatarSystem avatar = stage.Dress((int)Args.Number(args, "who", 0), default);
+        string[] states = options.Text("states", "Idle").Split(',');
+        string views = options.Text("views", "sf");
+        float weapon = options.Real("weapon", 1), metres = options.Real("metres", 2.2f);
+        AvatarSystem avatar = stage.Dress(options.Number("who", 0), default);
         Animator animator = avatar.mainObj!.Get<Animator>()!;
         animator.Culling = Culling.Always;
         animator.Set(AnimConst.m_WeaponTypeHashId, weapon);
@@ -52,7 +51,7 @@ sealed class ClipsBench : IBench
             Clip? clip = animator.ShownClip(layer);
             if (clip is null)
             {
-                Console.Error.WriteLine($"There is no clip for {states[row]}");
+                Measure.Fail($"There is no clip for {states[row]}");
                 continue;
             }
             V3 pace = way * SimMath.Length(clip.Pace);
@@ -88,6 +87,6 @@ sealed class ClipsBench : IBench
             Console.WriteLine($"{states[row],-28} {clip.Length:0.###} s {SimMath.Length(clip.Pace):0.#} m/s");
         }
         Texture all = Texture.Of(width * Moments, height * states.Length * views.Length, sheet);
-        File.WriteAllBytes(Args.Text(args, "shot", "clips.png"), all.Png());
+        File.WriteAllBytes(options.Text("shot", "clips.png"), all.Png());
     }
 }

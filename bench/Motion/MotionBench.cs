@@ -11,7 +11,7 @@ sealed class MotionBench : IBench
     public string Name => "motion";
     public string About => "sliding feet, and the time of a pose";
 
-    public void Run(string[] args) => Stage.Play(320, 200, stage =>
+    public void Run(CommandLine options) => Stage.Play((320, 200), stage =>
     {
         Peer.Current.Get<Drawing>().Paused = true;
         AvatarSystem avatar = stage.Dress(0, default);

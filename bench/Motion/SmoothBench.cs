@@ -14,9 +14,8 @@ sealed class SmoothBench : IBench
     public string Name => "smooth";
     public string About => "--fps 60 [--unsteady 10] [--setting 60] [--seconds 60]: how evenly bodies move at a rate of pictures, and how their feet slide";
 
-    public void Run(string[] args)
+    public void Run(CommandLine options)
     {
-        var options = new CommandLine(args);
         int rate = options.Number("fps", 60), unsteady = options.Number("unsteady", 0);
         using var peer = new Peer(new PeerSettings { Headless = false });
         using Peer.Scope _ = peer.Enter();

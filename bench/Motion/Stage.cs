@@ -13,19 +13,20 @@ sealed class Stage
 {
     internal const string Rifle = "AR/Kestrel/Kestrel";
 
-    readonly Peer peer;
+    const int Rate = 60;
+
+    readonly Peer peer = Peer.Current;
     readonly DesktopProgram program;
     readonly Node ground, sun, eye;
     readonly Camera camera;
 
-    Stage(Peer peer, DesktopProgram program)
+    Stage(DesktopProgram program)
     {
-        (this.peer, this.program) = (peer, program);
+        this.program = program;
         ComponentTypes.Register(typeof(GameSettings).Assembly);
         BattleBoot boot = new Node("Boot").Add<BattleBoot>();
         while (!boot.Ready)
-            peer.RunFrame(1 / 60.0);
-        DebugLog.setLogSwitcher(false, true, true);
+            peer.RunFrame(1.0 / Rate);
         Quality.Level = 3;
         Look.Fog = false;
         ground = Ground();
@@ -36,18 +37,7 @@ sealed class Stage
     }
 
     /// <summary>Opens a window of this size and lets something happen on the stage.</summary>
-    internal static void Play(int width, int height, Action<Stage> play)
-    {
-        using var peer = new Peer(new PeerSettings { Headless = false, Packaged = AppContext.GetData("LastCamp.Content") as string ?? "" });
-        using DesktopProgram? program = DesktopProgram.Open(peer, new DesktopOptions { Width = width, Height = height, FixedRate = 60 }, out string problem);
-        if (program is null)
-        {
-            Console.Error.WriteLine(problem);
-            return;
-        }
-        using Peer.Scope _ = peer.Enter();
-        play(new Stage(peer, program));
-    }
+    internal static void Play((int Width, int Height) size, Action<Stage> play) => BenchWindow.Open(size, Rate, program => play(new Stage(program)));
 
     /// <summary>Dresses one of the six characters and waits until it is there.</summary>
     internal AvatarSystem Dress(int character, V3 at, int outfit = 0)

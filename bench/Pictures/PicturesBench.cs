@@ -13,13 +13,11 @@ sealed class PicturesBench : IBench
     public string Name => "pictures";
     public string About => "[--views content/maps/pictures.json] [--out content/assets/UI/Picture] [--only Mode] [--size 2400x1350] [--tier 0..3]: photographs of the maps";
 
-    public void Run(string[] args)
+    public void Run(CommandLine options)
     {
-        var options = new CommandLine(args);
-        string[] size = options.Text("size", "2400x1350").Split('x');
         string only = options.Text("only"), folder = options.Text("out", "content/assets/UI/Picture");
         IEnumerable<ViewPoint> views = ViewPoint.Read(options.Text("views", "content/maps/pictures.json")).Where(v => v.Name.StartsWith(only, StringComparison.Ordinal));
-        Stage.Play(int.Parse(size[0]), int.Parse(size[1]), stage =>
+        Stage.Play(options.Size("size", 2400, 1350), stage =>
         {
             Quality.Level = options.Number("tier", 3);
             foreach (IGrouping<string, ViewPoint> map in views.GroupBy(v => v.Map))

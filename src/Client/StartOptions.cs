@@ -30,12 +30,7 @@ sealed partial class StartOptions
         // The help is the list of options, so that the two can't part.
         if (Line.Names.Except(OptionName().Matches(Help).Select(static m => m.Groups[1].Value)).FirstOrDefault() is { } unknown)
             throw new FormatException($"There is no option --{unknown}.");
-        (Width, Height) = Line.Numbers("size", 'x') switch
-        {
-            [] => (1280, 720),
-            [> 0 and int width, > 0 and int height] => (width, height),
-            _ => throw new FormatException("--size takes a width and a height, like 1280x720."),
-        };
+        (Width, Height) = Line.Size("size", 1280, 720);
         Tier = Line.Has("tier") ? Line.Number("tier", 0) : null;
         if (Tier > HighestTier)
             throw new FormatException($"--tier goes from 0 to {HighestTier}.");

@@ -22,7 +22,24 @@ public sealed class CommandLine(string[] words)
 
     public int Number(string name, int usual) => Has(name) ? Parse(name, Text(name)) : usual;
 
-    /// <summary>Reads a list like "20,45" or "1280x720".</summary>
+    /// <summary>Reads a number that may have a sign and a fraction.</summary>
+    public float Real(string name, float usual)
+    {
+        if (!Has(name))
+            return usual;
+        return float.TryParse(Text(name), CultureInfo.InvariantCulture, out float value) && float.IsFinite(value)
+            ? value
+            : throw new FormatException($"{Mark}{name} takes a number, not \"{Text(name)}\".");
+    }
+
+    public (int Width, int Height) Size(string name, int usualWidth, int usualHeight) => Numbers(name, 'x') switch
+    {
+        [] => (usualWidth, usualHeight),
+        [> 0 and int width, > 0 and int height] => (width, height),
+        _ => throw new FormatException($"{Mark}{name} takes a width and a height, like 1280x720."),
+    };
+
+    /// <summary>Reads a list like "20,45".</summary>
     public int[] Numbers(string name, char between) => Has(name) ? [.. Text(name).Split(between).Select(part => Parse(name, part))] : [];
 
     static int Parse(string name, string text) => int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out int value)

@@ -12,6 +12,7 @@ public sealed class BattleSeries(CommandLine options, Action runFrame)
     const int WarmUp = 900;
 
     readonly int battles = options.Number("battles", 1), seconds = options.Number("seconds", 0), firstSeed = options.Number("seed", 1);
+    readonly List<int> kills = [];
     TimeSpan processorTime;
     long warmBytes, peakMemory;
     int allFrames, warmFrames;
@@ -93,15 +94,25 @@ public sealed class BattleSeries(CommandLine options, Action runFrame)
         while (BattleManager.Instance!.LogicStarted && Played < longest && !Engine.App.IsQuitting)
         {
             RunCounted();
+            NoteKills();
             FrameRan?.Invoke();
         }
         hash.Stop();
         allFrames += Played;
         processorTime += Environment.CpuUsage.TotalTime - began;
         peakMemory = Math.Max(peakMemory, Environment.WorkingSet);
-        BattleData data = BattleData.Instance;
-        string kills = string.Join(':', data.camps.Values.Select(static c => c.KillTimes));
-        Console.WriteLine($"seed {Seed} frames {Played} kills {kills} winner {data.VictoryCampId} hash {(hash.All.Count > 0 ? hash.All[^1].Hash : 0):x16}");
+        ulong last = hash.All.Count > 0 ? hash.All[^1].Hash : 0;
+        Console.WriteLine($"seed {Seed} frames {Played} kills {string.Join(':', kills)} winner {BattleData.Instance.VictoryCampId} hash {last:x16}");
+    }
+
+    // The camps are forgotten in the frame in which the battle ends.
+    void NoteKills()
+    {
+        if (BattleData.Instance.camps.Count == 0)
+            return;
+        kills.Clear();
+        foreach (CampBattleInfo camp in BattleData.Instance.camps.Values)
+            kills.Add(camp.KillTimes);
     }
 
     void RunCounted()
