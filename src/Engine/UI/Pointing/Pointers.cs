@@ -147,7 +147,8 @@ sealed class Pointers(UISystem system)
             Hover(p, null);
             if (p.Held)
                 Release(p, null);
-            p.Held = false;
+            // A trigger that is still held when a menu frees the mouse is no new press.
+            p.Held = p.Event.Id == 0 && Input.Held((MouseButton)p.Event.Button);
             p.Event.Over = null;
         }
     }
