@@ -107,6 +107,9 @@ sealed class StagedVoice
         Order.Gain = heard.Gain * (gain * voice.Volume * front.Parameter(Sound.Channel) * (Sound.Yields ? hush : 1));
         Order.Cutoff = heard.Cutoff;
         Order.Fired = voice.Shots;
+        // Scripts set volumes and places. One sample that is no number would stay in the mixer's filters for good.
+        if (!float.IsFinite(Order.Gain.LengthSquared()))
+            (Order.Gain, Order.Cutoff) = (default, 0);
     }
 
     // From the chance of what is shown: the other kind decides battles.

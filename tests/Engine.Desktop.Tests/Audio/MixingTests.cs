@@ -43,6 +43,20 @@ public sealed class MixingTests : IDisposable
         Assert.InRange(SteepestStep(studio.All), 0, 0.015);
     }
 
+    [Theory]
+    [InlineData(float.NaN)]
+    [InlineData(float.PositiveInfinity)]
+    public void A_volume_that_is_no_number_does_not_spoil_later_sounds(float volume)
+    {
+        using Peer.Scope _ = studio.Enter();
+        Studio.Post("Wind");
+        Audio.Parameter("amb_vol", volume);
+        studio.Listen(0.1);
+        Audio.Parameter("amb_vol", 1);
+        studio.Listen(1);
+        Assert.Equal(0, Decibels(studio.Listen(0.5)), 0.2);
+    }
+
     [Fact]
     public void A_far_shot_comes_late_and_stays_where_it_fell_when_its_node_is_used_again()
     {
@@ -94,14 +108,14 @@ public sealed class MixingTests : IDisposable
         Studio.Post("Step", z: 16);
         for (int metres = 200; metres > 100; metres--)
         {
-            Studio.Post("Bang", z: metres);
+            Studio.Post("Thud", z: metres);
             if (metres % 5 == 0)
                 studio.Listen(0.02);
         }
-        Studio.Post("Bang", z: 800);
+        Studio.Post("Thud", z: 800);
         Assert.Equal(SoundStage.MostVoices, studio.Playing.Count());
         Assert.Same(near, Assert.Single(studio.Playing, static v => v.At!.Name == "Step").At);
-        Assert.All(studio.Playing, static v => Assert.InRange(v.At!.Position.Z, 14, 170));
+        Assert.All(studio.Playing, static v => Assert.InRange(v.At!.Position.Z, 14, 150));
     }
 
     [Fact]

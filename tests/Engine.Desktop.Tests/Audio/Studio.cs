@@ -14,6 +14,7 @@ sealed class Studio : IDisposable
          {"Name":"Wind","Sounds":[{"Play":"Tone","Loop":true,"Yields":true,"Channel":"amb_vol"}]},
          {"Name":"Blast","Sounds":[{"Play":"Silence","Near":15,"Far":260,"HushesWithin":30}]},
          {"Name":"Bang","Sounds":[{"Play":"Tone","Near":12,"Far":900,"Travels":true,"Sway":0.03}]},
+         {"Name":"Thud","Sounds":[{"Play":"Tone","Near":12,"Far":900,"Travels":true}]},
          {"Name":"Step","Sounds":[{"Play":"Tone","Level":-40,"Near":3,"Far":40,"KeptWithin":15}]},
          {"Name":"Mark","Sounds":[{"Play":"Tone","Spacing":0.03}]},
          {"Name":"Shrill","Sounds":[{"Play":"Shrill"}]},
