@@ -1,6 +1,6 @@
 namespace LastCamp.Engine.Tests;
 
-/// <summary>A program for one test, headless unless asked otherwise, entered until disposed, which remembers what it logged.</summary>
+/// <summary>A program for one test, headless unless asked otherwise, which draws the same chances in every run and remembers what it logged.</summary>
 sealed class TestPeer : IDisposable
 {
     readonly List<string> problems = [];
@@ -17,6 +17,7 @@ sealed class TestPeer : IDisposable
                 if (level != Level.Info)
                     problems.Add(line);
             };
+            Chance.Seed(1);
             ComponentTypes.Register(typeof(TestPeer).Assembly);
         }
     }

@@ -18,7 +18,11 @@ public static class Chance
     public static int ShownInt(int min, int below) =>
         below <= min ? min : min + (int)(Peer.Current.Get<ShownChance>().Source.Next() % (uint)(below - min));
 
-    public static void Seed(int seed) => Source.Seed((uint)seed);
+    public static void Seed(int seed)
+    {
+        Source.Seed((uint)seed);
+        Peer.Current.Get<ShownChance>().Source.Seed(~(uint)seed);
+    }
 
     static ChanceSource Source => Peer.Current.Get<ChanceSource>();
 }

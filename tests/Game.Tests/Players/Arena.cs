@@ -27,6 +27,7 @@ sealed class Arena : IDisposable
             if (level != Level.Info && !line.StartsWith("There is no sound bank", StringComparison.Ordinal))
                 Problems.Add(line);
         };
+        Chance.Seed(1);
         Settings = GameSettings.Instance;
         Settings.modeType = mode;
         Settings.FrameRate = 15 * pictures;
