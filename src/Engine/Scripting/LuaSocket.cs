@@ -25,6 +25,14 @@ public sealed unsafe class LuaSocket : IDisposable
 
     public void Dispose() => client.Dispose();
 
+    // The game stands still while a script waits, so a peer that neither sends nor reads must not hold it.
+    NetworkStream Stream()
+    {
+        NetworkStream stream = client.GetStream();
+        stream.ReadTimeout = stream.WriteTimeout = Math.Max(1, timeout);
+        return stream;
+    }
+
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static int Time(nint l) => Run(l, static c =>
 #pragma warning disable RS0030 // Scripts ask for the time of day; no rule of a battle runs in them.
@@ -48,7 +56,7 @@ public sealed unsafe class LuaSocket : IDisposable
     static int Send(nint l) => Run(l, static c =>
     {
         byte[] data = c.Get<byte[]>(2) ?? [];
-        c.Self<LuaSocket>().client.GetStream().Write(data);
+        c.Self<LuaSocket>().Stream().Write(data);
         return c.Return(data.Length);
     });
 
@@ -59,9 +67,7 @@ public sealed unsafe class LuaSocket : IDisposable
         LuaSocket socket = c.Self<LuaSocket>();
         int wanted = c.Is<int>(2) ? c.Get<int>(2) : socket.client.Available;
         byte[] data = new byte[Math.Clamp(wanted, 0, 1 << 20)];
-        NetworkStream stream = socket.client.GetStream();
-        stream.ReadTimeout = Math.Max(1, socket.timeout);
-        stream.ReadExactly(data);
+        socket.Stream().ReadExactly(data);
         return c.Return(data);
     });
 
