@@ -1,3 +1,4 @@
+using System.Security.Cryptography;
 using LastCamp.Game.App;
 using LastCamp.Game.Core;
 
@@ -10,7 +11,6 @@ public sealed class AssetTests : IDisposable
     readonly TestPeer test;
     GameAssetManager assets = null!;
     PatchManager patches = null!;
-    bool booted;
 
     public AssetTests() => test = new TestPeer(content.Path, writable.Path);
 
@@ -144,6 +144,49 @@ public sealed class AssetTests : IDisposable
         Assert.EndsWith($"assetbundlefiles-{PackedContent.Build}", patches.GetSignedFileLocalURL("assetbundlefiles", false, true));
     }
 
+    [Theory]
+    [InlineData("ours", "ours", true)]
+    [InlineData("ours", "theirs", false)]
+    [InlineData("ours", "for other scripts", false)]
+    [InlineData("ours", "nonsense", false)]
+    [InlineData("ours", null, false)]
+    [InlineData("", "ours", false)]
+    public void Downloaded_scripts_need_a_signature_by_the_key_of_the_settings(string trusted, string? signed, bool taken)
+    {
+        using ECDsa ours = ECDsa.Create(ECCurve.NamedCurves.nistP256), theirs = ECDsa.Create(ECCurve.NamedCurves.nistP256);
+        byte[] scripts = PackedContent.Zip(("Main.lua", "return {}"));
+        content.Add("gamelua64", scripts);
+        if (signed is not null)
+        {
+            byte[] signature = (signed == "theirs" ? theirs : ours).SignData(signed == "for other scripts" ? [1] : scripts, HashAlgorithmName.SHA256, DSASignatureFormat.Rfc3279DerSequence);
+            content.Add("gamelua64.sig", signed == "nonsense" ? [1, 2, 3] : signature);
+        }
+        Start();
+        using Peer.Scope _ = test.Peer.Enter();
+        writable.Write($"Android/gamelua64-{File_Utils.ShortMD5(scripts)}", scripts);
+        GameSettings.Instance.scriptKey = trusted == "ours" ? ours.ExportSubjectPublicKeyInfoPem() : trusted;
+        RunToEnd(assets.LoadZipInRoutine("gamelua64"));
+        Assert.Equal(taken ? scripts : null, assets.GetLoadedZip("gamelua64"));
+        Assert.Equal(!taken, test.Problems.Exists(p => p.Contains("is not signed")));
+    }
+
+    [Fact]
+    public void After_a_patch_each_bundle_that_the_cache_lacks_is_fetched_once()
+    {
+        Pack("view_bag", "View/Bag/Bag.txt");
+        Pack("view_map", "View/Map/Map.txt");
+        Start(("view_bag", []), ("view_map", []));
+        using Peer.Scope _ = test.Peer.Enter();
+        string[] stored = [writable.Write("Bundles/view_map/view_map1", ""), writable.Write("Bundles/view_bag/view_bag0", ""), writable.Write("Bundles/gone/gone1", "")];
+        string[] patched = ["Voices.bnk", "scenes_models_textures_rock", "view_map", "gamelua64", "view_bag"];
+        List<string> told = [];
+        RunToEnd(assets.PreLoadAB([.. patched.Select(name => new AssetBundleFileInfo(name, "", 0))], (all, done, share, name) => told.Add($"{done}/{all} {share} {name}")));
+        Assert.Equal(["0/2 0 ", "1/2 0.5 view_bag"], told);
+        Assert.Equal([true, false, false], stored.Select(File.Exists));
+        Assert.Equal([0], Users("view_bag"));
+        Assert.Empty(test.Problems);
+    }
+
     [Fact]
     public void Bad_lines_of_the_file_list_are_reported_and_left_out()
     {
@@ -168,15 +211,21 @@ public sealed class AssetTests : IDisposable
         assets.setLocalUrlFun(patches.GetSignedFileLocalURL);
         assets.ABManifest = AssetBundleConst.AssetBundleFolder;
         GameSettings.Instance.ResetFrame();
-        assets.StartRoutine(Boot());
-        test.RunUntil(() => booted);
+        RunToEnd(patches.Initialize("http://127.0.0.1/web"));
+        RunToEnd(assets.LoadManifest());
         test.Problems.Clear();
     }
 
-    System.Collections.IEnumerator Boot()
+    void RunToEnd(System.Collections.IEnumerator routine)
     {
-        yield return patches.Initialize("http://127.0.0.1/web");
-        yield return assets.LoadManifest();
-        booted = true;
+        bool ended = false;
+        assets.StartRoutine(Noted());
+        test.RunUntil(() => ended);
+
+        System.Collections.IEnumerator Noted()
+        {
+            yield return routine;
+            ended = true;
+        }
     }
 }

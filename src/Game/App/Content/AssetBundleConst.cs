@@ -21,5 +21,6 @@ public static class AssetBundleConst
     public const string BindingLuaBundle = "lua";
     public const string SoundBankExtension = ".bnk";
     public const string SoundPackExtension = ".clips";
+    public const string SignatureExtension = ".sig";
     public const string PackagedExtension = ".dat";
 }

@@ -8,7 +8,9 @@ public sealed partial class GameAssetManager
 
     public static bool SystemIs64() => IntPtr.Size > 4;
 
-    /// <summary>Reads a script archive. One that is not what the file list promises is refused: its scripts would run.</summary>
+    /// <summary>
+    /// Reads a script archive. Since its scripts would run, it must be what the file list promises, and signed unless it came with the program.
+    /// </summary>
     public IEnumerator LoadZipInRoutine(string name)
     {
         if (loadedZips.ContainsKey(name))
@@ -17,12 +19,21 @@ public sealed partial class GameAssetManager
         using WebRequest request = Web.Get(url);
         request.Send();
         yield return request;
-        if (request.Result != FetchResult.Ok)
-            DebugLog.LogError($"Load zip failed: {name}, Error:{request.Error}, URL: {url}");
-        else if (PatchManager.Instance?.IsGenuine(name, request.Data) == false)
-            DebugLog.LogError($"Load zip failed: {name}, Error:its content is not that of the file list, URL: {url}");
-        else
+        string? problem = request.Result != FetchResult.Ok ? request.Error
+            : PatchManager.Instance?.IsGenuine(name, request.Data) == false ? "its content is not that of the file list"
+            : null;
+        if (problem is null && PatchManager.Instance?.IsPackaged(name, url) == false)
+        {
+            using WebRequest signature = Web.Get(UrlOf(name + AssetBundleConst.SignatureExtension));
+            signature.Send();
+            yield return signature;
+            if (signature.Result != FetchResult.Ok || !ScriptSignature.Holds(request.Data, signature.Data, GameSettings.Instance.scriptKey))
+                problem = "it is not signed with the key of the settings";
+        }
+        if (problem is null)
             loadedZips[name] = request.Data;
+        else
+            DebugLog.LogError($"Load zip failed: {name}, Error:{problem}, URL: {url}");
     }
 
     public byte[]? GetLoadedZip(string name) => loadedZips.GetValueOrDefault(name);

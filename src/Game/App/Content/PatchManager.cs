@@ -45,10 +45,7 @@ public sealed partial class PatchManager : ComponentSingleton<PatchManager>
         if (AssetBundleFileInfo.IsConfigFile(fileName))
             return ConfigFileURL(isOrigin);
 
-        bool isPackaged = originManifest.fileInfoDict.TryGetValue(fileName, out AssetBundleFileInfo? origin);
-        if (!manifest.fileInfoDict.TryGetValue(fileName, out AssetBundleFileInfo? file))
-            file = origin;
-        if (file is null)
+        if (Listed(fileName) is not { } file)
         {
             if (errorLog)
                 DebugLog.Log($"GetSignedFileLocalURL LogError --> {fileName} manifest count: {manifest.fileInfoDict.Count}");
@@ -57,15 +54,19 @@ public sealed partial class PatchManager : ComponentSingleton<PatchManager>
 
         if (!isOrigin && File.Exists(Path.Combine(writableDataPath, file.StoredName)))
             return Path.Combine(writableDataURL, file.StoredName);
-        bool isCurrent = isPackaged && origin!.signedFileName == file.signedFileName;
-        return isCurrent || !GameSettings.Instance.isLoadRemoteAsset
-            ? $"{packagedContentURL}/{file.StoredName}{(file.IsBank ? "" : AssetBundleConst.PackagedExtension)}"
-            : rootURL + file.StoredName;
+        bool isCurrent = originManifest.fileInfoDict.GetValueOrDefault(fileName)?.signedFileName == file.signedFileName;
+        return isCurrent || !GameSettings.Instance.isLoadRemoteAsset ? PackagedURL(file) : rootURL + file.StoredName;
     }
 
     /// <summary>Are these bytes the ones that the file list promises?</summary>
-    public bool IsGenuine(string fileName, byte[] bytes) =>
-        (manifest.fileInfoDict.GetValueOrDefault(fileName) ?? originManifest.fileInfoDict.GetValueOrDefault(fileName))?.md5 == File_Utils.ShortMD5(bytes);
+    public bool IsGenuine(string fileName, byte[] bytes) => Listed(fileName)?.md5 == File_Utils.ShortMD5(bytes);
+
+    /// <summary>Is this the address of the copy that came with the program?</summary>
+    public bool IsPackaged(string fileName, string url) => Listed(fileName) is { } file && url == PackagedURL(file);
+
+    AssetBundleFileInfo? Listed(string fileName) => manifest.fileInfoDict.GetValueOrDefault(fileName) ?? originManifest.fileInfoDict.GetValueOrDefault(fileName);
+
+    string PackagedURL(AssetBundleFileInfo file) => $"{packagedContentURL}/{file.StoredName}{(file.IsBank ? "" : AssetBundleConst.PackagedExtension)}";
 
     /// <summary>The file list under the packaged build's digest, as the program brings it.</summary>
     string PackagedListName => AssetBundleFileInfo.GetSignedFileName(AssetBundleConst.AssetBundleFiles, buildInfo?.configMD5);
