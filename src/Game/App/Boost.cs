@@ -17,6 +17,7 @@ public static class Boost
         RenderFeatures.Install();
         Engine.App.AtStart(GameLooper.InstallFrameHooks);
         T boot = new Node(typeof(T).Name).Add<T>();
+        boot.Node.Add<ShowGameFPS>();
         InitializeScene();
         return boot;
     }

@@ -4,6 +4,8 @@ namespace LastCamp.Game.Script;
 [AutoRegistLua]
 public static partial class GameLuaManager
 {
+    const int HighestSlowRate = 30;
+
     /// <summary>Loads an asset and hands what came to a script function. Kinds are named as their classes are, such as "Template" or "Texture".</summary>
     public static GameAssetRequest? LoadAsset(string path, string kind, LuaFunction? callback, LoadPriority priority = LoadPriority.Normal) =>
         KindOf(kind) is { } type ? GameAssetManager.Instance?.LoadAssetLua(path, type, callback, priority) : null;
@@ -28,6 +30,9 @@ public static partial class GameLuaManager
 
     public static Player CreatPlayer(string path, Node? node) => ObjManager.Instance.CreatPlayer(path, node, GameEnum.CtrlType.JoyCtrl, PvpId: -1, initIK: true);
 
+    public static Character? CreatMonster(string path, Node? node) =>
+        ObjManager.Instance.CreatMonster(path, node, GameEnum.ObjType.Monster, GameEnum.CtrlType.JoyCtrl, PvpId: -1);
+
     /// <summary>Shows an effect that goes with a player and ends with him.</summary>
     public static EffectBase? AddEffectLinker(Player player, int effectId) => BodyEffects.Hang(player, effectId, bone: null);
 
@@ -43,7 +48,14 @@ public static partial class GameLuaManager
     {
         GameSettings.Instance.FrameRate = rate;
         GameSettings.Instance.ResetFrame();
+        if (!GameSettings.IsServerPort)
+            SyncGameFrame.Instance?.DriftFactor = rate > HighestSlowRate ? 2 : 1;
     }
+
+    public static int GetFPS() => ShowGameFPS.Instance?.currFPS ?? 0;
+
+    /// <summary>0 outside of battles over the network.</summary>
+    public static int GetAvgDelay() => SyncGameFrame.Instance?.AvgDelay ?? 0;
 
     /// <summary>No graphics card: the processor draws.</summary>
     public static bool DrawsInSoftware => Peer.Current.Get<Drawing>().Gpu?.InSoftware == true;

@@ -1,4 +1,5 @@
 using LastCamp.Game.Core;
+using LastCamp.Game.FrameSync;
 
 namespace LastCamp.Game.Tests.Script;
 
@@ -42,6 +43,33 @@ public sealed class ScriptHelperTests : IDisposable
         using Peer.Scope _ = test.Peer.Enter();
         Assert.True(lua.Run($"answer = {expression}", "probe"), string.Join('\n', test.Problems));
         Assert.Equal(answer, lua["answer"].Text);
+    }
+
+    [Fact]
+    public void Scripts_learn_how_many_pictures_are_drawn()
+    {
+        using Peer.Scope _ = test.Peer.Enter();
+        Assert.True(lua.Run("assert(GameLuaManager.GetFPS() == 0)", "probe"));
+        ShowGameFPS meter = box.Add<ShowGameFPS>();
+        foreach (double rate in (double[])[40.5, 60.5, 0.6, 50.5])
+            test.Run((int)(rate / 2) + 1, 1 / rate);
+        Assert.True(lua.Run("assert(GameLuaManager.GetFPS() == 50)", "probe"));
+        Assert.Equal((60, 40), (meter.H_FPS, meter.L_FPS));
+        meter.ResetHL();
+        test.Run(28, 1 / 55.5);
+        Assert.Equal((55, 55), (meter.H_FPS, meter.L_FPS));
+    }
+
+    [Theory]
+    [InlineData(30, 1)]
+    [InlineData(31, 2)]
+    public void A_client_that_draws_fast_keeps_one_more_logic_frame_in_hand(int rate, int frames)
+    {
+        using Peer.Scope _ = test.Peer.Enter();
+        SyncGameFrame clock = box.Add<SyncGameFrame>();
+        clock.DriftFactor = 9;
+        Assert.True(lua.Run($"GameLuaManager.SetFixFrameRate({rate})", "probe"));
+        Assert.Equal(frames, clock.DriftFactor);
     }
 
     [Theory]

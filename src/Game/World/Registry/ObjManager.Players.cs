@@ -13,6 +13,13 @@ public sealed partial class ObjManager
         return player;
     }
 
+    /// <summary>Scripts may ask, but battles have no monsters.</summary>
+    public Monster? CreatMonster(string path, Node? obj, GameEnum.ObjType objType, GameEnum.CtrlType ctrlType, int PvpId)
+    {
+        DebugLog.LogWarning("There are no monsters, so none is made of", path);
+        return null;
+    }
+
     /// <summary>Makes a character of the character table, with the skills that its player brings.</summary>
     public Player? CreatPlayerByCharId(int charId, Node? obj, GameEnum.CtrlType ctrlType, int PvpId, bool initIK,
         int extraActiveSkill = 0, int extraPassiveSkill = 0, int extraPassiveSkill1 = 0, int extraPassiveSkill2 = 0)
