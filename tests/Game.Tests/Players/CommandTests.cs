@@ -210,8 +210,7 @@ public class CommandTests
         static SyncObj Missile(Player owner)
         {
             var made = ObjManager.Instance.ObjPool.get<SyncObj>("missile");
-            made.SyncOwner = owner;
-            owner.AddToSyncObjList(made);
+            made.JoinOwner(owner);
             return made;
         }
     }

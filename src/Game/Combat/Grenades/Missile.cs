@@ -47,8 +47,7 @@ public class Missile : SyncObj
         _grenade = grenade;
         row = grenade.grenadeData;
         ItemId = grenade.getItemId();
-        SyncOwner = grenade.getOwner();
-        SyncOwner?.AddToSyncObjList(this);
+        JoinOwner(grenade.getOwner());
     }
 
     // The node hangs in a hand, so showing it must not move it out into the world.

@@ -8,6 +8,14 @@ public sealed class CmdEvt_BagOperation() : CmdEvtBase(SynCmdType.BagOperation)
     public int value2;
     public int value3;
 
+    internal void Set(int operationType, int value1, int value2, int value3)
+    {
+        this.operationType = operationType;
+        this.value1 = value1;
+        this.value2 = value2;
+        this.value3 = value3;
+    }
+
     protected override void Encode(BattleCmdMsg m)
     {
         m.Value1 = operationType;

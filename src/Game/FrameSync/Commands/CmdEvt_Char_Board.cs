@@ -13,6 +13,33 @@ public sealed class CmdEvt_Char_Board() : CmdEvt<CmdEvt_Char_Board>(SynCmdType.S
 
     public int InstanceId;
 
+    internal void SetSpring(float upPower)
+    {
+        boardType = GameEnum.BoardType.Spring;
+        UpPower = upPower;
+    }
+
+    internal void SetSide(float upPower, float sidePower, V3 direction)
+    {
+        boardType = GameEnum.BoardType.Side;
+        UpPower = upPower;
+        SidePower = sidePower;
+        this.direction = direction;
+    }
+
+    internal void SetBuff(int buffId)
+    {
+        boardType = GameEnum.BoardType.Buff;
+        BuffId = buffId;
+    }
+
+    internal void SetPortal(int id, int instanceId)
+    {
+        boardType = GameEnum.BoardType.Portal;
+        BuffId = id;
+        InstanceId = instanceId;
+    }
+
     protected override void Encode(BattleCmdMsg m)
     {
         m.SerValue1 = (int)boardType;

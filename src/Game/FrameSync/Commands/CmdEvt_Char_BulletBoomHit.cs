@@ -7,6 +7,13 @@ public sealed class CmdEvt_Char_BulletBoomHit() : CmdEvt<CmdEvt_Char_BulletBoomH
     public V3 hitPoint;
     public int skillActionId;
 
+    internal void Set(int skillActionId, int dirX, V3 hitPoint)
+    {
+        this.skillActionId = skillActionId;
+        this.dirX = dirX;
+        this.hitPoint = hitPoint;
+    }
+
     public override bool Do_CmdEvent()
     {
         if (character!.charData.PvpId > 0 && ObjManager.Instance.checkDead(character))

@@ -12,6 +12,15 @@ public sealed class CmdEvt_Char_BulletHit() : CmdEvt<CmdEvt_Char_BulletHit>(SynC
     public int beaterPvpId;
     public V3 hitPoint;
 
+    internal void Set(int atkItemPvpId, int distance, int hitPos, int beaterPvpId, V3 hitPoint)
+    {
+        this.atkItemPvpId = atkItemPvpId;
+        this.distance = distance;
+        this.hitPos = hitPos;
+        this.beaterPvpId = beaterPvpId;
+        this.hitPoint = hitPoint;
+    }
+
     public override bool Do_CmdEvent()
     {
         CharData attacker = character!.charData;

@@ -7,6 +7,13 @@ public sealed class CmdEvt_Char_Ladder() : CmdEvt<CmdEvt_Char_Ladder>(SynCmdType
     public float rotationY;
     public float height;
 
+    internal void Set(V3 startPos, float rotationY, float height)
+    {
+        this.startPos = startPos;
+        this.rotationY = rotationY;
+        this.height = height;
+    }
+
     public override void DoCmdEvent()
     {
         base.DoCmdEvent();

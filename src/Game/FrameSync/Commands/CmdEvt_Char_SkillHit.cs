@@ -9,6 +9,15 @@ public sealed class CmdEvt_Char_SkillHit() : CmdEvt<CmdEvt_Char_SkillHit>(SynCmd
     public V3 hitPoint;
     public int skillActionId;
 
+    internal void Set(int actionLabelId, int skillActionId, int dirX, int beaterPvpId, V3 hitPoint)
+    {
+        this.actionLabelId = actionLabelId;
+        this.skillActionId = skillActionId;
+        this.dirX = dirX;
+        this.beaterPvpId = beaterPvpId;
+        this.hitPoint = hitPoint;
+    }
+
     public override bool Do_CmdEvent()
     {
         if (ObjManager.Instance.GetCharacterByPvpId(beaterPvpId) is not { } target)

@@ -8,6 +8,14 @@ public sealed class CmdEvt_Char_Swimming() : CmdEvt<CmdEvt_Char_Swimming>(SynCmd
     public float waterMovePosY;
     public float currentWaterPosY;
 
+    internal void Set(float waterDepth, float waterIdlePosY, float waterMovePosY, float currentWaterPosY)
+    {
+        this.waterDepth = waterDepth;
+        this.waterIdlePosY = waterIdlePosY;
+        this.waterMovePosY = waterMovePosY;
+        this.currentWaterPosY = currentWaterPosY;
+    }
+
     public override bool Do_CmdEvent()
     {
         Player player = character!;

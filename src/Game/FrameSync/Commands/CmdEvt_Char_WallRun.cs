@@ -7,6 +7,13 @@ public sealed class CmdEvt_Char_WallRun() : CmdEvt<CmdEvt_Char_WallRun>(SynCmdTy
     public V3 startPoint;
     public int wallDirection;
 
+    internal void Set(V3 forward, V3 startPoint, int wallDirection)
+    {
+        this.forward = forward;
+        this.startPoint = startPoint;
+        this.wallDirection = wallDirection;
+    }
+
     public override bool Do_CmdEvent()
     {
         CharData data = character!.charData;

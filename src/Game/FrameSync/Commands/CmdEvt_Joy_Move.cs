@@ -9,6 +9,15 @@ public sealed class CmdEvt_Joy_Move() : CmdEvt<CmdEvt_Joy_Move>(SynCmdType.Move,
     public float JoyAngle;
     public bool resetMoveByList;
 
+    internal void Set(V3 pos, bool isDash, bool isPointMove, float joyAngle, bool resetMoveByList)
+    {
+        this.pos = pos;
+        this.isDash = isDash;
+        this.isPointMove = isPointMove;
+        JoyAngle = joyAngle;
+        this.resetMoveByList = resetMoveByList;
+    }
+
     public override bool Do_CmdEvent()
     {
         Player player = character!;

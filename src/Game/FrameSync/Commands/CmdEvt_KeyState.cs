@@ -13,6 +13,13 @@ public class CmdEvt_KeyState : CmdEvt<CmdEvt_KeyState>
 
     protected CmdEvt_KeyState(SynCmdType type, bool predicted) : base(type, predicted) { }
 
+    internal void Set(int keyType, int value1, int value2)
+    {
+        this.keyType = keyType;
+        this.value1 = value1;
+        this.value2 = value2;
+    }
+
     public override bool Do_CmdEvent()
     {
         Player player = character!;

@@ -9,6 +9,15 @@ public sealed class CmdEvt_Sign() : CmdEvt<CmdEvt_Sign>(SynCmdType.Sign)
     public int ItemId;
     public int ItemPvpid;
 
+    internal void Set(V3 signPoint, int pvpId, int signType, int itemId, int itemPvpid)
+    {
+        SignPoint = signPoint;
+        PvpId = pvpId;
+        SignType = signType;
+        ItemId = itemId;
+        ItemPvpid = itemPvpid;
+    }
+
     protected override void Encode(BattleCmdMsg m)
     {
         m.Value1 = PvpId;

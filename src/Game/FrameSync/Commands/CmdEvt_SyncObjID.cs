@@ -15,6 +15,19 @@ public sealed class CmdEvt_SyncObjID() : CmdEvt<CmdEvt_SyncObjID>(SynCmdType.Get
     public int value5;
     public int value6;
 
+    internal void Set(int idxSyncObjID, int syncObjID, V3 pos, int value1, int value2, int value3, int value4, int value5, int value6)
+    {
+        this.idxSyncObjID = idxSyncObjID;
+        this.syncObjID = syncObjID;
+        this.pos = pos;
+        this.value1 = value1;
+        this.value2 = value2;
+        this.value3 = value3;
+        this.value4 = value4;
+        this.value5 = value5;
+        this.value6 = value6;
+    }
+
     public override bool Do_CmdEvent()
     {
         Player player = character!;
