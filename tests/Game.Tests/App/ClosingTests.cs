@@ -27,7 +27,7 @@ public class ClosingTests
     public void The_game_starts_anew_from_the_title_from_a_loading_map_and_from_a_battle()
     {
         using var game = new ShippedGame();
-        using Peer.Scope _ = game.Test.Peer.Enter();
+        using Peer.Scope _ = game.Enter();
         game.StartToTitle();
         game.RunUntil(() => ObjManager.Instance.playerOnList.Count > 0);
         game.Run(30);
@@ -67,7 +67,7 @@ public class ClosingTests
         {
             var game = new ShippedGame();
             using (game)
-            using (game.Test.Peer.Enter())
+            using (game.Enter())
             {
                 begin(game);
                 for (int i = 0; i < frames; i++)

@@ -8,8 +8,6 @@ namespace LastCamp.Game.Tests.App;
 /// <summary>The player's program with the shipped content, and scripts of the test's own in place of some.</summary>
 sealed class ShippedGame : IDisposable
 {
-    const double Frame = 1 / 15.0;
-
     readonly (string Name, string Text)[] scripts;
     LuaState? patched;
 
@@ -22,11 +20,21 @@ sealed class ShippedGame : IDisposable
     public TestPeer Test { get; }
     public List<string> Problems => Test.Problems;
 
+    /// <summary>Frames a second.</summary>
+    public int Rate { get; init; } = 15;
+
+    /// <summary>Keys and buttons put here stay held; text and moves count for one frame.</summary>
+    public InputFrame Hands { get; } = new();
+
     public static LuaState? Lua => LuaManager.Instance?.lua;
     public static string Notice => Node.Find("NoticeView")?.Get<BuiltinNotice>() is { } shown ? $"{shown.message!.Value} {shown.detail!.Value}" : "";
     public static string Dialog => Node.Find("DialogView")?.Get<BuiltinDialog>()?.textMessage!.Value ?? "";
 
-    public static bool IsOpen(string screen) => Node.Find(screen)?.Get<LuaBehaviour>() is not null;
+    public static bool IsOpen(string screen) => Lua?.GetFunction("ViewHelper.isOpen")?.Ask<bool>(screen) == true && Node.Find(screen) is not null;
+
+    public static void RunScript(string line) => Assert.True(Lua!.Run(line, "test"), line);
+
+    public Peer.Scope Enter() => Test.Peer.Enter();
 
     public void Dispose() => Test.Dispose();
 
@@ -34,7 +42,9 @@ sealed class ShippedGame : IDisposable
     {
         for (int i = 0; i < frames; i++)
         {
-            Test.Run(1, Frame);
+            Input.Feed(Hands);
+            Test.Run(1, 1.0 / Rate);
+            (Hands.Text, Hands.MouseMove) = ("", default);
             // Between the start of the machine and that of the main module.
             if (Lua is { } lua && lua != patched)
                 LuaFiles.Own.AddArchive("test", PackedContent.Zip(scripts));
@@ -42,18 +52,24 @@ sealed class ShippedGame : IDisposable
         }
     }
 
+    public void Wait(double seconds) => Run((int)Math.Round(seconds * Rate));
+
+    /// <summary>For what other threads take part in, such as loading.</summary>
     public void RunUntil(Func<bool> happened) => Assert.True(SpinWait.SpinUntil(() =>
     {
         Run();
         return happened();
     }, TimeSpan.FromMinutes(1)), string.Join('\n', Problems));
 
-    public void Press(Key key)
+    public void Press(Key key) => Hold(Hands.Keys, key, frames: 1, after: 1);
+
+    /// <summary>Holds a key or a button for some frames, and lets some more pass.</summary>
+    public void Hold<T>(HashSet<T> held, T button, int frames, int after)
     {
-        Input.Feed(new InputFrame { Keys = { key } });
-        Run();
-        Input.Feed(new InputFrame());
-        Run();
+        held.Add(button);
+        Run(frames);
+        held.Remove(button);
+        Run(after);
     }
 
     public void StartToTitle()
@@ -68,6 +84,6 @@ sealed class ShippedGame : IDisposable
         Run(5);
         Press(Key.Enter);
         RunUntil(() => IsOpen("Lobby"));
-        Assert.True(Lua!.Run("assert(Flow.start())", "test"));
+        RunScript("assert(Flow.start())");
     }
 }

@@ -12,7 +12,7 @@ public class TestBootTests
     public void A_map_is_played_without_menus_also_after_a_restart(string map, GameEnum.BattleModeType mode)
     {
         using var game = new ShippedGame();
-        using Peer.Scope _ = game.Test.Peer.Enter();
+        using Peer.Scope _ = game.Enter();
         Assert.True(TestGameMain.Launch(map));
         for (int start = 0; start < 2; start++)
         {

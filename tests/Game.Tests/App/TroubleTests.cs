@@ -15,7 +15,7 @@ public class TroubleTests
     public void Scripts_that_open_no_screen_lead_to_a_dialog(string file, string text, string told)
     {
         using var game = new ShippedGame(scripts: (file, text));
-        using Peer.Scope _ = game.Test.Peer.Enter();
+        using Peer.Scope _ = game.Enter();
         GameMain.Launch();
         for (int attempt = 0; attempt < 2; attempt++)
         {
@@ -38,7 +38,7 @@ public class TroubleTests
     public void A_broken_screen_is_named_and_a_key_leads_back_to_the_title(string file, string text, string told)
     {
         using var game = new ShippedGame(scripts: (file, text));
-        using Peer.Scope _ = game.Test.Peer.Enter();
+        using Peer.Scope _ = game.Enter();
         game.StartToTitle();
         game.Run(5);
         game.Press(Key.Enter);
@@ -54,7 +54,7 @@ public class TroubleTests
     public void An_error_in_every_frame_is_told_once_and_then_only_counted()
     {
         using var game = new ShippedGame();
-        using Peer.Scope _ = game.Test.Peer.Enter();
+        using Peer.Scope _ = game.Enter();
         game.StartToTitle();
         ShippedGame.Lua!.Run("""
             Utils.AddComponent(Node("broken"), "LuaUpdateBehavior"):SetLuaTable({
@@ -106,7 +106,7 @@ public class TroubleTests
     {
         using var empty = new TestFolder();
         using var game = new ShippedGame(packaged: empty.Path);
-        using Peer.Scope _ = game.Test.Peer.Enter();
+        using Peer.Scope _ = game.Enter();
         Assert.False(GameMain.Launch());
         Assert.Contains("./play", Assert.Single(game.Problems));
     }
@@ -117,7 +117,7 @@ public class TroubleTests
         using var some = new TestFolder();
         File.Copy(Path.Combine(Tables.Packaged, "Resources.pak"), Path.Combine(some.Path, "Resources.pak"));
         using var game = new ShippedGame(packaged: some.Path);
-        using Peer.Scope _ = game.Test.Peer.Enter();
+        using Peer.Scope _ = game.Enter();
         GameMain.Launch();
         game.RunUntil(() => ShippedGame.Dialog != "");
         Assert.Contains("files are missing", ShippedGame.Dialog);
@@ -126,7 +126,7 @@ public class TroubleTests
     static string NoticeAtStart(string home)
     {
         using var game = new ShippedGame(home);
-        using Peer.Scope _ = game.Test.Peer.Enter();
+        using Peer.Scope _ = game.Enter();
         game.StartToTitle();
         game.Run(2);
         return ShippedGame.Notice;

@@ -1,12 +1,10 @@
-using LastCamp.Game.App;
 using LastCamp.Game.Battle;
 using LastCamp.Game.Combat;
 using LastCamp.Game.Controls;
 using LastCamp.Game.Core;
 using LastCamp.Game.Objects;
 using LastCamp.Game.Platform;
-using LastCamp.Game.Script;
-using LastCamp.Game.Tests.GameData;
+using LastCamp.Game.Tests.App;
 using LastCamp.Game.World;
 
 namespace LastCamp.Game.Tests.Platform;
@@ -16,21 +14,20 @@ public sealed class HeardGameTests : IDisposable
 {
     const int Rate = 30, Brawl = 10004, Training = 20001;
 
-    readonly TestPeer test = new(Tables.Packaged, windowed: true);
+    readonly ShippedGame game = new() { Rate = Rate };
     readonly Ears ears = new();
 
     public HeardGameTests()
     {
-        using Peer.Scope _ = test.Peer.Enter();
-        test.Peer.Get<AudioFront>().Device = ears;
+        using Peer.Scope _ = game.Enter();
+        Peer.Current.Get<AudioFront>().Device = ears;
         Audio.Recording = true;
-        GameMain.Launch();
-        test.RunUntil(() => IsOpen("Login"));
-        Script("Backend.enter('Tester')");
-        Wait(1);
+        game.StartToTitle();
+        ShippedGame.RunScript("Backend.enter('Tester')");
+        game.Wait(1);
     }
 
-    public void Dispose() => test.Dispose();
+    public void Dispose() => game.Dispose();
 
     static Player Me => ObjManager.MyPlayer!;
 
@@ -38,37 +35,22 @@ public sealed class HeardGameTests : IDisposable
 
     static bool IsInLivingHands(Voice loop) => ObjManager.Instance.playerOnList.Any(p => !p.IsDeadState() && p.weaponSystem.getActiveGun()?.nodeTrans == loop.At);
 
-    static bool IsOpen(string screen) => LuaManager.Instance?.lua?.GetFunction("ViewHelper.isOpen")?.Ask<bool>(screen) == true;
+    void Hold(double seconds, Key key) => game.Hold(game.Hands.Keys, key, (int)(seconds * Rate), after: Rate / 2);
 
-    void Script(string line) => Assert.True(LuaManager.Instance!.lua!.Run(line, "test"), string.Join('\n', test.Problems));
-
-    void Wait(double seconds) => test.Run((int)(seconds * Rate), 1.0 / Rate);
-
-    void Hold(double seconds, Key? key = null, MouseButton? button = null)
-    {
-        var hands = new InputFrame();
-        if (key is not null)
-            hands.Keys.Add(key.Value);
-        if (button is not null)
-            hands.Buttons.Add(button.Value);
-        Input.Feed(hands);
-        Wait(seconds);
-        Input.Feed(new InputFrame());
-        Wait(0.5);
-    }
+    void Fire(double seconds) => game.Hold(game.Hands.Buttons, MouseButton.Left, (int)(seconds * Rate), after: Rate / 2);
 
     void Enter(int mode)
     {
-        Script($"Backend.profile().mode = {mode} Flow.start()");
-        test.RunUntil(() => BattleManager.Instance!.LogicStarted);
-        Wait(1);
+        ShippedGame.RunScript($"Backend.profile().mode = {mode} Flow.start()");
+        game.RunUntil(() => BattleManager.Instance!.LogicStarted);
+        game.Wait(1);
     }
 
     void Leave()
     {
         BattleManager.Instance!.StopBattle();
-        test.RunUntil(() => IsOpen("Lobby"));
-        Wait(3);
+        game.RunUntil(() => ShippedGame.IsOpen("Lobby"));
+        game.Wait(3);
     }
 
     void AskedOnlyForWhatExists()
@@ -80,7 +62,7 @@ public sealed class HeardGameTests : IDisposable
     [Fact]
     public void Camp_and_battles_take_turns_and_leave_no_loop_behind()
     {
-        using Peer.Scope _ = test.Peer.Enter();
+        using Peer.Scope _ = game.Enter();
         string[] camp = ["Ambience/Birds", "Ambience/Fire", "Music/Lobby"];
         Assert.Equal(camp, Ears.Loops);
         for (int battle = 0; battle < 2; battle++)
@@ -92,7 +74,7 @@ public sealed class HeardGameTests : IDisposable
             int enough = ears.LoopShots + 400, orphanFrames = 0;
             for (int frame = 0; frame < 120 * Rate && (ears.LoopShots < enough || !GunLoops.Any()); frame++)
             {
-                Wait(1.0 / Rate);
+                game.Run();
                 orphanFrames = GunLoops.All(IsInLivingHands) ? 0 : orphanFrames + 1;
                 Assert.True(orphanFrames < Rate / 5, "A gun's loop outlives its shooter");
             }
@@ -107,7 +89,7 @@ public sealed class HeardGameTests : IDisposable
     [Fact]
     public void Every_gun_sounds_the_shots_that_it_fires_and_its_reload()
     {
-        using Peer.Scope _ = test.Peer.Enter();
+        using Peer.Scope _ = game.Enter();
         Enter(Training);
         (int Id, string Name, int ShotsOfSingle)[] guns =
         [
@@ -120,8 +102,8 @@ public sealed class HeardGameTests : IDisposable
             Hold(2, Key.D1);
             Gun gun = Me.weaponSystem.getActiveGun()!;
             (int loaded, int loopShots) = (gun.gunD.CurrentMagzine, ears.LoopShots);
-            Hold(0.9, button: MouseButton.Left);
-            Wait(1.5);
+            Fire(0.9);
+            game.Wait(1.5);
             int singles = ears.Heard.Count(s => s == $"Gun/{name}/Single");
             Assert.Contains($"Gun/{name}/Single", ears.Heard);
             Assert.Equal((name, loaded - gun.gunD.CurrentMagzine), (name, singles * shotsOfSingle + ears.LoopShots - loopShots));
@@ -140,7 +122,7 @@ public sealed class HeardGameTests : IDisposable
     [Fact]
     public void Steps_tell_every_ground_also_after_the_banks_were_cleared()
     {
-        using Peer.Scope _ = test.Peer.Enter();
+        using Peer.Scope _ = game.Enter();
         Enter(Training);
         // The first level place of each kind.
         Dictionary<string, V3> grounds = [];
@@ -173,15 +155,15 @@ public sealed class HeardGameTests : IDisposable
     [Fact]
     public void Buttons_answer_to_keys_and_volumes_follow_the_settings()
     {
-        using Peer.Scope _ = test.Peer.Enter();
+        using Peer.Scope _ = game.Enter();
         ears.Heard.Clear();
         Hold(0.1, Key.Enter);
         Hold(0.1, Key.Down);
         Hold(0.1, Key.Escape);
         Assert.Equal(["UI/Confirm", "UI/Hover", "UI/Back"], ears.Heard);
 
-        Script("LocalCache.SetInt('setting_6101', 50) LocalCache.SetInt('setting_6102', 0) Sound.applyVolumes()");
-        AudioFront front = test.Peer.Get<AudioFront>();
+        ShippedGame.RunScript("LocalCache.SetInt('setting_6101', 50) LocalCache.SetInt('setting_6102', 0) Sound.applyVolumes()");
+        AudioFront front = Peer.Current.Get<AudioFront>();
         Assert.Equal((0, 0.25f, 0.25f), (front.Parameter("music_vol"), front.Parameter("sfx_vol"), front.Parameter("amb_vol")));
     }
 }
