@@ -27,6 +27,8 @@ public class DrawingTests
     {
         using var easel = new Easel();
         using Peer.Scope _ = easel.Enter();
+        Light sun = new Node("Sun") { Euler = new V3(20, 0, 0) }.Add<Light>();
+        sun.Kind = LightKind.Sun;
         easel.Camera.Mask = ~(1 << 4);
         easel.Camera.LayerDistance[5] = 30;
         easel.Put("Ahead", 10);
@@ -42,6 +44,9 @@ public class DrawingTests
 
         Assert.Equal(["NoShadow", "Ahead", "NearPebble"], easel.Things());
         Assert.Equal(["Ahead", "Behind", "NearPebble", "OnlyShadow"], Shadowed(easel.Frame()).Order());
+
+        sun.Node.Euler = new V3(20, 180, 0);
+        Assert.Equal(["Ahead", "NearPebble", "OnlyShadow"], Shadowed(easel.Frame()).Order());
 
         easel.Camera.Shadows = false;
         Assert.Empty(Shadowed(easel.Frame()));

@@ -19,6 +19,14 @@ struct Frustum
     internal readonly bool Sees(in Box box) =>
         Before(left, box) && Before(right, box) && Before(bottom, box) && Before(top, box) && Before(near, box) && Before(far, box);
 
+    /// <summary>The space of all things whose shadows can fall into this one: it is open on the sides through which the sun shines in.</summary>
+    internal readonly Frustum OpenTo(V3 toSun)
+    {
+        return new Frustum { left = Kept(left), right = Kept(right), bottom = Kept(bottom), top = Kept(top), near = Kept(near), far = Kept(far) };
+
+        V4 Kept(V4 plane) => V4.Dot(plane, new V4(toSun, 0)) < 0 ? V4.UnitW : plane;
+    }
+
     static bool Before(V4 plane, in Box b) =>
         plane.X * b.Center.X + plane.Y * b.Center.Y + plane.Z * b.Center.Z + plane.W
         + MathF.Abs(plane.X) * b.Half.X + MathF.Abs(plane.Y) * b.Half.Y + MathF.Abs(plane.Z) * b.Half.Z >= 0;

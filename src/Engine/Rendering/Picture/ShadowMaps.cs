@@ -62,7 +62,7 @@ sealed class ShadowMaps(Painter painter, Sight sight)
     void DrawNear(ref FrameBlock frame, int ring, WarmUp? warmUp)
     {
         M4 toClip = frame.ToShadow[ring] = Clip(Center(ring, NearAhead), ring, frame.ToSun);
-        sight.CollectShadows(near, Frustum.Of(toClip), tier.SplitsShadows ? Casters.Moving : Casters.All, Point(ring) * Smallest);
+        sight.CollectShadows(near, Frustum.Of(toClip), frame.ToSun, tier.SplitsShadows ? Casters.Moving : Casters.All, Point(ring) * Smallest);
         warmUp?.AddTo(near);
         Aim(frame, toClip, ring, clear: true);
         near.DrawShadows(painter);
@@ -75,7 +75,7 @@ sealed class ShadowMaps(Painter painter, Sight sight)
         {
             coming = new Survey(center, frame.ToSun, sight.StillVersion, Clip(center, FarRing, frame.ToSun));
             farDone = 0;
-            sight.CollectShadows(far, Frustum.Of(coming.Value.ToClip), Casters.Still, Point(FarRing) * Smallest);
+            sight.CollectShadows(far, Frustum.Of(coming.Value.ToClip), frame.ToSun, Casters.Still, Point(FarRing) * Smallest);
         }
         if (coming is { } survey)
         {

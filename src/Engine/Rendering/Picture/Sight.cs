@@ -42,13 +42,17 @@ sealed class Sight(Painter painter)
     }
 
     /// <summary>What throws a shadow into a map; things below a size in metres would leave no mark there.</summary>
-    internal void CollectShadows(DrawList into, in Frustum frustum, Casters casters, float smallest)
+    internal void CollectShadows(DrawList into, in Frustum frustum, V3 toSun, Casters casters, float smallest)
     {
         into.Clear();
+        // A map of what stands still serves for many frames, wherever the camera turns.
+        Frustum shading = casters == Casters.Still ? frustum : View.Frustum.OpenTo(toSun);
         foreach (ref readonly DrawnScene.Item item in scene.Items)
         {
             Renderer r = item.Owner;
-            if (SimMath.Largest(item.Bounds.Half) * 2 < smallest || !frustum.Sees(item.Bounds) || r.Shadows == Shadows.Off || (casters != Casters.Still && IsBelow(ShadowSpeck, item)))
+            if (SimMath.Largest(item.Bounds.Half) * 2 < smallest || !frustum.Sees(item.Bounds) || !shading.Sees(item.Bounds))
+                continue;
+            if (r.Shadows == Shadows.Off || (casters != Casters.Still && IsBelow(ShadowSpeck, item)))
                 continue;
             if ((casters == Casters.All || r.Node.Static == (casters == Casters.Still)) && IsInReach(item) && ThrowsLevel(r, casters))
                 Add(into, item, frustum, fade: 0, asShadow: true);
