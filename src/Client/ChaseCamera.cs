@@ -9,23 +9,30 @@ namespace LastCamp.Client;
 /// </summary>
 sealed class ChaseCamera
 {
-    const float Head = 1.7f, Behind = 2.9f, Radius = 0.25f, RestingPitch = 7, ShareOfPitch = 0.7f, Roomier = 0.3f;
+    const float Head = 1.7f, Belt = 0.9f, Behind = 2.9f, Shoulder = 0.95f, AboveHead = 0.3f, Radius = 0.25f;
+    const float RestingPitch = 7, ShareOfPitch = 0.7f, Roomier = 0.2f;
+
+    /// <summary>Rock is drawn well outside what one bumps into.</summary>
+    const float OffWall = 0.9f;
+
+    /// <summary>Degrees from the middle of the picture within which the fighter stays.</summary>
+    const float FrameDown = 19, FrameAside = 24;
+
+    // Shares of the way back
+    const float Cramped = 0.6f, Roomy = 0.8f;
 
     // Per second
-    const float FightTurn = 6, WalkTurn = 2.2f, Climb = 8, Retreat = 3, Swap = 2.5f;
+    const float FightTurn = 6, WalkTurn = 2.2f, Climb = 8, Retreat = 3, Swap = 4;
 
     /// <summary>A wall nearer than this is not worth looking at.</summary>
     const float OpenView = 9;
 
-    static readonly V3 Shoulder = new(0.95f, 0.3f, 0);
-
+    static ReadOnlySpan<float> Rises => [0, 0.8f, 1.6f];
+    static ReadOnlySpan<float> Swings => [0, 30, -30, 60, -60, 90, -90, 135, -135];
     static ReadOnlySpan<float> Glances => [0, 25, -25, 50, -50, 80, -80];
 
     Player? followed;
-    float yaw, pitch, height, reach;
-
-    /// <summary>From 0, over the left shoulder, to 1.</summary>
-    float side = 1;
+    float yaw, pitch, height, swing, lift, aside, reach;
 
     /// <summary>The enemy a fighter is after, unless something stands between them.</summary>
     public static Character? EnemyInSight(Player fighter)
@@ -45,16 +52,61 @@ sealed class ChaseCamera
         if (!fighter.IsDeadState())
             Turn(head, fighter, cut);
 
-        Q look = SimMath.Euler(pitch, yaw, 0);
-        V3 beside = look * Shoulder + new V3(0, height - head.Y, 0), left = beside - look * new V3(2 * Shoulder.X, 0, 0), back = look * new V3(0, 0, -Behind);
-        side = SimMath.Lerp(side, Room(head, left, back) > Room(head, beside, back) + Roomier ? 0 : 1, Share(Swap));
-        // Aside first and back from there: a wall behind brings the camera beside the head, not into it.
-        V3 aside = SimMath.Lerp(left, beside, side), corner = head + aside * Free(head, aside);
-        float free = Free(corner, back);
-        reach = MathF.Min(free, SimMath.Lerp(reach, free, Share(Retreat)));
-        (eye.Position, eye.Rotation) = (corner + back * reach, look);
+        // With a wall at the fighter's back, a cut is better than a flight through his head.
+        cut |= Free(head, Back(swing, lift)) < Cramped;
+        (float wantedSwing, float wantedLift) = Roomiest(head);
+        (swing, lift) = (SimMath.Lerp(swing, wantedSwing, Share(Swap)), SimMath.Lerp(lift, wantedLift, Share(Swap)));
+        V3 right = SimMath.Euler(0, yaw + swing, 0) * V3.UnitX, back = Back(swing, lift + height - head.Y);
+        aside = SimMath.Lerp(aside, Aside(head, back, right), Share(Swap));
+        if (Free(head, back + right * aside) < Cramped)
+            aside = 0;
+        V3 way = back + right * aside;
+        float free = Free(head, way);
+        reach = MathF.Min(free, MathF.Max(Cramped, SimMath.Lerp(reach, free, Share(Retreat))));
+        eye.Position = head + way * reach;
+        eye.Rotation = Holding(fighter.nodeTrans.Position + new V3(0, fighter.IsDeadState() ? 0 : Belt, 0) - eye.Position);
 
         float Share(float rate) => cut ? 1 : rate * Time.Delta;
+    }
+
+    /// <summary>The look, turned just so far that what lies this way stays well inside the picture.</summary>
+    Q Holding(V3 way)
+    {
+        V3 to = SimMath.ReadEuler(SimMath.Look(way));
+        return SimMath.Euler(Towards(pitch, to.X, FrameDown), Towards(yaw + swing, to.Y, FrameAside), 0);
+
+        static float Towards(float from, float to, float slack) => to - Math.Clamp(SimMath.DeltaAngle(from, to), -slack, slack);
+    }
+
+    V3 Back(float turned, float raised) => SimMath.Euler(pitch, yaw + turned, 0) * new V3(0, AboveHead, -Behind) + new V3(0, raised, 0);
+
+    /// <summary>The least way round the fighter, and up over steps or a low wall, that leaves room behind the camera.</summary>
+    (float Swing, float Lift) Roomiest(V3 head)
+    {
+        (float, float) best = default;
+        float most = 0;
+        foreach (float turned in Swings)
+        {
+            foreach (float rise in Rises)
+            {
+                float free = Free(head, Back(turned, rise));
+                if (free > Roomy)
+                    return (turned, rise);
+                if (free > most)
+                    (best, most) = ((turned, rise), free);
+            }
+        }
+        return best;
+    }
+
+    /// <summary>Metres to the right: over a shoulder that has room, and down the middle of a lane.</summary>
+    float Aside(V3 head, V3 back, V3 right)
+    {
+        V3 behind = head + back * Free(head, back);
+        float toRight = MathF.Min(Room(head, right), Room(behind, right)), toLeft = MathF.Min(Room(head, -right), Room(behind, -right));
+        if (toRight + toLeft < 0)
+            return (toRight - toLeft) / 2;
+        return Math.Clamp(toLeft > toRight + (aside < 0 ? -Roomier : Roomier) ? -Shoulder : Shoulder, -toLeft, toRight);
     }
 
     void Turn(V3 head, Player fighter, bool cut)
@@ -67,11 +119,9 @@ sealed class ChaseCamera
 
     static V3 HeadOf(Character fighter) => fighter.nodeTrans.Position + new V3(0, Head, 0);
 
-    static float Room(V3 head, V3 aside, V3 back)
-    {
-        float free = Free(head, aside);
-        return free + Free(head + aside * free, back);
-    }
+    /// <summary>How far the camera may go to a side; below 0 where it is too near a wall already.</summary>
+    static float Room(V3 from, V3 side) =>
+        Physics.Ray(from, side, out Hit wall, Shoulder + OffWall, LayerHelper.GetGroundLayerMask()) ? wall.Distance - OffWall : Shoulder;
 
     /// <summary>The share of a way that the camera can go.</summary>
     static float Free(V3 from, V3 way)
