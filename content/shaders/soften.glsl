@@ -15,6 +15,8 @@ void main() {
     float all = 0.;
     for (int i = 0; i < 4; i++) {
         vec3 s = texture(_Source, uv + (vec2(i & 1, i >> 1) * 2. - 1.) * p).rgb;
+        // One point that is no number would grow into a black square.
+        if (any(isnan(s)) || any(isinf(s))) s = vec3(0);
         float share = _Place.x > 0. ? 1. / (1. + max(s.r, max(s.g, s.b))) : 1.;
         c += s * share;
         all += share;
