@@ -12,20 +12,23 @@ public class MapObjectTests
     static readonly V3 Place = new(100, 0, 100);
 
     [Fact]
-    public void A_lift_takes_its_rider_up_and_goes_back_when_he_steps_off()
+    public void A_lift_takes_its_rider_up_without_a_hop_and_goes_back_when_he_steps_off()
     {
         using var arena = new Arena();
         using Peer.Scope _ = arena.Enter();
         MoveCube lift = Trigger<MoveCube>(Place, new V3(4, 3, 4));
         lift.MovePos = Place + new V3(0, 4, 0);
-        BoxCollider floor = new Node("Floor", lift.Node) { Layer = (int)ELayer.Bound, LocalPosition = new V3(0, -0.2f, 0) }.Add<BoxCollider>();
+        BoxCollider floor = new Node("Floor", lift.Node) { Layer = (int)ELayer.Bound, LocalPosition = new V3(0, -0.21f, 0) }.Add<BoxCollider>();
         floor.Size = new V3(4, 0.4f, 4);
         arena.Run();
         Player rider = arena.Join(Place + new V3(0, 0.1f, 0));
 
-        arena.Run(30);
+        for (int frame = 0; frame < 30; frame++)
+        {
+            arena.Run();
+            Assert.InRange(rider.nodeTrans.Position.Y - lift.Node.Position.Y, -0.1f, 0.15f);
+        }
         Assert.Equal(4, lift.Node.Position.Y);
-        Assert.InRange(rider.nodeTrans.Position.Y, 3.9f, 4.6f);
 
         rider.nodeTrans.Position = Place + new V3(20, 0, 0);
         arena.Run(30);

@@ -5,6 +5,9 @@ public sealed class MoveCube : Component, IUpdate
 {
     const float Above = 0.5f;
 
+    /// <summary>Feet that stand on the platform may be this far below its top.</summary>
+    const float Sole = 0.05f;
+
     public int SyncId = 1;
     public float speed = 4;
 
@@ -168,7 +171,7 @@ public sealed class MoveCube : Component, IUpdate
     {
         V3 at = body.Position;
         float floor = trans!.Position.Y;
-        if (floor <= at.Y)
+        if (floor - Sole <= at.Y)
             return;
         DebugLog.Log("碰到移动块了", floor, at.Y);
         body.Position = new V3(at.X, floor + Above, at.Z);
