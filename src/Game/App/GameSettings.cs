@@ -131,6 +131,9 @@ public sealed partial class GameSettings : Record
     /// <summary>The characters that bots of single play are drawn from.</summary>
     public int[] BotCharacters = [101010000];
 
+    /// <summary>The characters of the player's mates, where the menus have drawn them already.</summary>
+    public int[] MateCharacters = [];
+
     /// <summary>Bots take the free places in the team of somebody who plays alone.</summary>
     public bool BotMates = true;
 

@@ -128,10 +128,10 @@ public sealed partial class CameraCtrl : Component
 
     public V3 GetMainCamRotation() => _camera ? _camera.Node.LocalEuler : default;
 
-    /// <summary>Forgets recoil, kicks, motion and free look, before a character out of the pool takes the rig again.</summary>
+    /// <summary>Forgets pitch, recoil, kicks, motion and free look, before a character out of the pool takes the rig again.</summary>
     public void Reset()
     {
-        freeAngleH = freeAngleV = freeSpeedH = freeSpeedV = 0;
+        angleV = freeAngleH = freeAngleV = freeSpeedH = freeSpeedV = 0;
         ResetRecoil();
         ResetLookAtPoint(false);
         touchDelta = default;

@@ -12,6 +12,9 @@ public sealed partial class CameraManager
     float currentTime;
     bool canSwitch;
 
+    /// <summary>The trigger was pulled here, not by the player: no key will let it go.</summary>
+    bool pressed;
+
     void LookAhead(Player watched)
     {
         Node eye = cam!.Node;
@@ -55,8 +58,14 @@ public sealed partial class CameraManager
     void AutoFireHandler(Player watched, Player? hitter)
     {
         Weapon? weapon = watched.weaponSystem?.getActiveWeapon();
-        if (!watched.charData.isMyPlayer || !CanFire(watched) || FireModeOf(watched, weapon) != GameEnum.FireMode.AutoFire)
+        if (!watched.charData.isMyPlayer || !CanFire(watched))
             return;
+        if (FireModeOf(watched, weapon) != GameEnum.FireMode.AutoFire)
+        {
+            if (pressed)
+                Release(watched);
+            return;
+        }
         bool held = watched.charData.Btn_Fire, inHand = weapon?.itemData is { ItemOnHand: true };
         Node? aimed = hitter?.trans ?? (DamageHelper.Damageable as Component)?.Node;
         if (currentTime > 0)
@@ -129,13 +138,13 @@ public sealed partial class CameraManager
 
     void Press(Player watched)
     {
-        canSwitch = false;
+        (canSwitch, pressed) = (false, true);
         watched.GetCmdPart().On_Attack(1, 0);
     }
 
     void Release(Player watched)
     {
-        canSwitch = false;
+        canSwitch = pressed = false;
         watched.GetCmdPart().On_Attack(0, 0);
     }
 

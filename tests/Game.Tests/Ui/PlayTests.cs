@@ -1,3 +1,4 @@
+using LastCamp.Game.App;
 using LastCamp.Game.Battle;
 using LastCamp.Game.Combat;
 using LastCamp.Game.Controls;
@@ -97,6 +98,103 @@ public sealed class PlayTests : IDisposable
         game.Wait(1);
         Assert.Equal((GameEnum.ActionLabel.Stand, false), (Own.charData.currentBaseAction, Own.weaponSystem.getActiveGun()!.onFire));
         Assert.Empty(game.Problems);
+    }
+
+    [Fact]
+    public void The_fallen_look_at_their_killer_and_come_back_with_a_level_view()
+    {
+        const int Condor = 201301000;
+        using Peer.Scope _ = game.Enter();
+        game.GoInto(Brawl, Condor);
+        game.WaitForFight();
+        Camera eye = CameraManager.Instance!.cam!;
+        float usual = eye.Fov;
+        Action[] lastDeeds =
+        [
+            () => game.Hands.Buttons.Add(MouseButton.Right),
+            () => game.Press(Key.Q),
+            () => game.Look(new V2(0, 30)),
+        ];
+        foreach (Action deed in lastDeeds)
+        {
+            deed();
+            game.Wait(0.5f);
+            Player killer = Rivals[0];
+            killer.charData.beGod = true;
+            TakeOut(Own, by: killer);
+            game.Hands.Buttons.Clear();
+            game.Wait(1.5f);
+            V3 seen = eye.ToViewport(killer.nodeTrans.Position);
+            Assert.True(seen is { X: > 0.5f and < 0.9f, Y: > 0.2f and < 0.8f, Z: > 0 }, $"The killer is seen at {seen}");
+
+            game.PlayUntil(() => !IsOpen("Death"));
+            game.Wait(1);
+            Assert.Equal((usual, 0, true), (MathF.Round(eye.Fov), Own.cameraCtrl.angleV, Input.CursorLocked));
+        }
+
+        // A menu stays open through a death and the new life.
+        game.Press(Key.Escape, "Pause");
+        TakeOut(Own, by: Rivals[0]);
+        game.Wait(10);
+        Assert.True(IsOpen("Pause") && !Input.CursorLocked && !Own.IsDeadState());
+        game.Click("Go on");
+        Assert.True(Input.CursorLocked);
+        Assert.Empty(game.Problems);
+    }
+
+    [Fact]
+    public void The_result_of_an_elimination_is_that_of_its_last_round()
+    {
+        const int Rounds = 5;
+        using Peer.Scope _ = game.Enter();
+        game.GoInto(Elimination);
+        for (int round = 1; round <= Rounds; round++)
+        {
+            game.WaitForFight();
+            Assert.Equal(round == Rounds, Says("Deciding round"));
+            Player winner = round == Rounds ? Own : Rivals[0];
+            foreach (Player loser in ObjManager.Instance.GetCharOnList().Where(p => p.charData.camp != winner.charData.camp).ToArray())
+                TakeOut(loser, by: winner);
+            game.Wait(1);
+        }
+        game.PlayUntil(() => IsOpen("Settlement"));
+        game.Wait(0.5f);
+        Assert.True(Says("Victory") && Says("1 : 4"));
+        Assert.Empty(game.Problems);
+    }
+
+    [Fact]
+    public void The_mates_are_those_whom_the_loading_screen_showed_and_a_gate_lets_one_walk_on()
+    {
+        using Peer.Scope _ = game.Enter();
+        game.GoInto(Brawl);
+        game.WaitForFight();
+        IEnumerable<int> mates = ObjManager.Instance.GetCharOnList().Where(p => p != Own).Except(Rivals).Select(p => p.charData.charId);
+        Assert.Equal(GameSettings.Instance.MateCharacters.Order(), mates.Order());
+
+        IReadOnlyList<Portal> gates = GameSceneManager.Instance!.GetPortals()!;
+        (Node near, Node far) = (gates[0].Node, gates[1].Node);
+        Own.nodeTrans.Position = near.Position + near.Forward * 2;
+        Own.cameraCtrl.angleH = near.Euler.Y + 180;
+        game.Hands.Keys.Add(Key.W);
+        game.Wait(1.5f);
+        Assert.InRange(SimMath.Dot(Own.nodeTrans.Position - far.Position, far.Forward), 3, 8);
+    }
+
+    [Fact]
+    public void A_gun_that_fires_by_itself_stops_when_another_fire_mode_is_chosen()
+    {
+        using Peer.Scope _ = game.Enter();
+        game.GoInto(Training);
+        RunScript($"SettingService.fireMode.set({(int)GameEnum.FireMode.AutoFire})");
+        game.Wait(1);
+        Own.nodeTrans.Position = Rivals[0].nodeTrans.Position - new V3(0.46f, 0, 6);
+        Own.cameraCtrl.SetHV(0, -3, false);
+        game.Wait(1);
+        Assert.True(Own.charData.Btn_Fire);
+        RunScript($"SettingService.fireMode.set({(int)GameEnum.FireMode.DirectFire})");
+        game.Wait(0.3f);
+        Assert.False(Own.charData.Btn_Fire);
     }
 
     [Fact]

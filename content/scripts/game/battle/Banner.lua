@@ -9,12 +9,12 @@ local COUNT, CALL, VERDICT, FADE, POP = 1.2, 1.4, 8, 0.25, 0.15
 function Banner:start()
     self.time = {}
     self:on(SystemEvent.UI_BAT_ON_ROUND_START, function() self:tell(tr "Fight", Colour.Gold, "", CALL) end)
-    self:on(SystemEvent.UI_BAT_ON_ROUND_OVERTIME, function() self:tell(tr "Overtime", Colour.Gold, Match.goal(), 2 * CALL) end)
+    self:on(SystemEvent.UI_BAT_ON_ROUND_OVERTIME, function() self:tell(tr "Overtime", Colour.Gold, tr "Whoever leads at the end wins", 2 * CALL) end)
     self:on(SystemEvent.BATTLE_ROUND_END, Banner.ended)
 end
 
 function Banner:ended(winner)
-    local result, round = Result.standing(), self.round.Number
+    local result, round = Result.standing(winner), self.round.Number
     local title, colour = result.title, result.colour
     if round < Match.row().RoundCount then
         local won = winner == self.now.OwnCamp

@@ -6,6 +6,14 @@ Flow = {}
 
 local startFrame, result
 
+-- Drawn before the map loads, so that the loading screen can show them.
+local function drawMates(profile)
+    local free, mates = CharacterService:all(), {}
+    table.remove(free, Lists.indexOf(free, profile.character))
+    for i = 1, math.min(#free, (MatchService.sides(profile.mode))) do mates[i] = table.remove(free, Utils.GetRandom(0, #free) + 1) end
+    return mates
+end
+
 -- Starts what the profile says; false when it can't be played yet.
 function Flow.start()
     local profile = Backend.profile()
@@ -16,12 +24,13 @@ function Flow.start()
     settings.MyCharId = profile.character
     settings.WeaponMain01 = WeaponService:getUseWeaponId()
     settings.BotLevel, settings.BotMates = profile.bots, profile.mates
-    settings.BotCharacters = CharacterService:all()
+    local mates = drawMates(profile)
+    settings.BotCharacters, settings.MateCharacters = CharacterService:all(), mates
     data.ModeID = profile.mode
     data.SceneID = MatchService.map(profile.mode)
     settings.MapName = ExcelData.Map[data.SceneID].Path
     ViewHelper.closeLayer("content")
-    ViewHelper.showView("Loading", profile.character, function()
+    ViewHelper.showView("Loading", { profile.character, table.unpack(mates) }, function()
         Stage.hide()
         BattleManager.Instance:StartBattle(false, nil)
     end)

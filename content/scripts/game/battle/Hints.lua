@@ -22,7 +22,7 @@ end
 
 function Hints:update()
     local waits = self.round.Number == 1 and (self.round.Readying or not self.round.Running)
-    Part.show(self.hints, not self.me.Out and (self.always and not self.now.Scoped or self.isNew and waits))
+    Part.show(self.hints, not self.me.Out and not self.now.Scoped and (self.always or self.isNew and waits))
 end
 
 return Hints

@@ -16,6 +16,7 @@ end
 
 function Match.standing(round)
     if Match.countsKills() then return tr("First to {0}", Match.row().VictoryPar) end
+    if round == Match.row().RoundCount then return tr "Deciding round" end
     return tr("Round {0} of {1}", round, Match.row().RoundCount)
 end
 

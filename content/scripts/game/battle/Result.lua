@@ -19,22 +19,23 @@ local function longestShot(player)
     return longest
 end
 
--- Who leads, in words and colour, and by how much.
-function Result.standing()
+-- The verdict in words and colour, and the score. The winner of the last round wins the battle, whatever the score; 0 is nobody.
+function Result.standing(winner)
     local battle, camp = BattleData.Instance, ownRecord().Camp
     local own, other = battle:GetCamp(camp), battle:GetCamp(3 - camp)
-    local lead, counted = own.WinRoundTimes - other.WinRoundTimes, Match.countsKills() and "KillTimes" or "WinRoundTimes"
+    local won, drawn, counted = winner == camp, winner == 0, Match.countsKills() and "KillTimes" or "WinRoundTimes"
     return {
-        won = lead > 0,
-        title = lead > 0 and tr "Victory" or lead < 0 and tr "Defeat" or tr "Draw",
-        colour = lead > 0 and Colour.Gold or lead < 0 and Colour.Red or Colour.Ink,
+        won = won,
+        title = won and tr "Victory" or drawn and tr "Draw" or tr "Defeat",
+        colour = won and Colour.Gold or drawn and Colour.Ink or Colour.Red,
         score = own[counted] .. " : " .. other[counted],
     }
 end
 
 -- The standing, and both teams with their best first; the player himself leads his own.
 function Result.gather(seconds)
-    local battle, me, result = BattleData.Instance, ownRecord(), Result.standing()
+    local battle, me = BattleData.Instance, ownRecord()
+    local result = Result.standing(battle.VictoryCampId)
     result.mode, result.map, result.seconds = tr(Match.row().ModeNameKey), tr(Match.map().MapNameKey), seconds
     result.me = describe(me)
     result.me.longest = longestShot(me)

@@ -1,4 +1,5 @@
--- Over heads: the names of mates, and the life of the rival under the crosshair.
+-- Over heads: the names of mates, and the life of the rival under the crosshair, or of the player's killer.
+local Death = require "view/Death"
 local Names = require "battle/Names"
 local Part = require "battle/Part"
 local Tags = Part.new "tags rival rivalname rivallife rivalarmour"
@@ -19,9 +20,10 @@ function Tags:start()
 end
 
 function Tags:update()
-    show(self.tags, not ViewHelper.isOpen("Death"))
-    for i, tag in ipairs(self.mates) do self:showMate(tag, i <= self.now.MateCount) end
-    local rival = Part.lasts(self.aimed) and self.now:Fighter(self.aimed.id)
+    local fallen, id = ViewHelper.isOpen("Death"), Part.lasts(self.aimed) and self.aimed.id
+    for i, tag in ipairs(self.mates) do self:showMate(tag, not fallen and i <= self.now.MateCount) end
+    if fallen then id = Death.killerId end
+    local rival = id and self.now:Fighter(id) or false
     show(self.rival, rival and not rival.Out)
     if not rival then return end
     if self:changed("rival", rival.PvpId) then self.rivalname.Value = Names.fighter(rival.PvpId) end

@@ -55,7 +55,7 @@ end
 function Watch:outlook()
     if not Match.revives() then return tr "You return in the next round" end
     local wait = math.ceil(self.round.ReturnWait)
-    return wait > 0 and tr("You return in {0}", wait) or tr "You return in a moment"
+    return wait > 0 and tr("You return in {0}", wait) or tr "You will be back"
 end
 
 function Watch:update()

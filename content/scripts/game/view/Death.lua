@@ -1,14 +1,16 @@
 local Base = require "view/Base"
 local Names = require "battle/Names"
 
--- Who took the player out, with what, and when he comes back.
+-- Who took the player out, with what, and when he comes back. The view behind it turns to the killer.
 local Death = Base.new("Death", "panel")
 
 function Death:shown(kill, watch)
     self.watch, self.outlook, self.watchButton, self.wait = watch, self:part("nexttext"), self:part("watch"), nil
+    self.camera = CameraManager.Instance
     self:press("watch", function() watch:turn(1) end)
     self:press("leave", Flow.askToLeave)
     local killer = kill.killerPvpId ~= kill.victimPvpId and BattleData.Instance:GetPlayerByPvpId(kill.killerPvpId)
+    self.killerId = killer and killer.PvpId
     self:show("killer", killer and true or false)
     self:write("by", killer and tr("by {0}", Names.fighter(killer.PvpId)) or tr "Out by yourself")
     if killer then self:showKiller(kill, killer) end
@@ -36,6 +38,7 @@ function Death:showKiller(kill, killer)
 end
 
 function Death:Update()
+    if self.killerId then self.camera:TurnToKiller(self.killerId) end
     LuaUtils.SetObjActive(self.watchButton, self.watch:canWatch())
     local wait = math.ceil(self.watch.round.ReturnWait)
     if wait ~= self.wait then self.wait, self.outlook.Value = wait, self.watch:outlook() end

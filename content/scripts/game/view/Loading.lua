@@ -2,7 +2,7 @@ local Base = require "view/Base"
 local Match = require "battle/Match"
 local Names = require "battle/Names"
 
--- What a player sees on the way into a battle, with the fighter he takes there, and without one on the way back.
+-- What a player sees on the way into a battle, with the characters of his team, his own first, and without them on the way back.
 local Loading = Base.new("Loading", "top")
 
 local FIRST_TIP, TIPS, TIP_SECONDS = 12170, 6, 6
@@ -11,13 +11,15 @@ local FIRST_TIP, TIPS, TIP_SECONDS = 12170, 6, 6
 function Loading:rise() end
 
 -- The picture comes first: once a map loads, it would have to wait its turn.
-function Loading:shown(character, pictured)
-    local map = character and Match.map()
+function Loading:shown(team, pictured)
+    local map = team and Match.map()
     self:write("map", map and tr(map.MapNameKey) or tr "The camp")
     self:write("mode", map and tr(Match.row().ModeNameKey) or "")
     self:write("state", map and tr "Loading the map" or tr "On the way back")
-    self:show("player", character ~= nil)
-    if character then self.ui:SetImagePath("face", Names.face(character)) end
+    self:fill("players", team or {}, function(_, cell, character, place)
+        cell:SetImagePath("face", Names.face(character))
+        cell:GetComm("frame").Edge = place == 1 and Colour.Gold or Colour.Teal
+    end)
     self:progress(0)
     self:nextTip(Utils.GetRandom(0, TIPS))
     self:part("picture"):SetImagePathLuaCallback("UI/Picture/" .. (map and map.MapName or "Lobby"), pictured)

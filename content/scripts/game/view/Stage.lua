@@ -6,7 +6,8 @@ local MAIN_GUN = 1
 local CANVAS_WIDTH, CANVAS_HEIGHT = 2340, 1080
 -- The team's camera is placed for a window of 16 : 9.
 local TEAM_CANVAS_HEIGHT = 1316
-local HALF_VIEW = math.tan(math.rad(30))
+local FOV = 60
+local HALF_VIEW = math.tan(math.rad(FOV / 2))
 local NEARER = 0.9
 -- The share of its way that the camera has left after a second.
 local GLIDE = 0.00005
@@ -44,7 +45,8 @@ local function moveCamera(share)
     local at = cameras.mainCameraTrans.Position
     at = { x = at.x + (goal.x - at.x) * share, y = at.y + (goal.y - at.y) * share, z = at.z + (goal.z - at.z) * share }
     cameras.mainCameraTrans.Position, cameras.mainCameraTrans.Euler = at, angles
-    cameras.cam.Focus = subject.z - at.z
+    -- A battle leaves the camera as it was in its last moment: perhaps at a scope.
+    cameras.cam.Fov, cameras.cam.Focus = FOV, subject.z - at.z
 end
 
 -- A goal gives the camera's place, its angles and the point that is sharp. The camera jumps to the first and glides to all later ones.

@@ -66,6 +66,11 @@ static class SinglePlay
         }
         if (free.Count == 0)
             free.AddRange(settings.BotCharacters);
+        foreach (int mate in settings.MateCharacters)
+        {
+            if (camp == settings.MyCamp && free.Contains(mate))
+                return mate;
+        }
         return free[Chance.Int(0, free.Count)];
     }
 

@@ -4,7 +4,7 @@ namespace LastCamp.Game.Ui;
 [AutoRegistLua]
 public sealed class Crosshair : Graphic
 {
-    const float LineLength = 17, LineWidth = 6, RimWidth = 10, MarkFrom = 20, MarkTo = 36;
+    const float LineLength = 17, LineWidth = 6, RimWidth = 13, MarkFrom = 20, MarkTo = 36;
 
     /// <summary>How far the lines begin from the middle.</summary>
     public float Spread
@@ -39,7 +39,7 @@ public sealed class Crosshair : Graphic
 
     public override void Build(MeshSink sink)
     {
-        var rim = new Rgba(18, 28, 36, 200);
+        var rim = new Rgba(18, 28, 36, 255);
         Cross(sink, RimWidth, rim);
         Cross(sink, LineWidth, Tint);
         if (Mark <= 0)
