@@ -185,7 +185,10 @@ public abstract class Tween
         bool back = LoopKind == LoopKind.BackAndForth && (shown & 1) == 1;
         Show(back ? Seconds - inLoop : inLoop, LoopKind == LoopKind.Incremental ? shown : 0);
         Call(OnUpdate);
-        for (; loopsDone < loop && !Killed; loopsDone++)
+        // Counted first, since a listener may start the tween anew.
+        int ended = loop - loopsDone;
+        loopsDone = Math.Max(loopsDone, loop);
+        for (int i = 0; i < ended && !Killed; i++)
             Call(OnStep);
         if (!over || Killed)
             return;

@@ -18,6 +18,23 @@ public class TweenTests
         Assert.True(Eases.At(Ease.OutBack, 0.7f) > 1);
     }
 
+    [Fact]
+    public void A_tween_that_starts_anew_after_a_loop_tells_of_every_loop()
+    {
+        using var test = new TestPeer();
+        using Peer.Scope _ = test.Peer.Enter();
+        int steps = 0;
+        Tween t = Tween.To(static () => 0f, static _ => { }, 10f, 1);
+        t.Loops = -1;
+        t.OnStep = () =>
+        {
+            steps++;
+            t.Restart();
+        };
+        test.Run(3, seconds: 1);
+        Assert.Equal(3, steps);
+    }
+
     [Theory]
     [InlineData(LoopKind.Restart, "0 5 10 5 10")]
     [InlineData(LoopKind.BackAndForth, "0 5 10 5 0")]
