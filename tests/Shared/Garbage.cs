@@ -19,4 +19,13 @@ static class Garbage
         }
         return least;
     }
+
+    /// <summary>
+    /// The same for generic code, which boxes until the runtime has optimised it. That happens on another thread, and late on a busy machine.
+    /// </summary>
+    public static long OnceOptimised(Action action)
+    {
+        SpinWait.SpinUntil(() => Of(action) == 0, TimeSpan.FromSeconds(30));
+        return Of(action);
+    }
 }

@@ -33,15 +33,7 @@ public class BundleTests
         return fetch;
     }
 
-    internal static void Wait(TestPeer test, AsyncOp op)
-    {
-        for (int i = 0; i < 2000 && !op.Done; i++)
-        {
-            test.Run();
-            Thread.Sleep(op.Done ? 0 : 2);
-        }
-        Assert.True(op.Done);
-    }
+    internal static void Wait(TestPeer test, AsyncOp op) => test.RunUntil(() => op.Done);
 
     [Fact]
     public void A_bundle_gives_its_assets_by_path_type_and_in_order()

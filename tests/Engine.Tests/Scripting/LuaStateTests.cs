@@ -133,13 +133,7 @@ public sealed class LuaStateTests : IDisposable
         using Peer.Scope _ = test.Peer.Enter();
         lua.Run("function Hear(name, a, b, c) Sum = (Sum or 0) + a + b.x end", "hear");
         LuaFunction hear = lua.GetFunction("Hear")!;
-        for (int round = 0; round < 3; round++)
-        {
-            Thread.Sleep(100);
-            for (int i = 0; i < 20000; i++)
-                hear.Send("EVENT", i, V3.One, true);
-        }
-        Assert.Equal(0, Garbage.Of(() =>
+        Assert.Equal(0, Garbage.OnceOptimised(() =>
         {
             for (int i = 0; i < 1000; i++)
                 hear.Send("EVENT", i, V3.One, true);

@@ -18,9 +18,7 @@ public class BuffAllocationTests
         hero.GetSkillPart().passiveSkill = Game.Buffs.PassiveSkill.Create(hero, 6005);
         int[] all = [.. ExcelData.Buff.Keys];
         Round(3);
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        Round(4);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Garbage.Of(() => Round(4)));
 
         void Round(int rounds)
         {

@@ -65,8 +65,8 @@ sealed class Told : SyncServerGameFrame
     public override void addItemDead(int pvpId, int itemId) => Lines.Add($"dead {pvpId}");
     public override void addItemUse(int pvpId, int count) => Lines.Add($"use {pvpId} {count}");
     public override void addSyncBattleCoin(int pvpId, int totalCount, int type) => Lines.Add($"coins {totalCount}");
-    public override void SpendSyncBattleCoin(int itemId, int Pvpid, int totalCount, int IsSucceed) => Lines.Add($"spend {itemId} {totalCount} {IsSucceed}");
-    public override void addCreatItem(int itemPvpId, int itemId, V3 pos, float rotateY, int itemCount, int IsUseEffect, int EffectID, int playerPvpId, int ravlenPos) =>
+    public override void SpendSyncBattleCoin(int itemId, int pvpId, int totalCount, int isSucceed) => Lines.Add($"spend {itemId} {totalCount} {isSucceed}");
+    public override void addCreatItem(int itemPvpId, int itemId, V3 pos, float rotateY, int itemCount, int isUseEffect, int effectId, int playerPvpId, int ravlenPos) =>
         Lines.Add($"create {itemId} {itemCount}");
     public override void addEquipItem(int pvpId, Item item, bool isAutoPickUp) => Lines.Add($"equip {pvpId} {item.getItemPvpId()}");
 

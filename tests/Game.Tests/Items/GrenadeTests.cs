@@ -115,15 +115,14 @@ public class GrenadeTests
         grenade.maxCount = 1000;
         grenade.itemCount = 1000;
         player.GetCmdPart().On_KeyState(GameEnum.KeyInput.UseItem, grenade.getItemPvpId(), Frag);
+        int thrown = 0;
         Round(12);
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        Round(4);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
-        Assert.Equal(1000 - 16, grenade.itemCount);
+        Assert.Equal(0, Garbage.Of(() => Round(4)));
+        Assert.Equal(1000 - thrown, grenade.itemCount);
 
         void Round(int times)
         {
-            for (int i = 0; i < times; i++)
+            for (int i = 0; i < times; i++, thrown++)
                 Throw(arena, player);
         }
     }

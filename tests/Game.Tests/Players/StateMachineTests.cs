@@ -52,6 +52,6 @@ public class StateMachineTests
         public override void Update() { }
         public override void Release() { }
         public override void OnEvent(string nEventID, FrameSync.CmdEvtBase evtBase) { }
-        public override bool CanDoAction(string ActionLabel) => true;
+        public override bool CanDoAction(string actionLabel) => true;
     }
 }

@@ -131,9 +131,8 @@ public class EffectTests
             Assert.True(GameAssetManager.Instance!.LoadAsset<Template>(row.ModelUrl).GetAsset(0) is not null, row.ModelUrl);
 
         Hail();
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        int shown = Hail();
-        Assert.Equal((0, 60), (GC.GetAllocatedBytesForCurrentThread() - before, shown));
+        Assert.Equal(60, Hail());
+        Assert.Equal(0, Garbage.Of(() => Hail()));
 
         int Hail()
         {

@@ -108,12 +108,7 @@ public sealed class ScriptExportTests : IDisposable
         new Node("boot").Add<LuaManager>().lua = lua;
         lua.Run("EventManager = { dispatchEvent = function(name, n, at) last = n end }", "common");
         EventCenter.initLuaTable();
-        for (int round = 0; round < 4; round++)
-        {
-            Thread.Sleep(100);
-            Send(10000);
-        }
-        Assert.Equal(0, Garbage.Of(() => Send(1000)));
+        Assert.Equal(0, Garbage.OnceOptimised(() => Send(1000)));
         Assert.Equal(999, lua["last"].Int);
 
         static void Send(int times)
