@@ -45,7 +45,7 @@ public sealed class DesktopGlyphs : Glyphs, IDisposable
             float x = pixels < LargeLetters ? MathF.Round(l.At.X * Shifts) / Shifts : MathF.Round(l.At.X), whole = MathF.Floor(x);
             GlyphAtlas.Entry e = atlas.Get(new GlyphAtlas.Key(l.Font, l.Glyph, x - whole));
             if (e.Page is not null)
-                into.Add(new Glyph(e.Page, new V2(whole, MathF.Round(l.At.Y)) + e.At, e.Size, e.From, e.To, Coloured: false));
+                into.Add(new Glyph(e.Page, new V2(whole, MathF.Round(l.At.Y)) + e.At, e.Size, e.From, e.To));
         }
     }
 

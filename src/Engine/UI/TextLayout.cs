@@ -69,7 +69,7 @@ sealed class TextLayout
             {
                 sink.Use(g.Picture);
                 V2 min = (start + g.At) / scale;
-                sink.Quad(min, min + g.Size / scale, g.From, g.To, g.Coloured ? Rgba.White with { A = color.A } : color);
+                sink.Quad(min, min + g.Size / scale, g.From, g.To, color);
             }
             foot -= Size * LineStep * scale;
         }

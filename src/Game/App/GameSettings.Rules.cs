@@ -61,6 +61,7 @@ public sealed partial class GameSettings
 
     public bool isDebug() => isDebugModel;
 
+    /// <summary>Settings are authored as text, so nothing is written back; scripts may ask all the same.</summary>
     public void EditorSave() { }
 
     public static Utils.GameVersionInfo GetGamVersionInfo() =>

@@ -66,6 +66,7 @@ public static class LuaMiniMapHelper
         map.LocalPosition -= helper.LocalPosition;
     }
 
+    /// <summary>Does nothing; it is kept for scripts that call it.</summary>
     public static void SetLimitPos(Node? map, Node? frame, Node? uiItem, Node? player, float scale, float offsetX, float offsetY) { }
 
     public static void SetMapCenter(Node? frame, Node? item, Node? map)

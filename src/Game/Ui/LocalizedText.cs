@@ -8,7 +8,6 @@ public sealed class LocalizedText : Text
 {
     int _localizationKey;
     List<object?>? _parameters;
-    bool _isFormat;
     bool needRefresh;
 
     /// <summary>0 leaves the label alone.</summary>
@@ -46,7 +45,7 @@ public sealed class LocalizedText : Text
         _parameters ??= [];
         _parameters.Clear();
         _parameters.AddRange(args);
-        _isFormat = needRefresh = true;
+        needRefresh = true;
     }
 
     public void InitText()
@@ -54,7 +53,7 @@ public sealed class LocalizedText : Text
         if (_localizationKey == 0)
             return;
         string text = Localization.Instance.GetLocalizedText(_localizationKey);
-        if (text.Length > 0 && _isFormat && _parameters is { } args)
+        if (text.Length > 0 && _parameters is { } args)
         {
             try
             {

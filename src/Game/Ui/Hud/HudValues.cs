@@ -13,8 +13,8 @@ public sealed class HudValues
     const int MeleePos = 3;
     const float AboveHead = 0.05f;
 
-    static readonly ImmutableArray<string> numbers = [.. Enumerable.Range(0, CachedNumbers).Select(static n => $"{n}")];
-    static readonly ImmutableArray<string> clocks = [.. Enumerable.Range(0, CachedSeconds).Select(static s => $"{s / 60}:{s % 60:00}")];
+    static readonly ImmutableArray<string> Numbers = [.. Enumerable.Range(0, CachedNumbers).Select(static n => $"{n}")];
+    static readonly ImmutableArray<string> Clocks = [.. Enumerable.Range(0, CachedSeconds).Select(static s => $"{s / 60}:{s % 60:00}")];
 
     readonly List<HudFighter> mates = [];
     readonly HudFighter anybody = new();
@@ -106,14 +106,14 @@ public sealed class HudValues
     public static void Write(Text? text, int number)
     {
         if (text)
-            text.Value = number is >= 0 and < CachedNumbers ? numbers[number] : $"{number}";
+            text.Value = number is >= 0 and < CachedNumbers ? Numbers[number] : $"{number}";
     }
 
     /// <summary>Writes minutes and seconds.</summary>
     public static void WriteClock(Text? text, float seconds)
     {
         if (text)
-            text.Value = clocks[Math.Clamp((int)MathF.Ceiling(seconds), 0, CachedSeconds - 1)];
+            text.Value = Clocks[Math.Clamp((int)MathF.Ceiling(seconds), 0, CachedSeconds - 1)];
     }
 
     void Gather()

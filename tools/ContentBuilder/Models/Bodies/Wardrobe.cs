@@ -11,6 +11,14 @@ sealed record Wardrobe(int Jacket, int Trim, int Trousers, int Boots, int Pack, 
 
     internal Wardrobe AsEnemy() => this with
     {
-        Jacket = 0xB5432E, Trim = 0x8C3527, Helmet = 0x39424A, Accent = 0x2F373F, Scarf = 0x54332F, Pack = 0x7E3A2C, Leather = 0x5C4330, Vest = 0x963626, Boots = 0x4F4038,
+        Jacket = 0xB5432E,
+        Trim = 0x8C3527,
+        Helmet = 0x39424A,
+        Accent = 0x2F373F,
+        Scarf = 0x54332F,
+        Pack = 0x7E3A2C,
+        Leather = 0x5C4330,
+        Vest = 0x963626,
+        Boots = 0x4F4038,
     };
 }
