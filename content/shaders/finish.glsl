@@ -41,8 +41,8 @@ void main() {
     c = max(c + clamp(c - near, -.06, .06) * .35, 0.);
     if (_Place.w > 0.) {
         vec3 soft = texture(_Bloom, uv).rgb;
-        c += max(soft - .55, 0.) * .30 * _Place.w;
-        c = mix(c, soft, .035);
+        c += max(soft - .7, 0.) * .30 * _Place.w;
+        c = mix(c, soft, .02);
     }
     if (_Place.z > 0.) c += texture(_Shafts, uv).rgb * _Place.z * .4;
     c = grade(c);

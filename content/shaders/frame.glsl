@@ -95,7 +95,7 @@ vec3 film(vec3 x) { return clamp((x * (2.51 * x + .03)) / (x * (2.43 * x + .59) 
 
 // The film's curve, cool shadows and warm highlights, colours as the screen shows them.
 vec3 grade(vec3 c) {
-    c = film(c * look.x * .88 * filterColor.rgb);
+    c = film(c * look.x * .84 * filterColor.rgb);
     float bright = dot(c, eyeful);
     c += mix(vec3(-.009, .0036, .025), vec3(.020, .0054, -.023), smoothstep(.1, .75, bright));
     float spread = max(c.r, max(c.g, c.b)) - min(c.r, min(c.g, c.b));
@@ -104,7 +104,7 @@ vec3 grade(vec3 c) {
     return sqrt(c) * 1.04 - .04 * c;
 #else
     c = pow(c, vec3(1. / 2.2));
-    return mix(c, c * c * (3. - 2. * c), .10);
+    return mix(c, c * c * (3. - 2. * c), .20);
 #endif
 }
 

@@ -7,19 +7,19 @@ float lampReach(int lamp, vec3 way) {
     return left * left / (1. + share * 10.);
 }
 
-// Pale things take less of the sun, as an eye would see them: white stone keeps its form instead of burning out.
-vec3 inSun(vec3 color) { return color / (1. + 1.1 * max(dot(color, eyeful) - .2, 0.)); }
+// Pale things take less of the sun, as an eye would see them: white stone keeps its form and turns to gold instead of burning out.
+vec3 inSun(vec3 color) { return color / (1. + vec3(1.2, 1.45, 1.8) * max(dot(color, eyeful) - .14, 0.)); }
 
 // Yellow stone under a blue sky would be mud. So dull colours give way to the sky's in the shade; strong ones stay themselves.
 vec3 inShade(vec3 color) {
     float most = max(color.r, max(color.g, color.b)), dull = min(color.r, min(color.g, color.b)) / (most + 1e-4);
-    return mix(color, vec3(dot(color, eyeful)), clamp(dull * 1.2 - .16, 0., .28));
+    return mix(color, vec3(dot(color, eyeful)), clamp(dull * .8 - .12, 0., .14));
 }
 
 // From all around: the sky above, the ground below, the glow of the evening from the sun's side, and a little from the eye for backlit figures.
 vec3 surroundings(vec3 n, float front) {
     float up = n.y * .5 + .5, evening = max(dot(n.xz, sunward()), 0.);
-    return mix(groundLight.rgb * .9, skyLight.rgb * 1.45, up * (1.35 - .35 * up)) + vec3(.34, .17, -.10) * evening + vec3(.12, .07, .22) + .16 * front;
+    return mix(groundLight.rgb * .9, skyLight.rgb * 1.28, up * (1.35 - .35 * up)) + vec3(.34, .17, -.10) * evening + vec3(.12, .05, .14) + .16 * front;
 }
 
 // What a dull surface gives back without the sun, and with it.
@@ -33,13 +33,13 @@ Daylight daylight(vec3 color, vec3 n, vec3 toEye, float through) {
     float facing = dot(n, sun.xyz), toSun = -dot(toEye, sun.xyz), behind = max(toSun, 0.), front = max(dot(n, toEye), 0.);
     float rim = (1. - front) * (1. - front) * (1. - front) * (1. - front);
     // Leaves and cloth are lit from behind, too.
-    float direct = mix(max(facing, 0.) * (1.4 - .5 * facing), (facing * .5 + .5) * .75, through * .8);
+    float direct = mix(max(facing, 0.) * (1.75 - .88 * facing), (facing * .5 + .5) * .75, through * .8);
     float edge = rim * (1.1 - .7 * n.y * n.y) * max(facing + .3, 0.);
     vec3 tamed = inSun(color), sky = surroundings(n, front), sheen = (color * .6 + .06) * skyLight.rgb * rim * .25 * (n.y + 1.);
-    vec3 shady = inShade(color) * sky + sheen, around = mix(shady, tamed * vec3(.84, .78, .72) * sky + sheen, min(direct * 3., 1.));
+    vec3 shady = inShade(color) * sky + sheen, around = mix(shady, tamed * vec3(.92, .86, .80) * sky + sheen, min(direct * 3., 1.));
     vec3 rays = tamed * (direct + vec3(1.05, 1., .62) * through * (.08 + .55 * behind * behind * behind)) + (tamed * .8 + .03) * edge;
     // With the sun at one's back everything is lit, and the eye narrows.
-    return Daylight(shady, around + rays * sunColor.rgb * (.95 + .24 * toSun), around, rim);
+    return Daylight(shady, around + rays * sunColor.rgb * (.86 + .28 * toSun), around, rim);
 }
 
 #if defined(FRAGMENT) && TIER > 0

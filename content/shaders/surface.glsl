@@ -50,6 +50,8 @@ uniform float _RIM_ON, _DISSOLVE_ON;
 uniform vec4 _EdgeColor, _DissolveColor;
 uniform float _EdgeWidth, _EdgePower, _DissolveAmount, _DissolveEdge;
 
+const float brightestRim = 3.;
+
 // Below 0 a place is gone. Holes open in patches that stay where they are on a moving body.
 float leftOver() {
     float patches = textureLod(_Noise, (own.xy + own.z * vec2(.7, .4)) * .35, 0.).g;
@@ -59,7 +61,9 @@ float leftOver() {
 vec3 looks(vec3 n) {
     float rim = pow(clamp(1. - dot(n, normalize(eye.xyz - position)), 0., 1.), max(_EdgePower, .5));
     float burning = _DissolveAmount > 0. ? step(leftOver(), _DissolveEdge) : 0.;
-    return _EdgeColor.rgb * _RIM_ON * smoothstep(1. - _EdgeWidth, 1., rim) + _DissolveColor.rgb * burning;
+    // A colour far brighter than the sun would bloom over the whole body; it keeps its hue instead.
+    vec3 edge = _EdgeColor.rgb / max(max(_EdgeColor.r, max(_EdgeColor.g, _EdgeColor.b)) / brightestRim, 1.);
+    return edge * _RIM_ON * smoothstep(1. - _EdgeWidth, 1., rim) + _DissolveColor.rgb * burning;
 }
 #endif
 

@@ -23,6 +23,8 @@ sealed class BattleWatch
     readonly Queue<int> shots;
     readonly int tier, rate;
     int pictures;
+    int? warmedSeed;
+    bool warmsUp;
     long mostTriangles, mostDraws;
 
     public BattleWatch(DesktopProgram program, StartOptions options)
@@ -67,16 +69,24 @@ sealed class BattleWatch
     {
         watching.Start();
         drawing.Stages.On = options.Measure;
-        pictures++;
-        mostTriangles = Math.Max(mostTriangles, drawing.Triangles);
-        mostDraws = Math.Max(mostDraws, drawing.Draws);
+        if (!drawing.Paused && !warmsUp)
+            Count();
         float now = series.Played / (float)GameSettings.Instance.FixFrameRate;
         director.Follow(now);
         if (options.Shots.Length == 0)
             return;
         if (shots.TryPeek(out int due) && now >= due)
             Store(shots.Dequeue());
-        drawing.Paused = !shots.TryPeek(out due) || now < due - FramesForShot / (float)rate;
+        // Between shots nothing is drawn, so the warm-up that belongs to the loading of a map gets a frame of its own.
+        (warmsUp, warmedSeed) = (warmedSeed != series.Seed, series.Seed);
+        drawing.Paused = !shots.TryPeek(out due) || (!warmsUp && now < due - FramesForShot / (float)rate);
+    }
+
+    void Count()
+    {
+        pictures++;
+        mostTriangles = Math.Max(mostTriangles, drawing.Triangles);
+        mostDraws = Math.Max(mostDraws, drawing.Draws);
     }
 
     void Store(int second)

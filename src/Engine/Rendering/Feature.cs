@@ -53,4 +53,7 @@ public struct Filter()
 
     /// <summary>At least one of these bits of <see cref="Renderer.RenderLayers"/>.</summary>
     public uint RenderLayers = uint.MaxValue;
+
+    /// <summary>No farther from the eye than so many metres.</summary>
+    public float Reach = float.MaxValue;
 }

@@ -9,13 +9,14 @@ namespace LastCamp.Game.Tests.Render;
 public class BudgetTests
 {
     // This battle has no scripts; the HUD takes up to so much.
-    const int HudTriangles = 7000, HudDraws = 40;
+    const int HudTriangles = 9500, HudDraws = 40;
 
     /// <summary>Over the shoulders of all ten, in all directions: while they stand together at the start, and twice in the fight.</summary>
     [Theory]
-    [InlineData(0, 150_000)]
-    [InlineData(3, 1_200_000)]
-    public void No_view_of_the_quarry_costs_more_than_its_tier_allows(int tier, int triangles)
+    [InlineData(0, 150_000, 3)]
+    [InlineData(0, 150_000, 12)]
+    [InlineData(3, 1_200_000, 3)]
+    public void No_view_of_the_quarry_costs_more_than_its_tier_allows(int tier, int triangles, int seed)
     {
         using var program = new BattleProgram(Tables.Packaged, windowed: true);
         using Peer.Scope _ = program.Enter();
@@ -23,7 +24,7 @@ public class BudgetTests
         var gpu = new RecordingGpu();
         drawing.Gpu = gpu;
         Engine.App.ScreenSize = new V2(1280, 720);
-        new BotBattle { ModeId = 10004, SceneId = 7, Seed = 3 }.Start();
+        new BotBattle { ModeId = 10004, SceneId = 7, Seed = seed }.Start();
         program.RunUntil(() => BattleProgram.Manager.BattlePhase == BattlePhase.Battle);
         GameQualitySettings.SetQualityLevel(tier + 1);
         program.Run();

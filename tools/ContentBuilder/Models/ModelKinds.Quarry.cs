@@ -119,7 +119,6 @@ static partial class ModelKinds
                 V3 a = P(i, j), b = P(i, j + 1), c = P(i + 1, j + 1), d = P(i + 1, j);
                 s.Blend(V3.UnitY, a, b, c, Meadow);
                 s.Blend(V3.UnitY, a, c, d, Meadow);
-                s.Color = green.Times(0.85f);
                 if (i == 0)
                     Hang(b, a);
                 if (i == across - 1)
@@ -145,7 +144,9 @@ static partial class ModelKinds
 
         void Hang(V3 from, V3 to)
         {
+            int first = s.TriangleCount;
             s.Quad(from, to, Fringe(to), Fringe(from));
+            s.Recolor(first, (place, _, _) => Rgba.Mix(green, Rgba.Hex(0x6B4F36), 0.35f + 0.65f * Noise.Step(0.3f, 0.6f, Noise.At(place * 2))));
             var dice = new Dice((int)(from.X * 31 + from.Z * 57));
             for (int i = 0; i < 3 && s.Detail == 0; i++)
                 s.Trim(() => s.In(SimMath.Lerp(from, to, dice.Next()), 0, () => Blades(s, dice, 7, 0.45f, 0.25f, green, Rgba.Hex(0xB5B45A))));

@@ -11,7 +11,7 @@ namespace LastCamp.ContentBuilder;
 sealed class Rockface(Sketch s, Rgba stone, V3 size, string sides, float rough, float lean, bool isBuried)
 {
     const float Thickness = 1.1f, Swell = 1.1f, Shoulder = 0.13f, WidestBlock = 4.5f;
-    const int Moss = 0x6F8440, Damp = 0x5E6048;
+    const int Moss = 0x666B3C, Damp = 0x5E6048;
 
     static ReadOnlySpan<int> Tints => [0xA06E48, 0x756C66, 0xB39C84, 0x8F5334, 0x827E7A, 0x9A8268, 0x5F5E60, 0xA67F52, 0x845C42];
 
@@ -106,10 +106,13 @@ sealed class Rockface(Sketch s, Rgba stone, V3 size, string sides, float rough, 
         }
         s.Mark(V3.UnitY, topA, topB, b.Inner with { Y = topB.Y }, a.Inner with { Y = topA.Y });
         if (!isBuried)
-            s.Recolor(first, (place, _, color) => Rgba.Mix(color, Rgba.Hex(Moss), Noise.Step(0.45f, 0.62f, Noise.At(place * 0.35f))));
+            s.Recolor(first, (place, _, color) => Rgba.Mix(color, Rgba.Hex(Moss), Mossy(place)));
         if (s.Detail < 2)
             s.Mark(-V3.UnitY, footA, footB, b.Inner with { Y = footB.Y }, a.Inner with { Y = footA.Y });
     }
+
+    /// <summary>Moss grows in cushions within wide patches, and the stone shows through it.</summary>
+    static float Mossy(V3 place) => 0.75f * Noise.Step(0.42f, 0.62f, Noise.At(place * 0.35f)) * Noise.Step(0.3f, 0.65f, Noise.At(place * 3.1f));
 
     /// <summary>A block's face. From near by it is chipped inside its rim, which its neighbours share.</summary>
     void Facets(V3 outside, V3 footA, V3 footB, V3 topA, V3 topB)

@@ -12,9 +12,9 @@ sealed class Tier
         new()
         {
             Level = 0, Scale = 0.75f, MostPoints = 960 * 540, Light = false, SkySize = 768, Lamps = 2, GroundGrid = 16,
-            LevelBias = 0.42f, FinestStill = 0, FinestMoving = 0.22f, MixesLevels = false,
+            LevelBias = 0.37f, FinestStill = 0, FinestMoving = 0.25f, MixesLevels = false,
             ShadowSize = 2048, ShadowReach = [14, 60], SplitsShadows = true, FarShadowTriangles = 5000,
-            SolidTriangles = 115_000, FirstGrass = 1, GrassReach = 30, GrassNear = 4.5f, GrassDensity = 8,
+            SolidTriangles = 106_000, FirstGrass = 1, GrassReach = 30, GrassNear = 4.5f, GrassDensity = 8,
         },
         new()
         {

@@ -12,7 +12,7 @@ sealed class Meadow
     const float Coarse = 1.3f, Coarsest = 3.5f;
 
     /// <summary>Grass gives way where a view is full of other things, but no more than to this share.</summary>
-    const float Sparsest = 0.2f;
+    const float Sparsest = 0.1f;
 
     const int Shapes = GrassShapes.Kinds * GrassShapes.Levels;
 

@@ -24,13 +24,19 @@ public sealed class OutlineFeature : Feature
 
     sealed class OutlinePass(List<DrawParameters> drawParameters, int stencilRef) : Pass
     {
+        const uint ThroughWalls = (uint)Outlines.OutlineMode.TeammateHidden;
+
+        // A shape hides its own shell but for the lines inside it, and beyond so many metres nobody can make those out.
+        const float MaskReach = 30, UsualFov = 60;
+
         readonly List<Material> fills = [];
         Material? mask;
 
         public override void Run(PassContext x)
         {
             mask ??= new Material(Shader.Find("Project/Effect/OutlineMask"));
-            x.DrawCulled(new Filter { MaxQueue = 2500, RenderLayers = Outlines.AllMask }, mask, 0);
+            x.DrawCulled(new Filter { MaxQueue = 2500, RenderLayers = ThroughWalls }, mask, 0);
+            x.DrawCulled(new Filter { MaxQueue = 2500, RenderLayers = Outlines.AllMask & ~ThroughWalls, Reach = MaskReach * UsualFov / x.Camera.Fov }, mask, 0);
             for (int i = 0; i < drawParameters.Count; i++)
             {
                 (OutlineFilterSettings f, OutlineDrawSettings d) = drawParameters[i];
