@@ -57,7 +57,7 @@ local function picture()
         row(S.grass, tr "Grass", tr "Blades of grass and flowers grow on the ground."),
         row(S.glow, tr "Glow", tr "The sun, lamps and muzzle fire shine beyond their edges."),
         row(S.smoothEdges, tr "Smooth edges", tr "Takes the steps out of slanted edges, at some cost in speed."),
-        row(S.speedBlur, tr "Speed blur", tr "The rim of the picture blurs for a moment when you dodge or jump again in the air."),
+        row(S.speedBlur, tr "Speed blur", tr "The rim of the picture blurs for a moment when you slide."),
     }
 end
 
