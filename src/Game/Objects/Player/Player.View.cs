@@ -87,7 +87,7 @@ public partial class Player
         {
             charData.hideAvatarPartIDList.AddRange(same.HideIDList);
             initAvatar(same.BoneName, parts);
-            charData.avatarId = avatarId;
+            SetSpringBones(avatarId);
             return;
         }
         plainAvatar = partId is null ? avatarId : 0;
@@ -119,8 +119,11 @@ public partial class Player
             }
         }
         initAvatar(skeleton, parts);
-        charData.avatarId = avatarId;
+        SetSpringBones(avatarId);
     }
+
+    /// <summary>Notes the avatar that is worn; it makes no chains of bones.</summary>
+    public void SetSpringBones(int avatarId) => charData.avatarId = avatarId;
 
     public void initAvatar(string aniUrl, List<string> modelpaths)
     {
