@@ -9,7 +9,7 @@ namespace LastCamp.Client;
 /// </summary>
 sealed class ChaseCamera
 {
-    const float Head = 1.7f, Belt = 0.9f, Behind = 2.9f, Shoulder = 0.95f, AboveHead = 0.3f, Radius = 0.25f;
+    const float Head = 1.7f, Belt = 0.9f, Behind = 2.9f, Shoulder = 0.95f, AboveHead = 0.3f, GrassTop = 1.1f, Radius = 0.25f;
     const float RestingPitch = 7, ShareOfPitch = 0.7f, Roomier = 0.2f;
 
     /// <summary>Rock is drawn well outside what one bumps into.</summary>
@@ -63,7 +63,7 @@ sealed class ChaseCamera
         V3 way = back + right * aside;
         float free = Free(head, way);
         reach = MathF.Min(free, MathF.Max(Cramped, SimMath.Lerp(reach, free, Share(Retreat))));
-        eye.Position = head + way * reach;
+        eye.Position = OverGrass(head + way * reach);
         eye.Rotation = Holding(fighter.nodeTrans.Position + new V3(0, fighter.IsDeadState() ? 0 : Belt, 0) - eye.Position);
 
         float Share(float rate) => cut ? 1 : rate * Time.Delta;
@@ -76,6 +76,14 @@ sealed class ChaseCamera
         return SimMath.Euler(Towards(pitch, to.X, FrameDown), Towards(yaw + swing, to.Y, FrameAside), 0);
 
         static float Towards(float from, float to, float slack) => to - Math.Clamp(SimMath.DeltaAngle(from, to), -slack, slack);
+    }
+
+    static V3 OverGrass(V3 at)
+    {
+        if (!Physics.Ray(at, -V3.UnitY, out Hit ground, GrassTop, LayerHelper.GetGroundLayerMask()))
+            return at;
+        var up = new V3(0, GrassTop - ground.Distance, 0);
+        return at + up * Free(at, up);
     }
 
     V3 Back(float turned, float raised) => SimMath.Euler(pitch, yaw + turned, 0) * new V3(0, AboveHead, -Behind) + new V3(0, raised, 0);
