@@ -80,10 +80,8 @@ sealed class ChaseCamera
 
     static V3 OverGrass(V3 at)
     {
-        if (!Physics.Ray(at, -V3.UnitY, out Hit ground, GrassTop, LayerHelper.GetGroundLayerMask()))
-            return at;
-        var up = new V3(0, GrassTop - ground.Distance, 0);
-        return at + up * Free(at, up);
+        var grass = new V3(0, GrassTop, 0);
+        return at + grass * MathF.Min(1 - Free(at, -grass), Free(at, grass));
     }
 
     V3 Back(float turned, float raised) => SimMath.Euler(pitch, yaw + turned, 0) * new V3(0, AboveHead, -Behind) + new V3(0, raised, 0);
