@@ -22,7 +22,7 @@ static class BenchWindow
         happen(program);
     }
 
-    static void ShowOnlyProblems(LogSink log)
+    internal static void ShowOnlyProblems(LogSink log)
     {
         log.ToConsole = false;
         log.Written += static (level, line) =>

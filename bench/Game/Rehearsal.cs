@@ -18,6 +18,9 @@ sealed class Rehearsal(Peer peer, int rate)
     readonly InputFrame hands = new();
     SideView? side;
 
+    /// <summary>Also the frames between pictures.</summary>
+    public bool DrawsAll { get; init; }
+
     /// <summary>Starts the game at a tier, with its menus or straight in a map; false when it can't run.</summary>
     public static bool Launch(int tier, string testMap = "")
     {
@@ -52,7 +55,7 @@ sealed class Rehearsal(Peer peer, int rate)
 
     bool Run(int frames, bool drawn = false)
     {
-        drawing.Paused = !drawn;
+        drawing.Paused = !drawn && !DrawsAll;
         for (int i = 0; i < frames && !App.IsQuitting; i++)
         {
             Input.Feed(hands);

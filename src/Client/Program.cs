@@ -32,6 +32,7 @@ static int Run(StartOptions options)
             Log.Write(Level.Error, problem);
             return 1;
         }
+        Precompiler.Start(typeof(Peer).Assembly, typeof(DesktopProgram).Assembly, typeof(GameMain).Assembly);
         Log.Write(Level.Info, $"Drawing with {program.Gpu.Device}");
         if (options.Watch)
         {

@@ -146,4 +146,10 @@ public sealed class Clip : Asset
 }
 
 /// <summary>Calls a method by name on the components of the animated node when the clip gets there.</summary>
-public readonly record struct ClipEvent(float Time, string Method, int Value);
+public readonly record struct ClipEvent(float Time, string Method, int Value)
+{
+    public int Value { get; } = Value;
+
+    /// <summary>The value as methods that are called by name take it, made once.</summary>
+    internal object Boxed { get; } = Value;
+}

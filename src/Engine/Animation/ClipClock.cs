@@ -19,7 +19,7 @@ static class ClipClock
         {
             bool first = e.Time >= from && e.Time < after;
             if (first || (loop && e.Time + clip.Length >= from && e.Time + clip.Length < after))
-                at.Send(e.Method, e.Value);
+                at.Send(e.Method, e.Boxed);
         }
     }
 }

@@ -102,11 +102,11 @@ public sealed partial class Node
                 continue;
             try
             {
-                found.Invoke(c, found.GetParameters().Length == 0 ? null : [arg]);
+                _ = found.TakesValue ? found.Call.Invoke(c, arg) : found.Call.Invoke(c);
             }
             catch (Exception e)
             {
-                Log.Caught(e.InnerException ?? e, c);
+                Log.Caught(e, c);
             }
         }
     }
@@ -115,16 +115,16 @@ public sealed partial class Node
 /// <summary>Remembers which method a component class has under a name.</summary>
 sealed class MethodTable
 {
-    readonly Dictionary<(Type, string), MethodInfo?> known = [];
+    readonly Dictionary<(Type, string), (MethodInvoker, bool)?> known = [];
 
-    internal MethodInfo? Find(Type type, string name)
+    internal (MethodInvoker Call, bool TakesValue)? Find(Type type, string name)
     {
-        if (known.TryGetValue((type, name), out MethodInfo? method))
+        if (known.TryGetValue((type, name), out (MethodInvoker, bool)? method))
             return method;
         foreach (MethodInfo m in type.GetMethods(BindingFlags.Instance | BindingFlags.Public))
         {
             if (m.Name == name && m.GetParameters().Length <= 1)
-                method = m;
+                method = (MethodInvoker.Create(m), m.GetParameters().Length == 1);
         }
         return known[(type, name)] = method;
     }

@@ -77,14 +77,19 @@ public sealed class Material : Asset
 
     public Material Copy()
     {
-        var copy = new Material { Name = Name, Shader = Shader, Queue = Queue };
-        foreach ((int id, V4 v) in values)
-            copy.values[id] = v;
-        foreach ((int id, Texture? t) in textures)
-            copy.textures[id] = t;
-        copy.keywords.UnionWith(keywords);
-        copy.passesOff.UnionWith(passesOff);
+        var copy = new Material { Name = Name };
+        copy.Become(this);
         return copy;
+    }
+
+    /// <summary>Forgets all that was set, and looks like another from now on.</summary>
+    public void Become(Material other)
+    {
+        (Shader, Queue) = (other.Shader, other.Queue);
+        Refill(values, other.values);
+        Refill(textures, other.textures);
+        Refill(keywords, other.keywords);
+        Refill(passesOff, other.passesOff);
     }
 
     public bool Keyword(string name) => keywords.Contains(name);
@@ -127,4 +132,18 @@ public sealed class Material : Asset
     public V4 Get(int id) => values.TryGetValue(id, out V4 own) ? own : Shader?.Defaults.GetValueOrDefault(id) ?? default;
 
     public Texture? GetTexture(int id) => textures.GetValueOrDefault(id);
+
+    static void Refill<T>(Dictionary<int, T> into, Dictionary<int, T> from)
+    {
+        into.Clear();
+        foreach ((int id, T value) in from)
+            into[id] = value;
+    }
+
+    static void Refill(HashSet<string> into, HashSet<string> from)
+    {
+        into.Clear();
+        foreach (string name in from)
+            into.Add(name);
+    }
 }

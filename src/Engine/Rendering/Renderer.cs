@@ -32,6 +32,9 @@ public abstract class Renderer : Component
     /// <summary>A material for each part of the mesh; the last one also holds for further parts.</summary>
     public Material?[] Shared = [];
 
+    /// <summary>The list of materials once it is this renderer's alone; at first others may have the same.</summary>
+    Material?[]? ownList;
+
     public Overrides? Overrides;
     public Lightmap Lightmap = new();
 
@@ -51,6 +54,14 @@ public abstract class Renderer : Component
 
     /// <summary>The mesh that is drawn, if it is one.</summary>
     internal virtual Mesh? Shape => null;
+
+    /// <summary>Changes the material of one part, for this renderer alone.</summary>
+    public void Wear(int part, Material material)
+    {
+        if (Shared != ownList)
+            Shared = ownList = [.. Shared];
+        Shared[part] = material;
+    }
 
     protected internal override bool FollowsNode => !Peer.Current.Headless;
 

@@ -3,13 +3,15 @@ namespace LastCamp.Game.Animation;
 /// <summary>Plays one layer of an animator. Its speed holds for all layers, so each layer has a parameter for its own.</summary>
 public sealed class AnimatorCtrl : IAniCtrl
 {
-    readonly int layer;
-    float speed = 1, blendTime;
-    int playing;
+    float speed, blendTime;
+    int layer, playing;
 
-    public AnimatorCtrl(ObjBase obj, int layer)
+    public AnimatorCtrl(ObjBase obj, int layer) => Begin(obj, layer);
+
+    /// <summary>Starts anew, perhaps on another body.</summary>
+    public void Begin(ObjBase obj, int layer)
     {
-        this.layer = layer;
+        (this.layer, speed, blendTime, playing) = (layer, 1, 0, 0);
         animator = obj.ViewGameObj?.Get<Animator>();
         if (animator == null)
             DebugLog.LogError("{0}没有添加 Animation系统，请检查资源！", obj.poolname);

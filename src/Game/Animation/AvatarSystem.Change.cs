@@ -86,6 +86,18 @@ public sealed partial class AvatarSystem
             yield return null;
     }
 
+    void ChangeOutfit(IReadOnlyList<string> modelpaths)
+    {
+        FetchOutfit(modelpaths);
+        if (hiddenParts is not { Count: > 0 } && Shows(modelpaths, original))
+        {
+            finished?.Invoke();
+            return;
+        }
+        // The caller may use its list for the next body meanwhile.
+        StartRoutine(LoadChangeAvatarPart([.. modelpaths]));
+    }
+
     IEnumerator LoadChangeAvatarPart(string[] modelpaths)
     {
         IsDressing |= Array.Exists(modelpaths, path => models.GetValueOrDefault(getPartStr(path)) is not { } worn || Plain(worn) != path);

@@ -10,7 +10,7 @@ public sealed partial class AvatarSystem
     bool isHideClothBones = true;
 
     /// <summary>The cloth of all parts.</summary>
-    public Cloth[] GetCloths() => [.. cloths.Where(c => c.Key != skeletonName).SelectMany(static c => c.Value)];
+    public Cloth[] GetCloths() => cloths.Count == 0 ? [] : [.. cloths.Where(c => c.Key != skeletonName).SelectMany(static c => c.Value)];
 
     public Cloth[] GetAllClothBones() => GetCloths();
 

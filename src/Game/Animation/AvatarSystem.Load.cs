@@ -116,7 +116,7 @@ public sealed partial class AvatarSystem
         {
             List<SkinnedRenderer> found = ListPool<SkinnedRenderer>.Get();
             root!.AllBelow(found, inactive: true);
-            owner.SetRenderers([.. found]);
+            owner.SetRenderers(skins = [.. found]);
             owner.UpdateObjEffectRenderers();
             ListPool<SkinnedRenderer>.Release(found);
         }

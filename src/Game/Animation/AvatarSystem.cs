@@ -17,8 +17,8 @@ public sealed partial class AvatarSystem : Component
         ["basebody", "body", "eyes", "face", "hair", "arm", "leg", "back", "cloth", "skirt", "headdress", "special"];
 
     /// <summary>File names of the worn parts by their kind, in the order they load.</summary>
-    readonly OrderedDictionary<string, string> models = [];
-    readonly Dictionary<string, GameAssetRequest> requests = [];
+    OrderedDictionary<string, string> models = [];
+    Dictionary<string, GameAssetRequest> requests = [];
     readonly HashSet<string> hiddenAtFirst = [];
     readonly Dictionary<string, Node> bones = [];
 
@@ -56,7 +56,7 @@ public sealed partial class AvatarSystem : Component
     static bool HasParts => !GameSettings.IsServerPort && !Peer.Current.Headless;
 
     /// <summary>The file name of a part as tables name it.</summary>
-    public static string getAvatarUrlNamePath(string charBoneName, string partPath) => $"{charBoneName}_{partPath}";
+    public static string getAvatarUrlNamePath(string charBoneName, string partPath) => Peer.Current.Get<PartFiles>().Name(charBoneName, partPath);
 
     public static string getAvatarUrlName(string charBoneName, int avtId, int charAvatarIdx) =>
         $"{charBoneName}_{((uint)avtId < (uint)PartNames.Length ? PartNames[avtId] : "")}_{charAvatarIdx}";
@@ -89,9 +89,8 @@ public sealed partial class AvatarSystem : Component
             // Who comes back to life takes up the body that rested meanwhile.
             if (owner is { viewNode: null })
                 owner.initView(mainObj!, false);
-            // The caller may use its list for the next body meanwhile.
             if (HasParts)
-                StartRoutine(LoadChangeAvatarPart([.. modelpaths]));
+                ChangeOutfit(modelpaths);
             return;
         }
 

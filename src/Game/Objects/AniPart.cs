@@ -13,6 +13,7 @@ public sealed class AniPart
 
     ObjBase? obj;
     IAniCtrl? ctrl;
+    AnimatorCtrl? animatorCtrl;
     AniData? endAniData;
     float blendTime, time, playSpeed, totalTime;
     int loop;
@@ -54,7 +55,15 @@ public sealed class AniPart
         if (obj is not { initViewFin: true, viewNode: { } view })
             return;
         removeCtrl();
-        ctrl = view.gameObj.Get<Animator>() is null ? new AnimationCtrl(obj) : new AnimatorCtrl(obj, Layer);
+        if (view.gameObj.Get<Animator>() is null)
+        {
+            ctrl = new AnimationCtrl(obj);
+        }
+        else
+        {
+            animatorCtrl?.Begin(obj, Layer);
+            ctrl = animatorCtrl ??= new AnimatorCtrl(obj, Layer);
+        }
         if (isPlay)
             Show();
         else if (curAniName.Length > 0)

@@ -3,7 +3,7 @@ using System.Collections;
 namespace LastCamp.Game.Render;
 
 /// <summary>
-/// Loads the look of every effect, weapon, item and outfit while the loading screen is up, and fills the pools with as many as a fight shows at
+/// Loads the look of every effect, weapon, item and outfit and the pictures of the HUD while the loading screen is up, and fills the pools with as many as a fight shows at
 /// once. All is kept until the battle ends.
 /// </summary>
 public sealed class ViewStock : Component
@@ -11,9 +11,16 @@ public sealed class ViewStock : Component
     const int Few = 3, Several = 10, Many = 32, Most = 64;
     const int Tracer = 5, FirstFlight = 6000, LastFlight = 6005, Bullet = 6, Rope = 7, ThrowLine = 55, Fireball = 9004, SkyBolt = 9021, StoneHit = 3008;
 
-    GameAssetRequest? outfits;
+    const string DeathScreen = "View/Death/Death", NoWeaponPicture = "UI/Sign/skull";
 
-    protected override void OnDispose() => outfits?.Unload();
+    GameAssetRequest? outfits, pictures, screen;
+
+    protected override void OnDispose()
+    {
+        outfits?.Unload();
+        pictures?.Unload();
+        screen?.Unload();
+    }
 
     public IEnumerator Fill()
     {
@@ -37,6 +44,9 @@ public sealed class ViewStock : Component
                 views.Add(View(model));
         }
         outfits = GameAssetManager.Instance?.LoadAsset<Template>([.. OutfitParts()]);
+        pictures = GameAssetManager.Instance?.LoadAsset<Texture>([.. Pictures().Where(static p => p.Length > 0)], Decode);
+        // A template is understood, and its pictures are decoded, at its first copy.
+        screen = GameAssetManager.Instance?.LoadAsset<Template>(DeathScreen, static loaded => (loaded[0] as Template)?.Copy().DestroyNow());
         while (GameAssetManager.Instance is { IsLoading: true })
             yield return null;
         foreach (EffectBase effect in effects)
@@ -68,6 +78,24 @@ public sealed class ViewStock : Component
         .. ExcelData.BattleItem.Values.Select(static r => (r.ModelUrl, 1)),
         .. ExcelData.BattleBuilding.Values.Select(static r => (r.ModelUrl, 1)),
     ];
+
+    static IEnumerable<string> Pictures() =>
+    [
+        NoWeaponPicture,
+        .. ExcelData.Character.Values.Select(static r => r.HeadIcon),
+        .. ExcelData.GunWp.Values.Select(static r => r.WhiteSilhouette),
+        .. ExcelData.MeleeWp.Values.Select(static r => r.WhiteSilhouette),
+        .. ExcelData.Skill.Values.Select(static r => r.ShowIcon),
+    ];
+
+    static void Decode(Asset?[] loaded)
+    {
+        foreach (Asset? asset in loaded)
+        {
+            if (asset is Texture { File.Length: > 0 } picture)
+                picture.Open();
+        }
+    }
 
     static IEnumerable<string> OutfitParts() =>
         from outfit in ExcelData.Avatar.Values

@@ -77,9 +77,9 @@ public sealed class WholeBattleTests(MapPack map) : IClassFixture<MapPack>
             // A pool that grows once more, in whatever frame, is no habit.
             bytes += Math.Min(made, 1000);
         }
-        // Only deaths and new lives may cost a little, most when a body comes back as another character.
+        // Only deaths and new lives may cost a little.
         Assert.InRange(quiet, 800, 900);
-        Assert.InRange(bytes, 0, 36_000);
+        Assert.InRange(bytes, 0, 20_000);
     }
 
     static List<(int, ulong)> Play(BattleProgram program)

@@ -235,6 +235,32 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
+    public void A_battle_with_scripts_and_pictures_makes_next_to_no_garbage()
+    {
+        const int WarmSeconds = 60, Seconds = 60;
+        using Peer.Scope _ = game.Enter();
+        Peer.Current.Get<Drawing>().Gpu = new RecordingGpu { Writes = false };
+        Audio.Recording = false;
+        game.GoInto(Brawl);
+        game.WaitForFight();
+        TakeOut(Own, by: Rivals[0]);
+        game.Wait(WarmSeconds);
+        long[] bytes = new long[Seconds];
+        for (int i = 0; i < Seconds; i++)
+        {
+            long before = GC.GetAllocatedBytesForCurrentThread();
+            game.Wait(1);
+            bytes[i] = GC.GetAllocatedBytesForCurrentThread() - before;
+        }
+        // What is left: texts that were never shown before, log lines, and the screen of whoever falls.
+        Assert.True(IsOpen("HUD") && !IsOpen("Settlement"));
+        Array.Sort(bytes);
+        Assert.InRange(bytes[Seconds / 2], 0, 4_000);
+        Assert.InRange(bytes[Seconds * 9 / 10], 0, 25_000);
+        Assert.Empty(game.Problems);
+    }
+
+    [Fact]
     public void The_HUD_makes_no_garbage_from_frame_to_frame()
     {
         const int Frames = 200;

@@ -1,5 +1,8 @@
 local Base = require "view/Base"
 
+-- A class is bound at its first use, and this large one must not hold up a frame of the fight.
+assert(Player)
+
 -- What is seen during a battle. Its parts stand in "battle"; each fills its own corner from the values of the frame.
 local HUD = Base.new("HUD")
 

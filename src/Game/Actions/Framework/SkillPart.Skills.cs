@@ -8,8 +8,7 @@ public sealed partial class SkillPart
     public Skill? ActiveSkill;
 
     // The skills of the last life, for the next one.
-    readonly List<PassiveSkill> sparePassives = [];
-    Skill? spareSkill;
+    Skill? spareSkill, spareUltimate;
 
     public ISkill? UltimateSkill;
     public PassiveSkill? passiveSkill;
@@ -34,10 +33,7 @@ public sealed partial class SkillPart
             return;
         CharData data = owner.charData;
         if (data.ActiveSkillId != 0)
-        {
-            (ActiveSkill, spareSkill) = (spareSkill ?? new Skill(owner, data.ActiveSkillId), null);
-            ActiveSkill.Begin(owner, data.ActiveSkillId);
-        }
+            ActiveSkill = Renew(ref spareSkill, owner, data.ActiveSkillId);
         passiveSkill = Make(owner, data.PassiveSkillId);
         extra_PassiveSkill1 = Make(owner, data.extraPassiveSkillId1);
         extra_PassiveSkill2 = Make(owner, data.extraPassiveSkillId2);
@@ -50,7 +46,7 @@ public sealed partial class SkillPart
             return;
         int id = owner.charData.UltimateSkillId;
         if (ExcelData.Skill.ContainsKey(id))
-            UltimateSkill = new Skill(owner, id);
+            UltimateSkill = Renew(ref spareUltimate, owner, id);
         else if (ExcelData.PassiveSkill.ContainsKey(id))
             UltimateSkill = Make(owner, id);
     }
@@ -75,6 +71,7 @@ public sealed partial class SkillPart
     public void ClearUltimateSKill()
     {
         UltimateSkill?.Release();
+        spareUltimate = UltimateSkill as Skill ?? spareUltimate;
         UltimateSkill = null;
     }
 
@@ -113,28 +110,26 @@ public sealed partial class SkillPart
         (spareSkill, ActiveSkill) = (ActiveSkill, null);
     }
 
-    PassiveSkill? Make(Character owner, int id)
+    static Skill Renew(ref Skill? spare, Character owner, int id)
+    {
+        spare?.Begin(owner, id);
+        (Skill skill, spare) = (spare ?? new Skill(owner, id), null);
+        return skill;
+    }
+
+    static PassiveSkill? Make(Character owner, int id)
     {
         if (id == 0)
             return null;
-        int spare = sparePassives.Count - 1;
-        while (spare >= 0 && sparePassives[spare].skillId != id)
-            spare--;
-        PassiveSkill? made = spare < 0 ? PassiveSkill.Create(owner, id) : sparePassives[spare];
-        if (spare >= 0)
-        {
-            sparePassives.RemoveAt(spare);
-            made!.ServeAgain(owner);
-        }
+        PassiveSkill? made = Peer.Current.Get<SparePassives>().Take(owner, id);
         made?.onPassiveSkillExecute();
         return made;
     }
 
-    void Drop(ref PassiveSkill? skill)
+    static void Drop(ref PassiveSkill? skill)
     {
         skill?.Release();
-        if (skill is { CanServeAgain: true })
-            sparePassives.Add(skill);
+        Peer.Current.Get<SparePassives>().Keep(skill);
         skill = null;
     }
 

@@ -7,6 +7,8 @@ namespace LastCamp.Game.Combat;
 [AutoRegistLua]
 public sealed partial class WeaponSystem : Component
 {
+    const int UsualDrops = 32;
+
     const int MeleePos = 3;
 
     public Weapon? weaponMain_1;
@@ -24,7 +26,7 @@ public sealed partial class WeaponSystem : Component
     public int lastActivePos;
 
     /// <summary>When this player dropped which weapon, by battle id.</summary>
-    public readonly Dictionary<int, int> dropedWeapon = [];
+    public readonly Dictionary<int, int> dropedWeapon = new(UsualDrops);
 
     public Grenade? ActiveGrenade;
 

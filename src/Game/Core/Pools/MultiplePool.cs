@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using System.Text;
 
 namespace LastCamp.Game.Core;
@@ -54,6 +55,8 @@ public class MultiplePool(string name) : IPool
 
     /// <summary>Forgets a pool name with its free objects.</summary>
     public void DelPool(string poolname) => map.Remove(poolname);
+
+    public ReadOnlySpan<IPoolObj> Resting(string poolname) => CollectionsMarshal.AsSpan(FreeOf(poolname));
 
     public int getCount(string poolname) => map.TryGetValue(poolname, out List<IPoolObj>? free) ? free.Count : 0;
 

@@ -2,6 +2,8 @@ namespace LastCamp.Game.Objects;
 
 public partial class Character
 {
+    Action<int>? posesByHand;
+
     const int DefaultCharacter = 101010000;
 
     public BonePos? bonePos;
@@ -138,7 +140,7 @@ public partial class Character
             bonePos = body.Get<BonePos>();
             animator = body.Get<Animator>();
             AnimatorIKPart = body.Get<AnimatorIK>() ?? body.Add<AnimatorIK>();
-            AnimatorIKPart.init(this, onAnimatorIK);
+            AnimatorIKPart.init(this, posesByHand ??= onAnimatorIK);
             HasShownHurtBoxes = !Peer.Current.Headless && InitIK && animator != null;
             if (HasShownHurtBoxes)
                 HangHurtBoxes(ELayer.ShownDamageable);

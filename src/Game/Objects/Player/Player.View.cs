@@ -76,21 +76,10 @@ public partial class Player
 
     Action? partsChanged;
 
-    /// <summary>The avatar without chosen parts that <see cref="parts"/> holds; 0 for none.</summary>
-    int plainAvatar;
-
     /// <summary>Dresses the player in an avatar; chosen parts take the place of its own.</summary>
     public void initAvatarById(int avatarId, List<int>? partId)
     {
         charData.hideAvatarPartIDList.Clear();
-        if (partId is null && avatarId == plainAvatar && ExcelData.Avatar.TryGetValue(avatarId, out ExcelData.AvatarItem? same))
-        {
-            charData.hideAvatarPartIDList.AddRange(same.HideIDList);
-            initAvatar(same.BoneName, parts);
-            SetSpringBones(avatarId);
-            return;
-        }
-        plainAvatar = partId is null ? avatarId : 0;
         parts.Clear();
         chosen.Clear();
         string skeleton = FallbackSkeleton;

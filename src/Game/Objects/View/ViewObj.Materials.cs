@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace LastCamp.Game.Objects;
 
 public sealed partial class ViewObj
@@ -5,10 +7,11 @@ public sealed partial class ViewObj
     const string Lit = "Project/Lit", LitNoLod = "Project/NoLOD/Lit", RimDissolve = "Project/RimDissolve";
     const string CopyMark = "__instanced";
 
-    // Shared materials are never edited: the model wears copies, each tied to the material it stands for.
+    // Shared materials are never edited: the model wears copies, each tied to the material it stands for and kept for the next hit.
     readonly Dictionary<Material, Material> replaceMaterials = [];
     readonly Dictionary<Material, Material> reverseReplaceMaterials = [];
-    bool m_Dissolving, m_Riming;
+    readonly List<Material> changed = [];
+    bool m_Dissolving, m_Riming, wearsCopies;
 
     public bool Dissolving
     {
@@ -51,37 +54,40 @@ public sealed partial class ViewObj
         }
     }
 
-    /// <summary>Gives all materials with one of the old shaders the new one, and answers those that have it now.</summary>
-    public Material[] ChangeShaders(ReadOnlySpan<string> oldShaders, string newShader)
+    /// <summary>Gives all materials with one of the old shaders the new one, and answers those that have it now; the answer holds until the next change.</summary>
+    public ReadOnlySpan<Material> ChangeShaders(ReadOnlySpan<string> oldShaders, string newShader)
     {
         if (cachedRenderers.Length == 0 || GameAssetManager.Instance?.FindShader(newShader) is not { } shader)
             return [];
-        List<Material> changed = ListPool<Material>.Get();
+        if (!wearsCopies)
+        {
+            foreach ((Material source, Material copy) in replaceMaterials)
+                copy.Become(source);
+        }
+        wearsCopies = true;
+        changed.Clear();
         foreach (Renderer renderer in cachedRenderers)
         {
             if (renderer != null)
-                renderer.Shared = Change(renderer.Shared, oldShaders, shader, changed);
+                Change(renderer, oldShaders, shader);
         }
-        Material[] all = [.. changed];
-        ListPool<Material>.Release(changed);
-        return all;
+        return CollectionsMarshal.AsSpan(changed);
     }
 
-    /// <summary>Puts the authored materials back and ends the copies.</summary>
+    /// <summary>Puts the authored materials back.</summary>
     public void ReverseShaders()
     {
-        if (cachedRenderers.Length == 0 || reverseReplaceMaterials.Count == 0)
+        if (!wearsCopies)
             return;
+        wearsCopies = false;
         foreach (Renderer renderer in cachedRenderers)
         {
-            if (renderer == null || !Array.Exists(renderer.Shared, m => m != null && reverseReplaceMaterials.ContainsKey(m)))
-                continue;
-            renderer.Shared = Array.ConvertAll(renderer.Shared, m => m != null && reverseReplaceMaterials.TryGetValue(m, out Material? source) ? source : m);
+            for (int i = 0; renderer != null && i < renderer.Shared.Length; i++)
+            {
+                if (renderer.Shared[i] is { } worn && reverseReplaceMaterials.TryGetValue(worn, out Material? source))
+                    renderer.Wear(i, source);
+            }
         }
-        foreach (Material copy in reverseReplaceMaterials.Keys)
-            copy.Destroy();
-        replaceMaterials.Clear();
-        reverseReplaceMaterials.Clear();
     }
 
     public void SetTransparent(float alpha)
@@ -93,7 +99,7 @@ public sealed partial class ViewObj
             if (renderer != null)
                 MaterialUtils.SetTransparent(renderer, transparent, alpha, SourceAlpha, OneMinusSourceAlpha);
         }
-        if (replaceMaterials.Count == 0)
+        if (!wearsCopies)
             return;
         // The materials that wait behind the copies must come back in the same state.
         foreach ((Material source, Material copy) in replaceMaterials.ToArray())
@@ -121,6 +127,10 @@ public sealed partial class ViewObj
     void EndCopies()
     {
         ReverseShaders();
+        foreach (Material copy in reverseReplaceMaterials.Keys)
+            copy.Destroy();
+        replaceMaterials.Clear();
+        reverseReplaceMaterials.Clear();
         foreach (Renderer renderer in cachedRenderers)
         {
             if (renderer == null)
@@ -133,12 +143,11 @@ public sealed partial class ViewObj
         }
     }
 
-    Material?[] Change(Material?[] slots, ReadOnlySpan<string> oldShaders, Shader shader, List<Material> changed)
+    void Change(Renderer renderer, ReadOnlySpan<string> oldShaders, Shader shader)
     {
-        Material?[]? updated = null;
-        for (int i = 0; i < slots.Length; i++)
+        for (int i = 0; i < renderer.Shared.Length; i++)
         {
-            if (slots[i] is not { Shader: { } present } material)
+            if (renderer.Shared[i] is not { Shader: { } present } material)
                 continue;
             if (present.Name == shader.Name)
             {
@@ -150,10 +159,8 @@ public sealed partial class ViewObj
             Material copy = CopyOf(material);
             copy.Shader = shader;
             changed.Add(copy);
-            updated ??= [.. slots];
-            updated[i] = copy;
+            renderer.Wear(i, copy);
         }
-        return updated ?? slots;
     }
 
     Material CopyOf(Material material)

@@ -47,7 +47,7 @@ public sealed class CameraColorAdjuments
             var layer = (ELayer)i;
             if (gradual)
             {
-                PlayColorAdjuments(layer, duration, preset, back ? () => SetColorAdjustmentsActive(layer, false) : null);
+                PlayColorAdjuments(layer, duration, preset, back ? SwitchOff(layer) : null);
                 continue;
             }
             SetColorAdjustments(layer, preset);
@@ -55,6 +55,8 @@ public sealed class CameraColorAdjuments
                 StopColorAdjuments(layer, false);
         }
     }
+
+    static Action SwitchOff(ELayer layer) => () => SetColorAdjustmentsActive(layer, false);
 
     /// <summary>The effect over the screen while somebody watched stands in the poison.</summary>
     sealed class PoisonedView

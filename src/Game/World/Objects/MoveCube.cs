@@ -29,6 +29,7 @@ public sealed class MoveCube : Component, IUpdate
     V3 defultPos;
     float pause, untilCheck;
     MotorSound motor;
+    Node? lastRaised;
 
     public bool liftActivated { get; private set; }
     public bool backActivate { get; private set; }
@@ -173,7 +174,10 @@ public sealed class MoveCube : Component, IUpdate
         float floor = trans!.Position.Y;
         if (floor - Sole <= at.Y)
             return;
-        DebugLog.Log("碰到移动块了", floor, at.Y);
+        // Who stands in the platform's way is raised in every frame.
+        if (body != lastRaised)
+            DebugLog.Log("碰到移动块了", floor, at.Y);
+        lastRaised = body;
         body.Position = new V3(at.X, floor + Above, at.Z);
     }
 

@@ -6,6 +6,8 @@ sealed class PassiveAuditoryUp(Character character, int passiveSkillId) : Passiv
     readonly List<(int PvpId, float Distance)> heard = [];
     float sinceCheck;
 
+    internal override bool CanServeAgain => true;
+
     public override void onPassiveSkillExecute()
     {
         if (obj is not { charData: { } data })
@@ -32,6 +34,7 @@ sealed class PassiveAuditoryUp(Character character, int passiveSkillId) : Passiv
     public override void onBackUp()
     {
         heard.Clear();
+        sinceCheck = 0;
         if (obj is { charData: { } data })
             data.AuditoryUpLevel = data.AuditoryRange = 0;
     }
