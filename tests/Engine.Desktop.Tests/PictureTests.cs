@@ -82,6 +82,25 @@ public sealed partial class PictureTests : IDisposable
         Assert.Empty(easel.Test.Problems);
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(2)]
+    public void Paint_that_arrives_after_the_first_frames_takes_the_grass_off_the_street(int tier)
+    {
+        using Peer.Scope _ = easel.Enter();
+        Quality.Level = tier;
+        easel.Camera.Node.Euler = new V3(30, 0, 0);
+        new Node("Sun") { Euler = new V3(50, 0, 0) }.Add<Light>();
+        TerrainRenderer ground = new Node("Ground") { Position = new V3(-128, -2, -128) }.Add<TerrainRenderer>();
+        var material = new Material(Shader.Find("Project/Ground"));
+        (ground.Terrain, ground.Shared) = (new Terrain(128, 2, 0, 1, new ushort[129 * 129]), [material]);
+        V3[] ahead = [.. Enumerable.Range(-8, 17).Select(step => new V3(step * 0.2f, -2, 5))];
+        Assert.All(ahead.Select(Look), meadow => Assert.True(meadow.G > meadow.R, $"meadow {meadow}"));
+
+        material.Set(Shader.Id("_Control"), Texture.Of(1, 1, [new Rgba(0, 255, 255, 0)]));
+        Assert.All(ahead.Select(Look), street => Assert.True(street.R > street.G, $"street {street}"));
+    }
+
     public void Dispose()
     {
         program.Dispose();

@@ -9,6 +9,7 @@ sealed class Ground
     readonly TerrainRenderer shown;
     readonly Tier tier;
     readonly V3 corner;
+    readonly Texture? paint;
     readonly GroundMaps maps;
     readonly GroundPieces pieces;
     Meadow? meadow;
@@ -17,13 +18,16 @@ sealed class Ground
     internal Ground(Painter painter, TerrainRenderer shown)
     {
         (this.painter, this.shown, tier, corner, Terrain) = (painter, shown, painter.Tier, shown.Node.Position, shown.Terrain!);
+        paint = PaintOf(shown);
         maps = new GroundMaps(painter, Terrain);
         pieces = new GroundPieces(painter, Terrain, corner);
     }
 
     internal Terrain Terrain { get; }
 
-    internal bool Fits(TerrainRenderer? now) => ReferenceEquals(now, shown) && ReferenceEquals(now.Terrain, Terrain) && tier == painter.Tier && now.Node.Position == corner;
+    // A map's paint arrives some frames after its scene, and grass and colours are worked out from it only once.
+    internal bool Fits(TerrainRenderer? now) =>
+        ReferenceEquals(now, shown) && ReferenceEquals(now.Terrain, Terrain) && ReferenceEquals(PaintOf(now), paint) && tier == painter.Tier && now.Node.Position == corner;
 
     internal bool IsSeenBy(Viewpoint view) => view.Sees(shown.Node.Layer);
 
@@ -36,8 +40,8 @@ sealed class Ground
         painter.Global(Ids.HeightMap, maps.Heights);
         painter.Global(Ids.NormalMap, maps.Slopes);
         painter.Global(Ids.SunMap, maps.SunMap(frame.ToSun));
-        if (shown.Shared is [{ } material, ..] && material.GetTexture(Ids.Control) is { } control)
-            painter.Global(Ids.Control, control);
+        if (paint is not null)
+            painter.Global(Ids.Control, paint);
         meadow ??= new Meadow(painter, Terrain, corner, frame);
         if (!tier.Light)
             painter.Global(Ids.GroundMap, colors ??= PaintColors(frame));
@@ -60,6 +64,8 @@ sealed class Ground
         meadow?.Free();
         colors?.DestroyNow();
     }
+
+    static Texture? PaintOf(TerrainRenderer terrain) => terrain.Shared is [{ } material, ..] ? material.GetTexture(Ids.Control) : null;
 
     // The lowest tier can't afford to work out the ground's colour for every point of every frame.
     RenderTexture PaintColors(in FrameBlock frame)
