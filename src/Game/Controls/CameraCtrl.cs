@@ -135,6 +135,7 @@ public sealed partial class CameraCtrl : Component
         ResetRecoil();
         ResetLookAtPoint(false);
         touchDelta = default;
+        shakeIsOld = true;
         ResetMotion();
         targetCharacter?.SetTransparent(1);
     }

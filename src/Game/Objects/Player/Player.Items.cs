@@ -33,6 +33,7 @@ public partial class Player
         canPickUpChestItemList.Clear();
         canPickUpList.Clear();
         canPickupItem = null;
+        chkItemTime = chkPickUpTime = 0;
     }
 
     public bool canPickAction() =>
