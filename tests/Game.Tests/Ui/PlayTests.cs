@@ -61,6 +61,25 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
+    public void Shots_hurt_on_the_training_ground_after_a_battle_that_ended_in_a_ceasefire()
+    {
+        using Peer.Scope _ = game.Enter();
+        game.GoInto(Elimination);
+        game.WaitForFight();
+        foreach (Player rival in Rivals)
+            TakeOut(rival, by: Own);
+        game.Wait(0.2f);
+        game.Leave();
+
+        game.GoInto(Training);
+        FaceTarget();
+        game.Hands.Buttons.Add(MouseButton.Left);
+        game.Wait(1.5f);
+        Assert.True(Says("You took out"));
+        Assert.Empty(game.Problems);
+    }
+
+    [Fact]
     public void Who_is_out_follows_his_mates_until_the_next_round()
     {
         using Peer.Scope _ = game.Enter();
@@ -187,10 +206,7 @@ public sealed class PlayTests : IDisposable
         using Peer.Scope _ = game.Enter();
         game.GoInto(Training);
         RunScript($"SettingService.fireMode.set({(int)GameEnum.FireMode.AutoFire})");
-        game.Wait(1);
-        Own.nodeTrans.Position = Rivals[0].nodeTrans.Position - new V3(0.46f, 0, 6);
-        Own.cameraCtrl.SetHV(0, -3, false);
-        game.Wait(1);
+        FaceTarget();
         Assert.True(Own.charData.Btn_Fire);
         RunScript($"SettingService.fireMode.set({(int)GameEnum.FireMode.DirectFire})");
         game.Wait(0.3f);
@@ -285,5 +301,13 @@ public sealed class PlayTests : IDisposable
         LuaFunction run = LuaManager.Instance!.lua!.GetFunction("RunHud")!;
         Assert.InRange(run.Ask<float>(), 0, Frames);
         Assert.InRange(Garbage.Of(() => run.Ask<float>()), 0, Frames);
+    }
+
+    void FaceTarget()
+    {
+        game.Wait(1);
+        Own.nodeTrans.Position = Rivals[0].nodeTrans.Position - new V3(0.46f, 0, 6);
+        Own.cameraCtrl.SetHV(0, -3, false);
+        game.Wait(1);
     }
 }
