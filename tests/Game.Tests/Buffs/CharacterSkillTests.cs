@@ -1,3 +1,4 @@
+using LastCamp.Game.App;
 using LastCamp.Game.Buffs;
 using LastCamp.Game.Combat;
 using LastCamp.Game.Controls;
@@ -5,6 +6,7 @@ using LastCamp.Game.GameData;
 using LastCamp.Game.Objects;
 using LastCamp.Game.Tests.Moves;
 using LastCamp.Game.Tests.Players;
+using LastCamp.Game.World;
 
 namespace LastCamp.Game.Tests.Buffs;
 
@@ -13,6 +15,7 @@ public sealed class CharacterSkillTests : IDisposable
 {
     const int Rook = 101010000, Lark = 101020000, Moss = 101030000, Ember = 101040000, Flint = 101050000, Wren = 101060000;
     const int Active = GameEnum.KeyInput.Skill_1, Ultimate = GameEnum.KeyInput.Skill_2;
+    const int FrostBuff = 108106002;
 
     readonly Arena arena = new();
     Player hero = null!, dummy = null!;
@@ -245,5 +248,33 @@ public sealed class CharacterSkillTests : IDisposable
         dummy.Push(new V3(1, 0, 0));
         arena.Run(10);
         Assert.True(dummy.trans.Position.X > 101);
+    }
+
+    [Fact]
+    public void Who_is_frozen_while_he_staggers_thaws_on_his_feet()
+    {
+        using Peer.Scope _ = Meet(Wren);
+        dummy.charData.hurtActionLabel = GameSettings.Instance.DeadHitData;
+        dummy.ChangeState(GameEnum.CharState.Char_Hurt, null, false);
+        Buff frost = dummy.GetBuffPart().addBuff(FrostBuff, hero.charData.PvpId, 0)!;
+        Assert.Equal(GameEnum.CharState.Char_Freeze, dummy.GetCurStateID());
+        frost.Finish();
+        Assert.Equal(GameEnum.CharState.Char_Idle, dummy.GetCurStateID());
+    }
+
+    [Theory]
+    [InlineData(Rook)]
+    [InlineData(Lark)]
+    [InlineData(Moss)]
+    [InlineData(Ember)]
+    [InlineData(Flint)]
+    [InlineData(Wren)]
+    public void A_battle_may_end_in_the_middle_of_the_skills(int fighter)
+    {
+        using Peer.Scope _ = Meet(fighter);
+        Use(Active, 20);
+        Use(Ultimate, 10);
+        ObjManager.Instance.ClearAll();
+        Assert.Empty(ObjManager.Instance.playerOnList);
     }
 }

@@ -13,7 +13,8 @@ sealed class DeBuffFreeze : BuffBehaviour
         // Who is down stays down: getting up into that state again would count as another fall.
         if (Player is not { } player || player.GetCurStateID() is var state && state is Frozen or GameEnum.CharState.Char_NearDeath)
             return;
-        lastState = state;
+        // A stagger forgets its hit when it is left, so there is nothing to go on with.
+        lastState = state == GameEnum.CharState.Char_Hurt ? GameEnum.CharState.Char_Idle : state;
         player.ChangeState(Frozen, null, true);
     }
 

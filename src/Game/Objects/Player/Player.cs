@@ -147,6 +147,8 @@ public partial class Player : Character
 
     public override void onRelease()
     {
+        // Buffs undo themselves on a whole body: the frozen thaw, and reach for their guns.
+        GetBuffPart().Reset();
         ClearEquipWeapon();
         RecycleAnim();
         aiPlayerSeekToAtkMe = null;
