@@ -80,6 +80,23 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
+    public void A_battle_that_is_left_just_before_its_opening_flight_ends_leaves_nothing_to_the_next()
+    {
+        using Peer.Scope _ = game.Enter();
+        game.GoInto(Brawl);
+        PathMover lastFlight = GameSceneManager.Instance!.GetPreviewCameraRedAnimator()!;
+        game.WaitUntil(() => lastFlight.At > lastFlight.Seconds - 0.3f);
+        BattleManager.Instance!.StopBattle();
+        game.WaitFor("Lobby");
+        Assert.Null(CameraManager.Instance!.target);
+
+        game.GoInto(Brawl);
+        game.WaitForFight();
+        Assert.Same(Own, Watched);
+        Assert.Empty(game.Problems);
+    }
+
+    [Fact]
     public void Who_is_out_follows_his_mates_until_the_next_round()
     {
         using Peer.Scope _ = game.Enter();

@@ -102,6 +102,8 @@ public abstract partial class BattleLogicBase : IBattleLogic
 
     public void Stop()
     {
+        // The map outlives the players by some frames; a flight that ended then would give the camera to somebody who is gone.
+        StopPreview();
         OnStop();
         Data.BattleStopTime = GameUtils.GetTimeStamp();
     }
