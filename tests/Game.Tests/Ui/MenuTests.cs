@@ -122,6 +122,16 @@ public sealed class MenuTests : IDisposable
     }
 
     [Fact]
+    public void Escape_spares_a_screen_that_is_still_loading()
+    {
+        using Peer.Scope _ = game.Enter();
+        game.Press(Key.Enter, "Lobby");
+        RunScript("ViewHelper.showView('Loadout')");
+        game.Press(Key.Escape, "Loadout");
+        Assert.Empty(game.Problems);
+    }
+
+    [Fact]
     public void A_question_keeps_all_keys_and_only_its_second_answer_quits()
     {
         using Peer.Scope _ = game.Enter();

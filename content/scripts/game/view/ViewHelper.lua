@@ -65,13 +65,15 @@ local function Update()
     local back = Input.Pressed(Key.Escape)
     for i = #open, 1, -1 do
         local screen = open[i]
+        -- One that is still loading keeps the keys from those behind it, but can't answer yet.
+        if not screen.node and (screen.onBack or screen.onKeys) then return end
         if back and screen.onBack then
             Sound.back()
             screen:onBack()
             return
         end
         if screen.onKeys then
-            if screen.node then screen:onKeys() end
+            screen:onKeys()
             return
         end
     end
