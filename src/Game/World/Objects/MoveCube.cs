@@ -157,7 +157,7 @@ public sealed class MoveCube : Component, IUpdate
                 // Whoever leaves during the look is not skipped over.
                 for (int i = inMoveCubeList.Count - 1; i >= 0; i--)
                 {
-                    if (inMoveCubeList[i].isRecycleState)
+                    if (inMoveCubeList[i].isRecycleState || !inMoveCubeList[i].nodeTrans)
                         inMoveCubeList.RemoveAt(i);
                     else
                         Raise(inMoveCubeList[i].nodeTrans);
