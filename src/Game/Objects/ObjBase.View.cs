@@ -25,7 +25,7 @@ public partial class ObjBase
     protected virtual string BodyName => poolname;
 
     /// <summary>The object stands in a menu scene.</summary>
-    public virtual bool isUI_Show { get; set; }
+    public bool isUI_Show { get; set; }
 
     public bool ShaderIsNoLOD
     {

@@ -97,10 +97,11 @@ sealed class Building(Sketch s, Recipe r)
         switch (kind)
         {
             case 'w' or 'f':
-                Window(dice, 0.45f, MathF.Min(1.05f, high - 1.65f), 1.2f);
-                s.Shutters(0.52f, MathF.Min(1.05f, high - 1.65f), 1.2f, shutters);
+                float sill = MathF.Min(1.05f, high - 1.65f);
+                Window(dice, 0.45f, sill, 1.2f);
+                s.Shutters(0.52f, sill, 1.2f, shutters);
                 if (kind == 'f')
-                    Flowers(dice, MathF.Min(1.05f, high - 1.65f));
+                    Flowers(dice, sill);
                 break;
             case 's':
                 Window(dice, 0.85f, 0.85f, 1.3f);

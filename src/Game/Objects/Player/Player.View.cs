@@ -18,18 +18,6 @@ public partial class Player
     /// <summary>A player gets its own body back: it is put together out of what this player wears.</summary>
     protected override string BodyName => bodyName ??= $"{poolname}/{trans.Id}";
 
-    /// <summary>Shown in a menu instead of a battle.</summary>
-    public override bool isUI_Show
-    {
-        get => base.isUI_Show;
-        set
-        {
-            if (base.isUI_Show == value)
-                return;
-            base.isUI_Show = value;
-        }
-    }
-
     public override void SetCharacterCtrlHeight(float height, bool isJump)
     {
         base.SetCharacterCtrlHeight(height, isJump);

@@ -6,12 +6,8 @@ namespace LastCamp.Game.Objects;
 /// </summary>
 public sealed partial class ViewObj : PoolObj, IWorldObject
 {
-    const string Trail = "Trail";
-
     // A body goes this much farther out than where it is loaded, or it would come and go at the border.
     const float Margin = 15;
-
-    static readonly int Off = Animator.Id("Off"), On = Animator.Id("On");
 
     public ObjBase? logicObj;
     public bool isDestory;
@@ -45,7 +41,7 @@ public sealed partial class ViewObj : PoolObj, IWorldObject
     {
         _name = poolname[(poolname.LastIndexOf('/') + 1)..];
         gameObj.Name = _name;
-        isTrailObj = _name.Contains(Trail, StringComparison.Ordinal);
+        isTrailObj = Afterglow.IsTrail(_name);
     }
 
     /// <summary>Makes this the body of an object.</summary>
@@ -157,7 +153,7 @@ public sealed partial class ViewObj : PoolObj, IWorldObject
     {
         ReName();
         UpdateObjEffectRenderers();
-        isTrailObj = _name.Contains(Trail, StringComparison.Ordinal);
+        isTrailObj = Afterglow.IsTrail(_name);
         logicObj?.onViewLoadFin();
         UpdateMaterials();
     }
@@ -214,10 +210,11 @@ public sealed partial class ViewObj : PoolObj, IWorldObject
         if (ChkCameraSetRanderVisibe && !renderVisible)
             chkVisible(true);
         if (isTrailObj)
-            ShowBody(true);
+            Afterglow.ShowBody(gameObj, true);
         gameObj.Active = true;
         SetVisible(isVisible);
-        PlayEnd(Off);
+        if (endAnim)
+            Afterglow.PlayEnd(gameObj, ended: false);
     }
 
     public void HideGameObj()
@@ -236,13 +233,14 @@ public sealed partial class ViewObj : PoolObj, IWorldObject
         }
         else if (delayRecycleTime > 0 || endAnim)
         {
-            ShowBody(false);
+            Afterglow.ShowBody(gameObj, false);
         }
         else
         {
             gameObj.Active = false;
         }
-        PlayEnd(On);
+        if (endAnim)
+            Afterglow.PlayEnd(gameObj, ended: true);
     }
 
     /// <summary>Leaves the object and goes back to the pool with its model.</summary>
@@ -302,21 +300,5 @@ public sealed partial class ViewObj : PoolObj, IWorldObject
     {
         request?.Unload();
         request = null;
-    }
-
-    // A trail goes on when the rest of its body is hidden.
-    void ShowBody(bool shown)
-    {
-        foreach (Node child in gameObj.Children)
-        {
-            if (!child.Name.Contains(Trail, StringComparison.Ordinal))
-                child.Active = shown;
-        }
-    }
-
-    void PlayEnd(int state)
-    {
-        if (endAnim && gameObj.Active && gameObj.Get<Animator>() is { Layers: > 0 } animator && animator.Has(0, state))
-            animator.Fade(0, state, 0, 0);
     }
 }

@@ -6,10 +6,6 @@ namespace LastCamp.Game.Render;
 /// </summary>
 public class EffectBase : PoolObj, IWorldObject
 {
-    const string Trail = "Trail";
-
-    static readonly int Off = Animator.Id("Off"), On = Animator.Id("On");
-
     public int EffectId;
 
     /// <summary>How near the camera must be for the look to load.</summary>
@@ -48,7 +44,7 @@ public class EffectBase : PoolObj, IWorldObject
     {
         _name = poolname[(poolname.LastIndexOf('/') + 1)..];
         node.Name = _name;
-        isTrailObj = _name.Contains(Trail, StringComparison.Ordinal);
+        isTrailObj = Afterglow.IsTrail(_name);
     }
 
     public override void onGet()
@@ -166,9 +162,10 @@ public class EffectBase : PoolObj, IWorldObject
         if (node == null)
             return;
         if (isTrailObj && !OnServer)
-            ShowBody(true);
+            Afterglow.ShowBody(node, true);
         node.Active = true;
-        PlayEnd(Off);
+        if (endAinm)
+            Afterglow.PlayEnd(node, ended: false);
     }
 
     public virtual void HideEffect()
@@ -177,10 +174,11 @@ public class EffectBase : PoolObj, IWorldObject
             return;
         // A trail fades out behind what is gone.
         if (isTrailObj && !OnServer && (delayRecycleTime > 0 || endAinm))
-            ShowBody(false);
+            Afterglow.ShowBody(node, false);
         else
             node.Active = false;
-        PlayEnd(On);
+        if (endAinm)
+            Afterglow.PlayEnd(node, ended: true);
     }
 
     /// <summary>Hangs it below a node in its own size.</summary>
@@ -238,20 +236,5 @@ public class EffectBase : PoolObj, IWorldObject
     {
         if (autoDeadTime > 0 && dead is not null)
             TimerManager.Instance.ClearTimer(dead);
-    }
-
-    void ShowBody(bool shown)
-    {
-        foreach (Node child in node.Children)
-        {
-            if (!child.Name.Contains(Trail, StringComparison.Ordinal))
-                child.Active = shown;
-        }
-    }
-
-    void PlayEnd(int state)
-    {
-        if (endAinm && node.Active && node.Get<Animator>() is { Layers: > 0 } animator && animator.Has(0, state))
-            animator.Fade(0, state, 0, 0);
     }
 }
