@@ -1,3 +1,5 @@
+using System.Collections.Frozen;
+
 namespace LastCamp.Game.Combat;
 
 /// <summary>
@@ -8,6 +10,10 @@ namespace LastCamp.Game.Combat;
 public sealed partial class Gun : Weapon
 {
     const float SpecialWeaponSeenWithin = 40;
+
+    // The runtime forgets an enum's names with every collection, and guns are named anew for every life.
+    static readonly FrozenDictionary<GameEnum.GunNameLink, string> ModelNames =
+        Enum.GetValues<GameEnum.GunNameLink>().ToFrozenDictionary(link => link, link => link.ToString());
 
     public Weapon_GunData gunD = null!;
 
@@ -57,7 +63,7 @@ public sealed partial class Gun : Weapon
     public override void ReName()
     {
         base.ReName();
-        nodeTrans.Name = NameOf(gunD.GunLinkType);
+        nodeTrans.Name = ModelNames.GetValueOrDefault(gunD.GunLinkType) ?? gunD.GunLinkType.ToString();
     }
 
     public void FillMagzin() => gunD.FillMagzine();
@@ -210,6 +216,4 @@ public sealed partial class Gun : Weapon
         gunD = null!;
         base.onRelease();
     }
-
-    static string NameOf(GameEnum.GunNameLink link) => link.ToString();
 }
