@@ -33,6 +33,7 @@ public class BuildTests(Project project)
         { "assets/ActionD/Action/Box_Open.xml", "</Action>", "", "Box_Open.xml(" },
         { "resources/Test/Crate.node", "", """{"v":1,"name":"Crate","tag":"Craate"}""", "Crate.node(1): error: there is no tag 'Craate'" },
         { "resources/Test/Crate.node", "", """{"v":1,"components":[{"type":"BoxCollider","set":{"Sise":[1,1,1]}}]}""", "Crate.node(1): error: BoxCollider has no setting 'Sise'" },
+        { "maps/TrainingMap/map.json", "\"KESTREL\"", "\"Kestrel\"", "map.json(71): error: a sign takes capitals" },
         { "sound/banks.json", "Aim/Out", "Aim/Off", "error: there is no recipe 'Aim/Off'" },
         { "sound/banks.json", "\"Dulling\": 150", "\"Duling\": 150", "error: Sound has no setting 'Duling'" },
         { "settings.json", "serverPort", "serverDoor", "settings.json(4): error: GameSettings has no setting 'serverDoor'" },

@@ -54,6 +54,8 @@ static partial class ModelKinds
     static void Signboard(Sketch s, Recipe r)
     {
         string text = r.Text("text", "");
+        if (!Lettering.CanWrite(text))
+            r.Source.Complain($"a sign takes capitals, digits, spaces, '<' and '>', not '{text}'");
         float height = r.Number("height", 0.3f), post = r.Number("post", 0), half = (Lettering.Width(text) / 2 + 0.6f) * height;
         int ground = r.Color("color", SignalDark), ink = r.Color("ink", 0xF4E7C8);
         bool isBare = r.Truth("bare");

@@ -8,6 +8,8 @@ static class Lettering
     /// <summary>How wide a text is for each metre of its height.</summary>
     internal static float Width(string text) => (text.Length * Advance - (Advance - Wide)) / High;
 
+    internal static bool CanWrite(string text) => text.All(letter => letter == ' ' || Strokes(letter).Length > 0);
+
     /// <summary>Paints a text round the origin in the plane z = 0, readable from the front also in a mirrored place.</summary>
     internal static void Write(Sketch s, string text, float height)
     {
@@ -38,6 +40,7 @@ static class Lettering
         'G' => "45361605011030414323",
         'H' => "0006 4046 0343",
         'I' => "2026 1030 1636",
+        'J' => "464130100102",
         'K' => "0006 460240",
         'L' => "060040",
         'M' => "0006234640",
@@ -51,12 +54,18 @@ static class Lettering
         'U' => "060110304146",
         'V' => "062046",
         'W' => "0610233046",
+        'X' => "0046 0640",
         'Y' => "062346 2320",
+        'Z' => "06460040",
         '1' => "152620",
         '2' => "05163645440040",
         '3' => "05163645443323 334241301001",
         '4' => "30360242",
         '5' => "460604344341301001",
+        '6' => "4536160501103041423303",
+        '7' => "064610",
+        '8' => "13040516364544331302011030414233",
+        '9' => "0110304145361605041343",
         '<' => "250321 0343",
         '>' => "254321 0343",
         _ => "",
