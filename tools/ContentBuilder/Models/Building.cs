@@ -6,7 +6,7 @@ namespace LastCamp.ContentBuilder;
 /// </summary>
 sealed class Building(Sketch s, Recipe r)
 {
-    const int Timber = 0x7A5236, Frame = 0xEFE6D4, Footing = 0x8F8678, Quoin = 0xCBBFAA;
+    const int Timber = Stuff.Timber, Frame = 0xEFE6D4, Footing = 0x8F8678, Quoin = 0xCBBFAA;
 
     readonly V3 size = r.Vector("size", new V3(6, 5.6f, 5));
     readonly int plaster = r.Color("color", 0xF0D9AC), shutters = r.Color("shutters", 0x4F7F52), tiles = r.Color("tiles", 0xC2573A);

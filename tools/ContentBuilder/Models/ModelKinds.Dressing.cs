@@ -64,11 +64,11 @@ static partial class ModelKinds
             s.Vary = 0;
             if (!isBare)
             {
-                s.Paint(0x7A5236).Box(new V3(0, 0, 0.04f), new V3(half * 2 + 0.12f, height * 1.8f + 0.12f, 0.08f));
+                s.Paint(Stuff.Timber).Box(new V3(0, 0, 0.04f), new V3(half * 2 + 0.12f, height * 1.8f + 0.12f, 0.08f));
                 s.Paint(ground).Panel(-half, -height * 0.9f, half, height * 0.9f, 0.095f);
             }
             if (post > 0)
-                s.Paint(0x7A5236).Mirrored(() => s.Block(new V3(half * 0.7f - 0.05f, -post, -0.1f), new V3(half * 0.7f + 0.05f, height, 0)));
+                s.Paint(Stuff.Timber).Mirrored(() => s.Block(new V3(half * 0.7f - 0.05f, -post, -0.1f), new V3(half * 0.7f + 0.05f, height, 0)));
             s.Paint(ink);
             if (s.Detail < 2 || height > 0.5f)
                 s.In(new V3(0, 0, isBare ? 0.02f : 0.11f), 0, () => Lettering.Write(s, text, height));
@@ -143,7 +143,7 @@ static partial class ModelKinds
         s.Box(new V3(0, 0.43f, 0), new V3(2.4f, 0.86f, 1));
         s.Trim(() =>
         {
-            s.Paint(0x7A5236).Mirrored(() =>
+            s.Paint(Stuff.Timber).Mirrored(() =>
             {
                 s.Box(new V3(1.2f, 1.18f, 0.5f), new V3(0.08f, 2.36f, 0.08f));
                 s.Box(new V3(1.2f, 1.35f, -0.5f), new V3(0.08f, 2.7f, 0.08f));

@@ -142,7 +142,7 @@ static partial class ModelKinds
         {
             s.In(default, side * 90, () =>
             {
-                s.Paint(0x7A5236).Box(new V3(half, 1.15f, half), new V3(0.14f, 2.3f, 0.14f));
+                s.Paint(Stuff.Timber).Box(new V3(half, 1.15f, half), new V3(0.14f, 2.3f, 0.14f));
                 s.Paint(color).Box(new V3(0, 0.5f, half), new V3(half * 2, 0.8f, 0.06f));
             });
         }

@@ -3,6 +3,9 @@ namespace LastCamp.ContentBuilder;
 /// <summary>What things are made of: how it looks, and what it feels like to those who run or shoot into it.</summary>
 readonly record struct Stuff(int Rgb, string Surface, float Vary = 0.04f, float Gloss = 0)
 {
+    /// <summary>The colour of beams and posts.</summary>
+    internal const int Timber = 0x7A5236;
+
     internal static bool TryGet(string name, out Stuff stuff) => (stuff = Of(name)).Surface.Length > 0;
 
     static Stuff Of(string name) => name switch
@@ -16,7 +19,7 @@ readonly record struct Stuff(int Rgb, string Surface, float Vary = 0.04f, float 
         "Brick" => new(0xB5674A, HitMatType.Stone, 0.08f),
         "Concrete" => new(0xA29A8C, HitMatType.Stone, 0.03f),
         "Planks" => new(0xA67B50, HitMatType.Wood, 0.1f),
-        "Timber" => new(0x7A5236, HitMatType.Wood, 0.08f),
+        "Timber" => new(Timber, HitMatType.Wood, 0.08f),
         "PaleWood" => new(0xB78B5B, HitMatType.Wood, 0.1f),
         "Steel" => new(0x5A656C, HitMatType.Metal, 0.04f, 0.45f),
         "Iron" => new(0x47494E, HitMatType.Metal, 0.05f, 0.35f),

@@ -27,6 +27,18 @@ public static class TransformExtension
         node.LocalScale = new V3(SimMath.Length(right), SimMath.Length(up), SimMath.Length(forward));
     }
 
+    /// <summary>Gives a node the parent and scale of another and, if asked, its position and rotation.</summary>
+    internal static void TakePlaceOf(this Node node, Node old, bool withPose)
+    {
+        node.SetParent(old.Parent);
+        if (withPose)
+        {
+            node.Position = old.Position;
+            node.Rotation = old.Rotation;
+        }
+        node.LocalScale = old.LocalScale;
+    }
+
     public static void SetEnable(this Component component, bool enabled)
     {
         if (component.Enabled != enabled)

@@ -122,13 +122,7 @@ public sealed partial class ViewObj : PoolObj, IWorldObject
         RemoveBender();
         Node old = gameObj;
         gameObj = obj;
-        obj.SetParent(old.Parent);
-        if (resetPos)
-        {
-            obj.Position = old.Position;
-            obj.Rotation = old.Rotation;
-        }
-        obj.LocalScale = old.LocalScale;
+        obj.TakePlaceOf(old, resetPos);
         obj.Active = old.Active;
         renderVisible = true;
         ReName();

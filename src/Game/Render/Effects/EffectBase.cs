@@ -137,13 +137,7 @@ public class EffectBase : PoolObj, IWorldObject
         checkGameObj();
         Node old = node;
         node = obj;
-        obj.SetParent(old.Parent);
-        if (resetPos)
-        {
-            obj.Position = old.Position;
-            obj.Rotation = old.Rotation;
-        }
-        obj.LocalScale = old.LocalScale;
+        obj.TakePlaceOf(old, resetPos);
         obj.Name = _name;
         if (old.Parent is not null)
             obj.Index = old.Index;

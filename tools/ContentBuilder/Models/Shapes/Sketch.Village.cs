@@ -25,7 +25,7 @@ sealed partial class Sketch
     /// <summary>Tiles on boards, in rows along x, from the origin down to z = <paramref name="slope"/>.</summary>
     internal void Tiles(float length, float slope, int rgb)
     {
-        Paint(0x7A5236).Block(new V3(-length / 2 + 0.02f, -0.13f, 0), new V3(length / 2 - 0.02f, 0, slope - 0.05f), 0.02f);
+        Paint(Stuff.Timber).Block(new V3(-length / 2 + 0.02f, -0.13f, 0), new V3(length / 2 - 0.02f, 0, slope - 0.05f), 0.02f);
         int rows = Math.Max(2, (int)(slope / (detail > 1 ? 0.9f : 0.42f))), across = detail == 0 ? Math.Max(1, (int)(length / 0.4f)) : 1;
         float wide = length / across, deep = slope / rows, bulge = detail == 0 ? 0.05f : 0;
         Vary = 0.02f;
