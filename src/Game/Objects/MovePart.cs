@@ -4,6 +4,7 @@ namespace LastCamp.Game.Objects;
 /// How one object moves: where it steers, how fast it goes, whether it jumps or falls, and which point, path or object it is after.
 /// Each logic step it works out one displacement and hands it to the owner's <see cref="ObjBase.OnMove"/>.
 /// </summary>
+[KeptAs<RePlayMovePartDataInfo>]
 public sealed partial class MovePart
 {
     const float ReachedSquared = 0.1f;
@@ -99,6 +100,14 @@ public sealed partial class MovePart
         accDownPowUseGravityPower = true;
         if (HasNode)
             forwardDirection = Node.Forward;
+    }
+
+    public void initRePlayData(RePlayMovePartData copy) => Save(copy.Record);
+
+    public void SetRePlayData(RePlayMovePartData copy)
+    {
+        Load(copy.Record);
+        turn = 0;
     }
 
     public void Dispose()

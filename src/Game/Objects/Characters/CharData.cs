@@ -4,6 +4,7 @@ namespace LastCamp.Game.Objects;
 /// Everything that changes about a character during a battle. Nearly every part of the game reads and writes it directly.
 /// It belongs to a battle id rather than to a character: whoever comes back under the id finds it again.
 /// </summary>
+[KeptAs<RePlayCharDataInfo>(ByHand = "Char_Pos rotateY seed overrideActionDicKey overrideActionDicValue")]
 public sealed partial class CharData : ObjData
 {
     const int RiotShield = 102990001;
