@@ -21,6 +21,7 @@ public sealed partial class BattleManager
             case GameEnum.PlayMode.SingleMode:
             case GameEnum.PlayMode.ReplayMode:
                 AddManager<SyncClientGameFrame>();
+                AddManager<SyncServerGameFrame>();
                 AddManager<SyncGameFrame>();
                 AddWorldManagers();
                 BattleScene = new BattleScene_Single();

@@ -32,14 +32,7 @@ public partial class SyncServerGameFrame
 
     // The world
     public virtual BattleCmdMsg addCreatOneWeapon(int itemPvpId, int itemId, int itemType, V3 pos, float rotateY) => new();
-    public virtual BattleCmdMsg addCreatOneBuilding(int buildingPvpId, int buildId, V3 pos, float rotateY) => new();
-    public virtual BattleCmdMsg addCreatBuildingItem(int itemPvpId, int itemId, V3 pos, float rotateY, int itemCount, int parentBuildingPvpId) => new();
     public virtual void addBattleCmdList(List<BattleCmdMsg> list) { }
-    public virtual void AddPoisonCircleInit(int sceneId, int circleId) { }
-    public virtual void AddPoisonCircleCreate(int circleId, int index, int x, int y, int z) { }
-    public virtual void AddPoisonCircleShrinkStart(int circleId, int index) { }
-    public virtual void AddPoisonCircleShrinkEnd(int circleId, int index) { }
-    public virtual void AddPoisonCircleDestroy(int circleId) { }
     public virtual void AddAirDropBoxComeIn() { }
     public virtual void addCreateAirShip(V3 startPos, V3 endPos, float speed) { }
     public virtual void addAirShipPlayerBorad(int pvpId, int seat) { }

@@ -4,9 +4,7 @@ public partial class SyncServerGameFrame
 {
     public virtual void addSyncItemCmd(int itemPvpId, V3 pos, int value5, int value6, bool isOnGround) { }
     public virtual void addItemDead(int pvpId, int itemId) { }
-    public virtual void addItemUse(int pvpId, int count) { }
     public virtual void addDecomposeRavlenStone(int pvpId, int itemPvpId, int DecomposeCount, int newItemPvpId) { }
-    public virtual void addSyncUpgradeCmd(int itemPvpId, int itemId) { }
     public virtual void addCreatItem(int itemPvpId, int itemId, V3 pos, float rotateY, int itemCount, int IsUseEffect, int EffectID, int playerPvpId, int ravlenPos) { }
     public virtual void addOutOfFronMagazine(int playerPvpId, int itemId, int itemPvpId, int itemCount) { }
     public virtual void addSyncBattleCoin(int pvpId, int totalCount, int type) { }

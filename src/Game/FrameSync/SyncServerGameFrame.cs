@@ -1,6 +1,9 @@
 namespace LastCamp.Game.FrameSync;
 
-/// <summary>The battle server's side of the frame stream: files what bots and the battle itself do in the open frame.</summary>
+/// <summary>
+/// Gives the orders of a battle. Whoever decides one has it: the battle server, where they land in the open frame, and single play,
+/// where they are carried out at once. Clients have none.
+/// </summary>
 public partial class SyncServerGameFrame : ComponentSingleton<SyncServerGameFrame>
 {
     /// <summary>Files a command of a bot, or of a player whom the server corrects.</summary>
@@ -15,6 +18,4 @@ public partial class SyncServerGameFrame : ComponentSingleton<SyncServerGameFram
     /// <summary>Adds a buff to a player, on every peer.</summary>
     public virtual void addCreatBuff(int pvpId, int buffId, int casterPvpId) { }
 
-    public virtual void addDropItem(int pvpId, int dropType, int itemPvpId) { }
-    public virtual void addDeadDamageCmd(SynHurtInfo synInfo, int pvpId, bool isMultiScope, float SwimmingDeadHeight) { }
 }

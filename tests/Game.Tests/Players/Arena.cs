@@ -2,6 +2,7 @@ using LastCamp.Game.App;
 using LastCamp.Game.Battle;
 using LastCamp.Game.Controls;
 using LastCamp.Game.Core;
+using LastCamp.Game.FrameSync;
 using LastCamp.Game.GameData;
 using LastCamp.Game.Objects;
 using LastCamp.Game.World;
@@ -44,6 +45,7 @@ sealed class Arena : IDisposable
         boot.Add<DataManager>();
         Registry = boot.Add<ObjManager>();
         Registry.Init();
+        boot.Add<SyncServerGameFrame>();
         OngoingBattle.On(boot);
 
         BoxCollider floor = new Node("floor") { Layer = (int)ELayer.Terrain, Position = new V3(500, -0.5f, 500) }.Add<BoxCollider>();

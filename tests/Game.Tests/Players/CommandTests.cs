@@ -99,6 +99,8 @@ public class CommandTests
         BattleCmdMsg m = client.Pending!.CmdList[^1];
         string sent = $"{(int)m.CmdType}: {m.Value1} {m.Value2} {m.Value3} {m.Value4} {m.Value5} {m.Value6} | {m.SerValue1} {m.SerValue2} {m.SerValue3} {m.SerValue4} {m.SerValue5} | {m.ClientFirstIdx}";
         Assert.Equal(expected, sent);
+
+        Assert.Equal(m, arena.Join(new V3(140, 0, 100)).GetCmdPart().Echo(m));
     }
 
     public static TheoryData<string, Action<CmdPart>> Layouts => new()

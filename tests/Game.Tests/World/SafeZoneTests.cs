@@ -1,8 +1,10 @@
+using Google.Protobuf;
 using LastCamp.Game.Battle;
 using LastCamp.Game.Core;
 using LastCamp.Game.FrameSync;
 using LastCamp.Game.Tests.Players;
 using LastCamp.Game.World;
+using ProtoNet;
 
 namespace LastCamp.Game.Tests.World;
 
@@ -70,15 +72,56 @@ public class SafeZoneTests
         PoisonCircle zone = Begin();
         arena.Settings.isServer = true;
         arena.Settings.playMode = GameEnum.PlayMode.MultiplayerMode;
-        var orders = new Orders();
         for (int frame = 0; frame < 10_000; frame++)
         {
             arena.Registry.LogicUpdate();
             ObjManager.CurrRenderFrameId++;
         }
-        Assert.Equal((1, PoisonCircleStatus.None), (orders.Last.Count, zone.Status));
-        zone.OnCreateCircle(orders.Last[0].Circle, orders.Last[0].Index, 0, 0, 0);
+        Assert.Equal(PoisonCircleStatus.None, zone.Status);
+        Assert.Single(SyncServerGameFrame.Instance!.CloseFrame().CmdList);
         Assert.Equal((PoisonCircleStatus.Stay, 1), (zone.Status, zone.CurrentIndex));
+    }
+
+    [Fact]
+    public void Clients_follow_the_server_frame_by_frame()
+    {
+        using var server = new Arena(GameEnum.BattleModeType.BattleRoyale);
+        using var client = new Arena(GameEnum.BattleModeType.BattleRoyale);
+        PoisonCircle decided = Join(server, isServer: true), followed = Join(client, isServer: false);
+        for (int frame = 0; frame < 6000; frame++)
+        {
+            byte[] sent;
+            using (server.Enter())
+            {
+                sent = SyncServerGameFrame.Instance!.CloseFrame().ToByteArray();
+                Step(server);
+            }
+            using (client.Enter())
+            {
+                foreach (BattleCmdMsg order in CharBattleCmdList.Parser.ParseFrom(sent).CmdList)
+                    SyncCmd.Execute(order);
+                Step(client);
+            }
+            Assert.Equal((decided.Status, decided.CurrentIndex, decided.OutterCenter, decided.OutterRadius), (followed.Status, followed.CurrentIndex, followed.OutterCenter, followed.OutterRadius));
+        }
+        Assert.True(decided.CurrentIndex > 1);
+
+        static PoisonCircle Join(Arena arena, bool isServer)
+        {
+            using Peer.Scope _ = arena.Enter();
+            PoisonCircle zone = Begin();
+            arena.Settings.playMode = GameEnum.PlayMode.MultiplayerMode;
+            arena.Settings.isServer = isServer;
+            if (!isServer)
+                SyncServerGameFrame.Instance!.DestroyNow();
+            return zone;
+        }
+
+        static void Step(Arena arena)
+        {
+            arena.Registry.LogicUpdate();
+            ObjManager.CurrRenderFrameId++;
+        }
     }
 
     static PoisonCircle Begin()
@@ -98,12 +141,5 @@ public class SafeZoneTests
         while (0.06666f * frames < seconds)
             frames++;
         return frames;
-    }
-
-    sealed class Orders : SyncServerGameFrame
-    {
-        public List<(int Circle, int Index)> Last { get; } = [];
-
-        public override void AddPoisonCircleCreate(int circleId, int index, int x, int y, int z) => Last.Add((circleId, index));
     }
 }

@@ -60,17 +60,8 @@ public abstract partial class BattleLogicBase
     /// <summary>Lets the next safe zone begin.</summary>
     public virtual void CreatePoisonCircle()
     {
-        if (PoisonCircleManager.Instance is not { } zones)
-            return;
-        if (isMultiplayer && isServer)
-        {
+        if (PoisonCircleManager.Instance is { } zones)
             Server?.AddPoisonCircleInit(Data.SceneID, zones.GetNextCircleID());
-        }
-        else if (isSinglePlayer)
-        {
-            DebugLog.Log("毒圈初始化(单人模式)", Data.SceneID);
-            zones.CreateCircle(Data.SceneID, zones.GetNextCircleID())?.Init();
-        }
     }
 
     public virtual void BeginAirDrop()

@@ -98,10 +98,7 @@ public class BattleItem : Item
         }
         if (batItemData is { BuffId: not 0 } row)
             owner.GetBuffPart().addBuff(row.BuffId, owner.charData.PvpId, 0);
-        if (!GameSettings.isMultiplayer)
-            owner.GetBagPart().HandleUseItem(this, count);
-        else if (GameSettings.IsServerPort)
-            SyncServerGameFrame.Instance?.addItemUse(getItemPvpId(), count);
+        SyncServerGameFrame.Instance?.addItemUse(getItemPvpId(), count);
     }
 
     public override void ServerSyncSend() => SendState(itemCount, maxCount);

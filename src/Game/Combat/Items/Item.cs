@@ -116,13 +116,7 @@ public partial class Item : ActionObj, ILinkJudgePart
     }
 
     /// <summary>Turns the item into a better one on every peer.</summary>
-    public void SyncUpgrade(int newItemId)
-    {
-        if (Publishes)
-            SyncServerGameFrame.Instance?.addSyncUpgradeCmd(getItemPvpId(), newItemId);
-        else if (GameSettings.IsSingleMode)
-            ItemUpgrade(newItemId);
-    }
+    public void SyncUpgrade(int newItemId) => SyncServerGameFrame.Instance?.addSyncUpgradeCmd(getItemPvpId(), newItemId);
 
     public void ItemUpgrade(int newItemId)
     {

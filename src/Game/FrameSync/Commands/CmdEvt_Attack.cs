@@ -1,7 +1,7 @@
 namespace LastCamp.Game.FrameSync;
 
 /// <summary>The two fire buttons.</summary>
-public sealed class CmdEvt_Attack() : CmdEvt<CmdEvt_Attack>(SynCmdType.Attack, predicted: true)
+public sealed class CmdEvt_Attack() : CmdEvt<CmdEvt_Attack>(SynCmdType.Attack, CharEvent.On_Attack, predicted: true)
 {
     public bool isDown;
     public bool isLeftDown;
@@ -13,6 +13,18 @@ public sealed class CmdEvt_Attack() : CmdEvt<CmdEvt_Attack>(SynCmdType.Attack, p
 
     // The raising side times the press here: applying a command overwrites the character's own copy.
     int pressed;
+
+    internal CmdEvt_Attack Set(bool isDown, bool isLeftDown, int down, int up, int keep, int magazine, bool cover)
+    {
+        this.isDown = isDown;
+        this.isLeftDown = isLeftDown;
+        downClientFrame = down;
+        upClientFrame = up;
+        keepClientFrame = keep;
+        CurrentMagzine = magazine;
+        needCoverClientMyPlayer = cover;
+        return this;
+    }
 
     public override bool Do_CmdEvent()
     {
@@ -30,7 +42,7 @@ public sealed class CmdEvt_Attack() : CmdEvt<CmdEvt_Attack>(SynCmdType.Attack, p
         return true;
     }
 
-    protected override void Encode(BattleCmdMsg m)
+    public override BattleCmdMsg? creatCmd()
     {
         int now = ObjManager.CurrRenderFrameId;
         if (isDown || isLeftDown)
@@ -48,12 +60,27 @@ public sealed class CmdEvt_Attack() : CmdEvt<CmdEvt_Attack>(SynCmdType.Attack, p
             keepClientFrame = pressed == 0 ? 0 : now - pressed;
         }
         downClientFrame = pressed;
-        m.Value1 = Flag(isDown);
-        m.Value2 = Flag(isLeftDown);
-        m.Value3 = downClientFrame;
-        m.Value4 = upClientFrame;
-        m.Value5 = keepClientFrame;
         if (!isDown && !isLeftDown)
             pressed = 0;
+        return base.creatCmd();
     }
+
+    protected override void Fields(ref CmdValues v)
+    {
+        v.Next(ref isDown);
+        v.Next(ref isLeftDown);
+        v.Next(ref downClientFrame);
+        v.Next(ref upClientFrame);
+        v.Next(ref keepClientFrame);
+        v.Next(ref CurrentMagzine);
+        v.Next(ref needCoverClientMyPlayer);
+    }
+}
+
+public sealed partial class CmdPart
+{
+    public void On_Attack(int isDown, int isLeftDown) => Raise(Input<CmdEvt_Attack>()?.Set(isDown == 1, isLeftDown == 1, 0, 0, 0, 0, false));
+
+    public void Do_Attack(int clientFirstIdx, int isDown, int isLeftDown, int downClientFrame, int upClientFrame, int keepClientFrame, int CurrentMagzine, int needCoverClientMyPlayer) =>
+        Apply(Open<CmdEvt_Attack>()?.Set(isDown == 1, isLeftDown == 1, downClientFrame, upClientFrame, keepClientFrame, CurrentMagzine, needCoverClientMyPlayer == 1), clientFirstIdx);
 }

@@ -1,7 +1,7 @@
 namespace LastCamp.Game.FrameSync;
 
 /// <summary>The character has stepped on a jump board, a buff board or a portal. Only the values of its kind travel.</summary>
-public sealed class CmdEvt_Char_Board() : CmdEvt<CmdEvt_Char_Board>(SynCmdType.SyncSpringJump, predicted: true)
+public sealed class CmdEvt_Char_Board() : CmdEvt<CmdEvt_Char_Board>(SynCmdType.SyncSpringJump, CharEvent.Char_Board, predicted: true)
 {
     public GameEnum.BoardType boardType;
     public float UpPower;
@@ -13,55 +13,69 @@ public sealed class CmdEvt_Char_Board() : CmdEvt<CmdEvt_Char_Board>(SynCmdType.S
 
     public int InstanceId;
 
-    internal void SetSpring(float upPower)
+    internal CmdEvt_Char_Board SetSpring(float upPower)
     {
         boardType = GameEnum.BoardType.Spring;
         UpPower = upPower;
+        return this;
     }
 
-    internal void SetSide(float upPower, float sidePower, V3 direction)
+    internal CmdEvt_Char_Board SetSide(float upPower, float sidePower, V3 direction)
     {
         boardType = GameEnum.BoardType.Side;
         UpPower = upPower;
         SidePower = sidePower;
         this.direction = direction;
+        return this;
     }
 
-    internal void SetBuff(int buffId)
+    internal CmdEvt_Char_Board SetBuff(int buffId)
     {
         boardType = GameEnum.BoardType.Buff;
         BuffId = buffId;
+        return this;
     }
 
-    internal void SetPortal(int id, int instanceId)
+    internal CmdEvt_Char_Board SetPortal(int id, int instanceId)
     {
         boardType = GameEnum.BoardType.Portal;
         BuffId = id;
         InstanceId = instanceId;
+        return this;
     }
 
-    protected override void Encode(BattleCmdMsg m)
+    protected override void Fields(ref CmdValues v)
     {
-        m.SerValue1 = (int)boardType;
-        switch (boardType)
+        int type = (int)boardType;
+        v.Go(6);
+        v.Next(ref type);
+        v.Go(0);
+        boardType = (GameEnum.BoardType)type;
+        if (boardType is GameEnum.BoardType.Spring or GameEnum.BoardType.Side)
+            v.Next(ref UpPower);
+        if (boardType == GameEnum.BoardType.Side)
         {
-            case GameEnum.BoardType.Spring:
-                m.Value1 = Milli(UpPower);
-                break;
-            case GameEnum.BoardType.Side:
-                m.Value1 = Milli(UpPower);
-                m.Value2 = Milli(SidePower);
-                m.Value3 = Milli(direction.X);
-                m.Value4 = Milli(direction.Y);
-                m.Value5 = Milli(direction.Z);
-                break;
-            case GameEnum.BoardType.Buff:
-                m.Value1 = BuffId;
-                break;
-            case GameEnum.BoardType.Portal:
-                m.Value1 = BuffId;
-                m.Value2 = InstanceId;
-                break;
+            v.Next(ref SidePower);
+            v.Next(ref direction);
         }
+        if (boardType is GameEnum.BoardType.Buff or GameEnum.BoardType.Portal)
+            v.Next(ref BuffId);
+        if (boardType == GameEnum.BoardType.Portal)
+            v.Next(ref InstanceId);
     }
+}
+
+public sealed partial class CmdPart
+{
+    public void On_Char_SpringBoard(float upPower) => Raise(Open<CmdEvt_Char_Board>()?.SetSpring(upPower));
+    public void Do_Char_SpringBoard(int clientFirstIdx, float upPower) => Apply(Open<CmdEvt_Char_Board>()?.SetSpring(upPower), clientFirstIdx);
+
+    public void On_Char_SideBoard(float upPower, float sidePower, V3 dir) => Raise(Open<CmdEvt_Char_Board>()?.SetSide(upPower, sidePower, dir));
+    public void Do_Char_SideBoard(int clientFirstIdx, float upPower, float sidePower, V3 dir) => Apply(Open<CmdEvt_Char_Board>()?.SetSide(upPower, sidePower, dir), clientFirstIdx);
+
+    public void On_Char_BuffBoard(int buffId) => Raise(Open<CmdEvt_Char_Board>()?.SetBuff(buffId));
+    public void Do_Char_BuffBoard(int clientFirstIdx, int buffId) => Apply(Open<CmdEvt_Char_Board>()?.SetBuff(buffId), clientFirstIdx);
+
+    public void On_Char_Portal(int id, int instanceId) => Raise(Open<CmdEvt_Char_Board>()?.SetPortal(id, instanceId));
+    public void Do_Char_Portal(int clientFirstIdx, int id, int instanceId) => Apply(Open<CmdEvt_Char_Board>()?.SetPortal(id, instanceId), clientFirstIdx);
 }

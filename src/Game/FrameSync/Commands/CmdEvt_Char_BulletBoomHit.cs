@@ -1,17 +1,18 @@
 namespace LastCamp.Game.FrameSync;
 
 /// <summary>Something of the character has exploded.</summary>
-public sealed class CmdEvt_Char_BulletBoomHit() : CmdEvt<CmdEvt_Char_BulletBoomHit>(SynCmdType.BulletBoomHit)
+public sealed class CmdEvt_Char_BulletBoomHit() : CmdEvt<CmdEvt_Char_BulletBoomHit>(SynCmdType.BulletBoomHit, CharEvent.Char_ButtleBoomHit)
 {
     public int dirX;
     public V3 hitPoint;
     public int skillActionId;
 
-    internal void Set(int skillActionId, int dirX, V3 hitPoint)
+    internal CmdEvt_Char_BulletBoomHit Set(int skillActionId, int dirX, V3 hitPoint)
     {
         this.skillActionId = skillActionId;
         this.dirX = dirX;
         this.hitPoint = hitPoint;
+        return this;
     }
 
     public override bool Do_CmdEvent()
@@ -22,12 +23,17 @@ public sealed class CmdEvt_Char_BulletBoomHit() : CmdEvt<CmdEvt_Char_BulletBoomH
         return true;
     }
 
-    protected override void Encode(BattleCmdMsg m)
+    protected override void Fields(ref CmdValues v)
     {
-        m.Value1 = skillActionId;
-        m.Value2 = dirX;
-        m.Value5 = Milli(hitPoint.X);
-        m.Value6 = Milli(hitPoint.Y);
-        m.SerValue1 = Milli(hitPoint.Z);
+        v.Next(ref skillActionId);
+        v.Next(ref dirX);
+        v.Go(4);
+        v.Next(ref hitPoint);
     }
+}
+
+public sealed partial class CmdPart
+{
+    public void On_Char_BulletBoomHit(int skillActionId, int dirX, V3 hitPoint) => Raise(Open<CmdEvt_Char_BulletBoomHit>()?.Set(skillActionId, dirX, hitPoint));
+    public void Do_Char_BulletBoomHit(int skillActionId, int dirX, V3 hitPoint) => Apply(Open<CmdEvt_Char_BulletBoomHit>()?.Set(skillActionId, dirX, hitPoint));
 }

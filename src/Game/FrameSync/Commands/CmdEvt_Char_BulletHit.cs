@@ -1,7 +1,7 @@
 namespace LastCamp.Game.FrameSync;
 
 /// <summary>A bullet of the character has hit somebody; every peer tests the report before it counts.</summary>
-public sealed class CmdEvt_Char_BulletHit() : CmdEvt<CmdEvt_Char_BulletHit>(SynCmdType.BulletHit)
+public sealed class CmdEvt_Char_BulletHit() : CmdEvt<CmdEvt_Char_BulletHit>(SynCmdType.BulletHit, CharEvent.Char_ButtleHit)
 {
     /// <summary>How far from the target's chest a hit may lie.</summary>
     const float Reach = 5;
@@ -12,13 +12,14 @@ public sealed class CmdEvt_Char_BulletHit() : CmdEvt<CmdEvt_Char_BulletHit>(SynC
     public int beaterPvpId;
     public V3 hitPoint;
 
-    internal void Set(int atkItemPvpId, int distance, int hitPos, int beaterPvpId, V3 hitPoint)
+    internal CmdEvt_Char_BulletHit Set(int atkItemPvpId, int distance, int hitPos, int beaterPvpId, V3 hitPoint)
     {
         this.atkItemPvpId = atkItemPvpId;
         this.distance = distance;
         this.hitPos = hitPos;
         this.beaterPvpId = beaterPvpId;
         this.hitPoint = hitPoint;
+        return this;
     }
 
     public override bool Do_CmdEvent()
@@ -44,14 +45,25 @@ public sealed class CmdEvt_Char_BulletHit() : CmdEvt<CmdEvt_Char_BulletHit>(SynC
         return false;
     }
 
-    protected override void Encode(BattleCmdMsg m)
+    protected override void Fields(ref CmdValues v)
     {
-        m.Value1 = atkItemPvpId;
-        m.Value2 = distance;
-        m.Value3 = hitPos;
-        m.Value4 = beaterPvpId;
-        m.Value5 = Milli(hitPoint.X);
-        m.Value6 = Milli(hitPoint.Y);
-        m.SerValue1 = Milli(hitPoint.Z);
+        v.Next(ref atkItemPvpId);
+        v.Next(ref distance);
+        v.Next(ref hitPos);
+        v.Next(ref beaterPvpId);
+        v.Next(ref hitPoint);
     }
+}
+
+public sealed partial class CmdPart
+{
+    public void On_Char_BulletHit(int atkItemPvpId, int distance, int hitPos, int beaterPvpId, V3 hitPoint)
+    {
+        Raise(Open<CmdEvt_Char_BulletHit>()?.Set(atkItemPvpId, distance, hitPos, beaterPvpId, hitPoint));
+        if (_char is not null && GameSettings.Instance.playMode != GameEnum.PlayMode.SingleMode && _char.isCamTarget() && InputSetting.Instance.NeedShowDamgeText)
+            DamageHelper.GunDamage_PreShow(atkItemPvpId, _char.charData.PvpId, distance, (GameEnum.HitPos)hitPos, beaterPvpId, hitPoint);
+    }
+
+    public void Do_Char_BulletHit(int atkItemPvpId, int distance, int hitPos, int beaterPvpId, V3 hitPoint) =>
+        Apply(Open<CmdEvt_Char_BulletHit>()?.Set(atkItemPvpId, distance, hitPos, beaterPvpId, hitPoint));
 }

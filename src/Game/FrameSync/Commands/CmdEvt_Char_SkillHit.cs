@@ -1,7 +1,7 @@
 namespace LastCamp.Game.FrameSync;
 
 /// <summary>A blow or a skill of the character has hit somebody; every peer tests the report before it counts.</summary>
-public sealed class CmdEvt_Char_SkillHit() : CmdEvt<CmdEvt_Char_SkillHit>(SynCmdType.SkillHit)
+public sealed class CmdEvt_Char_SkillHit() : CmdEvt<CmdEvt_Char_SkillHit>(SynCmdType.SkillHit, CharEvent.Char_SkillHit)
 {
     public int actionLabelId;
     public int dirX;
@@ -9,13 +9,14 @@ public sealed class CmdEvt_Char_SkillHit() : CmdEvt<CmdEvt_Char_SkillHit>(SynCmd
     public V3 hitPoint;
     public int skillActionId;
 
-    internal void Set(int actionLabelId, int skillActionId, int dirX, int beaterPvpId, V3 hitPoint)
+    internal CmdEvt_Char_SkillHit Set(int actionLabelId, int skillActionId, int dirX, int beaterPvpId, V3 hitPoint)
     {
         this.actionLabelId = actionLabelId;
         this.skillActionId = skillActionId;
         this.dirX = dirX;
         this.beaterPvpId = beaterPvpId;
         this.hitPoint = hitPoint;
+        return this;
     }
 
     public override bool Do_CmdEvent()
@@ -37,14 +38,18 @@ public sealed class CmdEvt_Char_SkillHit() : CmdEvt<CmdEvt_Char_SkillHit>(SynCmd
         return false;
     }
 
-    protected override void Encode(BattleCmdMsg m)
+    protected override void Fields(ref CmdValues v)
     {
-        m.Value1 = actionLabelId;
-        m.Value2 = dirX;
-        m.Value3 = skillActionId;
-        m.Value4 = beaterPvpId;
-        m.Value5 = Milli(hitPoint.X);
-        m.Value6 = Milli(hitPoint.Y);
-        m.SerValue1 = Milli(hitPoint.Z);
+        v.Next(ref actionLabelId);
+        v.Next(ref dirX);
+        v.Next(ref skillActionId);
+        v.Next(ref beaterPvpId);
+        v.Next(ref hitPoint);
     }
+}
+
+public sealed partial class CmdPart
+{
+    public void On_Char_SkillHit(int actionLabelId, int skillActionId, int dirX, int beaterPvpId, V3 hitPoint) => Raise(Open<CmdEvt_Char_SkillHit>()?.Set(actionLabelId, skillActionId, dirX, beaterPvpId, hitPoint));
+    public void Do_Char_SkillHit(int actionLabelId, int skillActionId, int dirX, int beaterPvpId, V3 hitPoint) => Apply(Open<CmdEvt_Char_SkillHit>()?.Set(actionLabelId, skillActionId, dirX, beaterPvpId, hitPoint));
 }

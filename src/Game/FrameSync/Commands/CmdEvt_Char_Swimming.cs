@@ -1,19 +1,20 @@
 namespace LastCamp.Game.FrameSync;
 
 /// <summary>The character has come into water.</summary>
-public sealed class CmdEvt_Char_Swimming() : CmdEvt<CmdEvt_Char_Swimming>(SynCmdType.SwimmingState, predicted: true)
+public sealed class CmdEvt_Char_Swimming() : CmdEvt<CmdEvt_Char_Swimming>(SynCmdType.SwimmingState, CharEvent.Char_Swimming, predicted: true)
 {
     public float waterDepth;
     public float waterIdlePosY;
     public float waterMovePosY;
     public float currentWaterPosY;
 
-    internal void Set(float waterDepth, float waterIdlePosY, float waterMovePosY, float currentWaterPosY)
+    internal CmdEvt_Char_Swimming Set(float waterDepth, float waterIdlePosY, float waterMovePosY, float currentWaterPosY)
     {
         this.waterDepth = waterDepth;
         this.waterIdlePosY = waterIdlePosY;
         this.waterMovePosY = waterMovePosY;
         this.currentWaterPosY = currentWaterPosY;
+        return this;
     }
 
     public override bool Do_CmdEvent()
@@ -35,11 +36,17 @@ public sealed class CmdEvt_Char_Swimming() : CmdEvt<CmdEvt_Char_Swimming>(SynCmd
         character?.AssistComponet?.OnAnswered();
     }
 
-    protected override void Encode(BattleCmdMsg m)
+    protected override void Fields(ref CmdValues v)
     {
-        m.Value1 = Milli(waterDepth);
-        m.Value2 = Milli(waterIdlePosY);
-        m.Value3 = Milli(waterMovePosY);
-        m.Value4 = Milli(currentWaterPosY);
+        v.Next(ref waterDepth);
+        v.Next(ref waterIdlePosY);
+        v.Next(ref waterMovePosY);
+        v.Next(ref currentWaterPosY);
     }
+}
+
+public sealed partial class CmdPart
+{
+    public void On_Char_Swimming(float depth, float idleY, float moveY, float waterY) => Raise(Open<CmdEvt_Char_Swimming>()?.Set(depth, idleY, moveY, waterY));
+    public void Do_Char_Swimming(int clientFirstIdx, float depth, float idleY, float moveY, float waterY) => Apply(Open<CmdEvt_Char_Swimming>()?.Set(depth, idleY, moveY, waterY), clientFirstIdx);
 }

@@ -1,7 +1,7 @@
 namespace LastCamp.Game.FrameSync;
 
 /// <summary>The stick, or a bot's path, asks for a move in a direction or to a point.</summary>
-public sealed class CmdEvt_Joy_Move() : CmdEvt<CmdEvt_Joy_Move>(SynCmdType.Move, predicted: true, merged: true)
+public sealed class CmdEvt_Joy_Move() : CmdEvt<CmdEvt_Joy_Move>(SynCmdType.Move, CharEvent.OnJoy_Move, predicted: true, merged: true)
 {
     public V3 pos;
     public bool isDash;
@@ -9,13 +9,14 @@ public sealed class CmdEvt_Joy_Move() : CmdEvt<CmdEvt_Joy_Move>(SynCmdType.Move,
     public float JoyAngle;
     public bool resetMoveByList;
 
-    internal void Set(V3 pos, bool isDash, bool isPointMove, float joyAngle, bool resetMoveByList)
+    internal CmdEvt_Joy_Move Set(V3 pos, bool isDash, bool isPointMove, float joyAngle, bool resetMoveByList)
     {
         this.pos = pos;
         this.isDash = isDash;
         this.isPointMove = isPointMove;
         JoyAngle = joyAngle;
         this.resetMoveByList = resetMoveByList;
+        return this;
     }
 
     public override bool Do_CmdEvent()
@@ -43,14 +44,19 @@ public sealed class CmdEvt_Joy_Move() : CmdEvt<CmdEvt_Joy_Move>(SynCmdType.Move,
         return true;
     }
 
-    protected override void Encode(BattleCmdMsg m)
+    protected override void Fields(ref CmdValues v)
     {
-        m.Value1 = Milli(pos.X);
-        m.Value2 = Milli(pos.Y);
-        m.Value3 = Milli(pos.Z);
-        m.Value4 = Flag(isDash);
-        m.Value5 = Flag(isPointMove);
-        m.Value6 = Milli(JoyAngle);
-        m.SerValue4 = Flag(resetMoveByList);
+        v.Next(ref pos);
+        v.Next(ref isDash);
+        v.Next(ref isPointMove);
+        v.Next(ref JoyAngle);
+        v.Go(9);
+        v.Next(ref resetMoveByList);
     }
+}
+
+public sealed partial class CmdPart
+{
+    public void On_Joy_Move(V3 pos, bool isDash, bool isPointMove, float JoyAngle, bool resetMoveByList) => Raise(Input<CmdEvt_Joy_Move>()?.Set(pos, isDash, isPointMove, JoyAngle, resetMoveByList));
+    public void Do_Joy_Move(int clientFirstIdx, V3 pos, bool isDash, bool isPointMove, float JoyAngle, bool resetMoveByList) => Apply(Open<CmdEvt_Joy_Move>()?.Set(pos, isDash, isPointMove, JoyAngle, resetMoveByList), clientFirstIdx);
 }

@@ -9,15 +9,16 @@ public class CmdEvt_KeyState : CmdEvt<CmdEvt_KeyState>
     public int value1;
     public int value2;
 
-    public CmdEvt_KeyState() : base(SynCmdType.KeyState) { }
+    public CmdEvt_KeyState() : base(SynCmdType.KeyState, CharEvent.On_KeyState) { }
 
-    protected CmdEvt_KeyState(SynCmdType type, bool predicted) : base(type, predicted) { }
+    protected CmdEvt_KeyState(SynCmdType type, bool predicted) : base(type, CharEvent.On_KeyState, predicted) { }
 
-    internal void Set(int keyType, int value1, int value2)
+    internal CmdEvt_KeyState Set(int keyType, int value1, int value2)
     {
         this.keyType = keyType;
         this.value1 = value1;
         this.value2 = value2;
+        return this;
     }
 
     public override bool Do_CmdEvent()
@@ -69,13 +70,6 @@ public class CmdEvt_KeyState : CmdEvt<CmdEvt_KeyState>
             default:
                 return true;
         }
-    }
-
-    protected override void Encode(BattleCmdMsg m)
-    {
-        m.Value1 = keyType;
-        m.Value2 = value1;
-        m.Value3 = value2;
     }
 
     void LookFreely(Player player, CharData data)
@@ -166,4 +160,17 @@ public class CmdEvt_KeyState : CmdEvt<CmdEvt_KeyState>
         EventCenter.sendForLua(SystemEvent.ON_BREAKFOLLOW_ENABLE, false);
         EventCenter.sendForLua(SystemEvent.ON_PARACHUTING_ENABLE, ParachutingManager.Instance?.Parachutable == true);
     }
+
+    protected override void Fields(ref CmdValues v)
+    {
+        v.Next(ref keyType);
+        v.Next(ref value1);
+        v.Next(ref value2);
+    }
+}
+
+public sealed partial class CmdPart
+{
+    public void On_KeyState(int keyType, int value1, int value2) => Raise(Input<CmdEvt_KeyState>()?.Set(keyType, value1, value2));
+    public void Do_KeyState(int keyType, int value1, int value2, int index) => Apply(Open<CmdEvt_KeyState>()?.Set(keyType, value1, value2));
 }

@@ -1,7 +1,7 @@
 namespace LastCamp.Game.FrameSync;
 
 /// <summary>A turn of the camera rig, by finger or by mouse. The angles are those after the turn.</summary>
-public abstract class CmdEvt_Look<TSelf>(SynCmdType type) : CmdEvt<TSelf>(type, merged: true) where TSelf : CmdEvt_Look<TSelf>
+public abstract class CmdEvt_Look<TSelf>(SynCmdType type, string cmd) : CmdEvt<TSelf>(type, cmd, merged: true) where TSelf : CmdEvt_Look<TSelf>
 {
     public float deltaX;
     public float deltaY;
@@ -11,7 +11,7 @@ public abstract class CmdEvt_Look<TSelf>(SynCmdType type) : CmdEvt<TSelf>(type, 
     public float LookAtRotY;
     public float LookAtRotZ;
 
-    internal void Set(float dx, float dy, float h, float v, float lookX, float lookY, float lookZ)
+    internal TSelf Set(float dx, float dy, float h, float v, float lookX, float lookY, float lookZ)
     {
         deltaX = dx;
         deltaY = dy;
@@ -20,6 +20,7 @@ public abstract class CmdEvt_Look<TSelf>(SynCmdType type) : CmdEvt<TSelf>(type, 
         LookAtRotX = lookX;
         LookAtRotY = lookY;
         LookAtRotZ = lookZ;
+        return (TSelf)this;
     }
 
     public override bool Do_CmdEvent()
@@ -61,14 +62,14 @@ public abstract class CmdEvt_Look<TSelf>(SynCmdType type) : CmdEvt<TSelf>(type, 
         newCmd.Value2 += oldCmd.Value2;
     }
 
-    protected override void Encode(BattleCmdMsg m)
+    protected override void Fields(ref CmdValues v)
     {
-        m.Value1 = Milli(deltaX);
-        m.Value2 = Milli(deltaY);
-        m.Value3 = Milli(cameraCtrlH);
-        m.Value4 = Milli(cameraCtrlV);
-        m.Value5 = Milli(LookAtRotX);
-        m.Value6 = Milli(LookAtRotY);
-        m.SerValue1 = Milli(LookAtRotZ);
+        v.Next(ref deltaX);
+        v.Next(ref deltaY);
+        v.Next(ref cameraCtrlH);
+        v.Next(ref cameraCtrlV);
+        v.Next(ref LookAtRotX);
+        v.Next(ref LookAtRotY);
+        v.Next(ref LookAtRotZ);
     }
 }

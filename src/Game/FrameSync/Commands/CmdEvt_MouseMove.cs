@@ -1,7 +1,7 @@
 namespace LastCamp.Game.FrameSync;
 
 /// <summary>The mouse, a bot or the automatic focus turned the camera.</summary>
-public sealed class CmdEvt_MouseMove() : CmdEvt_Look<CmdEvt_MouseMove>(SynCmdType.MouseMove)
+public sealed class CmdEvt_MouseMove() : CmdEvt_Look<CmdEvt_MouseMove>(SynCmdType.MouseMove, CharEvent.OnMouse_Move)
 {
     protected override void OnRemoteLook(Player player, CameraCtrl rig)
     {
@@ -9,4 +9,10 @@ public sealed class CmdEvt_MouseMove() : CmdEvt_Look<CmdEvt_MouseMove>(SynCmdTyp
         if (data.Is_AI && data.isMoving && data.targetPos != default)
             data.JoyAngle = player.GetJoyControllerAngle(rig.Node.Forward, SimMath.Normalize(data.targetPos - player.trans.Position));
     }
+}
+
+public sealed partial class CmdPart
+{
+    public void On_MouseMove(float deltaX, float deltaY, float cameraCtrlH, float cameraCtrlV, float LookAtRotX, float LookAtRotY, float LookAtRotZ) => Raise(Input<CmdEvt_MouseMove>()?.Set(deltaX, deltaY, cameraCtrlH, cameraCtrlV, LookAtRotX, LookAtRotY, LookAtRotZ));
+    public void Do_MouseMove(float deltaX, float deltaY, float cameraCtrlH, float cameraCtrlV, float LookAtRotX, float LookAtRotY, float LookAtRotZ) => Apply(Open<CmdEvt_MouseMove>()?.Set(deltaX, deltaY, cameraCtrlH, cameraCtrlV, LookAtRotX, LookAtRotY, LookAtRotZ));
 }

@@ -1,7 +1,7 @@
 namespace LastCamp.Game.FrameSync;
 
 /// <summary>The player marks a place or an item on the map for the team.</summary>
-public sealed class CmdEvt_Sign() : CmdEvt<CmdEvt_Sign>(SynCmdType.Sign)
+public sealed class CmdEvt_Sign() : CmdEvt<CmdEvt_Sign>(SynCmdType.Sign, CharEvent.Char_Sign)
 {
     public V3 SignPoint;
     public int SignType;
@@ -9,23 +9,28 @@ public sealed class CmdEvt_Sign() : CmdEvt<CmdEvt_Sign>(SynCmdType.Sign)
     public int ItemId;
     public int ItemPvpid;
 
-    internal void Set(V3 signPoint, int pvpId, int signType, int itemId, int itemPvpid)
+    internal CmdEvt_Sign Set(V3 signPoint, int pvpId, int signType, int itemId, int itemPvpid)
     {
         SignPoint = signPoint;
         PvpId = pvpId;
         SignType = signType;
         ItemId = itemId;
         ItemPvpid = itemPvpid;
+        return this;
     }
 
-    protected override void Encode(BattleCmdMsg m)
+    protected override void Fields(ref CmdValues v)
     {
-        m.Value1 = PvpId;
-        m.Value2 = Milli(SignPoint.X);
-        m.Value3 = Milli(SignPoint.Y);
-        m.Value4 = Milli(SignPoint.Z);
-        m.Value5 = SignType;
-        m.Value6 = ItemId;
-        m.SerValue1 = ItemPvpid;
+        v.Next(ref PvpId);
+        v.Next(ref SignPoint);
+        v.Next(ref SignType);
+        v.Next(ref ItemId);
+        v.Next(ref ItemPvpid);
     }
+}
+
+public sealed partial class CmdPart
+{
+    public void On_Sign(V3 SignPoint, int Pvpid, int SignType, int ItemId, int ItemPvpid) => Raise(Open<CmdEvt_Sign>()?.Set(SignPoint, Pvpid, SignType, ItemId, ItemPvpid));
+    public void Do_Sign(V3 SignPoint, int Pvpid, int SignType, int ItemId, int ItemPvpid) => Apply(Open<CmdEvt_Sign>()?.Set(SignPoint, Pvpid, SignType, ItemId, ItemPvpid));
 }

@@ -1,7 +1,7 @@
 namespace LastCamp.Game.FrameSync;
 
 /// <summary>Tells the twins of one of the character's objects something, in the same frame on every peer.</summary>
-public sealed class CmdEvt_SyncObjID() : CmdEvt<CmdEvt_SyncObjID>(SynCmdType.GetSyncObjId)
+public sealed class CmdEvt_SyncObjID() : CmdEvt<CmdEvt_SyncObjID>(SynCmdType.GetSyncObjId, CharEvent.Char_SyncObjID)
 {
     /// <summary>The owner's next object number on the sending side.</summary>
     public int idxSyncObjID;
@@ -15,7 +15,7 @@ public sealed class CmdEvt_SyncObjID() : CmdEvt<CmdEvt_SyncObjID>(SynCmdType.Get
     public int value5;
     public int value6;
 
-    internal void Set(int idxSyncObjID, int syncObjID, V3 pos, int value1, int value2, int value3, int value4, int value5, int value6)
+    internal CmdEvt_SyncObjID Set(int idxSyncObjID, int syncObjID, V3 pos, int value1, int value2, int value3, int value4, int value5, int value6)
     {
         this.idxSyncObjID = idxSyncObjID;
         this.syncObjID = syncObjID;
@@ -26,6 +26,7 @@ public sealed class CmdEvt_SyncObjID() : CmdEvt<CmdEvt_SyncObjID>(SynCmdType.Get
         this.value4 = value4;
         this.value5 = value5;
         this.value6 = value6;
+        return this;
     }
 
     public override bool Do_CmdEvent()
@@ -44,18 +45,24 @@ public sealed class CmdEvt_SyncObjID() : CmdEvt<CmdEvt_SyncObjID>(SynCmdType.Get
         return true;
     }
 
-    protected override void Encode(BattleCmdMsg m)
+    protected override void Fields(ref CmdValues v)
     {
-        m.Value1 = character!.charData.SyncObjID;
-        m.Value2 = syncObjID;
-        m.Value3 = Milli(pos.X);
-        m.Value4 = Milli(pos.Y);
-        m.Value5 = Milli(pos.Z);
-        m.Value6 = value1;
-        m.SerValue1 = value2;
-        m.SerValue2 = value3;
-        m.SerValue3 = value4;
-        m.SerValue4 = value5;
-        m.SerValue5 = value6;
+        v.Next(ref idxSyncObjID);
+        v.Next(ref syncObjID);
+        v.Next(ref pos);
+        v.Next(ref value1);
+        v.Next(ref value2);
+        v.Next(ref value3);
+        v.Next(ref value4);
+        v.Next(ref value5);
+        v.Next(ref value6);
     }
+}
+
+public sealed partial class CmdPart
+{
+    public void On_SyncObjID(int syncObjID, V3 pos, int value1, int value2, int value3, int value4, int value5, int value6) =>
+        Raise(Open<CmdEvt_SyncObjID>()?.Set(_char!.charData.SyncObjID, syncObjID, pos, value1, value2, value3, value4, value5, value6));
+
+    public void Do_SyncObjID(BattleCmdMsg oneCmd) => Do(oneCmd);
 }

@@ -31,24 +31,16 @@ public partial class Character
             hurtInfo.damage = (hurtInfo.damage + 1) / 2;
         _lastHurtInfo = hurtInfo;
 
-        bool multiplayer = GameSettings.isMultiplayer;
-        if (multiplayer && !GameSettings.IsServerPort)
+        if (SyncServerGameFrame.Instance is not { } orders)
             return;
         if (hurtInfo.atkerPvpId >= 1 && hurtInfo.damage >= 1)
             BattleData.Instance.AddDamageCount(hurtInfo.atkerPvpId, hurtInfo.damage);
 
+        bool multiplayer = GameSettings.isMultiplayer;
         SynHurtInfo result = Resolve(hurtInfo, nochkAtker, attacker, withSound: !multiplayer);
-        if (multiplayer)
-        {
-            if (!GameSettings.Instance.UseNetSyncState && !SyncDeadReplay.isBeginToDeadPlay())
-                GetCmdPart().On_Sync_Pos(false);
-            SyncServerGameFrame.Instance?.addDeadDamageCmd(result, charData.PvpId, hurtInfo.isMultiScope, DeadBoxHeight);
-            return;
-        }
-        ExecuteExtraProp(hurtInfo.isMultiScope);
-        if (DeadBoxHeight != 0)
-            charData.DeadBoxHeight = DeadBoxHeight;
-        DoSynHurt(result);
+        if (multiplayer && !GameSettings.Instance.UseNetSyncState && !SyncDeadReplay.isBeginToDeadPlay())
+            GetCmdPart().On_Sync_Pos(false);
+        orders.addDeadDamageCmd(result, charData.PvpId, hurtInfo.isMultiScope, DeadBoxHeight);
     }
 
     /// <summary>Applies a resolved hit, alike on every peer.</summary>

@@ -192,11 +192,7 @@ public abstract class CommandState(StateMachine<Character> machine, int id) : Ch
         Item? item = type == 0 && player.weaponSystem.getActiveGun() is { } gun && gun.getItemPvpId() == itemPvpId
             ? gun
             : ObjManager.Instance.GetItemByPvpId(itemPvpId);
-        if (item is null)
-            return;
-        if (!GameSettings.isMultiplayer)
-            player.DropItem(item);
-        else if (GameSettings.IsServerPort)
+        if (item is not null)
             SyncServerGameFrame.Instance?.addDropItem(player.charData.PvpId, type, item.getItemPvpId());
     }
 

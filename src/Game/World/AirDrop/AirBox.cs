@@ -44,46 +44,39 @@ public sealed class AirBox : ChestBox
     {
         if (!TryOpen())
             return;
-        List<BattleCmdMsg>? orders = IsServer ? [] : null;
         ExcelHelper tables = ExcelHelper.instance;
         if (GameSceneManager.Instance!.airWeaponItem is { } own)
         {
-            creatOneItem(own.Id, orders);
+            creatOneItem(own.Id);
             for (int i = 0; i < AmmoOfMainGun && ExcelData.GunWp.Find(own.Id) is { } gun; i++)
-                creatOneItem(gun.BulletID, orders);
+                creatOneItem(gun.BulletID);
         }
         if (RandomSeed.inst.GetRandom(GameEnum.RandomType.ServerBattleScenes) >= 0.5f && Pick(tables.AirDropWeapon_Weight) is { } second)
         {
-            creatOneItem(second.ItemId, orders);
+            creatOneItem(second.ItemId);
             for (int i = 0; i < AmmoOfSecondGun; i++)
-                creatOneItem(second.BulletID, orders);
+                creatOneItem(second.BulletID);
         }
-        Add(tables.AirDropMissile_Weight, 1, orders);
-        Add(tables.AirDropSlot_Weight, 2, orders);
-        Add(tables.AirDropBag_Weight, 2, orders);
-        Add(tables.AirDropOther_Weight, 2, orders);
-        if (orders is not null)
-            SyncServerGameFrame.Instance?.addBattleCmdList(orders);
+        Add(tables.AirDropMissile_Weight, 1);
+        Add(tables.AirDropSlot_Weight, 2);
+        Add(tables.AirDropBag_Weight, 2);
+        Add(tables.AirDropOther_Weight, 2);
     }
 
-    void Add(List<ItemIWeight> from, int count, List<BattleCmdMsg>? orders)
+    void Add(List<ItemIWeight> from, int count)
     {
         for (int i = 0; i < count; i++)
         {
             if (Pick(from) is { } drawn)
-                creatOneItem(drawn.ItemId, orders);
+                creatOneItem(drawn.ItemId);
         }
     }
 
-    void creatOneItem(int itemId, List<BattleCmdMsg>? orders)
+    void creatOneItem(int itemId)
     {
-        if (itemId == 0)
-            return;
-        if (orders is not null)
-            orders.Add(SyncServerGameFrame.Instance!.addCreatBuildingItem(GameSceneManager.Instance!.getItemPvpId(), itemId,
-                nodeTrans.Position + new V3(0, 1.5f, 0), nodeTrans.Euler.Y, 0, getPvpId()));
-        else if (GameSettings.IsSingleMode)
-            addOneItem(ObjManager.Instance.CreatItemById(itemId, null, -1));
+        if (itemId != 0)
+            SyncServerGameFrame.Instance?.addCreatBuildingItem(GameSceneManager.Instance!.getItemPvpId(), itemId,
+                nodeTrans.Position + new V3(0, 1.5f, 0), nodeTrans.Euler.Y, 0, getPvpId());
     }
 
     static ItemIWeight? Pick(List<ItemIWeight> from) => RandomSeed.inst.getRulesWeight(from, GameEnum.RandomType.ServerBattleScenes);

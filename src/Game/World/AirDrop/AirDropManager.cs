@@ -96,16 +96,7 @@ public sealed class AirDropManager : ComponentSingleton<AirDropManager>
     public void CreatAirBox(V3 safePoint)
     {
         RandomSeed seed = RandomSeed.inst;
-        if (GameSettings.isMultiplayer && SyncServerGameFrame.Instance is { } server && GameSettings.IsServerPort)
-        {
-            int id = GameSceneManager.Instance!.getBuildPvpId();
-            server.addBattleCmdList([server.addCreatOneBuilding(id, Crate, safePoint, 360 * seed.GetRandom(GameEnum.RandomType.ServerBattleScenes))]);
-        }
-        else if (GameSettings.IsSingleMode && ObjManager.Instance.CreateBuilding(Crate, -1) is { } crate)
-        {
-            crate.nodeTrans.Position = safePoint;
-            crate.nodeTrans.Rotation = SimMath.Euler(0, 360 * seed.GetRandom(GameEnum.RandomType.AirDrop), 0);
-        }
+        SyncServerGameFrame.Instance?.addCreatOneBuilding(GameSceneManager.Instance!.getBuildPvpId(), Crate, safePoint, 360 * seed.GetRandom(GameEnum.RandomType.ServerBattleScenes));
         if (!GameSettings.IsServerPort)
             EventCenter.sendForLua(SystemEvent.ON_AIR_DROP_CREATE, safePoint);
     }

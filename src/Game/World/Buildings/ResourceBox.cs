@@ -33,7 +33,6 @@ public sealed class ResourceBox : BattleBuilding
             DebugLog.LogError("There is no layout", row.LayoutObj, "for the box", row.Id);
             return;
         }
-        List<BattleCmdMsg>? orders = IsServer ? [] : null;
         layout.SetParent(nodeTrans, keepWorld: false);
         layout.LocalPosition = default;
         layout.LocalRotation = Q.Identity;
@@ -43,14 +42,12 @@ public sealed class ResourceBox : BattleBuilding
             if (layout.Child("I_" + k) is not { } slot)
                 DebugLog.LogError(row.Id, "transformChild null", "I_" + k);
             else
-                Fill(slot.Position, row.Quality, orders);
+                Fill(slot.Position, row.Quality);
         }
         settings.backToLayOutDic(layout);
-        if (orders is not null)
-            SyncServerGameFrame.Instance?.addBattleCmdList(orders);
     }
 
-    void Fill(V3 at, int quality, List<BattleCmdMsg>? orders)
+    void Fill(V3 at, int quality)
     {
         ExcelHelper tables = ExcelHelper.instance;
         (List<ItemIWeight>? weights, int column) = quality switch
@@ -63,7 +60,7 @@ public sealed class ResourceBox : BattleBuilding
         };
         if (weights is null || Loot.Draw(weights, withGun: true) is not { } drawn)
             return;
-        Loot.Put(drawn.ItemId, at, nodeTrans.Rotation, Count(drawn.ItemId, column), orders);
+        Loot.Put(drawn.ItemId, at, nodeTrans.Rotation, Count(drawn.ItemId, column));
     }
 
     static int Count(int itemId, int column)

@@ -21,25 +21,11 @@ public sealed class BoxsRefresh : RefreshArea
     /// <summary>Makes all boxes of the area.</summary>
     public bool CreatByPoint()
     {
-        List<BattleCmdMsg>? orders = GameSettings.isMultiplayer && GameSettings.IsServerPort ? [] : null;
         for (int i = 0; i < pointList.Count; i++)
         {
-            Node point = pointList[i];
-            float yaw = point.Euler.Y;
-            if (itemsIds[i] == 0)
-                continue;
-            if (orders is not null)
-            {
-                orders.Add(SyncServerGameFrame.Instance!.addCreatOneBuilding(GameSceneManager.Instance!.getBuildPvpId(), itemsIds[i], point.Position, yaw));
-            }
-            else if (GameSettings.IsSingleMode && ObjManager.Instance.CreateBuilding(itemsIds[i], -1) is { } box)
-            {
-                box.nodeTrans.Position = point.Position;
-                box.nodeTrans.Rotation = SimMath.Euler(0, yaw, 0);
-            }
+            if (itemsIds[i] != 0)
+                SyncServerGameFrame.Instance?.addCreatOneBuilding(GameSceneManager.Instance!.getBuildPvpId(), itemsIds[i], pointList[i].Position, pointList[i].Euler.Y);
         }
-        if (orders is not null)
-            SyncServerGameFrame.Instance?.addBattleCmdList(orders);
         return true;
     }
 

@@ -51,15 +51,12 @@ public sealed class ItemsRefresh : RefreshArea
     /// <summary>Makes the loot of the next places; true when all is there.</summary>
     public bool CreatByPoint()
     {
-        List<BattleCmdMsg>? orders = GameSettings.isMultiplayer && GameSettings.IsServerPort ? [] : null;
         for (int i = 0; i < frameCreatCount && creatCountIdx < pointList.Count; i++, creatCountIdx++)
-            Fill(pointList[creatCountIdx], itemsIds[creatCountIdx], orders);
-        if (orders is not null)
-            SyncServerGameFrame.Instance?.addBattleCmdList(orders);
+            Fill(pointList[creatCountIdx], itemsIds[creatCountIdx]);
         return creatCountIdx >= pointList.Count;
     }
 
-    static void Fill(Node point, List<int> items, List<BattleCmdMsg>? orders)
+    static void Fill(Node point, List<int> items)
     {
         if (items.Count == 0)
             return;
@@ -75,7 +72,7 @@ public sealed class ItemsRefresh : RefreshArea
             int count = ExcelData.BattleItemRefresh.Find(items[k]) is { RandomArea: not 0 } row
                 ? RandomSeed.inst.RandomIntMax(Stream, row.RefreshNumber, row.RefreshNumber + row.RandomArea)
                 : 0;
-            Loot.Put(items[k], slot.Position, SimMath.Euler(0, slot.Euler.Y, 0), count, orders);
+            Loot.Put(items[k], slot.Position, SimMath.Euler(0, slot.Euler.Y, 0), count);
         }
         settings.backToLayOut(items.Count - 1);
     }

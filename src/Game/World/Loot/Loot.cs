@@ -25,21 +25,6 @@ static class Loot
     }
 
     /// <param name="count">0 for the item's usual count.</param>
-    public static void Put(int itemId, V3 at, Q rotation, int count, List<BattleCmdMsg>? orders)
-    {
-        if (orders is not null)
-        {
-            orders.Add(SyncServerGameFrame.Instance!.addCreatBuildingItem(GameSceneManager.Instance!.getItemPvpId(), itemId, at, SimMath.ReadEuler(rotation).Y, count, 0));
-            return;
-        }
-        if (!GameSettings.IsSingleMode || ObjManager.Instance.CreatItemById(itemId, null, -1) is not { } item)
-            return;
-        item.nodeTrans.Position = at;
-        item.nodeTrans.Rotation = rotation;
-        item.checkInView();
-        item.onGroundScale();
-        if (count != 0)
-            item.itemData.setItemCount(count);
-        item.OnGround();
-    }
+    public static void Put(int itemId, V3 at, Q rotation, int count) =>
+        SyncServerGameFrame.Instance?.addCreatBuildingItem(GameSceneManager.Instance!.getItemPvpId(), itemId, at, SimMath.ReadEuler(rotation).Y, count, 0);
 }

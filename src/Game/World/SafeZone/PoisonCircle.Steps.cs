@@ -2,26 +2,20 @@ namespace LastCamp.Game.World;
 
 public sealed partial class PoisonCircle
 {
-    static bool Orders => GameSettings.isMultiplayer && GameSettings.IsServerPort;
+    static SyncServerGameFrame? Orders => SyncServerGameFrame.Instance;
 
     public void Action_CreateCircle()
     {
         switchingStatus = true;
         int next = CurrentIndex + 1;
         Vet3Int at = MathHelper.VectorFToVectorI(safeAreas[next].center);
-        if (Orders)
-            SyncServerGameFrame.Instance?.AddPoisonCircleCreate(ID, next, at.x, at.y, at.z);
-        else
-            OnCreateCircle(ID, next, at.x, at.y, at.z);
+        Orders?.AddPoisonCircleCreate(ID, next, at.x, at.y, at.z);
     }
 
     public void Action_StartShrink()
     {
         switchingStatus = true;
-        if (Orders)
-            SyncServerGameFrame.Instance?.AddPoisonCircleShrinkStart(ID, CurrentIndex);
-        else
-            OnStartShrink(ID, CurrentIndex);
+        Orders?.AddPoisonCircleShrinkStart(ID, CurrentIndex);
     }
 
     public void Action_Shrink() => OnShrink();
@@ -29,10 +23,7 @@ public sealed partial class PoisonCircle
     public void Action_ShrinkFinished()
     {
         switchingStatus = true;
-        if (Orders)
-            SyncServerGameFrame.Instance?.AddPoisonCircleShrinkEnd(ID, CurrentIndex);
-        else
-            OnShrinkFinished(ID, CurrentIndex);
+        Orders?.AddPoisonCircleShrinkEnd(ID, CurrentIndex);
     }
 
     /// <summary>The next circle becomes known. Its centre comes in thousandths.</summary>

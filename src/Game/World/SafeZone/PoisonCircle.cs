@@ -97,8 +97,7 @@ public sealed partial class PoisonCircle : Component
 
     void CheckDamage()
     {
-        if (Status == PoisonCircleStatus.None || (GameSettings.isMultiplayer && !GameSettings.IsServerPort)
-            || ObjManager.Instance.GetTimeDiff(lastDamageFrameId) < Stage.DamageInterval)
+        if (Status == PoisonCircleStatus.None || Orders is null || ObjManager.Instance.GetTimeDiff(lastDamageFrameId) < Stage.DamageInterval)
             return;
         lastDamageFrameId = Now;
         List<Player> players = ObjManager.Instance.GetCharOnList();
@@ -109,37 +108,28 @@ public sealed partial class PoisonCircle : Component
         }
     }
 
+    /// <summary>The border moves alike on every peer; only whoever decides the battle lets the next step begin.</summary>
     void HandleShrink()
     {
         if (LastActionFrameId == -1)
             LastActionFrameId = Now;
-        if (switchingStatus || IsOver)
+        if (IsOver)
             return;
-        if (!GameSettings.isCtrlPort)
-        {
-            if (Status == PoisonCircleStatus.None)
-                OpenWide();
-            else if (Status == PoisonCircleStatus.Shrink)
-                OnShrink();
+        if (Status == PoisonCircleStatus.None)
+            OpenWide();
+        else if (Status == PoisonCircleStatus.Shrink)
+            OnShrink();
+        if (Orders is null || switchingStatus || Elapsed < StatusKeepTime)
             return;
-        }
-        float elapsed = Elapsed;
         switch (Status)
         {
-            case PoisonCircleStatus.None when elapsed >= parameters[CurrentIndex + 1].WaitingTime:
-                OpenWide();
-                Action_CreateCircle();
-                break;
-            case PoisonCircleStatus.Stay when elapsed >= Stage.SafeTime:
+            case PoisonCircleStatus.Stay:
                 Action_StartShrink();
-                break;
-            case PoisonCircleStatus.Shrink when elapsed < Stage.ShrinkTime:
-                OnShrink();
                 break;
             case PoisonCircleStatus.Shrink:
                 Action_ShrinkFinished();
                 break;
-            case PoisonCircleStatus.ShrinkEnd when elapsed >= parameters[CurrentIndex + 1].WaitingTime:
+            default:
                 Action_CreateCircle();
                 break;
         }
