@@ -45,6 +45,7 @@ public sealed partial class GameSettings
         fixFrameCount = Math.Max(1, shown / logic);
         deltaTime = CutToFiveDecimals(1f / shown);
         fixDeltaTime = CutToFiveDecimals(1f / logic);
+        TimerManager.Instance.Step = fixDeltaTime;
         Time.TargetFrameRate = shown;
         catchFrame = 15 * logic;
         FrameRateDoubleFloat = 2 * shown;

@@ -8,7 +8,11 @@ public sealed class LuaManager : ComponentSingleton<LuaManager>
     LuaTable? mainTable;
 
     /// <summary>The script machine; null until it has started and after its end.</summary>
-    public LuaState? lua { get; internal set; }
+    public LuaState? lua
+    {
+        get => Peer.Current.Find<LuaState>();
+        internal set => Peer.Current.Set(value);
+    }
 
     /// <summary>The memory of the running scripts, for developers.</summary>
     public static string MemoryText => $"Lua内存使用量: {Instance?.getGCCount() ?? 0:0}KB";

@@ -1,5 +1,6 @@
 using LastCamp.Game.Core;
 using LastCamp.Game.FrameSync;
+using LastCamp.Game.Platform;
 
 namespace LastCamp.Game.Tests.Script;
 

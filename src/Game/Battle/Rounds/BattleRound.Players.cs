@@ -169,44 +169,4 @@ public sealed partial class BattleRound
         if (Revivable)
             RevivePlayer(pvpId);
     }
-
-    /// <summary>Whether the round is won, and the camp that leads or wins; 0 for none.</summary>
-    public (bool Won, int Camp) CheckVictory() => Options.VictoryType switch
-    {
-        VictoryType.KillNumber => CheckVictory_KillNumber(),
-        VictoryType.EliminateAll => CheckVictory_EliminateAll(),
-        _ => (false, 0),
-    };
-
-    (bool, int) CheckVictory_KillNumber()
-    {
-        int best = 0, leader = 0;
-        foreach (CampRoundInfo camp in Data.Camps.Values)
-        {
-            if (camp.KillTimes > best)
-            {
-                best = camp.KillTimes;
-                leader = camp.Camp;
-            }
-            else if (camp.KillTimes == best)
-            {
-                leader = 0;
-            }
-        }
-        return (best >= Options.VictoryParams, leader);
-    }
-
-    (bool, int) CheckVictory_EliminateAll()
-    {
-        int alive = 0;
-        foreach (PlayerRoundInfo player in Data.Players.Values)
-        {
-            if (player.Status != PlayerRoundStatus.Normal || player.Camp == alive)
-                continue;
-            if (alive != 0)
-                return (false, 0);
-            alive = player.Camp;
-        }
-        return (alive != 0, alive);
-    }
 }

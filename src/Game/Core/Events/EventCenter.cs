@@ -14,7 +14,7 @@ public static class EventCenter
     /// <summary>Binds the scripts' table; from then on they hear events.</summary>
     public static void initLuaTable()
     {
-        Peer.Current.Get<EventBus>().Scripts = LuaManager.Instance?.lua?.GetTable("EventManager");
+        Peer.Current.Get<EventBus>().Scripts = Peer.Current.Find<LuaState>()?.GetTable("EventManager");
         eventDispatcher.removeListener(SystemEvent.LUA_INIT_COMPLETE, initLuaTable);
     }
 
@@ -61,8 +61,7 @@ public static class EventCenter
 
     static void ToScripts<TArgs>(string name, in TArgs args) where TArgs : struct, IEventArgs
     {
-        if (Peer.Current.Get<EventBus>().Scripts is { Released: false } scripts && !GameSettings.IsServerPort
-            && scripts.GetFunction("dispatchEvent") is { } dispatch)
+        if (Peer.Current.Get<EventBus>().Scripts is { Released: false } scripts && scripts.GetFunction("dispatchEvent") is { } dispatch)
             args.Deliver(dispatch, name);
     }
 }

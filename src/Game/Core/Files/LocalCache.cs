@@ -42,7 +42,7 @@ public static class LocalCache
     /// <summary>Stores a table of a script.</summary>
     public static void SetToJson(string? key, LuaTable? table)
     {
-        if (dealKey(key) is not { } stored || table is null || LuaManager.Instance?.lua is not { } lua)
+        if (dealKey(key) is not { } stored || table is null || Peer.Current.Find<LuaState>() is not { } lua)
             return;
         LuaTable pack = lua.NewTable();
         pack["table"] = table;
@@ -53,7 +53,7 @@ public static class LocalCache
     /// <summary>A stored table, or none.</summary>
     public static LuaTable? GetFromJson(string? key)
     {
-        if (dealKey(key) is not { } stored || !Prefs.Has(stored) || LuaManager.Instance?.lua is not { } lua)
+        if (dealKey(key) is not { } stored || !Prefs.Has(stored) || Peer.Current.Find<LuaState>() is not { } lua)
             return null;
         try
         {

@@ -10,7 +10,7 @@ public static partial class Utils
     public static bool IsIos() => false;
     public static bool IsWin() => OperatingSystem.IsWindows();
     public static bool IsLittleEndian() => BitConverter.IsLittleEndian;
-    public static bool SystemIs64() => GameAssetManager.SystemIs64();
+    public static bool SystemIs64() => IntPtr.Size > 4;
 
     public static string GetPackagedContentURL() => Paths.Packaged;
     public static string GetWritableDataURL() => Paths.Writable;

@@ -6,6 +6,9 @@ namespace LastCamp.Game.Core;
 /// </summary>
 public sealed class TimerManager : SingletonT<TimerManager>
 {
+    /// <summary>Seconds of a logic frame.</summary>
+    public float Step { get; set; } = 0.06666f;
+
     readonly List<TimerItemModel> timerList = [];
     readonly List<TimerItemModel> addingTimerList = [];
     readonly Pool<TimerItemModel> pool = new("TimerItemModelPool");
@@ -53,10 +56,9 @@ public sealed class TimerManager : SingletonT<TimerManager>
         addingTimerList.Clear();
         RemoveFinished();
 
-        float step = GameSettings.Instance.fixDeltaTime;
         // Nothing leaves the list here, and new timers wait in the other one.
         for (int i = 0; i < timerList.Count; i++)
-            Advance(timerList[i], step);
+            Advance(timerList[i], Step);
         FiringTag = 0;
     }
 

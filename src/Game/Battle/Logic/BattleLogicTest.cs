@@ -1,4 +1,4 @@
-namespace LastCamp.Game.DevTools;
+namespace LastCamp.Game.Battle;
 
 /// <summary>Rules for a scene that a developer tries out: what designers placed is there, and nobody wins.</summary>
 public sealed class BattleLogicTest : BattleLogicBase

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace LastCamp.Game.DevTools;
+namespace LastCamp.Game.App;
 
 /// <summary>Starts a program that only plays battles: managers, content and tables, but neither menus nor scripts.</summary>
 public sealed class BattleBoot : ComponentSingleton<BattleBoot>

@@ -1,4 +1,4 @@
-namespace LastCamp.Game.DevTools;
+namespace LastCamp.Game.World;
 
 /// <summary>Marks where a test or training map wants a player, and which.</summary>
 public sealed class PlayerDisplay : Component

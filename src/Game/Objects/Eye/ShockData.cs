@@ -1,4 +1,4 @@
-namespace LastCamp.Game.Controls;
+namespace LastCamp.Game.Objects;
 
 /// <summary>One running shake.</summary>
 public sealed class ShockData

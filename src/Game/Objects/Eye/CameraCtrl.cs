@@ -1,4 +1,4 @@
-namespace LastCamp.Game.Controls;
+namespace LastCamp.Game.Objects;
 
 /// <summary>
 /// The orbit camera rig of one character. It turns with the player's input and follows the character, with or without a camera in it:

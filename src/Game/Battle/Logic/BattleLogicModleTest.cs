@@ -1,4 +1,4 @@
-namespace LastCamp.Game.DevTools;
+namespace LastCamp.Game.Battle;
 
 /// <summary>Free play on a battle server whose mode has no rules: the fight is always on, nobody wins, and the dead come back at once.</summary>
 public sealed class BattleLogicModleTest : IBattleLogic

@@ -1,4 +1,4 @@
-namespace LastCamp.Game.Controls;
+namespace LastCamp.Game.Objects;
 
 public sealed partial class CameraCtrl
 {

@@ -1,4 +1,4 @@
-namespace LastCamp.Game.Controls;
+namespace LastCamp.Game.Objects;
 
 /// <summary>How far and how fast the aiming camera sways, breathes and dips.</summary>
 public sealed class MotionData

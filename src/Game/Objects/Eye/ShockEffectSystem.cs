@@ -1,4 +1,4 @@
-namespace LastCamp.Game.Controls;
+namespace LastCamp.Game.Objects;
 
 /// <summary>Shakes cameras and characters: a decaying swing of one node, which ends where it began. It changes nothing but what is seen.</summary>
 [AutoRegistLua]

@@ -1,4 +1,4 @@
-namespace LastCamp.Game.FrameSync;
+namespace LastCamp.Game.Platform;
 
 /// <summary>Counts the pictures a second, and keeps the highest and lowest count. It shows nothing itself.</summary>
 public sealed class ShowGameFPS : ComponentSingleton<ShowGameFPS>
