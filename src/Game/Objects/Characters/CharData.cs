@@ -4,7 +4,11 @@ namespace LastCamp.Game.Objects;
 /// Everything that changes about a character during a battle. Nearly every part of the game reads and writes it directly.
 /// It belongs to a battle id rather than to a character: whoever comes back under the id finds it again.
 /// </summary>
-[KeptAs<RePlayCharDataInfo>(ByHand = "Char_Pos rotateY seed overrideActionDicKey overrideActionDicValue")]
+[KeptAs<RePlayCharDataInfo>(ByHand = "Char_Pos rotateY curState seed cameraCtrl_Pos cameraCtrl_LocalRotate targetLookAt "
+    + "overrideActionDicKey overrideActionDicValue markPlayersDicKey markPlayersDicValue "
+    + "mainWeapon_1_PvpId mainWeapon_1Id mainWeapon_2_PvpId mainWeapon_2Id mainWeapon_3_PvpId mainWeapon_3Id UseActivePos ActiveGrenade_PvpId SkillWeaponPvpId "
+    + "currentBaseActionSKillId BaseActCancelPriorityLimit UpActCancelPriorityLimit AddActCancelPriorityLimit "
+    + "skillPartData buffdataList movePartData linkJudgePartData baseAniPartData upAniPartData addAniPartData BagPartData")]
 public sealed partial class CharData : ObjData
 {
     const int RiotShield = 102990001;
