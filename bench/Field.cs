@@ -3,6 +3,7 @@ using LastCamp.Game.App;
 using LastCamp.Game.Combat;
 using LastCamp.Game.Controls;
 using LastCamp.Game.Core;
+using LastCamp.Game.FrameSync;
 using LastCamp.Game.GameData;
 using LastCamp.Game.Objects;
 using LastCamp.Game.World;
@@ -26,6 +27,7 @@ static class Field
         boot.Add<CtrlManager>().Init();
         boot.Add<CameraManager>();
         boot.Add<GameSceneManager>();
+        boot.Add<SyncServerGameFrame>();
         boot.Add<DataManager>();
         ObjManager registry = boot.Add<ObjManager>();
         registry.Init();
