@@ -1,0 +1,20 @@
+namespace LastCamp.Game.Net;
+
+/// <summary>Why a link ended. The numbers travel.</summary>
+public enum LinkEnd : byte
+{
+    /// <summary>One side has closed it.</summary>
+    Closed = 1,
+
+    /// <summary>The other side has no place left.</summary>
+    Full = 2,
+
+    /// <summary>The other side speaks another version.</summary>
+    OtherVersion = 3,
+
+    /// <summary>Nothing was heard for too long.</summary>
+    Silence = 4,
+
+    /// <summary>What came made no sense.</summary>
+    Nonsense = 5,
+}

@@ -1,0 +1,303 @@
+using System.Buffers.Binary;
+using System.Net;
+using System.Security.Cryptography;
+
+namespace LastCamp.Game.Net;
+
+/// <summary>
+/// A wire with the links that use it. Nothing runs by itself: whoever owns the port polls and flushes it. A stranger costs neither
+/// memory nor time before he has proved, with a cookie, that he hears what is sent to his address.
+/// </summary>
+public sealed class Port : IDisposable
+{
+    /// <summary>Begins the datagrams of the handshake in place of a link's token.</summary>
+    const uint NoToken = 0;
+
+    const byte Ask = 1, Cookie = 2, Welcome = 3, Bye = 4;
+    const int KindAt = 4, ReasonAt = 5, NonceAt = 8, ValueAt = 12, VersionAt = 20;
+    const int AskLength = 24, AnswerLength = 20;
+
+    const int AskAgain = 200, Patience = 10_000, CookieLife = 16_384;
+
+    /// <summary>A flood must not keep the battle from its frames.</summary>
+    const int MostAPoll = 5000;
+
+    /// <summary>A long message leaves over several flushes, so that routers on the way can bear it.</summary>
+    const int MostAFlush = 64;
+
+    public delegate void MessageHandler(Link link, ReadOnlySpan<byte> message);
+
+    readonly IWire wire;
+    readonly uint version;
+    readonly int places;
+    readonly byte[] secret = RandomNumberGenerator.GetBytes(32);
+    readonly byte[] datagram = new byte[2048], message = new byte[Link.LargestMessage];
+    readonly SocketAddress from = new IPEndPoint(IPAddress.IPv6Any, 0).Serialize();
+    readonly Blocks blocks = new();
+    readonly Dictionary<uint, Link> byToken = [];
+    readonly List<Link> links = [];
+    int lastId;
+
+    /// <summary>A port takes up to <paramref name="places"/> links from others; 0 for one that only calls.</summary>
+    public Port(IWire wire, uint version, int places)
+    {
+        this.wire = wire;
+        this.version = version;
+        this.places = places;
+    }
+
+    public Action<Link>? Opened { get; set; }
+    public MessageHandler? Received { get; set; }
+    public Action<Link, LinkEnd>? Ended { get; set; }
+
+    public IReadOnlyList<Link> Links => links;
+
+    /// <summary>All that has left, for measurements.</summary>
+    public long SentDatagrams { get; private set; }
+
+    public long SentBytes { get; private set; }
+
+    /// <summary>Asks a port for a link. It opens, or ends, in a later poll.</summary>
+    public Link Connect(SocketAddress address, long now)
+    {
+        Link link = Add(address, now);
+        link.Nonce = NewNumber();
+        return link;
+    }
+
+    /// <summary>Hands on all that has come.</summary>
+    public void Poll(long now)
+    {
+        for (int i = 0; i < MostAPoll && wire.Receive(datagram, from) is >= 0 and var length; i++)
+        {
+            if (length < Link.Header)
+                continue;
+            ReadOnlySpan<byte> came = datagram.AsSpan(0, length);
+            uint token = BinaryPrimitives.ReadUInt32LittleEndian(came);
+            if (token == NoToken)
+                ShakeHands(came, now);
+            else if (byToken.TryGetValue(token, out Link? link) && IsFromSender(link))
+                Read(link, came, now);
+            else
+                Answer(Bye, token, 0, LinkEnd.Closed);
+        }
+        for (int i = links.Count - 1; i >= 0; i--)
+        {
+            if (now - links[i].LastHeard > Patience)
+                End(links[i], LinkEnd.Silence);
+        }
+    }
+
+    /// <summary>Sends all that is due.</summary>
+    public void Flush(long now)
+    {
+        for (int i = 0; i < links.Count; i++)
+            Flush(links[i], now);
+    }
+
+    public void Flush(Link link, long now)
+    {
+        if (link.HasEnded)
+            return;
+        if (!link.IsOpen)
+        {
+            if (now - link.LastAsked >= AskAgain)
+                AskFor(link, now);
+            return;
+        }
+        uint? cursor = null;
+        for (int i = 0; i < MostAFlush && link.Write(datagram, now, ref cursor) is > 0 and var length; i++)
+            Send(datagram.AsSpan(0, length), link.Address);
+    }
+
+    /// <summary>Ends a link and tells the other side. What was not flushed is lost.</summary>
+    public void Close(Link link, LinkEnd why = LinkEnd.Closed)
+    {
+        if (!link.HasEnded)
+            End(link, why);
+    }
+
+    /// <summary>Closes all links and gives the wire back.</summary>
+    public void Dispose()
+    {
+        while (links.Count > 0)
+            End(links[^1], LinkEnd.Closed);
+        wire.Dispose();
+    }
+
+    Link Add(SocketAddress address, long now)
+    {
+        var own = new SocketAddress(address.Family, address.Size);
+        address.Buffer[..address.Size].CopyTo(own.Buffer);
+        var link = new Link(blocks, ++lastId, own, now);
+        links.Add(link);
+        return link;
+    }
+
+    void Read(Link link, ReadOnlySpan<byte> came, long now)
+    {
+        if (!link.Read(came, now))
+        {
+            End(link, LinkEnd.Nonsense);
+            return;
+        }
+        while (!link.HasEnded)
+        {
+            int length = link.Take(message);
+            if (length < 0)
+                End(link, LinkEnd.Nonsense);
+            if (length <= 0)
+                return;
+            Received?.Invoke(link, message.AsSpan(0, length));
+        }
+    }
+
+    void End(Link link, LinkEnd why)
+    {
+        link.HasEnded = true;
+        links.Remove(link);
+        if (link.IsOpen)
+        {
+            byToken.Remove(link.Token);
+            if (why != LinkEnd.Silence)
+                Tell(link.Address, Bye, link.Token, 0, why);
+        }
+        link.Clear();
+        Ended?.Invoke(link, why);
+    }
+
+    void ShakeHands(ReadOnlySpan<byte> came, long now)
+    {
+        uint nonce = BinaryPrimitives.ReadUInt32LittleEndian(came[NonceAt..]);
+        if (came[KindAt] == Ask && places > 0 && came.Length >= AskLength)
+        {
+            Meet(nonce, came, now);
+            return;
+        }
+        if (came.Length < AnswerLength)
+            return;
+        ulong value = BinaryPrimitives.ReadUInt64LittleEndian(came[ValueAt..]);
+        if (came[KindAt] == Bye)
+        {
+            // To a link that stands it names the token, to one that was refused the nonce.
+            if ((byToken.TryGetValue(nonce, out Link? link) || (link = Asking(nonce)) is not null) && IsFromSender(link))
+                End(link, (LinkEnd)came[ReasonAt]);
+        }
+        else if (Asking(nonce) is { } asking && IsFromSender(asking))
+        {
+            asking.LastHeard = now;
+            if (came[KindAt] == Cookie)
+            {
+                asking.Cookie = value;
+                AskFor(asking, now);
+            }
+            else if (came[KindAt] == Welcome && (uint)value != NoToken && !byToken.ContainsKey((uint)value))
+            {
+                Open(asking, (uint)value);
+            }
+        }
+    }
+
+    /// <summary>Somebody asks for a link.</summary>
+    void Meet(uint nonce, ReadOnlySpan<byte> came, long now)
+    {
+        ulong cookie = BinaryPrimitives.ReadUInt64LittleEndian(came[ValueAt..]);
+        long period = now / CookieLife;
+        if (cookie != CookieFor(nonce, period) && cookie != CookieFor(nonce, period - 1))
+        {
+            Answer(Cookie, nonce, CookieFor(nonce, period));
+            return;
+        }
+        Link? link = null;
+        for (int i = 0; i < links.Count && link is null; i++)
+        {
+            if (links[i].Nonce == nonce && IsFromSender(links[i]))
+                link = links[i];
+        }
+        if (link is null)
+        {
+            LinkEnd? refused = BinaryPrimitives.ReadUInt32LittleEndian(came[VersionAt..]) != version ? LinkEnd.OtherVersion : links.Count >= places ? LinkEnd.Full : null;
+            if (refused is { } why)
+            {
+                Answer(Bye, nonce, 0, why);
+                return;
+            }
+            link = Add(from, now);
+            link.Nonce = nonce;
+            uint token = NewNumber();
+            while (byToken.ContainsKey(token))
+                token = NewNumber();
+            Answer(Welcome, nonce, token);
+            Open(link, token);
+            return;
+        }
+        // The first welcome was lost.
+        Answer(Welcome, nonce, link.Token);
+    }
+
+    void Open(Link link, uint token)
+    {
+        link.Token = token;
+        byToken[token] = link;
+        Opened?.Invoke(link);
+    }
+
+    /// <summary>The datagram at hand came from the link's other side.</summary>
+    bool IsFromSender(Link link) => link.Address.Size == from.Size && link.Address.Buffer.Span[..from.Size].SequenceEqual(from.Buffer.Span[..from.Size]);
+
+    Link? Asking(uint nonce)
+    {
+        for (int i = 0; i < links.Count; i++)
+        {
+            if (!links[i].IsOpen && links[i].Nonce == nonce)
+                return links[i];
+        }
+        return null;
+    }
+
+    void AskFor(Link link, long now)
+    {
+        Span<byte> ask = stackalloc byte[AskLength];
+        ask.Clear();
+        ask[KindAt] = Ask;
+        BinaryPrimitives.WriteUInt32LittleEndian(ask[NonceAt..], link.Nonce);
+        BinaryPrimitives.WriteUInt64LittleEndian(ask[ValueAt..], link.Cookie);
+        BinaryPrimitives.WriteUInt32LittleEndian(ask[VersionAt..], version);
+        Send(ask, link.Address);
+        link.LastAsked = now;
+    }
+
+    void Answer(byte kind, uint nonce, ulong value, LinkEnd why = 0) => Tell(from, kind, nonce, value, why);
+
+    void Tell(SocketAddress address, byte kind, uint nonce, ulong value, LinkEnd why)
+    {
+        Span<byte> answer = stackalloc byte[AnswerLength];
+        answer.Clear();
+        answer[KindAt] = kind;
+        answer[ReasonAt] = (byte)why;
+        BinaryPrimitives.WriteUInt32LittleEndian(answer[NonceAt..], nonce);
+        BinaryPrimitives.WriteUInt64LittleEndian(answer[ValueAt..], value);
+        Send(answer, address);
+    }
+
+    void Send(ReadOnlySpan<byte> bytes, SocketAddress address)
+    {
+        wire.Send(bytes, address);
+        SentDatagrams++;
+        SentBytes += bytes.Length;
+    }
+
+    /// <summary>Known only to this port, and good for one address, one asker and some seconds.</summary>
+    ulong CookieFor(uint nonce, long period)
+    {
+        int length = from.Size;
+        Span<byte> text = stackalloc byte[length + 12], code = stackalloc byte[HMACSHA256.HashSizeInBytes];
+        from.Buffer.Span[..length].CopyTo(text);
+        BinaryPrimitives.WriteUInt32LittleEndian(text[length..], nonce);
+        BinaryPrimitives.WriteInt64LittleEndian(text[(length + 4)..], period);
+        HMACSHA256.HashData(secret, text, code);
+        return BinaryPrimitives.ReadUInt64LittleEndian(code);
+    }
+
+    static uint NewNumber() => (uint)RandomNumberGenerator.GetInt32(1, int.MaxValue);
+}
