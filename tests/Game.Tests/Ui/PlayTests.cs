@@ -96,6 +96,39 @@ public sealed class PlayTests : IDisposable
         Assert.Empty(game.Problems);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_battle_that_is_left_while_the_watched_fighter_aims_leaves_nothing_to_the_next(bool isMate)
+    {
+        using Peer.Scope _ = game.Enter();
+        game.GoInto(Brawl);
+        game.WaitForFight();
+        Dictionary<string, int> listeners = Listeners();
+        if (isMate)
+        {
+            TakeOut(Own, by: Rivals[0]);
+            game.WaitFor("Death");
+            game.Click("Watch");
+            Watched.charData.Btn_Aim = true;
+            Watched.ActAnyway(GameEnum.ActionLabel.ScopeAiming);
+        }
+        else
+        {
+            game.Hands.Buttons.Add(MouseButton.Right);
+            game.Wait(1);
+        }
+        Assert.True(Watched.charData.isScopeAiming);
+        BattleManager.Instance!.StopBattle();
+        game.WaitFor("Lobby");
+        game.Hands.Buttons.Clear();
+
+        game.GoInto(Brawl);
+        game.WaitForFight();
+        Assert.Equal(listeners, Listeners());
+        Assert.Empty(game.Problems);
+    }
+
     [Fact]
     public void Who_is_out_follows_his_mates_until_the_next_round()
     {
@@ -319,6 +352,10 @@ public sealed class PlayTests : IDisposable
         Assert.InRange(run.Ask<float>(), 0, Frames);
         Assert.InRange(Garbage.Of(() => run.Ask<float>()), 0, Frames);
     }
+
+    /// <summary>How many listen to each event that concerns everybody.</summary>
+    static Dictionary<string, int> Listeners() => typeof(SystemEvent).GetFields().Select(f => (string)f.GetValue(null)!).Distinct()
+        .ToDictionary(name => name, name => EventCenter.eventDispatcher.GetDynamicDelegate(name, create: false)?.Count ?? 0);
 
     void FaceTarget()
     {

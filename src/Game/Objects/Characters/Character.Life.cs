@@ -75,6 +75,7 @@ public partial class Character
         (aniUpPart ?? spareUp)?.Release();
         (aniAddPart ?? spareAdd)?.Release();
         netSyncPart?.Release();
+        signPart?.Reset();
         ctrl?.recycleSelf();
         m_FSM?.UnRegisterAllState();
         linkJudgePart = null;

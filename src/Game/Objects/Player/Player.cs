@@ -147,8 +147,9 @@ public partial class Player : Character
 
     public override void onRelease()
     {
-        // Buffs undo themselves on a whole body: the frozen thaw, and reach for their guns.
+        // Buffs and actions undo themselves on a whole body: the frozen thaw, and whoever aims takes the gun from before the eye.
         GetBuffPart().Reset();
+        GetSkillPart().Reset(true);
         ClearEquipWeapon();
         RecycleAnim();
         aiPlayerSeekToAtkMe = null;
