@@ -15,6 +15,9 @@ sealed class Stage
 
     const int Rate = 60;
 
+    /// <summary>As far as the game's own camera sees.</summary>
+    const float Horizon = 3000;
+
     readonly Peer peer = Peer.Current;
     readonly DesktopProgram program;
     readonly Node ground, sun, eye;
@@ -93,6 +96,7 @@ sealed class Stage
     {
         ground.Active = sun.Active = false;
         Look.Fog = true;
+        camera.Far = Horizon;
         var loader = new MapLoader($"Scene/Battle/{map}", loadMaterialsBackground: false);
         foreach (float _ in loader.StartLoad())
             Skip(1);

@@ -6,9 +6,9 @@ namespace LastCamp.Bench;
 /// <param name="Who">One of the characters, from 0.</param>
 sealed record Extra(int Who, float[] Pos, float Yaw, string State = "Idle", string Gun = Stage.Rifle, bool Enemy = false)
 {
-    internal Node Pose(Stage stage)
+    internal Node Pose(Stage stage, V3 at)
     {
-        AvatarSystem avatar = stage.Dress(Who, new V3(Pos[0], Pos[1], Pos[2]));
+        AvatarSystem avatar = stage.Dress(Who, at);
         avatar.Node.Euler = new V3(0, Yaw, 0);
         avatar.ShowTeam(Enemy);
         Animator animator = avatar.mainObj!.Get<Animator>()!;

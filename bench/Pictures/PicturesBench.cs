@@ -8,15 +8,16 @@ sealed class PicturesBench : IBench
 {
     // Smoke must rise first; shadows and grass come a piece at a time.
     const int SettlingFrames = 400, DrawnFrames = 4;
-    const int MostBytes = 150_000, BestQuality = 90, QualityStep = 3;
+    const int MostKilobytes = 150, BestQuality = 90, QualityStep = 3;
 
     public string Name => "pictures";
-    public string About => "[--views content/maps/pictures.json] [--out content/assets/UI/Picture] [--only Mode] [--size 2400x1350] [--tier 0..3]: photographs of the maps";
+    public string About => "[--views content/maps/pictures.json] [--out content/assets/UI/Picture] [--only Mode] [--size 2400x1350] [--kilobytes 150] [--tier 0..3]: photographs of the maps";
 
     public void Run(CommandLine options)
     {
         string only = options.Text("only"), folder = options.Text("out", "content/assets/UI/Picture");
         IEnumerable<ViewPoint> views = ViewPoint.Read(options.Text("views", "content/maps/pictures.json")).Where(v => v.Name.StartsWith(only, StringComparison.Ordinal));
+        int most = options.Number("kilobytes", MostKilobytes) * 1000;
         Stage.Play(options.Size("size", 2400, 1350), stage =>
         {
             Quality.Level = options.Number("tier", 3);
@@ -25,7 +26,7 @@ sealed class PicturesBench : IBench
                 stage.Visit(map.Key, camera =>
                 {
                     foreach (ViewPoint view in map)
-                        File.WriteAllBytes(Path.Combine(folder, view.Name + ".jpg"), Jpeg(Take(stage, camera, view), view.Size[0], view.Size[1]));
+                        File.WriteAllBytes(Path.Combine(folder, view.Name + ".jpg"), Jpeg(Take(stage, camera, view), view.Size[0], view.Size[1], most));
                 });
             }
         });
@@ -33,8 +34,8 @@ sealed class PicturesBench : IBench
 
     static Texture Take(Stage stage, Camera camera, ViewPoint view)
     {
-        Node[] fighters = Array.ConvertAll(view.Fighters, f => f.Pose(stage));
-        camera.Node.Position = new V3(view.Pos[0], view.Pos[1], view.Pos[2]);
+        Node[] guests = [.. view.Fighters.Select(f => f.Pose(stage, view.At(f.Pos))), .. view.Things.Select(t => t.Place(stage, view.At(t.Pos)))];
+        camera.Node.Position = view.At(view.Pos);
         camera.Node.Euler = new V3(view.Euler[0], view.Euler[1], 0);
         (camera.Fov, camera.Focus) = (view.Fov, view.Focus);
         stage.Skip(SettlingFrames);
@@ -42,12 +43,12 @@ sealed class PicturesBench : IBench
         Drawing drawing = Peer.Current.Get<Drawing>();
         Console.WriteLine($"{view.Name,-16} {drawing.Triangles,9} triangles {drawing.Draws,4} draw calls");
         Texture shot = stage.Shoot();
-        foreach (Node fighter in fighters)
-            fighter.Active = false;
+        foreach (Node guest in guests)
+            guest.Active = false;
         return shot;
     }
 
-    static byte[] Jpeg(Texture shot, int width, int height)
+    static byte[] Jpeg(Texture shot, int width, int height, int mostBytes)
     {
         using SKImage whole = SKImage.FromPixelCopy(new SKImageInfo(shot.Width, shot.Height, SKColorType.Rgba8888, SKAlphaType.Opaque), MemoryMarshal.AsBytes(shot.Pixels.AsSpan()));
         using var surface = SKSurface.Create(new SKImageInfo(width, height));
@@ -59,7 +60,7 @@ sealed class PicturesBench : IBench
         for (int quality = BestQuality; ; quality -= QualityStep)
         {
             using SKData file = cut.Encode(SKEncodedImageFormat.Jpeg, quality);
-            if (file.Size <= MostBytes || quality <= QualityStep)
+            if (file.Size <= mostBytes || quality <= QualityStep)
                 return file.ToArray();
         }
     }

@@ -1,5 +1,5 @@
 // What the ground looks like at a place; the grass on it takes its colour from here, too.
-// The control picture tells by red how much grass there is, by green how far inside a track one is (half is its edge),
+// The control picture tells by red whether grass grows or what in its place (255, 20 less for each kind), by green how far inside a track one is (half is its edge),
 // by blue rock (with green: paving), by opacity sand.
 uniform sampler2D _Noise, _Control, _HeightMap, _NormalMap;
 
@@ -14,6 +14,13 @@ vec3 groundNormal(vec2 p) {
     return vec3(lean.x, sqrt(max(1. - dot(lean, lean), .01)), lean.y);
 }
 
+// What grows there besides grass: wheat, vegetables, ploughed earth, lavender, a wood's floor. Its edges are a little uneven.
+int cropAt(vec2 p, float unrest) {
+    vec2 size = vec2(textureSize(_Control, 0));
+    float red = texelFetch(_Control, ivec2(clamp((p + (unrest - .5) * 2.4 - ground.xy) * ground.z, 0., .9999) * size), 0).r * 255.;
+    return red < 128. ? 0 : int((255. - red) / 20. + .5);
+}
+
 vec3 groundColor(vec3 p, vec3 n, bool tracks, out float gloss, out float grassy) {
     vec4 wide = texture(_Noise, p.xz * noiseWide), close = texture(_Noise, p.xz * noiseClose + .37), paint = paint(p.xz);
     float a = wide.r, b = wide.g, c = close.r, d = close.g, slope = 1. - n.y;
@@ -21,6 +28,18 @@ vec3 groundColor(vec3 p, vec3 n, bool tracks, out float gloss, out float grassy)
     grass = mix(grass, hex(0xBFA557), smoothstep(.54, .74, b) * .6);
     grass = mix(grass, hex(0x456B38), smoothstep(.5, .25, b) * .55);
     grass *= .86 + .2 * c + .1 * d;
+    int crop = cropAt(p.xz, c);
+    float tended = 1.;
+    if (crop > 0) {
+        float row = smoothstep(-.5, .5, sin((crop == 1 ? p.x * 1.2 : p.z * 4.) + c * 1.5));
+        vec3 bare = mix(hex(0x8A6242), hex(0xA97E52), d);
+        grass = crop == 1 ? mix(hex(0xD3A548), hex(0xEBC870), row * .5 + c * .5)
+            : crop == 2 ? mix(bare, mix(hex(0x4A6F35), hex(0x7C8E48), c), row)
+            : crop == 3 ? bare * (.8 + .3 * row)
+            : crop == 4 ? mix(hex(0x6F8250), mix(hex(0x7E68AE), hex(0xA78CCB), c), row)
+            : mix(grass, mix(hex(0x3F5A2C), hex(0x6B5C36), c * .7), .72);
+        tended = crop == 1 ? 1. : crop == 2 ? .9 * row : crop == 3 ? 0. : crop == 4 ? .55 : .4;
+    }
     vec3 earth = mix(hex(0xA67C50), hex(0xC79C69), c) * (.9 + .15 * d);
     gloss = 0.;
     grassy = 1.;
@@ -36,7 +55,7 @@ vec3 groundColor(vec3 p, vec3 n, bool tracks, out float gloss, out float grassy)
     float wet = smoothstep(.55, .1, p.y - sea);
     r *= mix(vec3(1), vec3(.55, .52, .5), wet);
     gloss = wet * .5;
-    grassy = (1. - bare) * (1. - stony) * (1. - sandy);
+    grassy = (1. - bare) * (1. - stony) * (1. - sandy) * tended;
 
     // Inside a track there are two ruts, and grass between them.
     float inside = (paint.g - .5) * 6.2, edge = -inside + (c - .5) * 1.1 + (d - .5) * .35;

@@ -19,6 +19,8 @@ vec4 soil(vec3 p, vec3 facet) {
     n = normalize(mix(n, facet, smoothstep(.12, .28, 1. - n.y) * .6));
     float gloss, grassy;
     vec3 c = groundColor(p, n, true, gloss, grassy);
+    // Far grass is dark between its blades, as near grass is.
+    c *= 1. - .34 * grassy * smoothstep(25., 190., distance(p, eye.xyz));
     // Read sharper than usual, or it smears at the flat angles from which ground is mostly seen.
     vec4 bumps = texture(_Noise, p.xz * noiseClose * 1.3, -1.) - .5, grit = texture(_Noise, p.xz * .31, -1.5) - .5;
     float level = smoothstep(.8, .95, n.y), near = smoothstep(26., 10., distance(p, eye.xyz)) * level * (1. - grassy) * step(gloss, 0.);

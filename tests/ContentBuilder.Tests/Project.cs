@@ -3,12 +3,17 @@ namespace LastCamp.ContentBuilder.Tests;
 /// <summary>A copy of the game's content that tests may spoil, with what the builder says about it.</summary>
 public sealed class Project : IDisposable
 {
+    /// <summary>It takes as long to build as all the rest, so a single box stands for it.</summary>
+    static readonly string Island = Path.Combine("maps", "Island");
+
     readonly string folder = Directory.CreateTempSubdirectory("lastcamp-content-").FullName;
 
     public Project()
     {
-        foreach (string file in Directory.EnumerateFiles(Source, "*", SearchOption.AllDirectories))
+        foreach (string file in Directory.EnumerateFiles(Source, "*", SearchOption.AllDirectories).Where(f => !f.Contains(Island)))
             Write(Path.GetRelativePath(Source, file), File.ReadAllText(file));
+        Write($"{Island}/map.json", """{"v":1,"name":"Island","children":[{"name":"Floor","piece":{"generator":"Box"}}]}""");
+        Write($"{Island}/terrain.json", "{}");
     }
 
     public string Output => Path.Combine(folder, "out");

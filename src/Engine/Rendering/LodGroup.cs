@@ -12,7 +12,10 @@ public sealed class LodLevel
     public Renderer[] Renderers = [];
 }
 
-/// <summary>Chooses among detail levels by size on the screen. Below the last level's size nothing is drawn.</summary>
+/// <summary>
+/// Chooses among detail levels by size on the screen. Below the last level's size nothing is drawn. A group whose finest level is empty
+/// stands for a whole neighbourhood: while that level is chosen the things below its node show themselves, from afar only its own do.
+/// </summary>
 public sealed class LodGroup : Component
 {
     /// <summary>How long two levels are mixed, in seconds.</summary>
@@ -23,6 +26,7 @@ public sealed class LodGroup : Component
 
     LodLevel[] levels = [];
     int measuredIn = -1;
+    LodGroup? neighbourhood;
     float size = -1;
     V3 center;
 
@@ -52,8 +56,26 @@ public sealed class LodGroup : Component
     /// <summary>The frame in which a picture or a shadow last asked for it; -1 is never.</summary>
     internal int LastSeen => measuredIn;
 
-    protected override void OnActivate() => Tie(this);
+    internal bool IsNeighbourhood => levels.Length > 1 && levels[0].Renderers.Length == 0;
+
+    protected override void OnActivate()
+    {
+        neighbourhood = null;
+        for (Node? n = Node.Parent; n is not null && neighbourhood is null; n = n.Parent)
+            neighbourhood = n.Get<LodGroup>() is { IsNeighbourhood: true } group ? group : null;
+        Tie(this);
+    }
+
     protected override void OnDeactivate() => Tie(null);
+
+    /// <summary>Whether the whole neighbourhood is shown as one instead.</summary>
+    internal bool IsReplaced(Viewpoint view, Tier tier)
+    {
+        if (neighbourhood is null)
+            return false;
+        neighbourhood.Choose(view, tier);
+        return neighbourhood.Chosen > 0;
+    }
 
     /// <summary>Chooses a level once a frame, for the first camera that sees it.</summary>
     internal void Choose(Viewpoint view, Tier tier)
@@ -78,7 +100,7 @@ public sealed class LodGroup : Component
             Measure();
         float share = size * SimMath.Largest(Node.WorldScale) * zoom / MathF.Max(SimMath.Distance(eye, Node.ToWorld(center)), 0.01f);
         // A modest tier is sparing with the finest level, but nothing vanishes earlier for it.
-        float finest = levels.Length < 2 ? 1 : Node.Static ? tier.FinestStill : tier.FinestMoving;
+        float finest = levels.Length < 2 ? 1 : IsNeighbourhood ? tier.FinestSquare : Node.Static ? tier.FinestStill : tier.FinestMoving;
         int level = 0;
         while (level < levels.Length && share * (level == 0 ? finest : 1) < levels[level].Height * (level < Chosen ? Earned : 1))
             level++;

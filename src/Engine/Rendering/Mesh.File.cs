@@ -4,15 +4,15 @@ namespace LastCamp.Engine;
 
 public sealed partial class Mesh
 {
-    /// <summary>"MSH1", read as a number.</summary>
-    const int Mark = 0x3148534D;
+    /// <summary>"MSH2", read as a number.</summary>
+    const int Mark = 0x3248534D;
 
     const int MostCorners = 1 << 22;
 
     /// <summary>The form of ".mesh" files.</summary>
     public byte[] Write()
     {
-        BlockWriter blocks = new BlockWriter().Add(Mark, Parts)
+        BlockWriter blocks = new BlockWriter().Add(Mark, Parts, Readable ? 1 : 0)
             .Add<V3>(Vertices).Add<V3>(Normals).Add<Rgba>(Colors).Add<Finish>(Finishes).Add<BoneUse>(Weights);
         for (int channel = 0; channel < uv.Length; channel++)
             blocks.Add<V2>(UV(channel));
@@ -26,10 +26,10 @@ public sealed partial class Mesh
     public static Mesh? Read(ReadOnlySpan<byte> bytes)
     {
         BlockReader blocks = new(bytes);
-        int[] head = blocks.Next<int>(2);
+        int[] head = blocks.Next<int>(3);
         if (head[0] != Mark || head[1] is < 0 or > 256)
             return Damaged();
-        var mesh = new Mesh { Vertices = blocks.Next<V3>() };
+        var mesh = new Mesh { Readable = head[2] != 0, Vertices = blocks.Next<V3>() };
         int n = mesh.Vertices.Length;
         bool sound = n <= MostCorners;
         mesh.Normals = blocks.Next<V3>();

@@ -32,7 +32,7 @@ public sealed partial class Mesh : Asset
     /// <summary>For each bone, the matrix that leads from the mesh into the bone's space at rest.</summary>
     public M4[] Binds { get; set; } = [];
 
-    /// <summary>The data stays in memory after it went to the graphics card.</summary>
+    /// <summary>The data stays in memory after it went to the graphics card. Without it only the mesh's size and counts stay.</summary>
     public bool Readable { get; set; } = true;
 
     /// <summary>How many parts there are, each with a material of its own.</summary>
@@ -98,6 +98,17 @@ public sealed partial class Mesh : Asset
 
     /// <summary>Joins meshes, each at its place, into one with a part for every part of theirs, or with one part for all.</summary>
     public static Mesh Combine(ReadOnlySpan<(Mesh Mesh, M4 At)> pieces, bool onePart = true) => MeshCombine.Join(pieces, onePart);
+
+    /// <summary>Lets go of what the graphics card has a copy of.</summary>
+    internal void Forget()
+    {
+        (Box bounds, int version) = (Bounds, Version);
+        (Vertices, Normals, Colors, Finishes, Weights) = ([], [], [], [], []);
+        Array.Clear(uv);
+        for (int part = 0; part < parts.Count; part++)
+            parts[part] = [];
+        (Bounds, measured, Version) = (bounds, true, version);
+    }
 
     protected override void OnEnd()
     {

@@ -13,4 +13,7 @@ public sealed class TerrainRenderer : Renderer
 
     /// <summary>The height of the water, below which the ground is sand and grass ends.</summary>
     public float Water = -1000;
+
+    /// <summary>How thick the air over it is; 1 in a valley, less where one looks far over the sea.</summary>
+    public float Haze = 1;
 }

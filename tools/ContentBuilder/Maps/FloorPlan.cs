@@ -39,7 +39,7 @@ sealed class FloorPlan(V3 corner, float size, int points, Ground? ground)
     }
 
     Rgba Flat(Hit hit) =>
-        Rgba.Mix(Rgba.Hex(Level), Rgba.Hex(Lawn), hit.Collider.Node.Layer == (int)ELayer.Terrain ? ground!.GrassAt(hit.Point) : 0);
+        Rgba.Mix(Rgba.Hex(Level), Rgba.Hex(Lawn), hit.Collider.Node.Layer == (int)ELayer.Terrain ? ground!.Cover.GrassAt(hit.Point) : 0);
 
     // The walkable ground keeps away from walls; the plan goes up to them.
     bool IsFloor(V3 p) =>

@@ -9,17 +9,47 @@ sealed class GroundArea
     readonly V3 low, high;
     readonly bool isBox, everywhere;
 
-    internal GroundArea(Recipe r)
+    /// <param name="from">What all its places count from.</param>
+    internal GroundArea(Recipe r, V3 from)
     {
-        way = r.Points("way");
+        way = Array.ConvertAll(r.Points("way"), p => new V3(p.X + from.X, 0, p.Z + from.Z));
         width = r.Number("width", 4) / 2;
         soft = r.Number("soft", 0);
         wavy = r.Number("wavy", 0);
         outside = r.Truth("outside");
         V3[] box = r.Points("box");
         if (box is [var a, var b])
-            (low, high, isBox) = (V3.Min(a, b), V3.Max(a, b), true);
+            (low, high, isBox) = (V3.Min(a, b) + from, V3.Max(a, b) + from, true);
         everywhere = !isBox && way.Length == 0;
+    }
+
+    internal float Width => width * 2;
+    internal V3 Middle => isBox ? (low + high) / 2 : way.Length > 0 ? way[0] : default;
+
+    /// <summary>Points along the way, about so far apart.</summary>
+    internal List<V3> Steps(float pace)
+    {
+        var steps = new List<V3>();
+        for (int i = 1; i < way.Length; i++)
+        {
+            int count = Math.Max(1, (int)(SimMath.Distance(way[i - 1], way[i]) / pace));
+            for (int k = 0; k < count; k++)
+                steps.Add(SimMath.Lerp(way[i - 1], way[i], (float)k / count));
+        }
+        steps.AddRange(way.TakeLast(1));
+        return steps;
+    }
+
+    /// <summary>The part of a square grid that the area can touch: most strokes are small, and large maps have a hundred of them.</summary>
+    internal (int X0, int Z0, int X1, int Z1) Reach(V3 corner, float cell, int side, float more = 0)
+    {
+        if (everywhere || outside)
+            return (0, 0, side, side);
+        V3 min = isBox ? low : way.Aggregate(V3.Min), max = isBox ? high : way.Aggregate(V3.Max);
+        float reach = (isBox ? 0 : width) + soft + wavy + more + cell;
+        return (At(min.X - reach - corner.X), At(min.Z - reach - corner.Z), At(max.X + reach - corner.X) + 1, At(max.Z + reach - corner.Z) + 1);
+
+        int At(float along) => Math.Clamp((int)MathF.Floor(along / cell), 0, side - 1);
     }
 
     /// <summary>1 inside, 0 beyond the soft edge.</summary>

@@ -15,8 +15,8 @@ sealed partial class MapBuild
     internal IEnumerable<MapNode> Chunks(SourceValue at)
     {
         var light = new MapLight(Lamps());
-        foreach (((int z, int x), Sketch[] levels) in chunks)
-            yield return Chunk($"Chunk_{x}_{z}".Replace("-", "m", StringComparison.Ordinal), levels, light, at);
+        IEnumerable<MapNode> all = chunks.Select(c => Chunk($"Chunk_{c.Key.X}_{c.Key.Z}".Replace("-", "m", StringComparison.Ordinal), c.Value, light, at));
+        return IsWide ? Squares([.. all], at) : all;
     }
 
     MapNode Chunk(string name, Sketch[] levels, MapLight light, SourceValue at)
@@ -30,6 +30,7 @@ sealed partial class MapBuild
         for (int level = 0; level < Levels; level++)
         {
             Mesh mesh = meshes[level];
+            mesh.Readable = false;
             mesh.Vertices = Array.ConvertAll(mesh.Vertices, v => v - middle);
             light.Paint(mesh, middle);
             if (level == 1)

@@ -8,6 +8,9 @@ sealed partial class MapBuild(Workbench bench, string map, Terrain? terrain, Gro
 
     const int Levels = 3;
 
+    /// <summary>The sea is drawn so much farther than one can swim; beyond that, the sky takes over.</summary>
+    const float SeaReach = 1.35f;
+
     /// <summary>What moves by itself keeps its solids and its looks on its own nodes.</summary>
     static readonly System.Collections.Frozen.FrozenSet<string> Movers =
         System.Collections.Frozen.FrozenSet.Create(nameof(MoveCube), nameof(AutoCube), nameof(SceneDoor), nameof(LastCamp.Game.DevTools.Target));
@@ -32,9 +35,29 @@ sealed partial class MapBuild(Workbench bench, string map, Terrain? terrain, Gro
     /// <summary>Smoke, flames and lamplight, each in its place in the world.</summary>
     internal List<MapNode> Effects { get; } = [];
 
-    /// <summary>Places fixed things and leaves the rest in the tree. False for nodes of which nothing is left.</summary>
-    internal bool Place(MapNode node, M4 parent, bool moves = false)
+    internal MapLoot Loot { get; } = new();
+
+    /// <summary>Places the whole map, one after another of the places it is made of.</summary>
+    internal void PlaceAll(MapNode root)
     {
+        M4 at = root.Matrix;
+        root.Children = root.Children.Where(place =>
+        {
+            Loot.Enter(place);
+            foreach (Find find in MapLoot.Outdoors(place, at, HeightAt))
+                Loot.Add(find);
+            return Place(place, at);
+        }).ToList();
+    }
+
+    /// <summary>The ground's height below a point of the world.</summary>
+    float HeightAt(V3 p) => terrain is null ? 0 : terrain.HeightAt(p.X - ground!.Corner.X, p.Z - ground.Corner.Z) + ground.Corner.Y;
+
+    /// <summary>Places fixed things and leaves the rest in the tree. False for nodes of which nothing is left.</summary>
+    bool Place(MapNode node, M4 parent, bool moves = false)
+    {
+        if (node.OnGround)
+            node.Place.Y += HeightAt((node.Matrix * parent).Translation) - parent.Translation.Y;
         M4 at = node.Matrix * parent;
         // Empty nodes mark places that others name.
         bool isMark = node is { Piece: null, Prop: null, Scatter: null, Water: { X: 0 }, Components.Count: 0, Children.Count: 0 };
@@ -71,12 +94,15 @@ sealed partial class MapBuild(Workbench bench, string map, Terrain? terrain, Gro
         var key = ((int)MathF.Floor(p.Z / ChunkSize), (int)MathF.Floor(p.X / ChunkSize));
         if (!chunks.TryGetValue(key, out Sketch[]? chunk))
             chunks[key] = chunk = [.. Enumerable.Range(0, Levels).Select(d => new Sketch(1, d))];
+        AddFar(node.Piece!, here * at);
         foreach (Sketch s in chunk)
         {
-            (int before, int effects) = (s.Solids.Count, s.Effects.Count);
+            (int before, int effects, int finds) = (s.Solids.Count, s.Effects.Count, s.Finds.Count);
             Draw(node.Piece!, s, here * at);
             if (s.Detail != 1)
                 continue;
+            foreach (Find find in s.Finds.Skip(finds))
+                Loot.Add(find with { From = node.At });
             AddSolids(node, s.Solids.Skip(before), M4.Identity);
             AddEffects(node, s.Effects.Skip(effects), M4.Identity);
         }
@@ -85,21 +111,29 @@ sealed partial class MapBuild(Workbench bench, string map, Terrain? terrain, Gro
     /// <summary>Swimmers look up to the surface from below, so it is a sheet that is hit from both sides.</summary>
     void PlaceWater(MapNode node, M4 at)
     {
-        float x = node.Water.X / 2, z = node.Water.Y / 2;
-        var sheet = new Mesh
-        {
-            Vertices = [new(-x, 0, -z), new(-x, 0, z), new(x, 0, z), new(x, 0, -z)], Normals = [V3.UnitY, V3.UnitY, V3.UnitY, V3.UnitY],
-            Colors = [Rgba.White, Rgba.White, Rgba.White, Rgba.White], Finishes = new Finish[4],
-        };
-        sheet.SetTriangles(0, [0, 1, 2, 0, 2, 3]);
+        Mesh sheet = Sheet(node.Water);
         string path = AddMesh("Solid", sheet.Write());
         var surface = new MapNode { At = node.At, Name = node.Name, Layer = (int)ELayer.Water, Static = true, Place = at.Translation };
         surface.Components = [node.Component(nameof(MeshCollider), ("Mesh", "@" + path), ("TwoSided", true), ("Surface", HitMatType.Water))];
         Colliders.Add(surface);
         Meshes[surface] = sheet;
         node.Layer = 0;
-        node.Components.Add(node.Component(nameof(MeshRenderer), ("Mesh", "@" + path), ("Shared", (string[])["@Materials/Pool"]), ("Shadows", nameof(Shadows.Off))));
+        if (node.IsSea)
+            path = AddMesh("Sea", Sheet(node.Water * SeaReach).Write());
+        node.Components.Add(node.Component(nameof(MeshRenderer), ("Mesh", "@" + path), ("Shared", (string[])[node.IsSea ? "@Materials/Sea" : "@Materials/Pool"]), ("Shadows", nameof(Shadows.Off))));
         Drawn.Add((Tinted(sheet), at));
+    }
+
+    static Mesh Sheet(V2 size)
+    {
+        float x = size.X / 2, z = size.Y / 2;
+        var sheet = new Mesh
+        {
+            Vertices = [new(-x, 0, -z), new(-x, 0, z), new(x, 0, z), new(x, 0, -z)], Normals = [V3.UnitY, V3.UnitY, V3.UnitY, V3.UnitY],
+            Colors = [Rgba.White, Rgba.White, Rgba.White, Rgba.White], Finishes = new Finish[4],
+        };
+        sheet.SetTriangles(0, [0, 1, 2, 0, 2, 3]);
+        return sheet;
     }
 
     static Mesh Tinted(Mesh sheet)
@@ -121,6 +155,8 @@ sealed partial class MapBuild(Workbench bench, string map, Terrain? terrain, Gro
         }
         if (!node.IsFar)
             AddSolids(node, sketch.Solids, at);
+        if (IsWide)
+            MoveToSquare(node, at);
         AddEffects(node, sketch.Effects, at);
         propLamps.AddRange(sketch.Lamps.Select(l => (at.Point(l.At), l.Strength)));
         Drawn.Add((PropMesh(node.Prop!, sketch), at));

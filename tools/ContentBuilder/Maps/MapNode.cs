@@ -29,6 +29,18 @@ sealed class MapNode
     /// <summary>Props to be strewn over the ground.</summary>
     internal SourceValue? Scatter;
 
+    /// <summary>The water is the sea: it has waves and surf, and reaches the horizon.</summary>
+    internal bool IsSea;
+
+    /// <summary>Its height counts from the ground below it.</summary>
+    internal bool OnGround;
+
+    /// <summary>Strokes that shape and paint the ground of a place, counted from the place.</summary>
+    internal IReadOnlyList<SourceValue> Ground = [];
+
+    /// <summary>Where a place has loot outdoors.</summary>
+    internal SourceValue? Loot;
+
     /// <summary>The template that the node starts from in the finished scene.</summary>
     internal string? Template;
 

@@ -3,21 +3,22 @@ namespace LastCamp.ContentBuilder;
 /// <summary>
 /// Reads "map.json": a template whose nodes may also hold a "piece" (a model built on the spot), a "prop" (one of the things below
 /// "Props"; with "merge" it is built in like a piece and gets the light of its place), a "scatter" (many of them over the ground), "water" (so wide and deep), a "repeat" (so many more, each a step on) or a "mirror" (all children again, on the other side of an x,
-/// where a piece takes the values of its node's "red").
+/// where a piece takes the values of its node's "red"). The map itself may name "places": each is a node in a file of its own, with strokes for its "ground" and "loot" of its own.
 /// </summary>
 sealed class MapReader
 {
     /// <summary>Numbers of mirrored doors and platforms follow those of the authored half.</summary>
     const int MirroredSync = 100;
 
-    internal static MapNode? Read(SourceValue source)
+    /// <param name="place">Gives the file of a place by its name; null within places, which have none.</param>
+    internal static MapNode? Read(SourceValue source, Func<string, SourceValue?>? place = null)
     {
         if (source.Members is null)
         {
             source.Complain("a map is a node");
             return null;
         }
-        var node = new MapNode { At = source };
+        var node = new MapNode { At = source, Name = source["prop"]?.Text ?? source["piece"]?["generator"]?.Text ?? "Node" };
         foreach ((string key, SourceValue v) in source.Members)
         {
             bool fits = key switch
@@ -27,18 +28,24 @@ sealed class MapReader
                 "layer" => Number(v, ref node.Layer),
                 "active" => Truth(v, ref node.Active),
                 "static" => Truth(v, ref node.Static),
-                "pos" => Vector(v, ref node.Place),
+                "pos" => Point(v, ref node.Place),
+                "yaw" => Yaw(v, ref node.Euler),
                 "euler" => Vector(v, ref node.Euler),
-                "scale" => Vector(v, ref node.Scale),
+                "scale" => Size(v, ref node.Scale),
                 "components" => v.Items is not null,
                 "children" => v.Items is not null,
                 "piece" => (node.Piece = v).Members is not null,
                 "red" => v.Members is not null && source["piece"] is not null,
                 "prop" => (node.Prop = v.Text) is not null,
                 "merge" => Truth(v, ref node.IsMerged),
+                "onGround" => Truth(v, ref node.OnGround),
+                "ground" => (node.Ground = v.Items ?? []).Count > 0,
+                "loot" => (node.Loot = v).Members is not null,
+                "places" => place is not null && v.Items is not null,
                 "mirror" => v.Number is not null,
                 "scatter" => (node.Scatter = v).Members is not null,
                 "water" => Sides(v, ref node.Water),
+                "sea" => Truth(v, ref node.IsSea),
                 "repeat" => v["count"]?.Number is not null,
                 "v" => v.Number == 1,
                 _ => false,
@@ -47,6 +54,13 @@ sealed class MapReader
                 v.Complain($"this does not fit '{key}' of a map's node");
         }
         node.Components = [.. source["components"]?.Items ?? []];
+        foreach (SourceValue name in source["places"]?.Items ?? [])
+        {
+            if (name.Text is { } file && place?.Invoke(file) is { } found && Read(found) is { } one)
+                node.Children.Add(one);
+            else
+                name.Complain("there is no file for this place");
+        }
         foreach (SourceValue child in source["children"]?.Items ?? [])
         {
             if (Read(child) is { } one)
@@ -77,7 +91,8 @@ sealed class MapReader
     static MapNode Copy(MapNode n) => new()
     {
         At = n.At, Name = n.Name, Tag = n.Tag, Layer = n.Layer, Active = n.Active, Static = n.Static, Place = n.Place, Euler = n.Euler, Scale = n.Scale,
-        Components = n.Components, Children = n.Children.ConvertAll(Copy), Piece = n.Piece, Prop = n.Prop, IsMerged = n.IsMerged, Scatter = n.Scatter, Water = n.Water, IsFar = n.IsFar, Mirrored = n.Mirrored,
+        Components = n.Components, Children = n.Children.ConvertAll(Copy), Piece = n.Piece, Prop = n.Prop, IsMerged = n.IsMerged, Scatter = n.Scatter, Water = n.Water, IsSea = n.IsSea, IsFar = n.IsFar,
+        OnGround = n.OnGround, Mirrored = n.Mirrored,
     };
 
     /// <summary>The image in a plane across x: what was blue is red there.</summary>
@@ -136,6 +151,30 @@ sealed class MapReader
         if (ValueCompiler.Floats(v, 2) is not [var x, var z])
             return false;
         sides = new V2(x, z);
+        return true;
+    }
+
+    static bool Yaw(SourceValue v, ref V3 euler)
+    {
+        euler.Y = (float)(v.Number ?? 0);
+        return v.Number is not null;
+    }
+
+    /// <summary>One number counts for all sides.</summary>
+    static bool Size(SourceValue v, ref V3 scale)
+    {
+        if (v.Number is not { } all)
+            return Vector(v, ref scale);
+        scale = new V3((float)all);
+        return true;
+    }
+
+    /// <summary>Two numbers are x and z.</summary>
+    static bool Point(SourceValue v, ref V3 point)
+    {
+        if (ValueCompiler.Floats(v, 2) is not [var x, var z])
+            return Vector(v, ref point);
+        point = new V3(x, 0, z);
         return true;
     }
 

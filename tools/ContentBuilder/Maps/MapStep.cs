@@ -23,18 +23,20 @@ sealed class MapStep(MapLook? look = null) : ContentStep
     {
         string map = unit[Folder.Length..];
         ComponentTypes.Register(typeof(ExcelData).Assembly);
-        if (bench.Json($"{unit}/map.json") is not { } source || MapReader.Read(SourceMerge.Resolve(source, path => Start(path, bench))) is not { } root)
+        if (Source($"{unit}/map.json", bench) is not { } source || MapReader.Read(source, name => Source($"{unit}/{name}.json", bench)) is not { } root)
             return;
-        Ground? ground = bench.Has($"{unit}/terrain.json") && bench.Json($"{unit}/terrain.json") is { } shape ? new Ground(shape) : null;
+        Ground? ground = bench.Has($"{unit}/terrain.json") && bench.Json($"{unit}/terrain.json") is { } shape ? new Ground(shape, root.Children) : null;
         Terrain? terrain = ground?.ToTerrain();
         var build = new MapBuild(bench, map, terrain, ground);
-        build.Place(root, M4.Identity);
+        build.PlaceAll(root);
+        root.Children.AddRange(build.Loot.ToNodes(source));
         if (ground is not null)
             AddGround(ground, terrain!, build, root, map, bench);
 
         NavData ways = new MapTrial(root, build, terrain, ground).Run();
         root.Children.AddRange([.. build.Chunks(source), .. build.Effects]);
-        if (terrain is not null)
+        // On wide maps cliffs would count as gaps; they have no holes in their ground.
+        if (terrain is not null && !build.IsWide)
             new Leaks(terrain, ground!.Corner).Check(ways, build.Built, source);
         UniqueNames.Give(root);
         var colliders = new MapNode { At = source, Name = "Colliders", Children = build.Colliders };
@@ -55,6 +57,9 @@ sealed class MapStep(MapLook? look = null) : ContentStep
         bench.Add(Target.Bundle, $"{view.Asset}.png", view.Draw(ground).Png());
     }
 
+    static SourceValue? Source(string file, Workbench bench) =>
+        bench.Has(file) && bench.Json(file) is { } found ? SourceMerge.Resolve(found, path => Start(path, bench)) : null;
+
     static SourceValue? Start(string path, Workbench bench)
     {
         string file = $"assets/{path}.node";
@@ -65,7 +70,7 @@ sealed class MapStep(MapLook? look = null) : ContentStep
     {
         string own = $"{build.Folder}/{map}", material = $"{build.Folder}/Ground";
         bench.Add(Target.Bundle, own + ".terrain", terrain.Write());
-        bench.Add(Target.Bundle, $"{own}_Control.png", ground.ToPicture().Png());
+        bench.Add(Target.Bundle, $"{own}_Control.png", ground.Cover.ToPicture().Png());
         bench.Add(Target.Bundle, material + ".material", """{"shader":"Project/Ground"}"""u8.ToArray());
         var list = new StringBuilder($"<Materials>\n  <Material name=\"Ground\">\n    <Texture name=\"_Control\" path=\"{own}_Control\"/>\n");
         string[] layers = ["Grass", "Sand_Track", "Stone", "Sand"];
@@ -79,7 +84,7 @@ sealed class MapStep(MapLook? look = null) : ContentStep
         bench.Add(Target.Bundle, $"{own}_Materials.xml", Encoding.UTF8.GetBytes(list.Append("  </Material>\n</Materials>\n").ToString()));
         var node = new MapNode { At = root.At, Name = "Ground", Tag = TagHelper.Terrain, Layer = (int)ELayer.Terrain, Static = true, Place = ground.Corner };
         node.Components.Add(node.Component(nameof(TerrainCollider), ("Terrain", "@" + own)));
-        node.Components.Add(node.Component(nameof(TerrainRenderer), ("Terrain", "@" + own), ("Grass", ground.Grass), ("Water", ground.Water), ("Shared", (string[])["@" + material])));
+        node.Components.Add(node.Component(nameof(TerrainRenderer), ("Terrain", "@" + own), ("Grass", ground.Grass), ("Water", ground.Water), ("Haze", ground.Haze), ("Shared", (string[])["@" + material])));
         build.Colliders.Add(node);
     }
 

@@ -6,6 +6,9 @@ sealed class MapTrial(MapNode root, MapBuild build, Terrain? terrain, Ground? gr
     /// <summary>How far from the walkable ground a marker may stand.</summary>
     const float Near = 0.6f;
 
+    /// <summary>How far one can reach for something.</summary>
+    const float Arm = 0.9f;
+
     readonly Dictionary<Node, SourceValue> authored = [];
     readonly List<V3> corners = [];
 
@@ -32,6 +35,7 @@ sealed class MapTrial(MapNode root, MapBuild build, Terrain? terrain, Ground? gr
         CheckLadders();
         CheckObjects();
         CheckWater(all);
+        CheckLoot(spawns);
         foreach (string tag in (ReadOnlySpan<string>)[TagHelper.Player, TagHelper.Enemy])
         {
             foreach (Node n in Tagged(tag))
@@ -184,6 +188,22 @@ sealed class MapTrial(MapNode root, MapBuild build, Terrain? terrain, Ground? gr
             float surface = water.Node.Position.Y;
             if (!Physics.Ray(water.Bounds.Center with { Y = surface + 100 }, -V3.UnitY, out _, 150, LayerHelper.GetGroundLayerMask()))
                 Wrong(water.Node, "the bottom of a water lies less than 50 below its surface");
+        }
+    }
+
+    /// <summary>Who wants a find must be able to walk there, which also tries every door and stair of the houses.</summary>
+    void CheckLoot(List<Node> spawns)
+    {
+        if (spawns.Count == 0 || !OnGround(spawns[0].Position, out V3 home))
+            return;
+        foreach (Find find in build.Loot.All)
+        {
+            string what = FormattableString.Invariant($"the {(find.IsChest ? "chest" : "item")} at {find.At.X:0.0}, {find.At.Y:0.0}, {find.At.Z:0.0}");
+            if (!Physics.Ray(find.At + new V3(0, 0.4f, 0), -V3.UnitY, out _, 0.9f, LayerHelper.GetGroundLayerMask()))
+                find.From!.Complain($"{what} hangs in the air");
+            else if (!Physics.Ray(find.Stand + V3.UnitY, -V3.UnitY, out Hit floor, 2, LayerHelper.GetGroundLayerMask()) || !NavMesh.Nearest(floor.Point, Arm, out V3 on)
+                || MathF.Abs(on.Y - floor.Point.Y) > Near || NavMesh.Path(home, on, corners) != PathState.Complete)
+                find.From!.Complain($"nobody gets to {what}");
         }
     }
 

@@ -2,9 +2,17 @@ namespace LastCamp.ContentBuilder;
 
 /// <summary>
 /// Strews props over the ground, as woods and meadows do: {"props":[...],"box":[[x,z],[x,z]],"count":200,"gap":3,"avoid":[[x,z,x,z]],"scale":[0.8,1.2]}.
+/// With "wild" they keep to ground that nobody uses, with "shore" to the water's edge.
 /// </summary>
 static class Scatter
 {
+    const int MostTries = 60_000;
+
+    /// <summary>How far the sea reaches up the shore, and what it washes round.</summary>
+    const float Surf = 2.4f, Shore = 3, Shallow = 0.3f;
+
+    const float Crown = 5.5f;
+
     internal static IEnumerable<MapNode> Grow(MapNode from, SourceValue recipe, Terrain terrain, Ground ground)
     {
         var r = new Recipe(recipe);
@@ -16,7 +24,7 @@ static class Scatter
         float patches = r.Number("patches", 0);
         List<float[]> avoid = [.. r.Items("avoid").Select(a => ValueCompiler.Floats(a, 4)).OfType<float[]>()];
         int count = r.Whole("count", 50);
-        bool solid = r.Truth("solid");
+        bool solid = r.Truth("solid"), wild = r.Truth("wild"), shore = r.Truth("shore");
         r.Close();
         if (box.Length != 2 || props.Length == 0)
         {
@@ -26,24 +34,32 @@ static class Scatter
 
         var dice = new Dice(r.Seed);
         var taken = new HashSet<(int, int)>();
-        for (int tries = 0; count > 0 && tries < 20_000; tries++)
+        for (int tries = 0; count > 0 && tries < MostTries; tries++)
         {
             float x = dice.Range(box[0].X, box[1].X), z = dice.Range(box[0].Z, box[1].Z), size = dice.Range(scale.X, scale.Y), turn = dice.Range(0, 360);
             string prop = props[dice.Below(props.Length)];
-            float u = x - ground.Corner.X, v = z - ground.Corner.Z;
-            float slope = MathF.Max(MathF.Abs(terrain.HeightAt(u + 1, v) - terrain.HeightAt(u - 1, v)), MathF.Abs(terrain.HeightAt(u, v + 1) - terrain.HeightAt(u, v - 1))) / 2;
-            if (slope > steep || terrain.HeightAt(u, v) < ground.Water || avoid.Exists(a => x > a[0] && z > a[1] && x < a[2] && z < a[3]))
+            V3 place = new(x, terrain.HeightAt(x - ground.Corner.X, z - ground.Corner.Z) + ground.Corner.Y, z);
+            if (Slope(terrain, place - ground.Corner) > steep || place.Y < ground.Water - (shore ? Shallow : 0) || avoid.Exists(a => x > a[0] && z > a[1] && x < a[2] && z < a[3]))
+                continue;
+            if (shore && (place.Y > ground.Water + Shore || ground.Cover.IsCleared(place)))
+                continue;
+            if (wild && (place.Y < ground.Water + Surf || !ground.Cover.IsWild(place)))
                 continue;
             if (patches > 0 && Noise.Hills(x / patches, z / patches + r.Seed, 2) < 0.48f)
                 continue;
             if (!taken.Add(((int)(x / gap), (int)(z / gap))))
                 continue;
             count--;
+            if (wild && solid && patches > 0)
+                ground.Cover.AddCrown(place, Crown);
             yield return new MapNode
             {
                 At = from.At, Name = prop, Prop = prop, IsFar = !solid, Static = true, Layer = solid ? (int)ELayer.Plants : 0,
-                Place = new V3(x, terrain.HeightAt(u, v) - sink, z), Euler = new V3(0, turn, 0), Scale = new V3(size),
+                Place = place - new V3(0, sink, 0), Euler = new V3(0, turn, 0), Scale = new V3(size),
             };
         }
     }
+
+    static float Slope(Terrain terrain, V3 p) => MathF.Max(
+        MathF.Abs(terrain.HeightAt(p.X + 1, p.Z) - terrain.HeightAt(p.X - 1, p.Z)), MathF.Abs(terrain.HeightAt(p.X, p.Z + 1) - terrain.HeightAt(p.X, p.Z - 1))) / 2;
 }

@@ -12,7 +12,7 @@ sealed class TopView(V3 corner, float size, int points)
 
     internal void Add(Terrain terrain, Ground ground)
     {
-        Texture paint = ground.ToPicture();
+        Texture paint = ground.Cover.ToPicture();
         float across = terrain.Cells * terrain.Cell;
         for (int i = 0; i < colors.Length; i++)
         {

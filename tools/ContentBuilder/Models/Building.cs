@@ -1,11 +1,22 @@
 namespace LastCamp.ContentBuilder;
 
 /// <summary>
-/// A plastered house that nobody enters, its front along z and its ridge along x. Each wall is written as storeys from the ground up, each storey
-/// as bays from left to right: '.' plain, 'w' window, 'f' window with flowers, 's' shop window, 'd' door, 'G' barn gate, 'x' timber cross, 'o' clock, 'p' posters.
+/// A plastered house, its front along z and its ridge along x. Each wall is written as storeys from the ground up, each storey as bays from left to
+/// right: '.' plain, 'w' window, 'f' window with flowers, 's' shop window, 'd' door, 'G' barn gate, 'x' timber cross, 'o' clock, 'p' posters. One can
+/// enter it if it is "open": then these windows and doors are holes, and only 'g', a dark pane, and 'l', a lit one, are shut.
 /// </summary>
-sealed class Building(Sketch s, Recipe r)
+sealed partial class Building(Sketch s, Recipe r)
 {
+    const float Corner = 0.3f;
+
+    /// <param name="X">The bay's middle along its wall, whose own is 0; seen from outside it grows to the left.</param>
+    readonly record struct Bay(char Kind, float X, float Y, float Wide, float High, int Seed)
+    {
+        internal float Sill => MathF.Min(1.05f, High - 1.65f);
+        internal bool IsDoor => Kind is 'd' or 'G';
+        internal bool IsWindow => Kind is 'w' or 'f' or 's' or 'g' or 'l';
+    }
+
     const int Timber = Stuff.Timber, Frame = 0xEFE6D4, Footing = 0x8F8678, Quoin = 0xCBBFAA;
 
     readonly V3 size = r.Vector("size", new V3(6, 5.6f, 5));
@@ -19,16 +30,23 @@ sealed class Building(Sketch s, Recipe r)
 
     internal void Draw()
     {
+        if (s.Detail > 2)
+        {
+            DrawFar();
+            return;
+        }
         s.Surface = HitMatType.Stone;
-        s.Hit(new V3(0, size.Y / 2, 0), size);
-        s.In(new V3(0, size.Y, 0), 90, () => s.TiledRoof(size.Z, size.X, rise, tiles));
+        if (isOpen)
+            Inside();
+        else
+            s.Hit(new V3(0, size.Y / 2, 0), size);
+        if (isFlat)
+            Battlement();
+        else
+            s.In(new V3(0, size.Y, 0), 90, () => s.TiledRoof(size.Z, size.X, rise, tiles));
         s.Trim(() =>
         {
-            for (int side = 0; side < 4; side++)
-            {
-                int wall = side;
-                s.In(default, side * 90, () => s.In(new V3(0, 0, (wall % 2 == 0 ? size.Z : size.X) / 2), 0, () => Wall(wall)));
-            }
+            EachWall(Wall);
             if (isRaised)
                 Joists();
             if (smokes || hasChimney)
@@ -36,33 +54,64 @@ sealed class Building(Sketch s, Recipe r)
         });
     }
 
-    /// <summary>In the plane z = 0.</summary>
+    /// <summary>Draws something on the outside of each wall, its middle at the origin.</summary>
+    void EachWall(Action<int> draw)
+    {
+        for (int side = 0; side < 4; side++)
+        {
+            int wall = side;
+            s.In(default, side * 90, () => s.In(new V3(0, 0, (wall % 2 == 0 ? size.Z : size.X) / 2), 0, () => draw(wall)));
+        }
+    }
+
+    float Half(int side) => (side % 2 == 0 ? size.X : size.Z) / 2;
+
+    IEnumerable<Bay> Bays(int side)
+    {
+        string[] storeys = walls[side];
+        for (int storey = 0; storey < storeys.Length; storey++)
+        {
+            float wide = (Half(side) - Corner) * 2 / storeys[storey].Length, high = size.Y / storeys.Length;
+            for (int i = 0; i < storeys[storey].Length; i++)
+                yield return new Bay(storeys[storey][i], Half(side) - Corner - (i + 0.5f) * wide, storey * high, wide, high, seed + side * 97 + storey * 13 + i);
+        }
+    }
+
     void Wall(int side)
     {
-        float half = (side % 2 == 0 ? size.X : size.Z) / 2;
+        float half = Half(side);
         string[] storeys = walls[side];
         Plaster(half, isGable: side % 2 == 1);
         s.Vary = 0.05f;
-        s.Paint(isRaised ? Timber : Footing).Block(new V3(-half - 0.05f, isRaised ? -0.02f : -0.4f, -0.1f), new V3(half + 0.05f, isRaised ? 0.26f : 0.55f, 0.05f + side % 2 * 0.004f), 0.025f);
+        Plinth(side);
         s.Paint(Timber).Board(-half - 0.05f, size.Y - 0.2f, half + 0.05f, size.Y, 0.06f, 0.06f);
         if (storeys.Length == 0)
             return;
         Corners(half);
         float high = size.Y / storeys.Length;
-        for (int storey = 0; storey < storeys.Length; storey++)
-        {
-            if (storey > 0)
-                s.Paint(Timber).Board(-half, storey * high - 0.1f, half, storey * high + 0.08f, 0.07f, 0.07f);
-            float wide = (half - 0.3f) * 2 / storeys[storey].Length;
-            for (int i = 0; i < storeys[storey].Length; i++)
-            {
-                (char kind, var dice) = (storeys[storey][i], new Dice(seed + side * 97 + storey * 13 + i));
-                s.In(new V3(half - 0.3f - (i + 0.5f) * wide, storey * high, 0), 0, () => Bay(kind, dice, wide, high));
-            }
-        }
-        if (side % 2 == 1 && rise > 1.5f)
+        for (int storey = 1; storey < storeys.Length; storey++)
+            s.Paint(Timber).Board(-half, storey * high - 0.1f, half, storey * high + 0.08f, 0.07f, 0.07f);
+        foreach (Bay bay in Bays(side))
+            s.In(new V3(bay.X, bay.Y, 0), 0, () => Dress(bay));
+        if (side % 2 == 1 && rise > 1.5f && !isFlat)
             Loft();
     }
+
+    /// <summary>The wall's foot leaves the doors of an open house free.</summary>
+    void Plinth(int side)
+    {
+        float half = Half(side), from = -half - 0.05f, front = 0.05f + side % 2 * 0.004f;
+        foreach (Bay door in Bays(side).Where(b => isOpen && b is { IsDoor: true, Y: 0 }).OrderBy(b => b.X))
+        {
+            float gap = DoorHalf(door) + 0.15f;
+            s.Paint(Footing).Block(new V3(from, -0.4f, -0.02f), new V3(door.X - gap, 0.55f, front), 0.02f);
+            from = door.X + gap;
+        }
+        float foot = isRaised ? -0.02f : -0.4f, top = isRaised ? 0.26f : 0.55f;
+        s.Paint(isRaised ? Timber : Footing).Block(new V3(from, foot, isOpen ? -0.02f : -0.1f), new V3(half + 0.05f, top, front), 0.025f);
+    }
+
+    float DoorHalf(Bay bay) => bay.Kind == 'G' ? MathF.Min(isOpen ? 1.5f : 1.3f, bay.Wide / 2 - (isOpen ? 0.1f : 0.15f)) : isOpen ? 0.65f : 0.55f;
 
     // In fields, because baked shade and the weather's stains need corners to hold them.
     void Plaster(float half, bool isGable)
@@ -70,12 +119,12 @@ sealed class Building(Sketch s, Recipe r)
         float field = s.Detail switch { 0 => 1.1f, 1 => 2.8f, _ => 20 };
         int across = (int)MathF.Ceiling(half * 2 / field), up = (int)MathF.Ceiling(size.Y / field), first = s.TriangleCount;
         s.Paint(plaster).Vary = 0;
-        for (int i = 0; i < across; i++)
+        for (int i = 0; i < across && !isOpen; i++)
         {
             for (int j = 0; j < up; j++)
                 s.Panel(half * (2f * i / across - 1), size.Y * j / up, half * (2f * (i + 1) / across - 1), size.Y * (j + 1) / up, 0);
         }
-        if (isGable)
+        if (isGable && !isFlat)
             s.Mark(V3.UnitZ, new(-half, size.Y, 0), new(half, size.Y, 0), new(0, size.Y + rise, 0));
         s.Recolor(first, (place, _, color) => color.Times(0.9f + 0.1f * Noise.At(place * 0.6f)));
     }
@@ -92,28 +141,31 @@ sealed class Building(Sketch s, Recipe r)
             s.Board(half - (i % 2 == 0 ? 0.5f : 0.28f), 0.57f + i * 0.46f, half + 0.04f, 1 + i * 0.46f, 0.045f, 0.045f);
     });
 
-    void Bay(char kind, Dice dice, float wide, float high)
+    void Dress(Bay bay)
     {
-        switch (kind)
+        (float wide, float high) = (bay.Wide, bay.High);
+        var dice = new Dice(bay.Seed);
+        switch (bay.Kind)
         {
-            case 'w' or 'f':
-                float sill = MathF.Min(1.05f, high - 1.65f);
-                Window(dice, 0.45f, sill, 1.2f);
-                s.Shutters(0.52f, sill, 1.2f, shutters);
-                if (kind == 'f')
-                    Flowers(dice, sill);
+            case 'w' or 'f' or 'g' or 'l':
+                Window(bay, dice, 0.45f, bay.Sill, 1.2f);
+                s.Shutters(0.52f, bay.Sill, 1.2f, shutters);
+                if (bay.Kind == 'f')
+                    Flowers(dice, bay.Sill);
                 break;
             case 's':
-                Window(dice, 0.85f, 0.85f, 1.3f);
+                Window(bay, dice, 0.85f, 0.85f, 1.3f);
                 s.In(new V3(0, 2.75f, 0), 0, () => s.Trim(() => s.Awning(2.2f, 1, 0.4f, shutters)));
                 break;
             case 'd':
-                Door(0.55f, 2.15f);
+                Door(DoorHalf(bay), 2.15f);
                 Porch();
                 break;
             case 'G':
-                float half = MathF.Min(1.3f, wide / 2 - 0.15f);
+                float half = DoorHalf(bay);
                 Door(half, high - 0.45f);
+                if (isOpen)
+                    break;
                 s.Paint(Frame).Mirrored(() => s.Beam(new V3(0.06f - half, 0.15f, 0.1f), new V3(half - 0.06f, high - 0.55f, 0.11f), 0.04f, 0.12f, 0));
                 break;
             case 'x':
@@ -132,15 +184,22 @@ sealed class Building(Sketch s, Recipe r)
         }
     }
 
-    void Window(Dice dice, float half, float sill, float high)
+    bool HasPane(Bay bay) => !isOpen || bay.Kind is 'g' or 'l';
+
+    static bool IsLit(Bay bay, Dice dice) => bay.Kind == 'l' || (bay.Kind != 'g' && dice.Chance(0.45f));
+
+    void Window(Bay bay, Dice dice, float half, float sill, float high)
     {
-        _ = dice.Chance(0.45f) ? s.Paint(0xFFC874, 0.3f, 0.9f) : s.Paint(0x4D6C7C, 0.8f);
-        s.Panel(-half, sill, half, sill + high, 0.03f);
+        _ = IsLit(bay, dice) ? s.Paint(0xFFC874, 0.3f, 0.9f) : s.Paint(0x4D6C7C, 0.8f);
+        if (HasPane(bay))
+            s.Panel(-half, sill, half, sill + high, 0.03f);
         if (s.Detail > 1)
             return;
         s.Paint(Frame).Mirrored(() => s.Board(half - 0.02f, sill, half + 0.07f, sill + high, 0.09f, 0.09f));
         s.Board(-half - 0.1f, sill + high, half + 0.1f, sill + high + 0.1f, 0.11f, 0.11f);
         s.Board(-half - 0.15f, sill - 0.1f, half + 0.15f, sill, s.Detail == 0 ? 0.17f : 0.09f, 0.17f);
+        if (!HasPane(bay))
+            return;
         s.Panel(-0.025f, sill, 0.025f, sill + high, 0.06f);
         s.Panel(-half, sill + high * 0.6f, half, sill + high * 0.6f + 0.045f, 0.055f);
     }
@@ -156,6 +215,14 @@ sealed class Building(Sketch s, Recipe r)
 
     void Door(float half, float high)
     {
+        if (isOpen)
+        {
+            s.Paint(Timber).Mirrored(() => s.Board(half, 0, half + 0.15f, high + 0.1f, 0.14f, 0.14f));
+            s.Board(-half - 0.25f, high + 0.1f, half + 0.25f, high + 0.28f, 0.16f, 0.16f);
+            // The leaf stands open against the wall.
+            s.Paint(shutters).Board(half + 0.2f, 0.02f, half + 1.4f, high + 0.05f, 0.2f, 0.05f);
+            return;
+        }
         int planks = s.Detail == 0 ? (int)(half * 9) : 1;
         s.Paint(shutters).Vary = 0.09f;
         for (int i = 0; i < planks; i++)

@@ -10,10 +10,26 @@ static partial class ModelKinds
     {
         float height = r.Number("height", 8);
         var dice = new Dice(r.Seed);
+        Rgba dark = Rgba.Hex(r.Color("dark", 0x27502F)), light = Rgba.Hex(r.Color("light", 0x7FA04A));
+        if (s.Detail > 2)
+        {
+            // Two ragged cones stand for a tree among a thousand.
+            s.Paint(0x27502F, 0, 0, 0.12f);
+            for (int i = 0; i < 2; i++)
+            {
+                float y = height * (0.14f + 0.34f * i), far = height * (0.235f - 0.075f * i), high = height * (0.5f + 0.03f * i), turn0 = dice.Range(0, 6);
+                for (int k = 0; k < 5; k++)
+                {
+                    float a0 = turn0 + k * 1.2566f, a1 = a0 + 1.2566f;
+                    V3 p0 = new(SimMath.Cos(a0) * far, y, SimMath.Sin(a0) * far), p1 = new(SimMath.Cos(a1) * far, y, SimMath.Sin(a1) * far), m = (p0 + p1) / 2;
+                    s.Leaf(p0, new V3(0, y + high, 0), p1, new V3(m.X, far * 0.7f, m.Z), Rgba.Mix(dark, light, 0.2f + 0.3f * i + dice.Range(-0.12f, 0.12f)));
+                }
+            }
+            return;
+        }
         Take(s, "Timber");
         s.Cylinder(new V3(0, -0.4f, 0), new V3(0, height * 0.9f, 0), height * 0.028f, 0.04f, 7);
         s.Surface = "";
-        Rgba dark = Rgba.Hex(r.Color("dark", 0x27502F)), light = Rgba.Hex(r.Color("light", 0x7FA04A));
         s.Paint(0x27502F, 0, 0, 0.3f, Sway);
         s.Part = Sketch.Sheets;
         int skirts = s.Detail switch { 0 => 8, 1 => 6, _ => 4 };
@@ -49,6 +65,17 @@ static partial class ModelKinds
         Rgba dark = Rgba.Hex(r.Color("dark", 0x3F6B2C)), light = Rgba.Hex(r.Color("light", 0xA9BE4A));
         float k = height / 6, trunk = 2.6f * k;
         V3 top = new(dice.Range(-0.3f, 0.3f) * k, trunk, dice.Range(-0.3f, 0.3f) * k), crown = top + new V3(0, 0.9f * k, 0);
+        if (s.Detail > 2)
+        {
+            s.Paint(0xFFFFFF, 0, 0, 0.1f);
+            int start = s.TriangleCount;
+            s.Blob(crown + new V3(0, 0.15f * k, 0), 0, d => d * new V3(2.5f, 2, 2.5f) * k * (0.85f + 0.3f * Noise.At(d * 2 + new V3(r.Seed * 3.1f))));
+            s.Recolor(start, (p, n, _) => Rgba.Mix(dark, light, SimMath.Clamp01(0.2f + n.Y * 0.4f)));
+            V3 left = new(-0.28f * k, -0.3f, 0.2f * k), right = new(0.28f * k, -0.3f, -0.2f * k), up = new(0, trunk + 0.4f, 0);
+            s.Leaf(left, up, right, V3.UnitZ, Rgba.Hex(0x6B4A33));
+            s.Leaf(right, up, left, -V3.UnitZ, Rgba.Hex(0x6B4A33));
+            return;
+        }
         s.Paint(0x6B4A33);
         s.Surface = HitMatType.Wood;
         s.Loft([new(0, -0.3f, 0), new(0, 0.25f * k, 0), new(top.X / 2, trunk / 2, top.Z / 2), top], [new(0.42f * k), new(0.26f * k), new(0.19f * k), new(0.13f * k)], V3.UnitZ, 8);
@@ -65,6 +92,9 @@ static partial class ModelKinds
                 s.Cylinder(new V3(top.X, trunk * 0.8f, top.Z), p, 0.09f * k, 0.05f * k, 5);
             }
         }
+        // From farther away three clumps make the same crown as six.
+        if (s.Detail == 2)
+            clumps = [.. clumps.Where((_, i) => i % 2 == 0).Select(c => (c.At, c.Size * 1.22f))];
         foreach ((V3 at, float size) in clumps)
             Clump(s, dice, at, new V3(size, size * 0.82f, size), crown, dark, light, (top.Y - 0.6f * k, top.Y + 2.6f * k), 64, 0.34f * k);
     }
@@ -74,6 +104,8 @@ static partial class ModelKinds
         float size = r.Number("size", 1);
         var dice = new Dice(r.Seed);
         Rgba dark = Rgba.Hex(r.Color("dark", 0x44702F)), light = Rgba.Hex(r.Color("light", 0x9DB84C));
+        if (s.Detail > 2)
+            return;
         for (int i = 0; i < 3; i++)
         {
             float own = dice.Range(0.42f, 0.62f) * size;

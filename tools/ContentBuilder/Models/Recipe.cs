@@ -27,6 +27,17 @@ sealed class Recipe(SourceValue source)
     /// <summary>A group of values of its own.</summary>
     internal Recipe? Part(string name) => Ask(name) is { } v ? new Recipe(v) : null;
 
+    /// <summary>A recipe for a part of this model, made up by the model itself.</summary>
+    internal Recipe Of(params ReadOnlySpan<(string Name, object Value)> values)
+    {
+        var members = new List<KeyValuePair<string, SourceValue>>();
+        foreach ((string name, object value) in values)
+            members.Add(new(name, Value(value is V3 v ? new List<SourceValue> { Value((double)v.X), Value((double)v.Y), Value((double)v.Z) } : value is float f ? (double)f : value)));
+        return new Recipe(Value(members));
+
+        SourceValue Value(object value) => new(value, source.File, source.Line);
+    }
+
     /// <summary>A list of points, each of two or three numbers.</summary>
     internal V3[] Points(string name)
     {

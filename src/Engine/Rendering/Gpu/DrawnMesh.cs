@@ -41,6 +41,8 @@ sealed class DrawnMesh
         }
         gpu.Fill(triangles, MemoryMarshal.AsBytes(joined.AsSpan(0, starts[^1])));
         ArrayPool<int>.Shared.Return(joined);
+        if (!mesh.Readable)
+            mesh.Forget();
     }
 
     internal int First(int part) => starts[Math.Clamp(part, 0, starts.Length - 1)];

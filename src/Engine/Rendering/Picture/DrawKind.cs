@@ -11,7 +11,7 @@ sealed class DrawKind(int id, Mesh mesh, int part, Material material, bool skinn
     internal int Part => part;
     internal Material Material => material;
     internal Variant Variant => skinned ? Variant.Skinned : Variant.None;
-    internal int Triangles => part == DrawnMesh.AllParts ? mesh.TriangleCount : mesh.Triangles(part).Length / 3;
+    internal int Triangles => mesh.Drawn is { } drawn ? drawn.Count(part) / 3 : 0;
     internal bool IsSolid => material.Queue <= Material.LastSolidQueue;
     internal bool ThrowsShadow => IsSolid && material.Pass("ShadowCaster");
 

@@ -34,6 +34,8 @@ sealed class Sight(Painter painter)
         foreach (ref readonly DrawnScene.Item item in scene.Items)
         {
             Renderer r = item.Owner;
+            if (r.Lod?.IsReplaced(View, painter.Tier) == true)
+                continue;
             if (!frustum.Sees(item.Bounds) || r.Shadows == Shadows.Only || IsSpeck(item) || !IsInReach(item) || !ShowsLevel(r, out float fade))
                 continue;
             seen.Add(r);
@@ -50,7 +52,7 @@ sealed class Sight(Painter painter)
         foreach (ref readonly DrawnScene.Item item in scene.Items)
         {
             Renderer r = item.Owner;
-            if (SimMath.Largest(item.Bounds.Half) * 2 < smallest || !frustum.Sees(item.Bounds) || !shading.Sees(item.Bounds))
+            if (SimMath.Largest(item.Bounds.Half) * 2 < smallest || r.Lod?.IsReplaced(View, painter.Tier) == true || !frustum.Sees(item.Bounds) || !shading.Sees(item.Bounds))
                 continue;
             if (r.Shadows == Shadows.Off || (casters != Casters.Still && IsBelow(ShadowSpeck, item)))
                 continue;
@@ -101,6 +103,9 @@ sealed class Sight(Painter painter)
             return true;
         group.Choose(View, painter.Tier);
         int last = group.Levels.Length - 1;
+        // The things of a neighbourhood throw their own shadows.
+        if (group.Chosen == 0 && group.IsNeighbourhood)
+            return false;
         return group.Chosen <= last && r.ServesLevel(casters == Casters.All ? group.Chosen : Math.Min(group.Chosen + 1, last));
     }
 

@@ -11,8 +11,8 @@ sealed class Tier
     [
         new()
         {
-            Level = 0, Scale = 0.75f, MostPoints = 960 * 540, Light = false, SkySize = 768, Lamps = 2, GroundGrid = 16,
-            LevelBias = 0.37f, FinestStill = 0, FinestMoving = 0.25f, MixesLevels = false,
+            Level = 0, Scale = 0.75f, MostPoints = 960 * 540, Light = false, SkySize = 768, Lamps = 2, GroundGrid = 16, GroundReach = 2.6f,
+            LevelBias = 0.37f, FinestStill = 0, FinestMoving = 0.25f, FinestSquare = 0.72f, MixesLevels = false,
             ShadowSize = 2048, ShadowReach = [14, 60], SplitsShadows = true, FarShadowTriangles = 5000,
             SolidTriangles = 106_000, FirstGrass = 1, GrassReach = 30, GrassNear = 4.5f, GrassDensity = 8,
         },
@@ -57,11 +57,17 @@ sealed class Tier
     internal float FinestStill { get; init; } = 1;
     internal float FinestMoving { get; init; } = 1;
 
+    /// <summary>The same where a whole neighbourhood changes between its things and one mesh for them all.</summary>
+    internal float FinestSquare { get; init; } = 1;
+
     /// <summary>Levels of detail change softly.</summary>
     internal bool MixesLevels { get; init; } = true;
 
     /// <summary>Cells along the side of a piece of ground.</summary>
     internal int GroundGrid { get; init; } = 32;
+
+    /// <summary>A piece of ground is cut in four within this many of the smaller ones' widths. Rivers seen from the air break into ponds below 2.5.</summary>
+    internal float GroundReach { get; init; } = 3.4f;
 
     internal int ShadowSize { get; init; }
 

@@ -37,6 +37,7 @@ sealed class Ground
         frame.GroundSize = new V4(Terrain.High - Terrain.Low, 1f / Terrain.Cells, Terrain.Cell, shown.Water);
         // Haze is thickest at the sea; inland maps count from their zero.
         frame.Fog.Z = MathF.Max(shown.Water, corner.Y);
+        frame.Fog.X *= shown.Haze;
         painter.Global(Ids.HeightMap, maps.Heights);
         painter.Global(Ids.NormalMap, maps.Slopes);
         painter.Global(Ids.SunMap, maps.SunMap(frame.ToSun));

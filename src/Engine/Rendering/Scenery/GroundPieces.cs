@@ -5,9 +5,6 @@ namespace LastCamp.Engine;
 /// <summary>Draws ground as square pieces that halve in size towards the camera, all made of one small grid of triangles.</summary>
 sealed class GroundPieces
 {
-    /// <summary>A piece is cut in four within this many of the smaller ones' widths.</summary>
-    const float Reach = 1.9f;
-
     /// <summary>Between these shares of its reach, a piece's corners glide into those of the next coarser one.</summary>
     const float GlidesFrom = 0.72f, GlidesTo = 0.97f;
 
@@ -56,7 +53,7 @@ sealed class GroundPieces
         Box box = piece.Bounds;
         if (!view.Frustum.Sees(box) || box.Max.Y < water - Unseen)
             return;
-        float width = box.Half.X * 2, reach = width * Reach;
+        float width = box.Half.X * 2, reach = width * painter.Tier.GroundReach;
         if (piece.Quarters.Length == 0 || view.DistanceTo(box) >= reach / 2)
         {
             chosen.Add(new ModelInstance { X = new V4(box.Min.X, box.Min.Z, width, side), Y = new V4(reach * GlidesFrom, reach * GlidesTo, width / side, 0) });

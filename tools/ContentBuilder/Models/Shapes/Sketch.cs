@@ -80,6 +80,16 @@ sealed partial class Sketch(int seed = 1, int detail = 0)
     /// <summary>Lights up what stands near a place.</summary>
     internal void Shine(V3 place, float strength) => Lamps.Add((at.Point(place), strength));
 
+    /// <summary>Where loot may lie.</summary>
+    internal List<Find> Finds { get; } = [];
+
+    /// <summary>A place for an item, or for a chest that is opened from its front, which looks along <paramref name="yaw"/>.</summary>
+    internal void Find(V3 place, float yaw = 0, bool isChest = false)
+    {
+        V3 ahead = at.Direction(SimMath.Euler(0, yaw, 0) * V3.UnitZ);
+        Finds.Add(new Find(at.Point(place), SimMath.Atan2(ahead.X, ahead.Z) * SimMath.Degrees, isChest));
+    }
+
     internal void Emit(V3 place, string effect) => Effects.Add((at.Point(place), effect));
 
     /// <summary>Where the present origin lies in the finished model.</summary>

@@ -1,0 +1,115 @@
+namespace LastCamp.ContentBuilder;
+
+/// <summary>What one meets in an open house: walls to look and shoot through, floors, stairs along the side walls, a room on every storey.</summary>
+sealed partial class Building
+{
+    const float Thick = 0.26f, Slab = 0.16f;
+
+    /// <summary>Stairs start so far from the wall behind; where the floor above is cut out any later, heads touch it.</summary>
+    const float StairsWidth = 1.5f, StairsStart = 0.95f, Headroom = 0.4f;
+
+    readonly bool isOpen = r.Truth("open"), isFlat = r.Truth("flat");
+    readonly int inside = r.Color("inside", 0xE9DCC3);
+    readonly string[] rooms = Storeys(r, "rooms");
+
+    int StoreyCount => Math.Max(1, walls.Max(w => w.Length));
+    float StoreyHeight => size.Y / StoreyCount;
+
+    /// <summary>Half of the free space within the walls.</summary>
+    V3 Room => new(size.X / 2 - Thick, 0, size.Z / 2 - Thick);
+
+    /// <summary>Flights change sides from storey to storey, or one would stand in the other's way.</summary>
+    static int StairsSide(int storey) => storey % 2 == 0 ? -1 : 1;
+
+    bool HasStairsUp(int storey) => storey >= 0 && (storey < StoreyCount - 1 || isFlat);
+
+    void Inside()
+    {
+        EachWall(Pierced);
+        s.Surface = HitMatType.Wood;
+        s.Paint(0xA67B50).Vary = 0.06f;
+        s.Box(new V3(0, 0.02f, 0), new V3(Room.X * 2 + 0.1f, 0.12f, Room.Z * 2 + 0.1f), 0);
+        for (int storey = 0; storey < StoreyCount; storey++)
+        {
+            int here = storey;
+            if (HasStairsUp(storey))
+                s.In(default, default, new V3(-StairsSide(storey), 1, 1), () => CeilingWithStairs(here));
+            else
+                s.Box(new V3(0, size.Y - Slab / 2, 0), new V3(Room.X * 2 + 0.02f, Slab, Room.Z * 2 + 0.02f), 0);
+            Furnish(storey);
+        }
+    }
+
+    void Pierced(int side)
+    {
+        // Side walls end where those of front and back begin.
+        float length = side % 2 == 0 ? size.X : size.Z - 2 * Thick + 0.02f;
+        Opening[] holes = [.. Bays(side).Select(b => Hole(b, length / 2)).OfType<Opening>()];
+        s.In(new V3(-length / 2, 0, -Thick / 2), 0, () =>
+        {
+            s.Surface = HitMatType.Stone;
+            s.Paint(plaster).Vary = 0;
+            s.Wall(length, size.Y, Thick, holes);
+            s.Trim(() => s.In(new V3(0, 0, -Thick / 2 - 0.006f), 0, () => s.Paint(inside).Wall(length, size.Y, 0.004f, holes)));
+        });
+    }
+
+    Opening? Hole(Bay bay, float start) => bay.Kind switch
+    {
+        'w' or 'f' => new Opening(bay.X + start - 0.45f, bay.Y + bay.Sill, 0.9f, 1.2f),
+        's' => new Opening(bay.X + start - 0.85f, bay.Y + 0.85f, 1.7f, 1.3f),
+        'd' => new Opening(bay.X + start - DoorHalf(bay), bay.Y, DoorHalf(bay) * 2, 2.25f),
+        'G' => new Opening(bay.X + start - DoorHalf(bay), bay.Y, DoorHalf(bay) * 2, bay.High - 0.45f),
+        _ => null,
+    };
+
+    /// <summary>The floor above a storey with a hole for the flight that leads there, along the wall at low x.</summary>
+    void CeilingWithStairs(int storey)
+    {
+        float high = StoreyHeight, half = Room.X, deep = Room.Z, top = (storey + 1) * high + 0.02f, low = top - Slab, edge = StairsWidth - half;
+        float foot = StairsStart - deep, run = MathF.Min(high * 1.31f, deep * 2 - 1.9f), from = foot + Headroom, to = foot + run;
+        s.Paint(0xA67B50);
+        s.Block(new V3(edge, low, -deep - 0.01f), new V3(half + 0.01f, top, deep + 0.01f), 0);
+        s.Block(new V3(-half - 0.01f, low, -deep - 0.01f), new V3(edge + 0.01f, top, from), 0);
+        s.Block(new V3(-half - 0.01f, low, to), new V3(edge + 0.01f, top, deep + 0.01f), 0);
+        s.Paint(0x8A6038);
+        s.In(new V3(edge - StairsWidth / 2, storey * high + 0.06f, foot), 0, () => s.Stairs(StairsWidth - 0.02f, high - 0.04f, run, (int)MathF.Ceiling(high / 0.2f)));
+        s.Trim(() =>
+        {
+            s.Paint(Timber);
+            for (float z = 0.5f - deep; z < deep && s.Detail < 2; z += 1.1f)
+                s.Block(new V3(edge, low - 0.16f, z - 0.07f), new V3(half, low, z + 0.07f), 0);
+            s.Block(new V3(edge - 0.06f, top + 0.95f, from), new V3(edge + 0.02f, top + 1.03f, to), 0);
+            for (float z = from; z < to && s.Detail < 2; z += 0.6f)
+                s.Block(new V3(edge - 0.05f, top, z), new V3(edge + 0.01f, top + 1, z + 0.06f), 0);
+        });
+    }
+
+    /// <summary>A room lies between the flight that leads up from it and the hole of the one that leads to it, which is on the other side.</summary>
+    void Furnish(int storey)
+    {
+        int side = StairsSide(storey);
+        float low = HasStairsUp(storey) ? StairsWidth - Room.X : -Room.X, high = HasStairsUp(storey - 1) ? Room.X - StairsWidth : Room.X, middle = (low + high) / 2;
+        V3[] doors = storey > 0 ? [] : [.. Enumerable.Range(0, 4).SelectMany(Doors).Select(d => new V3(d.X * -side - middle, 0, d.Z))];
+        var space = new RoomSpace((high - low) / 2, Room.Z, StoreyHeight, IsTop: storey == StoreyCount - 1, doors);
+        s.In(default, default, new V3(-side, 1, 1), () =>
+            s.In(new V3(middle, storey * StoreyHeight + 0.08f, 0), 0, () => new Furniture(s, r, space, seed + storey).Draw(storey < rooms.Length ? rooms[storey] : "")));
+    }
+
+    IEnumerable<V3> Doors(int side) =>
+        Bays(side).Where(b => b is { IsDoor: true, Y: 0 }).Select(b => SimMath.Euler(0, side * 90, 0) * new V3(b.X, 0, Half(side + 1)));
+
+    /// <summary>The rim of a flat roof on which one can stand.</summary>
+    void Battlement()
+    {
+        s.Surface = HitMatType.Stone;
+        EachWall(side =>
+        {
+            float half = Half(side) + 0.24f;
+            s.Paint(plaster).Vary = 0.05f;
+            s.Block(new V3(-half, size.Y - 0.5f, -0.38f), new V3(half, size.Y + 0.75f, 0.22f), 0.04f);
+            for (float x = -half; x < half - 0.3f; x += 1.5f)
+                s.Block(new V3(x, size.Y + 0.74f, -0.28f), new V3(MathF.Min(half, x + 0.8f), size.Y + 1.45f, 0.22f), 0.04f);
+        });
+    }
+}
