@@ -11,6 +11,7 @@ public sealed class BattleBoot : ComponentSingleton<BattleBoot>
     protected override void OnCreate()
     {
         Node.KeepOnLoad = true;
+        GameLooper.InstallFrameHooks();
         GameManagers.AddTo(Node);
         Node.Add<BattleManager>();
         StartRoutine(Load());

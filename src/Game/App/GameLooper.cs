@@ -18,6 +18,8 @@ public sealed class GameLooper
     /// <summary>Lets a kind of network link receive before each frame's game code and send after it; the kinds keep their order.</summary>
     public static void AddLink(LinkKind kind, Action receive, Action send) => Own.links[kind] = (receive, send);
 
+    public static void RemoveLink(LinkKind kind) => Own.links.Remove(kind);
+
     /// <summary>Called once when a program starts.</summary>
     public static void InstallFrameHooks() => Own.Install();
 

@@ -1,7 +1,17 @@
 namespace LastCamp.Game.Net;
 
 /// <summary>One link between the battle server and a client; bots log in over number 0, which nobody reads.</summary>
-public class NetworkConnection(int connectionId = 0)
+public class NetworkConnection(int connectionId = 0, string address = "", int port = 0)
 {
     public int connectionId { get; } = connectionId;
+    public string address { get; } = address;
+    public int port { get; } = port;
+
+    /// <summary>Carries what is sent here; none for bots.</summary>
+    internal Link? Link { get; init; }
+
+    /// <summary>A frame that is too long for one message, as far as it has come.</summary>
+    internal byte[]? Partial { get; set; }
+
+    internal int PartialLength { get; set; }
 }

@@ -37,6 +37,7 @@ public sealed class Port : IDisposable
     readonly Dictionary<uint, Link> byToken = [];
     readonly List<Link> links = [];
     int lastId;
+    bool closed;
 
     /// <summary>A port takes up to <paramref name="places"/> links from others; 0 for one that only calls.</summary>
     public Port(IWire wire, uint version, int places)
@@ -68,7 +69,7 @@ public sealed class Port : IDisposable
     /// <summary>Hands on all that has come.</summary>
     public void Poll(long now)
     {
-        for (int i = 0; i < MostAPoll && wire.Receive(datagram, from) is >= 0 and var length; i++)
+        for (int i = 0; i < MostAPoll && !closed && wire.Receive(datagram, from) is >= 0 and var length; i++)
         {
             if (length < Link.Header)
                 continue;
@@ -120,6 +121,7 @@ public sealed class Port : IDisposable
     /// <summary>Closes all links and gives the wire back.</summary>
     public void Dispose()
     {
+        closed = true;
         while (links.Count > 0)
             End(links[^1], LinkEnd.Closed);
         wire.Dispose();

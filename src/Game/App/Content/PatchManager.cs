@@ -11,6 +11,9 @@ public sealed partial class PatchManager : ComponentSingleton<PatchManager>
     string? rootURL;
     AssetBundleBuildInfo? buildInfo;
 
+    /// <summary>What the content consists of now.</summary>
+    public IReadOnlyCollection<AssetBundleFileInfo> Files => manifest.fileInfoDict.Values;
+
     public static string GetWritableData() => Instance?.writableDataPath ?? "";
     public static string GetPackagedContentPath() => Instance?.packagedContentPath ?? "";
     public static string GetWritableDataURL() => Paths.Writable;
