@@ -22,8 +22,7 @@ sealed class SmoothBench : IBench
         var random = new Random(3);
         var series = new BattleSeries(options, () => peer.RunFrame((1 + unsteady / 100.0 * (random.NextDouble() * 2 - 1)) / rate));
         Dictionary<Player, Walker> walkers = [];
-        SmoothMotion.Install();
-        series.Booted += () => GameLooper.AddLogicUpdate((dt, _) => Each(walker => walker.Moved(dt)));
+        series.Booted += () => GameLooper.AddLogicUpdate(dt => Each(walker => walker.Moved(dt)));
         Camera.Begin += camera =>
         {
             if (camera == Camera.Main)

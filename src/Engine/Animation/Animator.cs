@@ -37,9 +37,6 @@ public sealed class Animator : Component, IPosed
     /// <summary>The layers that feet stand on; 0 while the body is off the ground.</summary>
     public int Ground;
 
-    /// <summary>How far from its node the body is going to be drawn.</summary>
-    public V3 Shift;
-
     /// <summary>The bones got a new pose in this frame. Only then may they be turned further, or turns would pile up.</summary>
     public bool IsFresh => posedIn == Time.FrameCount;
 

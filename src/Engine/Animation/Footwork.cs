@@ -28,7 +28,7 @@ sealed class Footwork
 
     internal void Fit(Span<Sole> soles, Animator animator, V3 pace, float dt)
     {
-        var body = new Spot(animator.Node.Position + animator.Shift, animator.Node.Rotation);
+        var body = new Spot(animator.Node.Position, animator.Node.Rotation);
         float speed = Measure(body.At, dt), meant = SimMath.Length(pace);
         if (meant > Still)
             Stride(soles, body.Turn.Inverse * velocity, pace);

@@ -2,11 +2,11 @@ namespace LastCamp.Game.App;
 
 /// <summary>
 /// Ties the game into the engine's frame: the network receives before the game's code runs and sends after it.
-/// Also calls whoever follows the simulation, once in each of its passes.
+/// Also calls whoever follows the simulation, once in each logic frame.
 /// </summary>
 public sealed class GameLooper
 {
-    readonly List<Action<float, bool>?> onLogicUpdate = [];
+    readonly List<Action<float>?> onLogicUpdate = [];
     readonly SortedList<LinkKind, (Action Receive, Action Send)> links = [];
     bool installed;
 
@@ -23,31 +23,31 @@ public sealed class GameLooper
     /// <summary>Called once when a program starts.</summary>
     public static void InstallFrameHooks() => Own.Install();
 
-    /// <summary>Calls back in every pass of the simulation with its length, and whether it is a logic frame.</summary>
-    public static void AddLogicUpdate(Action<float, bool> callback)
+    /// <summary>Calls back in every logic frame with its length.</summary>
+    public static void AddLogicUpdate(Action<float> callback)
     {
-        List<Action<float, bool>?> callbacks = Own.onLogicUpdate;
+        List<Action<float>?> callbacks = Own.onLogicUpdate;
         if (!callbacks.Contains(callback))
             callbacks.Add(callback);
     }
 
-    public static void RemoveLogicUpdate(Action<float, bool> callback)
+    public static void RemoveLogicUpdate(Action<float> callback)
     {
         // Only empties the slot, so that a running pass keeps its place.
-        List<Action<float, bool>?> callbacks = Own.onLogicUpdate;
+        List<Action<float>?> callbacks = Own.onLogicUpdate;
         int at = callbacks.IndexOf(callback);
         if (at >= 0)
             callbacks[at] = null;
     }
 
-    public static void DoLogicUpdate(float dt, bool isSync)
+    public static void DoLogicUpdate(float dt)
     {
-        List<Action<float, bool>?> callbacks = Own.onLogicUpdate;
+        List<Action<float>?> callbacks = Own.onLogicUpdate;
         bool gaps = false;
         for (int i = 0; i < callbacks.Count; i++)
         {
             if (callbacks[i] is { } callback)
-                callback(dt, isSync);
+                callback(dt);
             else
                 gaps = true;
         }

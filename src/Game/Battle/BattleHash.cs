@@ -9,9 +9,8 @@ public sealed class BattleHash
     const int Interval = 150;
     const ulong Prime = 1099511628211;
 
-    readonly Action<float, bool> pass;
+    readonly Action<float> pass;
     ulong hash;
-    int last;
 
     public BattleHash() => pass = OnPass;
 
@@ -21,14 +20,11 @@ public sealed class BattleHash
     public void Start() => GameLooper.AddLogicUpdate(pass);
     public void Stop() => GameLooper.RemoveLogicUpdate(pass);
 
-    void OnPass(float dt, bool isSync)
+    void OnPass(float dt)
     {
-        // Between two logic frames things are on their way; only whole frames can be compared.
-        int whole = ObjManager.CurrRenderFrameId + (isSync ? 1 : 0);
-        if (whole % Interval != 0 || whole == last || !ObjManager.IsCheckFrame)
-            return;
-        last = whole;
-        All.Add((whole, Now()));
+        int frame = ObjManager.CurrRenderFrameId + 1;
+        if (frame % Interval == 0)
+            All.Add((frame, Now()));
     }
 
     /// <summary>The fingerprint of this moment.</summary>

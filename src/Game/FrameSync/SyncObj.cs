@@ -21,9 +21,9 @@ public class SyncObj : ObjBase, ISyncObj
     /// <summary>Moves the object by this way over about half a second.</summary>
     public void SyncMoveDic(V3 dic) => link.Correct(dic);
 
-    public override void Update(bool isSyn)
+    public override void Update()
     {
-        base.Update(isSyn);
+        base.Update();
         link.Move(trans);
     }
 

@@ -9,7 +9,6 @@ public sealed partial class MovePart
     {
         if (forward == default)
             return;
-        turn = 0;
         Node.Forward = forward;
         forwardDirection = Node.Forward;
     }
@@ -60,7 +59,7 @@ public sealed partial class MovePart
             forwardDirection = SimMath.Normalize(forwardDirection + moveRoate);
         }
         if (faceToRotation)
-            BeginTurn(SimMath.DeltaAngle(Yaw(facing), Yaw(forwardDirection)));
+            TurnNode(SimMath.DeltaAngle(Yaw(facing), Yaw(forwardDirection)));
     }
 
     bool Goal(out V3 goal)
@@ -81,58 +80,16 @@ public sealed partial class MovePart
 
     void Face(V3 dir)
     {
-        turn = 0;
         forwardDirection = dir;
         if (faceToRotation)
             Node.Forward = dir;
     }
 
-    // A turn is spread over the passes of its logic step like the way itself, and ends on the same bits whatever their number.
-    void BeginTurn(float degrees)
+    void TurnNode(float degrees)
     {
-        turn = degrees;
-        turned = 0;
-        lastFacing = Node.Forward;
-        turnStart = Yaw(lastFacing);
-        forwardDirection = getRotation(turnStart + turn);
-        TurnOn();
-    }
-
-    void TurnOn()
-    {
-        if (turn == 0)
-        {
-            if (rotateSpeed == 0)
-            {
-                if (targetDirection == default)
-                    targetDirection = forwardDirection;
-                Node.Forward = targetDirection;
-            }
-            return;
-        }
-        turned += ObjManager.CurrentTweenDeltaTime / GameSettings.Instance.fixDeltaTime;
-        if (ObjManager.IsCheckFrame)
-            FinishTurn();
-        else if (StillMine())
-        {
-            Node.Forward = getRotation(turnStart + turn * turned);
-            lastFacing = Node.Forward;
-        }
-    }
-
-    void FinishTurn()
-    {
-        if (turn != 0 && StillMine())
+        forwardDirection = getRotation(Yaw(Node.Forward) + degrees);
+        if (degrees != 0)
             Node.Forward = forwardDirection;
-        turn = 0;
-    }
-
-    // Whoever turned the node in between has the last word.
-    bool StillMine()
-    {
-        if (Node.Forward != lastFacing)
-            turn = 0;
-        return turn != 0;
     }
 
     static float Yaw(V3 dir) => SimMath.Atan2(dir.X, dir.Z) * SimMath.Degrees;

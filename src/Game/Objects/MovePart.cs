@@ -54,10 +54,6 @@ public sealed partial class MovePart
     int points = 10000;
     bool pause;
 
-    // The turn of the present logic step, and the yaw it began with.
-    float turn, turned, turnStart;
-    V3 lastFacing;
-
     public MovePart(ObjBase owner) => obj = owner;
 
     /// <summary>Where the part steers: a unit vector, level unless <see cref="useYspeed"/>.</summary>
@@ -96,7 +92,7 @@ public sealed partial class MovePart
         reset(true, true, true);
         pause = false;
         jumpSpeed = moveRoate = targetOffset = vSpeed = moveSpeed = extraForce = TweenforwardDirection = default;
-        stopMoveGravityChkTime = turn = 0;
+        stopMoveGravityChkTime = 0;
         accDownPowUseGravityPower = true;
         if (HasNode)
             forwardDirection = Node.Forward;
@@ -104,11 +100,7 @@ public sealed partial class MovePart
 
     public void initRePlayData(RePlayMovePartData copy) => Save(copy.Record);
 
-    public void SetRePlayData(RePlayMovePartData copy)
-    {
-        Load(copy.Record);
-        turn = 0;
-    }
+    public void SetRePlayData(RePlayMovePartData copy) => Load(copy.Record);
 
     public void Dispose()
     {
@@ -116,12 +108,9 @@ public sealed partial class MovePart
         target = null;
     }
 
-    public void Update(bool isSyn)
+    public void Update()
     {
-        if (isSyn)
-            SynUpdate();
-        else
-            TweenUpdate();
+        SynUpdate();
         doCheckFrame();
     }
 
@@ -130,7 +119,6 @@ public sealed partial class MovePart
     {
         if (Stands)
             return;
-        FinishTurn();
         if (isMoving || jumping)
         {
             if (target is { isRecycleState: true })
@@ -154,23 +142,10 @@ public sealed partial class MovePart
         }
     }
 
-    /// <summary>A stretch of the last logic step, between two.</summary>
-    public void TweenUpdate()
-    {
-        if (Stands)
-            return;
-        if (isMoving || jumping)
-        {
-            if (faceToRotation)
-                TurnOn();
-            obj!.OnMove(vSpeed + extraForce, false);
-        }
-    }
-
-    /// <summary>Looks for goals, ground and falls while the object stands on a whole logic frame.</summary>
+    /// <summary>Looks for goals, ground and falls.</summary>
     public void doCheckFrame()
     {
-        if (Stands || !ObjManager.IsCheckFrame)
+        if (Stands)
             return;
         if (jumping)
         {

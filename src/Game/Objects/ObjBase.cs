@@ -15,7 +15,6 @@ public partial class ObjBase : PoolObj, IWorldObject
     public float moveSpeed = UsualMoveSpeed;
     public float weight = 1;
     public bool isDestory; // released for good
-    public bool isSyncFrame; // the present pass is a logic pass
     public ELayer Elayer;
     public Rect rect = new(0, 0, 2, 2); // footprint on the ground
 
@@ -35,6 +34,13 @@ public partial class ObjBase : PoolObj, IWorldObject
 
     public Node gameObj => nodeTrans;
     public Node trans => nodeTrans;
+
+    /// <summary>Where pictures show the object.</summary>
+    internal ShownPlace ShownAt { get; private set; } = null!;
+
+    /// <summary>Metres. Whoever gets farther in one logic frame was put there, and does not glide.</summary>
+    protected virtual float Leap => float.MaxValue;
+
     public virtual ObjData objData { get; set; } = null!;
     public virtual bool isDead { get; set; }
 
@@ -113,19 +119,14 @@ public partial class ObjBase : PoolObj, IWorldObject
             GetAniBasePart().GetAnimator()?.Set(Animator.Id("AniBaseSpeed"), speed);
     }
 
-    /// <summary>One pass of the battle: a logic frame, or a stretch of movement between two.</summary>
-    public virtual void Update(bool isSyn)
+    /// <summary>One logic frame.</summary>
+    public virtual void Update()
     {
         if (isRecycleState)
             return;
-        isSyncFrame = isSyn;
-        if (isSyn)
-            FinishMove();
-        if (ObjManager.IsCheckFrame)
-            ForgetGround();
-        move?.Update(isSyn);
-        if (isSyn)
-            aniBasePart?.Update();
+        ForgetGround();
+        move?.Update();
+        aniBasePart?.Update();
     }
 
     /// <summary><see cref="Dead"/> for those who call it later.</summary>
@@ -151,7 +152,8 @@ public partial class ObjBase : PoolObj, IWorldObject
     public override void onGet()
     {
         isRecycledInLaterUpdate = true;
-        isDead = isSyncFrame = false;
+        isDead = false;
+        ShownAt.Forget();
         if (nodeTrans != null)
         {
             nodeTrans.SetParent(null);
@@ -162,7 +164,6 @@ public partial class ObjBase : PoolObj, IWorldObject
         ForgetGround();
         lastAlpha = 1;
         moveSpeed = UsualMoveSpeed;
-        resetOneMoveDic();
         events?.ClearAllEvent();
     }
 
@@ -221,6 +222,7 @@ public partial class ObjBase : PoolObj, IWorldObject
     void MakeNode()
     {
         nodeTrans = new Node(_name);
+        ShownAt = new ShownPlace(nodeTrans, Leap);
         initViewFin = false;
         isDestory = false;
         isDead = false;

@@ -50,8 +50,8 @@ public class AllocationTests
                     if (i % 20 == 0)
                         runner.OnHitStopFrame(2, 2, 0, 0, 0, true);
                     runner.SynUpdate();
-                    runner.LateUpdate(true);
-                    runner.LateUpdate(false);
+                    runner.LateUpdate();
+                    runner.LateUpdate();
                 }
                 ObjManager.CurrRenderFrameId++;
             }

@@ -29,22 +29,19 @@ public class LinkerTests
         first.dispose();
         Bond second = other.addLinker(BattlePool.get<Bond>(nameof(Bond)));
         Assert.NotSame(first, second);
-        one.LateUpdate(true);
+        one.LateUpdate();
         Assert.Equal(0, first.Passes);
         Assert.Same(first, BattlePool.get<Bond>(nameof(Bond)));
 
         second.Lasts = 1;
-        other.LateUpdate(false);
+        other.LateUpdate();
         Assert.True(second.isRecycled);
-        other.LateUpdate(false);
+        other.LateUpdate();
         Assert.Equal(1, second.Passes);
     }
 
-    /// <summary>What starts an action must do so on the same logic frame, however often the screen is drawn.</summary>
-    [Theory]
-    [InlineData(0)]
-    [InlineData(3)]
-    public void A_time_out_comes_on_its_logic_frame(int passesBetween)
+    [Fact]
+    public void A_time_out_comes_on_its_logic_frame()
     {
         using var stage = new Stage();
         using Peer.Scope _ = stage.Enter();
@@ -58,10 +55,8 @@ public class LinkerTests
         }));
         for (int frame = 0; frame < 12; frame++)
         {
-            part.LateUpdate(isSyn: true);
+            part.LateUpdate();
             ObjManager.CurrRenderFrameId++;
-            for (int i = 0; i < passesBetween; i++)
-                part.LateUpdate(isSyn: false);
         }
         Assert.Equal((1, 108), (calls, calledOn));
     }

@@ -27,12 +27,11 @@ public class MeleeHitTests
         using Peer.Scope _ = stage.Enter();
         var action = new Swing { totalFrame = frames, isLoop = loop, speed = speed, hitData = new HitBox_Serializable { startFrame = start, endFrame = end } };
         action.Begin(0, default);
-        action.LateUpdate(isSyn: true);
+        action.LateUpdate();
         for (int i = 0; i < 6; i++)
         {
-            action.LateUpdate(isSyn: false);
             action.Update();
-            action.LateUpdate(isSyn: true);
+            action.LateUpdate();
         }
         Assert.Equal(tested, string.Join(' ', action.Tested));
     }
@@ -107,10 +106,8 @@ public class MeleeHitTests
         ball.setOwner(owner, 0);
         ball.hitRadius = radius;
         ball.doActionSkillByLabel("Blast", 0, false, default, 0);
-        ball.Update(isSyn: false);
-        Assert.Empty(ball.currentBaseAction!.FrameHittedMap);
-        ball.Update(isSyn: true);
-        Assert.Equal(hit, string.Join(' ', ball.currentBaseAction.FrameHittedMap.Select(o => ((Player)o).charData.PvpId)));
+        ball.Update();
+        Assert.Equal(hit, string.Join(' ', ball.currentBaseAction!.FrameHittedMap.Select(o => ((Player)o).charData.PvpId)));
     }
 
     internal static HitBox_Serializable Records(string label)

@@ -11,10 +11,8 @@ public class SameEverywhereTests
     /// <summary>Raises the same commands before the same logic frames, and writes down where everybody is with his actions.</summary>
     sealed class Script(Player[] players, List<string> seen) : IUpdate
     {
-        public void doUpdate(bool isSync)
+        public void doUpdate()
         {
-            if (!isSync)
-                return;
             int frame = ObjManager.CurrRenderFrameId;
             foreach (Player player in players)
                 seen.Add($"{frame}: {Describe(player)}");

@@ -32,7 +32,7 @@ public class TransitionTests
         {
             if (frame == pressedOn)
                 player.GetEvent().send(CharEvent.On_KeyState, key1);
-            player.GetLinkJudgePart().LateUpdate(true);
+            player.GetLinkJudgePart().LateUpdate();
             if (started < 0 && player.charData.currentBaseAction == "Next")
                 started = frame;
             ObjManager.CurrRenderFrameId++;

@@ -105,7 +105,7 @@ public class MotionTests
         {
             for (int i = 0; i < balls.Length; i++)
             {
-                V3 now = balls[i].Position + fighter.Animator.Shift;
+                V3 now = balls[i].Position;
                 if (now.Y < standing && last[i].Y < standing)
                     (slid, stood) = (slid + SimMath.Distance(now, last[i]), stood + Time.Delta);
                 last[i] = now;

@@ -12,30 +12,31 @@ public class WindowTests
     /// <summary>Long enough for fights, new lives, and somebody who runs into a door.</summary>
     const int Seconds = 100;
 
+    /// <param name="byEye">The viewer looks through a fighter's own eye, not over his shoulder.</param>
     [Theory]
-    [InlineData(5, 1)]
-    [InlineData(15, 2)]
-    [InlineData(45, 2)]
-    [InlineData(60, 3)]
-    public void What_is_shown_never_changes_a_battle(int rate, int seed)
+    [InlineData(1, 5, false)]
+    [InlineData(2, 45, false)]
+    [InlineData(3, 60, false)]
+    [InlineData(3, 144, false)]
+    public void A_battle_is_the_same_at_every_rate_of_pictures_whether_anybody_looks_or_not(int seed, int rate, bool byEye)
     {
-        List<(int, ulong)> unseen = Play(rate, seed, windowed: false);
-        Assert.True(unseen.Count >= Seconds / 10 - 1);
-        Assert.Equal(unseen, Play(rate, seed, windowed: true));
+        List<(int, ulong)> unseen = Play(seed, 15, windowed: false, byEye: false);
+        Assert.Equal(Seconds / 10, unseen.Count);
+        Assert.Equal(unseen, Play(seed, rate, windowed: true, byEye));
     }
 
-    static List<(int, ulong)> Play(int rate, int seed, bool windowed)
+    static List<(int, ulong)> Play(int seed, int rate, bool windowed, bool byEye)
     {
         using var program = new BattleProgram(Tables.Packaged, Math.Max(1, rate / 15), windowed);
         using Peer.Scope _ = program.Enter();
         DebugLog.setLogSwitcher(false, true, true);
-        CameraManager.Instance!.onlyWatches = windowed;
+        CameraManager.Instance!.onlyWatches = !byEye;
         new BotBattle { Seed = seed }.Start();
         program.RunUntil(() => BattleProgram.Manager.LogicStarted);
         var hash = new BattleHash();
         hash.Start();
-        for (int i = 0; i < Seconds * rate; i++)
+        while (hash.All.Count < Seconds / 10)
             program.RunFor(1.0 / rate);
-        return hash.All;
+        return hash.All[..(Seconds / 10)];
     }
 }

@@ -67,19 +67,19 @@ public class GameSettingsTests
         using var test = new TestPeer();
         using Peer.Scope _ = test.Peer.Enter();
         string order = "";
-        void First(float dt, bool sync)
+        void First(float dt)
         {
             order += 'a';
             GameLooper.RemoveLogicUpdate(First);
             GameLooper.AddLogicUpdate(Third);
         }
-        void Second(float dt, bool sync) => order += 'b';
-        void Third(float dt, bool sync) => order += 'c';
+        void Second(float dt) => order += 'b';
+        void Third(float dt) => order += 'c';
         GameLooper.AddLogicUpdate(First);
         GameLooper.AddLogicUpdate(Second);
         GameLooper.AddLogicUpdate(Second);
-        GameLooper.DoLogicUpdate(0.1f, true);
-        GameLooper.DoLogicUpdate(0.1f, true);
+        GameLooper.DoLogicUpdate(0.1f);
+        GameLooper.DoLogicUpdate(0.1f);
         Assert.Equal("abcbc", order);
     }
 

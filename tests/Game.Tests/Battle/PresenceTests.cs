@@ -50,7 +50,7 @@ public class PresenceTests
         void Pass(int frame)
         {
             ObjManager.CurrRenderFrameId = frame;
-            rules.Update(0, true);
+            rules.Update(0);
         }
     }
 

@@ -13,7 +13,7 @@ public class PreviewTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void The_camera_shows_the_map_then_the_own_side_then_the_other_and_everybody_goes_back(bool brokenOff)
+    public void The_camera_shows_the_map_then_the_own_side_then_the_other_but_for_the_rules_nobody_moves(bool brokenOff)
     {
         using var arena = new Arena(windowed: true);
         using Peer.Scope _ = arena.Enter();
@@ -27,6 +27,7 @@ public class PreviewTests
         CameraManager.Instance!.cam = new Node("Eye").Add<Camera>();
         CameraManager.Instance.FocusPlayer(own);
         var rules = new Rules();
+        GameLooper.AddLogicUpdate(_ => Assert.Equal((20, 30), (At(own), At(enemy))));
 
         rules.Begin();
         List<string> seen = [];

@@ -54,5 +54,5 @@ static class Rows
     internal static int[] Held(this Character who) => [.. who.GetBuffPart().BuffQueue.Where(b => !b.isFinished).Select(b => b.buffData!.BuffId)];
 
     /// <summary>Lets what has ended go back to its pool, as at the end of every logic frame.</summary>
-    internal static void EndFrame() => TimerManager.Instance.doUpdate(true);
+    internal static void EndFrame() => TimerManager.Instance.doUpdate();
 }

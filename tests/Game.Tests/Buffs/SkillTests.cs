@@ -128,17 +128,17 @@ public sealed class SkillTests : IDisposable
         using Peer.Scope _ = Begin(_ => { });
         RavlenPart slots = player.GetRavlenPart();
         (Data.ravlenWeaponBuffId, Data.ravlenBuffId1, Data.ravlenBuffId3, Data.UltimateSkillId) = (7, 1, 5, 2004);
-        slots.SynUpdate(true);
+        slots.SynUpdate();
         Assert.Empty(Slots());
         Data.AngerCur = 8000;
-        slots.SynUpdate(true);
+        slots.SynUpdate();
         Assert.Equal([108300007, 108300001, 108300005], Slots());
         Assert.Null(slots.m_BuffList[2]);
         Assert.Null(player.GetSkillPart().UltimateSkill);
         Assert.Equal(1100, Data.Add_Rate_Gun);
 
         Data.AngerCur = Data.AngerMax;
-        slots.SynUpdate(true);
+        slots.SynUpdate();
         ISkill ultimate = player.GetSkillPart().UltimateSkill!;
         Assert.Equal((2004, 10f, true, true), (ultimate.skillId, ultimate.liftTime, ultimate.isCDing, Data.UnLockRavlenSkill));
 
@@ -152,19 +152,19 @@ public sealed class SkillTests : IDisposable
         using Peer.Scope _ = Begin(_ => { });
         RavlenPart slots = player.GetRavlenPart();
         (Data.ravlenWeaponBuffId, Data.AngerCur) = (7, 1);
-        slots.SynUpdate(true);
+        slots.SynUpdate();
         Buff first = slots.m_BuffList[0]!;
         first.Finish();
         Rows.EndFrame();
         Assert.Same(first, Buff.Create(108300007));
-        slots.SynUpdate(true);
+        slots.SynUpdate();
         Assert.NotSame(first, slots.m_BuffList[0]);
         Assert.Equal(800, Data.Add_Rate_Gun);
 
         player.ChangeState(GameEnum.CharState.Char_Dead, null, false);
-        slots.SynUpdate(true);
+        slots.SynUpdate();
         Rows.EndFrame();
-        slots.SynUpdate(true);
+        slots.SynUpdate();
         Assert.Null(slots.m_BuffList[0]);
         Assert.Equal(0, Data.Add_Rate_Gun);
     }

@@ -31,10 +31,8 @@ public class PoolTests
         thing.recycleSelf();
         Assert.Equal(delay == 0 && !later, thing.isRecycled);
 
-        TimerManager.Instance.doUpdate(isSyn: false);
-        Assert.Equal(delay == 0 && !later, thing.isRecycled);
         for (int i = 0; i < 8; i++)
-            TimerManager.Instance.doUpdate(isSyn: true);
+            TimerManager.Instance.doUpdate();
         Assert.True(thing.isRecycled);
         Assert.Equal(calls, thing.Calls);
         Assert.Same(thing, BattlePool.get<Thing>("thing"));
@@ -52,23 +50,23 @@ public class PoolTests
         Thing thing = BattlePool.get<Thing>("thing");
         thing.delayRecycleTime = 0.2f;
         thing.recycleSelf();
-        timers.doUpdate(true);
+        timers.doUpdate();
         thing.recycleSelf();
         for (int i = 0; i < 3; i++)
-            timers.doUpdate(true);
+            timers.doUpdate();
         Assert.True(thing.isRecycled);
 
         // Its second timer, one pass behind, now meets the next use of the thing, which is on its way back again.
         Assert.Same(thing, BattlePool.get<Thing>("thing"));
         thing.recycleSelf();
-        timers.doUpdate(true);
+        timers.doUpdate();
         Assert.False(thing.isRecycled);
         Assert.NotSame(thing, BattlePool.get<Thing>("thing"));
         thing.recycleSelfImm();
         Assert.True(thing.isRecycled);
         Assert.Same(thing, BattlePool.get<Thing>("thing"));
         for (int i = 0; i < 8; i++)
-            timers.doUpdate(true);
+            timers.doUpdate();
         Assert.False(thing.isRecycled);
     }
 
@@ -140,10 +138,7 @@ public class PoolTests
             timers.Once(delay, Fire);
 
         for (pass = 1; pass <= 16; pass++)
-        {
-            timers.doUpdate(isSyn: false);
-            timers.doUpdate(isSyn: true);
-        }
+            timers.doUpdate();
         Assert.Equal(firedAt, fired);
     }
 
@@ -157,7 +152,7 @@ public class PoolTests
         TimerManager.Instance.FrameOnce(1, () => fired = true);
         GameSettings settings = GameSettings.Instance;
         test.Problems.Clear();
-        TimerManager.Instance.doUpdate(isSyn: true);
+        TimerManager.Instance.doUpdate();
         Assert.True(fired);
         Assert.Contains("broken timer", Assert.Single(test.Problems));
         Assert.Equal(0.06666f, settings.fixDeltaTime);

@@ -14,7 +14,7 @@ public class MovementTests
     [InlineData(1)]
     [InlineData(3)]
     [InlineData(8)]
-    public void The_slices_of_a_step_end_where_the_step_ends(int pictures)
+    public void A_step_ends_at_the_same_place_however_many_pictures_show_it(int pictures)
     {
         using var arena = new Arena(pictures: pictures);
         using Peer.Scope _ = arena.Enter();
@@ -134,7 +134,6 @@ public class MovementTests
         for (int i = 0; i < 10; i++)
             arena.RunWhole();
         V3 before = player.trans.Position;
-        ObjManager.CurrentTweenDeltaTime = GameSettingsStep(arena) / pictures;
         player.SyncMoveDic(new V3(1, 0, -0.5f), false);
         arena.Run(6);
         V3 off = player.trans.Position - before - new V3(1, 0, -0.5f);

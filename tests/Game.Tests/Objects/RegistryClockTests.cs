@@ -15,40 +15,38 @@ public class RegistryClockTests
     [InlineData(45, 1 / 45.0)]
     [InlineData(144, 1 / 144.0)]
     [InlineData(60, 0.9)]
-    public void The_passes_of_a_logic_frame_cover_its_time(int rate, double frame)
+    public void Logic_frames_keep_time_and_pictures_show_what_lies_between_them(int rate, double frame)
     {
         using var arena = new Arena();
         using Peer.Scope _ = arena.Enter();
         arena.Settings.FrameRate = rate;
         arena.Settings.ResetFrame();
-        float step = arena.Settings.fixDeltaTime, covered = 0;
-        int logic = 0, between = 0;
-        GameLooper.AddLogicUpdate((dt, isSync) =>
+        float step = arena.Settings.fixDeltaTime;
+        ObjBase walker = ObjManager.Instance.CreatObjBase("Thing", null, 0, GameEnum.ObjType.Obj, true, false);
+        MovePart move = walker.GetMovePart();
+        move.speed = 3;
+        move.StartMove(new V3(0, 0, 1), false);
+        int logic = 0;
+        GameLooper.AddLogicUpdate(dt =>
         {
-            if (isSync)
-            {
-                if (logic > 0)
-                    Assert.Equal(step, covered, 0.0001f);
-                covered = 0;
-                logic++;
-            }
-            else
-            {
-                between++;
-            }
-            covered += dt;
+            Assert.Equal(step, dt);
+            Assert.Equal(3 * step * ++logic, walker.trans.Position.Z, 0.001f);
         });
         double seconds = 0;
         for (; seconds < 10; seconds += frame)
+        {
+            float shown = walker.trans.Position.Z;
+            bool walks = logic > 1;
             Frame(frame);
-
-        Assert.InRange(logic, seconds / step - 2.1, seconds / step + 0.1);
+            if (rate > 15 && walks)
+                Assert.Equal(3 * frame, walker.trans.Position.Z - shown, 0.001f);
+        }
+        Assert.InRange(logic, seconds / step - 1.1, seconds / step + 0.1);
         Assert.Equal(logic, ObjManager.CurrRenderFrameId);
-        Assert.Equal(rate > 15 && frame < step, between > 0);
     }
 
     [Fact]
-    public void A_pass_goes_through_the_battle_in_its_fixed_order()
+    public void A_logic_frame_goes_through_the_battle_in_its_fixed_order()
     {
         using var arena = new Arena();
         using Peer.Scope _ = arena.Enter();
@@ -57,7 +55,7 @@ public class RegistryClockTests
         Player player = arena.Join(default);
         player.GetEvent().addListener("late", () => story.Add("never"));
         arena.Registry.ObjPool.get<Told>("Told").story = story;
-        GameLooper.AddLogicUpdate((_, _) => story.Add("mode"));
+        GameLooper.AddLogicUpdate(_ => story.Add("mode"));
         TimerManager.Instance.Loop(0.01f, () => story.Add("timer"));
         arena.Registry.LogicUpdate();
         Assert.Equal(["platform", "object", "child", "mode", "timer"], story);
@@ -78,7 +76,7 @@ public class RegistryClockTests
 
     sealed class Updater(List<string> story) : IUpdate
     {
-        public void doUpdate(bool isSync) => story.Add("platform");
+        public void doUpdate() => story.Add("platform");
     }
 
     /// <summary>Something that makes another thing while it is updated, as a gun makes a bullet.</summary>
@@ -87,7 +85,7 @@ public class RegistryClockTests
         public List<string>? story;
         bool child;
 
-        public override void Update(bool isSyn)
+        public override void Update()
         {
             story!.Add(child ? "child" : "object");
             if (child)

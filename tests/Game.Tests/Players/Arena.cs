@@ -101,14 +101,15 @@ sealed class Arena : IDisposable
             peer.RunFrame(frame);
     }
 
-    /// <summary>Runs one logic frame, and all pictures until everything stands where it leaves them.</summary>
+    /// <summary>Runs one logic frame, and puts everything where it leaves them.</summary>
     public void RunWhole()
     {
         using Peer.Scope _ = peer.Enter();
         int last = ObjManager.CurrRenderFrameId;
         do
             peer.RunFrame(frame);
-        while (ObjManager.CurrRenderFrameId == last || !ObjManager.IsCheckFrame);
+        while (ObjManager.CurrRenderFrameId == last);
+        Registry.PutBack();
     }
 
     /// <summary>Holds keys, named and separated by blanks, and mouse buttons until told otherwise.</summary>

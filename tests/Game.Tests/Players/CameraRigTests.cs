@@ -1,3 +1,4 @@
+using LastCamp.Game.App;
 using LastCamp.Game.Controls;
 using LastCamp.Game.Core;
 using LastCamp.Game.Objects;
@@ -58,9 +59,10 @@ public class CameraRigTests
         using Peer.Scope _ = arena.Enter();
         Player player = arena.Join(new V3(100, 0, 100));
         CameraCtrl rig = player.cameraCtrl;
-        rig.SetTargetOffsets(default, default);
-        rig.smoothPivotOffset = rig.smoothCamOffset = default;
-        player.charData.targetPos = player.trans.Position + new V3(8, height, 6);
+        V3 eye = new(0, 1.6f, 0);
+        rig.SetTargetOffsets(eye, default);
+        (rig.smoothPivotOffset, rig.smoothCamOffset) = (eye, default);
+        player.charData.targetPos = player.trans.Position + eye + new V3(8, height, 6);
         player.CameraFocusChangeType(30, type, true);
         for (int i = 0; i < 40 && rig.cameraFocusType != GameEnum.CameraFocusType.Null; i++)
             Late(rig);
@@ -167,10 +169,11 @@ public class CameraRigTests
 
     static void Late(CameraCtrl rig, int passes = 1, float seconds = Step)
     {
+        GameSettings settings = GameSettings.Instance;
+        float usual = settings.fixDeltaTime;
+        settings.fixDeltaTime = seconds;
         for (int i = 0; i < passes; i++)
-        {
-            ObjManager.CurrentTweenDeltaTime = seconds;
-            rig.doLateUpdate(true);
-        }
+            rig.doLateUpdate();
+        settings.fixDeltaTime = usual;
     }
 }

@@ -81,12 +81,11 @@ public abstract partial class ActionBase : PoolObj
         currentFrameInt = (int)MathF.Floor(currentFrame);
     }
 
-    /// <summary>After every pass; <paramref name="isSyn"/> on logic passes, where melee hits are tested.</summary>
-    public virtual void LateUpdate(bool isSyn)
-    {
-        if (isSyn)
-            TestHitWindow();
-    }
+    /// <summary>After everybody has moved; melee hits are tested here.</summary>
+    public virtual void LateUpdate() => TestHitWindow();
+
+    /// <summary>Shows how the action goes on in a picture. It must not change anything but what is seen.</summary>
+    public virtual void Show(float seconds) { }
 
     /// <summary>Corrects the pose of one animator layer, when <see cref="activeIK"/> asks for it.</summary>
     public virtual void onAnimatorIK(int layerIndex) { }

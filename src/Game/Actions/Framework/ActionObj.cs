@@ -28,16 +28,15 @@ public class ActionObj : ObjBase
         return true;
     }
 
-    public override void Update(bool isSyn)
+    public override void Update()
     {
-        isSyncFrame = isSyn;
-        if (isSyn && currentBaseAction is { _pause: false } action)
+        if (currentBaseAction is { _pause: false } action)
             action.Update();
-        base.Update(isSyn);
+        base.Update();
     }
 
     /// <summary>After everything has moved in this pass.</summary>
-    public virtual void LateUpdate(bool isSyn) { }
+    public virtual void LateUpdate() { }
 
     public void clearAction(bool switchAction) => slot.Clear(switchAction);
 

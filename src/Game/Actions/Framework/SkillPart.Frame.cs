@@ -37,12 +37,20 @@ public sealed partial class SkillPart
         CountHitStop();
     }
 
-    /// <summary>After every pass, paused or not: on logic passes melee hits are tested here.</summary>
-    public void LateUpdate(bool isSyn)
+    /// <summary>After everybody has moved, paused or not: melee hits are tested here.</summary>
+    public void LateUpdate()
     {
-        currentBaseAction?.LateUpdate(isSyn);
-        currentUpAction?.LateUpdate(isSyn);
-        currentAddAction?.LateUpdate(isSyn);
+        currentBaseAction?.LateUpdate();
+        currentUpAction?.LateUpdate();
+        currentAddAction?.LateUpdate();
+    }
+
+    /// <summary>Shows in a picture how the actions go on.</summary>
+    public void Show(float seconds)
+    {
+        currentBaseAction?.Show(seconds);
+        currentUpAction?.Show(seconds);
+        currentAddAction?.Show(seconds);
     }
 
     public void onAnimatorIK(int layerIndex)

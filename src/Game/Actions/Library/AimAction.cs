@@ -196,7 +196,7 @@ public abstract class AimAction : PlayerAction
         player.ChangeBodyRotateImm();
     }
 
-    public override void LateUpdate(bool isSyn) => Rotating();
+    public override void LateUpdate() => Rotating();
 
     public override void onRecycle()
     {

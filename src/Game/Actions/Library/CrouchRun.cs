@@ -24,11 +24,7 @@ public sealed class CrouchRun : PlayerAction
             ShowMovePoint();
     }
 
-    public override void LateUpdate(bool isSyn)
-    {
-        base.LateUpdate(isSyn);
-        SetRunDirection();
-    }
+    public override void Show(float seconds) => SetRunDirection();
 
     public override void onJoyMove(CmdEvt_Joy_Move evt)
     {

@@ -27,11 +27,7 @@ public sealed class CrouchWalk : PlayerAction
             Start(nameof(CrouchRun));
     }
 
-    public override void LateUpdate(bool isSyn)
-    {
-        base.LateUpdate(isSyn);
-        ShowMovePoint();
-    }
+    public override void Show(float seconds) => ShowMovePoint();
 
     public override void onJoyMove(CmdEvt_Joy_Move evt)
     {

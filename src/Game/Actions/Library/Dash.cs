@@ -87,9 +87,8 @@ public sealed class Dash : RunningAction
         }
     }
 
-    public override void LateUpdate(bool isSyn)
+    public override void Show(float seconds)
     {
-        base.LateUpdate(isSyn);
         if (Data.currentUpLayerAction != nameof(UseItem))
             ShowMovePoint();
         if (Data.needCostDash && state == GameEnum.Dash_State.NoStaminaRun)

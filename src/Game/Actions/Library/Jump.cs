@@ -136,11 +136,7 @@ public sealed class Jump() : JumpAction(nameof(Jump))
     /// <summary>The next step goes down.</summary>
     protected override void HitCeiling() => movePart.upPow = 0;
 
-    public override void LateUpdate(bool isSyn)
-    {
-        base.LateUpdate(isSyn);
-        ShowMovePoint();
-    }
+    public override void Show(float seconds) => ShowMovePoint();
 
     public override void onJoyMove(CmdEvt_Joy_Move evt)
     {

@@ -148,20 +148,18 @@ public sealed class Parachuting : SkyDiveAction
         SwitchParachuteMode(0);
     }
 
-    public override void LateUpdate(bool isSyn)
+    public override void LateUpdate()
     {
-        base.LateUpdate(isSyn);
+        base.LateUpdate();
         player.nodeTrans.Rotation = SimMath.Euler(0, Rig.angleH, 0);
-        if (isSyn)
-            UpdatePosition(!IsFlownHere(player));
-        else
-            player.OnMove(moveOffset, false);
-        if (!HasLanded)
-            TiltBody();
+        UpdatePosition(!IsFlownHere(player));
     }
 
-    void TiltBody()
+    /// <summary>The body leans into its glide.</summary>
+    public override void Show(float seconds)
     {
+        if (HasLanded)
+            return;
         Node? view = player.viewNode?.trans;
         if (!view)
             return;
@@ -171,13 +169,12 @@ public sealed class Parachuting : SkyDiveAction
             return;
         }
 
-        float pass = ObjManager.CurrentTweenDeltaTime;
         Q tilt = Q.Identity;
         if (Data.JoyAngle == 0)
         {
             Animator? animator = Body.GetAnimator();
             if (animator)
-                animator!.Set(AnimatorParameter.PosY, 0, 0.1f, pass);
+                animator!.Set(AnimatorParameter.PosY, 0, 0.1f, seconds);
         }
         else
         {
@@ -188,7 +185,7 @@ public sealed class Parachuting : SkyDiveAction
             tilt = SimMath.Euler(pitch, yaw, (3 - 2.5f * pace) * yaw);
             ShowFloat(AnimatorParameter.PosY, pace);
         }
-        view!.LocalRotation = SimMath.Slerp(view.LocalRotation, tilt, SimMath.Clamp01(rotateSmooth * pass));
+        view!.LocalRotation = SimMath.Slerp(view.LocalRotation, tilt, SimMath.Clamp01(rotateSmooth * seconds));
     }
 
     /// <summary>One logic frame of the flight. A character flown elsewhere only looks for its landing.</summary>
@@ -236,8 +233,8 @@ public sealed class Parachuting : SkyDiveAction
 
     void GlideSideways()
     {
-        deltaX = Data.isDashing ? 0 : Data.GetInputX();
-        deltaY = Data.isDashing ? 1 : Data.GetInputY();
+        deltaX = Data.isDashing ? 0 : Data.GetRealInputX();
+        deltaY = Data.isDashing ? 1 : Data.GetRealInputY();
         if (deltaX > 0.1f)
             Settle(ref currentGlideSpeedRight, glideSpeedRight, glideLerpPower);
         else if (deltaX < -0.1f)

@@ -76,9 +76,9 @@ public sealed class ParachutingFollow : SkyDiveAction
     /// <summary>What the leader's camera shows needs no positions from outside.</summary>
     public bool getCaptainisCameraTarget() => captain is not null && captain.isCamTarget();
 
-    public override void LateUpdate(bool isSyn)
+    public override void LateUpdate()
     {
-        base.LateUpdate(isSyn);
+        base.LateUpdate();
         if (!SetCaptainData())
             return;
         if (Body.curAniName is not ("ParachuteToLand" or "Parachuting"))

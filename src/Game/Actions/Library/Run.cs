@@ -35,11 +35,7 @@ public sealed class Run() : RunningAction(nameof(Run), 0.667f, 0.15f)
             Start(nameof(Dash));
     }
 
-    public override void LateUpdate(bool isSyn)
-    {
-        base.LateUpdate(isSyn);
-        SetRunDirection();
-    }
+    public override void Show(float seconds) => SetRunDirection();
 
     public override void onJoyMove(CmdEvt_Joy_Move evt)
     {

@@ -15,9 +15,9 @@ public sealed class Swimming() : SwimmingAction(nameof(Swimming), Stick.Moved)
     public override void onJoyMove(CmdEvt_Joy_Move evt) =>
         Start(Data.currentUpLayerAction == nameof(UpIdle) ? nameof(SwimmingMove) : nameof(SwimmingSlowMove));
 
-    public override void LateUpdate(bool isSyn)
+    public override void LateUpdate()
     {
-        base.LateUpdate(isSyn);
+        base.LateUpdate();
         EaseHeight();
     }
 }

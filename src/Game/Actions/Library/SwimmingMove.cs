@@ -25,9 +25,9 @@ public sealed class SwimmingMove() : SwimmingAction(nameof(SwimmingMove), Stick.
         ShowRipples(57, attached: true);
     }
 
-    public override void LateUpdate(bool isSyn)
+    public override void LateUpdate()
     {
-        base.LateUpdate(isSyn);
+        base.LateUpdate();
         EaseHeight();
         MoveRipples();
     }

@@ -23,13 +23,14 @@ public sealed class SwimmingSlowMove() : SwimmingAction(nameof(SwimmingSlowMove)
             Start(nameof(SwimmingMove));
     }
 
-    public override void LateUpdate(bool isSyn)
+    public override void LateUpdate()
     {
-        base.LateUpdate(isSyn);
-        ShowMovePoint();
+        base.LateUpdate();
         EaseHeight();
         MoveRipples();
     }
+
+    public override void Show(float seconds) => ShowMovePoint();
 
     public override void onJoyMove(CmdEvt_Joy_Move evt)
     {

@@ -162,22 +162,26 @@ public sealed class UseGrapple : PlayerAction
         who.doActionSkillByLabel(nameof(Grappling), 0, true, default, 0);
     }
 
-    public override void LateUpdate(bool isSyn)
+    public override void LateUpdate()
     {
-        if (IsFired)
-            UpdateLineRenderer();
-        else
+        if (!IsFired)
             FaceCamera();
     }
 
-    public void UpdateLineRenderer()
+    public override void Show(float seconds)
+    {
+        if (IsFired)
+            UpdateLineRenderer(seconds);
+    }
+
+    public void UpdateLineRenderer(float seconds)
     {
         if (lineEffect is null)
             return;
         V3 hand = Hand;
         V3 way = Data.ActionVec1 - hand;
         if (!complete)
-            renderTime += ObjManager.CurrentTweenDeltaTime;
+            renderTime += seconds;
         float flown = renderTime * hookSpeed;
         lineEffect.SetPosition(0, hand);
         lineEffect.SetPosition(1, complete || flown > SimMath.Length(way) ? Data.ActionVec1 : hand + SimMath.Normalize(way) * flown);

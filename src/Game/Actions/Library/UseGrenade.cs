@@ -18,7 +18,6 @@ public sealed class UseGrenade : PlayerAction
     Grenade? grenade;
     bool fire;
     bool animPlay;
-    V3 origin;
     V3 direction;
     float fireReadyDelay;
     float fireThrowDelay;
@@ -87,34 +86,28 @@ public sealed class UseGrenade : PlayerAction
         CheckState();
     }
 
-    public override void LateUpdate(bool isSyn)
+    public override void LateUpdate()
     {
         if (grenade is null)
             return;
-        Node body = player.nodeTrans;
-        body.Rotation = SimMath.Euler(0, Data.cameraAngleH, 0);
-        V3 offset = Data.GrenadeLowMode ? Data.LowGrenadeOffset : Data.GrenadeOffset;
-        origin = body.Position + body.Forward * offset.Z + new V3(0, offset.Y + 0.8f * Data.curBodyHeight, 0) + body.Right * offset.X;
-
+        player.nodeTrans.Rotation = Turn;
         if (!fire && curAnim != WindUp)
             PullBack(0);
         if (fireReadyDelay > 0)
-        {
-            if (isSyn)
-                fireReadyDelay -= Step;
-            DrawTrajectoryPoints();
-            return;
-        }
-        if (fire)
-        {
-            Throw(isSyn);
-            return;
-        }
-        DrawTrajectoryPoints();
-        base.LateUpdate(isSyn);
+            fireReadyDelay -= Step;
+        else if (fire)
+            Throw();
+        else
+            base.LateUpdate();
     }
 
-    void Throw(bool isSyn)
+    public override void Show(float seconds)
+    {
+        if (grenade is not null && (fireReadyDelay > 0 || !fire))
+            DrawTrajectoryPoints();
+    }
+
+    void Throw()
     {
         if (!animPlay)
         {
@@ -122,20 +115,29 @@ public sealed class UseGrenade : PlayerAction
             player.AniPlay(Data.GrenadeLowMode ? "Throw_Grenade_EndLow" : "Throw_Grenade_EndHigh", 0, 1, 2, 0, ThrowLayer);
             ShowEffects(line: false, marker: false);
         }
-        if (!isSyn)
-            return;
         if (fireThrowDelay > 0)
             fireThrowDelay -= Step;
         else
             GrenadeFire();
     }
 
+    Q Turn => SimMath.Euler(0, Data.cameraAngleH, 0);
+
+    /// <summary>Where the grenade leaves the hand.</summary>
+    V3 Origin
+    {
+        get
+        {
+            V3 offset = Data.GrenadeLowMode ? Data.LowGrenadeOffset : Data.GrenadeOffset;
+            return player.nodeTrans.Position + Turn * offset with { Y = 0 } + new V3(0, offset.Y + 0.8f * Data.curBodyHeight, 0);
+        }
+    }
+
     /// <summary>The way the grenade leaves the hand, with its height and reach for each unit of speed.</summary>
     (V3 Ahead, float Up, float Out) Aim()
     {
         float pitch = Math.Clamp(Data.cameraAngleV + grenade!.GetRotateAngle(), -90, 90) * (MathF.PI / 180);
-        V3 ahead = SimMath.Normalize(player.nodeTrans.Forward with { Y = 0 });
-        return (ahead, SimMath.Sin(pitch), SimMath.Cos(pitch));
+        return (Turn * new V3(0, 0, 1), SimMath.Sin(pitch), SimMath.Cos(pitch));
     }
 
     public void GrenadeFire()
@@ -143,7 +145,7 @@ public sealed class UseGrenade : PlayerAction
         Player who = player;
         (V3 ahead, float up, float along) = Aim();
         direction = new V3(0, up, 0) + ahead * along;
-        grenade!.Fire(origin, SimMath.Normalize(direction) * grenade.GetThrowingSpeed(), rayRadius);
+        grenade!.Fire(Origin, SimMath.Normalize(direction) * grenade.GetThrowingSpeed(), rayRadius);
         who.doActionSkillByLabel(nameof(UpIdle), 0, true, default, 0);
     }
 
@@ -153,6 +155,7 @@ public sealed class UseGrenade : PlayerAction
             return;
         (V3 ahead, float up, float along) = Aim();
         float pace = grenade!.GetThrowingSpeed();
+        V3 origin = Origin;
         trajectoryPoints.Clear();
         trajectoryPoints.Add(origin);
         bool hits = false;

@@ -25,11 +25,7 @@ public sealed class Walk : PlayerAction
 
     public void doRunLabel() => Start(Data.isDashing ? nameof(Dash) : nameof(Run));
 
-    public override void LateUpdate(bool isSyn)
-    {
-        base.LateUpdate(isSyn);
-        ShowMovePoint();
-    }
+    public override void Show(float seconds) => ShowMovePoint();
 
     public override void onJoyMove(CmdEvt_Joy_Move evt)
     {

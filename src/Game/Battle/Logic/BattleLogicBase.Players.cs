@@ -36,9 +36,9 @@ public abstract partial class BattleLogicBase
     }
 
     /// <summary>Drops people who stay away too long, and ends a battle that only bots attend.</summary>
-    protected virtual void CheckPlayerDisconnect(bool isSync)
+    protected virtual void CheckPlayerDisconnect()
     {
-        if (!isServer || !isSync)
+        if (!isServer)
             return;
         int now = Now;
         bool nobody = true;

@@ -5,8 +5,7 @@ public abstract partial class BattleLogicBase
     bool previewStarted;
     Character? cameraFocusPlayer;
 
-    /// <summary>Where people stood before they posed, by camp and battle id.</summary>
-    readonly Dictionary<int, OrderedDictionary<int, M4>> playerRestore = [];
+    readonly List<Player> posing = [];
 
     PathMover? flight;
     Action? flightEnded;
@@ -33,7 +32,7 @@ public abstract partial class BattleLogicBase
         PlacePreviewPlayer(camp);
         DoPreview(mover, () =>
         {
-            RevertPreviewPlayer(camp);
+            RevertPreviewPlayer();
             next();
         });
     }
@@ -66,18 +65,15 @@ public abstract partial class BattleLogicBase
         flightEnded = null;
     }
 
-    /// <summary>Puts a camp's players into their poses, the watched one in front.</summary>
+    /// <summary>Shows a camp's players in their poses, the watched one in front. For the rules they stay where they are.</summary>
     protected virtual void PlacePreviewPlayer(int camp)
     {
-        if (!playerRestore.TryGetValue(camp, out OrderedDictionary<int, M4>? restore))
-            playerRestore[camp] = restore = [];
-        restore.Clear();
         if (Data.GetCamp(camp) is not { } side || camp is not ((int)BornType.Free or (int)BornType.Blue or (int)BornType.Red))
             return;
         List<M4> poses = camp == (int)BornType.Red ? Map.PreviewRedPoints : Map.PreviewBluePoints;
         if (poses.Count == 0)
             return;
-        int pose = 0, first = CameraManager.Instance is { } view && view.targetCamp == camp ? view.targetPvpId : 0;
+        int first = CameraManager.Instance is { } view && view.targetCamp == camp ? view.targetPvpId : 0;
         if (first >= 1)
             Pose(first);
         foreach (PlayerBattleInfo player in side.players.Values)
@@ -85,36 +81,22 @@ public abstract partial class BattleLogicBase
             if (player.PvpId != first && player.Status != PlayerBattleStatus.Exited)
                 Pose(player.PvpId);
         }
+        Objects.ShowAnew();
 
         void Pose(int pvpId)
         {
             if (Objects.GetCharacterByPvpId(pvpId) is not { } player)
                 return;
-            restore[pvpId] = player.nodeTrans.World;
-            player.SetBeginNoBattleCtrl(true);
-            player.ChangeState(GameEnum.CharState.Char_UIShow, null, false);
-            player.nodeTrans.SetLocalToWorldMatrix(poses[pose]);
-            player.BeBronOnGrond();
-            pose = (pose + 1) % poses.Count;
+            player.PoseAt(poses[posing.Count % poses.Count]);
+            posing.Add(player);
         }
     }
 
-    protected virtual void RevertPreviewPlayer(int camp)
+    protected virtual void RevertPreviewPlayer()
     {
-        if (!playerRestore.TryGetValue(camp, out OrderedDictionary<int, M4>? restore))
-            return;
-        foreach ((int pvpId, M4 place) in restore)
-        {
-            if (Objects.GetCharacterByPvpId(pvpId) is not { } player)
-                continue;
-            player.SetBeginNoBattleCtrl(false);
-            player.ResetStateAction();
-            player.nodeTrans.SetLocalToWorldMatrix(place);
-            if (player.cameraCtrl)
-                player.cameraCtrl.InitBornState();
-        }
-        // Once back, nobody is put there again from wherever he went.
-        restore.Clear();
+        foreach (Player player in posing)
+            player.PoseAt(null);
+        posing.Clear();
     }
 
     protected virtual void StopPreview()
@@ -130,16 +112,9 @@ public abstract partial class BattleLogicBase
     protected virtual void OnPreviewStopped()
     {
         previewStarted = false;
-        RevertPreviewPlayer((int)BornType.Free);
-        RevertPreviewPlayer((int)BornType.Red);
-        RevertPreviewPlayer((int)BornType.Blue);
+        RevertPreviewPlayer();
         CameraManager.Instance?.FocusPlayer(cameraFocusPlayer as Player);
         cameraFocusPlayer = null;
-        foreach (PlayerBattleInfo player in Data.players.Values)
-        {
-            if (player.Status != PlayerBattleStatus.Exited)
-                Objects.GetCharacterByPvpId(player.PvpId)?.SetBeginNoBattleCtrl(false);
-        }
         EventCenter.sendForLua(SystemEvent.UI_BAT_PREVIEW_STOP);
     }
 }

@@ -55,7 +55,7 @@ public abstract partial class BattleLogicBase : IBattleLogic
     protected virtual void OnAddListener() { }
     protected virtual void OnRemoveListener() { }
     protected virtual void OnStart() { }
-    protected virtual void OnUpdate(float dt, bool isSync) { }
+    protected virtual void OnUpdate(float dt) { }
     protected virtual void OnStop() { }
     protected virtual void OnRelease() { }
     protected virtual void OnBattleBegin() { }
@@ -93,10 +93,10 @@ public abstract partial class BattleLogicBase : IBattleLogic
             DamageTextManager.Instance.Init();
     }
 
-    public void Update(float dt, bool isSync)
+    public void Update(float dt)
     {
-        OnUpdate(dt, isSync);
-        CheckPlayerDisconnect(isSync);
+        OnUpdate(dt);
+        CheckPlayerDisconnect();
         creatCheck();
     }
 

@@ -40,7 +40,7 @@ public sealed class BattleLogicModleTest : IBattleLogic
         EventCenter.eventDispatcher.addListener<int>(SystemEvent.PLAYER_ENTER, onCharEnter);
     }
 
-    public void Update(float dt, bool isSync) { }
+    public void Update(float dt) { }
 
     public void Stop() { }
 

@@ -14,7 +14,7 @@ public interface IBattleLogic
 
     void Init();
     void Start();
-    void Update(float dt, bool isSync);
+    void Update(float dt);
     void Stop();
     void Release();
 }

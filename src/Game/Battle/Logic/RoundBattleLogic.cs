@@ -117,11 +117,8 @@ public abstract class RoundBattleLogic : BattleLogicBase
         }
     }
 
-    protected override void OnUpdate(float dt, bool isSync)
+    protected override void OnUpdate(float dt)
     {
-        if (!isSync)
-            return;
-        dt = Settings.fixDeltaTime;
         switch (Phase)
         {
             case BattlePhase.Waiting:

@@ -36,7 +36,7 @@ public abstract class BattleSceneBase : IBattleScene
         GameLooper.AddLogicUpdate(Update);
     }
 
-    public void Update(float dt, bool isSync) => logic?.Update(dt, isSync);
+    public void Update(float dt) => logic?.Update(dt);
 
     public virtual void Stop()
     {

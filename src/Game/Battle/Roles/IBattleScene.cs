@@ -6,7 +6,7 @@ public interface IBattleScene
     IBattleLogic? logic { get; }
     void Init();
     void Start();
-    void Update(float dt, bool isSync);
+    void Update(float dt);
     void Stop();
     void Destroy();
 }

@@ -42,27 +42,22 @@ public sealed class Attack_AI : BotTask
         bot.charData.currentPatrolPos = null;
         if (bot.weaponSystem.getActiveGun() is { } gun)
             weapon_GunType = gun.getGunType();
-        bot.cameraCtrl.needChkCameraPos = true;
         Follow(bot, AtkMoveSpeed);
     }
 
     protected override TaskResult OnTaskUpdate()
     {
         if (!CanAct(out Player? bot))
-        {
-            if (Bot is { } gone && gone.cameraCtrl)
-                gone.cameraCtrl.needChkCameraPos = false;
             return TaskResult.Failure;
-        }
         if (bot.FocusTarget is not { } enemy)
-            return Leave(bot, TaskResult.Success);
+            return TaskResult.Success;
         if (bot.weaponSystem.CheckforBlockedAim())
-            return Leave(bot, TaskResult.Failure);
+            return TaskResult.Failure;
         Gun? gun = bot.weaponSystem.getActiveGun();
         if (SenseTask.GunRange(gun) is not { } range)
         {
             DebugLog.LogError("Attack_AI ExcelData no ID GunWp gun.getItemId()", gun!.getItemId());
-            return Leave(bot, TaskResult.Failure);
+            return TaskResult.Failure;
         }
 
         V3 eye = bot.cameraCtrl.Node.Position, chest = enemy.RuleBone(HumanBone.UpperChest);
@@ -105,12 +100,6 @@ public sealed class Attack_AI : BotTask
 
     protected override void OnTaskReset() { }
 
-    static TaskResult Leave(Player bot, TaskResult result)
-    {
-        bot.cameraCtrl.needChkCameraPos = false;
-        return result;
-    }
-
     void Follow(Player bot, in Shared speed) => bot.CameraFocusChangeType(Get(speed), GameEnum.CameraFocusType.PlayTargetUpChest, false);
 
     /// <summary>Looks now and then whether anybody to shoot at is still there.</summary>
@@ -125,7 +114,6 @@ public sealed class Attack_AI : BotTask
             untilLost = 0;
             return false;
         }
-        bot.cameraCtrl.needChkCameraPos = false;
         if (untilLost == 0)
             untilLost = noTargetTime;
         return untilLost < 0;
@@ -162,7 +150,6 @@ public sealed class Attack_AI : BotTask
         else if (gun is { gunD: { CurrentMagzine: < 1, CurrentBackMagzine: < 1 } })
         {
             stopFire(bot);
-            bot.cameraCtrl.needChkCameraPos = false;
         }
     }
 

@@ -10,7 +10,6 @@ public sealed class CanSeeTargetChk_AI : SenseTask
     {
         if (!CanAct(out Player? bot))
             return TaskResult.Failure;
-        bot.cameraCtrl.needDoCameraPosChk(true);
         emenyforwardList.Clear();
         var enemies = new Enemies(bot);
         for (int i = 0; i < enemies.Count; i++)

@@ -11,7 +11,6 @@ public sealed class CanSeeWpDicFovTargetChk_AI : SenseTask
     {
         if (!CanAct(out Player? bot) || bot.FocusTarget is not { } target || bot.weaponSystem.CheckforBlockedAim())
             return TaskResult.Failure;
-        bot.cameraCtrl.needDoCameraPosChk(true);
         Gun? gun = bot.weaponSystem.getGun();
         if (GunRange(gun) is not { } range)
         {

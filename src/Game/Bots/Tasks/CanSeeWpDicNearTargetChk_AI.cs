@@ -13,7 +13,6 @@ public sealed class CanSeeWpDicNearTargetChk_AI : SenseTask
     {
         if (!CanAct(out Player? bot) || !bot.weaponSystem || !bot.weaponSystem.hasGun() || bot.weaponSystem.CheckforBlockedAim())
             return TaskResult.Failure;
-        bot.cameraCtrl.needDoCameraPosChk(true);
         Gun? gun = bot.weaponSystem.getGun();
         if (GunRange(gun) is not { } range)
         {

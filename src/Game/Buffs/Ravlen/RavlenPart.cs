@@ -41,15 +41,13 @@ public sealed class RavlenPart
         Reset();
     }
 
-    /// <summary>One pass; only the time of a stone in use runs between logic frames.</summary>
-    public void SynUpdate(bool isSyn)
+    /// <summary>One logic frame.</summary>
+    public void SynUpdate()
     {
         if (_char is not { } owner)
             return;
         if (stroneState == GameEnum.RavlenStoneUseState.Using)
             currentUseTime = Math.Max(0, currentUseTime - ObjManager.CurrentTweenDeltaTime);
-        if (!isSyn)
-            return;
         UseStones(owner);
         RavlenBuffChk();
         for (int i = 0; i < m_BuffList.Count; i++)

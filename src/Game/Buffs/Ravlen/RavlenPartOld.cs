@@ -248,7 +248,7 @@ public sealed class RavlenPartOld
     }
 
     // Kept for scripts that call them.
-    public void SynUpdate(bool isSyn) { }
+    public void SynUpdate() { }
     public void ChooseBuff(int buffId) { }
     public void Upgrade(int ravlenId, int newRavlenId) { }
     public void InitBuff() { }

@@ -2,25 +2,18 @@ namespace LastCamp.Game.Combat;
 
 public partial class Bullet
 {
-    public override void Update(bool isSyn)
-    {
-        if (isSyn)
-            BeginSegment();
-        base.Update(isSyn);
-        if (ObjManager.IsCheckFrame)
-            hitTest();
-    }
-
-    void BeginSegment()
+    public override void Update()
     {
         fireRay = new Ray { Origin = nodeTrans.Position, Direction = nodeTrans.Forward };
         _syncDic = 0;
+        base.Update();
+        hitTest();
     }
 
     public override void OnMove(V3 dic, bool justOneMove)
     {
         base.OnMove(dic, justOneMove);
-        if (justOneMove || !ObjManager.IsCheckFrame)
+        if (justOneMove)
             return;
         float length = SimMath.Length(dic);
         _moveDic += length;

@@ -23,12 +23,12 @@ public sealed class BulletAreaBall : ActionObj
         this.moveSpeed = moveSpeed;
     }
 
-    public override void Update(bool isSyn)
+    public override void Update()
     {
-        base.Update(isSyn);
+        base.Update();
         // Its action hits like a character's, so it needs the late step too.
-        if (isSyn && !isRecycleState)
-            currentBaseAction?.LateUpdate(true);
+        if (!isRecycleState)
+            currentBaseAction?.LateUpdate();
     }
 
     public override void onRecycle()

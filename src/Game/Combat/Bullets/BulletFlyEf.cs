@@ -40,13 +40,14 @@ public sealed class BulletFlyEf : ObjBase
     {
         nodeTrans.Position = from;
         nodeTrans.Forward = forward;
+        ShownAt.SetOut(ObjManager.CurrRenderFrameId);
         TargetPoint = to;
         GetMovePart().StartMoveTo(to, true, false);
     }
 
-    public override void Update(bool isSyn)
+    public override void Update()
     {
-        base.Update(isSyn);
+        base.Update();
         if (!isRecycleState && !GetMovePart().isMoving)
             recycleSelf();
     }

@@ -169,7 +169,6 @@ public static partial class DamageHelper
 
         bool LooksAt(Player who, V3 flash)
         {
-            who.cameraCtrl.needDoCameraPosChk(true);
             Node eye = who.cameraCtrl.Node;
             return SimMath.Angle(eye.Forward, flash - eye.Position) < FlashAngle && Reaches(who, HumanBone.Head);
         }

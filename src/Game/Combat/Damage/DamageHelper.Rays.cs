@@ -36,6 +36,8 @@ public static partial class DamageHelper
             bool shown = layer == ELayer.ShownDamageable;
             if (shown)
                 layer = ELayer.Damageable;
+            else if (layer == ELayer.ShownPlayer)
+                layer = ELayer.Player;
             if (layer is not (ELayer.Player or ELayer.Damageable))
                 return null;
             if (ObjManager.Instance.GetCharacterByBody(body) is not { } found)

@@ -63,6 +63,7 @@ public class Missile : SyncObj
         nodeTrans.SetParent(null);
         nodeTrans.Active = true;
         nodeTrans.Position = origin;
+        ShownAt.SetOut(ObjManager.CurrRenderFrameId);
         bombTime = row.GrenadeTiming / 1000f;
         MotionPart motion = GetMotionPart();
         motion.Init(SyncOwner);
@@ -84,11 +85,11 @@ public class Missile : SyncObj
         Sync_Send((int)GameEnum.MissileType.SyncPosBombDead, 1, 0, 0, 0, 0);
     }
 
-    public override void Update(bool isSyn)
+    public override void Update()
     {
-        base.Update(isSyn);
-        motionPart?.Update(isSyn);
-        if (!isSyn || !startTiming)
+        base.Update();
+        motionPart?.Update();
+        if (!startTiming)
             return;
         bombTime -= GameSettings.Instance.fixDeltaTime;
         if (bombTime >= 0)

@@ -49,9 +49,9 @@ public sealed class MissileGrenade_SkillSmoke : MissileSmoke
         bombKeepHurt = true;
     }
 
-    public override void Update(bool isSyn)
+    public override void Update()
     {
-        base.Update(isSyn);
+        base.Update();
         if (!bombKeepHurt)
             return;
         if (cur_BombLiftTime <= 0)

@@ -1,8 +1,7 @@
 namespace LastCamp.Game.Combat;
 
 /// <summary>
-/// Flies an object along a parabola and lets it bounce. Every pass puts it on the curve; once a logic frame the way since the last one is
-/// swept for obstacles.
+/// Flies an object along a parabola and lets it bounce. In each logic frame the way since the last one is swept for obstacles.
 /// </summary>
 public sealed class MotionPart(ObjBase obj)
 {
@@ -60,7 +59,7 @@ public sealed class MotionPart(ObjBase obj)
     /// <summary>Gravity as a bystander would measure it.</summary>
     public float GetRealGravity() => accelerate * accelerate * gravity;
 
-    public void Update(bool isSyn)
+    public void Update()
     {
         if (!begin)
             return;
@@ -68,9 +67,6 @@ public sealed class MotionPart(ObjBase obj)
         float t = accelerate * currentTime;
         currentPos = originPos + velocity * t - new V3(0, 0.5f * gravity * t * t, 0);
         Node node = obj.nodeTrans;
-        node.Position = currentPos;
-        if (!ObjManager.IsCheckFrame)
-            return;
         node.Position = lastPos;
         bool over = CollisionEnd(currentPos, currentPos - lastPos);
         lastPos = node.Position;

@@ -25,7 +25,6 @@ public sealed partial class Gun
     public int curFireCount => _curFireCount;
 
     static float Step => GameSettings.Instance.fixDeltaTime;
-    static float Pass => ObjManager.CurrentTweenDeltaTime;
 
     bool CanCount => gunD is not null && ownerPlayer is { } owner && owner.charData != null && SlotSystem is not null;
     float RateFactor => SlotSystem!.GetFireRateFactor() * Prop(GameEnum.GunBuffPropType.FireRate);
@@ -38,8 +37,6 @@ public sealed partial class Gun
     {
         onFire = true;
         canStopFire = false;
-        if (ownerPlayer is { } owner && owner.cameraCtrl)
-            owner.cameraCtrl.needChkCameraPos = true;
     }
 
     public override void StopFire()
@@ -52,7 +49,6 @@ public sealed partial class Gun
         _burstFire = false;
         if (ownerPlayer is not { } owner || !owner.cameraCtrl)
             return;
-        owner.cameraCtrl.needChkCameraPos = false;
         owner.cameraCtrl.FireEnd(gunD.FireType == GameEnum.FireType.SEMI || gunD is { FireType: GameEnum.FireType.BURST, FireCount: 1 });
         EventCenter.sendForLua(SystemEvent.CHARACTER_GUN_STOP_FIRE, owner.charData.PvpId, owner.charData.camp);
     }
@@ -90,26 +86,17 @@ public sealed partial class Gun
 
     public void UpdateFireCheck() => fireCheck = FireCheck();
 
-    public override void Update(bool isSyn)
+    public override void Update()
     {
-        base.Update(isSyn);
+        base.Update();
         if (isRecycleState || gunD is null || ownerPlayer is not { } owner || !InHand)
             return;
-        _curFireRate += Pass;
-        _curFireInterval += Pass;
-        if (isSyn)
-        {
-            UpdateCurrentMotionSpread();
-            if (!InHand || ownerPlayer != owner)
-                return;
-            fireCheck = FireCheck();
-        }
-        else if (!GameSettings.IsServerPort && gunD.FireType == GameEnum.FireType.SEMI && owner.isCamTarget())
-        {
-            // The viewer's own single shots do not wait for the next logic frame.
-            fireCheck = FireCheck();
-        }
-
+        _curFireRate += Step;
+        _curFireInterval += Step;
+        UpdateCurrentMotionSpread();
+        if (!InHand || ownerPlayer != owner)
+            return;
+        fireCheck = FireCheck();
         if (fireCheck)
         {
             if (shotFire == 0)
@@ -131,7 +118,7 @@ public sealed partial class Gun
         {
             onBurstFire();
         }
-        else if (isSyn)
+        else
         {
             RecoverShootFire();
             UpdateFireAccuracy(false);
@@ -219,8 +206,8 @@ public sealed partial class Gun
     {
         if (!FireRateReady())
         {
-            _curTweenTime += Pass;
-            RecoverAccuracy(Pass);
+            _curTweenTime += Step;
+            RecoverAccuracy(Step);
             return;
         }
         float period = ShotPeriod;
@@ -315,8 +302,8 @@ public sealed partial class Gun
 
     void PassWithoutShot()
     {
-        _curTweenTime += Pass;
-        RecoverAccuracy(Pass);
+        _curTweenTime += Step;
+        RecoverAccuracy(Step);
     }
 
     void RecoverSinceShot(float span)

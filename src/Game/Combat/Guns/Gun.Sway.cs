@@ -46,25 +46,25 @@ public sealed partial class Gun
         m_JumpToGround = false;
     }
 
-    public override void LateUpdate(bool isSyn)
+    /// <summary>Lets the time of a picture pass for the gun before the viewer's eye.</summary>
+    public void Show(float seconds)
     {
-        base.LateUpdate(isSyn);
-        if (gunD is null || ownerPlayer is not { } owner || !InHand || !owner.isCamTarget())
+        if (gunD is null || ownerPlayer is not { } owner || !InHand)
             return;
         if (!IsScreenScopeGun())
-            LerpProceduralAnimation(owner);
-        LerpAccuracyAndSpread();
+            LerpProceduralAnimation(owner, seconds);
+        LerpAccuracyAndSpread(seconds);
     }
 
-    void LerpProceduralAnimation(Player owner)
+    void LerpProceduralAnimation(Player owner, float seconds)
     {
-        Bob(owner.GetMovePart());
-        m_AimGunFirePos = SimMath.Lerp(m_AimGunFirePos, default, Pass * gunD.FireAnimPower);
+        Bob(owner.GetMovePart(), seconds);
+        m_AimGunFirePos = SimMath.Lerp(m_AimGunFirePos, default, seconds * gunD.FireAnimPower);
         if (!owner.charData.isScopeAiming)
             return;
 
-        nodeTrans.LocalPosition = SimMath.Lerp(nodeTrans.LocalPosition, m_TargetPos + new V3(0, m_JumpPositionY, 0), Pass * FollowSpeed);
-        m_CurrentRot = SimMath.Lerp(m_CurrentRot, m_TargetRot, Pass * FollowSpeed);
+        nodeTrans.LocalPosition = SimMath.Lerp(nodeTrans.LocalPosition, m_TargetPos + new V3(0, m_JumpPositionY, 0), seconds * FollowSpeed);
+        m_CurrentRot = SimMath.Lerp(m_CurrentRot, m_TargetRot, seconds * FollowSpeed);
         nodeTrans.LocalRotation = SimMath.Euler(m_CurrentRot + new V3(m_JumpRotationX, 0, 0));
         CameraCtrl rig = owner.cameraCtrl;
         if (rig.m_ArmsRoot is not { } arms || arms == null)
@@ -73,18 +73,18 @@ public sealed partial class Gun
         arms.LocalRotation = SimMath.Euler(rig.CurrentRollAngle != 0 ? GetAimRotOffset() : GetAimRotOffset() + rig.GetMainCamRotation());
     }
 
-    void Bob(MovePart move)
+    void Bob(MovePart move, float seconds)
     {
         if (move.IsAir())
         {
             if (move.jumpState == GameEnum.JumpState.JumpRise)
             {
-                m_JumpRotationX = SimMath.Lerp(m_JumpRotationX, gunD.JumpRiseRot, Pass * FollowSpeed);
+                m_JumpRotationX = SimMath.Lerp(m_JumpRotationX, gunD.JumpRiseRot, seconds * FollowSpeed);
                 m_JumpPositionY = gunD.JumpRisePos;
             }
             else if (move.jumpState == GameEnum.JumpState.JumpFall)
             {
-                m_JumpCurTime += Pass;
+                m_JumpCurTime += seconds;
                 m_JumpRotationX = SimMath.Lerp(gunD.JumpRiseRot, 0, Squared(m_JumpCurTime / FallSeconds));
                 m_JumpPositionY = 0;
             }
@@ -94,7 +94,7 @@ public sealed partial class Gun
             return;
         MotionData motion = CameraManager.Instance!.MotionData;
         float down = motion.JumpGroundDownTime, up = motion.JumpGroundUpTime;
-        m_JumpCurTime += Pass;
+        m_JumpCurTime += seconds;
         if (m_JumpCurTime > down + up)
         {
             m_JumpRotationX = m_JumpPositionY = m_JumpCurTime = 0;
@@ -112,10 +112,10 @@ public sealed partial class Gun
         }
     }
 
-    void LerpAccuracyAndSpread()
+    void LerpAccuracyAndSpread(float seconds)
     {
-        renderAccuracy = Between(SimMath.Lerp(renderAccuracy, m_Accuracy, Pass * renderAccPower), HipAccMin, AimAccMax);
-        renderMotionSpread = SimMath.Lerp(renderMotionSpread, m_MotionSpread, Pass * renderAccPower);
+        renderAccuracy = Between(SimMath.Lerp(renderAccuracy, m_Accuracy, seconds * renderAccPower), HipAccMin, AimAccMax);
+        renderMotionSpread = SimMath.Lerp(renderMotionSpread, m_MotionSpread, seconds * renderAccPower);
         EventCenter.sendForLua(SystemEvent.UI_CROSSHAIR_STATE, SimMath.Tan(GetCurrentRenderSpread()) * CrossHairPixels);
     }
 

@@ -5,7 +5,7 @@ public sealed partial class WeaponSystem
     /// <summary>Logic frames for which a player's own drop is not picked up by itself.</summary>
     const int OwnDropFrames = 900;
 
-    const double SecondsBetweenReloads = 0.3;
+    const int FramesBetweenReloads = 5;
     const float ProbeRadius = 0.01f;
 
     /// <summary>A state of the player says whether the wall test is due; remote players take the result from their samples.</summary>
@@ -58,15 +58,11 @@ public sealed partial class WeaponSystem
             UnEquipSkillWeapon();
             return;
         }
-        if (sendReloadMsg > 0)
-        {
-            if (Time.RealSeconds - sendReloadMsg <= SecondsBetweenReloads)
-                return;
-            sendReloadMsg = 0;
-        }
+        if (sendReloadMsg > 0 && Now - sendReloadMsg is >= 0 and < FramesBetweenReloads)
+            return;
         if (ActiveSlotGun is null || getActiveGun() is not { itemData.ItemOnHand: true, gunD: { CurrentMagzine: < 1, CurrentBackMagzine: > 0 } })
             return;
-        sendReloadMsg = Time.RealSeconds;
+        sendReloadMsg = Now;
         _player.GetCmdPart().On_KeyState(GameEnum.KeyInput.Reload, 0, 0);
     }
 

@@ -31,7 +31,7 @@ public sealed partial class WeaponSystem : Component
     public Grenade? ActiveGrenade;
 
     /// <summary>Real time at which the last reload was asked for; 0 for none.</summary>
-    public double sendReloadMsg;
+    public int sendReloadMsg;
 
     Player _player = null!;
     BonePos? bonePos;

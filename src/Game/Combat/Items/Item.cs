@@ -89,14 +89,13 @@ public partial class Item : ActionObj, ILinkJudgePart
 
     bool LiesThere => !isDead && !isRecycleState && itemData != null && itemData is { ItemOnHand: false, isOnGround: true } && nodeTrans != null;
 
-    public override void Update(bool isSyn)
+    public override void Update()
     {
-        base.Update(isSyn);
-        if (isSyn)
-            linkJudgePart?.SynUpdate();
+        base.Update();
+        linkJudgePart?.SynUpdate();
     }
 
-    public override void LateUpdate(bool isSyn) => linkJudgePart?.LateUpdate(isSyn);
+    public override void LateUpdate() => linkJudgePart?.LateUpdate();
 
     public override void Dead()
     {

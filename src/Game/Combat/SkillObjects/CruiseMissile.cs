@@ -42,10 +42,10 @@ public sealed class CruiseMissile : SpSyncObj
             base.Sync_Cmd(type, value2, value3, value4, value5, value6);
     }
 
-    public override void Update(bool isSyn)
+    public override void Update()
     {
-        base.Update(isSyn);
-        if (isSyn && !started)
+        base.Update();
+        if (!started)
             BeginAtkArea();
         if (!works)
             return;

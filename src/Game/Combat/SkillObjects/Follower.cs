@@ -32,14 +32,14 @@ public sealed class Follower : SpecialActionObj
         moveSpeed = item is { Value1: [var speed, ..] } ? speed : moveSpeed;
     }
 
-    public override void Update(bool isSyn)
+    public override void Update()
     {
         if (beginFollow && Target is { } target)
         {
             beginFollow = false;
             NavPathFind(target.nodeTrans.Position, false);
         }
-        base.Update(isSyn);
+        base.Update();
     }
 
     /// <summary>Sets out for a point, by the map's paths where there are any.</summary>

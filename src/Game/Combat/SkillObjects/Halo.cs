@@ -41,10 +41,10 @@ public sealed class Halo : SpSyncObj
         works = true;
     }
 
-    public override void Update(bool isSyn)
+    public override void Update()
     {
-        base.Update(isSyn);
-        if (isSyn && !started)
+        base.Update();
+        if (!started)
             BeginHalo();
         if (!works)
             return;

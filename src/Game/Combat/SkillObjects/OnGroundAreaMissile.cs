@@ -30,9 +30,9 @@ public sealed class OnGroundAreaMissile : SpSyncObj
         pending = true;
     }
 
-    public override void Update(bool isSyn)
+    public override void Update()
     {
-        base.Update(isSyn);
+        base.Update();
         if (!pending)
             return;
         waitTime -= ObjManager.CurrentTweenDeltaTime;

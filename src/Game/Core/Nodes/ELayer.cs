@@ -31,4 +31,5 @@ public enum ELayer
     Plants = 25,
     SmallObject = 26,
     Portal = 27,
+    ShownPlayer = 28,
 }

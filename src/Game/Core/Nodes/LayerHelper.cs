@@ -32,7 +32,8 @@ public static class LayerHelper
     public static int GetHitDamageableLayerMask() => Damageable;
 
     /// <summary>The same mask for whoever looks at the screen: he hits bodies where he sees them.</summary>
-    public static int WithShownBodies(int layerMask) => (layerMask & Damageable) != 0 ? layerMask | 1 << (int)ELayer.ShownDamageable : layerMask;
+    public static int WithShownBodies(int layerMask) => layerMask
+        | ((layerMask & Damageable) != 0 ? 1 << (int)ELayer.ShownDamageable : 0) | ((layerMask & Player) != 0 ? 1 << (int)ELayer.ShownPlayer : 0);
 
     public static int GetAimLayerMask() => Ground | Water | CanShot | Damageable;
     public static int GetUIHitLayerMask() => Ground | Water | Player | CanShot | Damageable;
@@ -84,9 +85,9 @@ public static class LayerHelper
 
     public static void ChangeObjLayerToUI(Node? go) => SetObjRenderLayer(go, ELayer.UI, includeInactive: false);
 
-    /// <summary>Like <see cref="SetObjLayer"/>, but hit boxes stay what they are.</summary>
+    /// <summary>Like <see cref="SetObjLayer"/>, but what can be hit stays what it is.</summary>
     public static void SetObjLayerWithOutDamageable(Node? go, ELayer layer, bool includeInactive) =>
-        ForAll(go, (int)layer, includeInactive, static n => (ELayer)n.Layer is not (ELayer.Damageable or ELayer.ShownDamageable));
+        ForAll(go, (int)layer, includeInactive, static n => (ELayer)n.Layer is not (ELayer.Damageable or ELayer.ShownDamageable or ELayer.ShownPlayer));
 
     static void ForAll(Node? go, int layer, bool includeInactive, Predicate<Node> which)
     {

@@ -47,11 +47,9 @@ public sealed class TimerManager : SingletonT<TimerManager>
 
     public TimerItemModel? findTimeItem(Action callback) => Find(timerList, callback) ?? Find(addingTimerList, callback);
 
-    /// <summary>One pass at the end of a frame's simulation; only logic passes count.</summary>
-    public void doUpdate(bool isSyn)
+    /// <summary>One logic frame, at its end.</summary>
+    public void doUpdate()
     {
-        if (!isSyn)
-            return;
         timerList.AddRange(addingTimerList);
         addingTimerList.Clear();
         RemoveFinished();

@@ -168,13 +168,13 @@ public sealed partial class CharData : ObjData
             ActionVec2 = v;
     }
 
-    public void doTweenJoyAngle() =>
-        tweenJoyAngle = SimMath.LerpAngle(tweenJoyAngle, JoyAngle, tweenJoyAngleSpeed * ObjManager.CurrentTweenDeltaTime);
+    public void doTweenJoyAngle(float seconds) => tweenJoyAngle = SimMath.LerpAngle(tweenJoyAngle, JoyAngle, tweenJoyAngleSpeed * seconds);
 
-    /// <summary>The smoothed stick, sideways and forward.</summary>
+    /// <summary>The stick as the legs show it, sideways and forward.</summary>
     public float GetInputX() => SimMath.Sin(tweenJoyAngle * SimMath.Radians);
 
     public float GetInputY() => SimMath.Cos(tweenJoyAngle * SimMath.Radians);
+    public float GetRealInputX() => SimMath.Sin(JoyAngle * SimMath.Radians);
     public float GetRealInputY() => SimMath.Cos(JoyAngle * SimMath.Radians);
 
     public V3 getCharPos() => charGameObj is { } node ? node.Position : default;

@@ -10,35 +10,55 @@ public partial class Character
 
     public bool syncLeepIsJumping { get; private set; }
 
-    public override void Update(bool isSyn)
+    public override void Update()
     {
         if (isRecycleState)
             return;
-        isSyncFrame = isSyn;
-        if (isSyn)
-            LogicFrame();
-        else
-            StretchBetween();
-        charData.doTweenJoyAngle();
-        if (hitColorT > 0)
-        {
-            hitColorT -= ObjManager.CurrentTweenDeltaTime;
-            if (hitColorT <= 0)
-                cancelHitBlink();
-        }
+        doFindPath();
+        if (GameSettings.isMultiplayer && charData.isMyPlayer && !GameSettings.IsServerPort)
+            SyncClientGameFrame.Instance?.SendBattleCmd(nodeTrans.Position);
+        ForgetGround();
+        if (charData.UltimateSkillCloseFrame > 0)
+            charData.UltimateSkillCloseFrame--;
+        if (charData.ActiveSkillCloseFrame > 0)
+            charData.ActiveSkillCloseFrame--;
+        m_FSM?.Update();
+        skillPart?.SynUpdate();
+        MoveIfAny?.SynUpdate();
+        buffPart?.SynUpdate();
+        ravlenPart?.SynUpdate();
+        BaseAniIfAny?.Update();
+        aniUpPart?.Update();
+        aniAddPart?.Update();
+        chkRecovery();
+        linkJudgePart?.SynUpdate();
+        // Goals and landings come last: whoever arrives has done everything else of the frame on his way.
+        MoveIfAny?.doCheckFrame();
     }
 
-    public virtual void LateUpdate(bool isSyn)
+    public virtual void LateUpdate()
     {
         PlayCorrection();
-        skillPart?.LateUpdate(isSyn);
-        linkJudgePart?.LateUpdate(isSyn);
-        if (!isRecycleState)
-            ViewObjFaceToObj();
+        skillPart?.LateUpdate();
+        linkJudgePart?.LateUpdate();
+    }
+
+    /// <summary>Lets the time of a picture pass for all that only shows.</summary>
+    public virtual void Show(float seconds)
+    {
+        charData.doTweenJoyAngle(seconds);
+        skillPart?.Show(seconds);
+        linkJudgePart?.Show(seconds);
+        ViewObjFaceToObj(seconds);
+        if (hitColorT <= 0)
+            return;
+        hitColorT -= seconds;
+        if (hitColorT <= 0)
+            cancelHitBlink();
     }
 
     /// <summary>Turns the shown body; only players have one that turns by itself.</summary>
-    public virtual void ViewObjFaceToObj() { }
+    public virtual void ViewObjFaceToObj(float seconds) { }
 
     /// <summary>Spreads a correction by the server over the next logic steps, or just one for a jumping character.</summary>
     public void SyncMoveDic(V3 dic, bool isJumping)
@@ -93,37 +113,6 @@ public partial class Character
         if (isHurt && (info.type == GameEnum.DamageType.PoisonCircle || charData.serverDead != GameEnum.CharDeadState.Live))
             return;
         SoundManager.PlayVoice(charData.charId, isHurt ? GameEnum.CharacterVoice.Attacked : GameEnum.CharacterVoice.FightWith, GetAudioGameObj());
-    }
-
-    void LogicFrame()
-    {
-        FinishMove();
-        doFindPath();
-        if (GameSettings.isMultiplayer && charData.isMyPlayer && !GameSettings.IsServerPort)
-            SyncClientGameFrame.Instance?.SendBattleCmd(nodeTrans.Position);
-        ForgetGround();
-        if (charData.UltimateSkillCloseFrame > 0)
-            charData.UltimateSkillCloseFrame--;
-        if (charData.ActiveSkillCloseFrame > 0)
-            charData.ActiveSkillCloseFrame--;
-        m_FSM?.Update();
-        skillPart?.SynUpdate();
-        MoveIfAny?.SynUpdate();
-        buffPart?.SynUpdate();
-        ravlenPart?.SynUpdate(true);
-        BaseAniIfAny?.Update();
-        aniUpPart?.Update();
-        aniAddPart?.Update();
-        chkRecovery();
-        linkJudgePart?.SynUpdate();
-        // Goals and landings come last, as they do when the step is walked in several stretches.
-        MoveIfAny?.doCheckFrame();
-    }
-
-    void StretchBetween()
-    {
-        MoveIfAny?.Update(false);
-        ravlenPart?.SynUpdate(false);
     }
 
     void PlayCorrection()

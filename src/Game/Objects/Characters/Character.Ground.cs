@@ -70,14 +70,17 @@ public partial class Character
     /// <summary>Puts a newly placed character on its feet.</summary>
     public virtual void BeBronOnGrond()
     {
-        if (!IsNeedFall() && characterController != null
-            && Physics.Sphere(Feet, characterController.Radius, new V3(0, -1, 0), out Hit hit, 0.9f, LayerHelper.GetGroundLayerMask()))
+        if (!IsNeedFall() && OnGround(nodeTrans.Position) is { } ground)
         {
             nodeTrans.SetParent(null);
-            nodeTrans.Position = hit.Point + new V3(0, 0.03f, 0);
+            nodeTrans.Position = ground;
         }
         ChangeBodyRotateImm();
     }
+
+    /// <summary>Shows the character in a pose of the map, on the ground there, while the rules leave it where it is; null ends that.</summary>
+    public void PoseAt(M4? pose) =>
+        ShownAt.Pose = pose is { } place ? (OnGround(place.Translation) ?? place.Translation, SimMath.Look(new V3(place.M31, place.M32, place.M33))) : null;
 
     /// <summary>Turns the shown body to where the character faces, at once.</summary>
     public void ChangeBodyRotateImm()
@@ -87,7 +90,15 @@ public partial class Character
             body.Rotation = nodeTrans.Rotation;
     }
 
-    V3 Feet => nodeTrans.Position + new V3(0, 0.4f, 0);
+    V3 Feet => nodeTrans.Position + Knee;
+
+    static V3 Knee => new(0, 0.4f, 0);
+
+    /// <summary>Where the character's feet stand below a place; null without ground near by.</summary>
+    V3? OnGround(V3 place) =>
+        characterController != null && Physics.Sphere(place + Knee, characterController.Radius, new V3(0, -1, 0), out Hit hit, 0.9f, LayerHelper.GetGroundLayerMask())
+            ? hit.Point + new V3(0, 0.03f, 0)
+            : null;
 
     bool Below(float length, out Hit hit) => Physics.Ray(Feet, new V3(0, -1, 0), out hit, length, LayerHelper.GetGroundLayerMask());
 }

@@ -11,6 +11,8 @@ public partial class Character
     public bool serverNeedSynMove; // sweep anew each frame
     public MoveFlags moveflags; // of the last move of the capsule
 
+    // The share of one logic step in the running sweep.
+    V3 oneMoveDic;
     V3 lastPos, lastDic;
     int moveCount; // logic frames without sweeps
 
@@ -22,7 +24,7 @@ public partial class Character
     public override void OnMove(V3 dic, bool justOneMove)
     {
         bool server = GameSettings.IsServerPort;
-        if (server && isSyncFrame && !charData.Is_AI && BattleManager.Instance?.BattlePhase == BattlePhase.Battle)
+        if (server && !charData.Is_AI && BattleManager.Instance?.BattlePhase == BattlePhase.Battle)
             BattleData.Instance.AddMoveDistance(charData.PvpId, dic);
         if (GameSettings.isMultiplayer && !server && !isCamTarget())
         {
@@ -36,8 +38,7 @@ public partial class Character
             }
         }
         onSmoothMove(dic, justOneMove);
-        if (ObjManager.IsCheckFrame)
-            endMoveflagsEvent();
+        endMoveflagsEvent();
     }
 
     public virtual void onSmoothMove(V3 dic, bool justOneMove)
@@ -47,13 +48,8 @@ public partial class Character
             base.OnMove(dic, justOneMove);
             return;
         }
-        if (!isSyncFrame && !justOneMove)
-        {
-            OnTweenMove();
-            return;
-        }
         if (justOneMove || charData.isMyPlayer || GetCurStateID() == GameEnum.CharState.Char_Swimming || !SweepAhead(dic))
-            syncFrameOneMoveDic(dic, justOneMove);
+            MoveCapsule(dic);
     }
 
     /// <summary>
@@ -71,10 +67,12 @@ public partial class Character
         if (!GetMovePart().IsJumping() || !characterController.Grounded)
             return true;
         nodeTrans.Position = lastPos;
-        syncFrameOneMoveDic(dic, false);
+        MoveCapsule(dic);
         moveCount = PreMoveCount;
         return false;
     }
+
+    public override void resetOneMoveDic() => oneMoveDic = default;
 
     public virtual void endMoveflagsEvent()
     {
@@ -85,31 +83,12 @@ public partial class Character
     /// <summary>No sweeps ahead for four seconds.</summary>
     public void KAzhuMoveCount() => moveCount = 4 * GameSettings.Instance.FixFrameRate;
 
-    // The capsule finds the end of the step at once; the node then walks there.
-    void syncFrameOneMoveDic(V3 dic, bool justOneMove)
+    void MoveCapsule(V3 dic)
     {
-        if (justOneMove)
-        {
-            moveflags = characterController.Move(dic);
-            FineEndPos = default;
-        }
-        else
-        {
-            if (isSyncFrame)
-            {
-                lastPos = nodeTrans.Position;
-                moveflags = characterController.Move(dic);
-                V3 end = nodeTrans.Position;
-                FineEndPos = default;
-                nodeTrans.Position = lastPos;
-                BeginMove(end - lastPos, end);
-            }
-            OnTweenMove();
-        }
-        endPos = default;
+        moveflags = characterController.Move(dic);
+        FineEndPos = endPos = default;
         lastPos = nodeTrans.Position;
-        if (ObjManager.IsCheckFrame)
-            endMoveflagsEvent();
+        endMoveflagsEvent();
     }
 
     // True when the step has been taken along a sweep.
@@ -128,7 +107,7 @@ public partial class Character
             || SimMath.Distance(endPos, nodeTrans.Position) <= step + 0.1f;
         if (!anew)
         {
-            WalkOn();
+            nodeTrans.Position += oneMoveDic;
             return true;
         }
         lastDic = dic;
@@ -137,14 +116,8 @@ public partial class Character
         bool free = SimMath.Distance(lastPos, endPos) > step;
         nodeTrans.Position = lastPos;
         if (free)
-            WalkOn();
+            nodeTrans.Position += oneMoveDic;
         return free;
-    }
-
-    void WalkOn()
-    {
-        BeginMove(oneMoveDic, nodeTrans.Position + oneMoveDic);
-        OnTweenMove();
     }
 
     void ForgetMoves()

@@ -27,11 +27,6 @@ public sealed partial class CameraCtrl
 
     float autoAngleH, autoAngleV, oldangleH, oldangleV;
 
-    /// <summary>A firing bot's hand shakes anew on each logic pass; the passes between use the same point, or faster displays would steady it.</summary>
-    V2 shake;
-
-    bool shakeIsOld = true;
-
     public V3 LookAtRot => targetLookAt;
 
     /// <summary>Turns towards what the focus type names and tells the others.</summary>
@@ -172,14 +167,7 @@ public sealed partial class CameraCtrl
         {
             rate *= 2.5f;
             if (data.Btn_Fire || data.Btn_LeftFire)
-            {
-                if (shakeIsOld)
-                {
-                    shake = RandomSeed.inst.RandomCircle(GameEnum.RandomType.AI);
-                    shakeIsOld = false;
-                }
-                off = new V2(3 * shake.X, 2 * shake.Y);
-            }
+                off = RandomSeed.inst.RandomCircle(GameEnum.RandomType.AI) * new V2(3, 2);
         }
         autoAngleV = SimMath.LerpAngle(angleV, off.Y - e.X, rate);
         autoAngleH = SimMath.LerpAngle(angleH, off.X + e.Y, rate);
@@ -192,7 +180,7 @@ public sealed partial class CameraCtrl
             return;
         doCameraFocus();
         DropLookAtWithoutScope();
-        Node.Rotation = SimMath.Euler(SimMath.ReadEuler(CameraTurn()) + targetLookAt);
+        Node.Rotation = SimMath.Euler(SimMath.ReadEuler(CameraTurn(Now)) + targetLookAt);
     }
 
     void DropLookAtWithoutScope()

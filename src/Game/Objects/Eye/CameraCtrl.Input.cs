@@ -117,6 +117,6 @@ public sealed partial class CameraCtrl
         freeAngleV = Return(freeAngleV, ref freeSpeedV);
 
         static float Return(float angle, ref float speed) =>
-            angle is > -0.1f and < 0.1f ? 0 : SimMath.SmoothDamp(angle, 0, ref speed, 0.2f, Time.Delta);
+            angle is > -0.1f and < 0.1f ? 0 : SimMath.SmoothDamp(angle, 0, ref speed, 0.2f, Step);
     }
 }

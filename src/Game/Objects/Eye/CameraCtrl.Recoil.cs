@@ -131,8 +131,6 @@ public sealed partial class CameraCtrl
             Kick();
         }
         Roll();
-        if (_camera)
-            _camera.Node.LocalRotation = SimMath.Euler(0, 0, currentRollAngle);
     }
 
     void TimeSingleShot()

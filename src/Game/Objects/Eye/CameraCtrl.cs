@@ -32,7 +32,7 @@ public sealed partial class CameraCtrl : Component
 
     public float CurrentRollAngle => currentRollAngle;
 
-    static float Step => ObjManager.CurrentTweenDeltaTime;
+    static float Step => GameSettings.Instance.fixDeltaTime;
     static int Frame => ObjManager.CurrRenderFrameId;
 
     /// <summary>True while the engine's camera sits in this rig.</summary>
@@ -40,6 +40,7 @@ public sealed partial class CameraCtrl : Component
 
     protected override void OnCreate()
     {
+        ShownAt = new ShownPlace(Node, ObjManager.Leap);
         _camera = Get<Camera>();
         if (target)
             init((Node?)null);
@@ -135,7 +136,6 @@ public sealed partial class CameraCtrl : Component
         ResetRecoil();
         ResetLookAtPoint(false);
         touchDelta = default;
-        shakeIsOld = true;
         ResetMotion();
         targetCharacter?.SetTransparent(1);
     }

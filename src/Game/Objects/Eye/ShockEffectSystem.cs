@@ -11,6 +11,9 @@ public static class ShockEffectSystem
     {
         if (randomAngle)
             angle = 360 * (sync ? RandomSeed.inst.GetRandom(GameEnum.RandomType.Shock) : Chance.ShownInt(0, 360) / 360f);
+        // A battle server shows nothing, and would never end a shake.
+        if (GameSettings.IsServerPort)
+            return 0;
         ShockList own = Own;
         ShockData data = own.Ended.TryPop(out ShockData? old) ? old : new ShockData();
         data.Start(++own.LastId, target, power / 100, angle, time, frequency, -decay, backToStartPos);
@@ -74,17 +77,16 @@ public static class ShockEffectSystem
             stopShock(running[^1].id);
     }
 
-    /// <summary>Lets every shake take one step; called on each pass.</summary>
-    public static void SyncLateUpdate()
+    /// <summary>Lets every shake take one step; called for each picture.</summary>
+    public static void SyncLateUpdate(float seconds)
     {
         List<ShockData> running = Own.Running;
         if (running.Count == 0)
             return;
-        float dt = ObjManager.CurrentTweenDeltaTime;
         for (int i = 0; i < running.Count;)
         {
             ShockData shock = running[i];
-            if (shock.Step(dt))
+            if (shock.Step(seconds))
                 i++;
             else
                 stopShock(shock.id);

@@ -31,20 +31,18 @@ public sealed partial class AssistComponet
         m_Owner = null;
     }
 
-    /// <summary>One pass, logic or not. Only whoever steers the player looks for ladders and walls.</summary>
-    public void SyncUpdate(bool isSync)
+    /// <summary>One logic frame. Only whoever steers the player looks for ladders and walls.</summary>
+    public void SyncUpdate()
     {
         if (m_Owner is null)
             return;
         if (Owner.isCamTarget())
         {
-            if (isSync)
-                LadderAssistTryHandler();
+            LadderAssistTryHandler();
             WallRunAssistTryHandler();
-            if (isSync)
-                SwimmingAssistTryHandler();
+            SwimmingAssistTryHandler();
         }
-        else if (isSync && (GameSettings.IsSingleMode || (GameSettings.IsServerPort && Data.ctrlType == GameEnum.CtrlType.AiCtrl)))
+        else if (GameSettings.IsSingleMode || (GameSettings.IsServerPort && Data.ctrlType == GameEnum.CtrlType.AiCtrl))
         {
             SwimmingAssistTryHandler();
         }

@@ -55,27 +55,26 @@ public partial class Player
     }
 
     /// <summary>The camera rig's part of the late pass.</summary>
-    public void CameraUpdate(bool isSyn)
+    public void CameraUpdate()
     {
         if (!cameraCtrl)
             return;
         if (GameSettings.IsServerPort)
         {
-            cameraCtrl.doLateUpdate(isSyn);
+            cameraCtrl.doLateUpdate();
             GetNetSyncPart().SyncCheck();
             return;
         }
-        if (isSyn && GameSettings.isMultiplayer && charData.isMyPlayer)
+        if (GameSettings.isMultiplayer && charData.isMyPlayer)
             ReportDelay();
         if (!GameSettings.isMultiplayer || !GameSettings.Instance.UseNetSyncState || SyncDeadReplay.isBeginToDeadPlay())
         {
-            cameraCtrl.doLateUpdate(isSyn);
+            cameraCtrl.doLateUpdate();
         }
         else if (isCamTarget())
         {
-            cameraCtrl.doLateUpdate(isSyn);
-            if (isSyn)
-                GetNetSyncPart().SyncCameraOutPlayer();
+            cameraCtrl.doLateUpdate();
+            GetNetSyncPart().SyncCameraOutPlayer();
         }
         else
         {
@@ -203,9 +202,9 @@ public partial class Player
     }
 
     /// <summary>Turns the visible body towards camera or stick; the character's own node keeps its rotation.</summary>
-    public override void ViewObjFaceToObj()
+    public override void ViewObjFaceToObj(float seconds)
     {
-        if (isUI_Show || GetCurStateID() == GameEnum.CharState.Char_UIShow)
+        if (isUI_Show || ShownAt.Pose is not null || GetCurStateID() == GameEnum.CharState.Char_UIShow)
         {
             if (ViewGameObj is { } shown && shown.LocalRotation != Q.Identity)
                 shown.LocalRotation = Q.Identity;
@@ -214,7 +213,7 @@ public partial class Player
         if (StopSyncRot)
             return;
 
-        float step = ObjManager.CurrentTweenDeltaTime, rate = charData.BodyRotateSpeed * step;
+        float rate = charData.BodyRotateSpeed * seconds;
         if (charData.isFreelook)
         {
             if (ViewGameObj is { } body && charData.FreelookForward != default)
@@ -226,7 +225,6 @@ public partial class Player
             if (ViewGameObj is { } body)
                 body.Rotation = SimMath.Euler(0, bodyForwardAngle, 0);
         }
-        LeanController();
     }
 
     float BodyYaw(ref float rate)
@@ -258,7 +256,7 @@ public partial class Player
     /// <summary>In a dash the body leans forward, and its capsule with it.</summary>
     void LeanController()
     {
-        if (!CC)
+        if (!CC || isUI_Show || StopSyncRot)
             return;
         V3 center = CC.Center;
         bool leans = charData.isDashing && !GetMovePart().jumping;

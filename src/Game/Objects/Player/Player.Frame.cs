@@ -16,20 +16,7 @@ public partial class Player
     static bool IsBattleRoyale => GameSettings.Instance.modeType == GameEnum.BattleModeType.BattleRoyale;
     static bool IsBattle => BattleManager.Instance?.BattlePhase == BattlePhase.Battle;
 
-    public override void Update(bool isSyn)
-    {
-        isSyncFrame = isSyn;
-        if (isSyn)
-            UpdateLogic();
-        else
-            base.Update(false);
-        if (isRecycleState)
-            return;
-        SetAnimSpeed();
-        AssistComponet?.SyncUpdate(isSyn);
-    }
-
-    void UpdateLogic()
+    public override void Update()
     {
         if (weaponSystem && !weaponSystem.needReChkAimBlocked && Now >= latchkAimFrameID + ChkAimBlockedFrameCount)
         {
@@ -37,12 +24,33 @@ public partial class Player
             latchkAimFrameID = Now;
         }
         onDepthGroundChk();
-        base.Update(true);
+        base.Update();
         if (isRecycleState)
             return;
 
         TakeStance();
+        Look();
+        SetAnimSpeed();
+        AssistComponet?.SyncUpdate();
+    }
 
+    public override void LateUpdate()
+    {
+        base.LateUpdate();
+        LeanController();
+    }
+
+    public override void Show(float seconds)
+    {
+        base.Show(seconds);
+        cameraCtrl.Show(seconds);
+        if (isCamTarget())
+            weaponSystem.getActiveGun()?.Show(seconds);
+    }
+
+    /// <summary>Sees what lies around, and who needs help.</summary>
+    void Look()
+    {
         bool battle = IsBattle;
         if (battle)
             charData.Life_Total_Frame++;

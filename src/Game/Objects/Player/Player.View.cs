@@ -2,7 +2,7 @@ namespace LastCamp.Game.Objects;
 
 public partial class Player
 {
-    const string FallbackSkeleton = "C1";
+    const string FallbackSkeleton = "C1", Outline = "Outline";
 
     /// <summary>A hidden body goes on moving this near to the watched player, since its shots and steps are heard.</summary>
     const float AnimatedWithin = 40;
@@ -168,12 +168,14 @@ public partial class Player
         weaponSystem.initAni();
         if (ViewGameObj is not { } body)
             return;
-        BoxCollider reach = body.Get<BoxCollider>() ?? body.Add<BoxCollider>();
+        if (GameSettings.IsServerPort)
+            return;
+        // Only whoever looks at it meets this outline: the drawn body turns by itself, which must not change what others hit or see.
+        Node outline = body.Child(Outline) ?? new Node(Outline, body) { Layer = (int)ELayer.ShownPlayer };
+        BoxCollider reach = outline.Get<BoxCollider>() ?? outline.Add<BoxCollider>();
         reach.IsTrigger = true;
         float width = charData.Radius * 2 + 0.6f, height = charData.BodyHeight + 0.1f;
         (reach.Size, reach.Center) = (new V3(width, height, width), new V3(0, height / 2, 0));
-        if (GameSettings.IsServerPort)
-            return;
         FootstepComponent = body.Get<FootstepComponent>() ?? body.Add<FootstepComponent>();
         FootstepComponent.Init(this);
     }

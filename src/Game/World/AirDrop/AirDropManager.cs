@@ -41,9 +41,9 @@ public sealed class AirDropManager : ComponentSingleton<AirDropManager>
     public bool isStart() => start;
     public void EndAirDrop() => start = false;
 
-    public void LogicUpdate(float dt, bool isSync)
+    public void LogicUpdate(float dt)
     {
-        if (!isSync || !start)
+        if (!start)
             return;
         if (currentAirIndex >= NextAirDropFrameIdList.Count)
         {

@@ -30,6 +30,7 @@ public sealed partial class AirShip : Component
     protected override void OnCreate()
     {
         GameLooper.AddLogicUpdate(OnLogicUpdate);
+        ObjManager.ShowEvenly(Node);
         if (!GameSettings.IsServerPort)
             LoadAirShip();
     }
@@ -75,7 +76,7 @@ public sealed partial class AirShip : Component
         Status = AirShipStatus.FlyIn;
     }
 
-    void OnLogicUpdate(float dt, bool isSync)
+    void OnLogicUpdate(float dt)
     {
         if (isFinished || maxMoveTime <= 0)
             return;

@@ -51,14 +51,13 @@ public class BattleBuilding : ActionObj, ILinkJudgePart
         GetAniBasePart().GetAnimationCtrl()?.play(open ? "Open" : "Close", open ? 1 : 0, 1, 0, open ? OpenLength : 0);
     }
 
-    public override void Update(bool isSyn)
+    public override void Update()
     {
-        base.Update(isSyn);
-        if (isSyn)
-            linkJudgePart?.SynUpdate();
+        base.Update();
+        linkJudgePart?.SynUpdate();
     }
 
-    public override void LateUpdate(bool isSyn) => linkJudgePart?.LateUpdate(isSyn);
+    public override void LateUpdate() => linkJudgePart?.LateUpdate();
 
     // Only buildings that move or count are updated.
     public void addToUpdateList() => ObjManager.Instance.BuildingPool.addToUpdateList(this);

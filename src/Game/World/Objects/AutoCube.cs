@@ -1,7 +1,7 @@
 namespace LastCamp.Game.World;
 
 /// <summary>A lift that goes to its end while somebody stands in it, and back afterwards. Each peer moves its own.</summary>
-public sealed class AutoCube : Component
+public sealed class AutoCube : Component, IUpdate
 {
     const float Speed = 4;
 
@@ -16,7 +16,11 @@ public sealed class AutoCube : Component
     {
         defultPos = Node.Position;
         endPos = end ? end.Position : defultPos;
+        ObjManager.AddUpdate(this);
+        ObjManager.ShowEvenly(Node);
     }
+
+    protected override void OnDispose() => ObjManager.DelUpdate(this);
 
     protected override void OnTriggerEntered(Collider other)
     {
@@ -33,7 +37,7 @@ public sealed class AutoCube : Component
             other.Node.SetParent(null);
     }
 
-    protected override void Tick()
+    public void doUpdate()
     {
         if (liftActivated)
             liftActivated = !Move(endPos);
@@ -44,7 +48,7 @@ public sealed class AutoCube : Component
 
     bool Move(V3 to)
     {
-        Node.Position = SimMath.MoveTowards(Node.Position, to, Speed * Time.Delta);
+        Node.Position = SimMath.MoveTowards(Node.Position, to, Speed * ObjManager.CurrentTweenDeltaTime);
         return Node.Position == to;
     }
 }

@@ -48,6 +48,7 @@ public sealed class MoveCube : Component, IUpdate
         defultPos = trans.Position;
         untilCheck = checkTime;
         ObjManager.AddUpdate(this);
+        ObjManager.ShowEvenly(trans);
     }
 
     protected override void OnDispose()
@@ -95,7 +96,7 @@ public sealed class MoveCube : Component, IUpdate
             body.SetParent(null);
     }
 
-    public void doUpdate(bool isSync)
+    public void doUpdate()
     {
         if (!trans)
             return;

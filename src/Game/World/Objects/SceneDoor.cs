@@ -1,9 +1,7 @@
-using System.Collections;
-
 namespace LastCamp.Game.World;
 
 /// <summary>A door that swings away from whoever comes near, and stays open.</summary>
-public sealed class SceneDoor : Component
+public sealed class SceneDoor : Component, IUpdate
 {
     const float Close = 0.1f;
 
@@ -31,6 +29,15 @@ public sealed class SceneDoor : Component
 
     protected override void OnCreate() => Node.Name = "Door_" + SyncId;
 
+    protected override void OnStart()
+    {
+        ObjManager.AddUpdate(this);
+        if (doortrans)
+            ObjManager.ShowEvenly(doortrans);
+    }
+
+    protected override void OnDispose() => ObjManager.DelUpdate(this);
+
     protected override void OnTriggerEntered(Collider other)
     {
         Node body = other.Node;
@@ -39,43 +46,38 @@ public sealed class SceneDoor : Component
         inDoorList.Add(body);
         if (state == DoorState.Opening)
             return;
-        state = DoorState.Opening;
         float side = Node.ToLocal(body.Position).Z;
-        bool inside = isRight ? side > 0 : side < 0;
-        in_out = inside ? InOrOut.Inside : InOrOut.Outside;
-        // A door that already stands open this way does not move.
-        if (targetY != (inside ? inY : outY))
-            SoundManager.PlaySound(GameSoundId.DoorOpens, Node, isMe: true);
-        targetY = inside ? inY : outY;
-        StopRoutines();
-        StartRoutine(OpenDoor());
+        in_out = (isRight ? side > 0 : side < 0) ? InOrOut.Inside : InOrOut.Outside;
+        OpenDoor();
     }
 
     protected override void OnTriggerLeft(Collider other) => inDoorList.Remove(other.Node);
 
-    public IEnumerator OpenDoor() => Turn(DoorState.Opening);
-
-    public IEnumerator CloseDoor()
+    public void OpenDoor()
     {
-        targetY = closeY;
-        SoundManager.PlaySound(GameSoundId.DoorCloses, Node, isMe: true);
-        return Turn(DoorState.Closeing);
+        Q open = in_out == InOrOut.Inside ? inY : outY;
+        // A door that already stands open this way does not move.
+        if (targetY != open)
+            SoundManager.PlaySound(GameSoundId.DoorOpens, Node, isMe: true);
+        (targetY, state) = (open, DoorState.Opening);
     }
 
-    IEnumerator Turn(DoorState during)
+    public void CloseDoor()
     {
-        while (state == during && doortrans)
-        {
-            // The leaf is solid, so it swings alike whether anybody looks or not.
-            Q leaf = SimMath.Slerp(doortrans.LocalRotation, targetY, speed * Time.Delta);
-            doortrans.LocalRotation = leaf;
-            if (MathF.Abs(SimMath.ReadEuler(leaf).Y - SimMath.ReadEuler(targetY).Y) <= Close)
-            {
-                doortrans.LocalRotation = targetY;
-                state = DoorState.Default;
-            }
-            yield return null;
-        }
+        SoundManager.PlaySound(GameSoundId.DoorCloses, Node, isMe: true);
+        (targetY, state) = (closeY, DoorState.Closeing);
+    }
+
+    /// <summary>The leaf is solid, so it swings in the battle's time.</summary>
+    public void doUpdate()
+    {
+        if (state == DoorState.Default || !doortrans)
+            return;
+        Q leaf = SimMath.Slerp(doortrans.LocalRotation, targetY, speed * ObjManager.CurrentTweenDeltaTime);
+        bool there = MathF.Abs(SimMath.ReadEuler(leaf).Y - SimMath.ReadEuler(targetY).Y) <= Close;
+        doortrans.LocalRotation = there ? targetY : leaf;
+        if (there)
+            state = DoorState.Default;
     }
 
     /// <summary>What a door does.</summary>

@@ -4,66 +4,65 @@ public sealed partial class ObjManager
 {
     const int StatisticsFrame = 2000;
 
-    public void LogicUpdate() => doLogicUpdate(true);
+    public void LogicUpdate() => doLogicUpdate();
 
     /// <summary>
-    /// One pass over everything: a logic frame, or a stretch of movement between two. The order is part of the rules.
+    /// One logic frame of everything. The order is part of the rules.
     /// Lists may grow while they are walked, so that a bullet flies in the pass in which it was fired.
     /// </summary>
-    public void doLogicUpdate(bool isSyn)
+    public void doLogicUpdate()
     {
-        if (isSyn)
-        {
-            Physics.Announce();
-            if (GameSettings.isCtrlPort)
-                AIManager.Instance?.DoUpdate();
-        }
-        for (int i = 0; i < syncUpdateList.Count; i++)
-            syncUpdateList[i].doUpdate(isSyn);
-
+        Physics.Announce();
         List<Player> players = GetCharOnList();
         for (int i = 0; i < players.Count; i++)
         {
             if (TakesPart(players[i]))
-                players[i].Update(isSyn);
+                players[i].cameraCtrl.BeginFrame();
         }
-        Update(BuildingPool.getUpdateList(), isSyn);
-        Update(WeaponPool.getUpdateList(), isSyn);
-        Update(ItemPool.getUpdateList(), isSyn);
-        Update(ObjPool.getOnList(), isSyn);
-        GameLooper.DoLogicUpdate(currentTweenDeltaTime, isSyn);
-        doLateUpdate(isSyn);
-        if (IsCheckFrame)
-            SyncDeadReplay.RelayCheck();
-        if (isSyn && currRenderFrameId == StatisticsFrame)
+        if (GameSettings.isCtrlPort)
+            AIManager.Instance?.DoUpdate();
+        for (int i = 0; i < syncUpdateList.Count; i++)
+            syncUpdateList[i].doUpdate();
+        for (int i = 0; i < players.Count; i++)
+        {
+            if (TakesPart(players[i]))
+                players[i].Update();
+        }
+        Update(BuildingPool.getUpdateList());
+        Update(WeaponPool.getUpdateList());
+        Update(ItemPool.getUpdateList());
+        Update(ObjPool.getOnList());
+        GameLooper.DoLogicUpdate(CurrentTweenDeltaTime);
+        doLateUpdate();
+        SyncDeadReplay.RelayCheck();
+        if (currRenderFrameId == StatisticsFrame)
             ResetDelayStatistics();
     }
 
-    /// <summary>What follows when everything has moved: aims, shakes, cameras, removals, timers.</summary>
-    public void doLateUpdate(bool isSyn)
+    /// <summary>What follows when everything has moved: aims, eyes, removals, timers.</summary>
+    public void doLateUpdate()
     {
         List<Player> players = GetCharOnList();
         for (int i = 0; i < players.Count; i++)
         {
             if (TakesPart(players[i]))
-                players[i].LateUpdate(isSyn);
+                players[i].LateUpdate();
         }
-        LateUpdate(BuildingPool.getUpdateList(), isSyn);
-        ShockEffectSystem.SyncLateUpdate();
-        LateUpdate(WeaponPool.getUpdateList(), isSyn);
-        LateUpdate(ItemPool.getUpdateList(), isSyn);
+        LateUpdate(BuildingPool.getUpdateList());
+        LateUpdate(WeaponPool.getUpdateList());
+        LateUpdate(ItemPool.getUpdateList());
         for (int i = 0; i < players.Count; i++)
         {
             if (TakesPart(players[i]))
-                players[i].CameraUpdate(isSyn);
+                players[i].CameraUpdate();
         }
         WeaponPool.DelAllToUpdateList();
         ItemPool.DelAllToUpdateList();
         BuildingPool.DelAllToUpdateList();
-        TimerManager.Instance.doUpdate(isSyn);
+        TimerManager.Instance.doUpdate();
     }
 
-    /// <summary>Calls the updater on every pass, in the order of joining.</summary>
+    /// <summary>Calls the updater in every logic frame, in the order of joining.</summary>
     public static void AddUpdate(IUpdate updater)
     {
         List<IUpdate> all = Instance.syncUpdateList;
@@ -80,21 +79,21 @@ public sealed partial class ObjManager
 
     static bool TakesPart(Player player) => !player.isRecycleState && !player.charData.isToFarNoSync;
 
-    static void Update<T>(List<T> objects, bool isSyn) where T : ObjBase
+    static void Update<T>(List<T> objects) where T : ObjBase
     {
         for (int i = 0; i < objects.Count; i++)
         {
             if (!objects[i].isRecycleState)
-                objects[i].Update(isSyn);
+                objects[i].Update();
         }
     }
 
-    static void LateUpdate<T>(List<T> objects, bool isSyn) where T : ActionObj
+    static void LateUpdate<T>(List<T> objects) where T : ActionObj
     {
         for (int i = 0; i < objects.Count; i++)
         {
             if (!objects[i].isRecycleState)
-                objects[i].LateUpdate(isSyn);
+                objects[i].LateUpdate();
         }
     }
 

@@ -81,7 +81,8 @@ public sealed partial class ObjManager : ComponentSingleton<ObjManager>
     /// <summary>Sends everything back to its pool. The data of the characters stays, and the next battle begins on a whole frame.</summary>
     public void RecycleAll(bool immediate)
     {
-        owed = ahead = residueTweenDeltaTime = 0;
+        owed = 0;
+        displaced.Clear();
         PlayerPool.recycleAll(immediate);
         BuildingPool.recycleAll(immediate);
         WeaponPool.recycleAll(immediate);

@@ -14,8 +14,8 @@ public sealed partial class PoisonCircle : Component
     public List<PoisonCircleParameters> parameters = [];
     public List<SafeArea> safeAreas = [];
 
-    V3 shrinkStartCenter;
-    float shrinkStartRadius;
+    V3 shrinkStartCenter, lastCenter;
+    float shrinkStartRadius, lastRadius;
 
     /// <summary>A step was sent as a command and has not come back yet.</summary>
     bool switchingStatus;
@@ -85,12 +85,15 @@ public sealed partial class PoisonCircle : Component
 
     static V3 MapCenter => ExcelData.Map.Find(BattleData.Instance.SceneID)?.Center is [float x, float z, ..] ? new V3(x, 0, z) : default;
 
-    public void LogicUpdate(float dt, bool isSync)
+    public void LogicUpdate(float dt)
     {
-        if (!isSync)
-            return;
         CheckDamage();
+        (lastCenter, lastRadius) = (OutterCenter, OutterRadius);
         HandleShrink();
+    }
+
+    protected override void LateTick()
+    {
         if (!GameSettings.IsServerPort && Status != PoisonCircleStatus.None)
             ShowRing();
     }
@@ -156,8 +159,9 @@ public sealed partial class PoisonCircle : Component
             LoadCircleModel();
         if (circleModel!.nodeTrans is not { } ring || !ring)
             return;
-        ring.Position = OutterCenter;
-        ring.LocalScale = new V3(OutterRadius, RingHeight, OutterRadius);
+        float share = ObjManager.Instance.Between, radius = SimMath.Lerp(lastRadius, OutterRadius, share);
+        ring.Position = SimMath.Lerp(lastCenter, OutterCenter, share);
+        ring.LocalScale = new V3(radius, RingHeight, radius);
     }
 
     /// <summary>A point that will stay safe, on the side from which somebody comes.</summary>

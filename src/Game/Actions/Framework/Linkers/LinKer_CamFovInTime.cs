@@ -29,14 +29,16 @@ public sealed class LinKer_CamFovInTime : Linker
     {
         if (camera is not { } shown || ObjManager.CurrRenderFrameId >= due)
             return true;
-        if (MathF.Abs(shown.Fov - targetFOV) <= 0.01f)
-        {
-            shown.Fov = targetFOV;
-            return true;
-        }
-        curT += ObjManager.CurrentTweenDeltaTime;
-        shown.Fov = SimMath.Lerp(defaultFOV, targetFOV, curT / totalT);
-        return false;
+        if (MathF.Abs(shown.Fov - targetFOV) > 0.01f)
+            return false;
+        shown.Fov = targetFOV;
+        return true;
+    }
+
+    public override void Show(float seconds)
+    {
+        curT += seconds;
+        camera?.Fov = SimMath.Lerp(defaultFOV, targetFOV, curT / totalT);
     }
 
     protected override void Unlink() => camera = null;

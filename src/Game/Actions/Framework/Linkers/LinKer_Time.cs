@@ -15,7 +15,7 @@ public sealed class LinKer_Time : Linker
         return this;
     }
 
-    public override bool doLink() => OnLogicPass && ObjManager.CurrRenderFrameId >= due;
+    public override bool doLink() => ObjManager.CurrRenderFrameId >= due;
 
     public void SetItemPos()
     {

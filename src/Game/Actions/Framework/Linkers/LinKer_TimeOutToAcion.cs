@@ -15,7 +15,7 @@ public sealed class LinKer_TimeOutToAcion : Linker
 
     public override bool doLink()
     {
-        if (!OnLogicPass || ObjManager.CurrRenderFrameId < due)
+        if (ObjManager.CurrRenderFrameId < due)
             return false;
         callBack?.Invoke();
         return true;

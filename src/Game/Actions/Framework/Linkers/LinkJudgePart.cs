@@ -8,7 +8,6 @@ public sealed class LinkJudgePart
     ObjBase? obj;
     Action? deadFun;
 
-    internal bool IsLogicPass { get; private set; }
     internal bool HasJudges => overJudgeList.Count > 0;
 
     /// <summary>Binds the part to its owner; <paramref name="deadFun"/> runs when a condition fails.</summary>
@@ -58,10 +57,9 @@ public sealed class LinkJudgePart
         }
     }
 
-    /// <summary>Runs the linkers, after every pass.</summary>
-    public void LateUpdate(bool isSyn)
+    /// <summary>Runs the linkers, after everybody has moved.</summary>
+    public void LateUpdate()
     {
-        IsLogicPass = isSyn;
         for (int i = 0; i < linkerList.Count;)
         {
             Linker linker = linkerList[i];
@@ -78,6 +76,13 @@ public sealed class LinkJudgePart
             linker.Driver = null;
             linker.dispose();
         }
+    }
+
+    /// <summary>Lets what is linked follow in a picture, too.</summary>
+    public void Show(float seconds)
+    {
+        foreach (Linker linker in linkerList)
+            linker.Show(seconds);
     }
 
     /// <summary>Ends all bonds and conditions.</summary>

@@ -8,10 +8,10 @@ public abstract class Linker : PoolObj, ILinker
     /// <summary>Whose list this is in; none before it is added and after it has left.</summary>
     internal LinkJudgePart? Driver { get; set; }
 
-    /// <summary>Whatever peers must agree on waits for these passes.</summary>
-    protected bool OnLogicPass => Driver is { IsLogicPass: true };
-
     public virtual bool doLink() => true;
+
+    /// <summary>Follows what a picture shows between two logic frames.</summary>
+    public virtual void Show(float seconds) { }
 
     /// <summary>Ends the bond at once. Whoever made the linker may call it; the driver then drops it on its next pass.</summary>
     public void dispose()

@@ -12,7 +12,6 @@ public sealed class Linker_Pos_Offset : Linker
     bool setViewObj;
     bool startRayCheck;
     bool onlyShown;
-    MoveFlags blockedBy;
 
     static V3 Up => new(0, 1, 0);
 
@@ -25,7 +24,6 @@ public sealed class Linker_Pos_Offset : Linker
         onlyShown = isNetObj;
         setViewObj = false;
         startRayCheck = false;
-        blockedBy = MoveFlags.None;
         return this;
     }
 
@@ -46,16 +44,18 @@ public sealed class Linker_Pos_Offset : Linker
             node.Position = point;
         else if (IsBlocked(follower, point))
             return true;
-        if (setViewObj)
-            CopyPose(follower, leader);
         return false;
+    }
+
+    public override void Show(float seconds)
+    {
+        if (setViewObj && owner is { isDead: false } follower && other is { isDead: false } leader)
+            CopyPose(follower, leader);
     }
 
     protected override void Unlink() => owner = other = null;
 
-    /// <summary>
-    /// Goes on to the point unless something is in the way. Letting go is for logic passes: between them the follower only waits.
-    /// </summary>
+    /// <summary>Goes on to the point unless something is in the way.</summary>
     bool IsBlocked(Player follower, V3 point)
     {
         V3 way = point - follower.nodeTrans.Position;
@@ -63,15 +63,13 @@ public sealed class Linker_Pos_Offset : Linker
         float length = way == default ? 0 : 1;
         if (PhysicsHelper.SphereCast(ray, follower.characterController.Radius, out _, length, LayerHelper.GetGroundLayerMask()))
         {
-            if (!OnLogicPass)
-                return false;
             follower.GetCmdPart().On_KeyState(GameEnum.KeyInput.BreakFollowing, 0, 0);
             return true;
         }
-        blockedBy |= follower.OnCharacterControllerMove(way);
-        if (blockedBy == MoveFlags.None || !OnLogicPass)
+        MoveFlags met = follower.OnCharacterControllerMove(way);
+        if (met == MoveFlags.None)
             return false;
-        follower.GetEvent().send(CharEvent.Move_Collide, blockedBy);
+        follower.GetEvent().send(CharEvent.Move_Collide, met);
         return true;
     }
 

@@ -15,8 +15,7 @@ public sealed class Linker_SpObjFaceToCamera : SpecialObjLinker
     {
         Player player = (Player)owner;
         kept.nodeTrans.Position = player.nodeTrans.Position;
-        float yaw = player.isCamTarget() ? player.cameraCtrl.angleH : player.charData.cameraAngleH;
-        kept.nodeTrans.Rotation = SimMath.Turn(new V3(0, 1, 0), yaw);
+        kept.nodeTrans.Rotation = SimMath.Turn(new V3(0, 1, 0), player.charData.cameraAngleH);
         return false;
     }
 }

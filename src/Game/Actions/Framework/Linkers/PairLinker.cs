@@ -14,6 +14,12 @@ public abstract class PairLinker : Linker
         return false;
     }
 
+    public sealed override void Show(float seconds)
+    {
+        if (owner is { isDead: false } follower && other is { isDead: false } leader)
+            Follow(follower.trans, leader.trans);
+    }
+
     protected void Bind(IWorldObject linker, IWorldObject target)
     {
         owner = linker;

@@ -38,7 +38,6 @@ public static partial class AFC_Manager
     {
         if (c.Player is not { } player)
             return;
-        player.cameraCtrl.needDoCameraPosChk(true);
         float hitRadius = c.Float("hitRadius");
         GameEnum.ObjType type = hitRadius > 0 ? GameEnum.ObjType.BulletBall : GameEnum.ObjType.Bullet;
         if (ObjManager.Instance.CreatObjBaseByEffectId(c.Int("effectId"), null, type, false, false) is not Bullet bullet)

@@ -94,7 +94,6 @@ public static partial class AFC_Manager
     {
         if (c.Player is not { } player)
             return;
-        player.cameraCtrl.needDoCameraPosChk(true);
         player.getNearFocusTarget(c.Float("radius") + 3, c.Float("fovAngle"), c.Bool("clearFirst"));
     }
 }

@@ -1,0 +1,69 @@
+namespace LastCamp.Game.Objects;
+
+public sealed partial class CameraCtrl
+{
+    const float FadedAlpha = 0.3f, FadeDistance = 0.5f;
+
+    /// <summary>The gaze as the last logic frame found it, and as it left it.</summary>
+    Gaze before, after;
+
+    /// <summary>The camera is so near that the character is drawn faded.</summary>
+    bool targetAlpha;
+
+    /// <summary>Where pictures show a rig that nobody looks through.</summary>
+    internal ShownPlace ShownAt { get; private set; } = null!;
+
+    /// <summary>
+    /// Places the viewer's camera in a picture: at the body as it is shown, and turned as far as the input of this very picture has turned it.
+    /// What the rules do to the view, such as recoil, is spread over the pictures between two of their frames.
+    /// </summary>
+    public void Show(float seconds)
+    {
+        if (!_camera || !target)
+            return;
+        Gaze now = Now, gaze = before.Towards(after, ObjManager.Instance.Between).TurnedBy(now.Turn - after.Turn, now.Free - after.Free);
+        Gaze truth = placed;
+        bool stopped = Place(gaze);
+        placed = truth;
+        ShownAt.Take();
+        _camera.Fov = SimMath.Lerp(_camera.Fov, targetFOV, smooth * seconds);
+        _camera.Node.LocalRotation = SimMath.Euler(0, 0, gaze.Roll);
+        SetCharacterAlpha(stopped);
+        UpdateCameraColorAdjustments();
+    }
+
+    /// <summary>Fades a character that stands in the camera's way.</summary>
+    void SetCharacterAlpha(bool stopped)
+    {
+        if (targetCharacter is not { } c || c.charData.isHideBody)
+            return;
+        V3 seen = focusPos;
+        if (c.charData.currentBaseAction == GameEnum.ActionLabel.DoubleJump)
+        {
+            float height = c.CC ? c.CC.Height : targetFocusHeight - c.charData.charBodyH_Sub + c.charData.groundOffset;
+            seen = target!.Position + new V3(0, height, 0);
+        }
+        bool near = stopped && SimMath.Distance(Node.Position, seen) < FadeDistance;
+        if (near == targetAlpha)
+            return;
+        targetAlpha = near;
+        c.SetTransparent(near ? FadedAlpha : 1);
+    }
+
+    public void ResetCharacterAlpha() => targetCharacter?.SetTransparent(1);
+
+    /// <summary>Tints the view outside the safe zone.</summary>
+    public void UpdateCameraColorAdjustments()
+    {
+        if (!isCamTarget() || targetCharacter is not { } c || PoisonCircleManager.Instance is not { } zone)
+            return;
+        bool safe = zone.InCircle(c);
+        GameEnum.CameraColorAdjustmentsType wanted = safe ? GameEnum.CameraColorAdjustmentsType.Normal : GameEnum.CameraColorAdjustmentsType.Poisoning;
+        if (colorAdjustments.type == wanted)
+            return;
+        colorAdjustments.type = wanted;
+        colorAdjustments.ApplyToCamera(_camera!, true);
+    }
+
+    public void UpdateCameraEffect() => UpdateCameraColorAdjustments();
+}
