@@ -25,23 +25,7 @@ public sealed partial class InputSetting
 
     public void initPlayerCharData(CharData data)
     {
-        data.AutoAimmingHelp = GetBaseSettingById(1101);
-        data.ShowLeftFireBtn = GetBaseSettingById(1102);
-        data.ScopeAimmingFireImm = GetBaseSettingById(1103) == 1;
-        data.ScopeAimmingMode = GetBaseSettingById(1104);
-        data.ShotGun_DownFire = GetBaseSettingById(1105) == 1;
-        data.SR_DownFire = GetBaseSettingById(1106) == 1;
-        data.meleeAttackAutoFaceMode = GetBaseSettingById(1201);
-        data.LockedForwardMove = GetBaseSettingById(1306) == 1;
-        data.AR_FireMode = GetFireModeByGunType(GameEnum.Weapon_GunType.AR);
-        data.DMR_FireMode = GetFireModeByGunType(GameEnum.Weapon_GunType.DMR);
-        data.SR_FireMode = GetFireModeByGunType(GameEnum.Weapon_GunType.SR);
-        data.LMG_FireMode = GetFireModeByGunType(GameEnum.Weapon_GunType.LMG);
-        data.SMG_FireMode = GetFireModeByGunType(GameEnum.Weapon_GunType.SMG);
-        data.ShotGun_FireMode = GetFireModeByGunType(GameEnum.Weapon_GunType.ShotGun);
-        data.Special_FireMode = GetFireModeByGunType(GameEnum.Weapon_GunType.Special);
-        data.Launchers_FireMode = GetFireModeByGunType(GameEnum.Weapon_GunType.Launchers);
-        data.Pistol_FireMode = GetFireModeByGunType(GameEnum.Weapon_GunType.Pistol);
+        data.initInputSetting();
         data.autoPickupNearItem = NeedAutoPick;
     }
 }

@@ -186,7 +186,7 @@ public sealed partial class InputSetting
     /// <summary>Hands the settings to the own player's record and character.</summary>
     public void initPlayerInfoAndCharData()
     {
-        if (GameSettings.isMultiplayer && GameSceneManager.Instance is { } map && BattleData.Instance.GetPlayerByPvpId(map.MypvpId) is { } info)
+        if (GameSceneManager.Instance is { } map && BattleData.Instance.GetPlayerByPvpId(map.MypvpId) is { } info)
             initPlayerBattleInfo(info);
         if (MyPlayer is { } me)
             initPlayerCharData(me.charData);

@@ -69,13 +69,14 @@ public sealed class TestGameMain : ComponentSingleton<TestGameMain>
         GameManagers.AddTo(Node);
         GameSettings settings = GameSettings.Instance;
         settings.ResetFrame();
+        if (GameSettings.isCtrlPort)
+            Node.Add<SyncServerGameFrame>();
         if (!GameSettings.isMultiplayer)
             return;
         DebugLog.Log(settings.isServer ? "isServer" : "isClient");
         if (settings.isServer)
         {
             Node.Add<ServerMgr>().Register();
-            Node.Add<SyncServerGameFrame>();
         }
         else
         {

@@ -8,4 +8,7 @@ public class SyncGameFrame : ComponentSingleton<SyncGameFrame>
 
     /// <summary>The network's smoothed delay in milliseconds.</summary>
     public int AvgDelay;
+
+    /// <summary>The players' commands of the running frame are left out.</summary>
+    public bool skipFrame;
 }

@@ -6,16 +6,20 @@ namespace LastCamp.Game.FrameSync;
 /// </summary>
 public partial class SyncServerGameFrame : ComponentSingleton<SyncServerGameFrame>
 {
+    /// <summary>Commands from clients are dropped.</summary>
+    public bool receivePaused;
+
+    /// <summary>Players whose commands are dropped until they are ready for the next round.</summary>
+    public readonly HashSet<int> ignorePvpIdCmdList = [];
+
+    /// <summary>The players' commands of the running frame are left out.</summary>
+    public bool skipFrame;
+
+    public virtual void StartFrame() { }
+    public virtual void StopFrame() { }
+    public virtual void OnRecievedBattleLoginIn(NetworkConnection conn, BattleLoginIn msg) { }
+    public virtual void BroadcastPlayerInfo(string uid) { }
+
     /// <summary>Files a command of a bot, or of a player whom the server corrects.</summary>
     public virtual void addServerEventCmd(int pvpId, BattleCmdMsg msg) { }
-
-    /// <summary>Hands a picked-up item to its player, on every peer.</summary>
-    public virtual void addEquipItem(int pvpId, Item item, bool isAutoPickUp) { }
-
-    /// <summary>Gets a downed player back on its feet, on every peer.</summary>
-    public virtual void AddPlayerRescueComplete(int playerPvpId, int teamPvpId) { }
-
-    /// <summary>Adds a buff to a player, on every peer.</summary>
-    public virtual void addCreatBuff(int pvpId, int buffId, int casterPvpId) { }
-
 }

@@ -7,6 +7,7 @@ using LastCamp.Game.Objects;
 using LastCamp.Game.Tests.Players;
 using LastCamp.Game.World;
 using Md;
+using ProtoNet;
 
 namespace LastCamp.Game.Tests.Battle;
 
@@ -18,7 +19,7 @@ public class PresenceTests
     {
         using var arena = new Arena();
         using Peer.Scope _ = arena.Enter();
-        (Rules rules, Orders orders) = Serve(arena);
+        Rules rules = Serve(arena);
         PlayerBattleInfo ann = Add(11, 1), ben = Add(12, 1), bot = Add(21, 2);
         bot.IsAI = true;
         rules.Phase = BattlePhase.Battle;
@@ -31,10 +32,10 @@ public class PresenceTests
         EventCenter.sendForNative(SystemEvent.PLAYER_DISCONNECTED, 12, 100);
         Pass(100 + limit);
         EventCenter.sendForNative(SystemEvent.PLAYER_CONNECTED, 12, 100 + limit);
-        Assert.Empty(orders.Exits);
+        Assert.Empty(Exits);
         Pass(101 + limit);
         Pass(102 + limit);
-        Assert.Equal([11], orders.Exits);
+        Assert.Equal([11], Exits);
         Assert.Equal((PlayerBattleStatus.Exiting, PlayerBattleStatus.Entered), (ann.Status, ben.Status));
 
         int last = 1000 + limit, empty = GameConfig.EmptyBattleExitFrame;
@@ -82,7 +83,7 @@ public class PresenceTests
     {
         using var arena = new Arena();
         using Peer.Scope _ = arena.Enter();
-        (Rules rules, Orders orders) = Serve(arena);
+        Rules rules = Serve(arena);
         arena.Settings.IsHostedServer = true;
         PlayerBattleInfo first = Add(11, 1), second = Add(21, 2);
         BattleData data = BattleData.Instance;
@@ -94,21 +95,20 @@ public class PresenceTests
         rules.Join(push);
         PlayerBattleInfo late = data.GetPlayer("late")!;
         Assert.Equal((first.Camp, first.TeamId, PlayerBattleStatus.None), (late.Camp, late.TeamId, late.Status));
-        Assert.Equal([21], orders.Exits);
+        Assert.Equal([21], Exits);
 
         data.SwitchCamp(1, 2);
         Assert.Equal((1, 1, 1, 2), (first.Camp, late.Camp, data.GetCurrentCamp(1), data.GetCurrentCamp(2)));
         Assert.Equal(5, data.GetCurrentCamp(5));
     }
 
-    static (Rules, Orders) Serve(Arena arena)
+    static Rules Serve(Arena arena)
     {
         arena.Settings.isServer = true;
         arena.Settings.playMode = GameEnum.PlayMode.MultiplayerMode;
-        var orders = new Orders();
         var rules = new Rules();
         rules.Init();
-        return (rules, orders);
+        return rules;
     }
 
     static PlayerBattleInfo Add(int pvpId, int team)
@@ -124,10 +124,5 @@ public class PresenceTests
         public void Join(MidwayJoinPush push) => OnPlayerJoinPush(push);
     }
 
-    sealed class Orders : SyncServerGameFrame
-    {
-        public List<int> Exits { get; } = [];
-
-        public override void addPlayerExitCmd(int pvpId) => Exits.Add(pvpId);
-    }
+    static IEnumerable<int> Exits => SyncServerGameFrame.Instance!.Ordered.Where(m => m.CmdType == SynCmdType.PlayerExit).Select(m => m.Value1);
 }

@@ -70,16 +70,15 @@ public class RoundTests
         BattleRound round = Begin(new RoundOptions { VictoryType = VictoryType.KillNumber, VictoryParams = 1 });
         arena.Settings.isServer = true;
         arena.Settings.playMode = GameEnum.PlayMode.MultiplayerMode;
-        var orders = new Orders();
         Kill(11, 21);
         Kill(22, 12);
-        Assert.Equal(["end 1 5000"], orders.All);
+        Assert.Equal(["RoundEnd 1 5000"], Ordered());
         Assert.Equal(RoundStatus.Started, round.Status);
 
-        EventCenter.sendForNative(SystemEvent.BATTLE_ROUND_END, Blue, 5000);
+        SyncServerGameFrame.Instance!.CloseFrame();
         for (int frame = 0; frame < 80; frame++)
             round.Update(arena.Settings.fixDeltaTime);
-        Assert.Equal(["end 1 5000", "exit"], orders.All);
+        Assert.Equal(["RoundExit 0 0"], Ordered());
         Assert.Equal((RoundStatus.Stopped, Blue, 1), (round.Status, round.VictoryCampId, BattleData.Instance.GetCamp(Blue)!.WinRoundTimes));
     }
 
@@ -129,11 +128,5 @@ public class RoundTests
 
     static int Seconds(float time) => (int)MathF.Round(time);
 
-    sealed class Orders : SyncServerGameFrame
-    {
-        public List<string> All { get; } = [];
-
-        public override void addRoundEnd(int victoryCamp, int milliseconds) => All.Add($"end {victoryCamp} {milliseconds}");
-        public override void addRoundExit() => All.Add("exit");
-    }
+    static IEnumerable<string> Ordered() => SyncServerGameFrame.Instance!.Ordered.Select(m => $"{m.CmdType} {m.Value1} {m.Value2}");
 }

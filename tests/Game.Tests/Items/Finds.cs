@@ -3,6 +3,7 @@ using LastCamp.Game.FrameSync;
 using LastCamp.Game.Objects;
 using LastCamp.Game.Tests.Players;
 using LastCamp.Game.World;
+using ProtoNet;
 
 namespace LastCamp.Game.Tests.Items;
 
@@ -57,24 +58,25 @@ static class Finds
         string.Join(' ', player.GetBagPart().itemBag.TakeWhile(item => item is not null).Select(item => $"{item!.getItemId()}x{item.getItemCount()}"));
 }
 
-/// <summary>Writes down what the battle server would tell the clients.</summary>
-sealed class Told : SyncServerGameFrame
+/// <summary>What the battle server has ordered, in words.</summary>
+sealed class Told
 {
-    internal readonly List<string> Lines = [];
-
-    public override void addItemDead(int pvpId, int itemId) => Lines.Add($"dead {pvpId}");
-    public override void addItemUse(int pvpId, int count) => Lines.Add($"use {pvpId} {count}");
-    public override void addSyncBattleCoin(int pvpId, int totalCount, int type) => Lines.Add($"coins {totalCount}");
-    public override void SpendSyncBattleCoin(int itemId, int pvpId, int totalCount, int isSucceed) => Lines.Add($"spend {itemId} {totalCount} {isSucceed}");
-    public override void addCreatItem(int itemPvpId, int itemId, V3 pos, float rotateY, int itemCount, int isUseEffect, int effectId, int playerPvpId, int ravlenPos) =>
-        Lines.Add($"create {itemId} {itemCount}");
-    public override void addEquipItem(int pvpId, Item item, bool isAutoPickUp) => Lines.Add($"equip {pvpId} {item.getItemPvpId()}");
+    internal List<string> Lines => [.. SyncServerGameFrame.Instance!.Ordered.Select(Line).OfType<string>()];
 
     /// <summary>Makes this program the battle server of several players.</summary>
     internal static Told Everybody(Arena arena)
     {
         arena.Settings.playMode = GameEnum.PlayMode.MultiplayerMode;
         arena.Settings.isServer = true;
-        return new Node("server").Add<Told>();
+        return new Told();
     }
+
+    static string? Line(BattleCmdMsg m) => m.CmdType switch
+    {
+        SynCmdType.ItemDead => $"dead {m.Value1}",
+        SynCmdType.SyncEquipItem => $"equip {m.Value1} {m.Value2}",
+        SynCmdType.SyncSpendBattleCoin => $"spend {m.Value1} {m.Value3} {m.Value4}",
+        SynCmdType.CreatItem => $"create {m.Value2} {m.Value3}",
+        _ => null,
+    };
 }

@@ -68,14 +68,15 @@ public class ShopTests
     }
 
     [Fact]
-    public void Alone_everything_is_free_and_falls_beside_the_buyer_after_two_seconds()
+    public void Alone_one_pays_the_same_and_the_purchase_falls_beside_the_buyer_after_two_seconds()
     {
         using Arena arena = Finds.Island();
         using Peer.Scope _ = arena.Enter();
-        Player player = arena.Join(new V3(100, 0, 100));
+        Player player = Customer(arena, 100);
         arena.Run(3);
-        player.GetSteryShopPart().BuyItem(Finds.HeavyAmmo);
+        player.GetSteryShopPart().BuyItem(Finds.Bandage);
         Item bought = arena.Registry.GetItemOnList().Single();
+        Assert.Equal(60, player.Info!.battleCoinCount);
         arena.Run(29);
         Assert.Equal(default, bought.nodeTrans.Position);
         arena.Run(3);

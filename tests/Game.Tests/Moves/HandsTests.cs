@@ -187,23 +187,16 @@ public class HandsTests
         Player player = Join(arena);
         arena.Settings.playMode = role == "alone" ? GameEnum.PlayMode.SingleMode : GameEnum.PlayMode.MultiplayerMode;
         arena.Settings.isServer = role.StartsWith("server");
-        var server = new Filed();
-        Peer.Current.Set<SyncServerGameFrame>(server);
+        if (role == "client")
+            SyncServerGameFrame.Instance!.DestroyNow();
         Gun gun = Armoury.MakeGun(201101000);
         if (role.Contains("gone"))
             gun.ownerPlayer = arena.Join(new V3(110, 0, 100));
         player.doActionSkillByLabel("PickUp", 0, true, [ActionValue.Of(gun), false], 0);
-        string happened = player.weaponSystem.getWeaponByPos(1) == gun ? "equipped" : server.Items.Contains(gun) ? "filed" : "";
+        string happened = player.weaponSystem.getWeaponByPos(1) == gun ? "equipped" : SyncServerGameFrame.Instance?.Ordered.Any(m => m.Value2 == gun.getItemPvpId()) == true ? "filed" : "";
         Assert.Equal((expected, role.Contains("gone") ? "Stand" : "PickUp"), (happened, player.Base()));
         for (int i = 0; i < 7; i++)
             player.GetSkillPart().SynUpdate();
         Assert.Equal("Stand", player.Base());
-    }
-
-    sealed class Filed : SyncServerGameFrame
-    {
-        internal readonly List<Item> Items = [];
-
-        public override void addEquipItem(int pvpId, Item item, bool isAutoPickUp) => Items.Add(item);
     }
 }

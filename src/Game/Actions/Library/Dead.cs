@@ -100,8 +100,7 @@ public sealed class Dead : PlayerAction
 
     void LeaveBox()
     {
-        int id = GameSettings.isMultiplayer ? Data.deadBoxPvpId : -1;
-        if (ObjManager.Instance.CreateBuilding(DeadBoxId, id) is not DeadBox box)
+        if (ObjManager.Instance.CreateBuilding(DeadBoxId, Data.deadBoxPvpId) is not DeadBox box)
         {
             DebugLog.LogError("No box for the belongings of", Data.PvpId);
             return;

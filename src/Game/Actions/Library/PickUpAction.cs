@@ -1,8 +1,7 @@
 namespace LastCamp.Game.Actions.Library;
 
 /// <summary>
-/// Taking something from the ground. Alone on this machine the item is taken at once; in a shared battle only the
-/// server hands it over, for everybody on the same frame.
+/// Taking something from the ground. Whoever decides the battle hands it over.
 /// </summary>
 public abstract class PickUpAction : PlayerAction
 {
@@ -32,25 +31,18 @@ public abstract class PickUpAction : PlayerAction
     protected bool Take(bool isAutoPickUp)
     {
         Item? item = pickItem;
-        if (!GameSettings.isMultiplayer)
+        if (SyncServerGameFrame.Instance is { } orders)
         {
-            if (item is not null)
-                TakeAlone(item, isAutoPickUp);
-        }
-        else if (GameSettings.IsServerPort)
-        {
-            if (item is null)
+            if (item?.chkCanPickUp() != true)
             {
-                DebugLog.LogError("err 无法拾取道具 item Null", "isAutoPickUp", isAutoPickUp);
+                DebugLog.Log("err 无法拾取道具", item?.getItemId(), item?.getItemPvpId(), item?.hasOwner());
                 return false;
             }
-            if (!item.chkCanPickUp())
-            {
-                DebugLog.LogError("err 无法拾取道具", item.getItemId(), item.getItemPvpId(), item.hasOwner());
-                return false;
-            }
+            if (GameSettings.Instance.modeType == GameEnum.BattleModeType.TrainingMode)
+                EventCenter.sendForNative(SystemEvent.CHARACTER_ON_PICKUP_WEAPON, item.getItemId(), item.nodeTrans.Position, item.nodeTrans.Rotation);
+            // Promised: nobody else gets it in this frame.
             item.ownerPlayer = player;
-            SyncServerGameFrame.Instance?.addEquipItem(Data.PvpId, item, isAutoPickUp);
+            orders.addEquipItem(Data.PvpId, item, isAutoPickUp);
         }
 
         itemType = item?.itemType ?? GameEnum.ItemType.Null;
@@ -58,13 +50,6 @@ public abstract class PickUpAction : PlayerAction
             && ExcelData.GunWp.TryGetValue(item.ItemId, out ExcelData.GunWpItem? row) && row.WeaponLink == Data.ExclusiveWeaponId;
         isOrangeQuality = item?.itemData.itemQuality == GameEnum.ItemQuality.orange4;
         return true;
-    }
-
-    void TakeAlone(Item item, bool isAutoPickUp)
-    {
-        if (GameSettings.Instance.modeType == GameEnum.BattleModeType.TrainingMode)
-            EventCenter.sendForNative(SystemEvent.CHARACTER_ON_PICKUP_WEAPON, item.getItemId(), item.nodeTrans.Position, item.nodeTrans.Rotation);
-        player.EquipItem(item, isAutoPickUp);
     }
 
     public override void Update()

@@ -31,10 +31,7 @@ public abstract class ReviveAction : PlayerAction
         if (Data.ActionFloat1 >= 0)
             return;
         isDone = true;
-        if (GameSettings.IsSingleMode)
-            player.RescueComplete(pvpId);
-        else if (GameSettings.IsServerPort)
-            SyncServerGameFrame.Instance?.AddPlayerRescueComplete(Data.PvpId, pvpId);
+        SyncServerGameFrame.Instance?.AddPlayerRescueComplete(Data.PvpId, pvpId);
     }
 
     protected void Forget()

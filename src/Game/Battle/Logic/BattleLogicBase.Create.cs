@@ -3,7 +3,7 @@ namespace LastCamp.Game.Battle;
 public abstract partial class BattleLogicBase
 {
     const string DefaultModel = "NAvatar/Char/Char";
-    const int MeleePos = 3;
+    const int GunPos = 1, MeleePos = 3;
 
     /// <summary>Makes a player with his record, on a random spawn point of his camp. With <paramref name="useData"/> he gets what the scripts know of him.</summary>
     protected virtual Player? CreatePlayer(string uid, int camp, string nickName, bool isAI, int roleId, int pvpId, bool useData = false, string AiTreeName = "")
@@ -17,49 +17,15 @@ public abstract partial class BattleLogicBase
         if (useData)
             ScriptServices.DressAndArm(info);
 
-        if (Objects.GetCharacterByPvpId(pvpId) is { } double_)
-        {
-            DebugLog.LogError("创建角色 失败 重复 msg.PvpId", pvpId);
-            double_.recycleSelfImm();
-        }
-        if (Objects.CreatPlayerByCharId(roleId, null, GameEnum.CtrlType.NetCtrl, pvpId, true, skills[3], skills[0], skills[1], skills[2]) is not { } player)
-            return null;
-        CharData data = player.charData;
-        if (isAI)
-        {
-            if (AiTreeName.Length > 0)
-                data.AITreeName = AiTreeName;
-            data.AI_Level = Math.Max(1, info.AILevel);
-            player.ctrlType = GameEnum.CtrlType.AiCtrl;
-            data.Is_AI = true;
-        }
-        data.camp = camp;
-        if (info.avatarId >= 1)
-            player.initAvatarById(info.avatarId, null);
-        else
-            player.initAvatarByCharId();
-        RandomSeed seed = RandomSeed.inst;
-        seed.SetSeedIndex(pvpId, seed.GetRandomInt(GameEnum.RandomType.ServerBattleScenes));
+        info.AITree = AiTreeName;
         BornPoint born = GetRandomPos((BornType)camp);
-        Place(player, born.position, born.rotationY);
-        data.Name = player.nodeTrans.Name = nickName;
-        seed.SetSeedIndex(pvpId, seed.GetRandomInt(GameEnum.RandomType.ServerBattleScenes));
-        if (pvpId == Map.MypvpId)
-        {
-            if (!isAI)
-                player.ctrlType = OwnControl;
-            ObjManager.setMyPlayer(player);
-            CameraManager.Instance?.FocusPlayer(player);
-            player.preloadEffect();
-        }
-        else
-        {
-            data.isMyPlayer = false;
-        }
-        player.EquipSpecialWeapon(Map.getItemPvpId());
-        player.RefreshOutline();
-        DebugLog.Log("BattleLogicBase创建角色");
-        EventCenter.sendForNativeLua(SystemEvent.CHARACTER_ON_CREATE, pvpId);
+        // The scene, or its script, says what he holds; the gun of his record is for the time after his first death.
+        WeaponBatInfo? gun = info.WeaponMain01;
+        info.WeaponMain01 = null;
+        Orders?.addCreatCharCmd(pvpId, camp, isAI, born.position, born.rotationY, isRevive: false, isRenvge: false, WeaponId: 0);
+        info.WeaponMain01 = gun;
+        Player? player = Objects.GetCharacterByPvpId(pvpId);
+        player?.weaponSystem.UseWeaponPos(GunPos);
         return player;
     }
 

@@ -60,7 +60,7 @@ public abstract partial class BattleLogicBase
             if (Settings.IsHostedServer)
                 RequestKickOut(player.UID);
             else
-                Server?.addPlayerExitCmd(player.PvpId);
+                Orders?.addPlayerExitCmd(player.PvpId);
         }
 
         if (!nobody)
@@ -121,7 +121,7 @@ public abstract partial class BattleLogicBase
             PlayerBattleInfo player = Data.AddPlayer(user.UID, team, camp, user.NickName, user.IsAi, user.CharacterId,
                 user.ExtraPassiveSkill, user.ExtraPassiveSkill1, user.ExtraPassiveSkill2, user.ExtraActiveSkill);
             player.Status = PlayerBattleStatus.None;
-            Server?.BroadcastPlayerInfo(uid);
+            Orders?.BroadcastPlayerInfo(uid);
         }
     }
 
@@ -135,7 +135,7 @@ public abstract partial class BattleLogicBase
         }
         if (player.Status is PlayerBattleStatus.None or PlayerBattleStatus.Entered)
             player.Status = PlayerBattleStatus.Exiting;
-        Server?.addPlayerExitCmd(player.PvpId);
+        Orders?.addPlayerExitCmd(player.PvpId);
         return true;
     }
 

@@ -13,83 +13,40 @@ public abstract partial class BattleLogicBase
     /// <summary>Puts the weapons of the map out.</summary>
     protected virtual void CreateAllWeaponInScene(bool includeWeaponGunData)
     {
-        if (isMultiplayer && isServer)
-            OrderWeapons(includeWeaponGunData);
-        else if (isSinglePlayer)
-            MakeWeapons(includeWeaponGunData);
-    }
-
-    void OrderWeapons(bool includeWeaponGunData)
-    {
-        if (Server is not { } server)
-            return;
-        List<BattleCmdMsg> orders = [];
         if (includeWeaponGunData)
         {
             foreach (Weapon_GunData gun in Map.weaponDataList)
-                orders.Add(server.addCreatOneWeapon(Map.getItemPvpId(), gun.getItemId(), (int)gun.getItemType(), gun.Node.Position, gun.Node.Euler.Y));
+                PutOut(gun.getItemId(), gun.Node.Position, gun.Node.Rotation);
         }
         foreach (WeaponPoint point in Map.weaponPoints)
-        {
-            if (ExcelData.GunWp.Find(point.ItemID) is { } row)
-                orders.Add(server.addCreatOneWeapon(Map.getItemPvpId(), row.Id, (int)GameEnum.ItemType.Gun, point.position, SimMath.ReadEuler(point.rotation).Y));
-        }
-        server.addBattleCmdList(orders);
+            PutOut(point.ItemID, point.position, point.rotation);
     }
 
-    static void MakeWeapons(bool includeWeaponGunData)
+    internal static void PutOut(int gunId, V3 position, Q rotation)
     {
-        if (includeWeaponGunData)
-        {
-            foreach (Weapon_GunData gun in Map.weaponDataList)
-                MakeWeapon(gun.getItemId(), gun.Node.Position, gun.Node.Rotation);
-        }
-        foreach (WeaponPoint point in Map.weaponPoints)
-            MakeWeapon(point.ItemID, point.position, point.rotation);
-    }
-
-    protected static void MakeWeapon(int itemId, V3 position, Q rotation)
-    {
-        if (Objects.CreatWeaponById(itemId, Map.getItemPvpId()) is not { } weapon)
-            return;
-        weapon.nodeTrans.Position = position;
-        weapon.nodeTrans.Rotation = rotation;
-        weapon.OnGround();
+        if (ExcelData.GunWp.ContainsKey(gunId))
+            Orders?.addCreatOneWeapon(Map.getItemPvpId(), gunId, (int)GameEnum.ItemType.Gun, position, SimMath.ReadEuler(rotation).Y);
     }
 
     /// <summary>Lets the next safe zone begin.</summary>
     public virtual void CreatePoisonCircle()
     {
         if (PoisonCircleManager.Instance is { } zones)
-            Server?.AddPoisonCircleInit(Data.SceneID, zones.GetNextCircleID());
+            Orders?.AddPoisonCircleInit(Data.SceneID, zones.GetNextCircleID());
     }
 
-    public virtual void BeginAirDrop()
-    {
-        if (isMultiplayer && isServer)
-        {
-            Server?.AddAirDropBoxComeIn();
-        }
-        else if (isSinglePlayer)
-        {
-            DebugLog.Log("空投初始化(单人模式)", Data.SceneID);
-            AirDropManager.Instance?.BeginAirDrop();
-        }
-    }
+    public virtual void BeginAirDrop() => Orders?.AddAirDropBoxComeIn();
 
     public virtual void DestroyAllPoisonCircle()
     {
         if (PoisonCircleManager.Instance is not { } zones)
             return;
-        if (isMultiplayer && isServer)
-        {
-            foreach (int id in zones.circles.Keys)
-                Server?.AddPoisonCircleDestroy(id);
-        }
-        else if (isSinglePlayer)
-        {
-            zones.DestroyAllCircle();
-        }
+        // Alone, each order takes its zone out of the list at once.
+        List<int> ids = ListPool<int>.Get();
+        ids.AddRange(zones.circles.Keys);
+        foreach (int id in ids)
+            Orders?.AddPoisonCircleDestroy(id);
+        ListPool<int>.Release(ids);
     }
 
     protected virtual void InitHotZoneArea()

@@ -2,7 +2,7 @@ namespace LastCamp.Game.Battle;
 
 /// <summary>
 /// What the rules of all modes share: phases, the seed, who is present, kills, the preview, and what lies in the map. The side that decides
-/// raises a phase event or, on the battle server, queues a command for it; every peer then applies the event here and calls the mode's hook.
+/// orders a phase; every peer then hears of it here and calls the mode's hook.
 /// </summary>
 [AutoRegistLua]
 public abstract partial class BattleLogicBase : IBattleLogic
@@ -48,7 +48,7 @@ public abstract partial class BattleLogicBase : IBattleLogic
     protected static ObjManager Objects => ObjManager.Instance;
     protected static GameSceneManager Map => GameSceneManager.Instance!;
     protected static BattleData Data => BattleData.Instance;
-    protected static SyncServerGameFrame? Server => SyncServerGameFrame.Instance;
+    protected static SyncServerGameFrame? Orders => SyncServerGameFrame.Instance;
 
     // What a mode adds
     protected virtual void OnInit() { }

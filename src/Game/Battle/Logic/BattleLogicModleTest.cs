@@ -52,12 +52,10 @@ public sealed class BattleLogicModleTest : IBattleLogic
 
     static void OrderWeapons()
     {
-        if (!GameSettings.Instance.isDebugSyncMapMode || Server is not { } server)
+        if (!GameSettings.Instance.isDebugSyncMapMode)
             return;
-        List<BattleCmdMsg> orders = [];
         foreach (Weapon_GunData gun in Map.weaponDataList)
-            orders.Add(server.addCreatOneWeapon(Map.getItemPvpId(), gun.getItemId(), (int)gun.getItemType(), gun.Node.Position, gun.Node.Euler.Y));
-        server.addBattleCmdList(orders);
+            BattleLogicBase.PutOut(gun.getItemId(), gun.Node.Position, gun.Node.Rotation);
     }
 
     static void onCharDead(int pvpId, int camp) => Server?.addCreatCharCmd(pvpId, camp, false);

@@ -31,8 +31,8 @@ public sealed class BattleLogicTest : BattleLogicBase
 
     static void onCharDead(int pvpId, int camp)
     {
-        if (isServer)
-            Server?.addCreatCharCmd(pvpId, camp, false);
+        if (!isSinglePlayer)
+            Orders?.addCreatCharCmd(pvpId, camp, false);
     }
 
     static void onCharEnter(int pvpId)
@@ -41,7 +41,7 @@ public sealed class BattleLogicTest : BattleLogicBase
             return;
         if (Data.GetPlayerByPvpId(pvpId) is not { } player)
             DebugLog.LogError("找不到玩家", pvpId);
-        else if (isServer)
-            Server?.addCreatCharCmd(player.PvpId, player.Camp, false);
+        else if (!isSinglePlayer)
+            Orders?.addCreatCharCmd(player.PvpId, player.Camp, false);
     }
 }

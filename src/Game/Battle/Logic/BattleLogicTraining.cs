@@ -8,7 +8,7 @@ namespace LastCamp.Game.Battle;
 public sealed class BattleLogicTraining : BattleLogicBase
 {
     const float RespawnSeconds = 5, RefillSeconds = 1;
-    const int RespawnGun = 201101000, MainSlot = 1;
+    const int MainSlot = 1;
 
     protected override void OnInit() => Settings.modeType = GameEnum.BattleModeType.TrainingMode;
 
@@ -18,7 +18,6 @@ public sealed class BattleLogicTraining : BattleLogicBase
             return;
         EventDispatcher bus = EventCenter.eventDispatcher;
         bus.addListener<int, int, V3, Q, string, int, bool>(SystemEvent.CHARACTER_BE_DEAD, onCharBeDead);
-        bus.addListener<int>(SystemEvent.PLAYER_ENTER, onCharEnter);
         bus.addListener<int, V3, Q>(SystemEvent.CHARACTER_ON_PICKUP_WEAPON, onCharPickUpItem);
         bus.addListener<int, object>(SystemEvent.CHARACTER_ON_USEREQUIP_WEAPONSLOT, OnSendUserEquip);
     }
@@ -27,7 +26,6 @@ public sealed class BattleLogicTraining : BattleLogicBase
     {
         EventDispatcher bus = EventCenter.eventDispatcher;
         bus.removeListener<int, int, V3, Q, string, int, bool>(SystemEvent.CHARACTER_BE_DEAD, onCharBeDead);
-        bus.removeListener<int>(SystemEvent.PLAYER_ENTER, onCharEnter);
         bus.removeListener<int, V3, Q>(SystemEvent.CHARACTER_ON_PICKUP_WEAPON, onCharPickUpItem);
         bus.removeListener<int, object>(SystemEvent.CHARACTER_ON_USEREQUIP_WEAPONSLOT, OnSendUserEquip);
     }
@@ -54,31 +52,15 @@ public sealed class BattleLogicTraining : BattleLogicBase
 
     protected override void OnBattleEnd() => TimerManager.Instance.ClearAllTimer();
 
-    void onCharBeDead(int pvpId, int camp, V3 position, Q rotation, string name, int charId, bool isAi) => TimerManager.Instance.Once(RespawnSeconds, () =>
+    static void onCharBeDead(int pvpId, int camp, V3 position, Q rotation, string name, int charId, bool isAi) => TimerManager.Instance.Once(RespawnSeconds, () =>
     {
-        if (isServer)
-        {
-            Server?.addCreatCharCmd(pvpId, camp, false);
-            return;
-        }
-        if (CreatePlayer(name, camp, "char_" + pvpId, isAi, charId, pvpId) is not { } player)
-            return;
-        Place(player, position, SimMath.ReadEuler(rotation).Y);
-        player.EquipGunWeapon(RespawnGun, Map.getItemPvpId(), MainSlot);
+        if (Data.GetPlayerByPvpId(pvpId) is null)
+            Data.AddPlayer(name, camp, camp, name, isAi, charId, 0, 0, 0, 0).PvpId = pvpId;
+        Orders?.addCreatCharCmd(pvpId, camp, isAi, position, SimMath.ReadEuler(rotation).Y, isRevive: false, isRenvge: false, WeaponId: 0);
     });
 
-    void onCharEnter(int pvpId)
-    {
-        if (Objects.GetCharacterByPvpId(pvpId) is not null)
-            return;
-        if (Data.GetPlayerByPvpId(pvpId) is not { } player)
-            DebugLog.LogError("找不到玩家", pvpId);
-        else if (isServer)
-            Server?.addCreatCharCmd(player.PvpId, player.Camp, false);
-    }
-
     static void onCharPickUpItem(int weaponId, V3 position, Q rotation) =>
-        TimerManager.Instance.Once(RefillSeconds, () => MakeWeapon(weaponId, position, rotation));
+        TimerManager.Instance.Once(RefillSeconds, () => PutOut(weaponId, position, rotation));
 
     /// <summary>The player chose another gun in the training menu.</summary>
     public void OnSendUserEquip(int intValue, object objValue)

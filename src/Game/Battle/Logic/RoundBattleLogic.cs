@@ -76,18 +76,10 @@ public abstract class RoundBattleLogic : BattleLogicBase
     protected override void OnStart()
     {
         if (isServer)
-        {
-            Server?.StartFrame();
-            Server?.addBattleBeginCmd(RandomSeed.inst.getBeginSeed(), SceneBeginSeedIndex);
-        }
-        else if (isSinglePlayer)
-        {
-            Announce(SystemEvent.BATTLELOGIC_ON_BEGIN);
-        }
-        else
-        {
+            Orders?.StartFrame();
+        else if (isMultiplayer)
             SyncClientGameFrame.Instance?.StartFrame();
-        }
+        Orders?.addBattleBeginCmd(RandomSeed.inst.getBeginSeed(), SceneBeginSeedIndex);
         PrepareField();
         if (isCtrlPort)
             GenerateAI();
@@ -109,12 +101,7 @@ public abstract class RoundBattleLogic : BattleLogicBase
                 bots.Add(player);
         }
         foreach (PlayerBattleInfo bot in bots)
-        {
-            if (isServer)
-                Server?.OnRecievedBattleLoginIn(new NetworkConnection(), new BattleLoginIn { Camp = bot.Camp, TeamId = bot.TeamId, ConnectId = bot.UID, RoleID = bot.CharacterID });
-            else
-                EventCenter.sendForNative(SystemEvent.PLAYER_ENTER, bot.PvpId);
-        }
+            Orders?.EnterBot(bot);
     }
 
     protected override void OnUpdate(float dt)
@@ -127,14 +114,13 @@ public abstract class RoundBattleLogic : BattleLogicBase
             case BattlePhase.Prepare:
                 ReadyTimeRest -= dt;
                 if (isCtrlPort && !switching && ReadyTimeRest <= 0)
-                    Ask(SystemEvent.BATTLELOGIC_ON_START, static s => s.AddBattleStartCmd());
+                    Switch()?.AddBattleStartCmd();
                 break;
             case BattlePhase.Battle when currentRound is { } round:
                 round.Update(dt);
                 break;
             case BattlePhase.Battle when isCtrlPort && !switching && history.Count == 0:
-                switching = true;
-                CreateNewRoundCmd(RoundRules());
+                Switch()?.addRoundEnter(RoundRules());
                 break;
             case BattlePhase.Finished:
                 BattleFinishedUpdate(dt);
@@ -157,7 +143,7 @@ public abstract class RoundBattleLogic : BattleLogicBase
                 entered++;
         }
         if (BattleWaitingTimeRest <= 0 || (people > 0 && config is { } mode && mode.ReadyPer <= (float)entered / people))
-            Ask(SystemEvent.BATTLELOGIC_ON_READYING, static s => s.AddBattleReadyCmd());
+            Switch()?.AddBattleReadyCmd();
     }
 
     void BattleFinishedUpdate(float dt)
@@ -167,24 +153,18 @@ public abstract class RoundBattleLogic : BattleLogicBase
             Time.Scale = 1;
         if (!isCtrlPort || switching || BattleSettlementTimeRest > 0)
             return;
-        Ask(SystemEvent.BATTLELOGIC_ON_END, static s =>
-        {
-            s.AddBattleEndCmd();
-            s.receivePaused = true;
-        });
+        Switch()?.AddBattleEndCmd();
+        Orders?.receivePaused = true;
     }
 
-    /// <summary>Lets a phase begin: by command on the battle server, at once in single play.</summary>
-    protected void Ask(string phaseEvent, Action<SyncServerGameFrame> order)
+    /// <summary>For the order that lets the battle go on; until it is carried out, there is no other.</summary>
+    SyncServerGameFrame? Switch()
     {
         switching = true;
-        if (!isServer)
-            Announce(phaseEvent);
-        else if (Server is { } server)
-            order(server);
+        return Orders;
     }
 
-    protected void EndBattle() => Ask(SystemEvent.BATTLELOGIC_ON_STOP, static s => s.AddBattleStopCmd(StopDelay));
+    protected void EndBattle() => Switch()?.AddBattleStopCmd(StopDelay);
 
     protected override void OnBattleReadying()
     {
@@ -229,13 +209,7 @@ public abstract class RoundBattleLogic : BattleLogicBase
         replay.BeginToPlay(ReplayType.LastKillReplay);
     }
 
-    protected static void CreateNewRoundCmd(RoundOptions options)
-    {
-        if (isServer)
-            Server?.addRoundEnter(options);
-        else
-            EventCenter.sendForNativeLua(SystemEvent.BATTLE_ROUND_ENTER, options);
-    }
+    protected static void CreateNewRoundCmd(RoundOptions options) => Orders?.addRoundEnter(options);
 
     void OnRoundEnter(RoundOptions options)
     {
@@ -298,12 +272,8 @@ public abstract class RoundBattleLogic : BattleLogicBase
             return;
         if (currentRound is { } round)
             round.OnPlayerEnter(pvpId);
-        else if (Data.GetPlayerByPvpId(pvpId) is not { } player)
-            return;
-        else if (isServer)
-            Server?.addCreatCharCmd(pvpId, player.Camp, player.IsAI);
-        else if (isSinglePlayer)
-            Map.CreateAtNextPos(player, isRevive: false);
+        else if (Data.GetPlayerByPvpId(pvpId) is { } player)
+            Orders?.addCreatCharCmd(pvpId, player.Camp, player.IsAI);
     }
 
     protected override void OnPlayerExit(int pvpId)
@@ -334,7 +304,7 @@ public abstract class RoundBattleLogic : BattleLogicBase
     void OnClientRoundReady(int pvpId)
     {
         if (isServer)
-            Server?.ignorePvpIdCmdList.Remove(pvpId);
+            Orders?.ignorePvpIdCmdList.Remove(pvpId);
     }
 
     protected override void OnStop()
@@ -345,7 +315,7 @@ public abstract class RoundBattleLogic : BattleLogicBase
             return;
         if (isServer)
         {
-            Server?.StopFrame();
+            Orders?.StopFrame();
         }
         else
         {

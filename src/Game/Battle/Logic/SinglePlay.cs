@@ -16,7 +16,7 @@ static class SinglePlay
         GameSceneManager map = GameSceneManager.Instance!;
         map.MypvpId = OwnPvpId;
         map.MyCamp = own.Camp;
-        EventCenter.sendForNative(SystemEvent.PLAYER_ENTER, OwnPvpId);
+        SyncServerGameFrame.Instance?.addPlayerEnterCmd(OwnPvpId);
     }
 
     /// <summary>What a lobby server would put into the record of a player comes from the menus here.</summary>

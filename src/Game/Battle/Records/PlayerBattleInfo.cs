@@ -119,6 +119,9 @@ public sealed partial class PlayerBattleInfo
     public int extraPassiveSkill2;
     public int AILevel = 1;
 
+    /// <summary>How a bot thinks; empty for the way of the mode.</summary>
+    public string AITree = "";
+
     /// <summary>Whose view this player's camera shows.</summary>
     public int CameraTargetPvpId;
 

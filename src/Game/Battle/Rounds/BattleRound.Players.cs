@@ -12,18 +12,12 @@ public sealed partial class BattleRound
             if (player.Status == PlayerBattleStatus.Exited || player.PvpId < 1)
                 continue;
             Create(player);
-            if (IsMultiplayer && player.IsAI)
-                Server?.addAiSettingCmd(player.PvpId);
+            if (player.IsAI)
+                Orders?.addAiSettingCmd(player.PvpId);
         }
     }
 
-    static void Create(PlayerBattleInfo player)
-    {
-        if (IsMultiplayer)
-            Server?.addCreatCharCmd(player.PvpId, player.Camp, player.IsAI);
-        else
-            GameSceneManager.Instance!.CreateAtNextPos(player, isRevive: false);
-    }
+    static void Create(PlayerBattleInfo player) => Orders?.addCreatCharCmd(player.PvpId, player.Camp, player.IsAI);
 
     /// <summary>Somebody enters while the round runs.</summary>
     public void OnPlayerEnter(int pvpId)

@@ -2,7 +2,7 @@ namespace LastCamp.Game.Battle;
 
 /// <summary>
 /// One round of a battle. Every peer counts its time and its kills, but only the side that decides lets it start, go into overtime and end:
-/// the battle server by commands that all peers run, single play by raising the round's events itself.
+/// it orders them, and every peer hears of it.
 /// </summary>
 [AutoRegistLua]
 public sealed partial class BattleRound
@@ -49,7 +49,7 @@ public sealed partial class BattleRound
     static bool HasInterface => !(IsMultiplayer && IsServer);
 
     static ObjManager Objects => ObjManager.Instance;
-    static SyncServerGameFrame? Server => SyncServerGameFrame.Instance;
+    static SyncServerGameFrame? Orders => SyncServerGameFrame.Instance;
 
     /// <summary>Clears the field: a round begins without characters and without loose things.</summary>
     public void Init(RoundOptions options)
@@ -122,7 +122,7 @@ public sealed partial class BattleRound
             case RoundStatus.Readying:
                 ReadyTimeRest -= dt;
                 if (Decides && !switching && ReadyTimeRest <= 0)
-                    Ask(static s => s.addRoundStart(), static () => EventCenter.sendForNativeLua(SystemEvent.BATTLE_ROUND_START));
+                    Switch()?.addRoundStart();
                 break;
             case RoundStatus.Started or RoundStatus.Overtime when !switching:
                 PassedTime += dt;
@@ -142,31 +142,22 @@ public sealed partial class BattleRound
         (bool won, int camp) = CheckVictory();
         // Once in overtime, every overtime there is gets played.
         if (extraLeft && (Status == RoundStatus.Overtime || (!won && camp == 0)))
-        {
-            int extra = MathHelper.FloatToInt(Options.ExtraTime);
-            Ask(s => s.AddRoundExtraTime(extra), () => EventCenter.sendForNativeLua(SystemEvent.BATTLE_ROUND_EXTRA_TIME, extra));
-        }
+            Switch()?.AddRoundExtraTime(MathHelper.FloatToInt(Options.ExtraTime));
         else
-        {
             End(camp);
-        }
     }
 
     void End(int camp)
     {
         VictoryCampId = camp;
-        int exit = MathHelper.FloatToInt(Options.ExitTime);
-        Ask(s => s.addRoundEnd(camp, exit), () => EventCenter.sendForNativeLua(SystemEvent.BATTLE_ROUND_END, camp, exit));
+        Switch()?.addRoundEnd(camp, MathHelper.FloatToInt(Options.ExitTime));
     }
 
-    /// <summary>Lets a transition happen: by command on the battle server, at once in single play.</summary>
-    void Ask(Action<SyncServerGameFrame> order, Action raise)
+    /// <summary>For the order that lets the round go on; until it is carried out, there is no other.</summary>
+    SyncServerGameFrame? Switch()
     {
         switching = true;
-        if (!IsMultiplayer)
-            raise();
-        else if (Server is { } server)
-            order(server);
+        return Orders;
     }
 
     void WaitForExit(float dt)
@@ -184,7 +175,7 @@ public sealed partial class BattleRound
         if (!Decides || switching || ExitTimeRest > 0)
             return;
         Time.Scale = 1;
-        Ask(static s => s.addRoundExit(), static () => EventCenter.sendForNativeLua(SystemEvent.BATTLE_ROUND_EXIT));
+        Switch()?.addRoundExit();
     }
 
     void ReplayLastKill()

@@ -160,16 +160,11 @@ public sealed class RavlenPartOld
     /// <summary>Breaks an item down, where the battle is decided.</summary>
     public void DecomposeRavlenStone(Item item)
     {
-        if (item is not BattleItem broken || _char is not { charData: { } data } || !GameSettings.isCtrlPort)
+        if (item is not BattleItem broken || _char is not { charData: { } data } || SyncServerGameFrame.Instance is not { } orders)
             return;
-        int points = data.DecomposeCount + broken.itemCount * Rule(0), stone = GameSceneManager.Instance!.getItemPvpId();
-        if (!GameSettings.isMultiplayer)
-        {
-            HandleDecomposeRavlenStone(item.getItemPvpId(), points, stone);
-            return;
-        }
-        data.DecomposeCount = points;
-        SyncServerGameFrame.Instance?.addDecomposeRavlenStone(data.PvpId, item.getItemPvpId(), points, stone);
+        int pvpId = item.getItemPvpId(), points = data.DecomposeCount + broken.itemCount * Rule(0), stone = GameSceneManager.Instance!.getItemPvpId();
+        HandleDecomposeRavlenStone(pvpId, points, stone);
+        orders.addDecomposeRavlenStone(data.PvpId, pvpId, points, stone);
     }
 
     /// <summary>Removes a broken item, and makes stones of the points when there are enough.</summary>

@@ -70,7 +70,7 @@ public sealed partial class BagPart
     /// <summary>Tells the clients what is in which slot.</summary>
     public void SendSyncBagItems()
     {
-        if (!GameSettings.IsServerPort || _char is not { } player)
+        if (_char is not { } player)
             return;
         for (int i = 0; i < itemBag.Count; i++)
             SyncServerGameFrame.Instance?.addSyncBagItem(player.charData.PvpId, itemBag.Count, i, itemBag[i]?.getItemPvpId() ?? 0);

@@ -98,10 +98,8 @@ public sealed partial class BagPart
 
     static void TakeCoins(Player player, int count)
     {
-        if (!GameSettings.IsServerPort || player.Info is not { } info)
-            return;
-        info.battleCoinCount += (int)MathF.Ceiling((player.charData.MoreIconBuff / 10000f + 1) * count);
-        SyncServerGameFrame.Instance?.addSyncBattleCoin(player.charData.PvpId, info.battleCoinCount, 0);
+        if (player.Info is { } info)
+            SyncServerGameFrame.Instance?.addSyncBattleCoin(info.PvpId, info.battleCoinCount + (int)MathF.Ceiling((player.charData.MoreIconBuff / 10000f + 1) * count), 0);
     }
 
     /// <summary>Fills up stacks of the same, then takes a slot for the rest. Returns how many found a place.</summary>

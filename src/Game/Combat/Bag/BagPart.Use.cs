@@ -118,7 +118,7 @@ public sealed partial class BagPart
         }
     }
 
-    /// <summary>A smaller magazine does not hold what the larger one did. The server gives the rest back as ammunition.</summary>
+    /// <summary>A smaller magazine does not hold what the larger one did. The rest comes back as ammunition.</summary>
     public void CheckFronMagazine()
     {
         foreach (Gun? gun in GetGunList())
@@ -129,8 +129,8 @@ public sealed partial class BagPart
             if (excess <= 0)
                 continue;
             gun.gunD.CurrentMagzine -= excess;
-            if (GameSettings.IsServerPort && ExcelData.GunWp.Find(gun.getItemId()) is { } row && GameSceneManager.Instance is { } map)
-                SyncServerGameFrame.Instance?.addOutOfFronMagazine(_char!.charData.PvpId, row.BulletID, map.getItemPvpId(), excess);
+            if (SyncServerGameFrame.Instance is { } orders && ExcelData.GunWp.Find(gun.getItemId()) is { } row)
+                orders.addOutOfFronMagazine(_char!.charData.PvpId, row.BulletID, GameSceneManager.Instance!.getItemPvpId(), excess);
         }
     }
 }

@@ -26,8 +26,11 @@ public sealed partial class WeaponSystem
                 EventCenter.sendForLua(SystemEvent.ON_SELECT_WEAPON, UseActivePos, lastActivePos);
             TellActive();
         }
-        _player.charData.hideAimBtn = _player.charData.hideReloadBtn = ActiveSlotGun is null;
+        ShowButtons();
     }
+
+    /// <summary>Only who has a gun in hand can aim and reload.</summary>
+    void ShowButtons() => _player.charData.hideAimBtn = _player.charData.hideReloadBtn = ActiveSlotGun is null;
 
     /// <summary>Swaps the two gun slots; the same gun stays in the hand.</summary>
     public void ExchangeWeapon12()
@@ -176,9 +179,14 @@ public sealed partial class WeaponSystem
         if (Watched && !_player.charData.m_IsUIchar)
             weapon.ShaderIsNoLOD = true;
         if (pos == UseActivePos)
+        {
             HoldInRightHand(weapon);
+            ShowButtons();
+        }
         else
+        {
             weapon.EquipWeaponBackChest(_player);
+        }
         TellSlots();
     }
 

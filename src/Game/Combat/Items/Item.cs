@@ -38,8 +38,6 @@ public partial class Item : ActionObj, ILinkJudgePart
     /// <summary>This program decides what becomes of items.</summary>
     protected static bool Decides => !GameSettings.isMultiplayer || GameSettings.IsServerPort;
 
-    static bool Publishes => GameSettings.isMultiplayer && GameSettings.IsServerPort;
-
     public override void initData()
     {
         if (itemData == null)
@@ -99,9 +97,9 @@ public partial class Item : ActionObj, ILinkJudgePart
 
     public override void Dead()
     {
-        if (getItemPvpId() == 0 || !GameSettings.isMultiplayer)
+        if (getItemPvpId() == 0)
             recycleSelf();
-        else if (GameSettings.IsServerPort)
+        else
             SyncServerGameFrame.Instance?.addItemDead(getItemPvpId(), getItemId());
     }
 
@@ -110,7 +108,7 @@ public partial class Item : ActionObj, ILinkJudgePart
 
     protected void SendState(int value5, int value6)
     {
-        if (Publishes && itemData != null)
+        if (itemData != null)
             SyncServerGameFrame.Instance?.addSyncItemCmd(itemData.ItemPvpId, nodeTrans.Position, value5, value6, itemData.isOnGround);
     }
 

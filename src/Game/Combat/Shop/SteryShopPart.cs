@@ -8,8 +8,7 @@ public sealed class SteryShopPart
     const int RefreshPriceRow = 38;
     const int ShopEffect = 2868;
     const int DropAngle = 40, Nearest = 1, Farthest = 3;
-    const int FramesUntilDrop = 30;
-    const float DropHeight = 0.4f, GroundWithin = 3;
+    const float GroundWithin = 3;
 
     /// <summary>Refreshes since the shop last offered a gun of the character's own kind.</summary>
     public int Count = 1;
@@ -31,7 +30,7 @@ public sealed class SteryShopPart
 
     public void BuyRefresh() => BuyItem(Refresh);
 
-    /// <summary>Decides a purchase. Only the battle server counts coins; a player alone gets everything for nothing.</summary>
+    /// <summary>Decides a purchase.</summary>
     public void OnSpendBattleCoins(int itemID, int Pvpid)
     {
         if (_char is not { } buyer || Pvpid != buyer.charData.PvpId)
@@ -39,22 +38,20 @@ public sealed class SteryShopPart
             DebugLog.LogWarning("OnSpendBattleCoins", itemID, Pvpid);
             return;
         }
-        if (!GameSettings.isMultiplayer)
-            TakeForNothing(buyer, itemID);
-        else if (GameSettings.IsServerPort && BattleData.Instance.GetPlayerByPvpId(Pvpid) is { } info)
-            Sell(buyer, info, itemID);
+        if (SyncServerGameFrame.Instance is { } orders && BattleData.Instance.GetPlayerByPvpId(Pvpid) is { } info)
+            Sell(orders, buyer, info, itemID);
     }
 
-    static void Sell(Character buyer, PlayerBattleInfo info, int itemID)
+    static void Sell(SyncServerGameFrame orders, Character buyer, PlayerBattleInfo info, int itemID)
     {
         int pvpId = buyer.charData.PvpId;
         if (PriceOf(buyer.charData, itemID) is not { } price || info.battleCoinCount <= price)
         {
-            SyncServerGameFrame.Instance?.SpendSyncBattleCoin(itemID, pvpId, info.battleCoinCount, 1);
+            orders.SpendSyncBattleCoin(itemID, pvpId, info.battleCoinCount, 1);
             return;
         }
         info.battleCoinCount -= price;
-        SyncServerGameFrame.Instance?.SpendSyncBattleCoin(itemID, pvpId, info.battleCoinCount, 0);
+        orders.SpendSyncBattleCoin(itemID, pvpId, info.battleCoinCount, 0);
         info.AddUseItem(Coin, price);
         if (itemID > Refresh)
             info.AddBuyItem(itemID);
@@ -70,16 +67,7 @@ public sealed class SteryShopPart
         return ExcelData.StoreShoot.Find(itemID) is { } row && !(row.Repeat == 1 && data.SteryShopIsBuy.Contains(itemID)) ? row.Price : null;
     }
 
-    void TakeForNothing(Character buyer, int itemID)
-    {
-        if (itemID == Refresh)
-            _RefreshItem();
-        else
-            DropHere(buyer, itemID);
-        EventCenter.sendForLua(SystemEvent.ON_BUY_SHOP_ITEM, itemID);
-    }
-
-    /// <summary>Applies what the server has decided.</summary>
+    /// <summary>Applies what was decided.</summary>
     public void BuyInfoCallBack(int itemID, int Pvpid, int isSucceed)
     {
         if (isSucceed != 0)
@@ -117,33 +105,17 @@ public sealed class SteryShopPart
         }
     }
 
-    /// <summary>Drops a bought item beside the buyer, on the battle server for everybody.</summary>
+    /// <summary>Drops a bought item beside the buyer.</summary>
     public void _CreatItem(int itemID, int Pvpid)
     {
-        if (_char is not { } buyer || (GameSettings.isMultiplayer && !GameSettings.IsServerPort))
+        if (_char is not { } buyer || SyncServerGameFrame.Instance is not { } orders)
             return;
         FindPlace(buyer);
-        if (!GameSettings.isMultiplayer || GameSceneManager.Instance is not { } map)
-            return;
-        SyncServerGameFrame.Instance?.addCreatItem(map.getItemPvpId(), itemID, CreatPos, SimMath.ReadEuler(buyer.nodeTrans.Rotation).Y, CountOf(itemID), 1,
+        orders.addCreatItem(GameSceneManager.Instance!.getItemPvpId(), itemID, CreatPos, SimMath.ReadEuler(buyer.nodeTrans.Rotation).Y, CountOf(itemID), 1,
             ShopEffect, Pvpid, 0);
     }
 
     static int CountOf(int itemID) => ExcelData.BattleItemRefresh.Find(itemID)?.RefreshNumber ?? 1;
-
-    void DropHere(Character buyer, int itemID)
-    {
-        FindPlace(buyer);
-        EffectBase effect = ObjManager.Instance.CreatEffectById(ShopEffect, null, GameEnum.EffectType.Effect, true);
-        effect.nodeTrans.Position = CreatPos;
-        if (ObjManager.Instance.CreatItemById(itemID, null, -1) is not { } item)
-            return;
-        item.nodeTrans.Position = default;
-        item.nodeTrans.Rotation = SimMath.Euler(0, SimMath.ReadEuler(buyer.nodeTrans.Rotation).Y, 0);
-        item.itemData.setItemCount(CountOf(itemID));
-        item.GetLinkJudgePart().addLinker(BattlePool.get<LinKer_Time>(nameof(LinKer_Time)).initData(FramesUntilDrop, item, CreatPos + new V3(0, DropHeight, 0)));
-        item.OpenUpdate();
-    }
 
     void FindPlace(Character buyer)
     {

@@ -105,33 +105,16 @@ public sealed partial class CharData : ObjData
         CoverCamera(row);
     }
 
-    /// <summary>Takes over the player's control settings: from the battle record among many players, else from this device.</summary>
+    /// <summary>Takes over the control settings of the player's record; who has none uses those of this device.</summary>
     public void initInputSetting()
     {
-        if (GameSettings.isMultiplayer)
+        PlayerBattleInfo? info = BattleData.Instance.GetPlayerByPvpId(PvpId);
+        if (info is null)
         {
-            if (BattleData.Instance.GetPlayerByPvpId(PvpId) is { } info)
-                CoverSettings(info);
-            return;
+            info = new PlayerBattleInfo();
+            InputSetting.Instance.initPlayerBattleInfo(info);
         }
-        InputSetting own = InputSetting.Instance;
-        AutoAimmingHelp = own.GetBaseSettingById(1101);
-        ShowLeftFireBtn = own.GetBaseSettingById(1102);
-        ScopeAimmingFireImm = own.GetBaseSettingById(1103) == 1;
-        ScopeAimmingMode = own.GetBaseSettingById(1104);
-        ShotGun_DownFire = own.GetBaseSettingById(1105) == 1;
-        SR_DownFire = own.GetBaseSettingById(1106) == 1;
-        meleeAttackAutoFaceMode = own.GetBaseSettingById(1201);
-        LockedForwardMove = own.GetBaseSettingById(1306) == 1;
-        AR_FireMode = own.GetFireModeByGunType(GameEnum.Weapon_GunType.AR);
-        DMR_FireMode = own.GetFireModeByGunType(GameEnum.Weapon_GunType.DMR);
-        SR_FireMode = own.GetFireModeByGunType(GameEnum.Weapon_GunType.SR);
-        LMG_FireMode = own.GetFireModeByGunType(GameEnum.Weapon_GunType.LMG);
-        SMG_FireMode = own.GetFireModeByGunType(GameEnum.Weapon_GunType.SMG);
-        ShotGun_FireMode = own.GetFireModeByGunType(GameEnum.Weapon_GunType.ShotGun);
-        Special_FireMode = own.GetFireModeByGunType(GameEnum.Weapon_GunType.Special);
-        Launchers_FireMode = own.GetFireModeByGunType(GameEnum.Weapon_GunType.Launchers);
-        Pistol_FireMode = own.GetFireModeByGunType(GameEnum.Weapon_GunType.Pistol);
+        CoverSettings(info);
     }
 
     public GameEnum.FireMode GetFireMode(GameEnum.Weapon_GunType gunType) => gunType switch

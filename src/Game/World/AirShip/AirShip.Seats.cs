@@ -68,12 +68,7 @@ public sealed partial class AirShip
         List<int> aboard = ListPool<int>.Get();
         aboard.AddRange(playerSeats.Keys);
         foreach (int pvpId in aboard)
-        {
-            if (GameSettings.isMultiplayer && GameSettings.IsServerPort)
-                SyncServerGameFrame.Instance?.addAirShipRemovePlayer(pvpId);
-            else if (GameSettings.IsSingleMode)
-                EventCenter.sendForNative(SystemEvent.CMD_SHIP_PLAYER_REMOVED, pvpId);
-        }
+            SyncServerGameFrame.Instance?.addAirShipRemovePlayer(pvpId);
         ListPool<int>.Release(aboard);
     }
 

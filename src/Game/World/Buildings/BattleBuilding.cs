@@ -21,7 +21,6 @@ public class BattleBuilding : ActionObj, ILinkJudgePart
     public BuildingData buildingData { get; private set; } = null!;
 
     protected static bool IsFollower => GameSettings.isMultiplayer && !GameSettings.IsServerPort;
-    protected static bool IsServer => GameSettings.isMultiplayer && GameSettings.IsServerPort;
 
     public override void initData()
     {
@@ -76,24 +75,13 @@ public class BattleBuilding : ActionObj, ILinkJudgePart
     public int getBuildingPvpId() => buildingData ? buildingData.BuildingPvpId : 0;
 
     /// <summary>Tells the clients how the building stands.</summary>
-    public void ServerSyncSend()
-    {
-        if (IsServer)
-            SyncServerGameFrame.Instance?.addSyncBuildingCmd(getBuildingPvpId(), nodeTrans.Position, buildingData.isCanOpen, buildingData.isOpen);
-    }
+    public void ServerSyncSend() =>
+        SyncServerGameFrame.Instance?.addSyncBuildingCmd(getBuildingPvpId(), nodeTrans.Position, buildingData.isCanOpen, buildingData.isOpen);
 
     public override void Dead()
     {
         delToUpdateList();
-        if (IsServer)
-        {
-            SyncServerGameFrame.Instance?.addBuildingDead(getBuildingPvpId());
-        }
-        else if (!IsFollower)
-        {
-            syncOnDead();
-            recycleSelf();
-        }
+        SyncServerGameFrame.Instance?.addBuildingDead(getBuildingPvpId());
     }
 
     /// <summary>What the end of the building brings with it, on every peer.</summary>

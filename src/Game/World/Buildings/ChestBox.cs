@@ -145,8 +145,9 @@ public class ChestBox : BattleBuilding, IBoxItemList
 
     public override void syncOnDead()
     {
-        foreach (Item item in boxItemList)
-            item.Dead();
+        // Alone, each takes itself out.
+        for (int i = boxItemList.Count - 1; i >= 0; i--)
+            boxItemList[i].Dead();
         Empty();
         base.syncOnDead();
     }

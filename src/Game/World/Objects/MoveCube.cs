@@ -129,16 +129,13 @@ public sealed class MoveCube : Component, IUpdate
     }
 
     /// <summary>Tells the clients where the platform stands.</summary>
-    public void sendSyncPos()
-    {
-        if (GameSettings.IsServerPort)
-            SyncServerGameFrame.Instance?.addSyncSceneMoveCubeCmd(SyncId, trans!.Position, liftActivated, backActivate, isLoopMove);
-    }
+    public void sendSyncPos() =>
+        SyncServerGameFrame.Instance?.addSyncSceneMoveCubeCmd(SyncId, trans!.Position, liftActivated, backActivate, isLoopMove);
 
     /// <summary>Puts a client's platform where the battle server has it.</summary>
     public static void onSyncPosCmd(int syncPvpId, int value2, int value3, int value4, int value5, int value6, int servalue1)
     {
-        if (GameSettings.IsServerPort || !All.BySyncId.TryGetValue(syncPvpId, out MoveCube? cube))
+        if (!All.BySyncId.TryGetValue(syncPvpId, out MoveCube? cube))
             return;
         (cube.trans ? cube.trans : cube.Node).Position = MathHelper.VectorIToVectorF(value2, value3, value4);
         cube.backActivate = value6 == 1;

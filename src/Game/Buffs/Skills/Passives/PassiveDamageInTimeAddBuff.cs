@@ -10,7 +10,7 @@ sealed class PassiveDamageInTimeAddBuff : PassiveSkill, IBattleListener
 
     public override void onPassiveSkillExecute()
     {
-        if (obj is { } player && (!GameSettings.isMultiplayer || GameSettings.IsServerPort))
+        if (obj is { } player && SyncServerGameFrame.Instance is not null)
             ears.Open(player, BattleEars.To.Attack);
     }
 
@@ -55,12 +55,8 @@ sealed class PassiveDamageInTimeAddBuff : PassiveSkill, IBattleListener
 
     void creatBuff(int victimPvpId)
     {
-        if (obj is not { charData: { } data })
-            return;
-        if (GameSettings.isMultiplayer)
+        if (obj is { charData: { } data })
             SyncServerGameFrame.Instance?.addCreatBuff(victimPvpId, value2[0], data.PvpId);
-        else
-            ObjManager.Instance.GetCharacterByPvpId(victimPvpId)?.GetBuffPart().addBuff(value2[0], data.PvpId, 0);
     }
 
     public override void onRelease()

@@ -1,0 +1,212 @@
+namespace LastCamp.Game.FrameSync;
+
+public partial class SyncServerGameFrame
+{
+    const int UsualGun = 201101001;
+
+    static GameSceneManager Map => GameSceneManager.Instance!;
+
+    /// <summary>Brings a player onto his camp's next spawn point.</summary>
+    public void addCreatCharCmd(int pvpId, int camp, bool isAI)
+    {
+        BornPoint born = Map.GetNextPos(camp);
+        addCreatCharCmd(pvpId, camp, isAI, born.position, born.rotationY, isRevive: false, isRenvge: false, WeaponId: 0);
+    }
+
+    /// <summary>Brings a player into the battle. The battle ids of all that he wears are drawn here, so that every peer counts alike.</summary>
+    /// <param name="isRevive">He comes back, and falls from the sky.</param>
+    /// <param name="isRenvge">He comes back with a gun, rounds, a vest and a helmet.</param>
+    /// <param name="WeaponId">That gun; 0 for the usual one.</param>
+    public void addCreatCharCmd(int pvpId, int camp, bool isAI, V3 position, float rotY, bool isRevive, bool isRenvge, int WeaponId)
+    {
+        BattleCmdMsg m = New(SynCmdType.CreatChar);
+        var values = new CmdValues(m, reads: false);
+        int cursor = RandomSeed.inst.GetRandomInt(GameEnum.RandomType.ServerBattleScenes);
+        SyncCmd.SpawnFields(ref values, ref pvpId, ref camp, ref position, ref rotY, ref cursor);
+        Give(m);
+        Give(SynCmdType.CreatChar2, pvpId, Map.getItemPvpId(), Map.getItemPvpId(), Flag(isAI), Flag(isRevive), Flag(isRenvge));
+        if (isRenvge)
+            Give(SynCmdType.CreatChar3, pvpId, Map.getItemPvpId(), Map.getItemPvpId(), Map.getItemPvpId(), WeaponId == 0 ? UsualGun : WeaponId, Map.getItemPvpId());
+        Map.ServerCharIsLife[pvpId] = true;
+    }
+
+    /// <summary>Gets a downed player back on his feet.</summary>
+    public void AddPlayerRescueComplete(int playerPvpId, int teamPvpId) => Give(SynCmdType.RescueComplete, playerPvpId, teamPvpId);
+
+    public void addCreatBuff(int pvpId, int buffId, int casterPvpId) => Give(SynCmdType.SyncCreatBuff, pvpId, buffId, casterPvpId);
+}
+
+static partial class SyncCmd
+{
+    const int UsualCharacter = 101010000, RevengeArmour = 300100001, RevengeHelmet = 300300001;
+    const int GunPos = 1, MeleePos = 3;
+
+    static bool Characters(BattleCmdMsg m)
+    {
+        switch (m.CmdType)
+        {
+            case SynCmdType.CreatChar:
+                int pvpId = 0, camp = 0, cursor = 0;
+                V3 at = default;
+                float yaw = 0;
+                var values = new CmdValues(m, reads: true);
+                SpawnFields(ref values, ref pvpId, ref camp, ref at, ref yaw, ref cursor);
+                Spawn(pvpId, camp, at, yaw, cursor);
+                return true;
+            case SynCmdType.CreatChar2:
+                if (Find(m) is { } fresh)
+                    Equip(fresh, m.Value2, m.Value3, isAI: m.Value4 == 1, isRevive: m.Value5 == 1, isRevenge: m.Value6 == 1);
+                return true;
+            case SynCmdType.CreatChar3:
+                if (Find(m) is { } avenger && GameSettings.Instance.modeType == GameEnum.BattleModeType.BattleRoyale)
+                    Rearm(avenger, m);
+                return true;
+            case SynCmdType.RescueComplete:
+                Find(m)?.RescueComplete(m.Value2);
+                return true;
+            case SynCmdType.SyncCreatBuff:
+                Find(m)?.GetBuffPart().addBuff(m.Value2, m.Value3, 0);
+                return true;
+            case SynCmdType.SyncPlayerPosSmooth:
+                if (Follows && GameSettings.Instance.UseSmoothMove && Find(m) is { charData.isSyncLeepMove: true } shown && !shown.isCamTarget())
+                    Smooth(shown, m);
+                return true;
+            default:
+                return false;
+        }
+    }
+
+    internal static void SpawnFields(ref CmdValues v, ref int pvpId, ref int camp, ref V3 at, ref float yaw, ref int cursor)
+    {
+        v.Next(ref pvpId);
+        v.Next(ref camp);
+        v.Nearest(ref at);
+        v.Nearest(ref yaw);
+        v.Next(ref cursor);
+    }
+
+    static void Spawn(int pvpId, int camp, V3 at, float yaw, int cursor)
+    {
+        ObjManager objects = ObjManager.Instance;
+        if (objects.GetCharacterByPvpId(pvpId) is { } old)
+        {
+            DebugLog.LogError("创建角色 失败 重复 msg.PvpId", pvpId);
+            old.recycleSelfImm();
+        }
+        PlayerBattleInfo? info = Info(pvpId);
+        if (info is not null)
+        {
+            info.isNeedHelpRevive = false;
+            info.CreatedFrameId = Now;
+        }
+        if (objects.CreatPlayerByCharId(info?.CharacterID ?? UsualCharacter, null, GameEnum.CtrlType.NetCtrl, pvpId, true,
+            info?.extraActiveSkill ?? 0, info?.passiveSkill ?? 0, info?.extraPassiveSkill1 ?? 0, info?.extraPassiveSkill2 ?? 0) is not { } player)
+            return;
+        player.charData.camp = camp;
+        if (info is { avatarId: not 0 })
+            player.initAvatarById(info.avatarId, info.avatarPartIdList);
+        else
+            player.initAvatarByCharId();
+        player.nodeTrans.Position = at;
+        player.GetMovePart().SetRotation(yaw, true);
+        player.BeBronOnGrond();
+        RandomSeed.inst.SetSeedIndex(pvpId, cursor);
+
+        player.charData.isMyPlayer = false;
+        if (GameSettings.IsServerPort || pvpId != GameSceneManager.Instance!.MypvpId)
+            return;
+        player.ctrlType = GameSettings.Instance.isKeybordCtrl ? GameEnum.CtrlType.keyBordCtrl : GameEnum.CtrlType.JoyCtrl;
+        ObjManager.setMyPlayer(player);
+        player.preloadEffect();
+        CameraManager.Instance?.FocusPlayer(player);
+    }
+
+    static void Equip(Player player, int meleePvpId, int gunPvpId, bool isAI, bool isRevive, bool isRevenge)
+    {
+        CharData data = player.charData;
+        PlayerBattleInfo? info = player.Info;
+        data.Is_AI = isAI;
+        if (info?.GetSpecialWeaponId() is > 0 and var own)
+            data.SpecialWeaponId = own;
+        player.EquipSpecialWeapon(meleePvpId);
+        player.weaponSystem.UseWeaponPos(MeleePos);
+        if (info?.WeaponMain01 is { WeaponId: > 0 } gun && GameSettings.Instance.modeType != GameEnum.BattleModeType.BattleRoyale)
+        {
+            player.EquipGunWeapon(gun.WeaponId, gunPvpId, GunPos);
+            if (gun.EquipSlotList.Count > 0)
+                (player.weaponSystem.getWeaponByPos(GunPos) as Gun)?.FitLoadout(gun.EquipSlotList);
+            player.weaponSystem.UseWeaponPos(GunPos);
+        }
+        player.GetBagPart().ResetSafeItems();
+        player.GetBagPart().ResetRavlenSkill();
+        player.GetRavlenPart().InitPlayerRavlenSkill();
+        player.RefreshOutline();
+        data.dirPos = default;
+        if (isAI)
+        {
+            data.AI_Level = info?.AILevel ?? 1;
+            if (info?.AITree is { Length: > 0 } tree)
+                data.AITreeName = tree;
+            if (!Follows)
+                player.ctrlType = GameEnum.CtrlType.AiCtrl;
+            if (isRevive)
+                data.aIState = GameEnum.AIState.BattleRoyaleRebornJumping;
+        }
+        if (!isRevive)
+            player.doActionSkillByLabel(GameEnum.ActionLabel.Stand, 0, false, default, 0);
+        else if (!isRevenge)
+            JumpIn(player);
+        EventCenter.sendForNativeLua(SystemEvent.CHARACTER_ON_CREATE, data.PvpId);
+    }
+
+    static void Rearm(Player player, BattleCmdMsg m)
+    {
+        ObjManager objects = ObjManager.Instance;
+        Item? armour = objects.CreatItemById(RevengeArmour, null, m.Value3), helmet = objects.CreatItemById(RevengeHelmet, null, m.Value4);
+        Item? rounds = ExcelData.GunWp.Find(m.Value5) is { } gun ? objects.CreatItemById(gun.BulletID, null, m.Value6) : null;
+        player.EquipGunWeapon(m.Value5, m.Value2, GunPos);
+        (player.weaponSystem.getWeaponByPos(GunPos) as Gun)?.SetSkinByOwner();
+        player.weaponSystem.UseWeaponPos(GunPos);
+        Take(player, armour);
+        Take(player, helmet);
+        if (rounds is not null && ExcelData.BattleItem.Find(rounds.getItemId()) is { } stack)
+            rounds.itemData.setItemCount(stack.Column);
+        Take(player, rounds);
+        JumpIn(player);
+        player.Info?.IsRevenge = false;
+    }
+
+    /// <summary>Puts something new into a player's bag.</summary>
+    static void Take(Player player, Item? item)
+    {
+        if (item is null)
+            return;
+        item.nodeTrans.Position = player.nodeTrans.Position;
+        item.nodeTrans.Rotation = Q.Identity;
+        item.checkInView();
+        item.OnGround();
+        player.GetBagPart().takeItem(item, false);
+    }
+
+    /// <summary>Whoever comes back falls from the sky, as if he had just left the air ship.</summary>
+    static void JumpIn(Player player)
+    {
+        player.charData.ActionInt2 = 1;
+        player.charData.ActionFloat1 = 1;
+        player.GetCmdPart().Do_KeyState(GameEnum.KeyInput.Parachuting, 0, 0, 0);
+    }
+
+    static void Smooth(Player player, BattleCmdMsg m)
+    {
+        V3 target = new V3(m.Value2, m.Value3, m.Value4) / 1000;
+        if (target == default)
+            return;
+        player.notPreMove = m.Value5 == 1;
+        player.GetMovePart().SetRotation(m.Value6 / 1000f, true);
+        V3 way = target - player.nodeTrans.Position;
+        if (SimMath.LengthSquared(way) is > 0.1f and <= 10)
+            player.SyncMoveDic(way, false);
+        else
+            player.nodeTrans.Position = target;
+    }
+}
