@@ -1,0 +1,67 @@
+using LastCamp.Service.Links;
+using LastCamp.Service.People;
+
+namespace LastCamp.Service.Battles;
+
+/// <summary>One battle: its participants, and the server that plays it. Its description is kept, so that it survives a restart of the camp.</summary>
+sealed class Battle(BattleInfo info, IEnumerable<Player> players)
+{
+    readonly Dictionary<string, Player> people = players.ToDictionary(static p => p.Uid);
+
+    public BattleInfo Info { get; } = info;
+    public string Id => Info.BattleId;
+
+    /// <summary>Short enough to tell battles apart, too short to register with.</summary>
+    public string Mark => Id[..6];
+
+    public long Since { get; } = Environment.TickCount64;
+
+    /// <summary>The port that its server was told to open.</summary>
+    public int Port => int.Parse(Info.TcpListenAddr.AsSpan(Info.TcpListenAddr.LastIndexOf(':') + 1));
+
+    public bool IsStarted => Info.BattleStatus == BATTLE_STATUS.Start;
+    public bool IsOver { get; set; }
+
+    public Link? Link { get; set; }
+
+    /// <summary>Players who are still in it, here or not.</summary>
+    public IReadOnlyCollection<Player> People => people.Values;
+
+    public IEnumerable<Player> CampOf(Player player) => people.Values.Where(mate => Info.UserInfo[mate.Uid].CampId == Info.UserInfo[player.Uid].CampId);
+
+    public void Release(Player player)
+    {
+        people.Remove(player.Uid);
+        player.Battle = null;
+    }
+
+    /// <summary>All participants as every player may know them: without the keys.</summary>
+    public Loading Announce()
+    {
+        var all = new Loading { BattleId = Mark, UserInfo = { Info.UserInfo.Clone() } };
+        foreach (BattleUserInfo user in all.UserInfo.Values)
+            user.BattleKey = "";
+        return all;
+    }
+
+    public MatchSucPush Introduce()
+    {
+        var found = new MatchSucPush { ModeId = Info.ModeId, SceneId = Info.SceneId };
+        foreach (BattleUserInfo user in Info.UserInfo.Values)
+        {
+            found.UserInfoMap[user.UID] = new MatchUserInfo
+            {
+                UID = user.UID,
+                NickName = user.NickName,
+                CampId = user.CampId,
+                CharacterId = user.CharacterId,
+                CharacterModelId = user.CharacterModelId,
+                IsAi = user.IsAi,
+                AiLevel = user.AiLevel,
+                Index = user.Index,
+                IsTeam = user.IsTeam,
+            };
+        }
+        return found;
+    }
+}

@@ -1,0 +1,54 @@
+using System.Diagnostics;
+using System.Text.RegularExpressions;
+
+namespace LastCamp.Service.Battles;
+
+/// <summary>
+/// Starts a battle server as a process: our own program, or any command that runs it elsewhere with the options behind it.
+/// It outlives the camp, so that a restart costs nobody his battle.
+/// </summary>
+sealed partial class BattleCommand : IBattleServers
+{
+    readonly string program;
+    readonly string[] words;
+
+    /// <summary>Without a command it is the battle server that lies beside this program.</summary>
+    public BattleCommand(string command)
+    {
+        string[] all = [.. Word().Matches(command).Select(static m => m.Value.Replace("\"", ""))];
+        if (all.Length == 0)
+            all = ["dotnet", Path.Combine(AppContext.BaseDirectory, "LastCamp.BattleServer.dll")];
+        (program, words) = (all[0], all[1..]);
+    }
+
+    public void Start(IReadOnlyList<string> options, Action<string> ended)
+    {
+        var start = new ProcessStartInfo(program, [.. words, .. options]) { RedirectStandardInput = true, RedirectStandardOutput = true, RedirectStandardError = true };
+        // Ctrl+C is for the camp; there a battle server must not hear it.
+        if (OperatingSystem.IsWindows())
+            start.CreateNewProcessGroup = true;
+        string last = "";
+        try
+        {
+            var process = new Process { StartInfo = start, EnableRaisingEvents = true };
+            process.OutputDataReceived += static (_, _) => { };
+            process.ErrorDataReceived += (_, line) => last = string.IsNullOrWhiteSpace(line.Data) ? last : line.Data;
+            process.Exited += (_, _) =>
+            {
+                ended(last);
+                process.Dispose();
+            };
+            process.Start();
+            process.StandardInput.Close();
+            process.BeginOutputReadLine();
+            process.BeginErrorReadLine();
+        }
+        catch (Exception e) when (e is System.ComponentModel.Win32Exception or InvalidOperationException)
+        {
+            ended(e.Message);
+        }
+    }
+
+    [GeneratedRegex("""("[^"]*"|[^\s"])+""")]
+    private static partial Regex Word();
+}

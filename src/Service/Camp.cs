@@ -1,0 +1,125 @@
+using System.Buffers;
+using System.Net;
+using LastCamp.Service.Battles;
+using LastCamp.Service.Gathering;
+using LastCamp.Service.Links;
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Connections;
+using Microsoft.AspNetCore.Hosting;
+using Microsoft.AspNetCore.Server.Kestrel.Core;
+using Microsoft.Extensions.DependencyInjection;
+using Microsoft.Extensions.FileProviders;
+using Microsoft.Extensions.Hosting;
+using Microsoft.Extensions.Logging;
+using NetPackage = LastCamp.Game.Net.NetPackage;
+
+namespace LastCamp.Service;
+
+/// <summary>A running camp: its doors for players, content and battle servers, and the lobby behind them.</summary>
+sealed class Camp : IAsyncDisposable
+{
+    const int MostConnections = 2200, LargestFromPlayer = 16 * 1024, LargestFromBattle = 4 * 1024 * 1024;
+    const double RequestsASecond = 20, RequestsAtOnce = 60;
+
+    static readonly TimeSpan FirstWords = TimeSpan.FromSeconds(10);
+
+    readonly Journal journal;
+    readonly WebApplication doors;
+
+    Camp(ServiceOptions options, IBattleServers servers, Journal journal, string content)
+    {
+        this.journal = journal;
+        string tables = File.ReadAllText(Path.Combine(content, "Packaged", "ServerOnly", "config.txt"));
+        Lobby = new Lobby(options, tables, servers, journal);
+
+        WebApplicationBuilder builder = WebApplication.CreateSlimBuilder();
+        builder.Logging.ClearProviders();
+        builder.Services.AddSingleton<IHostLifetime, OwnersLifetime>();
+        builder.WebHost.ConfigureKestrel(kestrel =>
+        {
+            kestrel.Limits.MaxConcurrentConnections = MostConnections;
+            kestrel.ListenAnyIP(options.Port, listen => listen.Use(next => connection => Sort(connection, next)));
+            kestrel.Listen(options.Host.Length > 0 ? IPAddress.IPv6Any : IPAddress.Loopback, options.BattleDoor, listen => listen.Run(TakeBattleServer));
+        });
+        doors = builder.Build();
+        string web = Path.Combine(content, "Web");
+        if (Directory.Exists(web))
+            doors.UseStaticFiles(new StaticFileOptions { FileProvider = new PhysicalFileProvider(Path.GetFullPath(web)), RequestPath = "/web", ServeUnknownFileTypes = true });
+    }
+
+    public Lobby Lobby { get; }
+
+    /// <summary>Opens a camp. "content" is the folder of what the game is made of.</summary>
+    /// <exception cref="IOException">A port is taken, or there is no content.</exception>
+    public static async Task<Camp> Open(ServiceOptions options, IBattleServers servers, Journal journal, string content)
+    {
+        var camp = new Camp(options, servers, journal, content);
+        try
+        {
+            await camp.doors.StartAsync();
+            return camp;
+        }
+        catch
+        {
+            await camp.DisposeAsync();
+            throw;
+        }
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        await doors.DisposeAsync();
+        Lobby.Dispose();
+    }
+
+    // Players and content come through one port: the first four bytes tell them apart.
+    async Task Sort(ConnectionContext connection, ConnectionDelegate web)
+    {
+        using var patience = new CancellationTokenSource(FirstWords);
+        bool plays;
+        try
+        {
+            var first = await connection.Transport.Input.ReadAtLeastAsync(NetPackage.TAG.Length, patience.Token);
+            plays = first.Buffer.Length >= NetPackage.TAG.Length && first.Buffer.Slice(0, NetPackage.TAG.Length).ToArray().AsSpan().SequenceEqual(NetPackage.TAG);
+            connection.Transport.Input.AdvanceTo(first.Buffer.Start);
+        }
+        catch (Exception e) when (e is IOException or OperationCanceledException)
+        {
+            return;
+        }
+        await (plays ? TakePlayer(connection) : web(connection));
+    }
+
+    async Task TakePlayer(ConnectionContext connection)
+    {
+        var link = new Link(connection);
+        var rate = new Rate(RequestsASecond, RequestsAtOnce);
+        Lobby.Arrive(link);
+        string wrong = await link.Run(LargestFromPlayer, packet =>
+        {
+            if (!rate.Take())
+                throw new InvalidDataException("too many messages");
+            Lobby.Take(link, packet);
+        });
+        Lobby.Leave(link);
+        if (wrong.Length > 0)
+            journal.Write($"{link.From} was dropped: {wrong}");
+    }
+
+    async Task TakeBattleServer(ConnectionContext connection)
+    {
+        var link = new Link(connection);
+        Lobby.ArriveFromBattle(link);
+        string wrong = await link.Run(LargestFromBattle, packet => Lobby.TakeReport(link, packet));
+        Lobby.LeaveFromBattle(link);
+        if (wrong.Length > 0)
+            journal.Write($"a battle server was dropped: {wrong}");
+    }
+
+    /// <summary>When the camp closes is the owner's affair, not that of its doors.</summary>
+    sealed class OwnersLifetime : IHostLifetime
+    {
+        public Task WaitForStartAsync(CancellationToken cancellationToken) => Task.CompletedTask;
+        public Task StopAsync(CancellationToken cancellationToken) => Task.CompletedTask;
+    }
+}

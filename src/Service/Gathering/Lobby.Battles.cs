@@ -1,0 +1,187 @@
+using System.Net;
+using System.Security.Cryptography;
+using LastCamp.Game;
+using LastCamp.Game.GameData;
+using LastCamp.Service.Battles;
+using LastCamp.Service.Links;
+using LastCamp.Service.People;
+
+namespace LastCamp.Service.Gathering;
+
+// Battles, from the first word to the last.
+sealed partial class Lobby
+{
+    readonly Dictionary<string, Battle> battles = [];
+    readonly Ports ports;
+
+    void HearChoices()
+    {
+        Hear<Casting>(GAME_CMD.GateCmdCasting, static (player, m) =>
+        {
+            if (player.Battle is not { IsStarted: false } battle)
+                return ERROR_CODE.ErrBattleIdInvalid;
+            if (!Loadout.IsFighter(m.CharacterId))
+                return ERROR_CODE.ErrCharacterInvalid;
+            Loadout.Dress(battle.Info.UserInfo[player.Uid], player.Profile, m.CharacterId);
+            foreach (Player mate in battle.CampOf(player))
+                mate.Tell(GAME_CMD.GateCmdSpreadcasting, new SpreadCasting { UID = player.Uid, CharacterId = m.CharacterId, IsDetermine = m.IsDetermine });
+            return ERROR_CODE.Success;
+        });
+        Hear<QuitBattle>(GAME_CMD.GateCmdQuitBattle, (player, _) => Quit(player));
+    }
+
+    /// <summary>Starts a battle server for these; false when no port is free.</summary>
+    bool Begin(ExcelData.MatchItem mode, List<Party>[] camps, List<Party> parties)
+    {
+        if (ports.Take(port => battles.Values.Any(b => b.Port == port)) is not { } port)
+            return false;
+        var info = new BattleInfo { BattleId = RandomNumberGenerator.GetHexString(32), ModeId = mode.ModeId, SceneId = mode.Map[0], TcpListenAddr = $":{port}" };
+        foreach (BattleUserInfo user in Draw.Participants(mode, camps))
+            info.UserInfo[user.UID] = user;
+        var battle = new Battle(info, parties.SelectMany(static party => party.Members));
+        battles[battle.Id] = battle;
+        accounts.Keep(info);
+
+        byte[] found = Packets.Push(GAME_CMD.GateCmdMatchSucPush, battle.Introduce());
+        foreach (Party party in parties)
+        {
+            party.IsLooking = false;
+            looking.Remove(party);
+        }
+        foreach (Player player in battle.People)
+        {
+            player.Battle = battle;
+            player.Link?.Send(found);
+        }
+        foreach (Player player in battle.People)
+            TellFriends(player);
+        journal.Write($"battle {battle.Mark}: {mode.ModeName}, {battle.People.Count} players, port {port}");
+        servers.Start(["-host", $"{(options.Host.Length > 0 ? options.Host : IPAddress.Loopback)}:{options.BattleDoor}", "-uport", $"{port}", "-battleid", battle.Id, "-modeid", $"{info.ModeId}", "-sceneid", $"{info.SceneId}"],
+            words => worker.Do(() => BreakOff(battle, $"its server has ended. {words}")));
+        worker.After(options.Choice, () => Open(battle));
+        WaitForServer(battle);
+        return true;
+    }
+
+    // After a restart of the camp the servers of its battles dial again.
+    void RestoreBattles()
+    {
+        foreach (BattleInfo info in accounts.Running())
+        {
+            var battle = new Battle(info, info.UserInfo.Values.Where(static user => !user.IsAi && !user.IsSettlement).Select(user => Find(user.UID)).OfType<Player>());
+            battles[battle.Id] = battle;
+            foreach (Player player in battle.People)
+                player.Battle = battle;
+            worker.After(options.Choice, () => Open(battle));
+            WaitForServer(battle);
+            journal.Write($"battle {battle.Mark} may still be running");
+        }
+    }
+
+    void WaitForServer(Battle battle) => worker.After(options.BattlePatience, () =>
+    {
+        if (battle.Link is null)
+            BreakOff(battle, "its server can't be heard");
+    });
+
+    /// <summary>Lets everybody in, once all have chosen and the battle server is there.</summary>
+    void Open(Battle battle)
+    {
+        if (battle.IsStarted || battle.IsOver || battle.Link is null || Environment.TickCount64 - battle.Since < options.Choice.TotalMilliseconds)
+            return;
+        battle.Info.BattleStatus = BATTLE_STATUS.Start;
+        accounts.Keep(battle.Info);
+        battle.Link.Send(Packets.Push(BATTLE_CMD.Battleinfo, battle.Info));
+        byte[] loading = Packets.Push(GAME_CMD.GateCmdLoading, battle.Announce());
+        foreach (Player player in battle.People)
+        {
+            player.Link?.Send(loading);
+            player.Tell(GAME_CMD.GateCmdBattleAddrPush, new BattleAddrPush { Addr = battle.Info.TcpListenAddr, BattleKey = battle.Info.UserInfo[player.Uid].BattleKey });
+        }
+    }
+
+    /// <summary>For somebody who has just logged in: back into his team and his battle.</summary>
+    static void BringBack(Player player)
+    {
+        Battle? battle = player.Battle;
+        if (battle is { IsStarted: false })
+            player.Tell(GAME_CMD.GateCmdMatchSucPush, battle.Introduce());
+        if (player.Team is null && battle is not { IsStarted: true })
+            return;
+        var back = new ReconnectPush { IsTeam = player.Team is not null, TeamInfo = player.Team?.Describe() };
+        if (battle is { IsStarted: true })
+        {
+            (back.IsBattle, back.BattleStatus, back.ModeId, back.SceneId) = (true, BATTLE_STATUS.Start, battle.Info.ModeId, battle.Info.SceneId);
+            (back.BattleAddr, back.BattleKey) = (battle.Info.TcpListenAddr, battle.Info.UserInfo[player.Uid].BattleKey);
+            back.UserInfoMap.Add(battle.Introduce().UserInfoMap);
+        }
+        player.Tell(GAME_CMD.GateCmdReconnectPush, back);
+    }
+
+    ERROR_CODE Quit(Player player)
+    {
+        if (player.Battle is not { } battle)
+            return ERROR_CODE.ErrBattleIdInvalid;
+        // Battle royale reports by itself how far he got; elsewhere leaving counts as lost.
+        if (Loadout.Mode(battle.Info.ModeId).ModeType != (int)GameEnum.BattleModeType.BattleRoyale)
+            Count(battle, player.Uid, null);
+        TakeOut(battle, player);
+        return ERROR_CODE.Success;
+    }
+
+    void TakeOut(Battle battle, Player player)
+    {
+        battle.Link?.Send(Packets.Push(BATTLE_CMD.UserQuitBattlePush, new UserQuitBattlePush { Uid = player.Uid }));
+        Release(battle, player);
+    }
+
+    /// <summary>Adds a result to what a player has, once for each battle. Without one he has lost.</summary>
+    void Count(Battle battle, string uid, Settlement? result)
+    {
+        if (!battle.Info.UserInfo.TryGetValue(uid, out BattleUserInfo? user) || user.IsAi || user.IsSettlement || Find(uid) is not { } player)
+            return;
+        user.IsSettlement = true;
+        player.Profile.Battles++;
+        player.Profile.Wins += result?.Result == BATTLE_RESULT.Win ? 1 : 0;
+        player.Profile.Kills += Math.Max(0, result?.KillCount ?? 0);
+        accounts.Changed(player);
+    }
+
+    /// <summary>Back into the camp. The team still stands together, but nobody is ready.</summary>
+    void Release(Battle battle, Player player)
+    {
+        battle.Release(player);
+        if (player.Team is { } team)
+            SetReady(team, player, false);
+        else
+            player.Party = null;
+        TellFriends(player);
+        if (closing)
+            SendAway(player, Farewell.Closing);
+        else if (!player.IsHere)
+            KeepPlace(player);
+    }
+
+    /// <summary>A battle without a result: nobody has won or lost.</summary>
+    void BreakOff(Battle battle, string why)
+    {
+        if (battle.IsOver)
+            return;
+        journal.Write($"battle {battle.Mark} has broken off: {why}");
+        End(battle, new UserSettlement());
+    }
+
+    void End(Battle battle, UserSettlement told)
+    {
+        battle.IsOver = true;
+        battles.Remove(battle.Id);
+        accounts.End(battle.Id);
+        foreach (Player player in battle.People.ToList())
+        {
+            player.Tell(GAME_CMD.GateCmdUsersettlement, told);
+            Release(battle, player);
+        }
+        if (closing && battles.Count == 0)
+            closed.TrySetResult();
+    }
+}

@@ -1,0 +1,177 @@
+using System.Net;
+using LastCamp.Service.Links;
+using LastCamp.Service.People;
+
+namespace LastCamp.Service.Gathering;
+
+// Who comes in, who goes, and what each link may ask.
+sealed partial class Lobby
+{
+    const int LongestName = 14, MostLinksFromOne = 16;
+
+    static readonly TimeSpan UntilLogin = TimeSpan.FromSeconds(10), LongestSilence = TimeSpan.FromSeconds(15);
+
+    readonly HashSet<Link> links = [];
+
+    int online;
+    long handled;
+
+    /// <summary>Program and tables; players need the same.</summary>
+    public string Version { get; }
+
+    /// <summary>How many players are here.</summary>
+    public int Online => Volatile.Read(ref online);
+
+    /// <summary>How many requests have been answered since the start.</summary>
+    public long Handled => Volatile.Read(ref handled);
+
+    public void Arrive(Link link) => worker.Do(() =>
+    {
+        links.Add(link);
+        if (!IPAddress.IsLoopback(link.From) && links.Count(l => l.From.Equals(link.From)) > MostLinksFromOne)
+            link.Close("too many links");
+    });
+
+    public void Leave(Link link) => worker.Do(() =>
+    {
+        links.Remove(link);
+        if (link.Player is not { } player || player.Link != link)
+            return;
+        player.Link = null;
+        Interlocked.Decrement(ref online);
+        journal.Write($"{player.Name} has left");
+        KeepPlace(player);
+        TellFriends(player);
+    });
+
+    /// <summary>Called by a link's own thread: packets are read and signatures checked there, and handled in turn here.</summary>
+    public void Take(Link link, CmdPacket packet)
+    {
+        PkgHead head = packet.Head;
+        if (head.Cmd == (uint)GAME_CMD.GateCmdHello)
+        {
+            link.Nonce = DeviceProof.NewNonce();
+            link.Send(Welcome(head, link.Nonce));
+        }
+        else if (head.Cmd == (uint)GAME_CMD.GateCmdLogin)
+        {
+            Login asked = Login.Parser.ParseFrom(packet.Body);
+            byte[]? key = DeviceProof.Check(asked.DeviceId, link.Nonce, asked.Token);
+            link.Nonce = "";
+            worker.Do(() => LetIn(link, head, asked, key));
+        }
+        else if (commands.TryGetValue(head.Cmd, out Command command))
+        {
+            IMessage asked = command.Parser.ParseFrom(packet.Body);
+            worker.Do(() => Answer(link, head, player => command.Does(player, asked)));
+        }
+        else
+        {
+            worker.Do(() => Answer(link, head, _ => Refusals.To(head.Cmd)));
+        }
+    }
+
+    /// <summary>How it goes, in one line.</summary>
+    public string Describe() => $"{Online} players, {battles.Count} battles, {Environment.WorkingSet >> 20} MB";
+
+    void Answer(Link link, PkgHead head, Func<Player, IMessage?> ask)
+    {
+        if (link.Player is not { } player)
+        {
+            link.Close("not logged in");
+            return;
+        }
+        // Whoever has come again over another link speaks there.
+        if (player.Link != link)
+            return;
+        handled++;
+        if (ask(player) is { } answer)
+            link.Send(Packets.Answer(head, answer));
+    }
+
+    byte[] Welcome(PkgHead asked, string nonce)
+    {
+        var hello = new CmdPacket
+        {
+            Head = new PkgHead { Cmd = asked.Cmd, TransType = TRANS_TYPE.Response, Serial = asked.Serial },
+            Body = new HelloRsp { Version = Version }.ToByteString(),
+        };
+        hello.Head.Options["name"] = options.Name;
+        hello.Head.Options["players"] = Online.ToString();
+        hello.Head.Options["nonce"] = nonce;
+        return Game.Net.NetPackage.Pack(hello);
+    }
+
+    void LetIn(Link link, PkgHead head, Login asked, byte[]? key)
+    {
+        if (link.Player is not null)
+            return;
+        if (asked.Version != Version)
+        {
+            link.Send(Packets.Push(GAME_CMD.GateCmdLoginOutPush, new LoginOutPush { Cause = (int)Farewell.OtherVersion }));
+            link.Finish();
+            return;
+        }
+        ERROR_CODE no = Recognise(asked.OpenID.Trim(), key, out Player player);
+        // While the camp closes, only battles can be returned to.
+        if (no == ERROR_CODE.Success && closing && player.Battle is null)
+            no = ERROR_CODE.ErrOfficialLimit;
+        if (no != ERROR_CODE.Success)
+        {
+            link.Send(Packets.Answer(head, new LoginRsp { ErrorCode = no }));
+            return;
+        }
+
+        if (player.IsHere)
+            SendAway(player, Farewell.ElsewhereNow);
+        else
+            Interlocked.Increment(ref online);
+        (player.Link, link.Player) = (link, player);
+        player.Profile.LastSeen = DateTimeOffset.UtcNow.ToUnixTimeSeconds();
+        accounts.Changed(player);
+        journal.Write($"{player.Name} is here");
+        link.Send(Packets.Answer(head, new LoginRsp
+        {
+            UID = player.Uid,
+            Name = player.Name,
+            OpenId = player.Name,
+            Level = player.Level,
+            UseCharacter = Loadout.Fighter(player.Profile),
+            CharacterModelId = Loadout.Outfit(player.Profile),
+            AvatarUrl = player.Face,
+            CurTimestamp = player.Profile.LastSeen,
+        }));
+        BringBack(player);
+        TellFriends(player);
+    }
+
+    // A name belongs to the device that used it first.
+    ERROR_CODE Recognise(string name, byte[]? key, out Player player)
+    {
+        player = null!;
+        if (key is null)
+            return ERROR_CODE.ErrTokenMalformed;
+        if (!Words.IsName(name, LongestName))
+            return ERROR_CODE.ErrNickNameLimit;
+        player = accounts.Named(name) ?? accounts.Add(name, key);
+        player = players.TryGetValue(player.Uid, out Player? known) ? known : players[player.Uid] = player;
+        return player.Key.AsSpan().SequenceEqual(key) ? ERROR_CODE.Success : ERROR_CODE.ErrNickNameExist;
+    }
+
+    static void SendAway(Player player, Farewell why)
+    {
+        player.Tell(GAME_CMD.GateCmdLoginOutPush, new LoginOutPush { Cause = (int)why });
+        player.Link?.Finish();
+    }
+
+    void CloseSilentLinks()
+    {
+        foreach (Link link in links)
+        {
+            if (link.Silence > LongestSilence)
+                link.Close("silent");
+            else if (link.Player is null && link.Age > UntilLogin)
+                link.Close("not logged in");
+        }
+    }
+}

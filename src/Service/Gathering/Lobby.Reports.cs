@@ -1,0 +1,157 @@
+using System.Net;
+using LastCamp.Game;
+using LastCamp.Game.GameData;
+using LastCamp.Service.Battles;
+using LastCamp.Service.Links;
+using LastCamp.Service.People;
+
+namespace LastCamp.Service.Gathering;
+
+// What battle servers say. After a broken link they say it again, so nothing here may count twice.
+sealed partial class Lobby
+{
+    /// <summary>A battle server that loads a large map may be silent for a while.</summary>
+    static readonly TimeSpan BattleServerSilence = TimeSpan.FromSeconds(60), MissedBeats = TimeSpan.FromSeconds(11);
+
+    readonly Dictionary<uint, Report> reports = [];
+    readonly HashSet<Link> battleLinks = [];
+
+    void HearReports()
+    {
+        Hear<Heartbeat>(BATTLE_CMD.Heartbeat, static (_, m) => new HeartbeatRsp { Counter = m.Counter });
+        Hear<BattleClose>(BATTLE_CMD.Battleclost, (battle, m) =>
+        {
+            if (!battle.IsOver)
+            {
+                foreach ((string uid, Settlement result) in m.SettlementMap)
+                    Count(battle, uid, result);
+                journal.Write($"battle {battle.Mark} has ended, {string.Join(" : ", m.ResultList.Select(static camp => camp.CampScore))}");
+                End(battle, new UserSettlement { SettlementMap = { m.SettlementMap }, ResultList = { m.ResultList } });
+            }
+            return new BattleCloseRsp();
+        });
+        Hear<SurvivalSettlement>(BATTLE_CMD.SurvivalSettlement, (battle, m) =>
+        {
+            Count(battle, m.Uid, m.SettlementMap.GetValueOrDefault(m.Uid));
+            if (battle.People.FirstOrDefault(player => player.Uid == m.Uid) is { } player)
+            {
+                player.Tell(GAME_CMD.GateCmdUsersettlement, new UserSettlement { SettlementMap = { m.SettlementMap }, ResultList = { m.ResultList } });
+                Release(battle, player);
+            }
+            accounts.Write();
+            return new SurvivalSettlementRsp();
+        });
+        Hear<KickOutBattle>(BATTLE_CMD.KickOutBattle, (battle, m) =>
+        {
+            if (battle.People.FirstOrDefault(player => player.Uid == m.Uid) is { } player)
+                TakeOut(battle, player);
+            else
+                battle.Link?.Send(Packets.Push(BATTLE_CMD.UserQuitBattlePush, new UserQuitBattlePush { Uid = m.Uid }));
+            return new KickOutBattleRsp();
+        });
+        Hear<TaskSettlement>(BATTLE_CMD.TaskSettlement, static (_, _) => new TaskSettlementRsp());
+        Hear<CloseMidway>(BATTLE_CMD.CloseMidway, static (_, _) => new CloseMidwayRsp());
+        Hear<SurvivalBattleClose>(BATTLE_CMD.SurvivalBattleClose, static (_, _) => new SurvivalBattleCloseRsp());
+    }
+
+    void Hear<T>(BATTLE_CMD cmd, Func<Battle, T, IMessage> does) where T : IMessage<T>, new()
+    {
+        MessageParser parser = new MessageParser<T>(static () => new T()).WithDiscardUnknownFields(true);
+        reports[(uint)cmd] = new Report(parser, (battle, message) => does(battle, (T)message));
+    }
+
+    public void ArriveFromBattle(Link link) => worker.Do(() => battleLinks.Add(link));
+
+    public void LeaveFromBattle(Link link) => worker.Do(() =>
+    {
+        battleLinks.Remove(link);
+        if (link.Battle is not { IsOver: false } battle || battle.Link != link)
+            return;
+        battle.Link = null;
+        journal.Write($"battle {battle.Mark}: the link to its server is broken");
+        WaitForServer(battle);
+    });
+
+    /// <summary>Called by a link's own thread.</summary>
+    public void TakeReport(Link link, CmdPacket packet)
+    {
+        PkgHead head = packet.Head;
+        switch ((BATTLE_CMD)head.Cmd)
+        {
+            case BATTLE_CMD.Register:
+                Register asked = Register.Parser.ParseFrom(packet.Body);
+                worker.Do(() => TakeIn(link, head, asked));
+                break;
+            case BATTLE_CMD.GameLog:
+                worker.Do(() => EndOfLog(link, head));
+                break;
+            default:
+                if (!reports.TryGetValue(head.Cmd, out Report report))
+                    return;
+                IMessage message = report.Parser.ParseFrom(packet.Body);
+                worker.Do(() =>
+                {
+                    // Heartbeats begin before the map has loaded.
+                    if (link.Battle is { } battle)
+                        link.Send(Packets.Answer(head, report.Does(battle, message)));
+                });
+                break;
+        }
+    }
+
+    /// <summary>A battle server names the battle that it was started for. Nobody else knows its number, and one link at a time holds it.</summary>
+    void TakeIn(Link link, PkgHead head, Register asked)
+    {
+        if (!battles.TryGetValue(asked.BattleId, out Battle? battle))
+        {
+            if (!accounts.HasEnded(asked.BattleId))
+            {
+                link.Close("unknown battle");
+                return;
+            }
+            // Its result has been counted; only the answer was lost.
+            battle = new Battle(new BattleInfo { BattleId = asked.BattleId }, []) { IsOver = true };
+        }
+        if (battle.Link is { } before && before != link)
+        {
+            if (before.Silence < MissedBeats)
+            {
+                link.Close("this battle has its server");
+                return;
+            }
+            before.Close("replaced");
+        }
+        (battle.Link, link.Battle) = (link, battle);
+        if (!IPAddress.IsLoopback(link.From) && !battle.IsOver)
+            battle.Info.TcpListenAddr = AddressOf(asked.TcpListenAddr, link.From);
+        link.Send(Packets.Answer(head, new RegisterRsp { ModeId = battle.Info.ModeId, SceneId = battle.Info.SceneId }));
+        if (battle.IsStarted)
+            link.Send(Packets.Push(BATTLE_CMD.Battleinfo, battle.Info));
+        else
+            Open(battle);
+    }
+
+    // For a battle on this machine only the port is told: each player adds the address by which he reached the camp.
+    static string AddressOf(string told, IPAddress from)
+    {
+        int colon = told.LastIndexOf(':');
+        string host = colon > 0 ? told[..colon] : "", port = told[(colon + 1)..];
+        bool isKnownElsewhere = host.Length > 0 && !(IPAddress.TryParse(host.Trim('[', ']'), out IPAddress? ip) && (IPAddress.IsLoopback(ip) || ip.Equals(IPAddress.Any)));
+        return isKnownElsewhere ? told : new IPEndPoint(from, int.Parse(port)).ToString();
+    }
+
+    // In battle royale nothing else tells that all is said; the answer spares the battle server half a minute.
+    void EndOfLog(Link link, PkgHead head)
+    {
+        if (link.Battle is not { } battle || Loadout.FindMode(battle.Info.ModeId)?.ModeType != (int)GameEnum.BattleModeType.BattleRoyale && !battle.IsOver)
+            return;
+        if (!battle.IsOver)
+        {
+            journal.Write($"battle {battle.Mark} has ended");
+            End(battle, new UserSettlement());
+        }
+        link.Send(Packets.Answer(new PkgHead { Cmd = (uint)BATTLE_CMD.Battleclost, Serial = head.Serial }, new BattleCloseRsp()));
+    }
+
+    readonly record struct Report(MessageParser Parser, Func<Battle, IMessage, IMessage> Does);
+}

@@ -1,0 +1,77 @@
+using LastCamp.Service.Links;
+using LastCamp.Service.People;
+
+namespace LastCamp.Service.Gathering;
+
+// What players say, and what the owner types.
+sealed partial class Lobby
+{
+    const int LongestLine = 200;
+
+    void HearTalk() => Hear<Chat>(GAME_CMD.GateCmdChat, Say);
+
+    ERROR_CODE Say(Player from, Chat line)
+    {
+        if (!Words.IsLine(line.Msg, LongestLine))
+            return ERROR_CODE.ErrInvalid;
+        IEnumerable<Player>? hearers = line.ChatType switch
+        {
+            CHAT_TYPE.World => players.Values,
+            CHAT_TYPE.Team => from.Team?.Members,
+            CHAT_TYPE.Battle => from.Battle?.People,
+            CHAT_TYPE.Camp => from.Battle?.CampOf(from),
+            CHAT_TYPE.User => players.TryGetValue(line.Receiver, out Player? one) && one.IsHere ? [from, one] : null,
+            _ => null,
+        };
+        if (hearers is null)
+            return line.ChatType == CHAT_TYPE.User ? ERROR_CODE.ErrUserOffline : ERROR_CODE.ErrInvalid;
+        // One line to everybody costs as much as a thousand others.
+        if (line.ChatType == CHAT_TYPE.World && !from.Shouts.Take())
+            return ERROR_CODE.ErrUserMute;
+        byte[] package = Packets.Push(GAME_CMD.GateCmdChatPush, new ChatPush
+        {
+            ChatType = line.ChatType,
+            Msg = line.Msg,
+            Uid = from.Uid,
+            NickName = from.Name,
+            AvatarUrl = from.Face,
+            Level = from.Level,
+            RecvUid = line.ChatType == CHAT_TYPE.User ? line.Receiver : "",
+            CreateTime = DateTimeOffset.UtcNow.ToUnixTimeSeconds(),
+        });
+        foreach (Player hearer in hearers)
+            hearer.Link?.Send(package);
+        return ERROR_CODE.Success;
+    }
+
+    /// <summary>Does what the owner has typed.</summary>
+    public void Obey(string line) => worker.Do(() =>
+    {
+        string[] words = line.Trim().Split(' ', 2);
+        string rest = words.Length > 1 ? words[1].Trim() : "";
+        switch (words[0])
+        {
+            case "players":
+                foreach (Player player in players.Values.Where(static p => p.IsHere))
+                    journal.Write($"{player.Name}: {player.Status switch { USER_STATUS.Playing => "in a battle", USER_STATUS.Teaming => "in a team", _ => "in the camp" }}, from {player.Link!.From}");
+                journal.Write($"{Online} players, {battles.Count} battles");
+                break;
+            case "kick" when players.Values.FirstOrDefault(p => p.IsHere && string.Equals(p.Name, rest, StringComparison.OrdinalIgnoreCase)) is { } player:
+                SendAway(player, Farewell.Dismissed);
+                break;
+            case "kick":
+                journal.Write($"There is no \"{rest}\" here.");
+                break;
+            case "say" when rest.Length > 0:
+                byte[] news = Packets.Push(GAME_CMD.GateCmdNoticePush, new NoticePush { Notice = new Notice { Content = rest } });
+                foreach (Player player in players.Values)
+                    player.Link?.Send(news);
+                break;
+            case "":
+                break;
+            default:
+                journal.Write("players, kick NAME, say TEXT; Ctrl+C closes the camp");
+                break;
+        }
+    });
+}

@@ -1,0 +1,212 @@
+using LastCamp.Service.Links;
+using LastCamp.Service.People;
+
+namespace LastCamp.Service.Gathering;
+
+// Teams: who belongs together, who leads, who is ready.
+sealed partial class Lobby
+{
+    static readonly TimeSpan InvitationHolds = TimeSpan.FromSeconds(30);
+
+    readonly Dictionary<string, Party> teams = [];
+
+    int lastTeam;
+
+    void HearTeams()
+    {
+        Hear<CreateTeam>(GAME_CMD.GateCmdCreateTeam, (player, m) => CanCreate(player, m.ModeList) is var no && no != ERROR_CODE.Success
+            ? new CreateTeamRsp { ErrorCode = no }
+            : new CreateTeamRsp { TeamInfo = Found(player, m.ModeList[0]).Describe() });
+        Hear<GetTeam>(GAME_CMD.GateCmdGetTeam, static (player, _) => new GetTeamRsp { TeamInfo = player.Team?.Describe() });
+        Hear<TeamInvite>(GAME_CMD.GateCmdTeamInvite, (player, m) => Invite(player, m.InviteeUid));
+        Hear<JoinTeam>(GAME_CMD.GateCmdJoinTeam, (player, m) =>
+        {
+            ERROR_CODE no = Accept(player, m.TeamId);
+            return new JoinTeamRsp { ErrorCode = no, TeamInfo = no == ERROR_CODE.Success ? player.Party!.Describe() : null };
+        });
+        Hear<TeamApply>(GAME_CMD.GateCmdTeamApply, (player, m) => Apply(player, m.Uid));
+        Hear<TeamAgreeApply>(GAME_CMD.GateCmdTeamAgreeApply, (player, m) => AgreeApply(player, m.Uid));
+        Hear<QuitTeam>(GAME_CMD.GateCmdQuitTeam, (player, _) =>
+        {
+            if (player.Team is null)
+                return ERROR_CODE.ErrTeamNoFound;
+            LeaveParty(player);
+            return ERROR_CODE.Success;
+        });
+        Hear<TeamReady>(GAME_CMD.GateCmdTeamReady, static (player, m) => player.Team is not { } team ? ERROR_CODE.ErrTeamNoFound
+            : team.IsLooking ? ERROR_CODE.ErrTeamMatching
+            : SetReady(team, player, m.ReadyType == TEAM_READY_TYPE.Ready));
+        Hear<ChangeMode>(GAME_CMD.GateCmdChangeMode, static (player, m) => Lead(player, team => ChangeMode(team, m.ModeList)));
+        Hear<ChangeLeader>(GAME_CMD.GateCmdChangeLeader, static (player, m) => Lead(player, team =>
+            team.Members.Find(other => other.Uid == m.Uid) is { } next ? Crown(team, next) : ERROR_CODE.ErrInvalid));
+        Hear<TeamKickOut>(GAME_CMD.GateCmdTeamKickOut, (player, m) => Lead(player, team =>
+        {
+            if (team.Members.Find(other => other.Uid == m.Uid) is not { } unwanted || unwanted == player)
+                return ERROR_CODE.ErrInvalid;
+            LeaveParty(unwanted, GAME_CMD.GateCmdTeamKickOutPush, new TeamKickOutPush { Uid = m.Uid });
+            return ERROR_CODE.Success;
+        }));
+    }
+
+    static ERROR_CODE CanCreate(Player player, IList<int> modes) => player.Battle is not null ? ERROR_CODE.ErrUserPlaying
+        : player.Team is not null ? ERROR_CODE.ErrAlreadyTeam
+        : modes.Count == 0 || Loadout.FindMode(modes[0]) is null ? ERROR_CODE.ErrModeIdInvalid
+        : ERROR_CODE.Success;
+
+    Party Found(Player player, int mode)
+    {
+        LeaveParty(player);
+        var team = new Party($"{++lastTeam}", player, mode, isTeam: true);
+        return player.Party = teams[team.Id] = team;
+    }
+
+    ERROR_CODE Invite(Player from, string uid)
+    {
+        if (!players.TryGetValue(uid, out Player? guest) || !guest.IsHere)
+            return ERROR_CODE.ErrUserOffline;
+        if (guest == from || guest.Status == USER_STATUS.Teaming)
+            return ERROR_CODE.ErrUserTeaming;
+        if (guest.Battle is not null || from.Battle is not null)
+            return ERROR_CODE.ErrUserPlaying;
+        Party team = from.Team ?? Found(from, from.Party?.Mode ?? Loadout.FirstMode);
+        if (team.IsFull)
+            return ERROR_CODE.ErrTeamFull;
+        // Asking again and again doesn't ring again while the first invitation can still be seen.
+        if (!team.Invited.Add(uid))
+            return ERROR_CODE.Success;
+        worker.After(InvitationHolds, () => team.Invited.Remove(uid));
+        guest.Tell(GAME_CMD.GateCmdTeamInvitePush, new TeamInvitePush
+        {
+            TeamId = team.Id,
+            NickName = from.Name,
+            AvatarUrl = from.Face,
+            CharacterId = Loadout.Fighter(from.Profile),
+            Level = from.Level,
+            ModeList = { team.Mode },
+            SceneId = Loadout.Mode(team.Mode).Map[0],
+            MemberCount = team.Members.Count,
+        });
+        return ERROR_CODE.Success;
+    }
+
+    ERROR_CODE Accept(Player player, string id) =>
+        !teams.TryGetValue(id, out Party? team) || !team.Invited.Contains(player.Uid) ? ERROR_CODE.ErrTeamNoFound : Join(player, team);
+
+    // Whoever sees friends in a team can ask its leader.
+    ERROR_CODE Apply(Player player, string uid)
+    {
+        if (!players.TryGetValue(uid, out Player? member) || member.Team is not { } team || team == player.Team)
+            return ERROR_CODE.ErrTeamNoFound;
+        if (team.IsFull)
+            return ERROR_CODE.ErrTeamFull;
+        if (!team.Asking.Add(player.Uid))
+            return ERROR_CODE.Success;
+        worker.After(InvitationHolds, () => team.Asking.Remove(player.Uid));
+        team.Leader.Tell(GAME_CMD.GateCmdTeamApplyPush, new TeamApplyPush
+        {
+            Uid = player.Uid,
+            NickName = player.Name,
+            AvatarUrl = player.Face,
+            CharacterId = Loadout.Fighter(player.Profile),
+            Level = player.Level,
+            ModeList = { team.Mode },
+            SceneId = Loadout.Mode(team.Mode).Map[0],
+            MemberCount = team.Members.Count,
+        });
+        return ERROR_CODE.Success;
+    }
+
+    ERROR_CODE AgreeApply(Player leader, string uid) => Lead(leader, team =>
+    {
+        if (!team.Asking.Contains(uid) || !players.TryGetValue(uid, out Player? player) || !player.IsHere)
+            return ERROR_CODE.ErrUserOffline;
+        ERROR_CODE no = Join(player, team);
+        if (no == ERROR_CODE.Success)
+            player.Tell(GAME_CMD.GateCmdTeamAgreeApplyPush, new TeamAgreeApplyPush { TeamInfo = team.Describe() });
+        return no;
+    });
+
+    ERROR_CODE Join(Player player, Party team)
+    {
+        if (player.Battle is not null)
+            return ERROR_CODE.ErrUserPlaying;
+        if (team.Status != TEAM_STATUS.Wait)
+            return team.IsLooking ? ERROR_CODE.ErrTeamMatching : ERROR_CODE.ErrTeamGaming;
+        if (team.IsFull)
+            return ERROR_CODE.ErrTeamFull;
+        LeaveParty(player);
+        team.Members.Add(player);
+        team.Invited.Remove(player.Uid);
+        team.Asking.Remove(player.Uid);
+        player.Party = team;
+        team.Tell(GAME_CMD.GateCmdJoinTeamPush, new JoinTeamPush { Member = team.Describe(player) }, except: player);
+        foreach (Player member in team.Members)
+            TellFriends(member);
+        return ERROR_CODE.Success;
+    }
+
+    /// <summary>Out of a team, or out of the queue alone. The others hear that he has left, unless they are told something else.</summary>
+    void LeaveParty(Player player, GAME_CMD news = GAME_CMD.GateCmdQuitTeamPush, IMessage? told = null)
+    {
+        if (player.Party is not { } party)
+            return;
+        if (party.IsLooking)
+            StopLooking(party);
+        if (party.IsTeam)
+            party.Tell(news, told ?? new QuitTeamPush { Uid = player.Uid });
+        player.Party = null;
+        party.Members.Remove(player);
+        party.Ready.Remove(player);
+        if (party.Members.Count == 0)
+            teams.Remove(party.Id);
+        else if (party.Leader == player)
+            Crown(party, party.Members[0]);
+        TellFriends(player);
+    }
+
+    /// <summary>Whoever loses his link gets his place back for a while, in a battle until it ends.</summary>
+    void KeepPlace(Player player)
+    {
+        if (player.Battle is not null || player.Party is null)
+            return;
+        if (player.Party.IsLooking)
+            StopLooking(player.Party);
+        worker.After(options.KeepsPlace, () =>
+        {
+            if (player is { IsHere: false, Battle: null })
+                LeaveParty(player);
+        });
+    }
+
+    static ERROR_CODE SetReady(Party team, Player player, bool ready)
+    {
+        if (ready ? team.Ready.Add(player) : team.Ready.Remove(player))
+            team.Tell(GAME_CMD.GateCmdTeamReadyPush, new TeamReadyPush { Uid = player.Uid, ReadyType = ready ? TEAM_READY_TYPE.Ready : TEAM_READY_TYPE.Unready });
+        return ERROR_CODE.Success;
+    }
+
+    static ERROR_CODE ChangeMode(Party team, IList<int> modes)
+    {
+        if (modes.Count == 0 || Loadout.FindMode(modes[0]) is not { } mode)
+            return ERROR_CODE.ErrModeIdInvalid;
+        if (team.Members.Count > mode.MaxCount)
+            return ERROR_CODE.ErrTeamFull;
+        team.Mode = mode.ModeId;
+        team.Tell(GAME_CMD.GateCmdChangeModePush, new ChangeModePush { GroupId = mode.ModeId, ModeList = { mode.ModeId }, SceneId = mode.Map[0] });
+        return ERROR_CODE.Success;
+    }
+
+    static ERROR_CODE Crown(Party team, Player next)
+    {
+        team.Leader = next;
+        team.Tell(GAME_CMD.GateCmdChangeLeaderPush, new ChangeLeaderPush { Uid = next.Uid });
+        return ERROR_CODE.Success;
+    }
+
+    /// <summary>Does what only the leader of a waiting team may do.</summary>
+    static ERROR_CODE Lead(Player player, Func<Party, ERROR_CODE> does) => player.Team is not { } team ? ERROR_CODE.ErrTeamNoFound
+        : team.Leader != player ? ERROR_CODE.ErrTeamNoLeaderPower
+        : team.IsLooking ? ERROR_CODE.ErrTeamMatching
+        : team.Status == TEAM_STATUS.Game ? ERROR_CODE.ErrTeamGaming
+        : does(team);
+}

@@ -1,0 +1,110 @@
+using LastCamp.Engine;
+using LastCamp.Game.GameData;
+using LastCamp.Service.Battles;
+using LastCamp.Service.Links;
+using LastCamp.Service.People;
+
+namespace LastCamp.Service.Gathering;
+
+/// <summary>All that the players of a camp share: teams, talk, the queue and the battles. One thread owns it; links only hand it packets.</summary>
+sealed partial class Lobby : IDisposable
+{
+    static readonly TimeSpan Beat = TimeSpan.FromSeconds(0.25), Saving = TimeSpan.FromSeconds(2), Cleaning = TimeSpan.FromMinutes(1);
+
+    readonly Dictionary<uint, Command> commands = [];
+    readonly Dictionary<string, Player> players = [];
+    readonly TaskCompletionSource closed = new(TaskCreationOptions.RunContinuationsAsynchronously);
+    readonly ServiceOptions options;
+    readonly IBattleServers servers;
+    readonly Journal journal;
+    readonly Accounts accounts;
+    readonly Worker worker;
+
+    bool closing;
+
+    /// <summary>"tables" is the text of the game's table file.</summary>
+    public Lobby(ServiceOptions options, string tables, IBattleServers servers, Journal journal)
+    {
+        (this.options, this.servers, this.journal) = (options, servers, journal);
+        accounts = new Accounts(options.Data);
+        ports = new Ports(options.FirstBattle);
+        HearProfile();
+        HearTeams();
+        HearFriends();
+        HearTalk();
+        HearQueue();
+        HearChoices();
+        HearReports();
+        // The lobby's thread reads the game's own tables.
+        var game = new Peer();
+        using (game.Enter())
+        {
+            ExcelData.Load(tables);
+            Version = $"{App.Version}-{ExcelData.Digest(tables)}";
+        }
+        worker = new Worker("Lobby", journal, work =>
+        {
+            using (game)
+            using (game.Enter())
+                work();
+        });
+        worker.Do(() =>
+        {
+            RestoreBattles();
+            worker.Every(Beat, FillBattles);
+            worker.Every(TimeSpan.FromSeconds(1), CloseSilentLinks);
+            worker.Every(Saving, accounts.Write);
+            worker.Every(Cleaning, ForgetThoseWhoLeft);
+        });
+    }
+
+    /// <summary>Lets nobody begin anything new and sends away all who aren't in a battle; done when the last battle has ended.</summary>
+    public Task Close()
+    {
+        worker.Do(() =>
+        {
+            closing = true;
+            foreach (Player player in players.Values.Where(static p => p.Battle is null))
+                SendAway(player, Farewell.Closing);
+            if (battles.Count > 0)
+                journal.Write($"{battles.Count} battles go on until they end. Ctrl+C again doesn't wait for them; they report when the camp is open again.");
+            else
+                closed.TrySetResult();
+        });
+        return closed.Task;
+    }
+
+    /// <summary>Everything that was asked for is done and kept.</summary>
+    public void Dispose()
+    {
+        worker.Dispose();
+        accounts.Dispose();
+    }
+
+    void Hear<T>(GAME_CMD cmd, Func<Player, T, IMessage?> does) where T : IMessage<T>, new()
+    {
+        MessageParser parser = new MessageParser<T>(static () => new T()).WithDiscardUnknownFields(true);
+        commands[(uint)cmd] = new Command(parser, (player, message) => does(player, (T)message));
+    }
+
+    void Hear<T>(GAME_CMD cmd, Func<Player, T, ERROR_CODE> does) where T : IMessage<T>, new() =>
+        Hear<T>(cmd, (player, message) => Packets.Only(does(player, message)));
+
+    /// <summary>Somebody by his number, whether he is here or not.</summary>
+    Player? Find(string uid)
+    {
+        if (players.TryGetValue(uid, out Player? known))
+            return known;
+        return accounts.Find(uid) is { } found ? players[found.Uid] = found : null;
+    }
+
+    // What they have is in the file; whoever comes back is read anew.
+    void ForgetThoseWhoLeft()
+    {
+        accounts.Write();
+        foreach (Player player in players.Values.Where(static p => p is { IsHere: false, Party: null, Battle: null }).ToList())
+            players.Remove(player.Uid);
+    }
+
+    readonly record struct Command(MessageParser Parser, Func<Player, IMessage, IMessage?> Does);
+}

@@ -1,0 +1,25 @@
+using LastCamp.Game.Net;
+
+namespace LastCamp.Service.Links;
+
+/// <summary>Messages as they travel: with their number, and answers with that of their question.</summary>
+static class Packets
+{
+    public static byte[] Push(GAME_CMD cmd, IMessage? body = null) => Push((uint)cmd, body);
+    public static byte[] Push(BATTLE_CMD cmd, IMessage? body = null) => Push((uint)cmd, body);
+
+    public static byte[] Answer(PkgHead asked, IMessage body) => NetPackage.Pack(new CmdPacket
+    {
+        Head = new PkgHead { Cmd = asked.Cmd, TransType = TRANS_TYPE.Response, Serial = asked.Serial },
+        Body = body.ToByteString(),
+    });
+
+    /// <summary>An answer that says only how it went: the code is the first field of each of them.</summary>
+    public static IMessage Only(ERROR_CODE code) => new QuitTeamRsp { ErrorCode = code };
+
+    static byte[] Push(uint cmd, IMessage? body) => NetPackage.Pack(new CmdPacket
+    {
+        Head = new PkgHead { Cmd = cmd },
+        Body = body?.ToByteString() ?? ByteString.Empty,
+    });
+}

@@ -1,0 +1,77 @@
+using System.Collections.Concurrent;
+
+namespace LastCamp.Service;
+
+/// <summary>A thread that does one thing after another, and each when it is due. What only it touches needs no lock.</summary>
+sealed class Worker : IDisposable
+{
+    readonly BlockingCollection<Action> waiting = [];
+    readonly PriorityQueue<Action, long> later = new();
+    readonly Journal journal;
+    readonly Thread thread;
+
+    /// <summary>"around" gets the work of a lifetime, and may prepare its thread before.</summary>
+    public Worker(string name, Journal journal, Action<Action> around)
+    {
+        this.journal = journal;
+        thread = new Thread(() => around(Run)) { Name = name, IsBackground = true };
+        thread.Start();
+    }
+
+    /// <summary>May be called on any thread; after the end nothing is done any more.</summary>
+    public void Do(Action what)
+    {
+        try
+        {
+            waiting.Add(what);
+        }
+        catch (InvalidOperationException)
+        {
+            // A link that ends after the camp has closed.
+        }
+    }
+
+    /// <summary>Only for the worker's own thread.</summary>
+    public void After(TimeSpan pause, Action what) => later.Enqueue(what, Environment.TickCount64 + (long)pause.TotalMilliseconds);
+
+    public void Every(TimeSpan pause, Action what) => After(pause, () =>
+    {
+        Every(pause, what);
+        what();
+    });
+
+    public void Dispose()
+    {
+        waiting.CompleteAdding();
+        thread.Join();
+        waiting.Dispose();
+    }
+
+    void Run()
+    {
+        while (!waiting.IsCompleted)
+        {
+            while (later.TryPeek(out Action? due, out long when) && when <= Environment.TickCount64)
+            {
+                later.Dequeue();
+                Try(due);
+            }
+            int pause = later.TryPeek(out _, out long next) ? (int)Math.Clamp(next - Environment.TickCount64, 0, 1000) : 1000;
+            if (waiting.TryTake(out Action? what, pause))
+                Try(what);
+        }
+    }
+
+    // Whatever one player's wish breaks must not end the camp of all others.
+    void Try(Action what)
+    {
+        try
+        {
+            what();
+        }
+        catch (Exception e)
+        {
+            journal.Write($"Something failed: {e}");
+        }
+    }
+}

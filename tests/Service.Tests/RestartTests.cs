@@ -1,0 +1,66 @@
+namespace LastCamp.Service.Tests;
+
+/// <summary>What happens to players and battles when something breaks.</summary>
+public class RestartTests
+{
+    [Fact]
+    public async Task A_battle_survives_a_restart_of_the_camp_and_counts_once()
+    {
+        await using TestCamp camp = await TestCamp.Open();
+        Guest ada = await camp.Guest("Ada");
+        (PlayedBattle battle, BattleInfo info) = await Begin(camp, ada);
+
+        await camp.Restart();
+        Assert.Equal(ERROR_CODE.Success, await ada.Enter(camp.Port));
+        Assert.Equal(info.UserInfo[ada.Uid].BattleKey, (await ada.Heard<ReconnectPush>(GAME_CMD.GateCmdReconnectPush)).BattleKey);
+        await battle.Register();
+        await battle.Report(info);
+        Assert.Equal(10, (await ada.Heard<UserSettlement>(GAME_CMD.GateCmdUsersettlement)).SettlementMap.Count);
+
+        // The answer to the report was lost, so it comes once more, to a camp that has started again meanwhile.
+        await camp.Restart();
+        await battle.Register();
+        await battle.Report(info);
+        await ada.Enter(camp.Port);
+        Assert.Equal(1, (await ada.Ask<UserDetailRsp>(GAME_CMD.GateCmdUserDetail)).SeasonRecordList[0].WinCount);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task A_battle_without_a_result_costs_nobody_anything(bool crashes)
+    {
+        await using TestCamp camp = await TestCamp.Open();
+        Guest ada = await camp.Guest("Ada");
+        (PlayedBattle battle, _) = await Begin(camp, ada);
+        if (crashes)
+            battle.Crash();
+        else
+            battle.Cut();
+        Assert.Empty((await ada.Heard<UserSettlement>(GAME_CMD.GateCmdUsersettlement)).SettlementMap);
+        Assert.Equal(0, (await ada.Ask<UserDetailRsp>(GAME_CMD.GateCmdUserDetail)).SeasonRecordList[0].TotalNumberCount);
+        Assert.Equal(ERROR_CODE.Success, await ada.Try(GAME_CMD.GateCmdMatch, new Match { MatchId = 10004 }));
+    }
+
+    [Fact]
+    public async Task A_battle_server_whose_link_broke_goes_on_over_the_next()
+    {
+        await using TestCamp camp = await TestCamp.Open();
+        Guest ada = await camp.Guest("Ada");
+        (PlayedBattle battle, BattleInfo info) = await Begin(camp, ada);
+        battle.Cut();
+        while (!camp.Log.Contains("is broken", StringComparison.Ordinal))
+            await Task.Delay(10);
+        await battle.Register();
+        await battle.Report(info);
+        Assert.NotEmpty((await ada.Heard<UserSettlement>(GAME_CMD.GateCmdUsersettlement)).SettlementMap);
+    }
+
+    static async Task<(PlayedBattle, BattleInfo)> Begin(TestCamp camp, Guest guest)
+    {
+        await guest.Try(GAME_CMD.GateCmdMatch, new Match { MatchId = 10004 });
+        PlayedBattle battle = camp.Battles.Next();
+        await battle.Register();
+        return (battle, await battle.Info());
+    }
+}

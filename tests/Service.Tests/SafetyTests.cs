@@ -1,0 +1,107 @@
+using System.Text;
+using LastCamp.Game.Net;
+
+namespace LastCamp.Service.Tests;
+
+/// <summary>What strangers, thieves and broken programs may do to a camp: nothing that anybody else notices.</summary>
+public class SafetyTests
+{
+    static byte[] Packet(GAME_CMD cmd, IMessage? body = null) => NetPackage.Pack(new CmdPacket { Head = new PkgHead { Cmd = (uint)cmd, Serial = 1 }, Body = body?.ToByteString() ?? ByteString.Empty });
+
+    static byte[] Header(uint length) => [.. "kvrt"u8, .. BitConverter.GetBytes(length), .. new byte[8]];
+
+    [Fact]
+    public async Task Bad_bytes_and_floods_end_only_their_own_link()
+    {
+        await using TestCamp camp = await TestCamp.Open();
+        Guest ada = await camp.Guest("Ada");
+        (string What, bool LoggedIn, byte[] Bytes)[] attacks =
+        [
+            ("a length of four gigabytes", false, Header(uint.MaxValue)),
+            ("more than a player has to say", false, Header(16 * 1024 + 1)),
+            ("a mark that changes", false, [.. Packet(GAME_CMD.GateCmdHello), .. "kvrx"u8, .. new byte[40]]),
+            ("no message", false, [.. Header(3), 0xFF, 0xFF, 0xFF]),
+            ("a packet without a head", false, [.. Header(2), 0x12, 0x00]),
+            ("a request before the login", false, Packet(GAME_CMD.GateCmdMatch, new Match { MatchId = 10004 })),
+            ("a body that is no message", true, NetPackage.Pack(new CmdPacket { Head = new PkgHead { Cmd = (uint)GAME_CMD.GateCmdChat }, Body = ByteString.CopyFrom(0x1A, 0x7F, 0x01) })),
+            ("a flood", true, [.. Enumerable.Repeat(Packet(GAME_CMD.GateCmdHeartbeat), 200).SelectMany(static b => b)]),
+        ];
+        foreach ((string what, bool loggedIn, byte[] bytes) in attacks)
+        {
+            using var stranger = new Guest("Stranger");
+            if (loggedIn)
+                await stranger.Enter(camp.Port);
+            else
+                await stranger.Connect(camp.Port);
+            await stranger.Write(bytes);
+            try
+            {
+                await stranger.Gone;
+            }
+            catch (TimeoutException)
+            {
+                Assert.Fail($"After {what} the link was still open.");
+            }
+            Assert.Equal(ERROR_CODE.Success, await ada.Try(GAME_CMD.GateCmdHeartbeat));
+        }
+    }
+
+    [Fact]
+    public async Task A_name_belongs_to_the_device_that_used_it_first()
+    {
+        await using TestCamp camp = await TestCamp.Open();
+        Guest ada = await camp.Guest("Ada");
+        foreach (string name in (string[])["Ada", "ADA", " ada "])
+        {
+            using var thief = new Guest(name);
+            Assert.Equal(ERROR_CODE.ErrNickNameExist, await thief.Enter(camp.Port));
+        }
+        foreach (string name in (string[])["", "A\u200Bda", "A\nda", "A  da", "fifteen letters"])
+        {
+            using var odd = new Guest(name);
+            Assert.Equal(ERROR_CODE.ErrNickNameLimit, await odd.Enter(camp.Port));
+        }
+
+        // The same device may come again; its old link is told why it ends.
+        using var again = new Guest("Ada", ada.Device);
+        Assert.Equal(ERROR_CODE.Success, await again.Enter(camp.Port));
+        Assert.Equal(1, (await ada.Heard<LoginOutPush>(GAME_CMD.GateCmdLoginOutPush)).Cause);
+        await ada.Gone;
+    }
+
+    [Fact]
+    public async Task A_proof_counts_once_and_only_for_its_own_link()
+    {
+        await using TestCamp camp = await TestCamp.Open();
+        Guest ada = await camp.Guest("Ada");
+        using var thief = new Guest("Ada");
+        await thief.Connect(camp.Port);
+        HelloRsp hello = await thief.Ask<HelloRsp>(GAME_CMD.GateCmdHello);
+        string overheard = Convert.ToBase64String(ada.Device.SignData(Encoding.ASCII.GetBytes("an older question"), System.Security.Cryptography.HashAlgorithmName.SHA256));
+        LoginRsp answer = await thief.Ask<LoginRsp>(GAME_CMD.GateCmdLogin, new Login
+        {
+            OpenID = "Ada", DeviceId = Convert.ToBase64String(ada.Device.ExportSubjectPublicKeyInfo()), Token = overheard, Version = hello.Version,
+        });
+        Assert.Equal(ERROR_CODE.ErrTokenMalformed, answer.ErrorCode);
+    }
+
+    [Fact]
+    public async Task Nobody_registers_for_a_battle_that_has_its_server_or_does_not_exist()
+    {
+        await using TestCamp camp = await TestCamp.Open();
+        Guest ada = await camp.Guest("Ada");
+        await ada.Try(GAME_CMD.GateCmdMatch, new Match { MatchId = 10004 });
+        PlayedBattle battle = camp.Battles.Next();
+        await battle.Register();
+        foreach (string id in (string[])[battle.Id, "guessed"])
+        {
+            using var stranger = new Guest("Stranger");
+            await stranger.Connect(camp.BattleDoor);
+            await stranger.Write(NetPackage.Pack(new CmdPacket { Head = new PkgHead { Cmd = (uint)BATTLE_CMD.Register, Serial = 1 }, Body = new Register { BattleId = id }.ToByteString() }));
+            await stranger.Gone;
+        }
+        await battle.Report(await battle.Info());
+        Assert.NotEmpty((await ada.Heard<UserSettlement>(GAME_CMD.GateCmdUsersettlement)).SettlementMap);
+        Assert.DoesNotContain(battle.Id, camp.Log);
+    }
+}

@@ -1,0 +1,89 @@
+using System.Net;
+using System.Net.Sockets;
+
+namespace LastCamp.Service.Tests;
+
+/// <summary>A camp in a hurry, with a folder of its own that outlives a restart.</summary>
+sealed class TestCamp : IAsyncDisposable
+{
+    readonly List<Guest> guests = [];
+    readonly StringWriter log = new();
+    readonly DirectoryInfo data = Directory.CreateTempSubdirectory("camp-");
+
+    Camp camp = null!;
+
+    public int Port { get; private set; }
+    public int BattleDoor => Port + 1;
+    public PlayedBattles Battles { get; } = new();
+
+    public string Log
+    {
+        get
+        {
+            lock (log)
+                return log.ToString();
+        }
+    }
+
+    public ServiceOptions Options { get; init; } = new()
+    {
+        Data = "", Wait = TimeSpan.FromSeconds(0.2), Choice = TimeSpan.FromSeconds(0.2), KeepsPlace = TimeSpan.FromSeconds(1), BattlePatience = TimeSpan.FromSeconds(2),
+    };
+
+    public static async Task<TestCamp> Open(ServiceOptions? options = null)
+    {
+        var test = options is null ? new TestCamp() : new TestCamp { Options = options };
+        await test.Start();
+        return test;
+    }
+
+    /// <summary>Closes without waiting for battles, and opens again.</summary>
+    public async Task Restart()
+    {
+        await camp.DisposeAsync();
+        await Start();
+    }
+
+    public async Task<Guest> Guest(string name)
+    {
+        var guest = new Guest(name);
+        guests.Add(guest);
+        Assert.Equal(ERROR_CODE.Success, await guest.Enter(Port));
+        return guest;
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        foreach (Guest guest in guests)
+            guest.Dispose();
+        await camp.DisposeAsync();
+        data.Delete(recursive: true);
+    }
+
+    async Task Start()
+    {
+        string content = Path.GetDirectoryName((string)AppContext.GetData("LastCamp.Content")!)!;
+        while (true)
+        {
+            if (Port == 0)
+                Port = FreePort();
+            try
+            {
+                camp = await Camp.Open(Options with { Port = Port, Data = data.FullName }, Battles, new Journal(log), content);
+                return;
+            }
+            catch (IOException) when (guests.Count == 0)
+            {
+                // Somebody else took the port, or its neighbour, first.
+                Port = 0;
+            }
+        }
+    }
+
+    static int FreePort()
+    {
+        using var trial = new TcpListener(IPAddress.Loopback, 0);
+        trial.Start();
+        return ((IPEndPoint)trial.LocalEndpoint).Port;
+    }
+}
