@@ -54,6 +54,7 @@ public sealed class BattleSeries(CommandLine options, Action runFrame)
                 SceneId = options.Number("map", 0),
                 Bots = options.Number("bots", 10),
                 Level = options.Number("level", 1),
+                OwnLevel = options.Has("own") ? options.Number("own", 1) : null,
                 Seed = Seed,
             };
             battle.Start();

@@ -28,6 +28,9 @@ public sealed class BotBattle
 
     public int Level { get; init; } = 1;
 
+    /// <summary>Of the bot in the player's place.</summary>
+    public int? OwnLevel { get; init; }
+
     /// <summary>Equal seeds give equal battles; without one, every battle is another.</summary>
     public int? Seed { get; init; }
 
@@ -80,7 +83,9 @@ public sealed class BotBattle
         if (Seed is { } seed)
             Chance.Seed(seed);
         List<int> guns = SinglePlay.Guns();
-        for (int i = 0; i < Bots - UsualPlayers; i++)
+        // A battle royale fills its squads by itself.
+        bool royale = GameSettings.Instance.modeType == GameEnum.BattleModeType.BattleRoyale;
+        for (int i = 0; i < Bots - UsualPlayers && !royale; i++)
             SinglePlay.AddBot("AITEST_X_" + i, "电脑" + (UsualPlayers + i), i % 2 + 1, FirstExtraBot + i, guns);
         BattleManager.Instance!.StartLogic();
     }
@@ -100,7 +105,7 @@ public sealed class BotBattle
         if (pvpId != PlayersPlace || ObjManager.Instance.GetCharacterByPvpId(pvpId) is not { } player)
             return;
         player.charData.Is_AI = true;
-        player.charData.AI_Level = Level;
+        player.charData.AI_Level = OwnLevel ?? Level;
         player.ctrlType = GameEnum.CtrlType.AiCtrl;
     }
 }

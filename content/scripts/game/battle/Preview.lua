@@ -9,6 +9,8 @@ function Preview:start()
     self.flight = {}
     self:on(SystemEvent.BATTLELOGIC_ON_READYING, function() self.flight.left = Match.map().DesTime end)
     self:on(SystemEvent.UI_BAT_PREVIEW_CAMP_CHANGED, Preview.tell)
+    -- A battle royale has no rounds.
+    self:on(SystemEvent.BATTLELOGIC_ON_START, function() self.fights = self.fights or Match.row().ModeType == 1000 end)
     self:tell(WHOLE_MAP)
     self.fights = Match.isTraining()
 end

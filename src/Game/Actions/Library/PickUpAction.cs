@@ -43,6 +43,9 @@ public abstract class PickUpAction : PlayerAction
             // Promised: nobody else gets it in this frame.
             item.ownerPlayer = player;
             orders.addEquipItem(Data.PvpId, item, isAutoPickUp);
+            // What was taken may have ended this very action.
+            if (isRecycleState)
+                return true;
         }
 
         itemType = item?.itemType ?? GameEnum.ItemType.Null;

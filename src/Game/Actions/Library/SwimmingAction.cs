@@ -51,8 +51,14 @@ public abstract class SwimmingAction : PlayerAction
     protected void EaseHeight()
     {
         V3 at = player.nodeTrans.Position;
-        if (at.Y != offsetY)
-            player.nodeTrans.Position = at with { Y = SimMath.Lerp(at.Y, offsetY, ObjManager.CurrentTweenDeltaTime * 30) };
+        if (at.Y == offsetY)
+            return;
+        float height = SimMath.Lerp(at.Y, offsetY, ObjManager.CurrentTweenDeltaTime * 30);
+        // A steep bank rises faster than the water gets shallow: whoever were pulled down there would swim into the land.
+        V3 above = at with { Y = MathF.Max(at.Y, height) + Data.BodyHeight };
+        if (Physics.Ray(above, new V3(0, -1, 0), out Hit ground, Data.BodyHeight * 2, LayerHelper.GetGroundLayerMask()) && ground.Point.Y > height)
+            height = ground.Point.Y;
+        player.nodeTrans.Position = at with { Y = height };
     }
 
     protected void MoveRipples()

@@ -3,7 +3,8 @@ namespace LastCamp.Game.Bots;
 /// <summary>Walks to the nearest place for a chest that the bot has not seen yet.</summary>
 public sealed class GoToNextBoxPos_AI : GoToPointTask
 {
-    const float Sight = 100;
+    public float Sight = 100;
+
     const float InFront = 1.2f, Above = 0.3f;
 
     protected override float OverTime => 0.4f;
@@ -22,7 +23,7 @@ public sealed class GoToNextBoxPos_AI : GoToPointTask
             if (!IsNew(data, point))
                 continue;
             float distance = SimMath.Distance(point.Position, bot.trans.Position);
-            if (distance is <= 0 or > Sight || distance >= nearest)
+            if (distance <= 0 || distance > Sight || distance >= nearest)
                 continue;
             nearest = distance;
             data.currentItemPointID = point.Id;

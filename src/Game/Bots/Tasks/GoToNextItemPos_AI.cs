@@ -3,8 +3,10 @@ namespace LastCamp.Game.Bots;
 /// <summary>Walks to a place where items appear, one of the nearest that the bot has not searched yet.</summary>
 public sealed class GoToNextItemPos_AI : GoToPointTask
 {
-    const float Side = 200;
     const int TriesUntilAgain = 10;
+
+    /// <summary>The square around the bot in which it looks.</summary>
+    public float Side = 200;
 
     /// <summary>Chooses among so many of the nearest; 0 takes the nearest itself.</summary>
     public int NearRandomCount;

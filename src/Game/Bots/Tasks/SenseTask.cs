@@ -10,7 +10,7 @@ public abstract class SenseTask : BotTask
         public int Count => all.Count;
 
         /// <summary>The player of a place in the list, if it is a living enemy. The dead still count as fighting for a while.</summary>
-        public Player? this[int i] => all[i] is var other && other.charData.camp != bot.charData.camp && other != bot && !other.IsDeadState() ? other : null;
+        public Player? this[int i] => all[i] is var other && other.charData.camp != bot.charData.camp && other != bot && other.charData.serverDead == GameEnum.CharDeadState.Live && !other.IsDeadState() ? other : null;
     }
 
     protected List<Player> emenyforwardList { get; private set; } = null!;

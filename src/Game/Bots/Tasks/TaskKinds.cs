@@ -25,6 +25,9 @@ static class TaskKinds
         Add<WaitTask>();
         Add<FindCover>();
         Add<Remember>();
+        Add<ChooseLanding>();
+        Add<FlyToLanding>();
+        Add<SwimAshore>();
 
         Add<BatRoyaleInitState_AI>();
         Add<RebornChk_AI>();

@@ -202,7 +202,7 @@ public partial class Player
         bool watched = isCamTarget();
         foreach (BattleBuilding building in Registry.GetBuildingOnList())
         {
-            if (building.charType == GameEnum.ObjType.ChestBox)
+            if (building is ChestBox)
             {
                 if (!nearChestList.Contains(building) && (watched || charData.ctrlType == GameEnum.CtrlType.AiCtrl)
                     && getBodyDic(building.trans.Position, 0, false) <= ChestReach)

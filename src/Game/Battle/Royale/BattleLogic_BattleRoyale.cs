@@ -1,0 +1,102 @@
+namespace LastCamp.Game.Battle;
+
+/// <summary>
+/// The battle royale: squads leave an air ship over the island, and the last camp on its feet wins. Each phase is a state of its own, which
+/// every peer enters with the phase; only the side that decides the battle asks for the next one.
+/// </summary>
+[AutoRegistLua]
+public sealed class BattleLogic_BattleRoyale : BattleLogicBase
+{
+    /// <summary>Forty bots share the thinking among so many frames.</summary>
+    const int ThinkGroups = 5;
+
+    StateMachine<BattleLogic_BattleRoyale>? m_FSM;
+
+    public override int MaxReconnectedTime => GameConfig.MaxRoyaleReconnectedFrame;
+
+    public State<BattleLogic_BattleRoyale>? GetCurState() => m_FSM?.GetCurState();
+
+    public void ChangeState(BattlePhase phase, object? param, bool EnterCheck) => m_FSM?.ChangeState((int)phase, param, EnterCheck);
+
+    /// <summary>Sends somebody away for good.</summary>
+    public void KickOut(string uid)
+    {
+        RequestKickOut(uid);
+        if (!Settings.UIDBlackList.Contains(uid))
+            Settings.UIDBlackList.Add(uid);
+    }
+
+    protected override void OnInit()
+    {
+        Engine.App.NeverSleeps = true;
+        m_FSM = new StateMachine<BattleLogic_BattleRoyale>(this);
+        m_FSM.RegisterState(new BattleRoyaleNoneState(m_FSM));
+        m_FSM.RegisterState(new BattleRoyaleWaitingState(m_FSM));
+        m_FSM.RegisterState(new BattleRoyaleReadyState(m_FSM));
+        m_FSM.RegisterState(new BattleRoyaleBattlingState(m_FSM));
+        m_FSM.RegisterState(new BattleRoyaleFinishedState(m_FSM));
+        m_FSM.RegisterState(new BattleRoyaleExitState(m_FSM));
+        Follow(BattlePhase.None);
+        if (mapConfig?.Center is [float x, float z, ..])
+            Map.initQuadTree(2 * x, 2 * z);
+        AIManager.Instance?.reSetUpdateGroupCount(ThinkGroups);
+    }
+
+    protected override void OnStart()
+    {
+        if (isServer)
+            Orders?.StartFrame();
+        else if (isMultiplayer)
+            SyncClientGameFrame.Instance?.StartFrame();
+        Orders?.addBattleBeginCmd(RandomSeed.inst.getBeginSeed(), SceneBeginSeedIndex);
+    }
+
+    protected override void OnBattleBegin() => Follow(BattlePhase.Waiting);
+    protected override void OnBattleReadying() => Follow(BattlePhase.Prepare);
+    protected override void OnBattleStart() => Follow(BattlePhase.Battle);
+    protected override void OnBattleFinished() => Follow(BattlePhase.Finished);
+    protected override void OnBattleEnd() => Follow(BattlePhase.Exited);
+
+    protected override void OnUpdate(float dt)
+    {
+        if (m_FSM is null)
+            return;
+        // A snapshot or a running replay may have moved the phase without its event.
+        if (m_FSM.GetCurStateID() != (int)Phase)
+            Follow(Phase);
+        m_FSM.Update();
+    }
+
+    protected override void OnStop()
+    {
+        if (m_FSM?.GetCurStateID() is not ((int)BattlePhase.None or (int)BattlePhase.Exited))
+            Follow(BattlePhase.Exited);
+        if (!isServer)
+            SoundManager.ClearAllBanks();
+    }
+
+    protected override void OnRelease()
+    {
+        Follow(BattlePhase.None);
+        m_FSM?.UnRegisterAllState();
+        Map.RemoveAchievementManager();
+    }
+
+    protected override void OnPlayerEnter(int pvpId)
+    {
+        base.OnPlayerEnter(pvpId);
+        if (!SyncDeadReplay.isDeadRePlay)
+            (GetCurState() as BattleRoyaleStateBase)?.OnPlayerEnter(pvpId);
+    }
+
+    protected override void OnPlayerKilled(KillInfo kill)
+    {
+        base.OnPlayerKilled(kill);
+        if (!isServer)
+            return;
+        PlayerBattleInfo? killer = Data.GetPlayerByPvpId(kill.killerPvpId), victim = Data.GetPlayerByPvpId(kill.victimPvpId);
+        DebugLog.Log($"玩家{kill.killerPvpId}({killer?.KillTimes ?? -1})使用{kill.weaponId}击杀了{kill.victimPvpId}({victim?.DiedTimes ?? -1})");
+    }
+
+    void Follow(BattlePhase phase) => ChangeState(phase, null, true);
+}

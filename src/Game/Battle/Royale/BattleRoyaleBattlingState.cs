@@ -1,0 +1,143 @@
+namespace LastCamp.Game.Battle;
+
+/// <summary>The fight: the air ship, the shrinking zone and the air drops, until only one camp is left. Here also stand the ranks.</summary>
+public sealed partial class BattleRoyaleBattlingState(StateMachine<BattleLogic_BattleRoyale> machine) : BattleRoyaleStateBase(machine, BattlePhase.Battle)
+{
+    const int StopDelay = 5000;
+
+    public override void OnAddListener()
+    {
+        EventDispatcher bus = EventCenter.eventDispatcher;
+        bus.addListener(SystemEvent.ON_AIR_SHIP_MOVE_FINISHED, OnAirShipMoveFinished);
+        bus.addListener<V3, V3, float>(SystemEvent.CMD_AIR_SHIP_CREATE, OnCreateAirShipCmd);
+        bus.addListener<int, int>(SystemEvent.CMD_AIR_SHIP_PLAYER_BOARD, OnAirShipPlayerBoard);
+        bus.addListener<int>(SystemEvent.CMD_SHIP_PLAYER_REMOVED, OnAirShipPlayerRemoved);
+        bus.addListener(SystemEvent.CMD_SHIP_DESTROY, OnDestroyAirShipCmd);
+        bus.addListener<KillInfo>(SystemEvent.CHARACTER_ON_KILLED, OnPlayerKilled);
+        bus.addListener<KillInfo>(SystemEvent.CHARACTER_AFTER_KILLED, AffterPlayerKilled);
+        bus.addListener<Player>(SystemEvent.CHARACTER_ON_ENTER_DEAD, OnPlayerDead);
+        bus.addListener<int>(SystemEvent.UI_ENTER_WATCHER, OnEnterWatcher);
+        bus.addListener<int>(SystemEvent.CHARACTER_ON_CREATE, OnCharactCreate);
+    }
+
+    public override void OnRemoveListener()
+    {
+        EventDispatcher bus = EventCenter.eventDispatcher;
+        bus.removeListener(SystemEvent.ON_AIR_SHIP_MOVE_FINISHED, OnAirShipMoveFinished);
+        bus.removeListener<V3, V3, float>(SystemEvent.CMD_AIR_SHIP_CREATE, OnCreateAirShipCmd);
+        bus.removeListener<int, int>(SystemEvent.CMD_AIR_SHIP_PLAYER_BOARD, OnAirShipPlayerBoard);
+        bus.removeListener<int>(SystemEvent.CMD_SHIP_PLAYER_REMOVED, OnAirShipPlayerRemoved);
+        bus.removeListener(SystemEvent.CMD_SHIP_DESTROY, OnDestroyAirShipCmd);
+        bus.removeListener<KillInfo>(SystemEvent.CHARACTER_ON_KILLED, OnPlayerKilled);
+        bus.removeListener<KillInfo>(SystemEvent.CHARACTER_AFTER_KILLED, AffterPlayerKilled);
+        bus.removeListener<Player>(SystemEvent.CHARACTER_ON_ENTER_DEAD, OnPlayerDead);
+        bus.removeListener<int>(SystemEvent.UI_ENTER_WATCHER, OnEnterWatcher);
+        bus.removeListener<int>(SystemEvent.CHARACTER_ON_CREATE, OnCharactCreate);
+    }
+
+    public override void OnPlayerEnter(int pvpId) => WatchOnEnter(pvpId);
+
+    public override void OnEnter(object? param)
+    {
+        DebugLog.Log("BattleRoyale - 进入战斗状态");
+        Settings.noDamage = false;
+        m_ReviveDataList.Clear();
+        if (Rules.mapConfig is { Center: [float x, float z, ..] } map)
+        {
+            (V3 startPos, V3 endPos) = RandomCourse(new V3(x, 0, z), map);
+            Orders?.addCreateAirShip(startPos, endPos, map.AirShipSpeed);
+        }
+        Rules.CreatePoisonCircle();
+        Rules.BeginAirDrop();
+        if (!GameSettings.IsServerPort)
+            SoundManager.PlayBackGroundSound();
+    }
+
+    public override void OnLeave()
+    {
+        m_ReviveDataList.Clear();
+        CameraEffectManager.CancelGray(0);
+    }
+
+    /// <summary>A straight line through two far points of the course circle, from rim to rim of the map.</summary>
+    internal static (V3 Start, V3 End) RandomCourse(V3 center, ExcelData.MapItem map)
+    {
+        float a = Chance.Int(0, 360), b = a + Chance.Int(120, 240);
+        V3 p1 = Heading(a) * map.CourseRadius, p2 = Heading(b) * map.CourseRadius, middle = (p1 + p2) / 2;
+        float half = MathF.Sqrt(MathF.Max(0, map.Radius * map.Radius - SimMath.Dot(middle, middle)));
+        V3 way = SimMath.Normalize(p1 - middle) * half, height = new(0, map.CourseHeight, 0);
+        return (center + middle + way + height, center + middle - way + height);
+    }
+
+    static V3 Heading(float yaw) => SimMath.Euler(0, yaw, 0) * new V3(0, 0, 1);
+
+    static void OnCreateAirShipCmd(V3 startPos, V3 endPos, float speed)
+    {
+        ParachutingManager.Instance?.CreateAirShip(startPos, endPos, speed);
+        if (Orders is not { } orders || ParachutingManager.Instance?.Ship is not { } ship)
+            return;
+        List<Player> players = Objects.GetCharOnList();
+        for (int i = 0; i < players.Count; i++)
+        {
+            if (players[i].charData is { PvpId: > 0 and int pvpId })
+                orders.addAirShipPlayerBorad(pvpId, ship.TakeFreeSeatId());
+        }
+    }
+
+    static void OnAirShipPlayerBoard(int pvpId, int seatId) => ParachutingManager.Instance?.PlayerBoard(pvpId, seatId);
+    static void OnAirShipPlayerRemoved(int pvpId) => ParachutingManager.Instance?.PlayerRemoveFromShip(pvpId);
+    static void OnDestroyAirShipCmd() => ParachutingManager.Instance?.DestroyAirShip();
+    static void OnAirShipMoveFinished() => Orders?.addAirShipDestroy();
+    static void OnEnterWatcher(int pvpId) => WatchPlayer(pvpId);
+
+    public override void Update()
+    {
+        base.Update();
+        if (!Decides)
+            return;
+        if (!switching && !SeveralCampsStand())
+        {
+            switching = true;
+            Settings.noDamage = true;
+            DebugLog.Log("BattleRoyaleBattlingState 活着的阵营只剩一个，战斗结束");
+            Orders?.AddBattleStopCmd(StopDelay);
+            return;
+        }
+        BringBack();
+    }
+
+    /// <summary>Whoever lies downed still counts for his camp.</summary>
+    static bool SeveralCampsStand()
+    {
+        int first = 0;
+        foreach (Player player in Objects.GetCharOnList())
+        {
+            if (player.isDead || player.IsDeadState() || player.charData.camp == first)
+                continue;
+            if (first != 0)
+                return true;
+            first = player.charData.camp;
+        }
+        return false;
+    }
+
+    /// <summary>Ranks a camp when its last member falls, and with the last but one also the winner.</summary>
+    static void OnPlayerKilled(KillInfo kill)
+    {
+        if (Data.GetPlayerByPvpId(kill.victimPvpId) is not { } victim || Data.GetCamp(victim.Camp) is not { } camp)
+            return;
+        HashSet<int> alive = Objects.GetAliveCamps();
+        if (alive.Count == 1)
+        {
+            int winner = alive.First();
+            Data.GetCamp(winner)?.SetRoyaleRank(1);
+            Data.VictoryCampId = winner;
+        }
+        // A camp that was out came back into this list when somebody returned; its place is that of its last fall.
+        if (alive.Contains(victim.Camp))
+            return;
+        camp.SetRoyaleRank(alive.Count + 1);
+        if (kill.killerPvpId != kill.victimPvpId && Objects.GetCharacterByPvpId(kill.killerPvpId) is { } killer && killer.isCamTarget())
+            SoundManager.PlayVoice(killer.charData.charId, GameEnum.CharacterVoice.Ace, null);
+    }
+}

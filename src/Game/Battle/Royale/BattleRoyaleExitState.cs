@@ -1,0 +1,13 @@
+namespace LastCamp.Game.Battle;
+
+/// <summary>The battle is over; whoever still stands in its world can be hurt again.</summary>
+public sealed class BattleRoyaleExitState(StateMachine<BattleLogic_BattleRoyale> machine) : BattleRoyaleStateBase(machine, BattlePhase.Exited)
+{
+    public override void OnEnter(object? param)
+    {
+        Settings.noDamage = false;
+        DebugLog.Log("BattleRoyale - 进入退出状态");
+    }
+
+    public override void Update() { }
+}

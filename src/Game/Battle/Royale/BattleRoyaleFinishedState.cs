@@ -1,0 +1,42 @@
+namespace LastCamp.Game.Battle;
+
+/// <summary>The last camp has won. Nobody can be hurt any more, and after a pause the battle ends.</summary>
+public sealed class BattleRoyaleFinishedState(StateMachine<BattleLogic_BattleRoyale> machine) : BattleRoyaleStateBase(machine, BattlePhase.Finished)
+{
+    const int PauseRow = 39;
+
+    public override void OnAddListener() => EventCenter.eventDispatcher.addListener<int>(SystemEvent.UI_ENTER_WATCHER, OnEnterWatcher);
+    public override void OnRemoveListener() => EventCenter.eventDispatcher.removeListener<int>(SystemEvent.UI_ENTER_WATCHER, OnEnterWatcher);
+    public override void OnPlayerEnter(int pvpId) => WatchOnEnter(pvpId);
+
+    public override void OnEnter(object? param)
+    {
+        _restTime = Config(PauseRow) + Config(PauseRow, 1) - Objects.GetTimeDiff(Rules.BattleFinishedFrameId);
+        ChangeCharaterBeGod(true);
+        DebugLog.Log("BattleRoyale - 进入结束状态");
+        AirDropManager.Instance?.EndAirDrop();
+        Rules.DestroyAllPoisonCircle();
+    }
+
+    public override void OnLeave() => ChangeCharaterBeGod(false);
+
+    public override void Update()
+    {
+        base.Update();
+        if (!Decides || switching || _passedTime < _restTime)
+            return;
+        switching = true;
+        if (Orders is not { } orders)
+            return;
+        orders.AddBattleEndCmd();
+        orders.receivePaused = true;
+    }
+
+    static void ChangeCharaterBeGod(bool isGod)
+    {
+        foreach (Player player in Objects.GetCharOnList())
+            player.charData.beGod = isGod;
+    }
+
+    static void OnEnterWatcher(int pvpId) => WatchPlayer(pvpId);
+}

@@ -1,0 +1,58 @@
+namespace LastCamp.Game.Battle;
+
+/// <summary>Everybody comes in: people, then the bots that fill the squads. Meanwhile the loot is laid out.</summary>
+public sealed class BattleRoyaleWaitingState(StateMachine<BattleLogic_BattleRoyale> machine) : BattleRoyaleStateBase(machine, BattlePhase.Waiting)
+{
+    public override void OnEnter(object? param)
+    {
+        _restTime = (Rules.config?.BattleWaitingTime ?? 0) - Objects.GetTimeDiff(Rules.BattleBeginFrameId);
+        DebugLog.Log("BattleRoyale - 进入等待状态");
+        Settings.noDamage = true;
+        if (GameSettings.IsSingleMode)
+            Squads.AddOwn(Rules.config);
+        if (Decides)
+            GenerateAI();
+        Rules.InitAllRefreshItem();
+        if (!GameSettings.IsServerPort)
+            Map.CreateAchievementManager();
+    }
+
+    void GenerateAI()
+    {
+        // A battle service names its bots itself.
+        if (!Settings.IsHostedServer)
+            Squads.AddEnemies(Rules.config);
+        List<PlayerBattleInfo> bots = ListPool<PlayerBattleInfo>.Get();
+        foreach (PlayerBattleInfo player in Data.players.Values)
+        {
+            if (player.IsAI)
+                bots.Add(player);
+        }
+        foreach (PlayerBattleInfo bot in bots)
+            Orders?.EnterBot(bot);
+        ListPool<PlayerBattleInfo>.Release(bots);
+    }
+
+    public override void Update()
+    {
+        base.Update();
+        if (!Decides || switching)
+            return;
+        int people = 0, ready = 0;
+        foreach (PlayerBattleInfo player in Data.players.Values)
+        {
+            if (player.IsAI || player.Status == PlayerBattleStatus.Exited)
+                continue;
+            people++;
+            if (player.Status == PlayerBattleStatus.Entered && (player.Ready || GameSettings.IsSingleMode))
+                ready++;
+        }
+        // With nobody to wait for, the time alone decides.
+        float share = Rules.config?.ReadyPer ?? 1;
+        if (_passedTime < _restTime && (people == 0 || (float)ready / people < share))
+            return;
+        switching = true;
+        DebugLog.Log("切换到准备阶段", _passedTime, _restTime, ready, people, share);
+        Orders?.AddBattleReadyCmd();
+    }
+}

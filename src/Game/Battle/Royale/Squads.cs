@@ -1,0 +1,49 @@
+namespace LastCamp.Game.Battle;
+
+/// <summary>Fills the squads of a battle royale with bots. Nobody brings a gun: what one fights with is found on the island.</summary>
+static class Squads
+{
+    const int OwnCamp = 1, FirstEnemyCamp = 3, FirstMate = 101, FirstEnemy = 200;
+
+    /// <summary>The player of this device and his mates.</summary>
+    public static void AddOwn(ExcelData.MatchItem? mode)
+    {
+        GameSettings.Instance.MyCamp = OwnCamp;
+        SinglePlay.AddOwnPlayer();
+        if (BattleData.Instance.GetPlayerByPvpId(GameSceneManager.Instance!.MypvpId) is { } own)
+        {
+            own.WeaponMain01 = null;
+            own.IsLeader = true;
+        }
+        for (int order = 1; order < Size(mode); order++)
+            AddBot($"AITEST_T_{OwnCamp}_{order + 1}", $"AI队友{OwnCamp}-{order + 1}-", OwnCamp, FirstMate + order - 1, order);
+    }
+
+    public static void AddEnemies(ExcelData.MatchItem? mode)
+    {
+        int size = Size(mode);
+        for (int i = 0; i < (mode?.MaxNumber ?? size) - size; i++)
+            AddBot("AITEST_R_" + i, "电脑" + i, FirstEnemyCamp + i / size, FirstEnemy + i, i % size);
+    }
+
+    /// <summary>Completes the squad of somebody who came to a server without a battle service.</summary>
+    public static List<PlayerBattleInfo> AddMates(PlayerBattleInfo leader, ExcelData.MatchItem? mode)
+    {
+        List<PlayerBattleInfo> mates = [];
+        int camp = leader.Camp, present = BattleData.Instance.GetCamp(camp)?.players.Count ?? 1;
+        for (int order = present; order < Size(mode); order++)
+            mates.Add(AddBot($"AITEST_T_{camp}_{order + 1}", $"AI队友{camp}-{order + 1}-", camp, 0, order));
+        return mates;
+    }
+
+    static int Size(ExcelData.MatchItem? mode) => Math.Max(1, mode?.MaxCount ?? 1);
+
+    static PlayerBattleInfo AddBot(string uid, string name, int camp, int pvpId, int order)
+    {
+        PlayerBattleInfo bot = SinglePlay.AddBot(uid, name, camp, pvpId, []);
+        bot.WeaponMain01 = null;
+        bot.OrderInTeam = order;
+        bot.IsLeader = order == 0;
+        return bot;
+    }
+}

@@ -1,0 +1,161 @@
+using LastCamp.Game.Battle;
+using LastCamp.Game.Core;
+using LastCamp.Game.GameData;
+using LastCamp.Game.Objects;
+using LastCamp.Game.Tests.Players;
+using LastCamp.Game.World;
+
+namespace LastCamp.Game.Tests.Battle;
+
+/// <summary>Three squads of two in the fight of a battle royale: camps 1, 3 and 4, with the players 11, 12, 31, 32, 41 and 42.</summary>
+public sealed class RoyaleTests : IDisposable
+{
+    const int Island = 1, Mode = 10001;
+
+    readonly Arena arena = new(GameEnum.BattleModeType.BattleRoyale);
+    readonly BattleLogic_BattleRoyale rules = new();
+
+    public RoyaleTests()
+    {
+        using Peer.Scope _ = arena.Enter();
+        (BattleData.Instance.SceneID, BattleData.Instance.ModeID) = (Island, Mode);
+        arena.Registry.Node.Add<PoisonCircleManager>();
+        arena.Registry.Node.Add<ParachutingManager>();
+        rules.Init();
+        foreach (int pvpId in (ReadOnlySpan<int>)[11, 12, 31, 32, 41, 42])
+        {
+            int camp = pvpId / 10;
+            PlayerBattleInfo player = BattleData.Instance.AddPlayer($"p{pvpId}", camp, camp, "", false, 101010000, 0, 0, 0, 0);
+            player.PvpId = pvpId;
+            player.Status = PlayerBattleStatus.Entered;
+            arena.Join(new V3(500 + pvpId, 0, 500), camp, id: pvpId);
+        }
+        rules.ChangeState(BattlePhase.Battle, null, true);
+        rules.Phase = BattlePhase.Battle;
+    }
+
+    BattleRoyaleBattlingState Fight => (BattleRoyaleBattlingState)rules.GetCurState()!;
+
+    public void Dispose()
+    {
+        using (arena.Enter())
+            rules.Release();
+        arena.Dispose();
+    }
+
+    /// <summary>Coins of the fallen, of his mate and of an enemy, and who pays; then whether he returns, and the coins left. A first return costs 100.</summary>
+    [Theory]
+    [InlineData(120, 0, 0, 0, true, 20, 0)]
+    [InlineData(80, 500, 0, 0, false, 80, 500)]
+    [InlineData(30, 90, 0, 12, true, 0, 20)]
+    [InlineData(130, 90, 0, 12, true, 30, 90)]
+    [InlineData(30, 60, 0, 12, false, 30, 60)]
+    [InlineData(0, 0, 500, 31, false, 0, 0)]
+    public void A_return_is_paid_by_the_fallen_and_a_mate_for_the_rest(int own, int mates, int enemys, int helper, bool returns, int ownLeft, int matesLeft)
+    {
+        using Peer.Scope _ = arena.Enter();
+        Fall(11, 31);
+        (Info(11).battleCoinCount, Info(12).battleCoinCount, Info(31).battleCoinCount) = (own, mates, enemys);
+        Assert.Equal(returns, Fight.SelectRevengeAndAddRevive(11, helper));
+        Assert.Equal((ownLeft, matesLeft, enemys), (Info(11).battleCoinCount, Info(12).battleCoinCount, Info(31).battleCoinCount));
+        Assert.Equal(returns, Fight.ReviveListContains(11));
+        Assert.False(Fight.SelectRevengeAndAddRevive(11, helper) && returns);
+    }
+
+    [Fact]
+    public void Only_the_fallen_with_a_mate_on_his_feet_return_and_near_him()
+    {
+        using Peer.Scope _ = arena.Enter();
+        Info(11).battleCoinCount = Info(31).battleCoinCount = Info(32).battleCoinCount = 1000;
+        Assert.False(Fight.SelectRevengeAndAddRevive(11, 0));
+        Fall(11, 31);
+        Fall(31, 41);
+        Fall(32, 41);
+        Assert.True(Fight.SelectRevengeAndAddRevive(11, 0));
+        Assert.False(Fight.SelectRevengeAndAddRevive(31, 0));
+        Run(Wait(1) - 1);
+        Assert.True(arena.Registry.checkDeadByPvpId(11));
+        Run(2);
+        Player back = arena.Registry.GetCharacterByPvpId(11)!;
+        Player mate = arena.Registry.GetCharacterByPvpId(12)!;
+        Assert.False(back.IsDeadState());
+        Assert.InRange(MathHelper.HorizontalDistance(back.trans.Position, mate.trans.Position), 20, 82);
+        Assert.InRange(back.trans.Position.Y, 100, 200);
+    }
+
+    [Fact]
+    public void A_camp_is_ranked_when_its_last_member_falls()
+    {
+        using Peer.Scope _ = arena.Enter();
+        Fall(41, 11);
+        Fall(42, 11);
+        Fall(31, 11);
+        Assert.Equal((0, 0, 3), Ranks());
+        // One blast kills the last enemy and a mate.
+        Fall(32, 11);
+        Fall(12, 11);
+        Assert.Equal((1, 2, 3), Ranks());
+        Assert.Equal(1, BattleData.Instance.VictoryCampId);
+
+        static (int, int, int) Ranks() => (Camp(1), Camp(3), Camp(4));
+        static int Camp(int camp) => BattleData.Instance.GetCamp(camp)!.RoyaleRank;
+    }
+
+    [Fact]
+    public void Revenge_in_time_pays_more_for_each_who_wanted_it_too()
+    {
+        using Peer.Scope _ = arena.Enter();
+        Fall(11, 31);
+        Fall(41, 31);
+        int usual = Info(31).battleCoinCount / 2;
+        Assert.True(usual > 0);
+        // 12 avenges nobody: only the victim himself can. 42 is not after 31 either.
+        Fall(31, 12);
+        Assert.Equal((usual, 0, 0), (Info(12).battleCoinCount, Info(11).RevengeTargetPvpId, Info(41).RevengeTargetPvpId));
+
+        Info(12).RevengeTargetPvpId = 32;
+        Info(42).RevengeTargetPvpId = 12;
+        Info(12).RevengeStartFrameId = Info(42).RevengeStartFrameId = ObjManager.CurrRenderFrameId;
+        Fall(32, 12);
+        Assert.Equal(2 * usual + (int)ExcelData.BattleConfig.Find(36)!.Para[2], Info(12).battleCoinCount);
+    }
+
+    [Fact]
+    public void The_fight_ends_once_when_one_camp_is_left()
+    {
+        using Peer.Scope _ = arena.Enter();
+        int stops = 0;
+        EventCenter.eventDispatcher.addListener<int>(SystemEvent.BATTLELOGIC_ON_STOP, _ => stops++);
+        foreach (int pvpId in (ReadOnlySpan<int>)[31, 32, 41, 11, 42])
+        {
+            Run(1);
+            Assert.Equal(0, stops);
+            Fall(pvpId, 12);
+        }
+        Run(2);
+        Assert.Equal((1, true, BattlePhase.Finished), (stops, arena.Settings.noDamage, rules.Phase));
+    }
+
+    void Run(int frames)
+    {
+        for (int i = 0; i < frames; i++)
+        {
+            arena.Run();
+            rules.Update(arena.Settings.fixDeltaTime);
+        }
+    }
+
+    int Wait(int deaths) => (int)MathF.Ceiling(ExcelData.ResurrectionTime.Find(deaths)!.Resurrection / arena.Settings.fixDeltaTime);
+
+    static PlayerBattleInfo Info(int pvpId) => BattleData.Instance.GetPlayerByPvpId(pvpId)!;
+
+    void Fall(int victim, int killer)
+    {
+        Player fallen = arena.Registry.GetCharacterByPvpId(victim)!;
+        fallen.isDead = true;
+        fallen.charData.serverDead = GameEnum.CharDeadState.Dead;
+        var kill = new KillInfo { killerPvpId = killer, victimPvpId = victim, damageType = GameEnum.DamageType.M4A4 };
+        EventCenter.sendForNative(SystemEvent.CHARACTER_ON_KILLED, kill);
+        EventCenter.sendForNative(SystemEvent.CHARACTER_AFTER_KILLED, kill);
+    }
+}
