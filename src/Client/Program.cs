@@ -2,6 +2,7 @@ using LastCamp.Client;
 using LastCamp.Engine.Desktop;
 using LastCamp.Game.App;
 using LastCamp.Game.DevTools;
+using LastCamp.Game.Net;
 
 try
 {
@@ -15,6 +16,14 @@ catch (FormatException e)
 {
     Console.Error.WriteLine($"{e.Message} --help lists the options.");
     return 2;
+}
+
+static void Join(string host, ushort port, string name)
+{
+    GameSettings settings = GameSettings.Instance;
+    (settings.serverAddress, settings.serverPort, settings.joinsAtStart) = (host, port, true);
+    settings.Nickname = name;
+    BattlePass.Show($"{host}:{port}");
 }
 
 static int Run(StartOptions options)
@@ -41,6 +50,8 @@ static int Run(StartOptions options)
         }
         if (!(options.TestMap.Length > 0 ? TestGameMain.Launch(options.TestMap) : GameMain.Launch()))
             return 1;
+        if (options.Server is { } server)
+            Join(server.Host, server.Port, options.Line.Text("name"));
         program.Run();
         return 0;
     }

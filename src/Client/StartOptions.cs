@@ -11,6 +11,8 @@ sealed partial class StartOptions
           --fps N           every frame lasts 1/N s, whatever the clock says; without sound
           --sound FILE      writes the sound to a wave file in place of the speakers, also with --fps
           --home FOLDER     where settings and the log are kept
+          --join HOST:PORT  goes straight into the battle of that server
+          --name NAME       how others see you there
           --test MAP        goes straight into a map, such as TrainingMap, without menus
           --help            this text
           --watch           shows a battle of bots in place of the menus, with:
@@ -21,7 +23,7 @@ sealed partial class StartOptions
             --mode 10004  --map 0  --bots 10  --level 1  --seconds 0  --seed 1  --battles 1
         """;
 
-    const int HighestTier = 3;
+    const int HighestTier = 3, UsualPort = 6666;
 
     /// <exception cref="FormatException">An option is unknown, or its value is of no use.</exception>
     public StartOptions(string[] words)
@@ -40,6 +42,8 @@ sealed partial class StartOptions
         // On a new account the system's folder may not exist yet.
         string data = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);
         Home = Line.Text("home", Path.Combine(data, "LastCamp"));
+        if (Line.Has("join"))
+            Server = ReadServer(Line.Text("join"));
     }
 
     public CommandLine Line { get; }
@@ -49,6 +53,9 @@ sealed partial class StartOptions
 
     /// <summary>The map that a developer tries out; empty for the game itself.</summary>
     public string TestMap => Line.Text("test", "");
+
+    /// <summary>The battle server to join; none for the game's own menus.</summary>
+    public (string Host, ushort Port)? Server { get; }
 
     public int Width { get; }
     public int Height { get; }
@@ -62,6 +69,11 @@ sealed partial class StartOptions
     public int[] Shots { get; }
     public string ShotFolder { get; }
     public string Home { get; }
+
+    static (string, ushort) ReadServer(string text) =>
+        Uri.TryCreate($"udp://{text}", UriKind.Absolute, out Uri? address) && address.Host.Length > 0 && address.AbsolutePath is "" or "/"
+            ? (address.Host.Trim('[', ']'), address.IsDefaultPort ? (ushort)UsualPort : (ushort)address.Port)
+            : throw new FormatException($"--join takes an address and a port, like 192.168.0.10:{UsualPort}.");
 
     [GeneratedRegex(@"--(\w+)")]
     private static partial Regex OptionName();

@@ -8,9 +8,10 @@ function Main.Start()
     LocalCache.SetInt("setting_1307", 0)
     require "battle/Flow"
     require "battle/Sight"
+    require "battle/Door"
     Sound.start()
     ViewHelper.start()
-    ViewHelper.showView("Login")
+    if GameSettings.Instance.joinsAtStart then Door.knock() else ViewHelper.showView("Login") end
     GameMain.Instance:CloseFirstLoadingView()
 end
 

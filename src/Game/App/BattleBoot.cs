@@ -19,13 +19,20 @@ public sealed class BattleBoot : ComponentSingleton<BattleBoot>
 
     IEnumerator Load()
     {
+        yield return LoadContent();
+        GameSettings.Instance.playMode = GameEnum.PlayMode.SingleMode;
+        Ready = true;
+    }
+
+    /// <summary>Loads all that rules need.</summary>
+    internal static IEnumerator LoadContent()
+    {
         yield return PatchManager.Instance!.Initialize(GameSettings.Instance.GetInitWebPath());
         yield return GameAssetManager.Instance!.LoadManifest();
         yield return ExcelData.InitContent();
-        SoundManager.Activate();
+        if (!GameSettings.IsServerPort)
+            SoundManager.Activate();
         yield return DataManager.Instance!.ReLoadAllData();
         ActionManager.instance.initExcelSkillId();
-        GameSettings.Instance.playMode = GameEnum.PlayMode.SingleMode;
-        Ready = true;
     }
 }

@@ -107,12 +107,23 @@ public sealed partial class GameSettings : Record
     // The battle server and the service that starts it.
     public ushort serverPort = 6666;
     public string serverAddress = "127.0.0.1";
+
+    /// <summary>The program was started to play there, and nothing else.</summary>
+    public bool joinsAtStart;
+
     public string serviceAddress = "127.0.0.1";
     public ushort servicePort = 8730;
     public bool IsHostedServer;
 
+    /// <summary>A server that no service started begins its battle when so many people have come.</summary>
+    public int PlayersExpected = 1;
+
     // Who may play.
     public string connectId = "100001";
+
+    /// <summary>Proves that whoever logs in with that id is the player who had it first. Scripts can't read it.</summary>
+    internal string battleKey = "";
+
     public bool IgnoreUIDWhiteListChecker;
     public List<string> UIDWhiteList = [];
     public List<string> UIDBlackList = [];
@@ -152,7 +163,7 @@ public sealed partial class GameSettings : Record
     public bool combineTexture;
 
     /// <summary>Other people's characters glide between the places that arrive.</summary>
-    public bool UseSmoothMove = true;
+    public bool UseSmoothMove;
 
     public bool UseNetSyncState;
     public int Smooth_Dic = 50;

@@ -1,7 +1,7 @@
 namespace LastCamp.Game.FrameSync;
 
 /// <summary>A client's side of the frame stream: holds the own player's commands until they are sent, and those it applies ahead.</summary>
-public class SyncClientGameFrame : ComponentSingleton<SyncClientGameFrame>
+public partial class SyncClientGameFrame : ComponentSingleton<SyncClientGameFrame>
 {
     CharBattleCmdList? needSendCmdList = new();
     CharBattleCmdList? needClientFirstCmdList;
@@ -9,18 +9,16 @@ public class SyncClientGameFrame : ComponentSingleton<SyncClientGameFrame>
     /// <summary>The battle runs several frames at a time to reach the present; nobody looks at those on the way.</summary>
     public static bool CatchesUp => Instance is { isFastPlay: true };
 
-    public virtual bool isFastPlay => false;
+    /// <summary>The link is wanted: whoever loses it tries to get it back.</summary>
+    public bool isStart { get; private set; }
 
-    /// <summary>Tells the battle server whom this player watches.</summary>
-    public virtual void SendChangeCameraTarget(int pvpId) { }
+    /// <summary>The server has let this player in; before that, frames mean nothing.</summary>
+    public bool isReady { get; private set; }
+
+    public virtual bool isFastPlay => SyncGameFrame.Instance?.isFastPlay() == true;
 
     /// <summary>The battle server is far ahead.</summary>
-    public virtual bool isChasingServerPlay() => false;
-
-    public virtual void StartFrame() { }
-    public virtual void StopFrame() { }
-    public virtual void SendReady() { }
-    public virtual void SendKillAchievementCmd(int pvpId, List<int> achievementIds) { }
+    public virtual bool isChasingServerPlay() => SyncGameFrame.Instance is { } clock && clock.ServerEndFrameId - ObjManager.CurrRenderFrameId > 100;
 
     /// <summary>A pending list for the battle itself takes no input until it is sent.</summary>
     CharBattleCmdList? OpenList => needSendCmdList is { PvpId: not -1 } open ? open : null;
@@ -61,9 +59,4 @@ public class SyncClientGameFrame : ComponentSingleton<SyncClientGameFrame>
     }
 
     public void reSetBattleCmd() => needSendCmdList = new CharBattleCmdList();
-
-    public virtual void SendBattleCmd(V3 curPos) { }
-    public virtual void SendSettingBatStateCmd() { }
-    public virtual void SendGrapplingMsg(int pvpId, V3 camPos, V3 camFor) { }
-    public virtual void OnSendDelay_Fps(int pvpId) { }
 }

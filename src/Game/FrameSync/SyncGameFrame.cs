@@ -1,14 +1,150 @@
 namespace LastCamp.Game.FrameSync;
 
-/// <summary>Runs the commands of the frames that arrive, on every peer alike.</summary>
+/// <summary>
+/// A client's clock: runs the frames that the server has closed as soon as they have come, but for a reserve that evens out an uneven
+/// network, and lets the picture glide between the last two.
+/// </summary>
 public class SyncGameFrame : ComponentSingleton<SyncGameFrame>
 {
-    /// <summary>Logic frames by which a client stays behind those that have arrived.</summary>
-    public int DriftFactor = 2;
+    public const int MIN_FRAME_SPEED = 1, MAX_FRAME_SPEED = 16;
 
-    /// <summary>The network's smoothed delay in milliseconds.</summary>
-    public int AvgDelay;
+    /// <summary>So many frames behind, a client only catches up; nobody looks at what passes.</summary>
+    const int Far = 10;
+
+    /// <summary>Seconds. Less would only make more datagrams.</summary>
+    const double SendGap = 0.03;
+
+    readonly SyncFrameWindow syncFrameWindow = new();
+    readonly FrameClock clock = new();
+    int _currRenderFrameId, endRenderFrameId = -1;
+    int frameSpeed = 1;
+    double lastSent;
+
+    public bool isStart { get; private set; }
 
     /// <summary>The players' commands of the running frame are left out.</summary>
     public bool skipFrame;
+
+    /// <summary>The newest frame that the server is known to have closed.</summary>
+    public int ServerEndFrameId;
+
+    /// <summary>Logic frames by which the shown battle stays behind what has arrived.</summary>
+    public int DriftFactor = 1;
+
+    /// <summary>Milliseconds that own commands take to the server and back, smoothed.</summary>
+    public int AvgDelay => syncFrameWindow.getAvgDelay();
+
+    /// <summary>The last frame that may run.</summary>
+    public int EndRenderFrameId
+    {
+        get => endRenderFrameId;
+        set
+        {
+            endRenderFrameId = value;
+            ServerEndFrameId = Math.Max(ServerEndFrameId, value);
+        }
+    }
+
+    /// <summary>How many times faster than usual the frames follow each other.</summary>
+    public int FrameSpeed
+    {
+        get => frameSpeed;
+        set
+        {
+            frameSpeed = Math.Clamp(value, MIN_FRAME_SPEED, MAX_FRAME_SPEED);
+            ResetStartTime(_currRenderFrameId);
+        }
+    }
+
+    public SyncFrameWindow GetSyncFrameWindow() => syncFrameWindow;
+    public int getSendId() => syncFrameWindow.getSendId();
+
+    /// <summary>The battle is so far ahead that it is only caught up with.</summary>
+    public bool isFastPlay() => endRenderFrameId - _currRenderFrameId > Far;
+
+    public void StartFrame()
+    {
+        reSet();
+        syncFrameWindow.reset();
+        skipFrame = false;
+        isStart = true;
+    }
+
+    public void reSet()
+    {
+        _currRenderFrameId = 0;
+        endRenderFrameId = -1;
+        ServerEndFrameId = 0;
+        frameSpeed = 1;
+        clock.Reset();
+        ObjManager.Instance.ResetClock();
+    }
+
+    public void StopFrame() => isStart = false;
+
+    /// <summary>From now on a frame counts as due at this moment.</summary>
+    public void ResetStartTime(int frame) => clock.Set(frame, Time.RealSeconds);
+
+    public void OnRecievedBattleCmdList(BattleCmdMsgList msg)
+    {
+        int before = syncFrameWindow.mMaxValidateFrameIndex;
+        if (!isStart || !syncFrameWindow.OnRecievedBattleCmdList(msg, GameSceneManager.Instance!.MypvpId) || syncFrameWindow.mMaxValidateFrameIndex == before)
+            return;
+        clock.Arrived(syncFrameWindow.mMaxValidateFrameIndex, Time.RealSeconds, inTime: !msg.IsBreakline);
+        if (!SyncDeadReplay.isDeadRePlay)
+            EndRenderFrameId = syncFrameWindow.mMaxValidateFrameIndex;
+    }
+
+    protected override void Tick()
+    {
+        if (!isStart || endRenderFrameId < 0)
+            return;
+        ObjManager objects = ObjManager.Instance;
+        GameSettings settings = GameSettings.Instance;
+        objects.PutBack();
+        if (!isFastPlay())
+            CtrlManager.Instance?.doUpdate();
+        Send();
+        objects.calAvgDeltaTime(Time.Delta);
+        clock.Advance(Time.RealSeconds);
+        DriftFactor = Math.Clamp((int)Math.Round(clock.Reserve / settings.fixDeltaTime), 1, 15);
+        for (int i = 0; i < settings.tryToExecMaxCount && _currRenderFrameId <= endRenderFrameId && clock.IsDue(_currRenderFrameId, frameSpeed) && isStart; i++)
+        {
+            LogicUpdate();
+            _currRenderFrameId++;
+        }
+        syncFrameWindow.Forget(_currRenderFrameId - settings.catchFrame);
+        SyncDeadReplay.instance.RelayUpdate(false);
+        objects.doInterpolationUpdate(clock.Between(_currRenderFrameId, frameSpeed), Time.Delta);
+        objects.checkAllInView();
+    }
+
+    /// <summary>What the hands did leaves with the picture that saw it.</summary>
+    void Send()
+    {
+        if (ObjManager.MyPlayer is not { isRecycleState: false } own || Time.RealSeconds - lastSent < SendGap)
+            return;
+        if (SyncClientGameFrame.Instance!.SendBattleCmd(own.nodeTrans.Position))
+            lastSent = Time.RealSeconds;
+    }
+
+    /// <summary>One logic frame: what the battle ordered, what the players did, and what the own one does ahead of the server.</summary>
+    void LogicUpdate()
+    {
+        List<CharBattleCmdList>? lists = syncFrameWindow.getValidateFrameData(_currRenderFrameId);
+        if (lists is not null)
+            SyncCmd.ExecuteSynStateCmd(lists);
+        if (!skipFrame)
+        {
+            if (lists is not null)
+                SyncCmd.ExecuteCmd(lists);
+            if (SyncClientGameFrame.Instance?.ClientFirst is { CmdList.Count: > 0 } ahead)
+            {
+                SyncCmd.ExecuteOneCmd(ahead);
+                ahead.CmdList.Clear();
+            }
+        }
+        skipFrame = false;
+        ObjManager.Instance.RunFrame();
+    }
 }

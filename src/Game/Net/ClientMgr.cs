@@ -1,12 +1,122 @@
-using Google.Protobuf;
-
 namespace LastCamp.Game.Net;
 
-/// <summary>A client's link to the battle server: hands each received message to whoever asked for its kind.</summary>
+/// <summary>A client's link to the battle server: hands each received message to whoever asked for its kind, and tries to mend a broken link.</summary>
 public class ClientMgr : ComponentSingleton<ClientMgr>
 {
-    public void RegisterDefault() { }
-    public void Register<T>(Action<T> handler) where T : IMessage { }
-    public void Unregister<T>(Action<T> handler) where T : IMessage { }
-    public void StopClient() { }
+    const int MostRetries = 3, RetryTimeout = 1000;
+
+    readonly Dictionary<Type, Listeners> events = [];
+    ClientTransporter? transporter;
+    int retryConnectTimes;
+
+    public bool IsConnected => transporter is { Connected: true };
+
+    /// <summary>Why there is no link, when one was wanted.</summary>
+    public LinkEnd? LastEnd => transporter?.LastEnd;
+
+    /// <summary>Binds what a battle server sends to the frame loop.</summary>
+    public void RegisterDefault()
+    {
+        SyncClientGameFrame frames = SyncClientGameFrame.Instance!;
+        Register<BattleCmdMsgList>(frames.OnRecievedBattleCmdList);
+        Register<CreatePlayerMsg>(frames.OnRecievedCreatePlayerMsg);
+        Register<BattleLoginInBack>(frames.OnRecievedBattleLoginInBack);
+        Register<SyncPlayerInfo>(frames.OnSyncPlayerInfo);
+        Register<BattleQueryRsp>(frames.OnReceivedBattleQueryRsp);
+        Register<TargetSynPos>(frames.OnReceivedCameraTargetSynPos);
+        Register<SelectCharMsg>(frames.OnSelectCharMsg);
+        // Heard only while a round runs, but sent whenever one ends.
+        Of<SyncRoundFinished>();
+    }
+
+    /// <summary>Adds a handler for a kind of message; all are called in the order in which they came.</summary>
+    public void Register<T>(Action<NetworkConnection, T> callback) where T : IMessage<T>, new() => Of<T>().Heard += callback;
+
+    public void Unregister<T>(Action<NetworkConnection, T> callback) where T : IMessage<T>, new() => Of<T>().Heard -= callback;
+
+    /// <summary>Connects to the server that the settings name, unless that link stands.</summary>
+    public void StartClient(int timeout)
+    {
+        GameSettings settings = GameSettings.Instance;
+        if (transporter is { } old && (old.Address != settings.serverAddress || old.Port != settings.serverPort))
+            StopClient();
+        if (transporter is null)
+        {
+            transporter = new ClientTransporter(settings.serverAddress, settings.serverPort, BattleVersion.Own());
+            foreach (Listeners listeners in events.Values)
+                listeners.Bind(transporter);
+            transporter.onConnected += OnConnected;
+            transporter.onDisconnected += OnDisconnected;
+        }
+        if (transporter.Connected || transporter.Connecting)
+            return;
+        transporter.ConnectMillionsecondsTimeout = timeout;
+        transporter.Start();
+    }
+
+    /// <summary>Ends the link, or the attempt to get one.</summary>
+    public void StopClient()
+    {
+        if (transporter is not { } old)
+            return;
+        transporter = null;
+        old.onConnected -= OnConnected;
+        old.onDisconnected -= OnDisconnected;
+        old.Stop();
+    }
+
+    public void SendToServer(IMessage message) => transporter?.Send(message);
+
+    protected override void OnDispose() => StopClient();
+
+    Listeners<T> Of<T>() where T : IMessage<T>, new()
+    {
+        if (events.TryGetValue(typeof(T), out Listeners? known))
+            return (Listeners<T>)known;
+        var listeners = new Listeners<T>();
+        events[typeof(T)] = listeners;
+        if (transporter is not null)
+            listeners.Bind(transporter);
+        return listeners;
+    }
+
+    void OnConnected()
+    {
+        DebugLog.Log("OnConnected");
+        retryConnectTimes = 0;
+        SyncClientGameFrame.Instance?.OnConnected();
+        EventCenter.sendForLua(SystemEvent.BATTLE_NET_CONNECTED);
+    }
+
+    void OnDisconnected()
+    {
+        LinkEnd why = transporter!.LastEnd;
+        DebugLog.Log("OnDisconnected", why);
+        SoundManager.StopAllBattle();
+        if (SyncClientGameFrame.Instance is not { isStart: true })
+            return;
+        retryConnectTimes++;
+        // Who was refused would only be refused again.
+        if (retryConnectTimes <= MostRetries && why is not (LinkEnd.Full or LinkEnd.OtherVersion))
+        {
+            DebugLog.LogWarning("第", retryConnectTimes, "次重连");
+            EventCenter.sendForLua(SystemEvent.BATTLE_NET_RECONNECTING, retryConnectTimes);
+            StartClient(RetryTimeout);
+            return;
+        }
+        DebugLog.LogWarning("与战斗服断开连接", why);
+        EventCenter.sendForLua(SystemEvent.BATTLE_NET_DISCONNECTED, (int)why);
+    }
+
+    abstract class Listeners
+    {
+        internal abstract void Bind(ClientTransporter transporter);
+    }
+
+    sealed class Listeners<T> : Listeners where T : IMessage<T>, new()
+    {
+        internal Action<NetworkConnection, T>? Heard { get; set; }
+
+        internal override void Bind(ClientTransporter transporter) => transporter.Register<T>((from, message) => Heard?.Invoke(from, message));
+    }
 }

@@ -17,4 +17,7 @@ public enum LinkEnd : byte
 
     /// <summary>What came made no sense.</summary>
     Nonsense = 5,
+
+    /// <summary>This player may not take part, or another plays under his id.</summary>
+    NotInvited = 6,
 }

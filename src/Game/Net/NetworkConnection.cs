@@ -10,6 +10,9 @@ public class NetworkConnection(int connectionId = 0, string address = "", int po
     /// <summary>Carries what is sent here; none for bots.</summary>
     internal Link? Link { get; init; }
 
+    /// <summary>So much is under way already that more had better wait.</summary>
+    public bool IsBusy => Link is { Unconfirmed: > 500 };
+
     /// <summary>A frame that is too long for one message, as far as it has come.</summary>
     internal byte[]? Partial { get; set; }
 

@@ -79,7 +79,8 @@ public sealed class Port : IDisposable
                 ShakeHands(came, now);
             else if (byToken.TryGetValue(token, out Link? link) && IsFromSender(link))
                 Read(link, came, now);
-            else
+            else if (places > 0)
+                // Only who listens may be that sure: to a caller, the first words can come before the welcome.
                 Answer(Bye, token, 0, LinkEnd.Closed);
         }
         for (int i = links.Count - 1; i >= 0; i--)

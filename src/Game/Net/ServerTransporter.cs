@@ -61,10 +61,11 @@ public sealed class ServerTransporter(ushort port, uint version) : Transporter
         }
     }
 
-    public void SendToClient(NetworkConnection connection, IMessage message)
+    /// <param name="more">Fields of the message that are written already.</param>
+    public void SendToClient(NetworkConnection connection, IMessage message, ReadOnlySpan<byte> more = default)
     {
         if (connection.Link is not null)
-            Send(connection, Serialize(message));
+            Send(connection, Serialize(message, more));
     }
 
     void Send(NetworkConnection connection, ReadOnlySpan<byte> frame)

@@ -60,9 +60,10 @@ public abstract class Transporter
     }
 
     /// <summary>A message as a frame, good until the next one is written; empty when it is too long.</summary>
-    protected ReadOnlySpan<byte> Serialize(IMessage message)
+    /// <param name="more">Fields of the message that are written already.</param>
+    protected ReadOnlySpan<byte> Serialize(IMessage message, ReadOnlySpan<byte> more = default)
     {
-        int size = message.CalculateSize(), start = HEADER_SIZE + CodedOutputStream.ComputeLengthSize(size), length = start + size;
+        int own = message.CalculateSize(), size = own + more.Length, start = HEADER_SIZE + CodedOutputStream.ComputeLengthSize(size), length = start + size;
         if (length > BUFFER_SIZE)
         {
             DebugLog.LogError("A message is too long to be sent:", message.Descriptor.Name, length);
@@ -75,7 +76,8 @@ public abstract class Transporter
         int at = HEADER_SIZE;
         for (uint rest = (uint)size; at < start; rest >>= 7)
             buffer[at++] = (byte)(rest | (rest >= 0x80 ? 0x80u : 0));
-        message.WriteTo(buffer.AsSpan(start, size));
+        message.WriteTo(buffer.AsSpan(start, own));
+        more.CopyTo(buffer.AsSpan(start + own));
         return buffer.AsSpan(0, length);
     }
 

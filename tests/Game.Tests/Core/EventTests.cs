@@ -112,8 +112,8 @@ public class EventTests
     public void Names_are_unique_but_for_the_voice_that_is_heard()
     {
         static string[] Names(Type type) => type.GetFields().Select(f => (string)f.GetRawConstantValue()!).ToArray();
-        Assert.Equal(227, Names(typeof(SystemEvent)).Length);
-        Assert.Equal(226, Names(typeof(SystemEvent)).Distinct().Count());
+        Assert.Equal(228, Names(typeof(SystemEvent)).Length);
+        Assert.Equal(227, Names(typeof(SystemEvent)).Distinct().Count());
         Assert.Equal(SystemEvent.ON_TALK_USER_VOICE_CHANGE, SystemEvent.ON_TALK_USER_LISTENING_CHANGED);
         Assert.Equal(56, Names(typeof(CharEvent)).Distinct().Count());
     }

@@ -14,27 +14,36 @@ local function drawMates(profile)
     return mates
 end
 
--- Starts what the profile says; false when it can't be played yet.
-function Flow.start()
-    local profile = Backend.profile()
-    if not MatchService.canPlay(profile.mode) or Flow.running then return false end
+local function load(playMode, mode, map, fighters)
     Flow.running = true
-    local settings, data = GameSettings.Instance, BattleData.Instance
-    settings.playMode = GameEnum.PlayMode.SingleMode
+    local settings, data, profile = GameSettings.Instance, BattleData.Instance, Backend.profile()
+    settings.playMode = playMode
     settings.MyCharId = profile.character
     settings.WeaponMain01 = WeaponService:getUseWeaponId()
-    settings.BotLevel, settings.BotMates = profile.bots, profile.mates
-    local mates = drawMates(profile)
-    settings.BotCharacters, settings.MateCharacters = CharacterService:all(), mates
-    data.ModeID = profile.mode
-    data.SceneID = MatchService.map(profile.mode)
-    settings.MapName = ExcelData.Map[data.SceneID].Path
+    data.ModeID, data.SceneID = mode, map
+    settings.MapName = ExcelData.Map[map].Path
     ViewHelper.closeLayer("content")
-    ViewHelper.showView("Loading", { profile.character, table.unpack(mates) }, function()
+    ViewHelper.showView("Loading", fighters, function()
         Stage.hide()
         BattleManager.Instance:StartBattle(false, nil)
     end)
+end
+
+-- Starts what the profile says; false when it can't be played yet.
+function Flow.start()
+    local profile, settings = Backend.profile(), GameSettings.Instance
+    if not MatchService.canPlay(profile.mode) or Flow.running then return false end
+    settings.BotLevel, settings.BotMates = profile.bots, profile.mates
+    local mates = drawMates(profile)
+    settings.BotCharacters, settings.MateCharacters = CharacterService:all(), mates
+    load(GameEnum.PlayMode.SingleMode, profile.mode, MatchService.map(profile.mode), { profile.character, table.unpack(mates) })
     return true
+end
+
+-- Takes part in a battle among several people, on the server that the settings name.
+function Flow.join(mode, map)
+    GameSettings.Instance.MyCamp = 0
+    load(GameEnum.PlayMode.MultiplayerMode, mode, map, { Backend.profile().character })
 end
 
 function Flow.askToLeave()
@@ -43,6 +52,13 @@ function Flow.askToLeave()
         Result.record(false)
         BattleManager.Instance:StopBattle()
     end, tr "Stay")
+end
+
+-- The battle goes on without this player, who can come back as long as it lasts.
+function Flow.cutOff(why)
+    if not Flow.running then return end
+    BattleManager.Instance:StopBattle()
+    Flow.lost = why
 end
 
 -- A player who goes to another window needs his mouse there.
@@ -87,5 +103,7 @@ on(SystemEvent.BATTLE_ON_UNLOADING_END, function()
     Stage.whenReady(function()
         ViewHelper.closeView("Loading")
         if ended then ViewHelper.showView("Settlement", ended) else ViewHelper.showView("Lobby") end
+        if Flow.lost then Door.explain(Flow.lost) end
+        Flow.lost = nil
     end)
 end)

@@ -142,6 +142,9 @@ public abstract class RoundBattleLogic : BattleLogicBase
             if (player.Status == PlayerBattleStatus.Entered)
                 entered++;
         }
+        // Nobody has announced the players of a server that anybody may join.
+        if (isServer && !Settings.IsHostedServer && entered < Settings.PlayersExpected)
+            return;
         if (BattleWaitingTimeRest <= 0 || (people > 0 && config is { } mode && mode.ReadyPer <= (float)entered / people))
             Switch()?.AddBattleReadyCmd();
     }

@@ -11,4 +11,15 @@ public sealed class PlayerBattleCharacterInfo
     public int passiveSkill;
     public int extraPassiveSkill1;
     public int extraPassiveSkill2;
+
+    internal CharacterOwnerInfo ToRoster() => new()
+    {
+        CharacterId = CharacterID,
+        CharacterModelId = avatarId,
+        CharModelPartList = { avatarPartIdList },
+        ExtraActiveSkill = extraActiveSkill,
+        ExtraPassiveSkill = passiveSkill,
+        ExtraPassiveSkill1 = extraPassiveSkill1,
+        ExtraPassiveSkill2 = extraPassiveSkill2,
+    };
 }

@@ -2,9 +2,14 @@ namespace LastCamp.Game.Battle;
 
 /// <summary>What one player, human or bot, brings into the battle and does in it: loadout, presence, statistics, control settings.</summary>
 [AutoRegistLua]
+[KeptAs<PlayerInfo>(ByHand = "RoleID GunList WeaponMain01 SpecialWeapon CharacterInfoList")]
 public sealed partial class PlayerBattleInfo
 {
     public string UID = "";
+
+    /// <summary>Whoever logs in as this player must know it; empty until a service or his first login has set it.</summary>
+    internal string BattleKey = "";
+
     public int Camp;
     public int TeamId;
     public int OrderInTeam;

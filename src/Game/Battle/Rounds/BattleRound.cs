@@ -283,7 +283,7 @@ public sealed partial class BattleRound
     }
 
     /// <summary>The battle server's notice overtakes the frames: whoever watches a replay comes back.</summary>
-    void OnRoundFinished(SyncRoundFinished _)
+    void OnRoundFinished(NetworkConnection from, SyncRoundFinished message)
     {
         DebugLog.Log("收到战斗服回合结束消息（非帧命令）");
         isSyncFinished = true;

@@ -61,7 +61,15 @@ public static class EventCenter
 
     static void ToScripts<TArgs>(string name, in TArgs args) where TArgs : struct, IEventArgs
     {
-        if (Peer.Current.Get<EventBus>().Scripts is { Released: false } scripts && scripts.GetFunction("dispatchEvent") is { } dispatch)
+        if (Peer.Current.Get<EventBus>().Scripts is { } scripts)
+            Deliver(scripts, name, args);
+    }
+
+    /// <summary>Apart: what the runtime inlines it also binds, and a program without scripts must do without their library.</summary>
+    [System.Runtime.CompilerServices.MethodImpl(System.Runtime.CompilerServices.MethodImplOptions.NoInlining)]
+    static void Deliver<TArgs>(LuaTable scripts, string name, in TArgs args) where TArgs : struct, IEventArgs
+    {
+        if (!scripts.Released && scripts.GetFunction("dispatchEvent") is { } dispatch)
             args.Deliver(dispatch, name);
     }
 }

@@ -13,7 +13,8 @@ public static class SystemEvent
     public const string ON_QUALITY_CAMERA_TARGET_ORIGINAL_CHANGED = nameof(ON_QUALITY_CAMERA_TARGET_ORIGINAL_CHANGED);
 
     // Battle entry and loading
-    public const string BATTLE_ON_SERVER_DISCONNECT = nameof(BATTLE_ON_SERVER_DISCONNECT); // int
+    public const string BATTLE_ON_SERVER_ANSWER = nameof(BATTLE_ON_SERVER_ANSWER); // int, int, int
+    public const string BATTLE_ON_SERVER_DISCONNECT = nameof(BATTLE_ON_SERVER_DISCONNECT); // int, int
     public const string BATTLE_ON_ENTER = nameof(BATTLE_ON_ENTER);
     public const string BATTLE_ON_EXIT = nameof(BATTLE_ON_EXIT);
     public const string BATTLE_ON_LOADING_START = nameof(BATTLE_ON_LOADING_START);

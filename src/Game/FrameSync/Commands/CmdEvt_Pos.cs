@@ -18,6 +18,7 @@ public sealed class CmdEvt_Pos() : CmdEvt<CmdEvt_Pos>(SynCmdType.SyncPos, CharEv
         v.Next(ref state);
         v.Next(ref syncPos);
         v.Next(ref data.AI_Level);
+        v.Next(ref data.corrections);
         data.aIState = (GameEnum.AIState)state;
     }
 }

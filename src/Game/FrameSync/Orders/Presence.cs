@@ -48,7 +48,7 @@ static partial class SyncCmd
                 EventCenter.sendForNative(SystemEvent.PLAYER_DISCONNECTED, m.Value1, Now);
                 return true;
             case SynCmdType.SyncPlayerSelectChar:
-                Choose(m.Value1, m.Value2, m.Value3 == 1);
+                Choose(Info(m.Value1), m.Value2, m.Value3 == 1);
                 return true;
             case SynCmdType.InputSetting or SynCmdType.InputSetting2:
                 if (Info(m.Value1) is { } player)
@@ -63,9 +63,9 @@ static partial class SyncCmd
         }
     }
 
-    static void Choose(int pvpId, int character, bool isOver)
+    internal static void Choose(PlayerBattleInfo? player, int character, bool isOver)
     {
-        if (character == 0 || Info(pvpId) is not { } player)
+        if (character == 0 || player is null)
             return;
         player.SetSelectCharacter(character);
         player.isOverSelect = isOver;

@@ -34,6 +34,10 @@ public sealed partial class CharData
     public Character? focusTarget;
     public bool isfindingPath;
     public V3 lastPos_Server;
+
+    /// <summary>How often the server has put this character back where it belongs.</summary>
+    public int corrections;
+
     public bool Is_AI;
 
     // What clients know of other people's characters

@@ -30,6 +30,7 @@ public sealed partial class CharData
         focusTarget = null;
         isfindingPath = false;
         lastPos_Server = default;
+        corrections = 0;
         SyncObjID = 0;
         isUIchar = false;
         HurtDic.Clear();

@@ -15,8 +15,6 @@ public partial class Character
         if (isRecycleState)
             return;
         doFindPath();
-        if (GameSettings.isMultiplayer && charData.isMyPlayer && !GameSettings.IsServerPort)
-            SyncClientGameFrame.Instance?.SendBattleCmd(nodeTrans.Position);
         ForgetGround();
         if (charData.UltimateSkillCloseFrame > 0)
             charData.UltimateSkillCloseFrame--;

@@ -1,0 +1,90 @@
+using LastCamp.Game;
+using LastCamp.Game.Combat;
+using LastCamp.Game.Bots;
+using LastCamp.Game.Core;
+using LastCamp.Game.Objects;
+using LastCamp.Game.World;
+
+namespace LastCamp.Bench;
+
+/// <summary>
+/// Somebody at keyboard and mouse who walks to the next enemy and shoots at him, and meanwhile tries every key there is.
+/// </summary>
+sealed class Hands(uint seed)
+{
+    const float DegreesPerUnit = 1.5f, FastestTurn = 400, AimedWithin = 4, CloseEnough = 12, Sight = 60;
+    const int MousePower = 4;
+
+    static readonly Key[] Tried = [Key.Space, Key.R, Key.Q, Key.Z, Key.LeftCtrl, Key.F, Key.E, Key.D1, Key.D3, Key.D4, Key.Tab, Key.LeftShift, Key.LeftCtrl, Key.D1, Key.N, Key.X];
+
+    readonly Dice dice = new(seed);
+    readonly InputFrame input = new();
+    readonly List<V3> way = [];
+    Player? enemy;
+    double nextThought, nextKey;
+
+    /// <summary>Puts the hands on the keys for the next picture, which lasts so many seconds.</summary>
+    public void Move(double now, float seconds)
+    {
+        input.MouseMove = default;
+        input.Keys.Clear();
+        if (ObjManager.Instance is not null && ObjManager.MyPlayer is { isRecycleState: false } own && !own.IsDeadState())
+            Play(own, now, seconds);
+        else
+            input.Buttons.Clear();
+        Input.Feed(input);
+    }
+
+    void Play(Player own, double now, float seconds)
+    {
+        V3 at = own.nodeTrans.Position, eye = own.cameraCtrl.Node.Position;
+        if (now >= nextThought)
+        {
+            nextThought = now + dice.Range(0.4f, 0.8f);
+            enemy = Nearest(own);
+            way.Clear();
+            if (enemy is not null)
+                NavMeshSceneInstance.FindWay(way, at, enemy.nodeTrans.Position, false, 1, true, 3, false);
+        }
+        while (way.Count > 0 && SimMath.Distance(way[0] with { Y = at.Y }, at) < 0.7f)
+            way.RemoveAt(0);
+        bool sees = enemy is { isRecycleState: false } && !enemy.IsDeadState() && Sees(own, enemy, eye);
+        V3 goal = sees ? enemy!.getBodyTransform(HumanBone.Chest).Position : way.Count > 0 ? way[0] with { Y = eye.Y } : default;
+        bool aimed = goal != default && Turn(own.cameraCtrl, goal - eye, seconds);
+
+        if (goal != default && !(sees && SimMath.Distance(enemy!.nodeTrans.Position, at) < CloseEnough))
+            input.Keys.Add(Key.W);
+        if (sees && aimed)
+            input.Buttons.Add(MouseButton.Left);
+        else
+            input.Buttons.Remove(MouseButton.Left);
+        if (now < nextKey)
+            return;
+        nextKey = now + dice.Range(0.5f, 2);
+        input.Keys.Add(Tried[dice.Next() % (uint)Tried.Length]);
+        // Somebody who aims, at times.
+        if (!input.Buttons.Remove(MouseButton.Right) && dice.Next() % 4 == 0)
+            input.Buttons.Add(MouseButton.Right);
+    }
+
+    /// <summary>Turns the view towards something; true when it is nearly there.</summary>
+    bool Turn(CameraCtrl view, V3 to, float seconds)
+    {
+        to = SimMath.Normalize(to);
+        float yaw = SimMath.DeltaAngle(view.GetH(), SimMath.Atan2(to.X, to.Z) * SimMath.Degrees), pitch = SimMath.Asin(to.Y) * SimMath.Degrees - view.GetV();
+        float off = MathF.Sqrt(yaw * yaw + pitch * pitch), share = Math.Min(1, FastestTurn * seconds / Math.Max(off, 0.01f));
+        if (off > 0.5f)
+            input.MouseMove = new V2(yaw, pitch) * (share / DegreesPerUnit / MousePower);
+        return off < AimedWithin;
+    }
+
+    static Player? Nearest(Player own) => ObjManager.Instance.GetCharOnList()
+        .Where(other => other.charData.camp != own.charData.camp && !other.IsDeadState())
+        .MinBy(other => SimMath.Distance(other.nodeTrans.Position, own.nodeTrans.Position));
+
+    static bool Sees(Player own, Player other, V3 eye)
+    {
+        V3 to = other.getBodyTransform(HumanBone.Chest).Position - eye;
+        return SimMath.Length(to) < Sight && DamageHelper.RayGetCharacter_HitPoint(eye, to, 200, own, own.charData.camp) == other;
+    }
+}

@@ -1,0 +1,42 @@
+-- The way to a battle server by its address, and what a player reads when it is barred.
+Door = {}
+
+-- By the numbers that the link gives.
+local REASONS = {
+    [1] = function() return tr "The server has closed the battle." end,
+    [2] = function() return tr "The battle is full." end,
+    [3] = function() return tr "The server plays another version of the game. Both need the same." end,
+    [4] = function(address) return tr("No battle server answers at {0}.", address) end,
+    [5] = function() return tr "The server did not understand this game." end,
+    [6] = function() return tr "The server does not let you in." end,
+}
+
+local function address()
+    return GameSettings.Instance.serverAddress .. ":" .. GameSettings.Instance.serverPort
+end
+
+-- Asks which battle the server hosts, and goes there.
+function Door.knock()
+    local settings = GameSettings.Instance
+    -- The device's id for this server has to stay.
+    local id = settings.UID
+    local name = settings.Nickname ~= "" and settings.Nickname or Backend.profile().name
+    Backend.enter(name ~= "" and name or tr "Camper")
+    settings.UID = id
+    ViewHelper.showView("Lobby")
+    ViewHelper.showFlowMsg(tr("Looking for {0}", address()))
+    BattleDoor.Ask()
+end
+
+function Door.explain(why)
+    ViewHelper.ask(tr "No way into the battle", REASONS[why](address()), tr "Try again", Door.knock, tr "Cancel")
+end
+
+EventManager.add(SystemEvent.BATTLE_ON_SERVER_ANSWER, Door, function(_, why, mode, map)
+    if why == 0 then Flow.join(mode, map) else Door.explain(why) end
+end)
+EventManager.add(SystemEvent.BATTLE_ON_SERVER_DISCONNECT, Door, function(_, _, why) Flow.cutOff(why) end)
+EventManager.add(SystemEvent.BATTLE_NET_DISCONNECTED, Door, function(_, why) Flow.cutOff(why) end)
+EventManager.add(SystemEvent.BATTLE_NET_RECONNECTING, Door, function(_, try) ViewHelper.showFlowMsg(tr("Connection lost. Try {0} of 3", try)) end)
+
+return Door

@@ -1,0 +1,61 @@
+using System.Diagnostics;
+using System.Runtime.InteropServices;
+using LastCamp.BattleServer;
+using LastCamp.Game.App;
+using LastCamp.Game.FrameSync;
+using LastCamp.Game.Server;
+
+try
+{
+    var options = new ServerOptions(args);
+    if (options.Line.Has("help"))
+    {
+        Console.WriteLine(ServerOptions.Help);
+        return 0;
+    }
+    return Run(options);
+}
+catch (FormatException e)
+{
+    Console.Error.WriteLine($"{e.Message} --help lists the options.");
+    return 2;
+}
+
+static int Run(ServerOptions options)
+{
+    using var peer = new Peer(new PeerSettings { Headless = true });
+    using Peer.Scope _ = peer.Enter();
+    LogSink log = peer.Get<LogSink>();
+    log.ToConsole = options.Line.Has("log");
+    log.Written += (level, line) =>
+    {
+        if (level != Level.Info && !log.ToConsole)
+            Console.Error.WriteLine($"{level}: {line}");
+    };
+    ComponentTypes.Register(typeof(GameSettings).Assembly);
+    GameSettings settings = GameSettings.Instance;
+    settings.serverPort = options.Port;
+    settings.MatchModeId = options.Line.Number("mode", 10004);
+    settings.SceneId = options.Line.Number("map", 0);
+    settings.PlayersExpected = options.Line.Number("players", 1);
+    settings.BotLevel = options.Line.Number("level", 1);
+    ServerMain server = new Node("Server").Add<ServerMain>();
+    server.Bots = options.Line.Number("bots", 8);
+
+    AppState app = peer.Get<AppState>();
+    using PosixSignalRegistration interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, End), terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
+    var clock = Stopwatch.StartNew();
+    double last = 0;
+    while (!app.IsQuitting)
+    {
+        // While the map loads there is nothing to wait for.
+        double wait = SyncServerGameFrame.Instance is { isStart: true } frames ? frames.UntilNextFrame : 0;
+        Thread.Sleep(TimeSpan.FromSeconds(Math.Max(0.001, wait - (clock.Elapsed.TotalSeconds - last))));
+        double now = clock.Elapsed.TotalSeconds;
+        peer.RunFrame(now - last);
+        last = now;
+    }
+    return server.Failed ? 1 : 0;
+
+    void End(PosixSignalContext heard) => (heard.Cancel, app.IsQuitting) = (!app.IsQuitting, true);
+}

@@ -1,0 +1,35 @@
+using System.Text.RegularExpressions;
+
+namespace LastCamp.BattleServer;
+
+/// <summary>Which battle this program hosts, and under which port.</summary>
+sealed partial class ServerOptions
+{
+    public const string Help = """
+        Last Camp, battle server: hosts one battle, and ends some seconds after it.
+          --port 6666       players join with: ./play --join ADDRESS:6666 --name NAME
+          --mode 10004      the mode's number
+          --map 0           the map's number; 0 for the first of the mode
+          --bots 8          so many bots take part
+          --level 1         how good they are, from 1 to 5
+          --players 1       the battle begins when so many people have come
+          --log             prints all that happens, not only what goes wrong
+          --help            this text
+        """;
+
+    /// <exception cref="FormatException">An option is unknown, or its value is of no use.</exception>
+    public ServerOptions(string[] words)
+    {
+        Line = new CommandLine(words);
+        if (Line.Names.Except(OptionName().Matches(Help).Select(static m => m.Groups[1].Value)).FirstOrDefault() is { } unknown)
+            throw new FormatException($"There is no option --{unknown}.");
+        int port = Line.Number("port", 6666);
+        Port = port is > 0 and <= ushort.MaxValue ? (ushort)port : throw new FormatException("--port takes a number from 1 to 65535.");
+    }
+
+    public CommandLine Line { get; }
+    public ushort Port { get; }
+
+    [GeneratedRegex(@"--(\w+)")]
+    private static partial Regex OptionName();
+}

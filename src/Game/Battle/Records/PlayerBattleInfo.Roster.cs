@@ -1,0 +1,31 @@
+namespace LastCamp.Game.Battle;
+
+public sealed partial class PlayerBattleInfo
+{
+    /// <summary>What the other peers of the battle need to know of this player.</summary>
+    internal PlayerInfo ToRoster()
+    {
+        var told = new PlayerInfo { RoleID = CharacterID, WeaponMain01 = GetWeaponMain01(), SpecialWeapon = SpecialWeapon.ToRoster() };
+        Save(told);
+        foreach (WeaponBatInfo gun in GunList)
+            told.GunList.Add(gun.ToRoster());
+        foreach (PlayerBattleCharacterInfo owned in OwnerCharacterInfoDic.Values)
+            told.CharacterInfoList.Add(owned.ToRoster());
+        return told;
+    }
+
+    /// <summary>Takes that over. What it doesn't carry, such as kills, stays.</summary>
+    internal void TakeRoster(PlayerInfo told)
+    {
+        Load(told);
+        CharacterID = told.RoleID;
+        SpecialWeapon = WeaponBatInfo.Of(told.SpecialWeapon);
+        GunList.Clear();
+        foreach (WeaponOne gun in told.GunList)
+            GunList.Add(WeaponBatInfo.Of(gun));
+        // Bots may carry a gun that no loadout holds.
+        WeaponMain01 = GetWeaponByItemId(told.WeaponMain01) ?? (told.WeaponMain01 > 0 ? new WeaponBatInfo { WeaponId = told.WeaponMain01 } : null);
+        foreach (CharacterOwnerInfo owned in told.CharacterInfoList)
+            addOwnerCharacterInfoClient(owned);
+    }
+}

@@ -1,0 +1,170 @@
+namespace LastCamp.Game.DevTools;
+
+/// <summary>
+/// Writes down in every logic frame what all peers of a battle should agree about. A client's notes are held against those of the server,
+/// which has run each frame before. Left out is what a client does ahead: his own character, and what it carries.
+/// </summary>
+public sealed class PeerNotes
+{
+    const int Shown = 12;
+
+    // What is only seen or heard, and what only the server draws, may differ.
+    static ReadOnlySpan<int> SharedStreams => [GameEnum.RandomType.BattleScenes, GameEnum.RandomType.Ravlen, GameEnum.RandomType.Shop, GameEnum.RandomType.AirDrop, GameEnum.RandomType.PoisonCircle];
+
+    readonly PeerNotes? server;
+    readonly Dictionary<int, Dictionary<(string What, int Id), IMessage>> frames = [];
+    readonly Dictionary<string, int> known = [];
+    readonly Action<float> pass;
+
+    /// <summary>Notes a server's battle, or compares a client's with it.</summary>
+    public PeerNotes(PeerNotes? server = null)
+    {
+        this.server = server;
+        pass = OnPass;
+    }
+
+    /// <summary>Things compared, one for each of them and each frame.</summary>
+    public int Rows { get; private set; }
+
+    public int DifferingRows { get; private set; }
+
+    /// <summary>The first differences of each kind, readable.</summary>
+    public List<string> Differences { get; } = [];
+
+    public void Start() => GameLooper.AddLogicUpdate(pass);
+    public void Stop() => GameLooper.RemoveLogicUpdate(pass);
+
+    void OnPass(float dt)
+    {
+        Dictionary<(string What, int Id), IMessage> now = Write();
+        int frame = ObjManager.CurrRenderFrameId;
+        if (server is null)
+            frames[frame] = now;
+        else if (server.frames.TryGetValue(frame, out Dictionary<(string What, int Id), IMessage>? there))
+            Compare(frame, there, now);
+    }
+
+    void Compare(int frame, Dictionary<(string What, int Id), IMessage> there, Dictionary<(string What, int Id), IMessage> here)
+    {
+        foreach (((string what, int id), IMessage state) in there)
+        {
+            if (IsOwn(what, id))
+                continue;
+            Rows++;
+            if (!here.TryGetValue((what, id), out IMessage? own))
+                Note(frame, what, id, "is missing");
+            else if (!own.Equals(state))
+                Note(frame, what, id, RecordDiff.First(state, own)!);
+        }
+        foreach ((string what, int id) in here.Keys)
+        {
+            if (!there.ContainsKey((what, id)) && !IsOwn(what, id))
+                Note(frame, what, id, "is only here");
+        }
+    }
+
+    void Note(int frame, string what, int id, string difference)
+    {
+        DifferingRows++;
+        string kind = what + " " + difference.Split(':', ' ', '[')[0];
+        known[kind] = known.GetValueOrDefault(kind) + 1;
+        if (known[kind] == 1 && Differences.Count < Shown)
+            Differences.Add($"frame {frame}, {what} {id}: {difference}");
+    }
+
+    static bool IsOwn(string what, int id) => what switch
+    {
+        "player" => id == GameSceneManager.Instance!.MypvpId,
+        "weapon" or "item" => ObjManager.Instance.GetItemByPvpId(id)?.ownerPlayer?.charData.isMyPlayer == true,
+        _ => false,
+    };
+
+    static Dictionary<(string, int), IMessage> Write()
+    {
+        var all = new Dictionary<(string, int), IMessage>();
+        ObjManager objects = ObjManager.Instance;
+        foreach (Player player in objects.GetCharOnList())
+            all[("player", player.charData.PvpId)] = Of(player);
+        foreach (Weapon weapon in objects.GetWeaponOnList())
+        {
+            var gun = weapon as Gun;
+            all[("weapon", weapon.getItemPvpId())] = new RePlayWeaponDataInfo
+            {
+                ItemId = weapon.getItemId(),
+                CurrentMagzine = gun?.gunD.CurrentMagzine ?? 0,
+                CurrentBackMagzine = gun?.gunD.CurrentBackMagzine ?? 0,
+                IsOnGround = weapon.itemData.isOnGround,
+                LocalPos = weapon.hasOwner() ? null : Kept.Write(weapon.nodeTrans.Position, null),
+            };
+        }
+        foreach (Item item in objects.GetItemOnList())
+        {
+            all[("item", item.getItemPvpId())] = new RePlayItemDataInfo
+            {
+                ItemId = item.getItemId(),
+                Count = item.getItemCount(),
+                IsOnGround = item.itemData.isOnGround,
+                LocalPos = item.hasOwner() ? null : Kept.Write(item.nodeTrans.Position, null),
+            };
+        }
+        foreach (BattleBuilding building in objects.GetBuildingOnList())
+        {
+            all[("building", building.getBuildingPvpId())] = new RePlayBuildingDataInfo
+            {
+                LocalPos = Kept.Write(building.nodeTrans.Position, null),
+                IsOpen = building.buildingData.isOpen,
+                IsCanOpen = building.buildingData.isCanOpen,
+            };
+        }
+        foreach (CampBattleInfo camp in BattleData.Instance.camps.Values)
+            all[("camp", camp.Camp)] = new RePlayCampDataInfo { KillTimes = camp.KillTimes };
+        foreach (PlayerBattleInfo info in BattleData.Instance.players.Values)
+        {
+            all[("score", info.PvpId)] = new RePlayPlayerBattleDataInfo
+            {
+                UID = info.UID,
+                KillTimes = info.KillTimes,
+                DiedTimes = info.DiedTimes,
+                AssistTimes = info.AssistTimes,
+                Score = info.Score,
+                ScoreOrder = info.ScoreOrder,
+            };
+        }
+        for (int i = 0; i < PoisonCircleManager.Instance?.circles.Count; i++)
+        {
+            PoisonCircle zone = PoisonCircleManager.Instance.circles.GetAt(i).Value;
+            all[("zone", zone.ID)] = new RePlayPoisonCircleDataInfo
+            {
+                Status = (int)zone.Status,
+                Index = zone.CurrentIndex,
+                OutterCenterX = Bits(zone.OutterCenter.X),
+                OutterCenterZ = Bits(zone.OutterCenter.Z),
+                OutterRadius = Bits(zone.OutterRadius),
+                InnerCenterX = Bits(zone.InnerCenter.X),
+                InnerRadius = Bits(zone.InnerRadius),
+            };
+        }
+        foreach (int stream in SharedStreams)
+            all[("stream", stream)] = new BattleCmdMsg { Value1 = RandomSeed.inst.GetSeedIndex(stream) };
+        all[("phase", 0)] = new RePlayLogicDataInfo { Phase = (int)BattleManager.Instance!.BattlePhase };
+        return all;
+    }
+
+    static RePlayCharDataInfo Of(Player player)
+    {
+        var copy = new RePlayCharData();
+        copy.initData(player.charData, player);
+        RePlayCharDataInfo record = copy.Record;
+        record.MovePartData = new RePlayMovePartDataInfo();
+        player.GetMovePart().Save(record.MovePartData);
+        record.CurState = player.GetCurStateID();
+        record.CameraCtrlPos = Kept.Write(player.cameraCtrl.Node.Position, null);
+        record.UseActivePos = player.weaponSystem.UseActivePos;
+        record.BagPartData = new RePlayBagPartDataInfo();
+        foreach (Item? item in player.GetBagPart().itemBag)
+            record.BagPartData.ItemBag.Add(item?.getItemPvpId() ?? 0);
+        return record;
+    }
+
+    static int Bits(float value) => BitConverter.SingleToInt32Bits(value);
+}

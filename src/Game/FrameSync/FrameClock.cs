@@ -1,0 +1,52 @@
+namespace LastCamp.Game.FrameSync;
+
+/// <summary>
+/// Tells when each frame of the server is due here. Frames come by themselves, so the quickest of them show when each can be expected at the
+/// earliest; how late the others come is the reserve that it takes to run them evenly.
+/// </summary>
+sealed class FrameClock
+{
+    // Seconds. The server's clock and ours part slowly, and a bad spell of the network is forgotten slowly.
+    const double Rise = 0.00005, Fall = 0.0004, LeastReserve = 0.005, MostReserve = 0.25;
+
+    /// <summary>The picture's time may run so much faster or slower to follow the reserve.</summary>
+    const double Bend = 0.1;
+
+    double origin = double.NaN, start, last;
+
+    /// <summary>Seconds by which frames wait for late ones.</summary>
+    public double Reserve { get; private set; } = LeastReserve;
+
+    static double Step => GameSettings.Instance.fixDeltaTime;
+
+    public void Reset() => (origin, Reserve) = (double.NaN, 2 * LeastReserve);
+
+    /// <summary>Makes a frame due now.</summary>
+    public void Set(int frame, double now) => start = now - Step * frame;
+
+    /// <summary>A frame has come; one that was only sent again says nothing of the network.</summary>
+    public void Arrived(int frame, double now, bool inTime)
+    {
+        double own = now - Step * frame;
+        bool isFirst = double.IsNaN(origin);
+        origin = isFirst ? own : Math.Min(own, origin + Rise);
+        if (inTime && !isFirst)
+            Reserve = Math.Clamp(Math.Max(own - origin, Reserve - Fall), LeastReserve, MostReserve);
+        if (isFirst)
+            start = own;
+    }
+
+    /// <summary>Follows origin and reserve, evenly.</summary>
+    public void Advance(double now)
+    {
+        double most = (now - last) * Bend, off = origin + Reserve - start;
+        // What is far off was caught up with, and nobody watched.
+        start += Math.Abs(off) > 1 ? off : Math.Clamp(off, -most, most);
+        last = now;
+    }
+
+    public bool IsDue(int frame, int speed) => last - start >= Step * frame / speed;
+
+    /// <summary>How far the picture lies between the frame that ran last and the next one.</summary>
+    public float Between(int next, int speed) => (float)Math.Clamp((last - start - Step * (next - 1) / speed) * speed / Step, 0, 1);
+}

@@ -1,0 +1,113 @@
+namespace LastCamp.Game.FrameSync;
+
+// The way into a battle, and what the server sends besides its frames.
+public partial class SyncClientGameFrame
+{
+    const int FirstTimeout = 10_000;
+
+    static GameSettings Settings => GameSettings.Instance;
+    static SyncGameFrame Clock => SyncGameFrame.Instance!;
+
+    /// <summary>Connects to the battle that the settings name.</summary>
+    public virtual void StartFrame()
+    {
+        reSetBattleCmd();
+        needClientFirstCmdList?.CmdList.Clear();
+        isReady = false;
+        isStart = true;
+        DebugLog.Log("Start Frame");
+        Clock.StartFrame();
+        ClientMgr.Instance?.StartClient(FirstTimeout);
+        EventCenter.eventDispatcher.addListener<int, object>(SystemEvent.CHARACTER_ON_USEREQUIP_WEAPONSLOT, OnSendUserEquip);
+    }
+
+    public virtual void StopFrame()
+    {
+        isStart = isReady = false;
+        DebugLog.Log("Stop Frame");
+        SyncGameFrame.Instance?.StopFrame();
+        EventCenter.eventDispatcher.removeListener<int, object>(SystemEvent.CHARACTER_ON_USEREQUIP_WEAPONSLOT, OnSendUserEquip);
+    }
+
+    public void OnConnected() => DebugLog.Log("SendToServer connectId", Settings.connectId);
+
+    /// <summary>The server lets people in: logs in, and asks for the frames from the first that is missing here.</summary>
+    public void OnReceivedBattleQueryRsp(NetworkConnection conn, BattleQueryRsp msg)
+    {
+        if (!msg.IsReady)
+            return;
+        DebugLog.Log("断线重连,请求帧数据 BeginFrame FrameCount", Clock.GetSyncFrameWindow().GetFrameCount());
+        ClientMgr.Instance?.SendToServer(new BattleLoginIn
+        {
+            ConnectId = Settings.connectId,
+            BattleKey = Settings.battleKey,
+            Camp = Settings.MyCamp,
+            TeamId = Settings.MyCamp,
+            Nickname = Settings.Nickname,
+            RoleID = Settings.MyCharId,
+            WeaponMain01 = Settings.WeaponMain01,
+            BeginFrame = Clock.GetSyncFrameWindow().mMaxValidateFrameIndex + 1,
+        });
+    }
+
+    public void OnRecievedBattleLoginInBack(NetworkConnection conn, BattleLoginInBack msg)
+    {
+        if (!isStart)
+            return;
+        if (msg.PvpId < 1)
+        {
+            DebugLog.LogError("服务器主动断开连接，请查看服务器日志", BattleData.Instance.BattleID);
+            ClientMgr.Instance?.StopClient();
+            EventCenter.sendForNativeLua(SystemEvent.BATTLE_ON_SERVER_DISCONNECT, 1, msg.Refusal);
+            return;
+        }
+        isReady = true;
+        GameSceneManager.Instance!.MypvpId = msg.PvpId;
+        Clock.ServerEndFrameId = msg.ServerEndFrameId;
+        Settings.FixFrameRate = msg.ServerFixFrameRate;
+        Settings.ResetFrame();
+        if (BattleData.Instance.GetPlayerByPvpId(msg.PvpId) is { } own)
+            Settings.MyCamp = GameSceneManager.Instance.MyCamp = own.Camp;
+        DebugLog.Log("当前服务器 逻辑帧数>>>>>", msg.ServerFixFrameRate, "MyPvpId", msg.PvpId);
+        SendSettingBatStateCmd();
+        EventCenter.sendForNativeLua(SystemEvent.BATTLELOGIC_ON_LOGIN);
+    }
+
+    public void OnRecievedBattleCmdList(NetworkConnection conn, BattleCmdMsgList msg)
+    {
+        if (isStart && isReady)
+            Clock.OnRecievedBattleCmdList(msg);
+    }
+
+    /// <summary>Who takes part, or how somebody's record stands now.</summary>
+    public void OnSyncPlayerInfo(NetworkConnection conn, SyncPlayerInfo msg)
+    {
+        BattleData data = BattleData.Instance;
+        data.BattleID = msg.BattleId;
+        foreach (PlayerInfo told in msg.Players)
+        {
+            PlayerBattleInfo player = data.GetPlayer(told.UID)
+                ?? data.AddPlayer(told.UID, told.TeamId, told.Camp, told.Nickname, told.IsAI, told.RoleID, told.PassiveSkill, told.ExtraPassiveSkill1, told.ExtraPassiveSkill2, told.ExtraActiveSkill);
+            player.TakeRoster(told);
+        }
+    }
+
+    public void OnSelectCharMsg(NetworkConnection conn, SelectCharMsg msg) => SyncCmd.Choose(BattleData.Instance.GetPlayer(msg.UID), msg.CharID, msg.IsOverSelect);
+
+    /// <summary>Puts one character into the battle outside the frames.</summary>
+    public void OnRecievedCreatePlayerMsg(NetworkConnection conn, CreatePlayerMsg msg)
+    {
+        ObjManager objects = ObjManager.Instance;
+        objects.GetCharacterByPvpId(msg.PvpId)?.recycleSelfImm();
+        Player player = objects.CreatPlayer("NAvatar/Char/Char", null, GameEnum.CtrlType.NetCtrl, msg.PvpId, true);
+        player.charData.camp = msg.Camp;
+        player.initAvatarByCharId();
+        player.nodeTrans.Position = new V3(msg.PosX, msg.PosY, msg.PosZ) / 1000;
+        player.GetMovePart().SetForward(new V3(msg.ForwardX, msg.ForwardY, msg.ForwardZ) / 1000);
+        player.RefreshOutline();
+    }
+
+    /// <summary>Whom this player watches now stands there. All peers agree about places, so this only tells of what is coming.</summary>
+    public void OnReceivedCameraTargetSynPos(NetworkConnection conn, TargetSynPos msg) =>
+        DebugLog.Log("切换摄像机", msg.TargetPvpId, Kept.Read(msg.Pos), msg.CurrentBaseAction);
+}

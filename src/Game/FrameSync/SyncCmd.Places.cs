@@ -1,0 +1,80 @@
+namespace LastCamp.Game.FrameSync;
+
+// A person's character runs ahead on his own device. With his commands comes where it stands there, and all others take that over by the same
+// steps, so that they agree. What the server doesn't believe, it takes out of the list before the list goes on.
+static partial class SyncCmd
+{
+    /// <summary>Whoever stood on something that moves, or was thrown, may be anywhere for so many frames.</summary>
+    const int Grace = 15;
+
+    /// <summary>So many times the way of one second is too far to be walked.</summary>
+    const int TooFast = 3;
+
+    /// <summary>Squared; whoever ends farther from his reported place has met a wall there.</summary>
+    const float Blocked = 0.25f;
+
+    static void TakePlace(Player player, CharBattleCmdList list)
+    {
+        CharData data = player.charData;
+        if (data.Is_AI || data.isBeginNoCtrl || player.GetCurStateID() is GameEnum.CharState.Char_AirShip or GameEnum.CharState.Char_Dead
+            || data.currentBaseAction is nameof(Parachuting) or nameof(ParachutingFollow) || CmdContains(list, SynCmdType.WallRunState))
+            return;
+        if (CmdContains(list, SynCmdType.SyncSpringJump))
+            data.onPortalFrame = Now;
+        if (player.nodeTrans.Parent is not null)
+        {
+            data.onMoveCubeFrame = Now;
+            return;
+        }
+        // He sent it before he heard of the last correction.
+        if (!Follows && list.Fix != data.corrections)
+            list.PosX = list.PosY = list.PosZ = 0;
+        V3 target = new V3(list.PosX, list.PosY, list.PosZ) / 1000, way = target - player.nodeTrans.Position;
+        if (target == default)
+            return;
+        if (IsThrown(data))
+        {
+            player.nodeTrans.Position = target;
+            return;
+        }
+        float speed = SimMath.Length(player.GetMovePart().GetNextMoveSpeedDic());
+        if (!Follows && speed != 0 && SimMath.Length(way) > speed * TooFast * GameSettings.Instance.FixFrameRate)
+        {
+            DebugLog.LogError("ERR dic  WaiGua", SimMath.Length(way), speed, data.PvpId, player.Info?.Nickname);
+            list.PosX = list.PosY = list.PosZ = 0;
+            SendBack(player);
+            return;
+        }
+        if (player.characterController is not { } body || data.currentBaseAction is nameof(WallRun) or nameof(Sliding))
+        {
+            player.nodeTrans.Position = target;
+            return;
+        }
+        body.Move(way);
+        if (!Follows && SimMath.DistanceSquared(target, player.nodeTrans.Position) > Blocked)
+        {
+            DebugLog.LogError("Move ERR dic", SimMath.Length(way), data.PvpId, data.currentBaseAction);
+            SendBack(player);
+        }
+    }
+
+    static bool IsThrown(CharData data) =>
+        (data.onMoveCubeFrame != 0 && Now > data.onMoveCubeFrame && Now - data.onMoveCubeFrame <= Grace) || (data.onPortalFrame != 0 && Now - data.onPortalFrame <= Grace);
+
+    /// <summary>The server keeps its own place of a character and tells his device, which counts the corrections from now on.</summary>
+    static void SendBack(Player player)
+    {
+        player.charData.corrections++;
+        player.GetCmdPart().On_Sync_Pos(true);
+    }
+
+    static void Correct(Player player, BattleCmdMsg m)
+    {
+        CharData data = player.charData;
+        (data.aIState, data.AI_Level) = ((GameEnum.AIState)m.Value1, m.Value5);
+        if (!data.isMyPlayer)
+            return;
+        data.corrections = m.Value6;
+        player.nodeTrans.Position = new V3(m.Value2, m.Value3, m.Value4) / 1000;
+    }
+}

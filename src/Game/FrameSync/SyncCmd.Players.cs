@@ -1,0 +1,80 @@
+namespace LastCamp.Game.FrameSync;
+
+static partial class SyncCmd
+{
+    /// <summary>Carries out what the players did in a frame.</summary>
+    public static void ExecuteCmd(IReadOnlyList<CharBattleCmdList> frame)
+    {
+        for (int i = 0; i < frame.Count; i++)
+            ExecuteOneCmd(frame[i]);
+    }
+
+    /// <summary>Carries out what one player did; false when he isn't there or did something unknown.</summary>
+    public static bool ExecuteOneCmd(CharBattleCmdList list)
+    {
+        if (list.PvpId == -1)
+            return true;
+        if (Find(list.PvpId) is not { } player)
+        {
+            if (!SyncDeadReplay.isBeginToDeadPlay())
+                DebugLog.Log(" ExecuteOneCmd Player NUll", list.PvpId, list.CmdList.Count > 0 ? list.CmdList[0].CmdType : null);
+            return false;
+        }
+        if (player.GetCurStateID() == GameEnum.CharState.Char_UIShow)
+            return true;
+        TakePlace(player, list);
+        for (int i = 0; i < list.CmdList.Count; i++)
+        {
+            if (!Do(player, list.CmdList[i]))
+            {
+                DebugLog.LogError("ExecuteOneCmd err no Type", list);
+                return false;
+            }
+        }
+        return true;
+    }
+
+    /// <summary>Whether a list holds a command of this kind.</summary>
+    public static bool CmdContains(CharBattleCmdList list, SynCmdType kind)
+    {
+        for (int i = 0; i < list.CmdList.Count; i++)
+        {
+            if (list.CmdList[i].CmdType == kind)
+                return true;
+        }
+        return false;
+    }
+
+    static bool Do(Player player, BattleCmdMsg m)
+    {
+        try
+        {
+            switch (m.CmdType)
+            {
+                case SynCmdType.Grappling:
+                    player.GrapplingReceive(new V3(m.Value1, m.Value2, m.Value3) / 1000, new V3(m.Value4, m.Value5, m.Value6) / 1_000_000);
+                    return true;
+                case SynCmdType.SyncPos:
+                    Correct(player, m);
+                    return true;
+                case SynCmdType.BulletHit or SynCmdType.SkillHit when Find(m.Value4) is null:
+                    return true;
+                case SynCmdType.BulletHit:
+                    SyncChkHPStaminaAnger(player, m);
+                    break;
+                case SynCmdType.KeyState when !IsPossible(player, m):
+                    return true;
+                case SynCmdType.SyncSpringJump when m.SerValue1 != (int)GameEnum.BoardType.Portal:
+                    player.ChangeState(GameEnum.CharState.Char_Idle, null, false);
+                    break;
+            }
+            return player.GetCmdPart().Do(m);
+        }
+        catch (Exception e)
+        {
+            // One command must not cost the others their frame.
+            DebugLog.LogError("A command failed:", player.charData.PvpId, m, e);
+            return true;
+        }
+    }
+}

@@ -1,0 +1,95 @@
+namespace LastCamp.Game.FrameSync;
+
+public partial class SyncServerGameFrame
+{
+    /// <summary>Whoever comes late gets the battle in portions.</summary>
+    const int FramesAtOnce = 150;
+
+    readonly Dictionary<int, Guest> guests = []; // by connection
+    readonly BattleCmdMsgList range = new();
+
+    /// <summary>The connection of a player; none while he is away.</summary>
+    public NetworkConnection? GetNetworkConnectionByPvpId(int pvpId) => GuestOf(pvpId)?.Connection;
+
+    public int GetConnectionId(int pvpId) => GuestOf(pvpId)?.Connection.connectionId ?? -1;
+
+    /// <summary>Ends a player's connection.</summary>
+    public void Disconnect(int pvpId)
+    {
+        if (GuestOf(pvpId) is { } guest)
+            ServerMgr.Instance?.Disconnect(guest.Connection.connectionId);
+    }
+
+    public void OnClientConnected(NetworkConnection conn)
+    {
+        if (isStart)
+            ServerMgr.Instance?.SendToClient(conn, Ready());
+    }
+
+    public void OnClientDisconnected(NetworkConnection conn)
+    {
+        if (guests.Remove(conn.connectionId, out Guest? gone))
+            addPlayerDisconnected(gone.PvpId);
+    }
+
+    /// <summary>Takes what a client does into the open frame, and ends the link of one who sends what no client of ours does.</summary>
+    public void OnRecievedBattleCmd(NetworkConnection conn, CharBattleCmdList msg)
+    {
+        if (!isStart || receivePaused || !guests.TryGetValue(conn.connectionId, out Guest? guest) || ignorePvpIdCmdList.Contains(guest.PvpId))
+            return;
+        if (!guest.MaySay(msg.CmdList.Count, CurrentFrame) || !ClientCommands.IsHonest(msg, guest.PvpId))
+        {
+            DebugLog.LogError("A client sends what no client would:", guest.PvpId, conn.address, conn.port);
+            ServerMgr.Instance?.Disconnect(conn.connectionId, LinkEnd.Nonsense);
+        }
+        else if (msg.PvpId == -1)
+        {
+            foreach (BattleCmdMsg m in msg.CmdList)
+                Give(m);
+        }
+        else
+        {
+            msg.PvpId = guest.PvpId;
+            AddFrameCmd(msg);
+        }
+    }
+
+    /// <summary>Sends frames again, from one that the client has lost.</summary>
+    public void OnRecievedBattleNeedMsgList(NetworkConnection conn, BattleNeedMsgList msg)
+    {
+        if (guests.TryGetValue(conn.connectionId, out Guest? guest) && !guest.CatchesUp && msg.BeginFrame >= 0 && msg.BeginFrame < guest.NextFrame)
+            (guest.NextFrame, guest.CatchesUp) = (msg.BeginFrame, true);
+    }
+
+    /// <summary>The server's first word to everybody.</summary>
+    BattleQueryRsp Ready() => new() { IsReady = isStart, ModeId = Data.ModeID, SceneId = Data.SceneID };
+
+    Guest? GuestOf(int pvpId)
+    {
+        foreach (Guest guest in guests.Values)
+        {
+            if (guest.PvpId == pvpId)
+                return guest;
+        }
+        return null;
+    }
+
+    /// <summary>Lets everybody have the frames that he lacks, as fast as his link carries them.</summary>
+    void SendFrames()
+    {
+        GameSettings settings = GameSettings.Instance;
+        if (CurrentFrame % Math.Max(1, settings.FixFrameRate / settings.ServerSendFrameRate) != 0)
+            return;
+        foreach (Guest guest in guests.Values)
+        {
+            while (guest.NextFrame < CurrentFrame && !guest.Connection.IsBusy)
+            {
+                (range.BeginFrame, range.EndFrame) = (guest.NextFrame, Math.Min(guest.NextFrame + FramesAtOnce, CurrentFrame) - 1);
+                range.IsBreakline = guest.CatchesUp;
+                ServerMgr.Instance!.SendToClient(guest.Connection, range, closed.Of(range.BeginFrame, range.EndFrame));
+                guest.NextFrame = range.EndFrame + 1;
+                guest.CatchesUp &= guest.NextFrame < CurrentFrame;
+            }
+        }
+    }
+}

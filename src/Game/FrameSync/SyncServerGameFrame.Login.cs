@@ -1,0 +1,105 @@
+using System.Security.Cryptography;
+using System.Text;
+
+namespace LastCamp.Game.FrameSync;
+
+// The door of the battle: who comes in, as whom, and what he is told first.
+public partial class SyncServerGameFrame
+{
+    const int FirstPvpId = 100, NotListed = 99;
+    const int LongestId = 64, LongestName = 14;
+
+    static GameSettings Settings => GameSettings.Instance;
+    static BattleData Data => BattleData.Instance;
+
+    /// <summary>A player's battle id follows from his place in the list of those who may play.</summary>
+    public static int GetPvpId(string connectId) => Settings.UIDWhiteList.IndexOf(connectId) is >= 0 and var place ? FirstPvpId + place : NotListed;
+
+    /// <summary>Somebody wants to take part: a person over his connection, or a bot, which has none.</summary>
+    public virtual void OnRecievedBattleLoginIn(NetworkConnection conn, BattleLoginIn msg)
+    {
+        bool isBot = conn.connectionId == 0;
+        DebugLog.Log("收到登录消息", msg.ConnectId, msg.BeginFrame, msg.Nickname);
+        if (!isBot && Refuse(msg) is { } why)
+        {
+            DebugLog.LogWarning("A login is refused:", why, msg.ConnectId, msg.Nickname, conn.address, conn.port);
+            ServerMgr.Instance?.SendToClient(conn, new BattleLoginInBack { PvpId = -1, ServerEndFrameId = CurrentFrame, ServerFixFrameRate = Settings.FixFrameRate, Refusal = (int)why });
+            ServerMgr.Instance?.FlushImmediately(conn.connectionId);
+            ServerMgr.Instance?.Disconnect(conn.connectionId, why);
+            return;
+        }
+        if (GetPvpId(msg.ConnectId) == NotListed)
+            Settings.UIDWhiteList.Add(msg.ConnectId);
+        int pvpId = GetPvpId(msg.ConnectId);
+        DebugLog.Log("玩家", msg.ConnectId, msg.Nickname, "PVPId", pvpId);
+
+        PlayerBattleInfo? known = Data.GetPlayer(msg.ConnectId);
+        PlayerBattleInfo player = known ?? Register(msg);
+        player.PvpId = player.CameraTargetPvpId = pvpId;
+        if (!Settings.IsHostedServer && !player.IsAI)
+            player.IsLeader = true;
+        if (!isBot)
+        {
+            if (player.BattleKey.Length == 0)
+                player.BattleKey = msg.BattleKey;
+            // He may be back before the old link is given up.
+            if (GuestOf(pvpId) is { } before)
+            {
+                guests.Remove(before.Connection.connectionId);
+                ServerMgr.Instance?.Disconnect(before.Connection.connectionId);
+            }
+            if (known is not null && known.Status != PlayerBattleStatus.None)
+                addPlayerConnected(pvpId);
+            guests[conn.connectionId] = new Guest(conn, pvpId) { NextFrame = Math.Clamp(msg.BeginFrame, 0, CurrentFrame) };
+            ServerMgr.Instance?.SendToClient(conn, Roster(Data.players.Values));
+        }
+        BroadcastPlayerInfo(player.UID);
+        if (!isBot)
+            ServerMgr.Instance?.SendToClient(conn, new BattleLoginInBack { PvpId = pvpId, ServerEndFrameId = CurrentFrame, ServerFixFrameRate = Settings.FixFrameRate });
+        addPlayerEnterCmd(pvpId);
+    }
+
+    /// <summary>Tells everybody how a player's record stands.</summary>
+    public virtual void BroadcastPlayerInfo(string uid)
+    {
+        if (Data.GetPlayer(uid) is { } player)
+            SendToGuests(Roster([player]));
+    }
+
+    void SendToGuests(IMessage message) => ServerMgr.Instance?.Broadcast(message, to => guests.ContainsKey(to.connectionId));
+
+    LinkEnd? Refuse(BattleLoginIn msg)
+    {
+        if (!isStart || receivePaused)
+            return LinkEnd.Closed;
+        if (msg.ConnectId.Length is 0 or > LongestId || msg.BattleKey.Length > LongestId || Settings.UIDBlackList.Contains(msg.ConnectId))
+            return LinkEnd.NotInvited;
+        if (Data.GetPlayer(msg.ConnectId) is { } known)
+            return known.IsAI || (known.BattleKey.Length > 0 && !IsSame(known.BattleKey, msg.BattleKey)) ? LinkEnd.NotInvited : null;
+        if (!Settings.UIDWhiteList.Contains(msg.ConnectId) && !Settings.IgnoreUIDWhiteListChecker)
+            return LinkEnd.NotInvited;
+        return Data.players.Values.Count(static p => !p.IsAI && p.Status != PlayerBattleStatus.Exited) >= (ExcelData.Match.Find(Data.ModeID)?.MaxNumber ?? int.MaxValue) ? LinkEnd.Full : null;
+    }
+
+    static bool IsSame(string own, string told) => CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(own), Encoding.UTF8.GetBytes(told));
+
+    /// <summary>Somebody whom no service has announced.</summary>
+    static PlayerBattleInfo Register(BattleLoginIn msg)
+    {
+        int camp = Settings.IsHostedServer || msg.Camp > 0 ? msg.Camp : Data.camps.Values.MinBy(static c => c.players.Values.Count(static p => !p.IsAI))?.Camp ?? 1;
+        int character = ExcelData.Character.ContainsKey(msg.RoleID) ? msg.RoleID : Settings.MyCharId;
+        string name = string.Concat(msg.Nickname.Where(static c => !char.IsControl(c)).Take(LongestName));
+        PlayerBattleInfo player = Data.AddPlayer(msg.ConnectId, msg.TeamId > 0 ? msg.TeamId : camp, camp, name, msg.IsAI, character, 0, 0, 0, 0);
+        if (player.GetWeaponByItemId(msg.WeaponMain01) is { } gun)
+            player.WeaponMain01 = gun;
+        return player;
+    }
+
+    static SyncPlayerInfo Roster(IEnumerable<PlayerBattleInfo> players)
+    {
+        var roster = new SyncPlayerInfo { BattleId = Data.BattleID };
+        foreach (PlayerBattleInfo player in players)
+            roster.Players.Add(player.ToRoster());
+        return roster;
+    }
+}

@@ -1,0 +1,72 @@
+namespace LastCamp.Game.FrameSync;
+
+// What clients ask for outside the frames. Whoever asks for somebody else, or for what is not his, changes nothing.
+public partial class SyncServerGameFrame
+{
+    readonly Dictionary<int, SyncDelayFPSData> delays = []; // by player
+
+    /// <summary>How fast a player's link and pictures were, as his client told; none before the first report.</summary>
+    public SyncDelayFPSData? GetSyncDelayFPSData(int pvpId) => delays.GetValueOrDefault(pvpId);
+
+    public void onRecievedBattlePlayerClickReborn(NetworkConnection conn, BattlePlayerClickReborn msg)
+    {
+        if (SenderOf(conn) is { } sender)
+            EventCenter.sendForNative(SystemEvent.CHARACTER_REVIVE_ACTIVE, sender.PvpId);
+    }
+
+    /// <summary>A player takes another gun of his own; it is put into his hands only while nobody fights.</summary>
+    public void OnReceivedUserEquipRsp(NetworkConnection conn, SyncUserEquip msg)
+    {
+        if (SenderOf(conn) is not { } sender || sender.GetWeaponByItemId(msg.ActiveWeapon) is null)
+            return;
+        addPlayerInfoWeaponSlotChangeCmd(sender.PvpId, msg.ActiveWeapon, [], true);
+        if (ObjManager.Instance.GetCharacterByPvpId(sender.PvpId) is { charData: { } data } && (data.beGod || data.isBeginNoCtrl))
+            addChangeWeaponCmd(sender.PvpId, msg.ActiveWeapon);
+    }
+
+    public void OnReceiveKillAchievementInfo(NetworkConnection conn, KillAchievementInfo msg)
+    {
+        if (SenderOf(conn)?.PvpId == msg.PvpId)
+            Map.AddKillChievementInfo(msg);
+    }
+
+    public void OnPlayerLoadingCompleted(NetworkConnection conn, BattleLoadingCompleted msg) => SenderOf(conn)?.Ready = true;
+
+    /// <summary>A player watches somebody else, and hears at once where he is.</summary>
+    public void OnCameraTargetChange(NetworkConnection conn, CameraTargetChange msg)
+    {
+        if (SenderOf(conn) is not { } sender)
+            return;
+        sender.CameraTargetPvpId = msg.CameraTargetPvpId;
+        if (ObjManager.Instance.GetCharacterByPvpId(msg.CameraTargetPvpId) is { } target)
+            ServerMgr.Instance?.SendToClient(conn, new TargetSynPos { TargetPvpId = msg.CameraTargetPvpId, Pos = Kept.Write(target.nodeTrans.Position, null), CurrentBaseAction = target.charData.currentBaseAction });
+    }
+
+    public void OnDelay_Fps(NetworkConnection conn, SynDelayFps msg)
+    {
+        if (SenderOf(conn)?.PvpId != msg.PvpId)
+            return;
+        if (!delays.TryGetValue(msg.PvpId, out SyncDelayFPSData? data))
+            delays[msg.PvpId] = data = new SyncDelayFPSData { PvpId = msg.PvpId };
+        data.setValue(msg);
+    }
+
+    /// <summary>A player chooses his fighter, as long as the choice is open.</summary>
+    public void OnSelectCharMsg(NetworkConnection conn, SelectCharMsg msg)
+    {
+        if (SenderOf(conn) is not { isOverSelect: false } sender || sender.UID != msg.UID || sender.Camp != msg.CampID || msg.CharID == 0)
+            return;
+        sender.SetSelectCharacter(msg.CharID);
+        msg.IsOverSelect = false;
+        SendToGuests(msg);
+    }
+
+    /// <summary>A client tells of something it can't find; that only helps whoever reads the log.</summary>
+    public void OnReciveGMCommand(NetworkConnection conn, GMCommandInfo msg)
+    {
+        if (SenderOf(conn) is { } sender && msg.CommandId == 1)
+            DebugLog.LogError("客户端PvpId丢失", msg.V1, sender.PvpId, ObjManager.Instance.GetItemByPvpId(msg.V1)?.getItemId() ?? 0);
+    }
+
+    PlayerBattleInfo? SenderOf(NetworkConnection conn) => guests.TryGetValue(conn.connectionId, out Guest? guest) ? Data.GetPlayerByPvpId(guest.PvpId) : null;
+}

@@ -1,0 +1,40 @@
+namespace LastCamp.Game.Net;
+
+/// <summary>Asks a battle server which battle it hosts, so that its map can be loaded before anybody logs in.</summary>
+[AutoRegistLua]
+public sealed class BattleDoor : ComponentSingleton<BattleDoor>
+{
+    const int Patience = 5000;
+
+    ClientTransporter? link;
+
+    /// <summary>Asks the server that the settings name. The scripts hear the answer: the reason why not, or 0, mode and map.</summary>
+    public static void Ask()
+    {
+        GameSettings settings = GameSettings.Instance;
+        BattleDoor door = Instance ?? new Node(nameof(BattleDoor)).Add<BattleDoor>();
+        door.Knock(new ClientTransporter(settings.serverAddress, settings.serverPort, BattleVersion.Own()) { ConnectMillionsecondsTimeout = Patience });
+    }
+
+    void Knock(ClientTransporter server)
+    {
+        link?.Stop();
+        link = server;
+        server.Register<BattleQueryRsp>((_, told) =>
+        {
+            if (told.IsReady)
+                Close(0, told.ModeId, told.SceneId);
+        });
+        server.onDisconnected = () => Close(server.LastEnd, 0, 0);
+        server.Start();
+    }
+
+    void Close(LinkEnd why, int mode, int map)
+    {
+        ClientTransporter? old = link;
+        link = null;
+        old?.onDisconnected = null;
+        old?.Stop();
+        EventCenter.sendForLua(SystemEvent.BATTLE_ON_SERVER_ANSWER, (int)why, mode, map);
+    }
+}

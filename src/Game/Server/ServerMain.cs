@@ -1,0 +1,96 @@
+using System.Collections;
+
+namespace LastCamp.Game.Server;
+
+/// <summary>
+/// Drives a headless program from its start to its end: it hosts one battle, the one that the settings describe, and lets people in who know
+/// its address.
+/// </summary>
+public sealed class ServerMain : ComponentSingleton<ServerMain>
+{
+    const float QuitSeconds = 30, FailureSeconds = 5;
+
+    /// <summary>Battle ids follow from the list of players, so bots are listed before people come.</summary>
+    const string BotId = "AITEST", BotName = "电脑{0}号";
+
+    /// <summary>Bots that take part.</summary>
+    public int Bots { get; set; } = 9;
+
+    /// <summary>There was no battle.</summary>
+    public bool Failed { get; private set; }
+
+    protected override void OnCreate()
+    {
+        Node.KeepOnLoad = true;
+        GameSettings settings = GameSettings.Instance;
+        settings.isServer = true;
+        settings.init();
+        GameLooper.InstallFrameHooks();
+        GameManagers.AddTo(Node);
+        Node.Add<BattleManager>();
+    }
+
+    protected override void OnStart() => StartRoutine(Run());
+
+    IEnumerator Run()
+    {
+        yield return BattleBoot.LoadContent();
+        GameSettings settings = GameSettings.Instance;
+        BattleData data = BattleData.Instance;
+        data.Init();
+        data.ModeID = settings.MatchModeId;
+        ExcelData.MatchItem? mode = ExcelData.Match.Find(data.ModeID);
+        data.SceneID = settings.SceneId != 0 ? settings.SceneId : mode?.Map[0] ?? 0;
+        if (mode is null || ExcelData.Map.Find(data.SceneID) is not { } map)
+        {
+            Failed = true;
+            DebugLog.LogError("找不到地图ID", data.SceneID, data.ModeID);
+            yield return WaitQuit(FailureSeconds, "");
+            yield break;
+        }
+        settings.MapName = map.Path;
+        settings.IgnoreUIDWhiteListChecker = true;
+        CreateAI(mode);
+        BattleManager battles = BattleManager.Instance!;
+        battles.StartBattle(waitForRegister: true, () => battles.registered = true);
+        while (!battles.LogicStarted)
+            yield return null;
+        if (SyncServerGameFrame.Instance is not { isStart: true })
+        {
+            Failed = true;
+            yield return WaitQuit(FailureSeconds, "");
+            yield break;
+        }
+        while (battles.BattlePhase != BattlePhase.Exited)
+            yield return null;
+        // The last frame is still on its way to the players.
+        yield return new Wait(0.5f);
+        battles.StopBattle();
+        yield return WaitQuit(QuitSeconds, "战斗结束");
+    }
+
+    void CreateAI(ExcelData.MatchItem mode)
+    {
+        GameSettings settings = GameSettings.Instance;
+        settings.UIDWhiteList.Clear();
+        settings.BotCharacters = [.. ExcelData.Character.Values.Where(static c => c.IsOpen == 1).Select(static c => c.CharId)];
+        List<int> guns = SinglePlay.Guns();
+        int teams = Math.Max(2, mode.MaxTeamCount);
+        for (int i = 0; i < Bots; i++)
+        {
+            settings.UIDWhiteList.Add(BotId + i);
+            // From the last camp on, so that the first one has room for the first person.
+            SinglePlay.AddBot(BotId + i, string.Format(System.Globalization.CultureInfo.InvariantCulture, BotName, i), teams - i % teams, SyncServerGameFrame.GetPvpId(BotId + i), guns);
+        }
+    }
+
+    static IEnumerator WaitQuit(float seconds, string why)
+    {
+        for (; seconds > 0; seconds--)
+        {
+            DebugLog.LogWarning(why, seconds, " 秒后关闭战斗服");
+            yield return new Wait(1);
+        }
+        Engine.App.Quit();
+    }
+}
