@@ -10,8 +10,10 @@ namespace LastCamp.Bench;
 /// <summary>
 /// Somebody at keyboard and mouse who walks to the next enemy and shoots at him, and meanwhile tries every key there is.
 /// </summary>
-sealed class Hands(uint seed)
+sealed class Hands(uint seed, Reactions reactions)
 {
+    const double Rest = 1.2;
+
     const float DegreesPerUnit = 1.5f, FastestTurn = 400, AimedWithin = 4, CloseEnough = 12, Sight = 60;
     const int MousePower = 4;
 
@@ -21,7 +23,7 @@ sealed class Hands(uint seed)
     readonly InputFrame input = new();
     readonly List<V3> way = [];
     Player? enemy;
-    double nextThought, nextKey;
+    double nextThought, nextKey, nextRest = 3;
 
     /// <summary>Puts the hands on the keys for the next picture, which lasts so many seconds.</summary>
     public void Move(double now, float seconds)
@@ -52,13 +54,22 @@ sealed class Hands(uint seed)
         V3 goal = sees ? enemy!.getBodyTransform(HumanBone.Chest).Position : way.Count > 0 ? way[0] with { Y = eye.Y } : default;
         bool aimed = goal != default && Turn(own.cameraCtrl, goal - eye, seconds);
 
-        if (goal != default && !(sees && SimMath.Distance(enemy!.nodeTrans.Position, at) < CloseEnough))
+        // Now and then people stand and listen.
+        if (now >= nextRest + Rest)
+        {
+            nextRest = now + dice.Range(3, 6);
+            reactions.Step(own.charData.PvpId, now * 1000);
             input.Keys.Add(Key.W);
+        }
+        else if (now < nextRest && goal != default && !(sees && SimMath.Distance(enemy!.nodeTrans.Position, at) < CloseEnough))
+        {
+            input.Keys.Add(Key.W);
+        }
         if (sees && aimed)
             input.Buttons.Add(MouseButton.Left);
         else
             input.Buttons.Remove(MouseButton.Left);
-        if (now < nextKey)
+        if (now < nextKey || now >= nextRest)
             return;
         nextKey = now + dice.Range(0.5f, 2);
         input.Keys.Add(Tried[dice.Next() % (uint)Tried.Length]);

@@ -1,58 +1,67 @@
 using LastCamp.Game;
-using LastCamp.Game.App;
 using LastCamp.Game.Battle;
-using LastCamp.Game.Core;
 using LastCamp.Game.DevTools;
-using LastCamp.Game.FrameSync;
-using LastCamp.Game.Server;
 
 namespace LastCamp.Bench;
 
 /// <summary>A battle server and its clients in one process, over a network as bad as wished. All must agree about every logic frame.</summary>
 sealed class NetBench : IBench
 {
-    const int MostSeconds = 120;
-
     public string Name => "net";
-    public string About => "[--mode 10004] [--clients 2] [--bots 8] [--seconds 120] [--delay 60] [--jitter 10] [--loss 0] [--fps 60,45] [--late 0] [--seed 1] [--log]: peers of one battle, compared frame by frame";
+    public string About => "[--mode 10004] [--clients 3] [--bots 7] [--seconds 120] [--delay 60] [--jitter 10] [--loss 0] [--fps 60,45,144] [--late SECONDS] [--seed 1] [--log]: peers of one battle, compared frame by frame; the first client is the whole game";
 
     public void Run(CommandLine options)
     {
         var net = new LocalNet(options.Number("seed", 1)) { Delay = options.Number("delay", 60) / 2.0, Jitter = options.Number("jitter", 10), Lost = options.Number("loss", 0) / 100.0 };
-        int[] rates = options.Has("fps") ? options.Numbers("fps", ',') : [60, 45];
+        int[] rates = options.Has("fps") ? options.Numbers("fps", ',') : [60, 45, 144];
+        int clients = options.Number("clients", 3), seconds = options.Number("seconds", 120);
+        var reactions = new Reactions();
         using var server = new NetPeer(net, 15, options);
         server.Host(options);
+        // It knows its battle before anybody can ask.
+        while (server.Phase == BattlePhase.None)
+            Run(server);
         List<NetPeer> all = [server];
-        for (int i = 1; i <= options.Number("clients", 2); i++)
+        for (int i = 1; i <= clients; i++)
         {
-            var client = new NetPeer(net, rates[(i - 1) % rates.Length], options);
-            client.Join(i, server.Notes);
+            var client = new NetPeer(net, rates[(i - 1) % rates.Length], options, windowed: i == 1);
+            client.Join(i, server, reactions);
             all.Add(client);
         }
+        if (options.Has("late"))
+            all[^1].Next = double.MaxValue;
 
         double end = double.MaxValue;
-        while (true)
+        long sent = 0;
+        for (NetPeer next = server; next.Next < end; next = all.MinBy(static p => p.Next)!)
         {
-            NetPeer next = all.MinBy(p => p.Next)!;
-            if (next.Next > end)
-                break;
-            net.Now = next.Next;
-            next.RunFrame();
-            if (end == double.MaxValue && next == server && server.Phase == BattlePhase.Battle)
-                end = net.Now + 1000 * options.Number("seconds", MostSeconds);
+            Run(next);
+            if (end < double.MaxValue || server.Phase != BattlePhase.Battle)
+                continue;
+            end = net.Now + 1000 * seconds;
+            (server.Spent, sent) = (default, net.SentBy(NetPeer.ServerPort));
+            if (options.Has("late"))
+                all[^1].Next = net.Now + 1000 * options.Number("late", 0);
         }
 
-        int rows = 0, differing = 0;
         foreach (NetPeer client in all.Skip(1))
         {
-            rows += client.Notes.Rows;
-            differing += client.Notes.DifferingRows;
+            Console.WriteLine($"{client.Name}: {client.Notes.Rows} rows, {client.Notes.DifferingRows} differ");
             foreach (string difference in client.Notes.Differences)
-                Console.WriteLine($"{client.Name}: {difference}");
+                Console.WriteLine("  " + difference);
         }
-        Measure.Print("rows", rows, "");
-        Measure.Print("differing-rows", differing, "");
-        foreach (NetPeer peer in all.Skip(1))
-            peer.Dispose();
+        Measure.Print("rows", all.Sum(static p => p.Notes.Rows), "");
+        Measure.Print("differing-rows", all.Sum(static p => p.Notes.DifferingRows), "");
+        Measure.Print("kilobytes-per-second-and-client", (net.SentBy(NetPeer.ServerPort) - sent) / 1000.0 / seconds / clients, "KB/s");
+        Measure.Print("server-core-seconds-per-second", server.Spent.TotalSeconds / seconds, "s");
+        reactions.Tell();
+        foreach (NetPeer client in all.Skip(1))
+            client.Dispose();
+
+        void Run(NetPeer peer)
+        {
+            net.Now = peer.Next;
+            peer.RunFrame();
+        }
     }
 }

@@ -1,9 +1,10 @@
+using System.Diagnostics;
+using LastCamp.Engine.Desktop;
 using LastCamp.Game;
 using LastCamp.Game.App;
 using LastCamp.Game.Battle;
 using LastCamp.Game.Core;
 using LastCamp.Game.DevTools;
-using LastCamp.Game.FrameSync;
 using LastCamp.Game.GameData;
 using LastCamp.Game.Net;
 using LastCamp.Game.Server;
@@ -13,32 +14,37 @@ namespace LastCamp.Bench;
 /// <summary>One program of a battle among several: the server, or a client with somebody who plays.</summary>
 sealed class NetPeer : IDisposable
 {
-    readonly Peer peer = new();
-    readonly int rate;
-    Hands? hands;
+    public const int ServerPort = 6666;
 
-    public NetPeer(LocalNet net, int rate, CommandLine options)
+    readonly Peer peer;
+    readonly int rate;
+    readonly LocalNet net;
+    Hands? hands;
+    Reactions? reactions;
+
+    /// <summary>A client shows so many pictures a second. With a window it is the whole game, but for the drawing card.</summary>
+    public NetPeer(LocalNet net, int rate, CommandLine options, bool windowed = false)
     {
-        this.rate = rate;
+        (this.net, this.rate) = (net, rate);
         Next = net.Now;
+        peer = new Peer(new PeerSettings { Headless = !windowed });
         using Peer.Scope _ = peer.Enter();
         if (!options.Has("log"))
             BenchWindow.ShowOnlyProblems(peer.Get<LogSink>());
         ComponentTypes.Register(typeof(GameSettings).Assembly);
         (Wires.Own.Listen, Wires.Own.Open) = (port => net.Open(port), _ => net.Open());
         Chance.Seed(options.Number("seed", 1));
-        GameSettings settings = GameSettings.Instance;
-        settings.MatchModeId = options.Number("mode", 10004);
-        settings.SceneId = 0;
-        settings.PlayersExpected = options.Number("clients", 2);
     }
 
     public string Name { get; private set; } = "server";
 
     /// <summary>When the next picture is due, in milliseconds.</summary>
-    public double Next { get; private set; }
+    public double Next { get; set; }
 
     public PeerNotes Notes { get; private set; } = new();
+
+    /// <summary>What the pictures have cost since the last reset.</summary>
+    public TimeSpan Spent { get; set; }
 
     public BattlePhase Phase
     {
@@ -52,43 +58,75 @@ sealed class NetPeer : IDisposable
     public void Host(CommandLine options)
     {
         using Peer.Scope _ = peer.Enter();
+        GameSettings settings = GameSettings.Instance;
+        settings.serverPort = ServerPort;
+        settings.MatchModeId = options.Number("mode", 10004);
+        settings.SceneId = options.Number("map", 0);
+        settings.PlayersExpected = options.Number("clients", 2) - (options.Has("late") ? 1 : 0);
         new Node("Server").Add<ServerMain>().Bots = options.Number("bots", 8);
         Notes.Start();
     }
 
-    public void Join(int number, PeerNotes server)
+    public void Join(int number, NetPeer server, Reactions seen)
     {
         Name = $"client {number} at {rate}";
-        Notes = new PeerNotes(server);
-        hands = new Hands((uint)number);
+        Notes = new PeerNotes(server.Notes);
+        reactions = seen;
+        hands = new Hands((uint)number, seen);
         using Peer.Scope _ = peer.Enter();
+        if (peer.Headless)
+            Load();
+        else
+            Launch();
         GameSettings settings = GameSettings.Instance;
-        settings.FrameRate = rate;
-        settings.ResetFrame();
+        (settings.serverPort, settings.joinsAtStart) = (ServerPort, true);
         settings.connectId = settings.UID = settings.Nickname = "person" + number;
-        settings.MyCamp = 0;
-        BattleBoot boot = new Node("Boot").Add<BattleBoot>();
-        while (!boot.Ready)
-            peer.RunFrame(1.0 / rate);
-        settings.playMode = GameEnum.PlayMode.MultiplayerMode;
-        BattleData data = BattleData.Instance;
-        (data.ModeID, data.SceneID) = (settings.MatchModeId, ExcelData.Match.Find(settings.MatchModeId)!.Map[0]);
-        settings.MapName = ExcelData.Map.Find(data.SceneID)!.Path;
-        EventCenter.eventDispatcher.addListener(SystemEvent.BATTLE_ON_LOADING_END, BattleManager.Instance!.StartLogic);
-        BattleManager.Instance.StartBattle(false, null);
+        if (peer.Headless)
+            Start(server);
         Notes.Start();
     }
 
     public void RunFrame()
     {
-        if (hands is not null)
-        {
-            using Peer.Scope _ = peer.Enter();
-            hands.Move(Next / 1000, 1f / rate);
-        }
+        using Peer.Scope _ = peer.Enter();
+        hands?.Move(Next / 1000, 1f / rate);
+        long began = Stopwatch.GetTimestamp();
         peer.RunFrame(1.0 / rate);
+        Spent += Stopwatch.GetElapsedTime(began);
+        reactions?.Look(Name, net.Now);
         Next += 1000.0 / rate;
     }
 
     public void Dispose() => peer.Dispose();
+
+    void Load()
+    {
+        BattleBoot boot = new Node("Boot").Add<BattleBoot>();
+        while (!boot.Ready)
+            peer.RunFrame(1.0 / rate);
+        GameSettings.Instance.FrameRate = rate;
+        GameSettings.Instance.ResetFrame();
+    }
+
+    /// <summary>With scripts, screens and a camera, which also watches others when its player has fallen.</summary>
+    void Launch()
+    {
+        peer.Get<Drawing>().Gpu = new RecordingGpu { Writes = false };
+        peer.Get<Drawing>().Paused = true;
+        peer.Set<Glyphs>(new DesktopGlyphs());
+        GameMain.Launch();
+    }
+
+    void Start(NetPeer server)
+    {
+        GameSettings settings = GameSettings.Instance;
+        BattleData data = BattleData.Instance;
+        using (server.peer.Enter())
+            (data.ModeID, data.SceneID) = (BattleData.Instance.ModeID, BattleData.Instance.SceneID);
+        settings.playMode = GameEnum.PlayMode.MultiplayerMode;
+        settings.MyCamp = 0;
+        settings.MapName = ExcelData.Map.Find(data.SceneID)!.Path;
+        EventCenter.eventDispatcher.addListener(SystemEvent.BATTLE_ON_LOADING_END, BattleManager.Instance!.StartLogic);
+        BattleManager.Instance.StartBattle(false, null);
+    }
 }

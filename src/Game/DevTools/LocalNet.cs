@@ -8,6 +8,8 @@ namespace LastCamp.Game.DevTools;
 /// </summary>
 public sealed class LocalNet(int seed)
 {
+    const int Headers = 28;
+
     readonly Random dice = new(seed);
     readonly Dictionary<int, Wire> wires = [];
     long sent;
@@ -25,6 +27,9 @@ public sealed class LocalNet(int seed)
 
     /// <summary>Milliseconds since the network began.</summary>
     public double Now { get; set; }
+
+    /// <summary>Bytes that have left a port, with what their headers cost on a real network.</summary>
+    public long SentBy(int port) => wires[port].Sent;
 
     /// <summary>Joins the network, under any free port for 0.</summary>
     public IWire Open(int port = 0)
@@ -65,7 +70,13 @@ public sealed class LocalNet(int seed)
             return came.Length;
         }
 
-        public void Send(ReadOnlySpan<byte> datagram, SocketAddress to) => net.Carry(datagram, address, to);
+        internal long Sent { get; private set; }
+
+        public void Send(ReadOnlySpan<byte> datagram, SocketAddress to)
+        {
+            Sent += datagram.Length + Headers;
+            net.Carry(datagram, address, to);
+        }
 
         public void Dispose() => net.wires.Remove(port);
     }

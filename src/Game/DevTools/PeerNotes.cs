@@ -36,6 +36,9 @@ public sealed class PeerNotes
 
     void OnPass(float dt)
     {
+        // The stage behind the menus has frames of its own.
+        if (!GameSettings.isMultiplayer)
+            return;
         Dictionary<(string What, int Id), IMessage> now = Write();
         int frame = ObjManager.CurrRenderFrameId;
         if (server is null)

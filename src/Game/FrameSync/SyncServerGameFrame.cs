@@ -54,7 +54,14 @@ public partial class SyncServerGameFrame : ComponentSingleton<SyncServerGameFram
     }
 
     /// <summary>Files a command of a bot, or of a player whom the server corrects.</summary>
-    public virtual void addServerEventCmd(int pvpId, BattleCmdMsg msg) => AddFrameCmd(new CharBattleCmdList { PvpId = pvpId, CmdList = { msg } });
+    public virtual void addServerEventCmd(int pvpId, BattleCmdMsg msg)
+    {
+        // What one bot does in a frame stands together; a person's lists keep their numbers.
+        if (played.Count > 0 && played[^1] is { SendId: 0 } last && last.PvpId == pvpId)
+            last.CmdList.Add(msg);
+        else
+            AddFrameCmd(new CharBattleCmdList { PvpId = pvpId, CmdList = { msg } });
+    }
 
     protected override void Tick()
     {
