@@ -20,6 +20,15 @@ public sealed class LineRenderer : Renderer
     /// <summary>How many points count; below 0 all do.</summary>
     public int Count = -1;
 
+    /// <summary>
+    /// What is nearer to the eye than this is left out, and the rest is never thick in the picture: a shot that passes by is no beam.
+    /// 0 draws all.
+    /// </summary>
+    public float Near;
+
+    /// <summary>Half the width of what passes by, as a share of its distance.</summary>
+    const float Thickest = 0.01f;
+
     protected override void OnCreate() => Shadows = Shadows.Off;
 
     public override Box Bounds
@@ -51,7 +60,24 @@ public sealed class LineRenderer : Renderer
         for (int i = 0; i + 1 < n; i++)
         {
             float from = Width + (last - Width) * i / (n - 1), to = Width + (last - Width) * (i + 1) / (n - 1);
-            into.AddLine(At(i), At(i + 1), from, to, Color, Glow);
+            if (Near > 0)
+                ShowBeyond(into, At(i), At(i + 1), from, to);
+            else
+                into.AddLine(At(i), At(i + 1), from, to, Color, Glow);
+        }
+    }
+
+    /// <summary>In pieces short enough for each to have one distance.</summary>
+    void ShowBeyond(SpriteList into, V3 a, V3 b, float from, float to)
+    {
+        int pieces = 1 + (int)(V3.Distance(a, b) / Near);
+        V3 step = (b - a) / pieces;
+        float change = (to - from) / pieces;
+        for (int i = 0; i < pieces; i++, a += step, from += change)
+        {
+            float away = V3.Distance(a + step / 2, into.Eye), most = away * Thickest;
+            if (away >= Near)
+                into.AddLine(a, a + step, MathF.Min(from, most), MathF.Min(from + change, most), Color, Glow);
         }
     }
 }

@@ -32,10 +32,12 @@ sealed class SpriteList
     float[] distances = new float[Room];
     int[] order = new int[Room];
     GpuShape? shape;
-    V3 eye;
     int count;
 
-    internal void Begin(V3 seenFrom) => (eye, count) = (seenFrom, 0);
+    /// <summary>From where the picture is seen.</summary>
+    internal V3 Eye { get; private set; }
+
+    internal void Begin(V3 seenFrom) => (Eye, count) = (seenFrom, 0);
 
     internal void Add(in Sprite s)
     {
@@ -65,7 +67,7 @@ sealed class SpriteList
             Array.Resize(ref distances, count * 2);
             Array.Resize(ref order, count * 2);
         }
-        distances[count] = -V3.DistanceSquared(at, eye) - farther;
+        distances[count] = -V3.DistanceSquared(at, Eye) - farther;
         order[count] = count;
         sprites[count++] = sprite;
     }

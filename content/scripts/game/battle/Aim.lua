@@ -2,7 +2,8 @@
 local Part = require "battle/Part"
 local Aim = Part.new "aim cross reloading reloaded empty"
 
-local HIT, KILL, HURT = 0.15, 0.5, 1.6
+local HIT, HEAD, KILL, HURT = 0.2, 0.3, 0.6, 1.6
+local STRIKES = 0.07 -- seconds in which the marks of a hit come together
 local LEAST_SPREAD, MOST_SPREAD = 9, 150
 local SEVERE_WOUND, SLIGHT_WOUND = 2, 3
 local LOOKS = { [0] = Colour.Teal, Colour.Red, Colour.Ink }
@@ -13,10 +14,10 @@ function Aim:start()
     self.harms = self:cells("harms", 4, "arc")
     self:on(SystemEvent.UI_CROSSHAIR_STATE, function(_, spread) self.cross.Spread = math.min(math.max(spread, LEAST_SPREAD), MOST_SPREAD) end)
     self:on(SystemEvent.UI_ON_CROSS_COLOR_SHOW, function(_, look) self.cross.Color = LOOKS[look] end)
-    self:on(SystemEvent.ON_HIT_ENEMY, function(_, head) self:hit(head and Colour.Gold or Colour.Ink, HIT) end)
+    self:on(SystemEvent.ON_HIT_ENEMY, function(_, head) self:hit(head and Colour.Gold or Colour.Ink, head and HEAD or HIT, head) end)
     self:on(SystemEvent.ON_HIT_GOD, function() self:hit(Colour.Zone, HIT) end)
     self:on(SystemEvent.ON_KILL_ENEMY, function(_, _, kind)
-        if kind ~= SEVERE_WOUND and kind ~= SLIGHT_WOUND then self:hit(Colour.Red, KILL) end
+        if kind ~= SEVERE_WOUND and kind ~= SLIGHT_WOUND then self:hit(Colour.Red, KILL, true) end
     end)
     self:on(SystemEvent.ON_HIT_BY_ENEMY_ALL_WP, Aim.hurt)
     self:on(SystemEvent.KEY_INPUT_ONRELOAD_STATE, function(_, seconds) self.reload.left, self.reload.whole = seconds, seconds end)
@@ -24,9 +25,9 @@ function Aim:start()
 end
 
 -- The hit that kills is told after the kill, and must not paint over it.
-function Aim:hit(colour, seconds)
+function Aim:hit(colour, seconds, strong)
     if (self.mark.left or 0) > seconds then return end
-    self.cross.MarkColor = colour
+    self.cross.MarkColor, self.cross.Strong = colour, strong or false
     self.mark.left, self.mark.whole = seconds, seconds
 end
 
@@ -50,6 +51,8 @@ function Aim:update()
     self.cross.Lines = now.HoldsGun and not reloads and not now.Scoped and not me.Down
     self.cross.Dot = not now.Scoped
     self.cross.Mark = Part.lasts(mark) and 2 * mark.left / mark.whole or 0
+    self.cross.Blow = mark.left and 1 - (mark.whole - mark.left) / STRIKES or 0
+    self.cross.Barred = now.Barred
     for _, harm in ipairs(self.harms) do self:showHarm(harm) end
 end
 

@@ -14,6 +14,8 @@ public sealed partial class Gun
     public override void SetAim(bool isOn)
     {
         ShowArm(isOn && Watched && !IsScreenScopeGun());
+        if (isOn)
+            lowered = Lowered;
         if (ownerPlayer is not { } owner)
             return;
         owner.charData.isMultiScope = isOn && SlotSystem?.HasMultiScope() == true;

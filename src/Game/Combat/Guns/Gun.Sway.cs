@@ -8,10 +8,18 @@ public sealed partial class Gun
     const float FallSeconds = 0.2f;
     const float KickOnArms = 0.1f;
 
+    /// <summary>Degrees that the muzzle climbs with each unit of the kick, and how far before the eye the sight is, about which it turns.</summary>
+    const float Climb = 6, SightAhead = 0.08f;
+
+    /// <summary>Where the gun comes up from when it is raised to the eye, measured like a kick.</summary>
+    static readonly V3 Lowered = new(0.5f, -1.3f, -0.8f);
+
+    const float RaiseSpeed = 14;
+
     /// <summary>Pixels that an angle with the tangent 1 covers.</summary>
     const float CrossHairPixels = 935.28f;
 
-    V3 m_TargetPos, m_TargetRot, m_CurrentRot, m_AimGunFirePos;
+    V3 m_TargetPos, m_TargetRot, m_CurrentRot, m_AimGunFirePos, lowered;
     float m_JumpRotationX, m_JumpPositionY, m_JumpCurTime;
     bool m_JumpToGround;
     float renderAccuracy, renderMotionSpread;
@@ -28,7 +36,12 @@ public sealed partial class Gun
     }
 
     /// <summary>A shot pushes the gun back.</summary>
-    public void OnFireAnimHandler() => m_AimGunFirePos -= gunD.FireAnimOffset;
+    public void OnFireAnimHandler()
+    {
+        m_AimGunFirePos -= gunD.FireAnimOffset;
+        if (Watched)
+            ShotCamera.Kick(ownerPlayer!.charData.isScopeAiming ? gunD.RollAngle.Y : gunD.RollAngle.X);
+    }
 
     /// <summary>The holder has landed.</summary>
     public void OnJumpGroundHandler()
@@ -41,7 +54,7 @@ public sealed partial class Gun
 
     public void ResetProcedural()
     {
-        m_TargetPos = m_TargetRot = m_CurrentRot = m_AimGunFirePos = default;
+        m_TargetPos = m_TargetRot = m_CurrentRot = m_AimGunFirePos = lowered = default;
         m_JumpRotationX = m_JumpPositionY = 0;
         m_JumpToGround = false;
     }
@@ -60,6 +73,7 @@ public sealed partial class Gun
     {
         Bob(owner.GetMovePart(), seconds);
         m_AimGunFirePos = SimMath.Lerp(m_AimGunFirePos, default, seconds * gunD.FireAnimPower);
+        lowered = SimMath.Lerp(lowered, default, seconds * RaiseSpeed);
         if (!owner.charData.isScopeAiming)
             return;
 
@@ -69,8 +83,10 @@ public sealed partial class Gun
         CameraCtrl rig = owner.cameraCtrl;
         if (rig.m_ArmsRoot is not { } arms || arms == null)
             return;
-        arms.LocalPosition = GetAimPosOffset() + m_AimGunFirePos * KickOnArms + rig.GetMainCamPosition();
-        arms.LocalRotation = SimMath.Euler(rig.CurrentRollAngle != 0 ? GetAimRotOffset() : GetAimRotOffset() + rig.GetMainCamRotation());
+        V3 place = GetAimPosOffset(), sight = new(0, -place.Y, SightAhead), kick = m_AimGunFirePos + lowered;
+        Q climb = SimMath.Euler(kick.Z * Climb, 0, 0);
+        arms.LocalPosition = place + sight - climb * sight + kick * KickOnArms + rig.GetMainCamPosition();
+        arms.LocalRotation = climb * SimMath.Euler(rig.CurrentRollAngle != 0 ? GetAimRotOffset() : GetAimRotOffset() + rig.GetMainCamRotation());
     }
 
     void Bob(MovePart move, float seconds)

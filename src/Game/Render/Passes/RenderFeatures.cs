@@ -10,6 +10,7 @@ public static class RenderFeatures
     /// <summary>Called once by programs with a window.</summary>
     public static void Install()
     {
+        ShotCamera.Install();
         List<Feature> features = Peer.Current.Get<Drawing>().Features;
         features.Add(new OutlineFeature([.. Lines()]));
         features.Add(new HighlightFeature([new(new Filter { MinQueue = 1500, MaxQueue = 4000, RenderLayers = (uint)Highlight.HighlightMode.AllRed }, Compare.Always, new Color(2.4f, 0.25f, 0.12f), 2)]));

@@ -9,6 +9,9 @@ public sealed class DamageNumbers : Component
     const int Most = 16;
     const float Lasts = 0.9f, Stacks = 0.5f, Fades = 0.25f, Pops = 0.12f, Rises = 60, PastArmour = 0.4f;
 
+    /// <summary>A circle around the aim that numbers keep out of, and about how wide one is.</summary>
+    const float Clear = 120, Broad = 80;
+
     readonly Number[] shown = new Number[Most];
 
     /// <summary>Where the next number begins: right of its target in units, above its feet in metres.</summary>
@@ -100,7 +103,10 @@ public sealed class DamageNumbers : Component
         float rise = Rises * (1 - (1 - age / Lasts) * (1 - age / Lasts)), size = 1 + 0.5f * SimMath.Clamp01(1 - age / Pops);
         Node label = number.Label.Node;
         V2 place = new(seen.X + number.Aside * canvas.Scale, seen.Y + rise * canvas.Scale);
-        number.Label.Rect.Offset = (place - Engine.App.ScreenSize / 2) / canvas.Scale;
+        V2 aside = (place - Engine.App.ScreenSize / 2) / canvas.Scale;
+        if (aside.X > -Clear - Broad && MathF.Abs(aside.Y) < Clear)
+            aside.X = MathF.Max(aside.X, MathF.Sqrt(Clear * Clear - aside.Y * aside.Y));
+        number.Label.Rect.Offset = aside;
         label.LocalScale = new V3(size, size, 1);
         number.Label.Color = number.Label.Color with { A = alpha };
     }

@@ -72,6 +72,9 @@ public sealed class HudValues
     /// <summary>The eye is at a sight, which has its own mark.</summary>
     public bool Scoped { get; private set; }
 
+    /// <summary>He wants to shoot, but a wall is in the gun's way.</summary>
+    public bool Barred { get; private set; }
+
     /// <summary>Degrees clockwise from north.</summary>
     public float Heading { get; private set; }
 
@@ -131,6 +134,7 @@ public sealed class HudValues
         Stamina = Share(data.StaminaCur, data.StaminaMax);
         Charge = Share(data.AngerCur, data.AngerMax);
         Scoped = data.isScopeAiming;
+        Barred = (data.Btn_Fire || data.Btn_Aim) && data.currentUpLayerActionType == GameEnum.ActionType.Guning && player.weaponSystem.getBlockedAim();
         GatherSkills(player.GetSkillPart(), data);
         GatherWeapons(player.weaponSystem);
     }

@@ -1,0 +1,72 @@
+namespace LastCamp.Game.Render;
+
+/// <summary>
+/// Lets the viewer feel his shots: each widens the picture for a moment, and the rig's quick steps between rest and aim become a slow glide.
+/// The rig is the aim, so only the camera within it moves, along the line of sight, and only while a picture is drawn.
+/// </summary>
+public sealed class ShotCamera
+{
+    /// <summary>The point of the body from which the way to the eye is measured.</summary>
+    static readonly V3 Neck = new(0, 1.5f, 0);
+
+    const float GlideSeconds = 0.55f, Room = 0.2f, Noticed = 0.01f;
+
+    /// <summary>For each degree that the gun rolls the view: degrees that the picture widens, and metres that the camera moves back.</summary>
+    const float Widens = 1.6f, PushesBack = 0.035f;
+
+    const float MostWidening = 3.2f, Fades = 13;
+
+    float kick, distance, speed;
+    Player? followed;
+    Camera? moved;
+    V3 place;
+    float fieldOfView;
+
+    /// <summary>Called once by programs with a window.</summary>
+    public static void Install()
+    {
+        ShotCamera own = Peer.Current.Get<ShotCamera>();
+        Drawing drawing = Peer.Current.Get<Drawing>();
+        drawing.FrameBegins += own.Shift;
+        drawing.FrameEnds += own.PutBack;
+    }
+
+    /// <summary>The viewer has fired a gun that rolls the view by so many degrees.</summary>
+    public static void Kick(float roll) => Peer.Current.Get<ShotCamera>().kick = roll;
+
+    void Shift()
+    {
+        kick = SimMath.Lerp(kick, 0, SimMath.Clamp01(Time.Delta * Fades));
+        if (CameraManager.Instance is not { target: { isRecycleState: false } viewed, cam: { } camera } || !camera || !viewed.isCamTarget() || viewed.IsDeadState())
+        {
+            followed = null;
+            return;
+        }
+        // The gun before the eye hangs on the rig, and a camera behind the rig would be behind the gun's sight.
+        bool sight = viewed.charData.isScopeAiming;
+        float back = Glide(viewed, sight) + (sight ? 0 : kick * PushesBack);
+        (moved, place, fieldOfView) = (camera, camera.Node.LocalPosition, camera.Fov);
+        camera.Node.LocalPosition = place - new V3(0, 0, back);
+        camera.Fov = fieldOfView + MathF.Min(kick * Widens, MostWidening);
+    }
+
+    /// <summary>How far the camera still is behind its rig.</summary>
+    float Glide(Player viewed, bool sight)
+    {
+        Node rig = viewed.cameraCtrl.Node;
+        float goal = SimMath.Dot(viewed.nodeTrans.Position + Neck - rig.Position, rig.Forward);
+        if (followed != viewed || sight)
+            (followed, distance, speed) = (viewed, goal, 0);
+        distance = SimMath.SmoothDamp(distance, goal, ref speed, GlideSeconds, Time.Delta);
+        if (distance - goal > Noticed && Physics.Sphere(rig.Position, Room, -rig.Forward, out Hit wall, distance - goal, LayerHelper.GetGroundLayerMask()))
+            (distance, speed) = (goal + wall.Distance, 0);
+        return distance - goal;
+    }
+
+    void PutBack()
+    {
+        if (moved is { } camera && camera)
+            (camera.Node.LocalPosition, camera.Fov) = (place, fieldOfView);
+        moved = null;
+    }
+}
