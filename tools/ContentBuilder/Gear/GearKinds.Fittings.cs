@@ -19,17 +19,22 @@ static partial class GearKinds
 
     static void DotSight(Gear g, Recipe r)
     {
+        float radius = r.Number("radius", 3), rim = r.Number("rim", 0.3f), length = r.Number("length", 4), ring = r.Number("ring", 0);
+        int sides = (int)r.Number("sides", 16), accent = r.Color("accent", Orange);
         Sketch s = g.Body;
         Foot(s, 6.4f);
-        Furniture(s, Dark);
-        Pipe(s, -1.6f, 2.4f, SightAxis, 3, 2.7f, 16);
+        Furniture(s, r.Color("body", Dark));
+        Pipe(s, 2.4f - length, 2.4f, SightAxis, radius, radius - rim, sides);
         s.Paint(Glass, 1, 0.3f);
-        Pipe(s, 2.4f, 2.7f, SightAxis, 3, 2.62f, 16);
-        Dot(s, 0.26f);
+        Pipe(s, 2.4f, 2.7f, SightAxis, radius, radius - rim - 0.08f, sides);
+        Dot(s, r.Number("dot", 0.26f));
         if (s.Detail > 0)
             return;
-        s.Paint(Orange, 0.3f);
-        Bar(s, -0.9f, 1.3f, SightAxis + 2.9f, SightAxis + 3.5f, 1.8f, 0.2f);
+        s.Paint(Reticle, 0, 0.5f);
+        if (ring > 0)
+            Pipe(s, 2, 2.02f, SightAxis, ring, ring - 0.1f, 20);
+        s.Paint(accent, 0.3f);
+        Bar(s, -0.9f, 1.3f, SightAxis + radius - 0.1f, SightAxis + radius + 0.5f, 1.8f, 0.2f);
         Bar(s, -3, -2.2f, 0.8f, 1.6f, 2.2f, 0.1f);
     }
 

@@ -87,7 +87,7 @@ sealed class GearStep : ContentStep
 
     /// <summary>
     /// All attachments in their places, each on a node named by its item id. One that looks different on a gun than on the ground has a
-    /// second recipe, whose name ends in "Fitted".
+    /// second recipe, whose name ends in "Fitted", or in "On" and the name of the only gun that has it.
     /// </summary>
     static List<object> Fitted(Workbench bench, string unit, string path, Gear gun)
     {
@@ -97,8 +97,9 @@ sealed class GearStep : ContentStep
         foreach (CsvLine row in rows.Skip(2).Where(r => r.Cells.Count > model))
         {
             string where = row.Cells[kind] switch { "20503" => "Sight", "20504" => "Stock", "20506" => "Under", "20507" => "Magazine", _ => "muzzle" };
-            string onGun = row.Cells[model] + "Fitted";
-            made.Add(Hidden(bench, unit, path, row.Cells[id], bench.Has($"assets/{onGun}{Ending}") ? onGun : row.Cells[model], gun.PlaceOf(where)));
+            string item = row.Cells[model], name = path[(path.LastIndexOf('/') + 1)..];
+            string shown = Array.Find([$"{item}On{name}", item + "Fitted"], look => bench.Has($"assets/{look}{Ending}")) ?? item;
+            made.Add(Hidden(bench, unit, path, row.Cells[id], shown, gun.PlaceOf(where)));
         }
         return made;
     }
