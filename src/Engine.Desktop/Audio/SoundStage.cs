@@ -7,12 +7,13 @@ sealed class SoundStage : ISoundDevice
     internal const int MostVoices = 48;
 
     const float HushDecibels = -5, HushSeconds = 0.03f, RecoverySeconds = 0.3f;
+    const float CutDecibels = -6, CutRecovery = 0.1f;
 
     readonly AudioFront front;
     readonly StagedVoice[] staged = [.. Enumerable.Range(0, Mixer.Channels).Select(static _ => new StagedVoice())];
     readonly ChannelOrder[] orders = new ChannelOrder[Mixer.Channels];
     readonly int[] finished = new int[Mixer.Channels];
-    float hushed;
+    float hushed, cut;
 
     internal SoundStage(Peer peer)
     {
@@ -70,10 +71,11 @@ sealed class SoundStage : ISoundDevice
         float seconds = Time.UnscaledDelta;
         bool loud = Array.Exists(staged, static s => s.Voice is not null && s.Hushes);
         hushed = Math.Clamp(hushed + seconds / (loud ? HushSeconds : -RecoverySeconds), 0, 1);
-        float hush = Hearing.GainOf(hushed * HushDecibels);
+        cut = Array.Exists(staged, static s => s.Voice is not null && s.Cuts) ? 1 : MathF.Max(0, cut - seconds / CutRecovery);
+        float hush = Hearing.GainOf(hushed * HushDecibels), lower = Hearing.GainOf(cut * CutDecibels);
         for (int i = 0; i < staged.Length; i++)
         {
-            staged[i].Follow(front, hush, seconds);
+            staged[i].Follow(front, hush, lower, seconds);
             orders[i] = staged[i].Order;
         }
         Mixer.Exchange(orders, finished);

@@ -3,7 +3,7 @@ namespace LastCamp.Engine.Desktop;
 /// <summary>The game thread's side of one channel of the mixer: which voice it plays, and where that is.</summary>
 sealed class StagedVoice
 {
-    const float SpeedOfSound = 343, ShortestFade = 0.04f, HushSeconds = 0.25f, SwayDecibels = 1, DyingDecibels = 50;
+    const float SpeedOfSound = 343, ShortestFade = 0.04f, HushSeconds = 0.25f, CutSeconds = 0.06f, SwayDecibels = 1, DyingDecibels = 50;
 
     /// <summary>A node that gets farther in one frame has been put elsewhere, like a bullet that is used again.</summary>
     const float Leap = 4;
@@ -31,6 +31,8 @@ sealed class StagedVoice
 
     internal bool Hushes => heard.Distance < Sound.HushesWithin && (Order.Loop || age < HushSeconds);
 
+    internal bool Cuts => Sound.Cuts && age < CutSeconds;
+
     /// <summary>A guess: sounds that end die away over their length.</summary>
     internal float Loudness => Hearing.GainOf(Sound.Level - (Order.Loop ? 0 : DyingDecibels * Played)) * Order.Gain.Length();
 
@@ -54,7 +56,7 @@ sealed class StagedVoice
             FadeIn = Sound.FadeIn,
             FadeOut = MathF.Max(Sound.FadeOut, ShortestFade),
         };
-        Aim(voice, front, hush: 1);
+        Aim(voice, front, hush: 1, cut: 1);
         Order.Delay = Sound.Travels ? heard.Distance / SpeedOfSound : 0;
     }
 
@@ -64,7 +66,7 @@ sealed class StagedVoice
         Order.Ticket++;
     }
 
-    internal void Follow(AudioFront front, float hush, float seconds)
+    internal void Follow(AudioFront front, float hush, float cut, float seconds)
     {
         if (Voice is not { } voice)
             return;
@@ -76,7 +78,7 @@ sealed class StagedVoice
         if (Order.Loop && followed is null)
             Stop();
         else
-            Aim(voice, front, hush);
+            Aim(voice, front, hush, cut);
     }
 
     internal void Stop()
@@ -101,10 +103,10 @@ sealed class StagedVoice
         (Free, followed) = (true, null);
     }
 
-    void Aim(Voice voice, AudioFront front, float hush)
+    void Aim(Voice voice, AudioFront front, float hush, float cut)
     {
         heard = Sound.Far > 0 && front.Ears ? Hearing.Of(Sound, place, front.Ears) : Hearing.Everywhere;
-        Order.Gain = heard.Gain * (gain * voice.Volume * front.Parameter(Sound.Channel) * (Sound.Yields ? hush : 1));
+        Order.Gain = heard.Gain * (gain * voice.Volume * front.Parameter(Sound.Channel) * (Sound.Yields ? hush : 1) * (Sound.Cuttable ? cut : 1));
         Order.Cutoff = heard.Cutoff;
         Order.Fired = voice.Shots;
         // Scripts set volumes and places. One sample that is no number would stay in the mixer's filters for good.

@@ -47,6 +47,9 @@ public sealed class Sound
 
     public bool Yields;
 
+    /// <summary>For a tenth of a second it pushes down the sounds that can be cut: news of a hit must be heard through the gun that made it.</summary>
+    public bool Cuts, Cuttable;
+
     /// <summary>Within this distance it is never given up for another sound.</summary>
     public float KeptWithin;
 
