@@ -15,7 +15,7 @@ public class InputSettingTests
         Player player = arena.Join(new V3(100, 0, 100), control: GameEnum.CtrlType.JoyCtrl);
         ObjManager.setMyPlayer(player);
         InputSetting settings = InputSetting.Instance;
-        Assert.Equal((80, -2, GameEnum.FireMode.DirectFire, true, true, -1),
+        Assert.Equal((45, -2, GameEnum.FireMode.DirectFire, true, true, -1),
             (settings.sensitivityTurn, settings.GetSensitivity(9999), settings.fireMode, settings.NeedAutoPick, settings.NeedReplaceHighSlot, settings.autoPickUpCountMap[300400001]));
         Assert.Equal((1, false, GameEnum.CtrlType.JoyCtrl), (LocalCache.GetInt("setting_1307", 0), arena.Settings.isKeybordCtrl, player.ctrlType));
 

@@ -94,7 +94,7 @@ public sealed class SettingsTests : IDisposable
         game.WaitFor("Settings");
         game.Click(Page("Mouse"));
         game.Press(Key.Right, Key.Right, Key.Right);
-        Assert.Equal((80, 90), (Controls.sensitivityTurn, Controls.fireSnsitivityTurn));
+        Assert.Equal((45, 55), (Controls.sensitivityTurn, Controls.fireSnsitivityTurn));
         Assert.True(Says("How fast the view turns while you fire from the hip."));
         game.Press(Key.Enter);
         Assert.False(IsOpen("Settings"));
@@ -111,7 +111,7 @@ public sealed class SettingsTests : IDisposable
             LocalCache.SetInt("setting_3201", 0);
             LocalCache.SetInt("setting_3301", 120);
         });
-        Assert.Equal((3, 60, 80, 120), (GameQualitySettings.Level, Time.TargetFrameRate, Controls.sensitivityTurn, Controls.fireSnsitivityTurn));
+        Assert.Equal((3, 60, 45, 120), (GameQualitySettings.Level, Time.TargetFrameRate, Controls.sensitivityTurn, Controls.fireSnsitivityTurn));
     }
 
     static string[] Effects() => [.. Rows.Select(row => $"{row.Name}: {row.Effect()}")];
