@@ -6,7 +6,7 @@ namespace LastCamp.Game.DevTools;
 /// Plays battles of bots one after the other, and prints how each ended and what they cost. The same loop serves with and without
 /// a window, so that the lines of the two can be compared.
 /// </summary>
-public sealed class BattleSeries(CommandLine options, Action runFrame)
+public sealed class BattleSeries(CommandLine options, Action runFrame, int usualMode = 10004)
 {
     /// <summary>Logic frames after which everybody has shot, died and come back, so that pools are filled.</summary>
     const int WarmUp = 900;
@@ -50,7 +50,7 @@ public sealed class BattleSeries(CommandLine options, Action runFrame)
         {
             var battle = new BotBattle
             {
-                ModeId = options.Number("mode", 10004),
+                ModeId = options.Number("mode", usualMode),
                 SceneId = options.Number("map", 0),
                 Bots = options.Number("bots", 10),
                 Level = options.Number("level", 1),

@@ -1,0 +1,26 @@
+namespace LastCamp.Bench;
+
+/// <summary>How one battle royale went.</summary>
+sealed record RoyaleStory
+{
+    public double Minutes { get; init; }
+    public int InTheWild { get; init; }
+    public int Places { get; init; }
+    public double FirstGun { get; init; }
+    public int Unarmed { get; init; }
+    public int EarlyDeaths { get; init; }
+    public double Range { get; init; }
+    public double LiftedUp { get; init; }
+    public int Returns { get; init; }
+    public int ByZone { get; init; }
+    public int ByFalls { get; init; }
+    public double Finds { get; init; }
+    public double Duel { get; init; }
+    public double LongestIdle { get; init; }
+    public string IdleAt { get; init; } = "";
+    public int OwnRank { get; init; }
+
+    // From minute to minute
+    public required IReadOnlyList<int> Alive { get; init; }
+    public required IReadOnlyList<int> Camps { get; init; }
+}

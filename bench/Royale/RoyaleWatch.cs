@@ -1,0 +1,186 @@
+using System.Globalization;
+using LastCamp.Game;
+using LastCamp.Game.Battle;
+using LastCamp.Game.Core;
+using LastCamp.Game.GameData;
+using LastCamp.Game.Objects;
+using LastCamp.Game.World;
+
+namespace LastCamp.Bench;
+
+/// <summary>Follows the fighters of a battle royale from the air ship to the last camp.</summary>
+sealed class RoyaleWatch : IDisposable
+{
+    const int Ammunition = 3004000, Own = 100;
+    const float Still = 1.5f;
+
+    sealed class Life
+    {
+        public double Landed = -1, Armed = -1, Since;
+        public string Place = "";
+        public V3 Anchor;
+    }
+
+    readonly record struct Kill(double At, bool ByZone, bool ByFall, bool ByGun, float Far);
+
+    readonly Dictionary<int, Life> lives = [];
+    readonly List<Kill> kills = [];
+    readonly List<int> alive = [], camps = [];
+    readonly DynamicDelegate.Callback<int> starts, stops, returns;
+    readonly DynamicDelegate.Callback<KillInfo> killed;
+    readonly DynamicDelegate.Callback<int, int, int> downed;
+    int began, knocks, backs;
+    double duel, idle;
+    string idleAt = "";
+    bool fights;
+
+    public RoyaleWatch()
+    {
+        starts = _ => Begin();
+        stops = _ => End();
+        returns = _ => backs += fights && Now > 1 ? 1 : 0;
+        downed = (_, _, _) => knocks++;
+        killed = OnKilled;
+        EventDispatcher bus = EventCenter.eventDispatcher;
+        bus.addListener(SystemEvent.BATTLELOGIC_ON_START, starts);
+        bus.addListener(SystemEvent.BATTLELOGIC_ON_STOP, stops);
+        bus.addListener(SystemEvent.CHARACTER_ON_CREATE, returns);
+        bus.addListener(SystemEvent.CHARACTER_ON_KNOCKDOWN, downed);
+        bus.addListener(SystemEvent.CHARACTER_ON_KILLED, killed);
+    }
+
+    public event Action<RoyaleStory>? Ended;
+
+    double Now => (ObjManager.CurrRenderFrameId - began) / 15.0;
+
+    public void Dispose()
+    {
+        EventDispatcher bus = EventCenter.eventDispatcher;
+        bus.removeListener(SystemEvent.BATTLELOGIC_ON_START, starts);
+        bus.removeListener(SystemEvent.BATTLELOGIC_ON_STOP, stops);
+        bus.removeListener(SystemEvent.CHARACTER_ON_CREATE, returns);
+        bus.removeListener(SystemEvent.CHARACTER_ON_KNOCKDOWN, downed);
+        bus.removeListener(SystemEvent.CHARACTER_ON_KILLED, killed);
+    }
+
+    void Begin()
+    {
+        lives.Clear();
+        kills.Clear();
+        alive.Clear();
+        camps.Clear();
+        began = ObjManager.CurrRenderFrameId;
+        knocks = backs = 0;
+        duel = idle = 0;
+        idleAt = "";
+        fights = true;
+    }
+
+    public void Look()
+    {
+        if (!fights)
+            return;
+        var standing = new HashSet<int>();
+        int count = 0;
+        foreach (Player player in ObjManager.Instance.GetCharOnList())
+        {
+            if (player.IsDeadState())
+                continue;
+            count++;
+            standing.Add(player.charData.camp);
+            Follow(player);
+        }
+        if (duel == 0 && standing.Count <= 2)
+            duel = Now;
+        if (Now >= 60 * alive.Count)
+        {
+            alive.Add(count);
+            camps.Add(standing.Count);
+        }
+    }
+
+    void Follow(Player player)
+    {
+        CharData data = player.charData;
+        V3 at = player.trans.Position;
+        if (!lives.TryGetValue(data.PvpId, out Life? life))
+            lives[data.PvpId] = life = new Life();
+        bool flies = player.GetCurStateID() == GameEnum.CharState.Char_AirShip
+            || data.currentBaseAction is GameEnum.ActionLabel.Parachuting or GameEnum.ActionLabel.ParachutingFollow;
+        if (life.Landed < 0 && !flies && player.IsGrounded(false))
+        {
+            life.Landed = Now;
+            life.Place = PlaceOf(at);
+        }
+        if (life.Landed >= 0 && life.Armed < 0 && player.weaponSystem.hasGun())
+            life.Armed = Now;
+
+        // Whoever waits under a roof or behind a wall guards something; in the open he is a target.
+        if (flies || data.serverDead != GameEnum.CharDeadState.Live || SimMath.Distance(at, life.Anchor) > Still || Physics.Ray(at + new V3(0, 2, 0), new V3(0, 1, 0), out _, 30))
+        {
+            life.Anchor = at;
+            life.Since = Now;
+        }
+        else if (Now - life.Since > idle)
+        {
+            idle = Now - life.Since;
+            idleAt = string.Create(CultureInfo.InvariantCulture, $"{data.PvpId} at {at.X:0} {at.Y:0} {at.Z:0}, second {Now:0}");
+        }
+    }
+
+    /// <summary>The nearest place with a name, or nothing in the wild.</summary>
+    static string PlaceOf(V3 at)
+    {
+        string name = "";
+        float nearest = 75;
+        foreach (ExcelData.AIJumpZoneItem place in ExcelData.AIJumpZone.Values)
+        {
+            float far = MathHelper.HorizontalDistance(at, new V3(place.SignId[0], 0, place.SignId[2]));
+            if (far < nearest)
+                (name, nearest) = (place.Name, far);
+        }
+        return name;
+    }
+
+    void OnKilled(KillInfo kill)
+    {
+        if (!fights)
+            return;
+        Player? killer = ObjManager.Instance.GetCharacterByPvpId(kill.killerPvpId);
+        int shotFrom = BattleData.Instance.GetPlayerByPvpId(kill.victimPvpId)?.atkDownDistance ?? 0;
+        float far = shotFrom > 0 ? shotFrom : killer is null ? 0 : SimMath.Distance(killer.trans.Position, kill.position);
+        bool byZone = kill.damageType == GameEnum.DamageType.PoisonCircle;
+        kills.Add(new Kill(Now, byZone, !byZone && (killer is null || kill.killerPvpId == kill.victimPvpId), ExcelData.GunWp.Find(kill.weaponId) is not null, far));
+    }
+
+    void End()
+    {
+        if (!fights)
+            return;
+        fights = false;
+        BattleData data = BattleData.Instance;
+        Ended?.Invoke(new RoyaleStory
+        {
+            Minutes = Now / 60,
+            InTheWild = lives.Values.Count(static l => l.Place.Length == 0),
+            Places = lives.Values.Select(static l => l.Place).Where(static p => p.Length > 0).Distinct().Count(),
+            FirstGun = Median(lives.Values.Where(static l => l.Armed >= 0).Select(static l => l.Armed - l.Landed)),
+            Unarmed = lives.Values.Count(static l => l.Armed < 0),
+            EarlyDeaths = kills.Count(static k => k.At < 120),
+            Range = Median(kills.Where(static k => k.ByGun).Select(static k => (double)k.Far)),
+            LiftedUp = 100.0 * data.players.Values.Sum(static p => p.RescueCount) / Math.Max(1, knocks),
+            Returns = backs,
+            ByZone = kills.Count(static k => k.ByZone),
+            ByFalls = kills.Count(static k => k.ByFall),
+            Finds = data.players.Values.Average(static p => p.pickUpItems.Where(static i => i.Key / 100 != Ammunition).Sum(static i => i.Value)),
+            Duel = Now - duel,
+            LongestIdle = idle,
+            IdleAt = idleAt,
+            OwnRank = data.GetPlayerByPvpId(Own) is { } own ? data.GetCamp(own.Camp)?.RoyaleRank ?? 0 : 0,
+            Alive = [.. alive],
+            Camps = [.. camps],
+        });
+    }
+
+    static double Median(IEnumerable<double> of) => of.Order().ToArray() is { Length: > 0 } all ? all[all.Length / 2] : 0;
+}
