@@ -26,7 +26,7 @@ public sealed partial class CameraManager
             eye.Rotation = SimMath.Euler(pitch, yaw, 0);
             return;
         }
-        rig.SetHV(yaw, -pitch, false);
+        rig.SetHV(yaw, -pitch);
         rig.SetFOV(Math.Clamp(KillerFrame / SimMath.Length(way) / SimMath.Radians, NarrowestKillerFov, rig.defaultFOV));
     }
 }

@@ -15,9 +15,9 @@ public class WindowTests
     /// <param name="byEye">The viewer looks through a fighter's own eye, not over his shoulder.</param>
     [Theory]
     [InlineData(1, 5, false)]
-    [InlineData(2, 45, false)]
+    [InlineData(2, 45, true)]
     [InlineData(3, 60, false)]
-    [InlineData(3, 144, false)]
+    [InlineData(3, 144, true)]
     public void A_battle_is_the_same_at_every_rate_of_pictures_whether_anybody_looks_or_not(int seed, int rate, bool byEye)
     {
         List<(int, ulong)> unseen = Play(seed, 15, windowed: false, byEye: false);

@@ -213,7 +213,7 @@ public sealed class CharacterSkillTests : IDisposable
     {
         using Peer.Scope _ = Meet(Flint);
         hero.GiveGun();
-        hero.cameraCtrl.SetHV(5, 0, false);
+        hero.cameraCtrl.SetHV(5, 0);
         Use(Ultimate, 10);
         Assert.Same(dummy, hero.FocusTarget);
         Assert.Equal(2500, hero.charData.GetGunAddRate(GameEnum.Weapon_GunType.AR));

@@ -118,14 +118,14 @@ public class DamageTests
     {
         using var arena = new Arena();
         using Peer.Scope _ = arena.Enter();
-        (Player attacker, Player victim, Gun gun) = Duel(arena, who.Contains("bot") ? GameEnum.CtrlType.AiCtrl : GameEnum.CtrlType.NetCtrl);
+        (Player attacker, Player victim, Gun gun) = Duel(arena, GameEnum.CtrlType.NetCtrl);
         arena.Settings.playMode = who.StartsWith("alone") ? GameEnum.PlayMode.SingleMode : GameEnum.PlayMode.MultiplayerMode;
         arena.Settings.isServer = who.StartsWith("server");
         var client = new SyncClientGameFrame();
         var server = new Filed();
         Peer.Current.Set(client);
         Peer.Current.Set<SyncServerGameFrame>(server);
-        attacker.charData.isMyPlayer = who.Contains("own");
+        (attacker.charData.isMyPlayer, attacker.charData.Is_AI) = (who.Contains("own"), who.Contains("bot"));
         GameSceneManager.Instance!.MypvpId = who.Contains("own") ? attacker.charData.PvpId : 0;
         SyncDeadReplay.isDeadRePlay = who.Contains("replay");
         DamageHelper.Battle_DefaultMode_GunDamage(gun, attacker.charData.PvpId, 20, "Chest", victim, victim.Chest());
@@ -140,14 +140,15 @@ public class DamageTests
     }
 
     [Theory]
-    [InlineData(0, GameEnum.CtrlType.NetCtrl, 42)]
-    [InlineData(10000, GameEnum.CtrlType.NetCtrl, 83)] // 45 doubled before the armour takes 8 %
-    [InlineData(0, GameEnum.CtrlType.AiCtrl, 21)]
-    public void A_critical_blow_counts_twice_before_armour(int critical, GameEnum.CtrlType control, int damage)
+    [InlineData(0, false, 42)]
+    [InlineData(10000, false, 83)] // 45 doubled before the armour takes 8 %
+    [InlineData(0, true, 21)]
+    public void A_critical_blow_counts_twice_before_armour(int critical, bool bot, int damage)
     {
         using var arena = new Arena();
         using Peer.Scope _ = arena.Enter();
-        (Player attacker, Player victim, Gun _) = Duel(arena, control, 1);
+        (Player attacker, Player victim, Gun _) = Duel(arena, GameEnum.CtrlType.NetCtrl, 1);
+        attacker.charData.Is_AI = bot;
         DataManager.Instance!.WeaponMeleeDic["Sword"] = new WeaponMelee_Serializable();
         attacker.weaponSystem.EquipWeapon(ObjManager.Instance.CreatWeaponById(102010001, -1)!, 3);
         victim.charData.ArmorType = 2;

@@ -98,7 +98,7 @@ sealed class Skirmish : IDisposable
     static void LookAt(Player player, Player foe, float pitch = 0)
     {
         V3 way = foe.trans.Position - player.trans.Position;
-        player.cameraCtrl.SetHV(SimMath.Atan2(way.X, way.Z) * SimMath.Degrees, pitch, false);
+        player.cameraCtrl.SetHV(SimMath.Atan2(way.X, way.Z) * SimMath.Degrees, pitch);
         player.GetCmdPart().On_MouseMove(0, 0, 0, 0, 0, 0, 0);
     }
 

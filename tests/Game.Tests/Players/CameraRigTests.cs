@@ -21,7 +21,7 @@ public class CameraRigTests
         using var arena = new Arena();
         using Peer.Scope _ = arena.Enter();
         CameraCtrl rig = arena.Join(new V3(100, 0, 100)).cameraCtrl;
-        rig.SetHV(yaw, 0, false);
+        rig.SetHV(yaw, 0);
         rig.onTouchMove(x, y);
         Assert.Equal(newYaw, rig.GetH(), 0.0011f);
         Assert.Equal(newPitch, rig.GetV(), 0.0011f);
@@ -62,7 +62,7 @@ public class CameraRigTests
         V3 eye = new(0, 1.6f, 0);
         rig.SetTargetOffsets(eye, default);
         (rig.smoothPivotOffset, rig.smoothCamOffset) = (eye, default);
-        player.charData.targetPos = player.trans.Position + eye + new V3(8, height, 6);
+        player.charData.AFC_Pos = player.trans.Position + eye + new V3(8, height, 6);
         player.CameraFocusChangeType(30, type, true);
         for (int i = 0; i < 40 && rig.cameraFocusType != GameEnum.CameraFocusType.Null; i++)
             Late(rig);
@@ -79,7 +79,7 @@ public class CameraRigTests
         using var arena = new Arena();
         using Peer.Scope _ = arena.Enter();
         CameraCtrl rig = arena.Join(new V3(100, 0, 100)).cameraCtrl;
-        rig.SetHV(10, pitch, false);
+        rig.SetHV(10, pitch);
         for (int shot = 0; shot < 3; shot++)
         {
             rig.FireStart(new MinMaxValue(0.1f, 0.4f), 10, GameEnum.FireType.AUTO, 12, GameEnum.GunNameLink.M4A4);

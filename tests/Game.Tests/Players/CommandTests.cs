@@ -35,14 +35,14 @@ public class CommandTests
     {
         using var arena = new Arena();
         using Peer.Scope _ = arena.Enter();
-        Player player = arena.Join(new V3(100, 0, 100), control: who.Contains("bot") ? GameEnum.CtrlType.AiCtrl : GameEnum.CtrlType.NetCtrl);
+        Player player = arena.Join(new V3(100, 0, 100));
         arena.Settings.playMode = who.StartsWith("alone") ? GameEnum.PlayMode.SingleMode : GameEnum.PlayMode.MultiplayerMode;
         arena.Settings.isServer = who.StartsWith("server");
         var client = new SyncClientGameFrame();
         var server = new FiledCommands();
         Peer.Current.Set(client);
         Peer.Current.Set<SyncServerGameFrame>(server);
-        player.charData.isMyPlayer = who.Contains("own");
+        (player.charData.isMyPlayer, player.charData.Is_AI) = (who.Contains("own"), who.Contains("bot"));
         SyncDeadReplay.isDeadRePlay = who.Contains("replay");
         if (who.Contains(", dead"))
             player.ChangeState(GameEnum.CharState.Char_Dead, null, false);

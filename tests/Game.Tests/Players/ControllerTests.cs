@@ -195,7 +195,7 @@ public class ControllerTests
         EventCenter.sendForNative(SystemEvent.UI_HUD_ON_JOYSTICK_MOVE, new V2(0, 1), false, angle);
         EventCenter.sendForNative(SystemEvent.UI_HUD_ON_ROTATE_TOUCH_STATE, drags);
         List<string> heard = Listen(player);
-        player.cameraCtrl.SetHV(40, 0, false);
+        player.cameraCtrl.SetHV(40, 0);
         arena.Run(3);
         Assert.Equal(moves, heard.Count);
     }
@@ -210,7 +210,7 @@ public class ControllerTests
         EventCenter.sendForNative(SystemEvent.UI_HUD_ON_JOYSTICK_MOVE, new V2(0, 3), false, 360.0);
         Assert.Equal(1, player.charData.dirPos.X, 0.0001f);
         EventCenter.sendForNative(SystemEvent.UI_HUD_ON_JOYSTICK_UP, true);
-        player.cameraCtrl.SetHV(180, 0, false);
+        player.cameraCtrl.SetHV(180, 0);
         arena.Run();
         Assert.Equal((-1f, true), (MathF.Round(player.charData.dirPos.Z, 4), player.charData.isDashing));
     }

@@ -86,7 +86,7 @@ public class TraversalAssistTests
     static Player Join(Arena arena)
     {
         Player made = arena.Join(new V3(100, 0, 100));
-        made.cameraCtrl.setMainCamera(new Node("eye").Add<Camera>());
+        ObjManager.setMyPlayer(made);
         return made;
     }
 

@@ -14,7 +14,7 @@ public class BudgetTests
     /// <summary>Over the shoulders of all ten, in all directions: while they stand together at the start, and twice in the fight.</summary>
     [Theory]
     [InlineData(0, 150_000, 3)]
-    [InlineData(0, 150_000, 11)]
+    [InlineData(0, 150_000, 12)]
     [InlineData(3, 1_200_000, 3)]
     public void No_view_of_the_quarry_costs_more_than_its_tier_allows(int tier, int triangles, int seed)
     {

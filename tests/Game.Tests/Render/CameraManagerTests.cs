@@ -80,7 +80,7 @@ public class CameraManagerTests
         viewer.Arena.Run();
         Player other = viewer.Arena.Join(new V3(viewer.Eye.Position.X, 0, 100 + distance), camp);
         other.charData.beGod = true;
-        player.cameraCtrl.SetHV(0, MathF.Atan2(other.Chest().Y - viewer.Eye.Position.Y, distance + 2.4f) * SimMath.Degrees, false);
+        player.cameraCtrl.SetHV(0, MathF.Atan2(other.Chest().Y - viewer.Eye.Position.Y, distance + 2.4f) * SimMath.Degrees);
         viewer.Arena.Run(4);
         Assert.False(player.charData.Btn_Fire);
         Assert.Equal(camp == 2 ? other : null, Cameras.lastHitter);

@@ -361,7 +361,7 @@ public sealed class PlayTests : IDisposable
     {
         game.Wait(1);
         Own.nodeTrans.Position = Rivals[0].nodeTrans.Position - new V3(0.46f, 0, 6);
-        Own.cameraCtrl.SetHV(0, -3, false);
+        Own.cameraCtrl.SetHV(0, -3);
         game.Wait(1);
     }
 }

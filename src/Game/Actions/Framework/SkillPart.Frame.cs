@@ -20,7 +20,7 @@ public sealed partial class SkillPart
         if (_char is not { } owner)
             return;
         CharData data = owner.charData;
-        if (!GameSettings.IsServerPort && data.Is_AI && data.isMoving)
+        if (data.Is_AI && data.isMoving)
             data.JoyAngle = owner.GetJoyControllerAngle(owner.cameraCtrl.Node.Forward, SimMath.Normalize(owner.GetMovePart().GetNextMoveSpeedDic()));
 
         UpdateSkills();

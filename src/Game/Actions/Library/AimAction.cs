@@ -34,7 +34,7 @@ public abstract class AimAction : PlayerAction
 
     protected bool HoldsFire => Data.Btn_Fire || Data.Btn_LeftFire;
     protected bool AssistsAim => Data.AutoAimmingHelp == 1;
-    protected bool IsBot => Data.ctrlType == GameEnum.CtrlType.AiCtrl;
+    protected bool IsBot => Data.Is_AI;
 
     public override void InitAction(ObjBase owner)
     {

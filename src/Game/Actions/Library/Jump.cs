@@ -123,7 +123,7 @@ public sealed class Jump() : JumpAction(nameof(Jump))
         if (player.GetSkillPart().LastBaseActionName is nameof(Parachuting) or nameof(ParachutingFollow))
             FaceMotion();
         Touch();
-        if (beginFrame > 0 && Data.ctrlType == GameEnum.CtrlType.AiCtrl)
+        if (beginFrame > 0 && Data.Is_AI)
         {
             DebugLog.Log("Move_End", " AI落地问题", Data.PvpId);
             player.GetEvent().send(CharEvent.Move_End);

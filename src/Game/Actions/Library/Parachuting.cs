@@ -9,7 +9,6 @@ public sealed class Parachuting : SkyDiveAction
     const int SpeedRow = 20;
     const int PaceRow = 21;
     const int FramesBeforeLanding = 50;
-    const float ProbedWithin = 40;
 
     readonly float maxX = 15;
     readonly float minY = -5;
@@ -271,10 +270,6 @@ public sealed class Parachuting : SkyDiveAction
             Land();
             return;
         }
-        Node? viewer = CameraManager.Instance?.mainCameraTrans;
-        if (isNetObj && viewer && player.getDic(viewer!.Position, 0, false, true) >= ProbedWithin)
-            return;
-
         if (!PhysicsHelper.Raycast(OverHead, new V3(0, -1, 0), out Hit ground, heightRecover, LayerHelper.GetParachutingLayerMask()))
         {
             e_StopMode = false;

@@ -21,12 +21,11 @@ public abstract class SkyDiveAction : PlayerAction
     protected bool HasLanded => isRecycleState || cancelPriorityLimit == GameEnum.CancelPriority.Stand_Move_Null;
 
     /// <summary>
-    /// Does this program work out the flight itself? The battle server does so for its bots, everybody for the player
-    /// in view, and whoever is alone for all.
+    /// Does this program work out the flight itself? Everybody does so for bots and for the person before the screen; other people's places
+    /// are reported.
     /// </summary>
     protected static bool IsFlownHere(Player who) =>
-        who.isCamTarget() || GameSettings.IsSingleMode || SyncDeadReplay.isBeginToDeadPlay()
-        || GameSettings.IsServerPort && (who.charData.Is_AI || GameSettings.Instance.UseNetSyncState);
+        who.charData.Is_AI || who.IsSteeredHere || SyncDeadReplay.isBeginToDeadPlay() || GameSettings.IsServerPort && GameSettings.Instance.UseNetSyncState;
 
     protected void LeaveGround()
     {

@@ -15,11 +15,11 @@ public sealed class UpIdle() : PlayerAction(nameof(UpIdle), Stick.None, GameEnum
         gun = Weapons.getActiveGun();
     }
 
-    /// <summary>Keeps the viewer's "gun blocked by a wall" sign up to date.</summary>
+    /// <summary>Looks now and then whether a wall blocks the gun: bots ask for it, and the viewer sees a sign.</summary>
     public override void Update()
     {
         base.Update();
-        if (!player.isCamTarget() || player.GetCurStateID() == GameEnum.CharState.Char_NearDeath)
+        if (player.GetCurStateID() == GameEnum.CharState.Char_NearDeath)
             return;
         if (gun is null)
         {

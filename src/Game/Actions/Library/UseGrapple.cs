@@ -15,8 +15,6 @@ public sealed class UseGrapple : PlayerAction
     float currentTime;
     float renderTime;
     float pauseTime;
-    float lastH;
-    float lastV;
     bool complete;
     bool updateUI;
     bool keyUp;
@@ -47,7 +45,6 @@ public sealed class UseGrapple : PlayerAction
         }
         ShowFloat(AnimatorParameter.WeaponType, 0);
         player.AniPlay("Grappling_Start", Step * frame, 0.3f, 1, 0.15f, HookLayer);
-        lastH = lastV = 0;
         updateUI = true;
         keyUp = false;
         if (Data.currentBaseAction is nameof(Jump) or nameof(DoubleJump))
@@ -55,10 +52,8 @@ public sealed class UseGrapple : PlayerAction
             pauseTime = HangTime;
             Mover.PauseMove();
         }
-        if (player.isCamTarget())
-            UpdateHitpointEffect();
-        else if (!GameSettings.isMultiplayer)
-            SphereRaycastAll();
+        SphereRaycastAll();
+        UpdateHitpointEffect();
     }
 
     void FaceCamera()
@@ -84,12 +79,8 @@ public sealed class UseGrapple : PlayerAction
     /// <summary>Shows the viewer where the hook would hold.</summary>
     public void UpdateHitpointEffect()
     {
-        if (lastH == 0 || Data.isMoving || MathF.Abs(Rig.angleH - lastH) > 0.1f || MathF.Abs(Rig.angleV - lastV) > 0.1f)
-        {
-            SphereRaycastAll();
-            lastH = Rig.angleH;
-            lastV = Rig.angleV;
-        }
+        if (!player.isCamTarget())
+            return;
         bool holds = Data.ActionInt1 != 0;
         if (holds && hitEffect is not null)
             hitEffect.nodeTrans.Position = Data.ActionVec1;
@@ -120,8 +111,10 @@ public sealed class UseGrapple : PlayerAction
             return;
         }
         CheckState();
-        if (player.isCamTarget() && Data.UpActionInt2 != 1)
-            UpdateHitpointEffect();
+        if (Data.UpActionInt2 == 1)
+            return;
+        SphereRaycastAll();
+        UpdateHitpointEffect();
     }
 
     void Shoot()

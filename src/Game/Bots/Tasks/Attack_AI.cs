@@ -51,7 +51,7 @@ public sealed class Attack_AI : BotTask
             return TaskResult.Failure;
         if (bot.FocusTarget is not { } enemy)
             return TaskResult.Success;
-        if (bot.weaponSystem.CheckforBlockedAim())
+        if (bot.weaponSystem.getBlockedAim())
             return TaskResult.Failure;
         Gun? gun = bot.weaponSystem.getActiveGun();
         if (SenseTask.GunRange(gun) is not { } range)

@@ -9,7 +9,7 @@ public sealed class CanSeeWpDicFovTargetChk_AI : SenseTask
 
     protected override TaskResult OnTaskUpdate()
     {
-        if (!CanAct(out Player? bot) || bot.FocusTarget is not { } target || bot.weaponSystem.CheckforBlockedAim())
+        if (!CanAct(out Player? bot) || bot.FocusTarget is not { } target || bot.weaponSystem.getBlockedAim())
             return TaskResult.Failure;
         Gun? gun = bot.weaponSystem.getGun();
         if (GunRange(gun) is not { } range)

@@ -11,7 +11,7 @@ public sealed class CanSeeWpDicNearTargetChk_AI : SenseTask
 
     protected override TaskResult OnTaskUpdate()
     {
-        if (!CanAct(out Player? bot) || !bot.weaponSystem || !bot.weaponSystem.hasGun() || bot.weaponSystem.CheckforBlockedAim())
+        if (!CanAct(out Player? bot) || !bot.weaponSystem || !bot.weaponSystem.hasGun() || bot.weaponSystem.getBlockedAim())
             return TaskResult.Failure;
         Gun? gun = bot.weaponSystem.getGun();
         if (GunRange(gun) is not { } range)

@@ -37,8 +37,6 @@ static partial class Checks
         }),
         new("StopMove_AI", static (b, _) =>
         {
-            b.charData.targetPos = default;
-            b.charData.targetPosList.Clear();
             b.GetCmdPart().On_Joy_Up(false);
             return true;
         }),
@@ -119,10 +117,8 @@ static partial class Checks
         }) { Setting = "distance", Usual = 45 },
         new("KAZhuAction_AI", static (b, _) =>
         {
-            int id = b.charData.PvpId, side = RandomSeed.inst.GetRandomBranch(id), turn = RandomSeed.inst.RandomIntMax(id, 0, 90);
+            int side = RandomSeed.inst.GetRandomBranch(GameEnum.RandomType.AI), turn = RandomSeed.inst.RandomIntMax(GameEnum.RandomType.AI, 0, 90);
             V3 way = SimMath.Euler(0, side * turn, 0) * -b.trans.Forward;
-            b.charData.targetPos = default;
-            b.charData.targetPosList.Clear();
             // On a ledge beside all ways only a leap to the nearest of them helps.
             V3 at = b.trans.Position;
             if (!NavMesh.Nearest(at, Beside, out V3 near) && NavMesh.Nearest(at - new V3(0, 1, 0), Leap, out V3 on))

@@ -24,7 +24,7 @@ public sealed class FindHotZone_AI : BotTask
         V3 goal = zone;
         if (PoisonCircleManager.Instance is { FirstCircle: { } circle } zones && zones.InCircle(zone))
             goal = circle.getSecurityZonesPoint(zone, SafeWithin, SafeSpread);
-        bot.charData.targetPos = goal == default ? zone : goal;
+        bot.charData.AFC_Pos = goal == default ? zone : goal;
         bot.CameraFocusChangeType(LookSpeed, GameEnum.CameraFocusType.TargetPoint, false);
     }
 
@@ -34,7 +34,7 @@ public sealed class FindHotZone_AI : BotTask
             return TaskResult.Failure;
         if (zone == default)
             return TaskResult.Success;
-        V3 goal = bot.charData.targetPos;
+        V3 goal = bot.charData.AFC_Pos;
         Node eye = bot.cameraCtrl.Node;
         if (SimMath.Angle(eye.Forward, goal - eye.Position) > Aimed)
             return TaskResult.Running;

@@ -21,12 +21,10 @@ public sealed class GoToTargetPos_AI : WalkTask
         if (moveType == GameEnum.AIMovePosType.Focus_Target && bot.FocusTarget is null)
             return false;
         untilGivenUp = Patience;
-        bot.GetMovePart().StopMove(false, true, false);
         V3 goal = data.AFC_Pos;
         switch (moveType)
         {
             case GameEnum.AIMovePosType.AFC_Pos:
-                data.targetPos = goal;
                 break;
             case GameEnum.AIMovePosType.Target:
                 if (bot.Target is not { } target)

@@ -73,12 +73,7 @@ public abstract class WalkTask : ListeningTask
         return untilStuck <= 0;
     }
 
-    protected static void StopWalk(Player bot)
-    {
-        bot.charData.targetPos = default;
-        bot.charData.targetPosList.Clear();
-        bot.GetCmdPart().On_Joy_Up(false);
-    }
+    protected static void StopWalk(Player bot) => bot.GetCmdPart().On_Joy_Up(false);
 
     protected static void TellStuck(Player bot) => bot.GetEvent().send(CharEvent.Char_KA_ZHU);
 }

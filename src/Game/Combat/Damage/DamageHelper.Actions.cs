@@ -45,7 +45,7 @@ public static partial class DamageHelper
         }
         if (GameSettings.Instance.noDamage)
             hurt.damage = 0;
-        if (atker.charData.ctrlType == GameEnum.CtrlType.AiCtrl)
+        if (atker.charData.Is_AI)
             hurt.damage /= 2;
 
         if (hitData is not null)

@@ -66,7 +66,7 @@ public static partial class DamageHelper
         if (!Find(atkGunItemPvpId, atkPvpId, beaterPvpId, out Player? beater, out Gun? gun, out Player? atker))
             return;
         int damage = GunDamage(gun, atker, beater, distance, bodyPos);
-        if (atker.charData.ctrlType == GameEnum.CtrlType.AiCtrl && !beater.charData.Is_AI && ExcelData.AILevel.Find(atker.charData.AI_Level) is { } skill)
+        if (atker.charData.Is_AI && !beater.charData.Is_AI && ExcelData.AILevel.Find(atker.charData.AI_Level) is { } skill)
         {
             if (Spares(skill, beater.charData))
                 return;
@@ -74,7 +74,7 @@ public static partial class DamageHelper
                 return;
             damage /= 2;
         }
-        if (GameSettings.Instance.modeType == GameEnum.BattleModeType.TeachMode && !atker.isCamTarget() && beater.charData.HPCur < TutorialMercy)
+        if (GameSettings.Instance.modeType == GameEnum.BattleModeType.TeachMode && !atker.charData.isMyPlayer && beater.charData.HPCur < TutorialMercy)
             damage = 0;
 
         beater.DoHurt(new HurtInfo
@@ -131,7 +131,7 @@ public static partial class DamageHelper
         if (!Find(atkGunItemPvpId, atkPvpId, beaterPvpId, out Player? beater, out Gun? gun, out Player? atker))
             return;
         int damage = GunDamage(gun, atker, beater, distance, bodyPos);
-        if (atker.charData.ctrlType == GameEnum.CtrlType.AiCtrl && !beater.charData.Is_AI && ExcelData.AILevel.Find(atker.charData.AI_Level) is { } skill)
+        if (atker.charData.Is_AI && !beater.charData.Is_AI && ExcelData.AILevel.Find(atker.charData.AI_Level) is { } skill)
         {
             if (Spares(skill, beater.charData))
                 return;

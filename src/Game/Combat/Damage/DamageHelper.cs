@@ -27,7 +27,7 @@ public static partial class DamageHelper
         if (!GameSettings.isMultiplayer)
             return true;
         return GameSettings.IsServerPort
-            ? attacker.charData.ctrlType == GameEnum.CtrlType.AiCtrl
+            ? attacker.charData.Is_AI
             : attacker.charData.PvpId == GameSceneManager.Instance?.MypvpId;
     }
 

@@ -1,21 +1,27 @@
 namespace LastCamp.Game.FrameSync;
 
-/// <summary>The stick, or a bot's path, asks for a move in a direction or to a point.</summary>
+/// <summary>The stick asks for a move in a direction, or a bot for one to a point. A way with corners is one command for each, in one list.</summary>
 public sealed class CmdEvt_Joy_Move() : CmdEvt<CmdEvt_Joy_Move>(SynCmdType.Move, CharEvent.OnJoy_Move, predicted: true, merged: true)
 {
     public V3 pos;
     public bool isDash;
     public bool isPointMove;
     public float JoyAngle;
+
+    /// <summary>The first point of a way.</summary>
     public bool resetMoveByList;
 
-    internal CmdEvt_Joy_Move Set(V3 pos, bool isDash, bool isPointMove, float joyAngle, bool resetMoveByList)
+    /// <summary>More points of the same way follow at once.</summary>
+    public bool goesOn;
+
+    internal CmdEvt_Joy_Move Set(V3 pos, bool isDash, bool isPointMove, float joyAngle, bool resetMoveByList, bool goesOn = false)
     {
         this.pos = pos;
         this.isDash = isDash;
         this.isPointMove = isPointMove;
         JoyAngle = joyAngle;
         this.resetMoveByList = resetMoveByList;
+        this.goesOn = goesOn;
         return this;
     }
 
@@ -23,23 +29,24 @@ public sealed class CmdEvt_Joy_Move() : CmdEvt<CmdEvt_Joy_Move>(SynCmdType.Move,
     {
         Player player = character!;
         CharData data = player.charData;
-        if (isPointMove)
-        {
-            data.targetPos = pos;
-            V3 way = pos - player.trans.Position;
-            way.Y = 0;
-            data.dirPos = SimMath.Normalize(way);
-        }
-        else
-        {
-            data.dirPos = pos;
-        }
-        data.isDashing = isDash;
-        data.JoyAngle = JoyAngle;
-        if (data.ctrlType != GameEnum.CtrlType.AiCtrl && !isPointMove && data.targetPos != default)
+        if (!isPointMove || resetMoveByList)
         {
             data.targetPos = default;
             data.targetPosList.Clear();
+        }
+        if (isPointMove)
+            data.targetPosList.Add(pos);
+        if (goesOn)
+            return false;
+        data.isDashing = isDash;
+        data.JoyAngle = JoyAngle;
+        data.dirPos = pos;
+        if (isPointMove)
+        {
+            data.targetPos = data.targetPosList[0];
+            V3 way = data.targetPos - player.trans.Position;
+            data.dirPos = SimMath.Normalize(way with { Y = 0 });
+            data.JoyAngle = player.GetJoyControllerAngle(player.cameraCtrl.Node.Forward, way);
         }
         return true;
     }
@@ -52,11 +59,15 @@ public sealed class CmdEvt_Joy_Move() : CmdEvt<CmdEvt_Joy_Move>(SynCmdType.Move,
         v.Next(ref JoyAngle);
         v.Go(9);
         v.Next(ref resetMoveByList);
+        v.Next(ref goesOn);
     }
 }
 
 public sealed partial class CmdPart
 {
+    /// <summary>One corner of a way.</summary>
+    public void On_Joy_Way(V3 corner, bool isDash, bool isFirst, bool isLast) => Raise(Input<CmdEvt_Joy_Move>()?.Set(corner, isDash, true, 0, isFirst, !isLast));
+
     public void On_Joy_Move(V3 pos, bool isDash, bool isPointMove, float JoyAngle, bool resetMoveByList) => Raise(Input<CmdEvt_Joy_Move>()?.Set(pos, isDash, isPointMove, JoyAngle, resetMoveByList));
     public void Do_Joy_Move(int clientFirstIdx, V3 pos, bool isDash, bool isPointMove, float JoyAngle, bool resetMoveByList) => Apply(Open<CmdEvt_Joy_Move>()?.Set(pos, isDash, isPointMove, JoyAngle, resetMoveByList), clientFirstIdx);
 }

@@ -20,11 +20,8 @@ public sealed class CmdEvt_Joy_Up() : CmdEvt<CmdEvt_Joy_Up>(SynCmdType.StopMove,
         data.dirPos = default;
         data.JoyAngle = 0;
         data.isDashing = false;
-        if (data.ctrlType != GameEnum.CtrlType.AiCtrl)
-        {
-            data.targetPos = default;
-            data.targetPosList.Clear();
-        }
+        data.targetPos = default;
+        data.targetPosList.Clear();
         return true;
     }
 

@@ -28,32 +28,16 @@ public abstract class CmdEvt_Look<TSelf>(SynCmdType type, string cmd) : CmdEvt<T
         Player player = character!;
         if (player.cameraCtrl is not { } rig)
             return true;
-        if (GameSettings.Instance.playMode == GameEnum.PlayMode.MultiplayerMode)
+        // Whoever plays here has turned his eye himself.
+        if (!player.charData.IsPlayedHere || SyncDeadReplay.isDeadRePlay)
         {
-            bool turned = deltaX != 0 || deltaY != 0;
-            if (GameSettings.IsServerPort || player.charData.PvpId != GameSceneManager.Instance?.MypvpId)
-            {
-                Turn(rig, !GameSettings.IsServerPort && turned && player.isCamTarget());
-                OnRemoteLook(player, rig);
-            }
-            else if (SyncDeadReplay.isDeadRePlay)
-            {
-                Turn(rig, turned);
-            }
+            rig.SetHV(cameraCtrlH, cameraCtrlV);
+            rig.OnInputMove(deltaX, deltaY);
+            rig.targetLookAt = new V3(LookAtRotX, LookAtRotY, LookAtRotZ);
         }
         player.charData.cameraAngleH = rig.GetH();
         player.charData.cameraAngleV = rig.GetV();
         return true;
-    }
-
-    /// <summary>Another character's rig has turned.</summary>
-    protected virtual void OnRemoteLook(Player player, CameraCtrl rig) { }
-
-    void Turn(CameraCtrl rig, bool smooth)
-    {
-        rig.SetHV(cameraCtrlH, cameraCtrlV, smooth);
-        rig.OnInputMove(deltaX, deltaY);
-        rig.targetLookAt = new V3(LookAtRotX, LookAtRotY, LookAtRotZ);
     }
 
     public override void OnClientMergeSameCmdInOneList(BattleCmdMsg oldCmd, BattleCmdMsg newCmd)

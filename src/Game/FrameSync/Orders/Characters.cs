@@ -68,7 +68,7 @@ static partial class SyncCmd
                 Find(m)?.GetBuffPart().addBuff(m.Value2, m.Value3, 0);
                 return true;
             case SynCmdType.SyncPlayerPosSmooth:
-                if (Follows && GameSettings.Instance.UseSmoothMove && Find(m) is { charData.isSyncLeepMove: true } shown && !shown.isCamTarget())
+                if (Follows && GameSettings.Instance.UseSmoothMove && Find(m) is { charData.isMyPlayer: false } shown)
                     Smooth(shown, m);
                 return true;
             default:
@@ -201,7 +201,6 @@ static partial class SyncCmd
         V3 target = new V3(m.Value2, m.Value3, m.Value4) / 1000;
         if (target == default)
             return;
-        player.notPreMove = m.Value5 == 1;
         player.GetMovePart().SetRotation(m.Value6 / 1000f, true);
         V3 way = target - player.nodeTrans.Position;
         if (SimMath.LengthSquared(way) is > 0.1f and <= 10)

@@ -41,7 +41,6 @@ public sealed partial class CharData
     public bool Is_AI;
 
     // What clients know of other people's characters
-    public bool isSyncLeepMove; // moved by plain displacement on clients that do not watch it
     public int lastSynPosFrameId; // logic frame of the last sample from the server
     public bool isToFarNoSync; // no sample for so long that it stands still and takes no commands
     public bool culled; // the body is out of view: no inverse kinematics

@@ -53,6 +53,9 @@ public sealed partial class CharData : ObjData
 
     public Character? getChar() => character;
 
+    /// <summary>A person plays the character at this device.</summary>
+    public bool IsPlayedHere => isMyPlayer && !Is_AI;
+
     public override void init(ObjBase obj)
     {
         character = obj as Character;

@@ -64,8 +64,6 @@ public partial class Character
         correctionLeft = correctionTime = GameSettings.Instance.fixDeltaTime * (isJumping ? 1 : NetSyncPart.UPDATE_FRAME_GAP);
         syncLeepIsJumping = isJumping;
         correction = correctionRest = dic;
-        if (dic.Y >= 0.037f)
-            notPreMove = true;
         PlayCorrection();
     }
 

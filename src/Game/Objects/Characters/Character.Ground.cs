@@ -14,16 +14,12 @@ public partial class Character
     bool FeelsGround => GameSettings.IsServerPort || !GameSettings.isMultiplayer || !GameSettings.Instance.UseNetSyncState
         || isCamTarget() || SyncDeadReplay.isBeginToDeadPlay();
 
-    bool LeapsOnClient => charData.isSyncLeepMove && !GameSettings.IsServerPort;
-
     public override bool IsGrounded(bool forceChkGround)
     {
         if (!FeelsGround)
             return grounded;
         if (characterController == null)
             return base.IsGrounded(forceChkGround);
-        if (LeapsOnClient)
-            return true;
         if (!groundStale && !forceChkGround)
             return grounded;
         groundStale = false;
@@ -45,8 +41,6 @@ public partial class Character
             return needFall;
         if (characterController == null)
             return base.IsNeedFall();
-        if (LeapsOnClient)
-            return false;
         if (!fallStale)
             return needFall;
         fallStale = false;

@@ -13,6 +13,12 @@ public partial class Character
     HurtInfo _lastHurtInfo;
 
     /// <summary>
+    /// What the hits of this frame leave of the character. They add up here: everybody's points change when the order is carried out,
+    /// also those that the battle server sees.
+    /// </summary>
+    Points? decided;
+
+    /// <summary>
     /// Resolves one hit against shield and hit points, on the side that decides the battle. Bleeding and hits that nobody dealt come
     /// with <paramref name="nochkAtker"/>.
     /// </summary>
@@ -37,7 +43,9 @@ public partial class Character
             BattleData.Instance.AddDamageCount(hurtInfo.atkerPvpId, hurtInfo.damage);
 
         bool multiplayer = GameSettings.isMultiplayer;
-        SynHurtInfo result = Resolve(hurtInfo, nochkAtker, attacker, withSound: !multiplayer);
+        Points left = decided ?? new Points(charData.HPCur, charData.ShieldCur, charData.serverDead);
+        SynHurtInfo result = Resolve(hurtInfo, nochkAtker, attacker, withSound: !multiplayer, ref left);
+        decided = left;
         if (multiplayer && !GameSettings.Instance.UseNetSyncState && !SyncDeadReplay.isBeginToDeadPlay())
             GetCmdPart().On_Sync_Pos(false);
         orders.addDeadDamageCmd(result, charData.PvpId, hurtInfo.isMultiScope, DeadBoxHeight);
@@ -46,6 +54,7 @@ public partial class Character
     /// <summary>Applies a resolved hit, alike on every peer.</summary>
     public virtual void DoSynHurt(SynHurtInfo synInfo)
     {
+        decided = null;
         if (charData.beGod)
             return;
         Player? attacker = ObjManager.Instance.GetCharacterByPvpId(synInfo.atkerPvpId);
@@ -208,9 +217,8 @@ public partial class Character
         return attacker is not null && !attacker.IsDeadState() && attacker.charData.serverDead == GameEnum.CharDeadState.Live;
     }
 
-    SynHurtInfo Resolve(in HurtInfo hit, bool nochkAtker, Player? attacker, bool withSound)
+    SynHurtInfo Resolve(in HurtInfo hit, bool nochkAtker, Player? attacker, bool withSound, ref Points left)
     {
-        CharData d = charData;
         var result = new SynHurtInfo
         {
             atkerPvpId = hit.atkerPvpId,
@@ -220,48 +228,50 @@ public partial class Character
             hitPoint = hit.hitPoint,
             damage = hit.damage,
         };
-        if (hit.type == GameEnum.DamageType.PoisonCircle || nochkAtker || d.ShieldCur < 1)
-            d.HPCur -= hit.damage;
+        if (hit.type == GameEnum.DamageType.PoisonCircle || nochkAtker || left.Shield < 1)
+            left.Life -= hit.damage;
         else
-            HitShield(hit.damage, attacker, withSound, ref result);
+            HitShield(hit.damage, attacker, withSound, ref left, ref result);
 
-        if (attacker is not null && d.HPCur / (float)d.HpMax <= ExecutionShare && attacker.charData.isLowBloodChopping)
+        if (attacker is not null && left.Life / (float)charData.HpMax <= ExecutionShare && attacker.charData.isLowBloodChopping)
         {
-            result.damage += d.HPCur;
-            d.HPCur = 0;
+            result.damage += left.Life;
+            left.Life = 0;
             result.miracleKill = true;
         }
-        if (d.HPCur < 1)
+        if (left.Life < 1)
         {
             bool helped = GameSettings.Instance.modeType == GameEnum.BattleModeType.BattleRoyale
-                && d.serverDead == GameEnum.CharDeadState.Live && ObjManager.Instance.HasAliveTeammate(d);
-            d.serverDead = helped ? GameEnum.CharDeadState.NearDead : GameEnum.CharDeadState.Dead;
+                && left.Dead == GameEnum.CharDeadState.Live && ObjManager.Instance.HasAliveTeammate(charData);
+            left.Dead = helped ? GameEnum.CharDeadState.NearDead : GameEnum.CharDeadState.Dead;
         }
         if (hit.isNearDeadSubHp)
             result.damage = 0;
-        result.hpCur = d.HPCur;
-        result.shieldCur = d.ShieldCur;
-        result.isDead = d.serverDead;
+        result.hpCur = left.Life;
+        result.shieldCur = left.Shield;
+        result.isDead = left.Dead;
         return result;
     }
 
-    void HitShield(int damage, Player? attacker, bool withSound, ref SynHurtInfo result)
+    void HitShield(int damage, Player? attacker, bool withSound, ref Points left, ref SynHurtInfo result)
     {
-        CharData d = charData;
-        int absorbed = Math.Min(d.ShieldCur, damage);
-        result.isBreakShield = d.ShieldCur < damage;
-        d.ShieldCur -= absorbed;
-        d.HPCur -= damage - absorbed;
+        int absorbed = Math.Min(left.Shield, damage);
+        result.isBreakShield = left.Shield < damage;
+        left.Shield -= absorbed;
+        left.Life -= damage - absorbed;
         if (withSound && attacker is not null && attacker.isCamTarget())
             SoundManager.PlaySound(result.isBreakShield ? GameSoundId.ShieldBroken : GameSoundId.ShieldHit, GetAudioGameObj(), false);
         result.hitShield = absorbed >= 1;
         if (!result.hitShield || attacker is not { charData.IgnoreArmorPer: >= 1 })
             return;
         int through = (int)((absorbed * (long)attacker.charData.IgnoreArmorPer + 9999) / 10000);
-        d.HPCur -= through;
+        left.Life -= through;
         result.ignoreArmorDamage = through;
         result.damage += through;
     }
+
+    /// <summary>What a character has left.</summary>
+    record struct Points(int Life, int Shield, GameEnum.CharDeadState Dead);
 
     void Credit(Player attacker, in SynHurtInfo synInfo, int dealt)
     {
@@ -329,7 +339,7 @@ public partial class Character
         KillMeAttackerWeaponId = weaponId;
         if (GameSettings.Instance.modeType == GameEnum.BattleModeType.TrainingMode)
             EventCenter.sendForNative(SystemEvent.CHARACTER_BE_DEAD, charData.PvpId, charData.camp, nodeTrans.Position, nodeTrans.Rotation,
-                charData.Name, charData.charId, ctrlType == GameEnum.CtrlType.AiCtrl);
+                charData.Name, charData.charId, charData.Is_AI);
         if (own is null)
             return;
         own.atkDownPvpId = own.atkDownWeaponId = own.atkDownDistance = 0;
@@ -384,6 +394,7 @@ public partial class Character
     void ForgetHits()
     {
         _lastHurtInfo = default;
+        decided = null;
         lastHitDir = 0;
         KillMeAttackerPvpId = KillMeAttackerWeaponId = 0;
         hitColorT = 0;

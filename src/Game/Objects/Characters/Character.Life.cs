@@ -12,7 +12,6 @@ public partial class Character
             skillPart.Resume();
             skillPart.slowResume(1);
         }
-        notPreMove = false;
         if (characterController != null)
             characterController.Enabled = true;
         charData = null!;

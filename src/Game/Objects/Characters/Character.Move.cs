@@ -7,8 +7,6 @@ public partial class Character
 
     public V3 endPos; // the end of the running sweep; zero for none
     public V3 FineEndPos; // where the last sweep led
-    public bool notPreMove; // a correction has lifted the character: no sweeps for it
-    public bool serverNeedSynMove; // sweep anew each frame
     public MoveFlags moveflags; // of the last move of the capsule
 
     // The share of one logic step in the running sweep.
@@ -26,17 +24,8 @@ public partial class Character
         bool server = GameSettings.IsServerPort;
         if (server && !charData.Is_AI && BattleManager.Instance?.BattlePhase == BattlePhase.Battle)
             BattleData.Instance.AddMoveDistance(charData.PvpId, dic);
-        if (GameSettings.isMultiplayer && !server && !isCamTarget())
-        {
-            if (GameSettings.Instance.UseNetSyncState && !SyncDeadReplay.isBeginToDeadPlay())
-                return;
-            if (charData.isSyncLeepMove)
-            {
-                if (!notPreMove)
-                    base.OnMove(GetMovePart().IsJumping() ? dic : new V3(dic.X, 0, dic.Z), justOneMove);
-                return;
-            }
-        }
+        if (GameSettings.isMultiplayer && !server && GameSettings.Instance.UseNetSyncState && !IsSteeredHere && !SyncDeadReplay.isBeginToDeadPlay())
+            return;
         onSmoothMove(dic, justOneMove);
         endMoveflagsEvent();
     }
@@ -103,7 +92,7 @@ public partial class Character
         }
         float step = SimMath.Length(dic);
         // After a stop nothing is left of the old sweep, even when the next step is the same.
-        bool anew = dic != lastDic || endPos == default || oneMoveDic == default || serverNeedSynMove
+        bool anew = dic != lastDic || endPos == default || oneMoveDic == default
             || SimMath.Distance(endPos, nodeTrans.Position) <= step + 0.1f;
         if (!anew)
         {
@@ -126,7 +115,7 @@ public partial class Character
         endPos = FineEndPos = lastPos = lastDic = default;
         moveCount = 0;
         moveflags = 0;
-        notPreMove = serverNeedSynMove = syncLeepIsJumping = false;
+        syncLeepIsJumping = false;
         correctionLeft = correctionTime = 0;
         correction = correctionRest = default;
         findendPoint = findPathDirPos = default;

@@ -7,7 +7,7 @@ public partial class Character
 
     readonly List<V3> tarList = [];
     V3 findendPoint, findPathDirPos;
-    bool fullPathFind, findPathAddEndPoint;
+    bool fullPathFind, findPathAddEndPoint, wantsDash;
 
     /// <summary>There is somewhere to go: a stick direction, a path or a point.</summary>
     public bool NeedToMove => charData.dirPos != default || charData.targetPosList.Count > 0 || charData.targetPos != default;
@@ -44,10 +44,7 @@ public partial class Character
             if (SimMath.Length(findPathDirPos) > 0.01f)
                 tarList.Add(findendPoint);
         }
-        charData.targetPos = tarList[0];
-        charData.targetPosList.Clear();
-        charData.targetPosList.AddRange(tarList);
-        onMoveStepEnd(true);
+        GoTo(tarList);
     }
 
     /// <summary>
@@ -73,36 +70,30 @@ public partial class Character
     {
         if (GetCurStateID() == GameEnum.CharState.Char_Hurt)
             return;
-        charData.isDashing = isDashing;
+        wantsDash = isDashing;
         if (findPath)
         {
             NavPathFind(targetPos, fullPathFind, findPathAddEndPoint);
             return;
         }
-        charData.targetPos = targetPos;
-        charData.targetPosList.Clear();
-        charData.dirPos = SimMath.Normalize(charData.dirPos);
-        onMoveStepEnd(true);
+        tarList.Clear();
+        tarList.Add(targetPos);
+        GoTo(tarList);
     }
 
-    /// <summary>A bot goes for its next point, by the same command as a stick.</summary>
-    public void onMoveStepEnd(bool resetMoveByList)
+    /// <summary>A bot goes by the same command as a stick, and by it alone: everybody walks the corners that travelled.</summary>
+    void GoTo(List<V3> corners)
     {
-        if (ctrlType != GameEnum.CtrlType.AiCtrl)
+        if (!IsSteeredHere)
             return;
-        float angle = this is Player { cameraCtrl: { } camera }
-            ? GetJoyControllerAngle(camera.Node.Forward, charData.targetPos - nodeTrans.Position)
-            : 0;
-        GetCmdPart().On_Joy_Move(charData.targetPos, charData.isDashing, true, angle, resetMoveByList);
+        for (int i = 0; i < corners.Count; i++)
+            GetCmdPart().On_Joy_Way(corners[i], wantsDash, isFirst: i == 0, isLast: i == corners.Count - 1);
     }
 
     public void onMoveEnd()
     {
-        if (ctrlType != GameEnum.CtrlType.AiCtrl)
-            return;
-        charData.targetPos = default;
-        charData.targetPosList.Clear();
-        GetCmdPart().On_Joy_Up(false);
+        if (charData.Is_AI && IsSteeredHere)
+            GetCmdPart().On_Joy_Up(false);
     }
 
     /// <summary>Patrols the other way round.</summary>
@@ -118,10 +109,8 @@ public partial class Character
     public void StartMove()
     {
         MovePart move = GetMovePart();
-        if (charData.Is_AI && charData.targetPosList.Count > 0)
+        if (charData.targetPosList.Count > 0)
             move.StartMoveToByList(charData.targetPosList);
-        else if (charData.targetPos != default)
-            move.StartMoveTo(charData.targetPos, true, false);
         else
             move.StartMove(charData.dirPos, true);
     }
@@ -134,9 +123,7 @@ public partial class Character
             StartMove();
         else if (!joy_Move.isPointMove)
             move.SetTargetDir(charData.dirPos);
-        else if (charData.targetPosList.Count == 0)
-            move.StartMoveTo(charData.targetPos, true, false);
-        else if (joy_Move.resetMoveByList)
+        else
             move.StartMoveToByList(charData.targetPosList);
     }
 

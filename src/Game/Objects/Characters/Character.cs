@@ -107,6 +107,9 @@ public partial class Character : ObjBase
     }
 
     /// <summary>The camera follows this character.</summary>
+    /// <summary>Whether this program raises the character's commands. All others only run them.</summary>
+    public bool IsSteeredHere => GameSettings.IsSingleMode || (charData.Is_AI ? GameSettings.IsServerPort : charData.isMyPlayer && !GameSettings.IsServerPort);
+
     public virtual bool isCamTarget() => CameraManager.Instance?.target == this;
 
     public virtual void initStateMachine()

@@ -17,6 +17,9 @@ public sealed partial class CameraCtrl
     const float FollowConeExponent = 5 / 9f;
     const float RestingPitch = -5;
 
+    /// <summary>Degrees that are not worth a command.</summary>
+    const float Still = 0.005f;
+
     /// <summary>The farthest that the rig begins from its place when it eases into an aim.</summary>
     const float LongestEase = 2;
 
@@ -25,46 +28,41 @@ public sealed partial class CameraCtrl
 
     float easeLeft;
 
-    float autoAngleH, autoAngleV, oldangleH, oldangleV;
+    float autoAngleH, autoAngleV;
 
     public V3 LookAtRot => targetLookAt;
 
     /// <summary>Turns towards what the focus type names and tells the others.</summary>
     public void doCameraFocus()
     {
-        if (targetCharacter is not { } c || c.IsDeadState())
+        if (cameraFocusType == GameEnum.CameraFocusType.Null || targetCharacter is not { IsSteeredHere: true } c || c.IsDeadState())
             return;
         autoAngleV = angleV;
         autoAngleH = angleH;
-        if (cameraFocusType == GameEnum.CameraFocusType.Null)
-            return;
         Turn(c);
 
         autoAngleV = MyMath.FixFloat(autoAngleV);
         autoAngleH = MyMath.FixFloat(autoAngleH);
-        float still = c.charData.isMyPlayer ? 0.001f : 0.03f;
-        if (Math.Abs(oldangleH - autoAngleH) <= still && Math.Abs(oldangleV - autoAngleV) <= still)
-        {
-            angleH = autoAngleH;
-            angleV = autoAngleV;
+        if (Math.Abs(angleH - autoAngleH) <= Still && Math.Abs(angleV - autoAngleV) <= Still)
             return;
-        }
 
-        float deltaX = c.OnInputHandler((autoAngleH - oldangleH) / horizontalAimingSpeed * 4);
-        float deltaY = c.OnInputHandler((autoAngleV - oldangleV) / verticalAimingSpeed * 4);
-        if (c.charData.isMyPlayer && DragsAgainst(deltaX, deltaY))
-            return;
-        angleH = oldangleH = autoAngleH;
-        angleV = oldangleV = autoAngleV;
-        c.GetCmdPart().On_MouseMove(deltaX, deltaY, angleH, angleV, targetLookAt.X, targetLookAt.Y, targetLookAt.Z);
+        float deltaX = c.OnInputHandler((autoAngleH - angleH) / horizontalAimingSpeed * 4);
+        float deltaY = c.OnInputHandler((autoAngleV - angleV) / verticalAimingSpeed * 4);
+        if (c.charData.IsPlayedHere)
+        {
+            if (DragsAgainst(deltaX, deltaY))
+                return;
+            SetHV(autoAngleH, autoAngleV);
+        }
+        c.GetCmdPart().On_MouseMove(deltaX, deltaY, autoAngleH, autoAngleV, targetLookAt.X, targetLookAt.Y, targetLookAt.Z);
     }
 
     void Turn(Character c)
     {
         switch (cameraFocusType)
         {
-            case GameEnum.CameraFocusType.TargetPoint when c.charData.targetPos != default:
-                LookTo(c.charData.targetPos);
+            case GameEnum.CameraFocusType.TargetPoint when c.charData.AFC_Pos != default:
+                LookTo(c.charData.AFC_Pos);
                 break;
             case GameEnum.CameraFocusType.PlayTargetChest when c.FocusTarget is { } enemy:
                 LookTo(enemy.RuleBone(HumanBone.Chest));

@@ -10,9 +10,6 @@ public sealed partial class CameraCtrl
     /// <summary>A finger that moves at least this far turns faster, by this many percent.</summary>
     public int Horizontal_Acce_Dic = 60, Horizontal_Acce_Speed = 140;
 
-    /// <summary>Where a watched player of another machine looks; the rig eases there at this rate.</summary>
-    public float targetAngleV, targetAngleH, smothAngle = 5;
-
     float freeAngleH, freeAngleV, freeSpeedH, freeSpeedV;
     V2 touchDelta;
 
@@ -88,13 +85,9 @@ public sealed partial class CameraCtrl
     /// <summary>Finger or mouse rest.</summary>
     public void OnIuputStop() => OnInputMove(default(V2));
 
-    /// <summary>Takes the angles that a command brought; <paramref name="smoth"/> eases to them.</summary>
-    public void SetHV(float cameraH, float cameraV, bool smoth)
+    /// <summary>Takes the angles that a command brought.</summary>
+    public void SetHV(float cameraH, float cameraV)
     {
-        targetAngleH = cameraH;
-        targetAngleV = cameraV;
-        if (smoth)
-            return;
         angleH = cameraH;
         angleV = cameraV;
     }
@@ -105,7 +98,7 @@ public sealed partial class CameraCtrl
         angleH += freeAngleH;
         angleV += freeAngleV;
         freeAngleH = freeAngleV = 0;
-        if (targetCharacter is { } c && c.isCamTarget())
+        if (targetCharacter is { charData.IsPlayedHere: true } c)
             c.GetCmdPart().On_KeyState(GameEnum.KeyInput.CameraAngleSync, (int)(angleH * 1000), (int)(angleV * 1000));
     }
 

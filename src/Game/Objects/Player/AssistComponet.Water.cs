@@ -2,7 +2,7 @@ namespace LastCamp.Game.Objects;
 
 public sealed partial class AssistComponet
 {
-    const float OwnReach = 20, FarReach = 50, FloatingShare = 0.75f;
+    const float UpToSurface = 50, FloatingShare = 0.75f;
 
     Hit waterHitInfo;
     float waterIdlePosY, waterMovePosY;
@@ -44,20 +44,20 @@ public sealed partial class AssistComponet
             if (height == Body.Position.Y)
                 return true;
         }
-        return FindSurface(Owner.isCamTarget() ? OwnReach : FarReach);
+        return FindSurface();
     }
 
     /// <summary>From the surface to the ground; endless without one.</summary>
     public float GetWaterDepth()
     {
-        if (waterHitInfo.Collider == null && !FindSurface(FarReach))
+        if (waterHitInfo.Collider == null && !FindSurface())
             return float.MaxValue;
         Collider water = waterHitInfo.Collider!;
         CurrentWaterPosY = water.Node.Position.Y;
         waterIdlePosY = waterMovePosY = CurrentWaterPosY - FloatingShare * Data.BodyHeight;
         V3 top = waterHitInfo.Point with { Y = water.Bounds.Max.Y };
-        return Physics.Ray(top, new V3(0, -1, 0), out Hit ground, FarReach, LayerHelper.GetGroundLayerMask()) ? ground.Distance : float.MaxValue;
+        return Physics.Ray(top, new V3(0, -1, 0), out Hit ground, UpToSurface, LayerHelper.GetGroundLayerMask()) ? ground.Distance : float.MaxValue;
     }
 
-    bool FindSurface(float reach) => Physics.Ray(Body.Position, new V3(0, 1, 0), out waterHitInfo, reach, LayerHelper.WaterLayerMask);
+    bool FindSurface() => Physics.Ray(Body.Position, new V3(0, 1, 0), out waterHitInfo, UpToSurface, LayerHelper.WaterLayerMask);
 }

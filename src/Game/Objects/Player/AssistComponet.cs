@@ -31,21 +31,18 @@ public sealed partial class AssistComponet
         m_Owner = null;
     }
 
-    /// <summary>One logic frame. Only whoever steers the player looks for ladders and walls.</summary>
+    /// <summary>One logic frame. Ladders and walls are for people: bots have ways of their own.</summary>
     public void SyncUpdate()
     {
         if (m_Owner is null)
             return;
-        if (Owner.isCamTarget())
+        if (Data.IsPlayedHere)
         {
             LadderAssistTryHandler();
             WallRunAssistTryHandler();
-            SwimmingAssistTryHandler();
         }
-        else if (GameSettings.IsSingleMode || (GameSettings.IsServerPort && Data.ctrlType == GameEnum.CtrlType.AiCtrl))
-        {
+        if (Owner.IsSteeredHere)
             SwimmingAssistTryHandler();
-        }
     }
 
     /// <summary>A raised command has run. When the character did not take it up, the search goes on.</summary>

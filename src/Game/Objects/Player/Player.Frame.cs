@@ -80,9 +80,8 @@ public partial class Player
     static bool IsParachuting(CharData data) =>
         data.currentBaseAction is GameEnum.ActionLabel.Parachuting or GameEnum.ActionLabel.ParachutingFollow;
 
-    /// <summary>Only who plays or is watched looks for things to pick up.</summary>
-    public bool canDoCheckAction() =>
-        GameSettings.Instance.playMode != GameEnum.PlayMode.ReplayMode && (isCamTarget() || charData.isMyPlayer);
+    /// <summary>Whoever plays looks by himself for things to pick up; bots think of it.</summary>
+    public bool canDoCheckAction() => GameSettings.Instance.playMode != GameEnum.PlayMode.ReplayMode && charData.IsPlayedHere;
 
     public void checkPlayerToAICmd()
     {

@@ -13,17 +13,15 @@ public partial class Player
         if (info.isBreakShield)
             AttachEffect(ShieldBreakEffect);
         base.DoSynHurt(info);
+        bool shot = (int)info.type > FirstGunDamage;
+        if (shot && charData.isScopeAiming && weaponSystem.getActiveGun() is { } gun)
+            cameraCtrl.SetHitRecoil((gun.SlotSystem?.GetHitUpRate() ?? 1) * gun.gunD.HitPitch);
         if (!isCamTarget())
             return;
 
         Player? attacker = Registry.GetCharacterByPvpId(info.atkerPvpId);
-        if ((int)info.type > FirstGunDamage)
-        {
-            if (charData.isScopeAiming && weaponSystem.getActiveGun() is { } gun)
-                cameraCtrl.SetHitRecoil((gun.SlotSystem?.GetHitUpRate() ?? 1) * gun.gunD.HitPitch);
-            if (info.damage >= 1)
-                EventCenter.sendForLua(SystemEvent.ON_HIT_BY_ENEMY, attacker);
-        }
+        if (shot && info.damage >= 1)
+            EventCenter.sendForLua(SystemEvent.ON_HIT_BY_ENEMY, attacker);
         EventCenter.sendForLua(SystemEvent.ON_HIT_BY_ENEMY_ALL_WP, attacker, info.type == GameEnum.DamageType.PoisonCircle);
         GetBagPart().UpdateFastUseItem();
     }

@@ -204,8 +204,7 @@ public partial class Player
         {
             if (building is ChestBox)
             {
-                if (!nearChestList.Contains(building) && (watched || charData.ctrlType == GameEnum.CtrlType.AiCtrl)
-                    && getBodyDic(building.trans.Position, 0, false) <= ChestReach)
+                if (!nearChestList.Contains(building) && getBodyDic(building.trans.Position, 0, false) <= ChestReach)
                     building.AddToPlayerNearChest(this);
             }
             else if (building.charType == GameEnum.ObjType.ResourceBox && building.chkCanOpen()
@@ -285,7 +284,7 @@ public partial class Player
 
     bool IsWorthIt(Item item, bool aiUse)
     {
-        bool bot = aiUse && charData.ctrlType == GameEnum.CtrlType.AiCtrl;
+        bool bot = aiUse && charData.Is_AI;
         bool wanted = item.itemIDType == GameEnum.ItemIDType.Mountings
             || (bot && item.itemIDType is GameEnum.ItemIDType.Equip or GameEnum.ItemIDType.PerkCards)
             ? GetBagPart().checkCanAutoPickUpItem(item)
@@ -348,9 +347,7 @@ public partial class Player
     /// <summary>Picks up by itself what the settings allow; <paramref name="onPickUpItem"/> was just taken.</summary>
     public void checkPickUpNearItem(Item? onPickUpItem)
     {
-        if (!canPickAction())
-            return;
-        if (GameSettings.isMultiplayer && !charData.isMyPlayer && !(GameSettings.IsServerPort && charData.ctrlType == GameEnum.CtrlType.AiCtrl))
+        if (!canPickAction() || !IsSteeredHere)
             return;
         if (IsBattleRoyale)
         {

@@ -125,7 +125,7 @@ public partial class Player
         bot.FocusTarget = this;
         bot.charData.aIState = GameEnum.AIState.BattleRoyaleSeekPlayer;
         charData.lastAISeekPlayerFrame = Now;
-        charData.noAIBattleTime = RandomSeed.inst.RandomIntMax(charData.PvpId, shortestCalm, longestCalm);
+        charData.noAIBattleTime = RandomSeed.inst.RandomIntMax(GameEnum.RandomType.AI, shortestCalm, longestCalm);
     }
 
     /// <summary>A patrolling enemy bot that nobody watches.</summary>

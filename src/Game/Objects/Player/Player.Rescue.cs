@@ -15,7 +15,7 @@ public partial class Player
     public int RescuePvpId { get; set; }
 
     public bool NeedCheck() =>
-        isCamTarget() && IsBattleRoyale && charData.ctrlType != GameEnum.CtrlType.AiCtrl
+        isCamTarget() && IsBattleRoyale && !charData.Is_AI
         && charData.currentBaseAction is not (GameEnum.ActionLabel.Rescue or GameEnum.ActionLabel.RescueSelf)
         && GetCurStateID() is GameEnum.CharState.Char_Idle or GameEnum.CharState.Char_Crouch;
 

@@ -202,8 +202,6 @@ public partial class Player
         }
         if (animator)
             animator!.Enabled = !far;
-        if (GameSettings.Instance.UseSmoothMove && !GameSettings.IsSingleMode)
-            charData.isSyncLeepMove = far;
     }
 
     /// <summary>Opponents of the watched player wear red, whoever they are.</summary>

@@ -22,9 +22,6 @@ public sealed class Char_Swimming : CommandState
 
     bool Swims => Data.currentBaseAction is GameEnum.ActionLabel.Swimming or GameEnum.ActionLabel.SwimmingMove or GameEnum.ActionLabel.SwimmingSlowMove;
 
-    /// <summary>One side decides for each character: the authority for bots, its own device for a person.</summary>
-    bool Decides => GameSettings.IsServerPort ? Data.ctrlType == GameEnum.CtrlType.AiCtrl : GameSettings.IsSingleMode || Char.isCamTarget();
-
     /// <summary>Only the water itself brings a character here, unchecked.</summary>
     public override bool EnterStateChk(int nStateID) => false;
 
@@ -102,7 +99,7 @@ public sealed class Char_Swimming : CommandState
     /// <summary>The swimmer has touched the ground, or something that it can climb.</summary>
     void onJumpCollided(MoveFlags flags)
     {
-        if (!Decides || Data.currentBaseAction is not (GameEnum.ActionLabel.SwimmingMove or GameEnum.ActionLabel.SwimmingSlowMove))
+        if (!Char.IsSteeredHere || Data.currentBaseAction is not (GameEnum.ActionLabel.SwimmingMove or GameEnum.ActionLabel.SwimmingSlowMove))
             return;
         if ((flags & MoveFlags.Below) != 0)
         {
@@ -121,7 +118,7 @@ public sealed class Char_Swimming : CommandState
 
     public override void Update()
     {
-        if (!Decides)
+        if (!Char.IsSteeredHere)
             return;
         if (depthOnGrondFrame > 0)
         {
