@@ -32,11 +32,10 @@ public class WebTests
             Assert.Equal(("10", ""), (head.Answer("Content-Length"), Text(head)));
 
             string part = folder.Write("part", "0123");
-            using WebRequest rest = Web.Get(root + "list", part, append: true);
-            rest.Header("Range", "bytes=4-");
+            using WebRequest rest = Web.Resume(root + "list", part, 10);
             rest.Send();
             BundleTests.Wait(test, rest);
-            Assert.Equal((206, "0123456789"), (rest.Code, File.ReadAllText(part)));
+            Assert.Equal((206, 6L, 10L, "0123456789"), (rest.Code, rest.Received, rest.Stored, File.ReadAllText(part)));
 
             using WebRequest none = Web.Get(root + "none", part);
             none.Send();
@@ -52,7 +51,7 @@ public class WebTests
         string gone;
         using (var server = new TestServer())
             gone = server.Url;
-        using var slow = new TestServer { Stalls = true };
+        using var slow = new TestServer { Fault = _ => ServerFault.Stalls };
         slow.Files["/x"] = new byte[1000];
         using var test = new TestPeer();
         using (test.Peer.Enter())
@@ -70,5 +69,47 @@ public class WebTests
             BundleTests.Wait(test, cut);
             Assert.Equal(FetchResult.Connection, cut.Result);
         }
+    }
+
+    [Theory]
+    [InlineData(ServerFault.Cuts, false, FetchResult.Connection, "0123456")]
+    [InlineData(ServerFault.Stalls, false, FetchResult.Connection, "0123456")]
+    [InlineData(ServerFault.Silent, false, FetchResult.Connection, "0123")]
+    [InlineData(ServerFault.Trickles, false, FetchResult.Connection, null)]
+    [InlineData(ServerFault.Overloaded, false, FetchResult.Protocol, "0123")]
+    [InlineData(ServerFault.LoginPage, false, FetchResult.Protocol, "0123")]
+    [InlineData(ServerFault.FalseRanges, false, FetchResult.Protocol, "0123")]
+    [InlineData(ServerFault.FalseRanges, true, FetchResult.Ok, "0123456789")]
+    [InlineData(ServerFault.NoRanges, false, FetchResult.Ok, "0123456789")]
+    [InlineData(ServerFault.Endless, false, FetchResult.Ok, "0123456789")]
+    public void No_wrong_answer_harms_a_file_that_is_partly_there(ServerFault fault, bool whole, FetchResult result, string? left)
+    {
+        using var folder = new TestFolder();
+        using var server = new TestServer { Fault = _ => fault };
+        server.Files["/list"] = "0123456789"u8.ToArray();
+        string part = folder.Write("part", "0123");
+        using var test = new TestPeer();
+        using Peer.Scope _ = test.Peer.Enter();
+        using WebRequest rest = Web.Resume(server.Url + "list", part, 10);
+        (rest.Patience, rest.Whole) = (TimeSpan.FromMilliseconds(100), whole);
+        rest.Send();
+        BundleTests.Wait(test, rest);
+        Assert.Equal((result, File.ReadAllText(part).Length), (rest.Result, rest.Stored));
+        Assert.StartsWith(File.ReadAllText(part), "0123456789");
+        if (left is not null)
+            Assert.Equal(left, File.ReadAllText(part));
+    }
+
+    [LinuxFact]
+    public void A_full_disk_is_no_fault_of_the_server()
+    {
+        using var server = new TestServer();
+        server.Files["/list"] = new byte[10];
+        using var test = new TestPeer();
+        using Peer.Scope _ = test.Peer.Enter();
+        using WebRequest full = Web.Resume(server.Url + "list", "/dev/full", 10);
+        full.Send();
+        BundleTests.Wait(test, full);
+        Assert.Equal(FetchResult.Data, full.Result);
     }
 }
