@@ -1,3 +1,6 @@
+using System.Text.Json;
+using LastCamp.Game.App;
+
 namespace LastCamp.ContentBuilder.Tests;
 
 [Collection(nameof(Project))]
@@ -80,7 +83,7 @@ public class BuildTests(Project project)
         project.Write("assets/Data/GunData/Wasp.json", gun.Replace("1.9", "1.8"));
         Assert.Empty(project.Build());
         string[] changed = [.. Project.Files(project.Output).Except(first).Select(f => Path.GetFileName(f.Key).Split('-')[0]).Distinct().Order(StringComparer.Ordinal)];
-        Assert.Equal(["Android__VersionList.json", "AndroidnoSign", "assetbundlebuildinfo", "assetbundlefiles", "data_gundata"], changed);
+        Assert.Equal(["AndroidnoSign", "assetbundlebuildinfo", "assetbundlefiles", "data_gundata"], changed);
 
         project.Write("assets/Data/GunData/Wasp.json", gun);
         Assert.Empty(project.Build());
@@ -89,6 +92,36 @@ public class BuildTests(Project project)
         string clean = Path.Combine(project.Output, "../clean");
         Assert.Empty(project.Build(clean));
         Assert.Equal(first, Project.Files(clean));
+    }
+
+    [Fact]
+    public void Published_builds_stay_until_nobody_can_need_them()
+    {
+        project.Publish();
+        string web = Path.Combine(project.Output, "Web"), files = Path.Combine(web, "Android");
+        string first = Offered();
+        Assert.Equal([], Files(first).Except(Directory.GetFiles(files).Select(Path.GetFileName)));
+
+        // Five builds came before, the oldest with a file that no other has.
+        for (int age = 1; age <= 5; age++)
+        {
+            File.WriteAllText(Path.Combine(files, $"assetbundlefiles-{age}"), new AssetBundleFileInfo("relic", $"{age}", 1, new string('0', 64)).ToString());
+            File.SetLastWriteTimeUtc(Path.Combine(files, $"assetbundlefiles-{age}"), DateTime.UtcNow.AddDays(-age));
+            File.WriteAllText(Path.Combine(files, $"relic-{age}"), "");
+        }
+        string gun = project.Read("assets/Data/GunData/Wasp.json");
+        project.Write("assets/Data/GunData/Wasp.json", gun.Replace("1.9", "1.8"));
+        project.Publish();
+        project.Write("assets/Data/GunData/Wasp.json", gun);
+
+        string second = Offered();
+        Assert.NotEqual(first, second);
+        Assert.Equal([], Files(first).Union(Files(second)).Except(Directory.GetFiles(files).Select(Path.GetFileName)));
+        Assert.Equal(["relic-1", "relic-2", "relic-3"], Directory.GetFiles(files, "relic-*").Select(Path.GetFileName).Order());
+        Assert.Equal(2, Directory.GetFiles(files, "*.sig").Length);
+
+        string Offered() => JsonDocument.Parse(File.ReadAllText(Path.Combine(web, "Android__VersionList.json"))).RootElement.GetProperty("1").GetProperty("configMD5").GetString()!;
+        IEnumerable<string?> Files(string digest) => File.ReadAllLines(Path.Combine(files, "assetbundlefiles-" + digest)).Select(line => line.Split('|')).Select(f => AssetBundleFileInfo.GetSignedFileName(f[0], f[1]));
     }
 
     [Fact]

@@ -41,9 +41,19 @@ public sealed class Project : IDisposable
         return lines;
     }
 
+    /// <summary>Builds and offers the result, signed with a key of its own.</summary>
+    public void Publish()
+    {
+        string key = Path.Combine(folder, "key.pem");
+        var output = new StringWriter();
+        if (!File.Exists(key))
+            Assert.Equal(0, KeyFile.Make(key, output, output));
+        Assert.Equal(0, Builder.Publish(Path.Combine(folder, "content"), Output, key, output));
+    }
+
     /// <summary>All finished files with their bytes.</summary>
     public static Dictionary<string, string> Files(string output) =>
-        new[] { "Packaged", "Web" }.SelectMany(part => Directory.EnumerateFiles(Path.Combine(output, part), "*", SearchOption.AllDirectories))
+        Directory.EnumerateFiles(Path.Combine(output, "Packaged"), "*", SearchOption.AllDirectories)
             .ToDictionary(f => Path.GetRelativePath(output, f), f => Hashes.Of(File.ReadAllBytes(f)));
 
     public void Dispose() => Directory.Delete(folder, recursive: true);

@@ -52,6 +52,9 @@ sealed class TestFolder : IDisposable
 {
     public string Path { get; } = Directory.CreateTempSubdirectory("lastcamp-test-").FullName;
 
+    /// <summary>The files that lie directly in it, by name.</summary>
+    public (string Name, string Path)[] Files => [.. Directory.GetFiles(Path).Order(StringComparer.Ordinal).Select(static file => (System.IO.Path.GetFileName(file), file))];
+
     public string Write(string name, string text) => Write(name, System.Text.Encoding.UTF8.GetBytes(text));
 
     public string Write(string name, byte[] bytes)

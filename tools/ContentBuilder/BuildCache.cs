@@ -5,7 +5,7 @@ namespace LastCamp.ContentBuilder;
 /// <summary>Remembers between builds what every unit read and made. Products lie here under the hash of their bytes.</summary>
 sealed class BuildCache
 {
-    const int Format = 1;
+    const int Format = 2;
 
     readonly string folder;
     readonly string index;
@@ -67,7 +67,7 @@ sealed class BuildCache
             return;
         string stamp = from.ReadString();
         Files = Map(from, r => new SourceFile(r.ReadInt64(), r.ReadInt64(), r.ReadString() is { Length: > 0 } hash ? hash : null));
-        Packed = Map(from, r => new PackedFile(r.ReadString(), r.ReadString(), r.ReadInt64()));
+        Packed = Map(from, r => new PackedFile(r.ReadString(), r.ReadString(), r.ReadInt64(), r.ReadString()));
         Units = Map(from, r => new UnitResult
         {
             Code = r.ReadString(),
@@ -96,6 +96,7 @@ sealed class BuildCache
             w.Write(p.Inputs);
             w.Write(p.Hash);
             w.Write(p.Size);
+            w.Write(p.Sha256);
         });
         Write(to, Units, (w, u) =>
         {
@@ -156,5 +157,5 @@ sealed class BuildCache
     }
 }
 
-/// <summary>A finished file: what it was made from, its own hash and its size.</summary>
-sealed record PackedFile(string Inputs, string Hash, long Size);
+/// <summary>A finished file: what it was made from, its own hashes and its size.</summary>
+sealed record PackedFile(string Inputs, string Hash, long Size, string Sha256);

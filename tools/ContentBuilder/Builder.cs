@@ -60,6 +60,16 @@ sealed class Builder
         return new Builder(content, output, errors).Run() ? 0 : 1;
     }
 
+    /// <summary>Builds, signs the result and adds it to the folder that games fetch new content from.</summary>
+    internal static int Publish(string content, string output, string keyFile, TextWriter errors)
+    {
+        string key = File.ReadAllText(keyFile);
+        int result = Run(content, output, errors);
+        if (result == 0)
+            new WebFolder(output).Publish(Release.Read(new SourceTree(content), new Problems()), key);
+        return result;
+    }
+
     /// <summary>Builds into a folder that is thrown away.</summary>
     internal static int Check(string content, TextWriter errors)
     {

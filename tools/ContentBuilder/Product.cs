@@ -12,10 +12,10 @@ enum Target
     /// <summary>Into an archive of scripts: the first part of its path.</summary>
     Scripts,
 
-    /// <summary>A sound bank, which keeps its plain name.</summary>
-    Bank,
+    /// <summary>A file of its own that the game finds by its name in the list of files, such as a sound bank.</summary>
+    Listed,
 
-    /// <summary>A plain file beside the bundles.</summary>
+    /// <summary>A plain file beside the content, which comes with the program alone.</summary>
     File,
 }
 

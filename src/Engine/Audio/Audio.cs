@@ -27,8 +27,11 @@ public static class Audio
     public static void Unload(string bank) => Front.Unload(bank);
     public static void ClearBanks() => Front.ClearBanks();
 
-    /// <summary>Reads the banks and sounds of a further folder, for <see cref="Load"/> to take.</summary>
-    public static void AddPath(string folder) => Front.AddPath(folder);
+    /// <summary>
+    /// Reads these files, in place of those before, for <see cref="Load"/> to take from; false when they are the same. What was loaded out of
+    /// other files is unloaded.
+    /// </summary>
+    public static bool Stock((string Name, string Path)[] files) => Front.Stock(files);
 
     /// <summary>The number of an event's name, which may come in parts; the same whether a bank holds it or not.</summary>
     public static uint Id(params ReadOnlySpan<string> name) => Front.Id(name);

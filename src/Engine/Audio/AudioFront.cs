@@ -15,7 +15,7 @@ public sealed class AudioFront
     readonly List<Voice> voices = [];
     uint lastId;
 
-    /// <summary>None on a headless program. It has to be there before folders are added, or their sounds are not read.</summary>
+    /// <summary>None on a headless program. It has to be there before the files are stocked, or their sounds are not read.</summary>
     public ISoundDevice? Device { get; set; }
 
     /// <summary>What plays now; a voice that is over is used again.</summary>
@@ -41,14 +41,18 @@ public sealed class AudioFront
         return hash;
     }
 
-    internal void AddPath(string folder)
+    internal bool Stock((string Name, string Path)[] files)
     {
-        shelf.Add(folder, withClips: Device is not null);
+        if (!shelf.Fill(files, withClips: Device is not null))
+            return false;
+        if (banks.Count > 0)
+            ClearBanks();
         banks.EnsureCapacity(UsualBanks);
         events.EnsureCapacity(UsualEvents);
         switches.EnsureCapacity(UsualSwitches);
         while (voices.Count < UsualVoices)
             voices.Add(new Voice());
+        return true;
     }
 
     internal void Load(string name)

@@ -3,25 +3,31 @@ using System.IO.Compression;
 namespace LastCamp.Engine;
 
 /// <summary>
-/// All banks and sounds of the folders that were added. They are read at once and kept, so that a battle can load and clear banks
-/// without touching a file. Of two with the same name, the one added first counts.
+/// All banks and sounds that the content has. They are read at once and kept, so that a battle can load and clear banks without touching a
+/// file. The name tells what a file is: "steps.clips" holds sounds, "gun.bnk" a bank, "voice.Chinese.bnk" the same bank in a language.
 /// </summary>
 sealed class SoundShelf
 {
     readonly Dictionary<(string Language, string Name), SoundBank?> banks = [];
     readonly Dictionary<string, SoundClip?[]> versions = [];
+    (string Name, string Path)[] stock = [];
 
-    internal void Add(string folder, bool withClips)
+    /// <summary>Takes these files in place of those before; false when they are the same.</summary>
+    internal bool Fill((string Name, string Path)[] files, bool withClips)
     {
-        if (!Directory.Exists(folder))
-            return;
-        AddBanks(folder, language: "");
-        foreach (string spoken in Directory.EnumerateDirectories(folder))
-            AddBanks(spoken, Path.GetFileName(spoken));
-        if (!withClips)
-            return;
-        foreach (string file in Directory.EnumerateFiles(folder, "*.clips").Order(StringComparer.Ordinal))
-            Read(file, AddClips);
+        if (files.AsSpan().SequenceEqual(stock))
+            return false;
+        stock = files;
+        banks.Clear();
+        versions.Clear();
+        foreach ((string name, string path) in files)
+        {
+            if (name.EndsWith(".bnk", StringComparison.Ordinal))
+                AddBank(name.Split('.'), path);
+            else if (withClips && name.EndsWith(".clips", StringComparison.Ordinal))
+                Read(path, AddClips);
+        }
+        return true;
     }
 
     /// <summary>Voices are spoken in the chosen language; everything else lies beside the languages. A broken bank is there, but null.</summary>
@@ -30,14 +36,11 @@ sealed class SoundShelf
 
     internal SoundClip?[] VersionsOf(string sound) => versions.GetValueOrDefault(sound) ?? [];
 
-    void AddBanks(string folder, string language)
+    void AddBank(string[] name, string path)
     {
-        foreach (string file in Directory.EnumerateFiles(folder, "*.bnk"))
-        {
-            (string, string) key = (language, Path.GetFileNameWithoutExtension(file));
-            if (banks.TryAdd(key, null))
-                Read(file, f => banks[key] = ReadBank(f));
-        }
+        (string, string) key = (name.Length > 2 ? name[1] : "", name[0]);
+        banks[key] = null;
+        Read(path, file => banks[key] = ReadBank(file));
     }
 
     static SoundBank? ReadBank(string file)

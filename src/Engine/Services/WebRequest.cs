@@ -167,7 +167,10 @@ public sealed class WebRequest : AsyncOp, IDisposable
 
     async Task Store(Stream data, long skip, CancellationTokenSource wait)
     {
-        using Stream target = file is null ? new MemoryStream() : new FileStream(file, size is null ? FileMode.Create : FileMode.Append, FileAccess.Write, FileShare.Read);
+        using Stream target = file is null ? new MemoryStream() : new FileStream(file, size is null ? FileMode.Create : FileMode.OpenOrCreate, FileAccess.Write, FileShare.Read);
+        // Not just at its end: a request that was aborted a moment ago may still write a last piece.
+        if (target.CanSeek)
+            target.Position = stored;
         byte[] part = new byte[65536];
         long most = size ?? (file is null ? Limit : long.MaxValue), sinceWait = 0;
         // Never more than the list promises, whatever the server sends.

@@ -6,7 +6,10 @@ namespace LastCamp.Game.App;
 public sealed class FirstLoadingView : Component
 {
     // Keys of the texts that come with the program.
-    const int Starting = 58, Unpacking = 59, UnpackingDetail = 60, DownloadPercent = 61, DownloadDetail = 62, UnpackedDetail = 63;
+    const int Starting = 58, Unpacking = 59, UnpackingDetail = 60, DownloadPercent = 61, DownloadDetail = 62, UnpackedDetail = 63, Downloading = 124;
+
+    /// <summary>Seconds that are shown at most: a link that hardly moves would take days.</summary>
+    const double LongestWait = 3599;
 
     // Widgets of the view; each may be missing.
     public Plate? slider;
@@ -18,6 +21,7 @@ public sealed class FirstLoadingView : Component
     /// <summary>That speed: parts of the bar a second.</summary>
     public float smoothValue = 0.4f;
 
+    readonly DownloadPace pace = new();
     float progress;
     string fileName = "";
 
@@ -89,9 +93,12 @@ public sealed class FirstLoadingView : Component
     public void UpdateProgressDownloadDisplay(long totalSize, ulong curSize, float curFileProgress, int totalCount, int curCount, string curfileName)
     {
         Bar = ShareOf(curSize, totalSize);
+        pace.Note(Time.RealSeconds, curSize);
+        double left = pace.BytesPerSecond > 0 ? (totalSize - (long)curSize) / pace.BytesPerSecond : 0;
         Localization texts = Localization.Instance;
         PercentText = texts.GetFormatText(DownloadPercent, Percent(Bar), fileName, Percent(curFileProgress));
-        DetailText = texts.GetFormatText(DownloadDetail, totalCount, curCount, curfileName, (float)totalSize / MathHelper.MB, (float)curSize / MathHelper.MB);
+        DetailText = texts.GetFormatText(DownloadDetail, totalCount, curCount, curfileName,
+            (float)totalSize / MathHelper.MB, (float)curSize / MathHelper.MB, pace.BytesPerSecond / MathHelper.MB, TimeSpan.FromSeconds(Math.Min(left, LongestWait)));
     }
 
     public void SetProgressPreLoadAssetBundleDisplay(float value, int totalCount, int curCount, string curfileName)
@@ -118,7 +125,7 @@ public sealed class FirstLoadingView : Component
                 (StateText, DetailText) = (texts.GetLocalizedText(Unpacking), texts.GetLocalizedText(UnpackingDetail));
                 break;
             case GameEnum.FirstLoadingState.DownloadFile:
-                StateText = "";
+                StateText = texts.GetLocalizedText(Downloading);
                 break;
         }
     }

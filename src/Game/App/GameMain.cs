@@ -140,6 +140,8 @@ public sealed partial class GameMain : ComponentSingleton<GameMain>
         {
             Step(2);
             yield return PatchManager.Instance!.Initialize(settings.GetInitWebPath());
+            if (settings.isLoadRemoteAsset)
+                yield return UpdateContent();
             Step(3);
             yield return GameAssetManager.Instance!.LoadManifest();
             if (!GameAssetManager.Instance.HasManifest)
@@ -157,6 +159,8 @@ public sealed partial class GameMain : ComponentSingleton<GameMain>
         SoundManager.Activate();
         Step(9);
         yield return DataManager.Instance!.ReLoadAllData();
+        Step(10);
+        yield return GameAssetManager.Instance!.LoadDownloadConfigData();
         onAddFin();
         EventCenter.eventDispatcher.removeListener(SystemEvent.PRELOAD_ONE_FINISH, onAddFin);
         Step(11);

@@ -15,6 +15,7 @@ public static class GameManagers
         CameraManager cameras = boot.Add<CameraManager>();
         boot.Add<DataManager>();
         boot.Add<GameSceneManager>();
+        boot.Add<DownloadManager>();
         GameSettings.Instance.initItemLayOut();
         controllers.Init();
         AFC_Manager.init();
@@ -41,5 +42,6 @@ public static class GameManagers
         ObjManager.Instance.ClearAll();
         CtrlManager.Instance!.ClearAll();
         GameAssetManager.Instance!.OnRestartGame();
+        DownloadManager.Instance!.Clear();
     }
 }

@@ -32,8 +32,8 @@ public sealed partial class GameSettings : Record
     /// <summary>The hosts that scripts may connect to; they can't change this list.</summary>
     public List<string> scriptHosts = [];
 
-    /// <summary>The public key, as PEM, of whoever may send new scripts. Without one, only the packaged scripts run.</summary>
-    public string scriptKey = "";
+    /// <summary>The public key, as PEM, of whoever may send new content. Without one, only the packaged content is played.</summary>
+    public string contentKey = "";
 
     public string currentLanguage = "Chinese";
     public bool isDebugModel;

@@ -7,12 +7,15 @@ namespace LastCamp.Game.GameData;
 
 /// <summary>
 /// The game's data tables: guns, items, characters, modes, loot, texts and all else that designers write. A table is built
-/// when it is first used and then stays as it is. The server, and a client before its scripts run, take the rows from the packaged
-/// text file; later the client takes them from the tables of its scripts.
+/// when it is first used and then stays as it is until the program starts anew. The server, and a client before its scripts run, take the rows
+/// from a text file; later the client takes them from the tables of its scripts.
 /// </summary>
 public static partial class ExcelData
 {
-    const string TableFile = "/ServerOnly/config.txt";
+    /// <summary>The table file among the content files.</summary>
+    public const string ListedFile = "config.txt";
+
+    const string PackagedFile = "/ServerOnly/" + ListedFile;
 
     static ExcelStore Store => Peer.Current.Get<ExcelStore>();
 
@@ -21,17 +24,18 @@ public static partial class ExcelData
 
     public static bool IsReadConfigFromPackage => GameSettings.IsServerPort || LuaManager.Instance is null;
 
-    /// <summary>Reads the table file over some frames, unless it is read already or not needed.</summary>
+    /// <summary>Reads the table file over some frames, unless it is not needed. When it has changed, all tables are built anew.</summary>
     public static IEnumerator InitContent()
     {
-        if (!IsReadConfigFromPackage || cacheData.Length > 0)
+        if (!IsReadConfigFromPackage)
             yield break;
 
-        using WebRequest request = Web.Get(FileEx.GetPackagedContentURL() + TableFile);
+        string? listed = PatchManager.Instance?.GetSignedFileLocalURL(ListedFile, isOrigin: false, errorLog: false);
+        using WebRequest request = Web.Get(string.IsNullOrEmpty(listed) ? FileEx.GetPackagedContentURL() + PackagedFile : listed);
         request.Send();
         yield return request;
         if (request.Result == FetchResult.Ok)
-            Load(Encoding.UTF8.GetString(request.Data));
+            Renew(Encoding.UTF8.GetString(request.Data));
         else
             DebugLog.LogError("读取配置出错", request.Result, request.Error);
     }
@@ -41,6 +45,16 @@ public static partial class ExcelData
 
     /// <summary>Takes the text of the table file from a program that has read it itself. Tables that are built already stay.</summary>
     public static void Load(string text) => Store.Read(text);
+
+    static void Renew(string text)
+    {
+        if (text == cacheData)
+            return;
+        Peer.Current.Set<ExcelStore>(null);
+        Peer.Current.Set<ExcelHelper>(null);
+        Peer.Current.Set<GameConstants>(null);
+        Load(text);
+    }
 
     static DataTable<TKey, TRow> Build<TKey, TRow>(ref DataTable<TKey, TRow>? slot, string name)
         where TKey : notnull

@@ -10,12 +10,7 @@ static class BattleVersion
 {
     internal static uint Own()
     {
-        var text = new StringBuilder(typeof(BattleVersion).Assembly.GetCustomAttribute<AssemblyInformationalVersionAttribute>()?.InformationalVersion);
-        if (PatchManager.Instance is { } content)
-        {
-            foreach (AssetBundleFileInfo file in content.Files.OrderBy(static f => f.fileName, StringComparer.Ordinal))
-                text.Append(file.signedFileName);
-        }
-        return BinaryPrimitives.ReadUInt32LittleEndian(SHA256.HashData(Encoding.UTF8.GetBytes(text.ToString())));
+        string? rules = typeof(BattleVersion).Assembly.GetCustomAttribute<AssemblyInformationalVersionAttribute>()?.InformationalVersion;
+        return BinaryPrimitives.ReadUInt32LittleEndian(SHA256.HashData(Encoding.UTF8.GetBytes($"{rules}|{PatchManager.Instance?.Digest}")));
     }
 }

@@ -17,10 +17,15 @@ public static partial class SoundManager
     /// <summary>Where sounds without a place of their own come from: the main camera.</summary>
     public static Node defaultGameObj => CameraManager.Instance?.mainCameraTrans is { } eye && eye ? eye : Camera.Main?.Node ?? State.OwnNode;
 
-    /// <summary>Sets up banks and ears; the game calls it once while it starts.</summary>
+    /// <summary>Sets up banks and ears. The game calls it whenever it starts, and the sound files may have changed since the last time.</summary>
     public static void Activate()
     {
-        if (Silent || State.Active)
+        if (Silent)
+            return;
+        bool isNew = Audio.Stock([.. PatchManager.Instance?.SoundFiles() ?? []]);
+        if (isNew && State.Active)
+            ClearAllBanks();
+        if (State.Active)
             return;
         State.Active = true;
         if (Camera.Main is { } camera)
@@ -28,8 +33,6 @@ public static partial class SoundManager
             camera.Node.AddMissingComponent<Emitter>().RoomEffects = false;
             camera.Node.AddMissingComponent<Listener>();
         }
-        Audio.AddPath(PatchManager.GetWritableData());
-        Audio.AddPath(PatchManager.GetPackagedContentPath());
         Audio.Load(InitBank);
         SetCurrentLanguage();
         UI.Used += new WidgetSounds().Answer;
@@ -40,7 +43,8 @@ public static partial class SoundManager
     {
         if (Silent || State.IsMute || State.Banks[(int)type].Contains(bankName))
             return;
-        Activate();
+        if (!State.Active)
+            Activate();
         State.Banks[(int)type].Add(bankName);
         Audio.Load(State.FileName(bankName));
     }

@@ -8,18 +8,20 @@ public sealed class BuiltinDialog : Component
 
     public Action? onOK, onCancel;
 
-    public static void Show(string title, string message, string ok, string cancel, Action? onBtnOK, Action? onBtnCancel)
+    /// <summary>False when the dialog can't be shown, so that nobody waits for an answer.</summary>
+    public static bool Show(string title, string message, string ok, string cancel, Action? onBtnOK, Action? onBtnCancel)
     {
         if (Boost.CreateInUI("View/DialogView", "content")?.GetBelow<BuiltinDialog>() is not { } dialog)
         {
             DebugLog.LogError("View/DialogView is missing:", title, message);
-            return;
+            return false;
         }
         dialog.textTitle?.Value = title;
         dialog.textMessage?.Value = message;
         dialog.textOK?.Value = ok;
         dialog.textCancel?.Value = cancel;
         (dialog.onOK, dialog.onCancel) = (onBtnOK, onBtnCancel);
+        return true;
     }
 
     // The dialog ends first, so that the answer may open another one.

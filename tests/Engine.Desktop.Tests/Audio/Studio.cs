@@ -41,7 +41,7 @@ sealed class Studio : IDisposable
         }
         using Peer.Scope _ = Enter();
         mixer = new SoundStage(test.Peer).Mixer;
-        Audio.AddPath(folder.Path);
+        Audio.Stock(folder.Files);
         Audio.Load("tones");
         new Node("Ears").Add<Listener>();
     }

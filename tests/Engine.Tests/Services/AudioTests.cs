@@ -28,7 +28,7 @@ public class AudioTests
         var folder = new TestFolder();
         folder.Write("gun.bnk", Gun);
         folder.Write("voice.bnk", """{"Events":[{"Name":"Hello"}]}""");
-        folder.Write("Chinese/voice.bnk", """{"Events":[{"Name":"Nihao"}]}""");
+        folder.Write("voice.Chinese.bnk", """{"Events":[{"Name":"Nihao"}]}""");
         foreach (string clip in new[] { "Shot", "Wood", "Stone" })
             folder.Write($"Resources/{clip}.wav", "x");
         return folder;
@@ -43,7 +43,7 @@ public class AudioTests
         {
             var ears = new Ears();
             test.Peer.Get<AudioFront>().Device = ears;
-            Audio.AddPath(folder.Path);
+            Audio.Stock(folder.Files);
             Audio.Load("gun");
             Node a = new("a"), b = new("b");
             void Post(string ev, Node at) => Assert.NotEqual(0u, Audio.Post(Audio.Id(ev), at));
@@ -81,7 +81,7 @@ public class AudioTests
             Assert.Equal(2, test.Problems.Count);
 
             Audio.Recording = true;
-            Audio.AddPath(folder.Path);
+            Audio.Stock(folder.Files);
             Audio.Language = "Chinese";
             Audio.Load("voice");
             Audio.Load("broken");

@@ -1,4 +1,4 @@
-using System.Security.Cryptography;
+using System.Text;
 using LastCamp.Game.App;
 using LastCamp.Game.Core;
 
@@ -133,41 +133,12 @@ public sealed class AssetTests : IDisposable
         Start();
         using Peer.Scope _ = test.Peer.Enter();
         string signed = $"ui_main-{File_Utils.ShortMD5([1])}";
-        Assert.EndsWith($"/Android/{signed}.dat", patches.GetSignedFileLocalURL("ui_main", false, true));
-        Assert.EndsWith("/Android/Voices.bnk", patches.GetSignedFileLocalURL("Voices.bnk", false, true));
-        writable.Write($"Android/{signed}", "downloaded");
+        Assert.EndsWith(Path.Combine("Android", signed + ".dat"), patches.GetSignedFileLocalURL("ui_main", false, true));
+        Assert.EndsWith(Path.Combine("Android", $"Voices-{File_Utils.ShortMD5([2])}.bnk.dat"), patches.GetSignedFileLocalURL("Voices.bnk", false, true));
+        writable.Write($"Android/{signed}", [1]);
         Assert.Equal(Path.Combine(writable.Path, "Android", signed), patches.GetSignedFileLocalURL("ui_main", false, true));
         Assert.EndsWith(".dat", patches.GetSignedFileLocalURL("ui_main", true, true));
         Assert.Equal("", patches.GetSignedFileLocalURL("unknown", false, true));
-        Assert.EndsWith(".dat", patches.GetSignedFileLocalURL("assetbundlefiles", false, true));
-        writable.Write($"Android/assetbundlefiles-{PackedContent.Build}", "");
-        Assert.EndsWith($"assetbundlefiles-{PackedContent.Build}", patches.GetSignedFileLocalURL("assetbundlefiles", false, true));
-    }
-
-    [Theory]
-    [InlineData("ours", "ours", true)]
-    [InlineData("ours", "theirs", false)]
-    [InlineData("ours", "for other scripts", false)]
-    [InlineData("ours", "nonsense", false)]
-    [InlineData("ours", null, false)]
-    [InlineData("", "ours", false)]
-    public void Downloaded_scripts_need_a_signature_by_the_key_of_the_settings(string trusted, string? signed, bool taken)
-    {
-        using ECDsa ours = ECDsa.Create(ECCurve.NamedCurves.nistP256), theirs = ECDsa.Create(ECCurve.NamedCurves.nistP256);
-        byte[] scripts = PackedContent.Zip(("Main.lua", "return {}"));
-        content.Add("gamelua64", scripts);
-        if (signed is not null)
-        {
-            byte[] signature = (signed == "theirs" ? theirs : ours).SignData(signed == "for other scripts" ? [1] : scripts, HashAlgorithmName.SHA256, DSASignatureFormat.Rfc3279DerSequence);
-            content.Add("gamelua64.sig", signed == "nonsense" ? [1, 2, 3] : signature);
-        }
-        Start();
-        using Peer.Scope _ = test.Peer.Enter();
-        writable.Write($"Android/gamelua64-{File_Utils.ShortMD5(scripts)}", scripts);
-        GameSettings.Instance.scriptKey = trusted == "ours" ? ours.ExportSubjectPublicKeyInfoPem() : trusted;
-        RunToEnd(assets.LoadZipInRoutine("gamelua64"));
-        Assert.Equal(taken ? scripts : null, assets.GetLoadedZip("gamelua64"));
-        Assert.Equal(!taken, test.Problems.Exists(p => p.Contains("is not signed")));
     }
 
     [Fact]
@@ -180,7 +151,7 @@ public sealed class AssetTests : IDisposable
         string[] stored = [writable.Write("Bundles/view_map/view_map1", ""), writable.Write("Bundles/view_bag/view_bag0", ""), writable.Write("Bundles/gone/gone1", "")];
         string[] patched = ["Voices.bnk", "scenes_models_textures_rock", "view_map", "gamelua64", "view_bag"];
         List<string> told = [];
-        RunToEnd(assets.PreLoadAB([.. patched.Select(name => new AssetBundleFileInfo(name, "", 0))], (all, done, share, name) => told.Add($"{done}/{all} {share} {name}")));
+        RunToEnd(assets.PreLoadAB([.. patched.Select(name => new AssetBundleFileInfo(name, "", 0, ""))], (all, done, share, name) => told.Add($"{done}/{all} {share} {name}")));
         Assert.Equal(["0/2 0 ", "1/2 0.5 view_bag"], told);
         Assert.Equal([true, false, false], stored.Select(File.Exists));
         Assert.Equal([0], Users("view_bag"));
@@ -191,9 +162,11 @@ public sealed class AssetTests : IDisposable
     public void Bad_lines_of_the_file_list_are_reported_and_left_out()
     {
         using Peer.Scope _ = test.Peer.Enter();
-        var list = new AssetBundleFileManifest(" a|11|5 \r\n\n|22|1\nb|33\n../x.bnk|44|1\na-b|1|1\nc|55|much\na|66|7");
-        Assert.Equal("a|66|7", Assert.Single(list.fileInfoDict.Values).ToString());
-        Assert.Equal([3, 4, 5, 6, 7], test.Problems.Select(p => int.Parse(p.Split('(', ')')[1])));
+        string digest = new('0', 64);
+        byte[] text = Encoding.UTF8.GetBytes($" a|11|5|{digest} \r\n\n|22|1|{digest}\nb|33\n../x.bnk|44|1|{digest}\na-b|1|1|{digest}\nc|55|much|{digest}\nd|66|7\na|66|7|{digest}");
+        var list = new AssetBundleFileManifest(text);
+        Assert.Equal($"a|66|7|{digest}", Assert.Single(list.fileInfoDict.Values).ToString());
+        Assert.Equal([3, 4, 5, 6, 7, 8], test.Problems.Select(p => int.Parse(p.Split('(', ')')[1])));
     }
 
     int[] Users(params string[] bundles) => [.. bundles.Select(b => assets.GetLoadedAssetBundle(b)?.referencedCount ?? 0)];

@@ -1,4 +1,5 @@
 using System.IO.Compression;
+using System.Security.Cryptography;
 using System.Text;
 using LastCamp.Game.App;
 using LastCamp.Game.Core;
@@ -10,8 +11,15 @@ sealed class PackedContent : IDisposable
 {
     public const string Build = "1700000000";
 
+    /// <summary>Files whose names begin so are fetched when somebody needs them.</summary>
+    public const string OnDemand = "far_";
+
+    /// <summary>Where content servers keep the files.</summary>
+    public const string Root = "/web/Android/";
+
     readonly TestFolder folder = new();
     readonly List<(string Name, byte[] Bytes)> files = [];
+    byte[] list = [];
 
     public string Path => folder.Path;
 
@@ -42,33 +50,58 @@ sealed class PackedContent : IDisposable
         {
             foreach ((string name, byte[] content) in entries)
             {
-                using Stream entry = zip.CreateEntry(name).Open();
-                entry.Write(content);
+                ZipArchiveEntry entry = zip.CreateEntry(name);
+                entry.LastWriteTime = new DateTimeOffset(1980, 1, 1, 0, 0, 0, TimeSpan.Zero);
+                using Stream to = entry.Open();
+                to.Write(content);
             }
         }
         return bytes.ToArray();
     }
 
+    /// <summary>Names the build, once it is written.</summary>
+    public string Digest => File_Utils.ShortMD5(list);
+
     /// <summary>Writes everything added, with its lists and the bundle that says what each bundle needs.</summary>
     public void Write(params (string Name, string[] Needs)[] bundles)
     {
-        string needs = string.Join(",", bundles.Select(b => $$"""{"Name":"{{b.Name}}","Version":"{{b.Name}}1","Needs":[{{string.Join(",", b.Needs.Select(n => $"\"{n}\""))}}]}"""));
-        Add(AssetBundleConst.AssetBundleFolder, Bundle([("Assets/Manifest.asset", "BundleManifest", $$"""{"Bundles":[{{needs}}]}""")]));
-        var list = new List<string>();
+        Complete(bundles);
         foreach ((string name, byte[] bytes) in files)
-        {
-            var info = new AssetBundleFileInfo(name, File_Utils.ShortMD5(bytes), (ulong)bytes.Length);
-            folder.Write(PackagedName(info), bytes);
-            list.Add(info.ToString());
-        }
-        byte[] text = Encoding.UTF8.GetBytes(string.Join('\n', list));
-        folder.Write($"Android/assetbundlefiles-{File_Utils.ShortMD5(text)}.dat", text);
-        folder.Write("Android/assetbundlebuildinfo", $"{Build}|{File_Utils.ShortMD5(text)}");
+            folder.Write("Android/" + AssetBundleFileInfo.Of(name, bytes).PackagedName, bytes);
+        folder.Write($"Android/{AssetBundleFileManifest.NameOf(Digest)}.dat", list);
+        folder.Write("Android/assetbundlebuildinfo", $"{Build}|{Digest}");
+    }
+
+    /// <summary>Offers everything added on a content server, signed.</summary>
+    public void Offer(TestServer server, ECDsa key)
+    {
+        if (list.Length == 0)
+            Complete([]);
+        foreach ((string name, byte[] bytes) in files)
+            server.Files[Root + AssetBundleFileInfo.Of(name, bytes).signedFileName] = bytes;
+        Offer(server, key, list);
+    }
+
+    /// <summary>Makes a list, signed, the newest one of a content server.</summary>
+    public static void Offer(TestServer server, ECDsa key, byte[] list)
+    {
+        string digest = File_Utils.ShortMD5(list);
+        server.Files[Root + AssetBundleFileManifest.NameOf(digest)] = [.. list];
+        server.Files[Root + AssetBundleFileManifest.SignatureNameOf(digest)] = ContentSignature.Sign(list, key.ExportPkcs8PrivateKeyPem());
+        server.Files["/web/Android__VersionList.json"] = Encoding.UTF8.GetBytes($$$"""{"DefaultVer":"1","1":{"timestamp":"{{{Build}}}","configMD5":"{{{digest}}}"}}""");
     }
 
     /// <summary>Changes a file behind the back of the lists.</summary>
     public void Forge(string name, byte[] bytes) =>
-        folder.Write(PackagedName(new AssetBundleFileInfo(name, File_Utils.ShortMD5(files.Find(f => f.Name == name).Bytes), 0)), bytes);
+        folder.Write("Android/" + AssetBundleFileInfo.Of(name, files.Find(f => f.Name == name).Bytes).PackagedName, bytes);
 
-    static string PackagedName(AssetBundleFileInfo info) => "Android/" + (info.IsBank ? info.fileName : info.signedFileName + ".dat");
+    void Complete((string Name, string[] Needs)[] bundles)
+    {
+        string needs = string.Join(",", bundles.Select(b => $$"""{"Name":"{{b.Name}}","Version":"{{b.Name}}1","Needs":[{{string.Join(",", b.Needs.Select(n => $"\"{n}\""))}}]}"""));
+        Add(AssetBundleConst.AssetBundleFolder, Bundle([("Assets/Manifest.asset", "BundleManifest", $$"""{"Bundles":[{{needs}}]}""")]));
+        string everybodys = string.Join(",", files.Where(f => !f.Name.StartsWith(OnDemand)).Select(f => $"\"{f.Name}\""));
+        if (!files.Exists(f => f.Name == AssetBundleConst.AssetBundleDefaultLists))
+            Add(AssetBundleConst.AssetBundleDefaultLists, Bundle([("Assets/DefaultDownloadList.asset", "AbNameList_Serializable", $$"""{"abNameList":[{{everybodys}}]}""")]));
+        list = Encoding.UTF8.GetBytes(string.Join('\n', files.Select(f => AssetBundleFileInfo.Of(f.Name, f.Bytes))));
+    }
 }

@@ -36,7 +36,7 @@ public sealed class SandboxTests : IDisposable
     [InlineData("Template.Read('{}', 'own')", "attempt to call")]
     [InlineData("GameMain()", "cannot be made by scripts")]
     [InlineData("GameSettings.Instance.scriptHosts:Add('anywhere')", "attempt to index")]
-    [InlineData("GameSettings.Instance.scriptKey = 'mine'", "scriptKey")]
+    [InlineData("GameSettings.Instance.contentKey = 'mine'", "contentKey")]
     [InlineData("assert(require('socket.core').tcp():connect('localhost', 22))", "may not connect")]
     [InlineData("require '../secret'", "there is no module")]
     [InlineData("assert(GameLuaManager.ReadBytes('own.lua')) assert(GameLuaManager.ReadBytes('../secret.lua'), 'refused')", "refused")]

@@ -2,11 +2,17 @@ namespace LastCamp.ContentBuilder;
 
 sealed partial class TableChecks
 {
-    /// <summary>Notes what each gun, avatar and map is made of: an optional download fetches all of it.</summary>
+    /// <summary>
+    /// Notes what each gun, avatar and map is made of: a download on demand fetches all of it. Those whose row names a package wait for that;
+    /// every player gets the others.
+    /// </summary>
     void Downloads()
     {
         foreach (ExcelData.GunWpItem gun in ExcelData.GunWp.Values)
+        {
             Part("GunDic", gun.Id, gun.ModelUrl, places[("GunWp", gun.Id)]);
+            OnDemand("GunDic", gun.Id, gun.DownList);
+        }
 
         foreach (ExcelData.AvatarItem avatar in ExcelData.Avatar.Values)
         {
@@ -14,6 +20,7 @@ sealed partial class TableChecks
             Part("CharacterDic", avatar.ID, skeleton, places[("Avatar", avatar.ID)]);
             foreach (string part in avatar.PartPathList)
                 Part("CharacterDic", avatar.ID, $"{skeleton}_{part}", places[("Avatar", avatar.ID)]);
+            OnDemand("CharacterDic", avatar.ID, avatar.DownList);
         }
 
         foreach (ExcelData.MapItem map in ExcelData.Map.Values)
@@ -21,7 +28,14 @@ sealed partial class TableChecks
             string name = map.Path[(map.Path.LastIndexOf('/') + 1)..], bundle = GameAssetManager.GetBundleNameByPath(map.Path);
             foreach (string asset in (ReadOnlySpan<string>)[map.Path, $"SceneConfig/{name}/Colliders", $"SceneConfig/{name}/{name}_NavMesh", $"SceneConfig/{name}/{name}_Materials"])
                 Part("SceneDic", bundle, asset, places[("Map", map.Id)]);
+            OnDemand("SceneDic", bundle, map.DownList);
         }
+    }
+
+    void OnDemand(string list, object item, int[] packages)
+    {
+        if (packages.Length > 0)
+            bench.Offers($"{BundleMap.OnDemand}{list}/{item}");
     }
 
     void Part(string list, object item, string asset, Place at) => bench.Needs($"{BundleMap.Download}{list}/{item}", asset, at);

@@ -8,6 +8,9 @@ sealed class BundleMap
     /// <summary>Begins the names of optional downloads, as those who need assets: "Download/GunDic/201101000".</summary>
     internal const string Download = "Download/";
 
+    /// <summary>Begins the names that mark an item as one that players fetch when they want it: "Optional/SceneDic/scene_battle_island".</summary>
+    internal const string OnDemand = "Optional/";
+
     readonly Dictionary<string, SortedSet<string>> needs = [];
 
     internal BundleMap(List<Product> products, IReadOnlyCollection<UnitResult> units, Problems problems)
@@ -31,9 +34,13 @@ sealed class BundleMap
             if (from is not null && bundleOf.TryGetValue(r.Name, out string? to) && from != to)
                 (needs.TryGetValue(from, out SortedSet<string>? all) ? all : needs[from] = new(StringComparer.Ordinal)).Add(to);
         }
+        Optional = FindOptional([.. units.SelectMany(u => u.Names).Where(n => n.StartsWith(OnDemand, StringComparison.Ordinal)).Select(n => Download + n[OnDemand.Length..])]);
     }
 
     internal SortedDictionary<string, List<Product>> All { get; } = new(StringComparer.Ordinal);
+
+    /// <summary>The bundles that only items on demand are made of.</summary>
+    internal HashSet<string> Optional { get; }
 
     internal IEnumerable<string> Needs(string bundle) => needs.GetValueOrDefault(bundle) ?? [];
 
@@ -49,6 +56,15 @@ sealed class BundleMap
         for (int i = 0; i < all.Count; i++)
             all.AddRange(Needs(all[i]).Except(all).ToList());
         return all;
+    }
+
+    HashSet<string> FindOptional(HashSet<string> onDemand)
+    {
+        HashSet<string> optional = [.. onDemand.SelectMany(WithNeeds)];
+        // What anything else needs, every player gets, and so what that needs in turn.
+        while (needs.Where(n => !onDemand.Contains(n.Key) && !optional.Contains(n.Key)).SelectMany(n => n.Value).FirstOrDefault(optional.Contains) is { } shared)
+            optional.Remove(shared);
+        return optional;
     }
 
     // The game finds an asset of a bundle by its file name alone, and a "-" in a name marks the hash that follows.

@@ -6,13 +6,11 @@ namespace LastCamp.ContentBuilder;
 /// <summary>Puts the products into the files that the game reads, and writes the lists that name those files.</summary>
 sealed class Packer
 {
-    const string Platform = "Android";
-    const string ManifestBundle = Platform + "noSign";
-    const string FileList = "assetbundlefiles";
+    const string Folder = "Packaged/" + AssetBundleConst.platform;
 
     readonly BuildCache cache;
     readonly Problems problems;
-    readonly string output, packaged, bundles, web;
+    readonly string output;
     readonly SortedDictionary<string, PackedFile> files = new(StringComparer.Ordinal);
     readonly HashSet<string> written = new(StringComparer.Ordinal);
 
@@ -21,9 +19,6 @@ sealed class Packer
         this.cache = cache;
         this.problems = problems;
         this.output = output;
-        packaged = Path.Combine(output, "Packaged");
-        bundles = Path.Combine(packaged, Platform);
-        web = Path.Combine(output, "Web");
     }
 
     /// <summary>Whether all files of the last build are still there.</summary>
@@ -41,10 +36,10 @@ sealed class Packer
 
         foreach ((string name, List<Product> assets) in content.All)
             PackBundle(name, assets);
-        PackLists(content);
         PackScripts(products);
-        foreach (Product bank in products.Where(p => p.Target == Target.Bank))
-            AddFile(bank.Path, bank.Hash, () => cache.Load(bank.Hash));
+        foreach (Product file in products.Where(p => p.Target == Target.Listed))
+            AddFile(file.Path, file.Hash, () => cache.Load(file.Hash));
+        PackLists(content);
 
         WriteZip("Packaged/Resources.pak", products.Where(p => p.Target == Target.Resources).ToList());
         foreach (Product file in products.Where(p => p.Target == Target.File))
@@ -60,15 +55,14 @@ sealed class Packer
     /// <summary>The bundles that describe the others.</summary>
     void PackLists(BundleMap content)
     {
-        string all = JsonSerializer.Serialize(new { abNameList = content.All.Keys });
-        AddList("defaultdownloadlist", "Assets/DefaultDownloadList.asset", "AbNameList_Serializable", all);
-        AddList("downloaddependencies", "Assets/DownloadDependencies.asset", "DownloadDictionary_Serializable", content.DownloadsJson());
-
         string manifest = JsonSerializer.Serialize(new
         {
-            Bundles = files.Select(f => new { Name = f.Key, Version = f.Value.Hash, Needs = content.Needs(f.Key) }),
+            Bundles = files.Where(f => content.All.ContainsKey(f.Key)).Select(f => new { Name = f.Key, Version = f.Value.Hash, Needs = content.Needs(f.Key) }),
         });
-        AddList(ManifestBundle, "Assets/Manifest.asset", "BundleManifest", manifest);
+        AddList(AssetBundleConst.AssetBundleFolder, "Assets/Manifest.asset", "BundleManifest", manifest);
+        AddList(AssetBundleConst.DownloadDependencies, "Assets/DownloadDependencies.asset", nameof(DownloadDictionary_Serializable), content.DownloadsJson());
+        string everybodys = JsonSerializer.Serialize(new { abNameList = files.Keys.Except(content.Optional) });
+        AddList(AssetBundleConst.AssetBundleDefaultLists, "Assets/DefaultDownloadList.asset", nameof(AbNameList_Serializable), everybodys);
     }
 
     void AddList(string bundle, string path, string type, string json)
@@ -87,41 +81,31 @@ sealed class Packer
         }
     }
 
-    /// <summary>Writes a file that is listed, under the name that carries its hash, for the program and for the content server.</summary>
+    /// <summary>Writes a file that the game finds by the list of files, under the name that carries its digest.</summary>
     void AddFile(string name, string inputs, Func<byte[]> make)
     {
-        bool plain = Path.GetExtension(name) is ".bnk" or ".clips";
         byte[]? bytes = null;
         if (!cache.Packed.TryGetValue(name, out PackedFile? file) || file.Inputs != inputs)
         {
             bytes = make();
-            file = new PackedFile(inputs, Hashes.Of(bytes), bytes.Length);
+            file = new PackedFile(inputs, Hashes.Of(bytes), bytes.Length, File_Utils.Sha256(bytes));
         }
         files[name] = file;
-        string signed = plain ? name : $"{name}-{Hashes.Short(file.Hash)}";
-        Write($"Packaged/{Platform}/{signed}{(plain ? "" : ".dat")}", file.Hash, () => bytes ??= make());
-        Write($"Web/{Platform}/{signed}", file.Hash, () => bytes ??= make());
+        Write($"{Folder}/{Info(name, file).PackagedName}", file.Hash, () => bytes ??= make());
     }
+
+    static AssetBundleFileInfo Info(string name, PackedFile file) => new(name, Hashes.Short(file.Hash), (ulong)file.Size, file.Sha256);
 
     void WriteZip(string path, List<Product> products) => Write(path, Inputs(products), () => BundleFile.Write(products.ConvertAll(Entry)));
 
     void WriteFileList(Release release)
     {
-        byte[] list = Encoding.UTF8.GetBytes(string.Concat(files.Select(f => $"{f.Key}|{Hashes.Short(f.Value.Hash)}|{f.Value.Size}\n")));
-        string hash = Hashes.Of(list), signature = Hashes.Short(hash);
-        Write($"Packaged/{Platform}/{FileList}-{signature}.dat", hash, () => list);
-        Write($"Web/{Platform}/{FileList}-{signature}", hash, () => list);
+        byte[] list = Encoding.UTF8.GetBytes(string.Concat(files.Select(f => $"{Info(f.Key, f.Value)}\n")));
+        AssetBundleFileInfo info = AssetBundleFileInfo.Of(AssetBundleConst.AssetBundleFiles, list);
+        Write($"{Folder}/{info.PackagedName}", info.md5, () => list);
 
-        byte[] build = Encoding.UTF8.GetBytes($"{release.Timestamp}|{signature}");
-        Write($"Packaged/{Platform}/assetbundlebuildinfo", Hashes.Of(build), () => build);
-        Write($"Web/{Platform}/assetbundlebuildinfo", Hashes.Of(build), () => build);
-
-        byte[] versions = JsonSerializer.SerializeToUtf8Bytes(new Dictionary<string, object>
-        {
-            ["DefaultVer"] = release.Version,
-            [release.Version] = new { timestamp = release.Timestamp, configMD5 = signature },
-        });
-        Write($"Web/{Platform}__VersionList.json", Hashes.Of(versions), () => versions);
+        string build = new AssetBundleBuildInfo(release.Timestamp, info.md5).ToString();
+        Write($"{Folder}/{AssetBundleConst.AssetBundleBuildInfo}", build, () => Encoding.UTF8.GetBytes(build));
     }
 
     void Write(string path, string inputs, Func<byte[]> make)
@@ -133,18 +117,15 @@ sealed class Packer
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
         byte[] bytes = make();
         BuildCache.WriteWhole(file, bytes);
-        cache.Packed[path] = new PackedFile(inputs, "", bytes.Length);
+        cache.Packed[path] = new PackedFile(inputs, "", bytes.Length, "");
     }
 
     void RemoveOthers()
     {
-        foreach (string folder in (ReadOnlySpan<string>)[packaged, web])
+        foreach (string file in Directory.EnumerateFiles(Path.Combine(output, "Packaged"), "*", SearchOption.AllDirectories))
         {
-            foreach (string file in Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories))
-            {
-                if (!written.Contains(Path.GetRelativePath(output, file).Replace('\\', '/')))
-                    File.Delete(file);
-            }
+            if (!written.Contains(Path.GetRelativePath(output, file).Replace('\\', '/')))
+                File.Delete(file);
         }
     }
 

@@ -38,7 +38,7 @@ sealed partial class BankStep : ContentStep
         {
             bench.Offers($"Bank/{bank}");
             events.ForEach(e => bench.Offers($"Sound/{e.Name}"));
-            bench.Add(Target.Bank, bank.ToLowerInvariant() + ".bnk", Encoding.UTF8.GetBytes(JsonSerializer.Serialize(new { Events = events }, Plain)));
+            bench.Add(Target.Listed, bank.ToLowerInvariant() + ".bnk", Encoding.UTF8.GetBytes(JsonSerializer.Serialize(new { Events = events }, Plain)));
         }
     }
 

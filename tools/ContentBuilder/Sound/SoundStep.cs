@@ -41,7 +41,7 @@ sealed class SoundStep : ContentStep
                 to.Write(clips[i]);
             }
         }
-        bench.Add(Target.Bank, Path.GetFileNameWithoutExtension(unit) + ".clips", pack.ToArray());
+        bench.Add(Target.Listed, Path.GetFileNameWithoutExtension(unit) + ".clips", pack.ToArray());
     }
 
     static byte[]? ReadRecorded(string file, Workbench bench)

@@ -23,7 +23,9 @@ sealed class TableStep : ContentStep
             return;
 
         string text = ToText(tables);
-        bench.Add(Target.File, "ServerOnly/config.txt", Encoding.UTF8.GetBytes(text));
+        byte[] bytes = Encoding.UTF8.GetBytes(text);
+        bench.Add(Target.File, "ServerOnly/config.txt", bytes);
+        bench.Add(Target.Listed, ExcelData.ListedFile, bytes);
         foreach ((string name, List<TableRow> rows) in tables)
             bench.Add(Target.Scripts, $"gamelua/ExcelData/{name}.lua", Encoding.UTF8.GetBytes(ToScript(name, rows)));
         bench.Add(Target.Scripts, "gamelua/ExcelData/All.lua", Encoding.UTF8.GetBytes(

@@ -90,10 +90,12 @@ public sealed partial class GameAssetManager
             yield break;
         }
 
+        if (UrlOf(bundleName) is "" && PatchManager.Instance is { } patches)
+            yield return patches.FetchMissing(bundleName);
         string url = UrlOf(bundleName);
         if (url.Length == 0)
         {
-            DebugLog.LogError($"Load AssetBundle failed. BundleName: {bundleName} Error: no file list names it");
+            DebugLog.LogError($"Load AssetBundle failed. BundleName: {bundleName} Error: it is not on this device");
             info.doFinish(null);
             yield break;
         }

@@ -10,6 +10,13 @@ public sealed partial class GameAssetManager
     /// <summary>The bundles that every player gets, once loaded.</summary>
     public AbNameList_Serializable? DefaultDownloadList => defaultDownloadData;
 
+    /// <summary>Takes the names of all files that are on this device.</summary>
+    internal void SetDownloaded(IEnumerable<string> names)
+    {
+        downloadedList.Clear();
+        downloadedList.UnionWith(names);
+    }
+
     /// <summary>Is a bundle missing on this device?</summary>
     public bool NeedDownload(string bundleName) => !downloadedList.Contains(bundleName);
 

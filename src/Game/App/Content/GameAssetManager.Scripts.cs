@@ -8,9 +8,7 @@ public sealed partial class GameAssetManager
 
     public static bool SystemIs64() => IntPtr.Size > 4;
 
-    /// <summary>
-    /// Reads a script archive. Since its scripts would run, it must be what the file list promises, and signed unless it came with the program.
-    /// </summary>
+    /// <summary>Reads a script archive. Since its scripts would run, it must be what the file list promises.</summary>
     public IEnumerator LoadZipInRoutine(string name)
     {
         if (loadedZips.ContainsKey(name))
@@ -22,14 +20,6 @@ public sealed partial class GameAssetManager
         string? problem = request.Result != FetchResult.Ok ? request.Error
             : PatchManager.Instance?.IsGenuine(name, request.Data) == false ? "its content is not that of the file list"
             : null;
-        if (problem is null && PatchManager.Instance?.IsPackaged(name, url) == false)
-        {
-            using WebRequest signature = Web.Get(UrlOf(name + AssetBundleConst.SignatureExtension));
-            signature.Send();
-            yield return signature;
-            if (signature.Result != FetchResult.Ok || !ScriptSignature.Holds(request.Data, signature.Data, GameSettings.Instance.scriptKey))
-                problem = "it is not signed with the key of the settings";
-        }
         if (problem is null)
             loadedZips[name] = request.Data;
         else

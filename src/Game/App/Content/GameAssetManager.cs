@@ -53,6 +53,7 @@ public sealed partial class GameAssetManager : ComponentSingleton<GameAssetManag
         StopRoutines();
         StartRoutine(CheckLoadAssetRequests());
         defaultDownloadData = null;
+        downloadConfigData = null;
         downloadedList.Clear();
         UnloadUnusedAssets();
         unloadAllLoadedObjects = false;

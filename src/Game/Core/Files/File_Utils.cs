@@ -39,6 +39,9 @@ public static class File_Utils
         }
     }
 
+    public static string Sha256(byte[] bytes) => Hex(SHA256.HashData(bytes));
+    public static string Sha256(Stream file) => Hex(SHA256.HashData(file));
+
     /// <summary>The sign of some bytes.</summary>
     public static string ShortMD5(byte[] bytes) => Shorten(md5buff(bytes));
 

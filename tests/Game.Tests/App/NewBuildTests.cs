@@ -1,0 +1,114 @@
+using System.IO.Compression;
+using System.Security.Cryptography;
+using System.Text;
+using LastCamp.Game.App;
+using LastCamp.Game.GameData;
+using LastCamp.Game.Tests.GameData;
+
+namespace LastCamp.Game.Tests.App;
+
+/// <summary>The real game finds a newer build on its content server.</summary>
+public sealed class NewBuildTests : IDisposable
+{
+    readonly ECDsa key = ECDsa.Create(ECCurve.NamedCurves.nistP256);
+    readonly TestServer server = new();
+    readonly TestFolder home = new();
+    readonly ShippedGame game;
+    readonly Dictionary<string, byte[]> changed = [];
+
+    public NewBuildTests() => game = new ShippedGame(home.Path);
+
+    public void Dispose()
+    {
+        game.Dispose();
+        server.Dispose();
+        home.Dispose();
+        key.Dispose();
+    }
+
+    [Fact]
+    public void A_changed_script_table_and_map_reach_the_running_game_by_a_restart()
+    {
+        using Peer.Scope _ = Begin();
+        game.RunUntil(() => ShippedGame.IsOpen("Login"));
+        Assert.Equal(["GET /web/Android__VersionList.json "], server.Requests);
+        Assert.Equal(100, ExcelData.Character[101020000].HP);
+
+        Change("gamelua64", zip => Edit(zip, "service/Match.lua", text => text + "\nMatchService.news = 'fresh'"));
+        Change("config.txt", bytes => Encoding.UTF8.GetBytes(Encoding.UTF8.GetString(bytes).Replace("*Download^10^", "*Download^11^")));
+        Change("sceneconfig_trainingmap", zip => Edit(zip, "SceneConfig/TrainingMap/TrainingMap_Materials.xml", static text => text.Replace("<Materials", "<!-- new --><Materials")));
+        Offer();
+        GameMain.Instance!.Restart();
+        game.RunUntil(() => GameMain.Instance.IsRunning && ShippedGame.IsOpen("Login"));
+
+        Assert.Equal("fresh", ShippedGame.Lua!.Get("MatchService.news").Text);
+        Assert.Contains("*Download^11^", ExcelData.cacheData);
+        TextFile? materials = null;
+        GameAssetManager.Instance!.LoadAsset<TextFile>("SceneConfig/TrainingMap/TrainingMap_Materials", all => materials = (TextFile?)all[0]);
+        game.RunUntil(() => materials is not null);
+        Assert.Contains("<!-- new -->", materials!.Text);
+        string[] asked = [.. server.Requests.Select(static r => Path.GetFileName(r.Split(' ')[1]).Split('-')[0]).Distinct().Order(StringComparer.Ordinal)];
+        Assert.Equal(["Android__VersionList.json", "assetbundlefiles", "config", "gamelua64", "sceneconfig_trainingmap"], asked);
+    }
+
+    [Fact]
+    public void A_large_update_asks_first_and_a_broken_one_lets_the_player_go_on()
+    {
+        changed["news"] = new byte[60 << 20];
+        Change(AssetBundleConst.AssetBundleDefaultLists, zip => Edit(zip, "Assets/DefaultDownloadList.asset", static text => text.Replace("\"abNameList\":[", "\"abNameList\":[\"news\",")));
+        Offer();
+        using Peer.Scope _ = Begin();
+        game.RunUntil(() => ShippedGame.Dialog != "");
+        string old = PatchManager.Instance!.Digest;
+        Assert.Contains("60 MB", ShippedGame.Dialog);
+        server.Fault = static path => path.Contains("news") ? ServerFault.Overloaded : ServerFault.None;
+        game.Press(Key.Enter);
+        game.RunUntil(() => ShippedGame.Dialog.Contains("broke off"));
+        game.Press(Key.Escape);
+        game.RunUntil(() => ShippedGame.IsOpen("Login"));
+        Assert.Equal(old, PatchManager.Instance.Digest);
+    }
+
+    Peer.Scope Begin()
+    {
+        Peer.Scope entered = game.Enter();
+        ComponentTypes.Register(typeof(GameMain).Assembly);
+        GameSettings settings = GameSettings.Instance;
+        (settings.isLoadRemoteAsset, settings.WebPath, settings.contentKey) = (true, server.Url.TrimEnd('/'), key.ExportSubjectPublicKeyInfoPem());
+        Assert.True(GameMain.Launch());
+        return entered;
+    }
+
+    static string Shipped(string name) => Directory.GetFiles(Path.Combine(Tables.Packaged, "Android"), $"{Path.GetFileNameWithoutExtension(name)}-*{Path.GetExtension(name)}.dat").Single();
+
+    void Change(string name, Func<byte[], byte[]> change) => changed[name] = change(File.ReadAllBytes(Shipped(name)));
+
+    /// <summary>Offers the shipped build with what was changed.</summary>
+    void Offer()
+    {
+        var files = new AssetBundleFileManifest(File.ReadAllBytes(Shipped(AssetBundleConst.AssetBundleFiles))).fileInfoDict;
+        foreach ((string name, byte[] bytes) in changed)
+        {
+            files[name] = AssetBundleFileInfo.Of(name, bytes);
+            server.Files[PackedContent.Root + files[name].signedFileName] = bytes;
+        }
+        PackedContent.Offer(server, key, Encoding.UTF8.GetBytes(string.Join('\n', files.Values)));
+    }
+
+    static byte[] Edit(byte[] bytes, string entry, Func<string, string> edit)
+    {
+        var memory = new MemoryStream();
+        memory.Write(bytes);
+        using (var zip = new ZipArchive(memory, ZipArchiveMode.Update, leaveOpen: true))
+        {
+            ZipArchiveEntry old = zip.GetEntry(entry)!;
+            string text;
+            using (var reader = new StreamReader(old.Open()))
+                text = edit(reader.ReadToEnd());
+            old.Delete();
+            using var writer = new StreamWriter(zip.CreateEntry(entry).Open());
+            writer.Write(text);
+        }
+        return memory.ToArray();
+    }
+}
