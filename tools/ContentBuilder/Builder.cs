@@ -63,10 +63,14 @@ sealed class Builder
     /// <summary>Builds, signs the result and adds it to the folder that games fetch new content from.</summary>
     internal static int Publish(string content, string output, string keyFile, TextWriter errors)
     {
-        string key = File.ReadAllText(keyFile);
+        if (!File.Exists(keyFile))
+        {
+            errors.WriteLine($"There is no key {keyFile}: --key makes one.");
+            return 1;
+        }
         int result = Run(content, output, errors);
         if (result == 0)
-            new WebFolder(output).Publish(Release.Read(new SourceTree(content), new Problems()), key);
+            new WebFolder(Path.Combine(output, "Web")).Publish(new PackagedBuild(output), Release.Read(new SourceTree(content), new Problems()), File.ReadAllText(keyFile));
         return result;
     }
 

@@ -48,7 +48,7 @@ sealed class TestServer : IDisposable
     }
 
     public string Url { get; }
-    public ConcurrentDictionary<string, byte[]> Files { get; } = new();
+    public ConcurrentDictionary<string, byte[]> Files { get; init; } = new();
 
     /// <summary>Method, path and range of each request.</summary>
     public ConcurrentQueue<string> Requests { get; } = new();

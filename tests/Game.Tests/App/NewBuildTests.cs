@@ -4,6 +4,7 @@ using System.Text;
 using LastCamp.Game.App;
 using LastCamp.Game.GameData;
 using LastCamp.Game.Tests.GameData;
+using LastCamp.Game.Tests.Ui;
 
 namespace LastCamp.Game.Tests.App;
 
@@ -13,14 +14,10 @@ public sealed class NewBuildTests : IDisposable
     readonly ECDsa key = ECDsa.Create(ECCurve.NamedCurves.nistP256);
     readonly TestServer server = new();
     readonly TestFolder home = new();
-    readonly ShippedGame game;
     readonly Dictionary<string, byte[]> changed = [];
-
-    public NewBuildTests() => game = new ShippedGame(home.Path);
 
     public void Dispose()
     {
-        game.Dispose();
         server.Dispose();
         home.Dispose();
         key.Dispose();
@@ -29,7 +26,10 @@ public sealed class NewBuildTests : IDisposable
     [Fact]
     public void A_changed_script_table_and_map_reach_the_running_game_by_a_restart()
     {
-        using Peer.Scope _ = Begin();
+        using var game = new ShippedGame(home.Path);
+        using Peer.Scope _ = game.Enter();
+        Connect();
+        Assert.True(GameMain.Launch());
         game.RunUntil(() => ShippedGame.IsOpen("Login"));
         Assert.Equal(["GET /web/Android__VersionList.json "], server.Requests);
         Assert.Equal(100, ExcelData.Character[101020000].HP);
@@ -57,7 +57,10 @@ public sealed class NewBuildTests : IDisposable
         changed["news"] = new byte[60 << 20];
         Change(AssetBundleConst.AssetBundleDefaultLists, zip => Edit(zip, "Assets/DefaultDownloadList.asset", static text => text.Replace("\"abNameList\":[", "\"abNameList\":[\"news\",")));
         Offer();
-        using Peer.Scope _ = Begin();
+        using var game = new ShippedGame(home.Path);
+        using Peer.Scope _ = game.Enter();
+        Connect();
+        Assert.True(GameMain.Launch());
         game.RunUntil(() => ShippedGame.Dialog != "");
         string old = PatchManager.Instance!.Digest;
         Assert.Contains("60 MB", ShippedGame.Dialog);
@@ -69,14 +72,40 @@ public sealed class NewBuildTests : IDisposable
         Assert.Equal(old, PatchManager.Instance.Digest);
     }
 
-    Peer.Scope Begin()
+    [Fact]
+    public void The_card_of_a_missing_map_fetches_it_and_can_be_stopped()
     {
-        Peer.Scope entered = game.Enter();
+        using var packaged = new TestFolder();
+        foreach (string file in Directory.GetFiles(Tables.Packaged, "*", SearchOption.AllDirectories).Where(static f => !f.Contains("maps_trainingmap")))
+            packaged.Write(Path.GetRelativePath(Tables.Packaged, file), File.ReadAllBytes(file));
+        Change("maps_trainingmap", static map => map);
+        Offer();
+        using var player = new Sitting(packaged.Path, Connect);
+        using Peer.Scope _ = player.Enter();
+        player.Press(Key.Enter, "Lobby");
+        player.Press(Key.M, "Match");
+        Assert.True(Sitting.Says("Get the map: 5 MB"));
+
+        server.Fault = static path => path.Contains("maps_") ? ServerFault.Stalls : ServerFault.None;
+        player.Click("Get the map: 5 MB");
+        player.WaitUntil(static () => Sitting.Says("3 MB left"));
+        player.Click("Stop");
+        Assert.True(Sitting.Says("Get the map: 3 MB"));
+
+        server.Fault = static _ => ServerFault.None;
+        player.Click("Get it");
+        player.WaitUntil(static () => Sitting.Says("Start"));
+        player.Click("Start");
+        player.WaitFor("HUD");
+        Assert.Equal(2, server.Requests.Count(static r => r.Contains("maps_trainingmap")));
+        Assert.EndsWith("-", server.Requests.Last(static r => r.Contains("maps_trainingmap")));
+    }
+
+    void Connect()
+    {
         ComponentTypes.Register(typeof(GameMain).Assembly);
         GameSettings settings = GameSettings.Instance;
         (settings.isLoadRemoteAsset, settings.WebPath, settings.contentKey) = (true, server.Url.TrimEnd('/'), key.ExportSubjectPublicKeyInfoPem());
-        Assert.True(GameMain.Launch());
-        return entered;
     }
 
     static string Shipped(string name) => Directory.GetFiles(Path.Combine(Tables.Packaged, "Android"), $"{Path.GetFileNameWithoutExtension(name)}-*{Path.GetExtension(name)}.dat").Single();
@@ -92,7 +121,7 @@ public sealed class NewBuildTests : IDisposable
             files[name] = AssetBundleFileInfo.Of(name, bytes);
             server.Files[PackedContent.Root + files[name].signedFileName] = bytes;
         }
-        PackedContent.Offer(server, key, Encoding.UTF8.GetBytes(string.Join('\n', files.Values)));
+        PackedContent.Offer(server, key, Encoding.UTF8.GetBytes(string.Concat(files.Values.Select(static f => $"{f}\n"))));
     }
 
     static byte[] Edit(byte[] bytes, string entry, Func<string, string> edit)

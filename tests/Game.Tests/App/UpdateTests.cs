@@ -8,9 +8,9 @@ namespace LastCamp.Game.Tests.App;
 public sealed class UpdateTests : IDisposable
 {
     readonly ECDsa key = ECDsa.Create(ECCurve.NamedCurves.nistP256);
-    readonly TestServer server = new();
     readonly PackedContent packaged = Build(1), next = Build(2);
     readonly TestFolder homes = new();
+    TestServer server = new();
     TimeSpan patience = Patient;
     string home;
 
@@ -38,7 +38,7 @@ public sealed class UpdateTests : IDisposable
         Assert.Equal(DownloadFault.None, Start().Fault);
         Assert.Equal(["defaultdownloadlist", "horn", "map", "news_2", "shop"], Fetched().Select(f => f.Name.Split('-')[0]).Order());
         Assert.Equal(next.Digest, Played());
-        server.Requests.Clear();
+        MendServer();
         Start();
         Assert.Empty(server.Requests);
     }
@@ -67,8 +67,7 @@ public sealed class UpdateTests : IDisposable
             string played = Played();
             Assert.Contains(played, new[] { packaged.Digest, next.Digest });
             long there = Needed().Sum(file => Length("Android", file) + Length("assetbundlestemp", file));
-            server.Requests.Clear();
-            server.Fault = static _ => ServerFault.None;
+            MendServer();
             Start();
             Assert.Equal(next.Digest, Played());
             // A last piece may have arrived after the count.
@@ -104,8 +103,7 @@ public sealed class UpdateTests : IDisposable
         patience = Patient;
         Assert.Equal(told == DownloadFault.None ? next.Digest : packaged.Digest, Played());
         long there = Length("assetbundlestemp", map);
-        server.Fault = static _ => ServerFault.None;
-        server.Requests.Clear();
+        MendServer();
         Start();
         Assert.Equal(next.Digest, Played());
         if (told == DownloadFault.Connection)
@@ -133,7 +131,7 @@ public sealed class UpdateTests : IDisposable
             File.WriteAllBytes(victim, harm == "cut" ? bytes[..(bytes.Length / 2)] : bytes);
 
         Assert.Equal(packaged.Digest, Played());
-        server.Requests.Clear();
+        MendServer();
         Start();
         Assert.Equal(next.Digest, Played());
         Assert.Equal(file.EndsWith('-') && !file.StartsWith("asset") ? [Path.GetFileName(victim)] : [], Fetched().Select(f => f.Name));
@@ -205,6 +203,13 @@ public sealed class UpdateTests : IDisposable
         var bytes = new byte[count];
         new Random(seed).NextBytes(bytes);
         return bytes;
+    }
+
+    /// <summary>Offers the same in another place: what the old server is still asked doesn't count there.</summary>
+    void MendServer()
+    {
+        server.Dispose();
+        server = new TestServer { Files = server.Files };
     }
 
     string NewHome() => Directory.CreateDirectory(Path.Combine(homes.Path, Guid.NewGuid().ToString())).FullName;

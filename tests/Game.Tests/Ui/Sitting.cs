@@ -10,10 +10,15 @@ sealed class Sitting : IDisposable
     const int Moment = 7;
 
     readonly TestFolder home = new();
+    readonly string? packaged;
     ShippedGame game = null!;
 
     /// <summary>Starts the game and waits for its title.</summary>
-    public Sitting() => Start();
+    public Sitting(string? packaged = null, Action? first = null)
+    {
+        this.packaged = packaged;
+        Start(first);
+    }
 
     /// <summary>Warnings and errors since the last start.</summary>
     public List<string> Problems => game.Problems;
@@ -110,7 +115,7 @@ sealed class Sitting : IDisposable
 
     void Start(Action? first = null)
     {
-        game = new ShippedGame(home.Path);
+        game = new ShippedGame(home.Path, packaged);
         using Peer.Scope _ = Enter();
         Peer.Current.Set<Glyphs>(new DesktopGlyphs());
         Audio.Recording = true;

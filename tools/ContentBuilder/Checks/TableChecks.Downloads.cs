@@ -11,7 +11,7 @@ sealed partial class TableChecks
         foreach (ExcelData.GunWpItem gun in ExcelData.GunWp.Values)
         {
             Part("GunDic", gun.Id, gun.ModelUrl, places[("GunWp", gun.Id)]);
-            OnDemand("GunDic", gun.Id, gun.DownList);
+            OnDemand("GunDic", gun.Id, gun.DownList, places[("GunWp", gun.Id)]);
         }
 
         foreach (ExcelData.AvatarItem avatar in ExcelData.Avatar.Values)
@@ -20,7 +20,7 @@ sealed partial class TableChecks
             Part("CharacterDic", avatar.ID, skeleton, places[("Avatar", avatar.ID)]);
             foreach (string part in avatar.PartPathList)
                 Part("CharacterDic", avatar.ID, $"{skeleton}_{part}", places[("Avatar", avatar.ID)]);
-            OnDemand("CharacterDic", avatar.ID, avatar.DownList);
+            OnDemand("CharacterDic", avatar.ID, avatar.DownList, places[("Avatar", avatar.ID)]);
         }
 
         foreach (ExcelData.MapItem map in ExcelData.Map.Values)
@@ -28,12 +28,14 @@ sealed partial class TableChecks
             string name = map.Path[(map.Path.LastIndexOf('/') + 1)..], bundle = GameAssetManager.GetBundleNameByPath(map.Path);
             foreach (string asset in (ReadOnlySpan<string>)[map.Path, $"SceneConfig/{name}/Colliders", $"SceneConfig/{name}/{name}_NavMesh", $"SceneConfig/{name}/{name}_Materials"])
                 Part("SceneDic", bundle, asset, places[("Map", map.Id)]);
-            OnDemand("SceneDic", bundle, map.DownList);
+            OnDemand("SceneDic", bundle, map.DownList, places[("Map", map.Id)]);
         }
     }
 
-    void OnDemand(string list, object item, int[] packages)
+    void OnDemand(string list, object item, int[] packages, Place at)
     {
+        foreach (int package in packages.Where(id => !ExcelData.Download.ContainsKey(id)))
+            bench.Error(at, $"DownList: there is no package {package} in Download");
         if (packages.Length > 0)
             bench.Offers($"{BundleMap.OnDemand}{list}/{item}");
     }

@@ -6,6 +6,9 @@ namespace LastCamp.ContentBuilder;
 /// <summary>Puts the products into the files that the game reads, and writes the lists that name those files.</summary>
 sealed class Packer
 {
+    /// <summary>Where the list of what every player gets lies in its bundle.</summary>
+    internal const string DefaultList = "Assets/DefaultDownloadList.asset";
+
     const string Folder = "Packaged/" + AssetBundleConst.platform;
 
     readonly BuildCache cache;
@@ -62,7 +65,7 @@ sealed class Packer
         AddList(AssetBundleConst.AssetBundleFolder, "Assets/Manifest.asset", "BundleManifest", manifest);
         AddList(AssetBundleConst.DownloadDependencies, "Assets/DownloadDependencies.asset", nameof(DownloadDictionary_Serializable), content.DownloadsJson());
         string everybodys = JsonSerializer.Serialize(new { abNameList = files.Keys.Except(content.Optional) });
-        AddList(AssetBundleConst.AssetBundleDefaultLists, "Assets/DefaultDownloadList.asset", nameof(AbNameList_Serializable), everybodys);
+        AddList(AssetBundleConst.AssetBundleDefaultLists, DefaultList, nameof(AbNameList_Serializable), everybodys);
     }
 
     void AddList(string bundle, string path, string type, string json)

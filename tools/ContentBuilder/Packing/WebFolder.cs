@@ -8,41 +8,30 @@ namespace LastCamp.ContentBuilder;
 /// The folder that players' games fetch new content from; any web server that knows ranges can offer it. Games that started earlier still
 /// fetch from the builds before, so their files stay for some time.
 /// </summary>
-sealed class WebFolder
+sealed class WebFolder(string root)
 {
     const int KeptBuilds = 5;
 
-    readonly string packaged, root, files;
+    readonly string files = Directory.CreateDirectory(Path.Combine(root, AssetBundleConst.platform)).FullName;
 
-    internal WebFolder(string output)
+    /// <summary>Adds a build, signed with a private key.</summary>
+    internal void Publish(PackagedBuild build, Release release, string privateKey)
     {
-        packaged = Path.Combine(output, "Packaged", AssetBundleConst.platform);
-        root = Path.Combine(output, "Web");
-        files = Path.Combine(root, AssetBundleConst.platform);
-        Directory.CreateDirectory(files);
-    }
-
-    /// <summary>Adds the last build, signed with a private key.</summary>
-    internal void Publish(Release release, string privateKey)
-    {
-        string info = File.ReadAllText(Path.Combine(packaged, AssetBundleConst.AssetBundleBuildInfo));
-        var build = new AssetBundleBuildInfo(info);
-        string digest = build.configMD5!, listName = AssetBundleFileManifest.NameOf(digest);
-        byte[] list = File.ReadAllBytes(Path.Combine(packaged, listName + AssetBundleConst.PackagedExtension));
-        foreach (AssetBundleFileInfo file in new AssetBundleFileManifest(list).fileInfoDict.Values)
+        foreach (AssetBundleFileInfo file in build.Files.fileInfoDict.Values)
         {
             if (!File.Exists(Path.Combine(files, file.signedFileName)))
-                BuildCache.WriteWhole(Path.Combine(files, file.signedFileName), File.ReadAllBytes(Path.Combine(packaged, file.PackagedName)));
+                BuildCache.WriteWhole(Path.Combine(files, file.signedFileName), build.Read(file));
         }
-        BuildCache.WriteWhole(Path.Combine(files, AssetBundleFileManifest.SignatureNameOf(digest)), ContentSignature.Sign(list, privateKey));
-        BuildCache.WriteWhole(Path.Combine(files, listName), list);
-        BuildCache.WriteWhole(Path.Combine(files, AssetBundleConst.AssetBundleBuildInfo), Encoding.UTF8.GetBytes(info));
+        string digest = build.Files.Digest;
+        BuildCache.WriteWhole(Path.Combine(files, AssetBundleFileManifest.SignatureNameOf(digest)), ContentSignature.Sign(build.List, privateKey));
+        BuildCache.WriteWhole(Path.Combine(files, AssetBundleFileManifest.NameOf(digest)), build.List);
+        BuildCache.WriteWhole(Path.Combine(files, AssetBundleConst.AssetBundleBuildInfo), Encoding.UTF8.GetBytes(build.Info.ToString()));
 
         // Last: who reads it finds everything else in its place.
         string versionList = Path.Combine(root, AssetBundleConst.platform + AssetBundleConst.VersionList);
         JsonObject versions = File.Exists(versionList) ? JsonNode.Parse(File.ReadAllBytes(versionList))!.AsObject() : [];
         versions["DefaultVer"] = release.Version;
-        versions[release.Version] = new JsonObject { ["timestamp"] = build.timestamp, ["configMD5"] = digest };
+        versions[release.Version] = new JsonObject { ["timestamp"] = release.Timestamp, ["configMD5"] = digest };
         BuildCache.WriteWhole(versionList, Encoding.UTF8.GetBytes(versions.ToJsonString()));
         RemoveOld(versions);
     }

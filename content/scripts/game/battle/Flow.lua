@@ -33,6 +33,11 @@ end
 function Flow.start()
     local profile, settings = Backend.profile(), GameSettings.Instance
     if not MatchService.canPlay(profile.mode) or Flow.running then return false end
+    if MatchService.lacksMap(profile.mode) then
+        -- Its card there fetches the map.
+        ViewHelper.showView("Match")
+        return false
+    end
     settings.BotLevel, settings.BotMates = profile.bots, profile.mates
     local mates = drawMates(profile)
     settings.BotCharacters, settings.MateCharacters = CharacterService:all(), mates

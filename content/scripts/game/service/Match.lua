@@ -6,6 +6,7 @@ local OPEN = { [ELIMINATION] = true, [QUARRY_BRAWL] = true, [TRAINING] = true }
 
 function MatchService.all() return Lists.keys(ExcelData.Match) end
 function MatchService.canPlay(mode) return OPEN[mode] == true end
+function MatchService.lacksMap(mode) return MatchService.canPlay(mode) and Supplies.lacks(MatchService.map(mode)) end
 function MatchService.hasBots(mode) return ExcelData.Match[mode].MaxNumber > 1 end
 function MatchService.map(mode) return ExcelData.Match[mode].Map[1] end
 function MatchService.picture(mode) return "UI/Picture/Mode" .. mode end

@@ -4,6 +4,17 @@ local Choice = require "view/Choice"
 -- The choice of mode and bots. Each mode has one map so far.
 local Match = Base.new("Match")
 
+-- Says of a mode whose map is not on this device how large that is, or how much of it has come.
+local function dressSupply(cell, map)
+    local here, all = Supplies.size(map)
+    local left = math.ceil(all - here)
+    local isComing = Supplies.isComing(map)
+    cell:SetActiveEx("supply", isComing)
+    cell:GetComm("supply").Amount = here / all
+    cell:SetImagePath("sign", "UI/Sign/drop")
+    cell:SetText("players", isComing and tr("{0} MB left", left) or tr("Get the map: {0} MB", left))
+end
+
 local function dressMode(cell, mode)
     local row, open = ExcelData.Match[mode], MatchService.canPlay(mode)
     local sign, players = "lock", tr "Not open yet"
@@ -17,6 +28,8 @@ local function dressMode(cell, mode)
     cell:SetText("about", MatchService.about(mode))
     cell:SetImagePath("sign", "UI/Sign/" .. sign)
     cell:SetText("players", players)
+    cell:SetActiveEx("supply", false)
+    if MatchService.lacksMap(mode) then dressSupply(cell, MatchService.map(mode)) end
     cell:SetButtonActive("choose", open)
     cell:GetComm("choose"):BindRefusal(function() ViewHelper.showFlowMsg(tr("{0} is not open yet", tr(row.ModeNameKey))) end)
 end
@@ -49,12 +62,38 @@ function Match:shown()
         end
     end
     self:press("back", Match.onBack)
-    self:press("start", function() Flow.start() end)
-    Choice.new(self:part("modes"), MatchService.all(), dressMode, sets "mode"):mark(profile.mode):deal()
+    self:press("start", Match.start)
+    self.modes = Choice.new(self:part("modes"), MatchService.all(), dressMode, function(mode)
+        Backend.set("mode", mode)
+        if MatchService.lacksMap(mode) and not Supplies.isComing(MatchService.map(mode)) then self:start() else self:showMatch() end
+    end):mark(profile.mode):deal()
     self.maps = Choice.new(self:part("maps"), openMaps(), dressMap, function() end)
     self.levels = Choice.new(self:part("levels"), MatchService.levels(), dressLevel, sets "bots"):mark(profile.bots)
     self:part("mates").On = profile.mates
     Utils.ToggleAddlistener(self:part("mates"), sets "mates", false)
+    self:on(SystemEvent.ON_ASSET_DOWNLOADING, Match.showSupply)
+    self:on(SystemEvent.ON_ASSET_DOWNLOAD_COMPLETE, Match.supplied)
+    self:showMatch()
+end
+
+-- Begins the match, or first fetches its map. While that comes, the same button stops it.
+function Match:start()
+    local mode = Backend.profile().mode
+    if not MatchService.lacksMap(mode) then return Flow.start() end
+    Supplies.toggle(MatchService.map(mode))
+    self.modes:redress()
+    self:showMatch()
+end
+
+function Match:showSupply(map)
+    for number, mode in ipairs(self.modes.values) do
+        if MatchService.map(mode) == map and MatchService.lacksMap(mode) then dressSupply(self.modes.cells[number], map) end
+    end
+end
+
+function Match:supplied(_, isThere)
+    if not isThere then ViewHelper.showFlowMsg(tr "The download broke off. Look after your connection and try again.") end
+    self.modes:redress()
     self:showMatch()
 end
 
@@ -66,6 +105,14 @@ function Match:showMatch()
     self:part("mates").Interactable = hasBots
     self:write("skill", hasBots and select(2, MatchService.level(profile.bots)) or tr "Nobody shoots back here.")
     self:write("name", tr(ExcelData.Match[mode].ModeNameKey))
+    local map = MatchService.map(mode)
+    local text, sign = tr "Start", "play"
+    if MatchService.lacksMap(mode) then
+        text, sign = tr "Get it", "drop"
+        if Supplies.isComing(map) then text, sign = tr "Stop", "close" end
+    end
+    self:write("start_text", text)
+    self.ui:SetImagePath("start_icon", "UI/Sign/" .. sign)
     self:write("summary", self.summary(mode))
 end
 
