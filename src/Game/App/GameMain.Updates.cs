@@ -18,7 +18,7 @@ public sealed partial class GameMain
     static readonly TimeSpan ServerPatience = TimeSpan.FromSeconds(3);
 
     AssetBundleBuildInfo? remoteBuild;
-    bool agreed;
+    bool agreed, isWanted;
 
     /// <summary>1 when the local version is the older one, 0 for equal ones, -1 when it is newer or one of them makes no sense.</summary>
     public static int CompareVersion(string localVer, string remoteVer)
@@ -45,6 +45,7 @@ public sealed partial class GameMain
     IEnumerator UpdateContent()
     {
         PatchManager patches = PatchManager.Instance!;
+        isWanted = false;
         for (int releases = 1; ;)
         {
             Step(4);
@@ -54,37 +55,41 @@ public sealed partial class GameMain
             Step(5);
             yield return patches.InitializePatch(remoteBuild);
             if (patches.needUpDownloadWeb)
-            {
-                if (patches.PatchBytes > AskAbove)
-                    yield return Ask(TextOf(Update), Format(AskForUpdate, InMegabytes(patches.PatchBytes)), TextOf(Fetch), TextOf(NotNow));
-                else
-                    agreed = true;
-                if (!agreed)
-                    break;
-                view?.setStateTips(GameEnum.FirstLoadingState.DownloadFile);
-                yield return patches.UpdatePatch(ShowDownload);
-            }
+                yield return FetchUpdate(patches);
             if (patches.PatchFault == DownloadFault.None)
-            {
-                Step(6);
                 break;
-            }
             // A release has replaced the one that was being fetched.
             if (patches.PatchFault == DownloadFault.Gone && releases++ < MostReleases)
                 continue;
-            string why = patches.PatchFault switch
-            {
-                DownloadFault.Forged => TextOf(Forged),
-                DownloadFault.Disk => Format(NoRoom, InMegabytes(patches.PatchBytes), InMegabytes(patches.FreeBytes)),
-                _ => TextOf(BrokeOff),
-            };
-            yield return Ask(TextOf(Update), why, TextOf(TryAgain), TextOf(PlayAsItIs));
+            yield return Ask(TextOf(Update), WhyNot(patches), TextOf(TryAgain), TextOf(PlayAsItIs));
             if (!agreed)
                 break;
         }
         patches.Settle();
         view?.ResetProgress();
     }
+
+    IEnumerator FetchUpdate(PatchManager patches)
+    {
+        if (patches.PatchBytes > AskAbove && !isWanted)
+        {
+            yield return Ask(TextOf(Update), Format(AskForUpdate, InMegabytes(patches.PatchBytes)), TextOf(Fetch), TextOf(NotNow));
+            if (!agreed)
+                yield break;
+        }
+        isWanted = true;
+        view?.setStateTips(GameEnum.FirstLoadingState.DownloadFile);
+        yield return patches.UpdatePatch(ShowDownload);
+        if (patches.PatchFault == DownloadFault.None)
+            Step(6);
+    }
+
+    static string WhyNot(PatchManager patches) => patches.PatchFault switch
+    {
+        DownloadFault.Forged => TextOf(Forged),
+        DownloadFault.Disk => Format(NoRoom, InMegabytes(patches.PatchBytes), InMegabytes(patches.FreeBytes)),
+        _ => TextOf(BrokeOff),
+    };
 
     /// <summary>Asks the content server which build belongs to this version of the program; none when no server answers soon.</summary>
     IEnumerator LoadRemotoVersionList()

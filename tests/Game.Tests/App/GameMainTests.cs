@@ -52,6 +52,20 @@ public class GameMainTests
         Assert.Contains(test.Problems, p => p.Contains("Load zip failed: gamelua64") && p.Contains("not that of the file list"));
     }
 
+    [Theory]
+    [InlineData("1.2.3", "1.2.4", 1)]
+    [InlineData("1.10", "1.9", -1)]
+    [InlineData("1.2", "1.2.0", 1)]
+    [InlineData("1.2.0", "1.2", -1)]
+    [InlineData("2.0", "2.0", 0)]
+    [InlineData("1.x", "1.2", -1)]
+    public void Versions_compare_by_their_numbers(string local, string remote, int older)
+    {
+        using var test = new TestPeer();
+        using Peer.Scope _ = test.Peer.Enter();
+        Assert.Equal(older, GameMain.CompareVersion(local, remote));
+    }
+
     [Fact]
     public void The_loading_bar_glides_to_its_goal_and_jumps_to_its_end()
     {

@@ -1,6 +1,8 @@
 using System.Collections;
 using System.Security.Cryptography;
+using System.Text;
 using LastCamp.Game.App;
+using LastCamp.Game.Core;
 
 namespace LastCamp.Game.Tests.App;
 
@@ -166,6 +168,16 @@ public sealed class UpdateTests : IDisposable
         File.Delete(map);
         Start();
         Assert.Equal(next.Digest, Played());
+    }
+
+    [Fact]
+    public void An_update_that_has_no_room_is_not_begun()
+    {
+        byte[] list = Encoding.UTF8.GetBytes(Encoding.UTF8.GetString(server.Files[PackedContent.Root + AssetBundleFileManifest.NameOf(next.Digest)]).Replace("|100000|", "|999999999999999|"));
+        PackedContent.Offer(server, key, list);
+        Assert.Equal(DownloadFault.Disk, Start(wanted: File_Utils.ShortMD5(list)).Fault);
+        Assert.DoesNotContain(Fetched(), f => f.Name.StartsWith("map"));
+        Assert.Equal(packaged.Digest, Played());
     }
 
     [Fact]

@@ -61,6 +61,11 @@ public sealed partial class PatchManager
         PatchFault = DownloadFault.None;
         if (patch is null)
             yield break;
+        if (PatchBytes > FreeBytes)
+        {
+            Fail(DownloadFault.Disk, "there is no room for it");
+            yield break;
+        }
         yield return Fetch(patch.Files, onUpdateProgress);
         if (PatchFault != DownloadFault.None)
             yield break;
