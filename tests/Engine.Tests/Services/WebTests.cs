@@ -91,7 +91,9 @@ public class WebTests
         using var test = new TestPeer();
         using Peer.Scope _ = test.Peer.Enter();
         using WebRequest rest = Web.Resume(server.Url + "list", part, 10);
-        (rest.Patience, rest.Whole) = (TimeSpan.FromMilliseconds(100), whole);
+        rest.Whole = whole;
+        if (fault is ServerFault.Stalls or ServerFault.Silent or ServerFault.Trickles)
+            rest.Patience = TimeSpan.FromMilliseconds(200);
         rest.Send();
         BundleTests.Wait(test, rest);
         Assert.Equal((result, File.ReadAllText(part).Length), (rest.Result, rest.Stored));

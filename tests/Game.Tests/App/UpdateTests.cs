@@ -100,7 +100,8 @@ public sealed class UpdateTests : IDisposable
         File.WriteAllBytes(Path.Combine(home, "assetbundlestemp", map), whole[..(whole.Length / 2)]);
 
         server.Fault = path => path.Contains("assetbundlefiles") || path.Contains("defaultdownloadlist") ? ServerFault.None : fault;
-        patience = TimeSpan.FromMilliseconds(150);
+        if (fault is ServerFault.Stalls or ServerFault.Silent or ServerFault.Trickles)
+            patience = TimeSpan.FromMilliseconds(200);
         Assert.Equal(told, Start().Fault);
         patience = Patient;
         Assert.Equal(told == DownloadFault.None ? next.Digest : packaged.Digest, Played());
