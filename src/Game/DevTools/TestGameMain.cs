@@ -91,6 +91,8 @@ public sealed class TestGameMain : ComponentSingleton<TestGameMain>
         if (GameSettings.Instance.useAssetBundle)
         {
             yield return PatchManager.Instance!.Initialize(GameSettings.Instance.GetInitWebPath());
+            if (GameSettings.Instance.isLoadRemoteAsset)
+                yield return PatchManager.Instance.TakeNewest();
             yield return GameAssetManager.Instance!.LoadManifest();
         }
         yield return startLogic();

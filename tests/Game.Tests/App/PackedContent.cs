@@ -88,6 +88,7 @@ sealed class PackedContent : IDisposable
         string digest = File_Utils.ShortMD5(list);
         server.Files[Root + AssetBundleFileManifest.NameOf(digest)] = [.. list];
         server.Files[Root + AssetBundleFileManifest.SignatureNameOf(digest)] = ContentSignature.Sign(list, key.ExportPkcs8PrivateKeyPem());
+        server.Files[Root + AssetBundleConst.AssetBundleBuildInfo] = Encoding.UTF8.GetBytes($"{Build}|{digest}");
         server.Files["/web/Android__VersionList.json"] = Encoding.UTF8.GetBytes($$$"""{"DefaultVer":"1","1":{"timestamp":"{{{Build}}}","configMD5":"{{{digest}}}"}}""");
     }
 

@@ -46,6 +46,13 @@ public sealed class UpdateTests : IDisposable
     }
 
     [Fact]
+    public void Developers_take_the_newest_build_unasked()
+    {
+        Run(static patches => patches.TakeNewest(), null, null, null);
+        Assert.Equal(next.Digest, Played());
+    }
+
+    [Fact]
     public void Killed_before_any_change_of_the_disk_it_goes_on_with_every_byte_that_was_there()
     {
         int steps = 0;
@@ -192,7 +199,7 @@ public sealed class UpdateTests : IDisposable
         // While somebody plays, nothing changes.
         using PackedContent third = Build(3);
         third.Offer(server, key);
-        Run(online: false, null, null, during: () => Start(wanted: third.Digest));
+        Run(null, null, null, during: () => Start(wanted: third.Digest));
         Assert.Equal(next.Digest, Played());
         Start(wanted: third.Digest);
         Assert.Equal(third.Digest, Played());
@@ -247,13 +254,21 @@ public sealed class UpdateTests : IDisposable
 
     /// <summary>A start that takes what the server offers; gives what went wrong.</summary>
     (DownloadFault Fault, List<string> Problems) Start(Action<PatchManager>? prepare = null, Func<bool>? until = null, string? wanted = null) =>
-        Run(online: true, prepare, until, null, wanted);
+        Run(patches => Get(patches, wanted ?? next.Digest), prepare, until, null);
+
+    static IEnumerator Get(PatchManager patches, string digest)
+    {
+        yield return patches.InitializePatch(new AssetBundleBuildInfo("", digest));
+        if (patches.PatchFault == DownloadFault.None)
+            yield return patches.UpdatePatch(null);
+        patches.Settle();
+    }
 
     /// <summary>What a start without a server plays, after a look at every file.</summary>
     string Played()
     {
         string digest = "";
-        Run(online: false, null, null, during: () =>
+        Run(null, null, null, during: () =>
         {
             PatchManager patches = PatchManager.Instance!;
             digest = patches.Digest;
@@ -263,13 +278,13 @@ public sealed class UpdateTests : IDisposable
         return digest;
     }
 
-    (DownloadFault, List<string>) Run(bool online, Action<PatchManager>? prepare, Func<bool>? until, Action? during, string? wanted = null)
+    (DownloadFault, List<string>) Run(Func<PatchManager, IEnumerator>? update, Action<PatchManager>? prepare, Func<bool>? until, Action? during)
     {
         using var test = new TestPeer(packaged.Path, home);
         using Peer.Scope _ = test.Peer.Enter();
         ComponentTypes.Register(typeof(GameMain).Assembly);
         GameSettings settings = GameSettings.Instance;
-        (settings.isLoadRemoteAsset, settings.contentKey) = (online, key.ExportSubjectPublicKeyInfoPem());
+        (settings.isLoadRemoteAsset, settings.contentKey) = (update is not null, key.ExportSubjectPublicKeyInfoPem());
         var boot = new Node("Boot");
         PatchManager patches = boot.Add<PatchManager>();
         boot.Add<GameAssetManager>().setLocalUrlFun(patches.GetSignedFileLocalURL);
@@ -283,13 +298,8 @@ public sealed class UpdateTests : IDisposable
         {
             yield return patches.Initialize(server.Url + "web");
             prepare?.Invoke(patches);
-            if (online)
-            {
-                yield return patches.InitializePatch(new AssetBundleBuildInfo("", wanted ?? next.Digest));
-                if (patches.PatchFault == DownloadFault.None)
-                    yield return patches.UpdatePatch(null);
-                patches.Settle();
-            }
+            if (update is not null)
+                yield return update(patches);
             during?.Invoke();
             ended = true;
         }

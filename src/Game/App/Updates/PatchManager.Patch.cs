@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Text;
 
 namespace LastCamp.Game.App;
 
@@ -83,6 +84,17 @@ public sealed partial class PatchManager
         manifest = patch.Build;
         patch = null;
         Sweep();
+    }
+
+    /// <summary>Gets the newest build of the server, whatever version it is for, without asking anybody. Developers try out maps with it.</summary>
+    public IEnumerator TakeNewest()
+    {
+        using WebRequest newest = Small(AssetBundleConst.AssetBundleBuildInfo, LongestSignature);
+        yield return newest;
+        if (newest.Result == FetchResult.Ok)
+            yield return InitializePatch(new AssetBundleBuildInfo(Encoding.UTF8.GetString(newest.Data)));
+        yield return UpdatePatch(null);
+        Settle();
     }
 
     IEnumerator Fetch(List<AssetBundleFileInfo> files, Action<DownloadFileRequest>? onUpdateProgress)
