@@ -134,7 +134,7 @@ sealed class TestServer : IDisposable
             for (int i = 0; i < body.Length; i++)
             {
                 await stream.WriteAsync(body.AsMemory(i, 1), closed.Token);
-                await Task.Delay(20, closed.Token);
+                await Task.Delay(100, closed.Token);
             }
             return;
         }
