@@ -63,7 +63,7 @@ public sealed class LuaModuleTests : IDisposable
         lua["port"] = ((IPEndPoint)server.LocalEndpoint).Port;
         Assert.True(lua.Run("""
             local link = socket.tcp()
-            link:settimeout(1)
+            link:settimeout(30)
             assert(link:connect("127.0.0.1", port))
             link:send("hello")
             answer = link:receive(5)

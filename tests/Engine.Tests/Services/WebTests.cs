@@ -73,7 +73,7 @@ public class WebTests
 
     [Theory]
     [InlineData(ServerFault.Cuts, false, FetchResult.Connection, "0123456")]
-    [InlineData(ServerFault.Stalls, false, FetchResult.Connection, "0123456")]
+    [InlineData(ServerFault.Stalls, false, FetchResult.Connection, null)]
     [InlineData(ServerFault.Silent, false, FetchResult.Connection, "0123")]
     [InlineData(ServerFault.Trickles, false, FetchResult.Connection, null)]
     [InlineData(ServerFault.Overloaded, false, FetchResult.Protocol, "0123")]

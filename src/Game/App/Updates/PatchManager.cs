@@ -21,6 +21,7 @@ public sealed partial class PatchManager : ComponentSingleton<PatchManager>
     /// <summary>Finds out which content this device has, without any server.</summary>
     public IEnumerator Initialize(string webRoot)
     {
+        StopAll();
         rootURL = $"{webRoot}/{AssetBundleConst.AssetBundleFolderSigned}/";
         manifest = originManifest = ReadPackaged();
         triedInVain.Clear();
