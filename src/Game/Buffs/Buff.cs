@@ -5,7 +5,8 @@ namespace LastCamp.Game.Buffs;
 /// counts their life down, and sees that they undo what they did.
 /// </summary>
 [AutoRegistLua]
-public sealed class Buff : PoolObj
+[KeptAs<RePlayBuffDataInfo>(ByHand = "buffDataId")]
+public sealed partial class Buff : PoolObj
 {
     // Speed and invulnerability: what control resistance shortens, with buffs that have no second behaviour.
     const int LastShortened = 2;
@@ -330,11 +331,17 @@ public sealed class Buff : PoolObj
         buffData = null;
     }
 
-    /// <summary>Takes over what a snapshot says about a buff that was just added.</summary>
-    internal void Restore(RePlayBuffData record)
+    internal RePlayBuffDataInfo Note()
     {
-        intValue = record.intValue;
-        intValue2 = record.intValue2;
+        var record = new RePlayBuffDataInfo { BuffDataId = buffData!.BuffId };
+        Save(record);
+        return record;
+    }
+
+    /// <summary>Takes over what a snapshot says about a buff that was just added.</summary>
+    internal void Restore(RePlayBuffDataInfo record)
+    {
+        Load(record);
         foreach (BuffOneProp prop in propList)
             prop.onRestore();
     }

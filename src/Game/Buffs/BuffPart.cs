@@ -98,27 +98,21 @@ public sealed class BuffPart
     }
 
     /// <summary>Notes all buffs for a snapshot.</summary>
-    public void initRePlayBuffData(List<RePlayBuffData> list)
+    public void initRePlayBuffData(RepeatedField<RePlayBuffDataInfo> list)
     {
         foreach (Buff buff in BuffQueue)
         {
             if (!buff.isFinished)
-                list.Add(RePlayBuffData.Of(buff));
+                list.Add(buff.Note());
         }
     }
 
     /// <summary>Replaces all buffs by those of a snapshot.</summary>
-    public void SetRePlayBuffData(List<RePlayBuffData> list)
+    public void SetRePlayBuffData(RepeatedField<RePlayBuffDataInfo> list)
     {
         cancelALL();
-        foreach (RePlayBuffData record in list)
-        {
-            if (addBuff(record.buffDataId, record.casterPvpId, 0) is not { } buff)
-                continue;
-            buff.liftTime = record.liftTime;
-            buff.curAddCount = record.curAddCount;
-            buff.Restore(record);
-        }
+        foreach (RePlayBuffDataInfo record in list)
+            addBuff(record.BuffDataId, record.CasterPvpId, 0)?.Restore(record);
     }
 
     public void Reset() => cancelALL();

@@ -4,7 +4,8 @@ namespace LastCamp.Game.Objects;
 /// One animation layer of an object. It counts on logic steps when a clip loops and ends, so that this happens on the same frame for
 /// everybody, and hands the showing to the controller of the view body, if there is one.
 /// </summary>
-public sealed class AniPart
+[KeptAs<RePlayAniPartDataInfo>]
+public sealed partial class AniPart
 {
     const int Finished = -1;
 
@@ -15,7 +16,7 @@ public sealed class AniPart
     IAniCtrl? ctrl;
     AnimatorCtrl? animatorCtrl;
     AniData? endAniData;
-    float blendTime, time, playSpeed, totalTime;
+    float fBlendTime, time, playSpeed, totalTime;
     int loop;
     bool isPlay, isPause, playEndStop;
 
@@ -40,7 +41,7 @@ public sealed class AniPart
         obj = owner;
         Layer = layer;
         curAniName = "";
-        blendTime = 0.25f;
+        fBlendTime = 0.25f;
         time = 0;
         playSpeed = totalTime = 1;
         loop = Finished;
@@ -145,7 +146,7 @@ public sealed class AniPart
         curAniName = curAniName,
         nTotalTime = totalTime,
         fSpeed = playSpeed,
-        fBlendTime = blendTime,
+        fBlendTime = fBlendTime,
         nLoop = loop,
     };
 
@@ -165,30 +166,11 @@ public sealed class AniPart
     public bool hasAni(string name) => ctrl?.hasAni(name) ?? false;
     public int getAniID() => ctrl?.getAniID() ?? 0;
 
-    public void RePlayinitData(RePlayAniPartData record)
-    {
-        record.curAniName = curAniName;
-        record.fBlendTime = blendTime;
-        record.isPlay = isPlay;
-        record.time = time;
-        record.speed = playSpeed;
-        record.totalTime = totalTime;
-        record.loop = loop;
-        record.isPause = isPause;
-        record.playEndStop = playEndStop;
-    }
+    public void RePlayinitData(RePlayAniPartDataInfo record) => Save(record);
 
-    public void RePlaySetData(RePlayAniPartData record)
+    public void RePlaySetData(RePlayAniPartDataInfo record)
     {
-        curAniName = record.curAniName;
-        blendTime = record.fBlendTime;
-        isPlay = record.isPlay;
-        time = record.time;
-        playSpeed = record.speed;
-        totalTime = record.totalTime;
-        loop = record.loop;
-        isPause = record.isPause;
-        playEndStop = record.playEndStop;
+        Load(record);
         if (isPlay && curAniName.Length > 0)
             Show();
     }
@@ -202,7 +184,7 @@ public sealed class AniPart
     void Start(string name, float startTime, float total, float fSpeed, float blend, int loops)
     {
         curAniName = name;
-        blendTime = blend;
+        fBlendTime = blend;
         time = startTime;
         playSpeed = fSpeed;
         totalTime = total;
@@ -214,10 +196,10 @@ public sealed class AniPart
 
     void GoOn(float total, float fSpeed, float blend, int loops)
     {
-        bool changed = blend != blendTime;
+        bool changed = blend != fBlendTime;
         if (GetAnimator() is { } animator)
             changed |= fSpeed != playSpeed || fSpeed != animator.Get(AniSpeedId(Layer));
-        blendTime = blend;
+        fBlendTime = blend;
         speed = fSpeed;
         totalTime = total;
         loop = loops;
@@ -235,7 +217,7 @@ public sealed class AniPart
         bool animator = isAnimator();
         if (animator)
             obj!.setAniSpeed(playSpeed, Layer);
-        ctrl.play(curAniName, time, animator ? 1 : playSpeed, blendTime, totalTime);
+        ctrl.play(curAniName, time, animator ? 1 : playSpeed, fBlendTime, totalTime);
     }
 
     void End()

@@ -1,8 +1,10 @@
+using Google.Protobuf.Collections;
 using LastCamp.Game.Buffs;
 using LastCamp.Game.Core;
 using LastCamp.Game.FrameSync;
 using LastCamp.Game.Objects;
 using LastCamp.Game.Tests.Players;
+using ProtoNet;
 
 namespace LastCamp.Game.Tests.Buffs;
 
@@ -182,7 +184,7 @@ public class BuffLifeTests
         here.GetBuffPart().SynUpdate();
         Assert.Equal((10500, 1000, 200), (here.charData.movePoint, here.charData.Add_Rate_Gun, here.charData.HpMax));
 
-        List<RePlayBuffData> notes = [];
+        RepeatedField<RePlayBuffDataInfo> notes = [];
         here.GetBuffPart().initRePlayBuffData(notes);
         there.GetBuffPart().SetRePlayBuffData(notes);
         // Written after the buffs, as a snapshot does.

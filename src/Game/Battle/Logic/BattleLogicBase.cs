@@ -5,6 +5,7 @@ namespace LastCamp.Game.Battle;
 /// orders a phase; every peer then hears of it here and calls the mode's hook.
 /// </summary>
 [AutoRegistLua]
+[KeptAs<RePlayLogicDataInfo>]
 public abstract partial class BattleLogicBase : IBattleLogic
 {
     const int SeedTable = 10000;

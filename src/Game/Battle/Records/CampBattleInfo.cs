@@ -2,7 +2,8 @@ namespace LastCamp.Game.Battle;
 
 /// <summary>One side of the battle.</summary>
 [AutoRegistLua]
-public sealed class CampBattleInfo
+[KeptAs<RePlayCampDataInfo>]
+public sealed partial class CampBattleInfo
 {
     public int KillTimes;
     public int WinRoundTimes;

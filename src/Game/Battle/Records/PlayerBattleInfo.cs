@@ -3,6 +3,7 @@ namespace LastCamp.Game.Battle;
 /// <summary>What one player, human or bot, brings into the battle and does in it: loadout, presence, statistics, control settings.</summary>
 [AutoRegistLua]
 [KeptAs<PlayerInfo>(ByHand = "RoleID GunList WeaponMain01 SpecialWeapon CharacterInfoList")]
+[KeptAs<RePlayPlayerBattleDataInfo>]
 public sealed partial class PlayerBattleInfo
 {
     public string UID = "";

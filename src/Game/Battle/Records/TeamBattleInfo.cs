@@ -2,7 +2,8 @@ namespace LastCamp.Game.Battle;
 
 /// <summary>The players who came into the battle together, and what they reached.</summary>
 [AutoRegistLua]
-public sealed class TeamBattleInfo
+[KeptAs<RePlayTeamDataInfo>]
+public sealed partial class TeamBattleInfo
 {
     public int KillTimes;
     public int WinRoundTimes;

@@ -209,23 +209,23 @@ public sealed class RavlenPart
     public void checkAddCount() { }
 
     /// <summary>Notes the slots for a replay.</summary>
-    public void initRePlayBuffData(List<RePlayBuffData> list)
+    public void initRePlayBuffData(RepeatedField<RePlayBuffDataInfo> list)
     {
         foreach (Buff? buff in m_BuffList)
         {
             if (buff is { isFinished: false })
-                list.Add(RePlayBuffData.Of(buff));
+                list.Add(buff.Note());
         }
     }
 
     /// <summary>Fills the slots from the restored anger; their buffs take their notes from the replay.</summary>
-    public void SetRePlayBuffData(List<RePlayBuffData> list)
+    public void SetRePlayBuffData(RepeatedField<RePlayBuffDataInfo> list)
     {
         ClearBuff();
         RavlenBuffChk();
-        foreach (RePlayBuffData record in list)
+        foreach (RePlayBuffDataInfo record in list)
         {
-            if (m_BuffRavlenIDDic.TryGetValue(record.ravlenID, out Buff? buff))
+            if (m_BuffRavlenIDDic.TryGetValue(record.RavlenID, out Buff? buff))
                 buff.Restore(record);
         }
     }

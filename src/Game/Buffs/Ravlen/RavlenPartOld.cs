@@ -202,25 +202,24 @@ public sealed class RavlenPartOld
         (data.ravlenBuffId1, data.ravlenWeaponBuffId, data.ravlenBuffId2, data.ravlenBuffId3) = (chosen[0], chosen[1], chosen[2], chosen[3]);
     }
 
-    public void initRePlayBuffData(List<RePlayBuffData> list)
+    public void initRePlayBuffData(RepeatedField<RePlayBuffDataInfo> list)
     {
         foreach (Buff buff in m_BuffList)
-            list.Add(RePlayBuffData.Of(buff));
+            list.Add(buff.Note());
     }
 
-    public void SetRePlayBuffData(List<RePlayBuffData> list)
+    public void SetRePlayBuffData(RepeatedField<RePlayBuffDataInfo> list)
     {
         ClearBuff();
-        foreach (RePlayBuffData record in list)
+        foreach (RePlayBuffDataInfo record in list)
         {
-            if (AddRavlenBuffById(record.ravlenID, record.casterPvpId, record.curAddCount, true) is { } buff)
+            if (AddRavlenBuffById(record.RavlenID, record.CasterPvpId, record.CurAddCount, true) is { } buff)
             {
-                buff.liftTime = record.liftTime;
                 buff.Restore(record);
             }
             else
             {
-                DebugLog.LogError("buff is null. ravlenID=", record.ravlenID);
+                DebugLog.LogError("buff is null. ravlenID=", record.RavlenID);
             }
         }
         checkAddCount();

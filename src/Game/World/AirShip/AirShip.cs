@@ -4,6 +4,7 @@ namespace LastCamp.Game.World;
 /// Flies everybody over the map in a straight line. While it is inside the course circle people may jump; whoever stays is pushed out at its end.
 /// </summary>
 [AutoRegistLua]
+[KeptAs<RePlayAirShipDataInfo>(ByHand = "Exist StartPositionX StartPositionY StartPositionZ EndPositionX EndPositionY EndPositionZ Players MaxSeatIndex")]
 public sealed partial class AirShip : Component
 {
     public const string Model = "Item/AirShip/AirShip";

@@ -48,7 +48,7 @@ public sealed partial class PoisonCircle
         if (index != CurrentIndex)
             DebugLog.LogError("缩圈开始下标错误 CurrentIndex", CurrentIndex, "Index", index);
         DebugLog.Log("毒圈-开始缩圈", id, index);
-        shrinkStartCenter = OutterCenter;
+        ShrinkStartCenter = OutterCenter;
         shrinkStartRadius = OutterRadius;
         Enter(PoisonCircleStatus.Shrink);
         EventCenter.sendForLua(SystemEvent.ON_POISON_CIRCLE_SHRINK_START, ID, index);
@@ -60,7 +60,7 @@ public sealed partial class PoisonCircle
         if (MathHelper.HorizontalDistance(OutterCenter, InnerCenter) <= 0)
             return;
         float t = SimMath.Clamp01(Elapsed / Stage.ShrinkTime);
-        OutterCenter = SimMath.Lerp(shrinkStartCenter, InnerCenter, t);
+        OutterCenter = SimMath.Lerp(ShrinkStartCenter, InnerCenter, t);
         OutterRadius = SimMath.Lerp(shrinkStartRadius, InnerRadius, t);
         EventCenter.sendForLua(SystemEvent.ON_POISON_CIRCLE_SHRINKING, ID);
     }
@@ -87,7 +87,7 @@ public sealed partial class PoisonCircle
 
     /// <summary>Takes over the state of a snapshot.</summary>
     public void Sync(PoisonCircleStatus status, int index, V3 outterCenter, float outterRadius, V3 innerCenter, float innerRadius,
-        V3 shrinkStartCenter, float shrinkStartRadius, int lastActionFrameId, List<SafeArea> safeAreas)
+        V3 ShrinkStartCenter, float shrinkStartRadius, int lastActionFrameId, List<SafeArea> safeAreas)
     {
         Status = status;
         CurrentIndex = index;
@@ -95,7 +95,7 @@ public sealed partial class PoisonCircle
         OutterRadius = outterRadius;
         InnerCenter = innerCenter;
         InnerRadius = innerRadius;
-        this.shrinkStartCenter = shrinkStartCenter;
+        this.ShrinkStartCenter = ShrinkStartCenter;
         this.shrinkStartRadius = shrinkStartRadius;
         LastActionFrameId = lastActionFrameId;
         this.safeAreas = safeAreas;
@@ -104,7 +104,7 @@ public sealed partial class PoisonCircle
 
     public void GetShrinkStart(out V3 center, out float radius)
     {
-        center = shrinkStartCenter;
+        center = ShrinkStartCenter;
         radius = shrinkStartRadius;
     }
 }

@@ -5,6 +5,8 @@ namespace LastCamp.Game.World;
 /// The side that decides lets each step happen; on the battle server it becomes a command that all peers run in the same frame.
 /// </summary>
 [AutoRegistLua]
+[KeptAs<RePlayPoisonCircleDataInfo>(ByHand = "SceneID Index OutterCenterX OutterCenterY OutterCenterZ InnerCenterX InnerCenterY InnerCenterZ "
+    + "ShrinkStartX ShrinkStartY ShrinkStartZ SafeAreas")]
 public sealed partial class PoisonCircle : Component
 {
     const int Ring = 8;
@@ -14,7 +16,7 @@ public sealed partial class PoisonCircle : Component
     public List<PoisonCircleParameters> parameters = [];
     public List<SafeArea> safeAreas = [];
 
-    V3 shrinkStartCenter, lastCenter;
+    V3 lastCenter;
     float shrinkStartRadius, lastRadius;
 
     /// <summary>A step was sent as a command and has not come back yet.</summary>
@@ -27,6 +29,7 @@ public sealed partial class PoisonCircle : Component
     public V3 OutterCenter { get; private set; }
     public float OutterRadius { get; private set; }
     public V3 InnerCenter { get; private set; }
+    public V3 ShrinkStartCenter { get; private set; }
     public float InnerRadius { get; private set; }
     public PoisonCircleStatus Status { get; private set; }
     public int LastActionFrameId { get; private set; } = -1;
