@@ -74,7 +74,7 @@ public class OrderTests
         { "274: 101 108001002 102", o => o.addCreatBuff(101, 108001002, 102) },
         { "277: 101 40 1 25", o => o.addSyncBattleCoin(101, 40, 1) },
         { "278: 101 2", o => o.addSyncRevengel(101, 2) },
-        { "279: 300600001 101 60 1", o => o.SpendSyncBattleCoin(300600001, 101, 60, 1) },
+        { "279: 300600001 101 60 1 17", o => o.SpendSyncBattleCoin(300600001, 101, 60, 1) },
         { "281: 101", o => o.addSyncHelpReive(101) },
         { "282: 101 102 30 40", o => o.addSyncOpenMiniMap(101, 102, 30, 40) },
         { "283: 101 8 2 1005", o => o.addSyncBagItem(101, 8, 2, 1005) },

@@ -117,20 +117,11 @@ public class Grenade : BattleItem
         if (owner.GetBagPart().GetItemById(getItemId(), getItemPvpId()) is Grenade next)
         {
             UseItem(1);
-            TakeNext(owner, next);
+            weapons.EquipGrenade(next);
             return;
         }
         weapons.EquipWeapon();
         UseItem(1);
-    }
-
-    static void TakeNext(Player owner, Grenade next)
-    {
-        // Played alone, the command would come before the arm is down, and be refused.
-        if (GameSettings.isMultiplayer)
-            owner.GetCmdPart().On_KeyStateClientFirst(GameEnum.KeyInput.UseItem, next.getItemPvpId(), 0);
-        else
-            owner.weaponSystem.EquipGrenade(next);
     }
 
     protected void Launch(V3 pos, V3 vec, float radius)

@@ -17,7 +17,8 @@ public partial class SyncServerGameFrame
     }
 
     /// <param name="IsSucceed">0 when bought, 1 when refused.</param>
-    public void SpendSyncBattleCoin(int itemId, int Pvpid, int totalCount, int IsSucceed) => Give(SynCmdType.SyncSpendBattleCoin, itemId, Pvpid, totalCount, IsSucceed);
+    public void SpendSyncBattleCoin(int itemId, int Pvpid, int totalCount, int IsSucceed) =>
+        Give(SynCmdType.SyncSpendBattleCoin, itemId, Pvpid, totalCount, IsSucceed, RandomSeed.inst.GetSeedIndex(GameEnum.RandomType.Shop));
 
     /// <param name="status">0 too late, 1 somebody else was faster, 2 revenge.</param>
     public void addSyncRevengel(int pvpId, int status) => Give(SynCmdType.SyncRevenge, pvpId, status);
@@ -40,8 +41,7 @@ static partial class SyncCmd
         switch (m.CmdType)
         {
             case SynCmdType.SteryShopCreat:
-                if (Follows)
-                    RandomSeed.inst.SetSeedIndex(GameEnum.RandomType.Shop, m.Value1);
+                DrawFrom(m.Value1);
                 SteryShopManager.Instance.BeginShop();
                 return true;
             case SynCmdType.SyncBattleCoin:
@@ -53,6 +53,7 @@ static partial class SyncCmd
             case SynCmdType.SyncSpendBattleCoin:
                 if (Follows)
                     Info(m.Value2)?.battleCoinCount = m.Value3;
+                DrawFrom(m.Value5);
                 Find(m.Value2)?.GetSteryShopPart().BuyInfoCallBack(m.Value1, m.Value2, m.Value4);
                 if (IsWatched(m.Value2))
                     EventCenter.sendForLua(SystemEvent.ON_SPEND_BATTLE_COIN);
@@ -80,6 +81,9 @@ static partial class SyncCmd
                 return false;
         }
     }
+
+    /// <summary>Only who decides draws where purchases fall, so the next offer has to begin at the same place for all.</summary>
+    static void DrawFrom(int cursor) => RandomSeed.inst.SetSeedIndex(GameEnum.RandomType.Shop, cursor);
 
     static void TellRevenge(int status)
     {
