@@ -57,18 +57,9 @@ static partial class SyncCmd
                 case SynCmdType.SyncPos:
                     Correct(player, m);
                     return true;
-                case SynCmdType.BulletHit or SynCmdType.SkillHit when Find(m.Value4) is null:
-                    return true;
-                case SynCmdType.BulletHit:
-                    SyncChkHPStaminaAnger(player, m);
-                    break;
-                case SynCmdType.KeyState when !IsPossible(player, m):
-                    return true;
-                case SynCmdType.SyncSpringJump when m.SerValue1 != (int)GameEnum.BoardType.Portal:
-                    player.ChangeState(GameEnum.CharState.Char_Idle, null, false);
-                    break;
+                default:
+                    return player.GetCmdPart().Do(m);
             }
-            return player.GetCmdPart().Do(m);
         }
         catch (Exception e)
         {

@@ -44,6 +44,14 @@ public sealed class CmdEvt_Char_Board() : CmdEvt<CmdEvt_Char_Board>(SynCmdType.S
         return this;
     }
 
+    /// <summary>Boards throw whoever steps on them, whatever he was doing.</summary>
+    internal override bool Settle(BattleCmdMsg m)
+    {
+        if (m.SerValue1 != (int)GameEnum.BoardType.Portal)
+            character!.ChangeState(GameEnum.CharState.Char_Idle, null, false);
+        return true;
+    }
+
     protected override void Fields(ref CmdValues v)
     {
         int type = (int)boardType;

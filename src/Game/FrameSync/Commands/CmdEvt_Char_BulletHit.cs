@@ -22,6 +22,18 @@ public sealed class CmdEvt_Char_BulletHit() : CmdEvt<CmdEvt_Char_BulletHit>(SynC
         return this;
     }
 
+    /// <summary>With each hit the shooter's own state meets that of the server again.</summary>
+    internal override bool Settle(BattleCmdMsg m)
+    {
+        if (ObjManager.Instance.GetCharacterByPvpId(m.Value4) is null)
+            return false;
+        CharData shooter = character!.charData;
+        if (Decides)
+            (m.SerValue2, m.SerValue3, m.SerValue4) = (shooter.HPCur, shooter.StaminaCur, shooter.AngerCur);
+        (shooter.HPCur, shooter.StaminaCur, shooter.AngerCur) = (m.SerValue2, m.SerValue3, m.SerValue4);
+        return true;
+    }
+
     public override bool Do_CmdEvent()
     {
         CharData attacker = character!.charData;

@@ -19,6 +19,8 @@ public sealed class CmdEvt_Char_SkillHit() : CmdEvt<CmdEvt_Char_SkillHit>(SynCmd
         return this;
     }
 
+    internal override bool Settle(BattleCmdMsg m) => ObjManager.Instance.GetCharacterByPvpId(m.Value4) is not null;
+
     public override bool Do_CmdEvent()
     {
         if (ObjManager.Instance.GetCharacterByPvpId(beaterPvpId) is not { } target)

@@ -1,7 +1,7 @@
 namespace LastCamp.Game.FrameSync;
 
 /// <summary>A key, or anything else that a character does with a kind and two numbers. The kinds are those of <see cref="GameEnum.KeyInput"/>.</summary>
-public class CmdEvt_KeyState : CmdEvt<CmdEvt_KeyState>
+public partial class CmdEvt_KeyState : CmdEvt<CmdEvt_KeyState>
 {
     const int SelfKnockDownDamage = 999;
 

@@ -1,7 +1,11 @@
 namespace LastCamp.Game.FrameSync;
 
 /// <summary>A key that the own client applies before the server answers.</summary>
-public sealed class CmdEvt_KeyStateClientFirst() : CmdEvt_KeyState(SynCmdType.KeyStateClientFirst, predicted: true);
+public sealed class CmdEvt_KeyStateClientFirst() : CmdEvt_KeyState(SynCmdType.KeyStateClientFirst, predicted: true)
+{
+    /// <summary>It has happened already where it was raised.</summary>
+    internal override bool Settle(BattleCmdMsg m) => true;
+}
 
 public sealed partial class CmdPart
 {

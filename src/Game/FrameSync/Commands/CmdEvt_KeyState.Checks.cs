@@ -1,0 +1,125 @@
+namespace LastCamp.Game.FrameSync;
+
+// What the battle server knows better than a player's device. It writes its verdict, or its own numbers, into the command; everybody else
+// takes them from there.
+public partial class CmdEvt_KeyState
+{
+    const float Reach = 3;
+    const int MostRoundsOff = 10;
+
+    internal override bool Settle(BattleCmdMsg m)
+    {
+        switch (m.Value1)
+        {
+            case GameEnum.KeyInput.PickUp:
+                return Verdict(m, Decides && SyncChkItemDic(m));
+            case GameEnum.KeyInput.OpenBattleBox:
+                return Verdict(m, Decides && SyncChkBuildingDic(m));
+            case GameEnum.KeyInput.UseItem:
+                return Verdict(m, Decides && SyncChkUseItem(m));
+            case GameEnum.KeyInput.Rescue:
+                if (Decides)
+                    m.Value6 = SyncChkRescueEnable(m) ? 1 : 0;
+                return m.Value6 != 0;
+            case GameEnum.KeyInput.Reload:
+                SyncChkGunSeed(m);
+                return true;
+            case GameEnum.KeyInput.Skill_1 or GameEnum.KeyInput.Skill_2:
+                SyncChkSkill(m);
+                return true;
+            case GameEnum.KeyInput.SyncBullet:
+                SyncBulletNum(m);
+                return true;
+            case GameEnum.KeyInput.SpendBattleCoins:
+                // Nobody shops on somebody else's account.
+                m.Value3 = character!.charData.PvpId;
+                return true;
+            default:
+                return true;
+        }
+    }
+
+    static bool Verdict(BattleCmdMsg m, bool isPossible)
+    {
+        if (Decides)
+            m.SerValue1 = isPossible ? 1 : 0;
+        return m.SerValue1 != 0;
+    }
+
+    bool SyncChkItemDic(BattleCmdMsg m)
+    {
+        if (m.Value2 == 0 || ObjManager.Instance.GetItemByPvpId(m.Value2) is not { } item)
+            return m.Value3 == 1;
+        if (item.chkCanPickUp() && character!.getBodyDic(item.nodeTrans.Position, 0, false) <= item.itemData.ColRadius + Reach)
+            return true;
+        DebugLog.LogError("SyncChkItemDic err", character!.charData.PvpId, m.Value2, item.nodeTrans.Position, "ownerPlayerPvpId=", item.ownerPlayer?.charData.PvpId ?? 0);
+        item.ServerSyncSend();
+        return false;
+    }
+
+    bool SyncChkBuildingDic(BattleCmdMsg m)
+    {
+        if (ObjManager.Instance.GetBuildingByPvpId(m.Value2) is not { } building)
+            return false;
+        if (building.chkCanOpen() && MyMath.withinSightNoY(character!.trans.Position, building.trans.Position, building.trans.Forward, Reach, 180) >= 0)
+            return true;
+        building.ServerSyncSend();
+        return false;
+    }
+
+    bool SyncChkUseItem(BattleCmdMsg m)
+    {
+        BagPart bag = character!.GetBagPart();
+        if (((m.Value2 >= 1 ? bag.GetItemByPvpId(m.Value2) : null) ?? (m.Value3 >= 1 ? bag.GetItemById(m.Value3) : null)) is not BattleItem item)
+        {
+            DebugLog.LogError("获取Item失败", m.Value2, m.Value3);
+            return false;
+        }
+        if (item.getItemCount() >= 1)
+            return true;
+        item.ServerSyncSend();
+        return false;
+    }
+
+    bool SyncChkRescueEnable(BattleCmdMsg m) =>
+        ObjManager.Instance.GetCharacterByPvpId(m.Value2) is { } mate && (mate != character || character.charData.canHelpMySelf)
+        && mate.charData.camp == character!.charData.camp && mate.GetCurStateID() == GameEnum.CharState.Char_NearDeath
+        && character.charData.currentBaseAction is not (GameEnum.ActionLabel.Rescue or GameEnum.ActionLabel.RescueSelf)
+        && mate.charData.currentBaseAction != GameEnum.ActionLabel.BeRescued
+        && SimMath.Distance(character.nodeTrans.Position, mate.nodeTrans.Position) < mate.charData.GetRescueItem()?.RescueDistance;
+
+    /// <summary>A reload is where the draws for spread, and both counts of rounds, meet again.</summary>
+    void SyncChkGunSeed(BattleCmdMsg m)
+    {
+        int stream = character!.charData.PvpId;
+        Weapon_GunData? gun = character.weaponSystem.getActiveGun()?.gunD;
+        if (Decides)
+            (m.Value4, m.Value5, m.Value6) = (RandomSeed.inst.GetSeedIndex(stream), gun?.CurrentMagzine ?? 0, gun?.CurrentBackMagzine ?? 0);
+        RandomSeed.inst.SetSeedIndex(stream, m.Value4);
+        if (gun is not null)
+            (gun.CurrentMagzine, gun.CurrentBackMagzine) = (m.Value5, m.Value6);
+    }
+
+    void SyncChkSkill(BattleCmdMsg m)
+    {
+        CharData data = character!.charData;
+        if (Decides)
+            (m.Value4, m.Value5, m.Value6) = ((int)(SimMath.ReadEuler(character.nodeTrans.Rotation).Y * 1000), data.StaminaCur, data.AngerCur);
+        character.GetMovePart().SetRotation(m.Value4 / 1000f, true);
+        (data.StaminaCur, data.AngerCur) = (m.Value5, m.Value6);
+    }
+
+    /// <summary>A person's device counts his rounds; the server believes it while the difference is small.</summary>
+    void SyncBulletNum(BattleCmdMsg m)
+    {
+        if (character!.weaponSystem.getActiveGun()?.gunD is not { } gun)
+            return;
+        if (Decides)
+        {
+            bool wrong = Math.Abs(gun.CurrentMagzine - m.Value2) > MostRoundsOff;
+            (m.SerValue1, m.Value2) = (wrong ? 1 : 0, wrong ? gun.CurrentMagzine : m.Value2);
+        }
+        if (!character.charData.isMyPlayer || m.SerValue1 == 1)
+            gun.CurrentMagzine = m.Value2;
+    }
+}
