@@ -193,8 +193,9 @@ public sealed class PlayTests : IDisposable
             TakeOut(Own, by: killer);
             game.Hands.Buttons.Clear();
             game.Wait(1.5f);
-            V3 seen = eye.ToViewport(killer.nodeTrans.Position);
+            V3 chest = killer.nodeTrans.Position + new V3(0, 1.4f, 0), seen = eye.ToViewport(chest);
             Assert.True(seen is { X: > 0.5f and < 0.9f, Y: > 0.2f and < 0.8f, Z: > 0 }, $"The killer is seen at {seen}");
+            Assert.False(PhysicsHelper.Linecast(eye.Node.Position, chest, LayerHelper.GetGroundLayerMask()), "Something hides the killer");
 
             game.PlayUntil(() => !IsOpen("Death"));
             game.Wait(1);
