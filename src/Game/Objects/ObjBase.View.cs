@@ -11,7 +11,6 @@ public partial class ObjBase
     public bool ChkCameraSetRanderVisibe;
 
     bool mShaderIsNoLOD;
-    float lastAlpha = 1;
     bool showWhenLoaded;
     Overrides? matBlock;
 
@@ -23,6 +22,9 @@ public partial class ObjBase
 
     /// <summary>Under which name the body rests while nobody uses it. Bodies of one name are alike.</summary>
     protected virtual string BodyName => poolname;
+
+    /// <summary>How solid it is shown, from 0 to 1, also when its body loads later.</summary>
+    protected float Alpha { get; private set; } = 1;
 
     /// <summary>The object stands in a menu scene.</summary>
     public bool isUI_Show { get; set; }
@@ -95,6 +97,7 @@ public partial class ObjBase
     public virtual void onViewLoadFin()
     {
         initViewFin = true;
+        viewNode?.SetTransparent(Alpha);
         aniBasePart?.initCtrl();
         ReName();
         if (showWhenLoaded && viewNode is not null)
@@ -153,10 +156,8 @@ public partial class ObjBase
 
     public virtual void SetTransparent(float alpha)
     {
-        if (viewNode is null || alpha == lastAlpha)
-            return;
-        lastAlpha = alpha;
-        viewNode.SetTransparent(alpha);
+        Alpha = alpha;
+        viewNode?.SetTransparent(alpha);
     }
 
     /// <summary>Values that the view's materials take from this object.</summary>

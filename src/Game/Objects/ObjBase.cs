@@ -162,7 +162,7 @@ public partial class ObjBase : PoolObj, IWorldObject
         }
         grounded = needFall = false;
         ForgetGround();
-        lastAlpha = 1;
+        Alpha = 1;
         moveSpeed = UsualMoveSpeed;
         events?.ClearAllEvent();
     }

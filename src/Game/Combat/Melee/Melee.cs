@@ -25,6 +25,12 @@ public class Melee : Weapon
         base.ShowOrHideWeapon(active);
     }
 
+    public override void SetTransparent(float alpha)
+    {
+        base.SetTransparent(alpha);
+        subMelee?.SetTransparent(alpha);
+    }
+
     public override void EquipWeaponRightHand(Player player)
     {
         Carry(player, inHand: true);
@@ -77,6 +83,7 @@ public class Melee : Weapon
         if (subMelee is not null || meleeData is not { subUrlPath.Length: > 0 } data)
             return;
         subMelee = ObjManager.Instance.CreatObjBase(data.subUrlPath, null, 0, GameEnum.ObjType.Obj, true, false);
+        subMelee.SetTransparent(Alpha);
         subMelee.checkInView();
     }
 

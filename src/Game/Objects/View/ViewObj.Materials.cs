@@ -90,7 +90,16 @@ public sealed partial class ViewObj
         }
     }
 
+    /// <summary>1 is solid. What loads or is fitted later takes it on.</summary>
     public void SetTransparent(float alpha)
+    {
+        if (alpha == this.alpha)
+            return;
+        this.alpha = alpha;
+        ApplyTransparency();
+    }
+
+    void ApplyTransparency()
     {
         const float SourceAlpha = 5, OneMinusSourceAlpha = 10;
         bool transparent = alpha < 1;

@@ -2,15 +2,17 @@ namespace LastCamp.Game.Objects;
 
 public sealed partial class ViewObj
 {
-    /// <summary>The renderers to switch; without any given, all active ones of the model.</summary>
+    /// <summary>The renderers to switch; without any given, all of the model. A gun may load while its bearer is hidden.</summary>
     public void SetRenderers(Renderer[]? renderers)
     {
         RevertRenderProperties();
-        cachedRenderers = renderers ?? Active<Renderer>();
+        cachedRenderers = renderers ?? All<Renderer>(inactive: true);
         UpdateLayers();
         UpdateShadowCaster();
         UpdateLODGroups();
         UpdateMaterials();
+        if (alpha < 1)
+            ApplyTransparency();
     }
 
     /// <summary>Shows or hides the model by the object's wish.</summary>
@@ -82,10 +84,10 @@ public sealed partial class ViewObj
         }
     }
 
-    T[] Active<T>() where T : Component
+    T[] All<T>(bool inactive) where T : Component
     {
         List<T> found = ListPool<T>.Get();
-        gameObj.AllBelow(found, inactive: false);
+        gameObj.AllBelow(found, inactive);
         T[] all = [.. found];
         ListPool<T>.Release(found);
         return all;

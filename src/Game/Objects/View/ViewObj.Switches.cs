@@ -151,7 +151,7 @@ public sealed partial class ViewObj
     public void UpdateLODGroups()
     {
         ClearLODGroups();
-        lodGroups = Active<LodGroup>();
+        lodGroups = All<LodGroup>(inactive: false);
         UpdateForceLODLevel();
     }
 

@@ -26,6 +26,7 @@ public sealed partial class ViewObj : PoolObj, IWorldObject
     bool isTrailObj;
     bool renderVisible = true;
     bool isVisible = true;
+    float alpha = 1;
     DynamicCullingObject? cullingComponent;
 
     public ViewObj() => gameObj = new Node(_name);
@@ -262,6 +263,7 @@ public sealed partial class ViewObj : PoolObj, IWorldObject
         isDead = true;
         logicObj = null;
         forceLODLevel = -1;
+        SetTransparent(1);
         RemoveDynamicCulling();
         ClearLODGroups();
         RevertRenderProperties();
