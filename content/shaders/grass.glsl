@@ -28,7 +28,8 @@ void main() {
     float far = distance(place.xyz, eye.xyz);
     // Blades are thinned out, and those left get broader.
     float share = min(1., pow(_Place.y / max(far, .1), 1.4)) * smoothstep(1., .8, far / _Place.x) * _Place.z + 1e-6;
-    float size = place.w * clamp((share - nature.z) / share * 5., 0., 1.);
+    // Right before the eye it would hide everything, above all the own fighter.
+    float size = place.w * clamp((share - nature.z) / share * 5., 0., 1.) * smoothstep(1., 2.4, far);
     vec3 p = vec3(inPosition.x * nature.y - inPosition.z * nature.x, inPosition.y, inPosition.x * nature.x + inPosition.z * nature.y);
     p.xz *= (TIER == 0 ? 1.3 : 1.) + far * .03;
     p = p * size + place.xyz;
