@@ -7,6 +7,7 @@ local Watch = Part.new "watching watchname watchwait"
 
 -- Seconds for which the camera stays with the fallen.
 local OWN_END, MATES_END = 6, 2
+local KEYS, LEAST_WIDTH = 240, 700 -- the keys on both sides of the name need room, too
 
 function Watch:start()
     self.stay = {}
@@ -68,6 +69,7 @@ function Watch:update()
     end
     if self:changed("who", self.me.PvpId) then
         self.watchname.Value = self.me.PvpId == self.now.OwnId and tr "Taken out" or tr("Watching {0}", Names.fighter(self.me.PvpId))
+        self.watching.Rect.Size = { x = math.max(self.watchname.Preferred.x + KEYS, LEAST_WIDTH), y = self.watching.Rect.Size.y }
     end
     if self:changed("wait", math.ceil(self.round.ReturnWait)) then self.watchwait.Value = self:outlook() end
 end
