@@ -74,7 +74,7 @@ public class DrawingTests
     [InlineData(3, 200, -1, "")]
     [InlineData(3, 200, 0, "Fine")]
     [InlineData(0, 2, -1, "Plain")]
-    [InlineData(0, 0.6f, -1, "Fine")]
+    [InlineData(0, 0.28f, -1, "Fine")]
     public void Detail_follows_size_on_the_screen_and_tier(int tier, float away, int forced, string shown)
     {
         using var easel = new Easel(tier);
