@@ -213,6 +213,26 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
+    public void A_shot_widens_the_picture_and_moves_it_along_the_aim_alone()
+    {
+        using Peer.Scope _ = game.Enter();
+        game.GoInto(Training);
+        game.Wait(2);
+        Camera eye = CameraManager.Instance!.cam!;
+        float usual = eye.Fov;
+        var shown = new List<(V3 Place, float Fov)>();
+        Peer.Current.Get<Drawing>().FrameBegins += () => shown.Add((eye.Node.LocalPosition, eye.Fov));
+        game.Hands.Buttons.Add(MouseButton.Left);
+        game.Wait(1);
+        Assert.True(Own.weaponSystem.getActiveGun()!.gunD.CurrentMagzine < 28);
+        Assert.All(shown, picture => Assert.Equal((0, 0), (picture.Place.X, picture.Place.Y)));
+        Assert.InRange(shown.Max(picture => picture.Fov), usual + 0.3f, usual + 3.5f);
+        // Raising the gun brings the rig half a metre nearer at once, the picture hardly.
+        Assert.InRange(shown.Min(picture => picture.Place.Z), -0.8f, -0.3f);
+        Assert.Equal((default, usual), (eye.Node.LocalPosition, MathF.Round(eye.Fov)));
+    }
+
+    [Fact]
     public void The_result_of_an_elimination_is_that_of_its_last_round()
     {
         const int Rounds = 5;

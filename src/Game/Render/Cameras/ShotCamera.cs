@@ -36,7 +36,6 @@ public sealed class ShotCamera
 
     void Shift()
     {
-        kick = SimMath.Lerp(kick, 0, SimMath.Clamp01(Time.Delta * Fades));
         if (CameraManager.Instance is not { target: { isRecycleState: false } viewed, cam: { } camera } || !camera || !viewed.isCamTarget() || viewed.IsDeadState())
         {
             followed = null;
@@ -68,5 +67,6 @@ public sealed class ShotCamera
         if (moved is { } camera && camera)
             (camera.Node.LocalPosition, camera.Fov) = (place, fieldOfView);
         moved = null;
+        kick = SimMath.Lerp(kick, 0, SimMath.Clamp01(Time.Delta * Fades));
     }
 }
