@@ -11,10 +11,10 @@ public sealed class ShotCamera
 
     const float GlideSeconds = 0.55f, Room = 0.2f, Noticed = 0.01f;
 
-    /// <summary>For each degree that the gun rolls the view: degrees that the picture widens, and metres that the camera moves back.</summary>
-    const float Widens = 1.6f, PushesBack = 0.035f;
+    /// <summary>For each degree that the gun rolls the view: the share by which the picture widens, and metres that the camera moves back.</summary>
+    const float Widens = 0.027f, PushesBack = 0.035f;
 
-    const float MostWidening = 3.2f, Fades = 13;
+    const float MostWidening = 0.053f, Fades = 13;
 
     float kick, distance, speed;
     Player? followed;
@@ -46,7 +46,7 @@ public sealed class ShotCamera
         float back = Glide(viewed, sight) + (sight ? 0 : kick * PushesBack);
         (moved, place, fieldOfView) = (camera, camera.Node.LocalPosition, camera.Fov);
         camera.Node.LocalPosition = place - new V3(0, 0, back);
-        camera.Fov = fieldOfView + MathF.Min(kick * Widens, MostWidening);
+        camera.Fov = fieldOfView * (1 + MathF.Min(kick * Widens, MostWidening));
     }
 
     /// <summary>How far the camera still is behind its rig.</summary>
