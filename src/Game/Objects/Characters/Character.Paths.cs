@@ -111,6 +111,8 @@ public partial class Character
         MovePart move = GetMovePart();
         if (charData.targetPosList.Count > 0)
             move.StartMoveToByList(charData.targetPosList);
+        else if (charData.targetPos != default)
+            move.StartMoveTo(charData.targetPos, true, false); // reached in the air, where no way ends
         else
             move.StartMove(charData.dirPos, true);
     }
