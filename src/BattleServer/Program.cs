@@ -13,7 +13,7 @@ try
         Console.WriteLine(ServerOptions.Help);
         return 0;
     }
-    return Run(options);
+    return Run(options, args);
 }
 catch (FormatException e)
 {
@@ -21,7 +21,7 @@ catch (FormatException e)
     return 2;
 }
 
-static int Run(ServerOptions options)
+static int Run(ServerOptions options, string[] args)
 {
     using var peer = new Peer(new PeerSettings { Headless = true });
     using Peer.Scope _ = peer.Enter();
@@ -39,11 +39,14 @@ static int Run(ServerOptions options)
     settings.SceneId = options.Line.Number("map", 0);
     settings.PlayersExpected = options.Line.Number("players", 1);
     settings.BotLevel = options.Line.Number("level", 1);
+    BattleOrder? order = BattleOrder.Read(args);
+    if (order is not null)
+        ServerMain.Obey(order);
     ServerMain server = new Node("Server").Add<ServerMain>();
     server.Bots = options.Line.Number("bots", 8);
 
     AppState app = peer.Get<AppState>();
-    using PosixSignalRegistration interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, End), terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
+    using PosixSignalRegistration interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, Interrupt), terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
     var clock = Stopwatch.StartNew();
     double last = 0;
     while (!app.IsQuitting)
@@ -56,6 +59,14 @@ static int Run(ServerOptions options)
         last = now;
     }
     return server.Failed ? 1 : 0;
+
+    // Ctrl+C is for the camp that started this battle, and lets it end.
+    void Interrupt(PosixSignalContext heard)
+    {
+        heard.Cancel = order is not null;
+        if (order is null)
+            End(heard);
+    }
 
     void End(PosixSignalContext heard) => (heard.Cancel, app.IsQuitting) = (!app.IsQuitting, true);
 }

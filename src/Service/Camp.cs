@@ -92,15 +92,9 @@ sealed class Camp : IAsyncDisposable
 
     async Task TakePlayer(ConnectionContext connection)
     {
-        var link = new Link(connection);
-        var rate = new Rate(RequestsASecond, RequestsAtOnce);
+        var link = new Link(connection, new Rate(RequestsASecond, RequestsAtOnce));
         Lobby.Arrive(link);
-        string wrong = await link.Run(LargestFromPlayer, packet =>
-        {
-            if (!rate.Take())
-                throw new InvalidDataException("too many messages");
-            Lobby.Take(link, packet);
-        });
+        string wrong = await link.Run(LargestFromPlayer, packet => Lobby.Take(link, packet));
         Lobby.Leave(link);
         if (wrong.Length > 0)
             journal.Write($"{link.From} was dropped: {wrong}");

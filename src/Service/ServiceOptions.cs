@@ -30,8 +30,8 @@ sealed partial record ServiceOptions
     /// <summary>The first of the ports in which battles are played.</summary>
     public int FirstBattle => Port + 10;
 
-    /// <summary>How long fighters can still be changed once a battle is found.</summary>
-    public TimeSpan Choice { get; init; } = TimeSpan.FromSeconds(8);
+    /// <summary>How long fighters can still be changed once a battle is found; null leaves it to the mode.</summary>
+    public TimeSpan? Choice { get; init; }
 
     /// <summary>How long a lost player keeps his place in a team.</summary>
     public TimeSpan KeepsPlace { get; init; } = TimeSpan.FromMinutes(2);

@@ -56,6 +56,24 @@ public class RestartTests
         Assert.NotEmpty((await ada.Heard<UserSettlement>(GAME_CMD.GateCmdUsersettlement)).SettlementMap);
     }
 
+    /// <summary>The player never finds his way into it, so bots fight it out.</summary>
+    [Fact]
+    public async Task A_real_battle_server_takes_a_battle_over_and_reports_its_end()
+    {
+        await using TestCamp camp = await TestCamp.Open(servers: new LiveBattles());
+        Guest ada = await camp.Guest("Ada");
+        await ada.Try(GAME_CMD.GateCmdMatch, new Match { MatchId = 10004 });
+        await ada.Heard<BattleAddrPush>(GAME_CMD.GateCmdBattleAddrPush);
+        while (!camp.Log.Contains("has ended", StringComparison.Ordinal))
+        {
+            Assert.DoesNotContain("broken off", camp.Log);
+            await ada.Try(GAME_CMD.GateCmdHeartbeat);
+            await Task.Delay(100);
+        }
+        Assert.Equal(1, (await ada.Ask<UserDetailRsp>(GAME_CMD.GateCmdUserDetail)).SeasonRecordList[0].TotalNumberCount);
+        Assert.Equal(ERROR_CODE.Success, await ada.Try(GAME_CMD.GateCmdMatch, new Match { MatchId = 10004 }));
+    }
+
     static async Task<(PlayedBattle, BattleInfo)> Begin(TestCamp camp, Guest guest)
     {
         await guest.Try(GAME_CMD.GateCmdMatch, new Match { MatchId = 10004 });

@@ -1,5 +1,6 @@
 using System.Net;
 using System.Net.Sockets;
+using LastCamp.Service.Battles;
 
 namespace LastCamp.Service.Tests;
 
@@ -16,6 +17,9 @@ sealed class TestCamp : IAsyncDisposable
     public int BattleDoor => Port + 1;
     public PlayedBattles Battles { get; } = new();
 
+    /// <summary>Other battle servers than those that only pretend.</summary>
+    public IBattleServers? Servers { get; init; }
+
     public string Log
     {
         get
@@ -30,9 +34,9 @@ sealed class TestCamp : IAsyncDisposable
         Data = "", Wait = TimeSpan.FromSeconds(0.2), Choice = TimeSpan.FromSeconds(0.2), KeepsPlace = TimeSpan.FromSeconds(1), BattlePatience = TimeSpan.FromSeconds(2),
     };
 
-    public static async Task<TestCamp> Open(ServiceOptions? options = null)
+    public static async Task<TestCamp> Open(ServiceOptions? options = null, IBattleServers? servers = null)
     {
-        var test = options is null ? new TestCamp() : new TestCamp { Options = options };
+        var test = options is null ? new TestCamp { Servers = servers } : new TestCamp { Options = options, Servers = servers };
         await test.Start();
         return test;
     }
@@ -69,7 +73,7 @@ sealed class TestCamp : IAsyncDisposable
                 Port = FreePort();
             try
             {
-                camp = await Camp.Open(Options with { Port = Port, Data = data.FullName }, Battles, new Journal(log), content);
+                camp = await Camp.Open(Options with { Port = Port, Data = data.FullName }, Servers ?? Battles, new Journal(log), content);
                 return;
             }
             catch (IOException) when (guests.Count == 0)

@@ -16,6 +16,15 @@ public sealed class BattleDoor : ComponentSingleton<BattleDoor>
         door.Knock(new ClientTransporter(settings.serverAddress, settings.serverPort, BattleVersion.Own()) { ConnectMillionsecondsTimeout = Patience });
     }
 
+    /// <summary>Aims at a battle that a camp has prepared, with the number and the key that this player has there.</summary>
+    public static void Aim(string host, int port, string uid, string key)
+    {
+        GameSettings settings = GameSettings.Instance;
+        (settings.serverAddress, settings.serverPort) = (host, (ushort)port);
+        settings.connectId = settings.UID = uid;
+        settings.battleKey = key;
+    }
+
     void Knock(ClientTransporter server)
     {
         link?.Stop();

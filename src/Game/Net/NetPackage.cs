@@ -44,7 +44,10 @@ public static class NetPackage
         return BinaryPrimitives.ReadUInt32LittleEndian(header[LengthAt..]);
     }
 
-    /// <summary>Hands on each whole message until the other side closes. Empty ones are passed over.</summary>
+    /// <summary>Says nothing but that this side is still there.</summary>
+    public static byte[] Empty() => Open(0);
+
+    /// <summary>Hands on each whole message until the other side closes. An empty one says only that it is still there.</summary>
     /// <exception cref="InvalidDataException">Something else arrived, a message was too large, or its rest never came: the link is of no more use.</exception>
     public static async System.Threading.Tasks.Task ReadAll(PipeReader input, int largest, Action<ReadOnlySequence<byte>> take, CancellationToken stop = default)
     {
@@ -54,10 +57,7 @@ public static class NetPackage
             ReadResult read = await input.ReadAsync(patience.Token).ConfigureAwait(false);
             ReadOnlySequence<byte> rest = read.Buffer;
             while (TryCut(ref rest, largest, out ReadOnlySequence<byte> body))
-            {
-                if (!body.IsEmpty)
-                    take(body);
-            }
+                take(body);
             // Between two messages there is no hurry.
             patience.CancelAfter(rest.IsEmpty ? Timeout.InfiniteTimeSpan : ReceiveTimeout);
             input.AdvanceTo(rest.Start, rest.End);

@@ -17,7 +17,7 @@ public static partial class GameLuaManager
     public static void RefreshShader(Node? node) { }
 
     /// <summary>Where the descriptions of messages lie, for <see cref="ReadBytes"/>.</summary>
-    public static string GetProtoBytesPath() => LuaConst.AreScriptsPacked ? "pb" : "PB";
+    public static string GetProtoBytesPath() => "pb";
 
     /// <summary>A file that lies among the scripts, or none.</summary>
     public static byte[]? ReadBytes(string path) => LuaFiles.Own.ReadFile(path);

@@ -35,11 +35,16 @@ public sealed class LuaManager : ComponentSingleton<LuaManager>
         mainTable?.GetFunction("Stop")?.Send();
         mainTable = null;
         EndScriptedNodes();
+        LuaFuncManager.Instance.ForgetListeners();
         lua?.Dispose();
         lua = null;
     }
 
-    protected override void Tick() => lua?.Pump();
+    protected override void Tick()
+    {
+        lua?.Pump();
+        LuaFuncManager.Instance.Update();
+    }
 
     /// <summary>Loads the script archives and starts the machine with what all scripts share.</summary>
     public IEnumerator Init()

@@ -3,10 +3,10 @@ using System.Collections;
 namespace LastCamp.Game.Server;
 
 /// <summary>
-/// Drives a headless program from its start to its end: it hosts one battle, the one that the settings describe, and lets people in who know
-/// its address.
+/// Drives a headless program from its start to its end: it hosts one battle. That is the one of the service that started it, or else the one that
+/// the settings describe, for people who know its address.
 /// </summary>
-public sealed class ServerMain : ComponentSingleton<ServerMain>
+public sealed partial class ServerMain : ComponentSingleton<ServerMain>
 {
     const float QuitSeconds = 30, FailureSeconds = 5;
 
@@ -38,34 +38,55 @@ public sealed class ServerMain : ComponentSingleton<ServerMain>
         GameSettings settings = GameSettings.Instance;
         BattleData data = BattleData.Instance;
         data.Init();
+        if (settings.IsHostedServer)
+            yield return DialService();
         data.ModeID = settings.MatchModeId;
         ExcelData.MatchItem? mode = ExcelData.Match.Find(data.ModeID);
         data.SceneID = settings.SceneId != 0 ? settings.SceneId : mode?.Map[0] ?? 0;
-        if (mode is null || ExcelData.Map.Find(data.SceneID) is not { } map)
+        if (!Failed && (mode is null || !ExcelData.Map.ContainsKey(data.SceneID)))
         {
-            Failed = true;
             DebugLog.LogError("找不到地图ID", data.SceneID, data.ModeID);
+            Failed = true;
+        }
+        if (Failed)
+        {
             yield return WaitQuit(FailureSeconds, "");
             yield break;
         }
-        settings.MapName = map.Path;
-        settings.IgnoreUIDWhiteListChecker = true;
-        CreateAI(mode);
+        settings.MapName = ExcelData.Map[data.SceneID].Path;
         BattleManager battles = BattleManager.Instance!;
-        battles.StartBattle(waitForRegister: true, () => battles.registered = true);
-        while (!battles.LogicStarted)
+        if (settings.IsHostedServer)
+        {
+            battles.StartBattle(waitForRegister: true, SendRegister);
+        }
+        else
+        {
+            settings.IgnoreUIDWhiteListChecker = true;
+            CreateAI(mode!);
+            battles.StartBattle(waitForRegister: true, () => battles.registered = true);
+        }
+        while (!battles.LogicStarted && !Failed)
+        {
+            Failed = settings.IsHostedServer && Service.SecondsAlone > AloneBeforeBattle;
             yield return null;
-        if (SyncServerGameFrame.Instance is not { isStart: true })
+        }
+        if (Failed || SyncServerGameFrame.Instance is not { isStart: true })
         {
             Failed = true;
             yield return WaitQuit(FailureSeconds, "");
             yield break;
         }
+        while (battles.BattlePhase is not (BattlePhase.Finished or BattlePhase.Exited))
+            yield return null;
+        if (settings.IsHostedServer)
+            Report();
         while (battles.BattlePhase != BattlePhase.Exited)
             yield return null;
         // The last frame is still on its way to the players.
         yield return new Wait(0.5f);
         battles.StopBattle();
+        if (settings.IsHostedServer)
+            yield return TakeLeave();
         yield return WaitQuit(QuitSeconds, "战斗结束");
     }
 

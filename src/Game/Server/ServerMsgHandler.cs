@@ -1,11 +1,204 @@
-using Google.Protobuf;
+using System.Buffers;
+using System.Collections.Concurrent;
+using System.Text.RegularExpressions;
+using Md;
+using TcpSocket.Proto;
 
 namespace LastCamp.Game.Server;
 
-/// <summary>The battle server's link to the service that starts battles and takes their results.</summary>
-public class ServerMsgHandler : SingletonT<ServerMsgHandler>
+/// <summary>
+/// The battle server's link to the service that started it and takes its results. Messages are read on the link's own thread and handled at the
+/// start of a frame; what is sent leaves at its end. A broken link is dialled again, and what the service has not confirmed is told once more.
+/// </summary>
+public sealed partial class ServerMsgHandler : SingletonT<ServerMsgHandler>
 {
-    public void Register<T>(Action<T> handler) where T : IMessage { }
-    public void Unregister<T>(Action<T> handler) where T : IMessage { }
-    public void Send(int cmd, IMessage msg) { }
+    const double RedialSeconds = 2;
+
+    readonly TcpLink link = new("battle service");
+    readonly LogSink log = Peer.Current.Get<LogSink>();
+    readonly Dictionary<Type, Action<IMessage>> messagehandlers = [];
+    readonly Dictionary<int, MessageParser> _registeredTypes = [];
+    readonly ConcurrentQueue<IMessage> _receivedMessages = [];
+    readonly Queue<(BATTLE_CMD Cmd, IMessage Message)> SendingMessages = [];
+    readonly List<(BATTLE_CMD Cmd, IMessage Message)> unconfirmed = [];
+
+    string host = "";
+    int port;
+    uint serial;
+    IMessage? introduction;
+    double nextDial, lastLinked;
+    bool isWanted, isLinked;
+
+    public ServerMsgHandler()
+    {
+        link.onConnected = () => log.Write(Level.Warning, "Socket已连接");
+        link.onDisconnected = why => log.Write(Level.Warning, $"Socket断开连接 {why}");
+        link.onException = what => log.Write(Level.Warning, $"Socket异常 {what}");
+        link.onReceived = OnSocketReceived;
+        RegisterTypes();
+        GameLooper.AddLink(LinkKind.Service, OnUpdate, OnLateUpdate);
+    }
+
+    public bool Connected => link.IsConnected;
+    public bool Connecting => link.IsConnecting;
+
+    /// <summary>How long nobody has been there to hear the results.</summary>
+    public double SecondsAlone => isLinked ? 0 : Time.RealSeconds - lastLinked;
+
+    /// <summary>Links to the service, and does so again whenever the link breaks.</summary>
+    public void Connect(string address, int at)
+    {
+        (host, port, isWanted) = (address, at, true);
+        lastLinked = Time.RealSeconds;
+        Dial();
+    }
+
+    public void Disconnect()
+    {
+        isWanted = false;
+        link.CallCloseSocket();
+    }
+
+    public void Send(BATTLE_CMD cmd, IMessage message) => SendingMessages.Enqueue((cmd, message));
+
+    /// <summary>Says who this is, now and first on every later link.</summary>
+    public void Introduce(Register own) => Send(BATTLE_CMD.Register, introduction = own);
+
+    /// <summary>Sends what the service must not miss, and again after a broken link until <see cref="Confirm"/>.</summary>
+    public void Report(BATTLE_CMD cmd, IMessage message)
+    {
+        unconfirmed.Add((cmd, message));
+        Send(cmd, message);
+    }
+
+    /// <summary>What has been reported and not confirmed yet.</summary>
+    internal IEnumerable<IMessage> Unconfirmed => unconfirmed.Select(static report => report.Message);
+
+    /// <summary>The service has everything.</summary>
+    public void Confirm() => unconfirmed.Clear();
+
+    public void Register<T>(Action<T> handler) where T : IMessage
+    {
+        if (!messagehandlers.TryAdd(typeof(T), message => handler((T)message)))
+        {
+            DebugLog.LogWarning("替换消息处理", typeof(T).FullName);
+            messagehandlers[typeof(T)] = message => handler((T)message);
+        }
+    }
+
+    public void Unregister<T>() where T : IMessage => messagehandlers.Remove(typeof(T));
+
+    /// <summary>A message as text for the log, without the keys that admit players.</summary>
+    public static string ToJson(IMessage message) => Secret().Replace(JsonFormatter.Default.Format(message), "$1\"…\"");
+
+    void RegisterTypes()
+    {
+        Pair<Register, RegisterRsp>(BATTLE_CMD.Register);
+        Pair<Heartbeat, HeartbeatRsp>(BATTLE_CMD.Heartbeat);
+        Pair<BattleClose, BattleCloseRsp>(BATTLE_CMD.Battleclost);
+        Pair<Md.KickOutBattle, Md.KickOutBattleRsp>(BATTLE_CMD.KickOutBattle);
+        Pair<SurvivalSettlement, SurvivalSettlementRsp>(BATTLE_CMD.SurvivalSettlement);
+        Pair<SurvivalBattleClose, SurvivalBattleCloseRsp>(BATTLE_CMD.SurvivalBattleClose);
+        Pair<Md.TaskSettlement, TaskSettlementRsp>(BATTLE_CMD.TaskSettlement);
+        Pair<Md.CloseMidway, CloseMidwayRsp>(BATTLE_CMD.CloseMidway);
+        Know<BattleInfo>((int)BATTLE_CMD.Battleinfo);
+        Know<Md.UserQuitBattlePush>((int)BATTLE_CMD.UserQuitBattlePush);
+        Know<Md.MidwayJoinPush>((int)BATTLE_CMD.MidwayJoinPush);
+    }
+
+    // An answer has the number of its question, below zero.
+    void Pair<TAsked, TAnswer>(BATTLE_CMD cmd) where TAsked : IMessage<TAsked>, new() where TAnswer : IMessage<TAnswer>, new()
+    {
+        Know<TAsked>((int)cmd);
+        Know<TAnswer>(-(int)cmd);
+    }
+
+    void Know<T>(int key) where T : IMessage<T>, new() => _registeredTypes[key] = new MessageParser<T>(static () => new T()).WithDiscardUnknownFields(true);
+
+    void OnSocketReceived(byte[] body)
+    {
+        CmdPacket packet = CmdPacket.Parser.ParseFrom(body);
+        PkgHead head = packet.Head ?? new PkgHead();
+        int key = head.Serial != 0 && head.TransType == TRANS_TYPE.Response ? -(int)head.Cmd : (int)head.Cmd;
+        if (!_registeredTypes.TryGetValue(key, out MessageParser? parser))
+        {
+            log.Write(Level.Error, $"未注册消息类型 {key}");
+            return;
+        }
+        try
+        {
+            IMessage message = parser.ParseFrom(packet.Body);
+            if (message is not HeartbeatRsp)
+                log.Write(Level.Warning, $"收到消息 {key} {message.Descriptor.FullName} {ToJson(message)}");
+            _receivedMessages.Enqueue(message);
+        }
+        catch (InvalidProtocolBufferException e)
+        {
+            log.Write(Level.Error, $"解析消息({key})失败, {e.Message}");
+        }
+    }
+
+    void OnUpdate()
+    {
+        while (_receivedMessages.TryDequeue(out IMessage? message))
+        {
+            if (!messagehandlers.TryGetValue(message.GetType(), out Action<IMessage>? handler))
+                continue;
+            try
+            {
+                handler(message);
+            }
+            catch (Exception e)
+            {
+                Log.Caught(e);
+            }
+        }
+        if (isLinked && !link.IsConnected)
+            (isLinked, lastLinked) = (false, Time.RealSeconds);
+        if (isWanted && !link.IsConnected && !link.IsConnecting && Time.RealSeconds >= nextDial)
+            Dial();
+    }
+
+    void OnLateUpdate()
+    {
+        if (!link.IsConnected)
+            return;
+        if (!isLinked)
+        {
+            isLinked = true;
+            RepeatUnconfirmed();
+        }
+        while (SendingMessages.TryDequeue(out (BATTLE_CMD Cmd, IMessage Message) next))
+            Write(next.Cmd, next.Message);
+    }
+
+    // What still waits comes with the rest; whoever listens may hear it twice, but nothing is lost.
+    void RepeatUnconfirmed()
+    {
+        if (introduction is null || SendingMessages.Any(waiting => waiting.Message == introduction))
+            return;
+        Write(BATTLE_CMD.Register, introduction);
+        foreach ((BATTLE_CMD cmd, IMessage message) in unconfirmed)
+            Write(cmd, message);
+    }
+
+    void Write(BATTLE_CMD cmd, IMessage message)
+    {
+        if (cmd != BATTLE_CMD.Heartbeat)
+            DebugLog.LogWarning("发送消息", (int)cmd, message.Descriptor.FullName, ToJson(message));
+        link.Send(NetPackage.Pack(new CmdPacket
+        {
+            Head = new PkgHead { Cmd = (uint)cmd, TransType = TRANS_TYPE.Request, Serial = ++serial },
+            Body = message.ToByteString(),
+        }));
+    }
+
+    void Dial()
+    {
+        nextDial = Time.RealSeconds + RedialSeconds;
+        link.ConnectServer(host, port);
+    }
+
+    [GeneratedRegex("(\"BattleKey\": )\"[^\"]*\"", RegexOptions.IgnoreCase)]
+    private static partial Regex Secret();
 }

@@ -27,6 +27,8 @@ sealed class Battle(BattleInfo info, IEnumerable<Player> players)
     /// <summary>Players who are still in it, here or not.</summary>
     public IReadOnlyCollection<Player> People => people.Values;
 
+    public Player? Find(string uid) => people.GetValueOrDefault(uid);
+
     public IEnumerable<Player> CampOf(Player player) => people.Values.Where(mate => Info.UserInfo[mate.Uid].CampId == Info.UserInfo[player.Uid].CampId);
 
     public void Release(Player player)

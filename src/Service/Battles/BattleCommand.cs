@@ -17,7 +17,7 @@ sealed partial class BattleCommand : IBattleServers
     {
         string[] all = [.. Word().Matches(command).Select(static m => m.Value.Replace("\"", ""))];
         if (all.Length == 0)
-            all = ["dotnet", Path.Combine(AppContext.BaseDirectory, "LastCamp.BattleServer.dll")];
+            all = ["dotnet", Path.Combine(AppContext.BaseDirectory, "BattleServer.dll")];
         (program, words) = (all[0], all[1..]);
     }
 

@@ -58,7 +58,7 @@ sealed partial class Lobby
         journal.Write($"battle {battle.Mark}: {mode.ModeName}, {battle.People.Count} players, port {port}");
         servers.Start(["-host", $"{(options.Host.Length > 0 ? options.Host : IPAddress.Loopback)}:{options.BattleDoor}", "-uport", $"{port}", "-battleid", battle.Id, "-modeid", $"{info.ModeId}", "-sceneid", $"{info.SceneId}"],
             words => worker.Do(() => BreakOff(battle, $"its server has ended. {words}")));
-        worker.After(options.Choice, () => Open(battle));
+        worker.After(ChoiceFor(battle), () => Open(battle));
         WaitForServer(battle);
         return true;
     }
@@ -72,11 +72,13 @@ sealed partial class Lobby
             battles[battle.Id] = battle;
             foreach (Player player in battle.People)
                 player.Battle = battle;
-            worker.After(options.Choice, () => Open(battle));
+            worker.After(ChoiceFor(battle), () => Open(battle));
             WaitForServer(battle);
             journal.Write($"battle {battle.Mark} may still be running");
         }
     }
+
+    TimeSpan ChoiceFor(Battle battle) => options.Choice ?? TimeSpan.FromSeconds(Loadout.Mode(battle.Info.ModeId).SelectRoleTime);
 
     void WaitForServer(Battle battle) => worker.After(options.BattlePatience, () =>
     {
@@ -87,7 +89,7 @@ sealed partial class Lobby
     /// <summary>Lets everybody in, once all have chosen and the battle server is there.</summary>
     void Open(Battle battle)
     {
-        if (battle.IsStarted || battle.IsOver || battle.Link is null || Environment.TickCount64 - battle.Since < options.Choice.TotalMilliseconds)
+        if (battle.IsStarted || battle.IsOver || battle.Link is null || Environment.TickCount64 - battle.Since < ChoiceFor(battle).TotalMilliseconds)
             return;
         battle.Info.BattleStatus = BATTLE_STATUS.Start;
         accounts.Keep(battle.Info);
@@ -122,17 +124,19 @@ sealed partial class Lobby
     {
         if (player.Battle is not { } battle)
             return ERROR_CODE.ErrBattleIdInvalid;
-        // Battle royale reports by itself how far he got; elsewhere leaving counts as lost.
-        if (Loadout.Mode(battle.Info.ModeId).ModeType != (int)GameEnum.BattleModeType.BattleRoyale)
-            Count(battle, player.Uid, null);
-        TakeOut(battle, player);
+        TakeOut(battle, player.Uid);
         return ERROR_CODE.Success;
     }
 
-    void TakeOut(Battle battle, Player player)
+    /// <summary>Somebody has left the battle, or has been away for too long.</summary>
+    void TakeOut(Battle battle, string uid)
     {
-        battle.Link?.Send(Packets.Push(BATTLE_CMD.UserQuitBattlePush, new UserQuitBattlePush { Uid = player.Uid }));
-        Release(battle, player);
+        battle.Link?.Send(Packets.Push(BATTLE_CMD.UserQuitBattlePush, new UserQuitBattlePush { Uid = uid }));
+        // Battle royale reports by itself how far he got; elsewhere leaving counts as lost.
+        if (Loadout.Mode(battle.Info.ModeId).ModeType != (int)GameEnum.BattleModeType.BattleRoyale)
+            Count(battle, uid, null);
+        if (battle.Find(uid) is { } player)
+            Release(battle, player);
     }
 
     /// <summary>Adds a result to what a player has, once for each battle. Without one he has lost.</summary>

@@ -33,7 +33,7 @@ sealed partial class Lobby
         Hear<SurvivalSettlement>(BATTLE_CMD.SurvivalSettlement, (battle, m) =>
         {
             Count(battle, m.Uid, m.SettlementMap.GetValueOrDefault(m.Uid));
-            if (battle.People.FirstOrDefault(player => player.Uid == m.Uid) is { } player)
+            if (battle.Find(m.Uid) is { } player)
             {
                 player.Tell(GAME_CMD.GateCmdUsersettlement, new UserSettlement { SettlementMap = { m.SettlementMap }, ResultList = { m.ResultList } });
                 Release(battle, player);
@@ -43,10 +43,8 @@ sealed partial class Lobby
         });
         Hear<KickOutBattle>(BATTLE_CMD.KickOutBattle, (battle, m) =>
         {
-            if (battle.People.FirstOrDefault(player => player.Uid == m.Uid) is { } player)
-                TakeOut(battle, player);
-            else
-                battle.Link?.Send(Packets.Push(BATTLE_CMD.UserQuitBattlePush, new UserQuitBattlePush { Uid = m.Uid }));
+            if (!battle.IsOver)
+                TakeOut(battle, m.Uid);
             return new KickOutBattleRsp();
         });
         Hear<TaskSettlement>(BATTLE_CMD.TaskSettlement, static (_, _) => new TaskSettlementRsp());

@@ -37,6 +37,13 @@ sealed partial class Lobby : IDisposable
         HearReports();
         // The lobby's thread reads the game's own tables.
         var game = new Peer();
+        LogSink log = game.Get<LogSink>();
+        log.ToConsole = false;
+        log.Written += (level, line) =>
+        {
+            if (level == Level.Error)
+                journal.Write(line);
+        };
         using (game.Enter())
         {
             ExcelData.Load(tables);

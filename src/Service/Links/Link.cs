@@ -8,7 +8,7 @@ using Microsoft.AspNetCore.Connections;
 namespace LastCamp.Service.Links;
 
 /// <summary>One connection of a player or a battle server. Whoever sends to it never waits; one that doesn't read is dropped.</summary>
-sealed class Link(ConnectionContext connection)
+sealed class Link(ConnectionContext connection, Rate? rate = null)
 {
     const int MostUnread = 512;
 
@@ -57,6 +57,10 @@ sealed class Link(ConnectionContext connection)
             await NetPackage.ReadAll(connection.Transport.Input, largest, body =>
             {
                 Volatile.Write(ref heard, Environment.TickCount64);
+                if (rate?.Take() == false)
+                    throw new InvalidDataException("too many messages");
+                if (body.IsEmpty)
+                    return;
                 CmdPacket packet = Parser.ParseFrom(body);
                 if (packet.Head is null)
                     throw new InvalidDataException("a packet without a head");

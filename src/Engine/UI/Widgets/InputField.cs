@@ -2,7 +2,7 @@ namespace LastCamp.Engine;
 
 /// <summary>
 /// A line of text that people type, select, cut and paste. While it has the focus, the game hears no keys. Enter ends the typing and goes on to
-/// the screen's main button; Escape only ends it.
+/// the screen's main button, unless somebody takes the line; Escape only ends it.
 /// </summary>
 public sealed class InputField : Selectable, IOnDrag
 {
@@ -34,6 +34,9 @@ public sealed class InputField : Selectable, IOnDrag
 
     /// <summary>Enter was pressed, or the focus went elsewhere.</summary>
     public UIEvent<string> Done { get; } = new();
+
+    /// <summary>Enter was pressed. With somebody who listens, the field stays open for the next line.</summary>
+    public UIEvent<string> Entered { get; } = new();
 
     public bool HasFocus { get; private set; }
 
@@ -88,6 +91,10 @@ public sealed class InputField : Selectable, IOnDrag
         string before = Value;
         switch (stroke.Key)
         {
+            case Key.Enter or Key.PadEnter when Entered.Any:
+                if (!stroke.Repeats)
+                    Entered.Raise(Value);
+                return true;
             case Key.Escape or Key.Enter or Key.PadEnter when !stroke.Repeats:
                 UI.Selected = null;
                 return stroke.Key == Key.Escape;

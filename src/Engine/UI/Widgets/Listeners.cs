@@ -5,6 +5,8 @@ public abstract class Listeners<TListener> where TListener : Delegate
 {
     TListener[] all = [];
 
+    public bool Any => all.Length > 0;
+
     public void Add(TListener listener) => all = [.. all, listener];
     public void Clear() => all = [];
 

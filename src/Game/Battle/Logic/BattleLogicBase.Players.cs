@@ -2,8 +2,6 @@ namespace LastCamp.Game.Battle;
 
 public abstract partial class BattleLogicBase
 {
-    const int KickOutCommand = 2004;
-
     /// <summary>How many frames a player may stay away.</summary>
     public virtual int MaxReconnectedTime => GameConfig.MaxReconnectedFrame;
 
@@ -80,7 +78,7 @@ public abstract partial class BattleLogicBase
     protected virtual void RequestKickOut(string uid)
     {
         DebugLog.Log("------------------>玩家退出Request", uid);
-        ServerMsgHandler.Instance.Send(KickOutCommand, new KickOutBattle { Uid = uid });
+        ServerMsgHandler.Instance.Send(Md.BATTLE_CMD.KickOutBattle, new KickOutBattle { Uid = uid });
     }
 
     protected virtual void OnPlayerKickoutRsp(KickOutBattleRsp msg)
@@ -106,8 +104,7 @@ public abstract partial class BattleLogicBase
         foreach (string uid in msg.AiList)
         {
             DebugLog.Log("踢出AI", uid);
-            if (!LetGo(uid))
-                return;
+            LetGo(uid);
         }
         foreach ((string uid, BattleUserInfo user) in msg.UserInfo)
         {
@@ -120,23 +117,23 @@ public abstract partial class BattleLogicBase
             // After a change of sides the team still has its first number, and leads to the camp where its players are now.
             PlayerBattleInfo player = Data.AddPlayer(user.UID, team, camp, user.NickName, user.IsAi, user.CharacterId,
                 user.ExtraPassiveSkill, user.ExtraPassiveSkill1, user.ExtraPassiveSkill2, user.ExtraActiveSkill);
+            player.Bring(user);
             player.Status = PlayerBattleStatus.None;
             Orders?.BroadcastPlayerInfo(uid);
         }
     }
 
-    /// <summary>Lets a player leave on all peers; false for somebody unknown.</summary>
-    protected bool LetGo(string uid)
+    /// <summary>Lets a player leave on all peers.</summary>
+    protected void LetGo(string uid)
     {
         if (Data.GetPlayer(uid) is not { } player)
         {
             DebugLog.LogError($"Quit player({uid}) doesn't exist.");
-            return false;
+            return;
         }
         if (player.Status is PlayerBattleStatus.None or PlayerBattleStatus.Entered)
             player.Status = PlayerBattleStatus.Exiting;
         Orders?.addPlayerExitCmd(player.PvpId);
-        return true;
     }
 
     protected virtual void GetAllBronPoint() => SpawnMarkers.Read();

@@ -160,9 +160,9 @@ public abstract partial class BattleLogicBase : IBattleLogic
         if (isServer)
         {
             ServerMsgHandler service = ServerMsgHandler.Instance;
-            service.Unregister<UserQuitBattlePush>(OnPlayerQuitPush);
-            service.Unregister<KickOutBattleRsp>(OnPlayerKickoutRsp);
-            service.Unregister<MidwayJoinPush>(OnPlayerJoinPush);
+            service.Unregister<UserQuitBattlePush>();
+            service.Unregister<KickOutBattleRsp>();
+            service.Unregister<MidwayJoinPush>();
         }
         EventDispatcher bus = EventCenter.eventDispatcher;
         bus.removeListener<int>(SystemEvent.BATTLELOGIC_ON_BEGIN, BattleBegin);

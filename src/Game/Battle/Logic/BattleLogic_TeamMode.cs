@@ -4,7 +4,7 @@ namespace LastCamp.Game.Battle;
 [AutoRegistLua]
 public sealed class BattleLogic_TeamMode : RoundBattleLogic
 {
-    const int CloseMidwayCommand = 2011, KillsBeforeEnd = 9;
+    const int KillsBeforeEnd = 9;
 
     /// <summary>People may still join the running battle.</summary>
     bool midwayJoin = true;
@@ -50,7 +50,7 @@ public sealed class BattleLogic_TeamMode : RoundBattleLogic
                 continue;
             midwayJoin = false;
             DebugLog.Log("--------- 关闭中途加入 ---------");
-            ServerMsgHandler.Instance.Send(CloseMidwayCommand, new CloseMidway { BattleId = Data.BattleID, ModeId = Data.ModeID });
+            ServerMsgHandler.Instance.Send(Md.BATTLE_CMD.CloseMidway, new CloseMidway { BattleId = Data.BattleID, ModeId = Data.ModeID });
             return;
         }
     }

@@ -89,6 +89,21 @@ public sealed class BattleLogic_BattleRoyale : BattleLogicBase
             (GetCurState() as BattleRoyaleStateBase)?.OnPlayerEnter(pvpId);
     }
 
+    /// <summary>Whoever leaves gets his result at once; before the flight there is none.</summary>
+    protected override void OnPlayerQuitPush(UserQuitBattlePush msg)
+    {
+        base.OnPlayerQuitPush(msg);
+        if (!Settings.IsHostedServer || Data.GetPlayer(msg.Uid) is not { isSendSettlement: false } player)
+            return;
+        if (Phase is BattlePhase.Waiting or BattlePhase.Prepare)
+        {
+            player.isSendSettlement = player.ignoreSendSettlement = true;
+            return;
+        }
+        ServerMain.Instance?.SendSurvivalSettlement(player, isFinish: false);
+        DebugLog.Log("中途退出");
+    }
+
     protected override void OnPlayerKilled(KillInfo kill)
     {
         base.OnPlayerKilled(kill);

@@ -23,6 +23,9 @@ public static partial class Utils
         field.Done.Add(text => function?.Send(text));
     }
 
+    /// <summary>Calls back with each line that is ended by Enter; the field stays open for the next.</summary>
+    public static void InputFieldOnEnter(InputField field, LuaFunction function) => field.Entered.Add(line => function.Send(line));
+
     public static void SliderAddlistener(Slider slider, Action<float> callback) => slider.Changed.Add(callback);
     public static void ScrollRectAddlistener(ScrollView view, Action<V2> callback) => view.Changed.Add(callback);
     public static void DropDownAddListener(Dropdown dropdown, Action<int> callback) => dropdown.Changed.Add(callback);

@@ -1,0 +1,46 @@
+using Md;
+
+namespace LastCamp.Game.Battle;
+
+public sealed partial class PlayerBattleInfo
+{
+    /// <summary>Takes over what a participant brings, as the service that invited him describes it.</summary>
+    internal void Bring(Md.BattleUserInfo user)
+    {
+        BattleKey = user.BattleKey;
+        TakeGuns(user);
+        avatarId = user.CharacterModelId;
+        avatarPartIdList = [.. user.CharModelPartList];
+        actionList = [.. user.ShowActionList];
+        OrderInTeam = user.Index;
+        IsLeader = user.IsLeader;
+        FollowParachut = true;
+        AILevel = user.AiLevel;
+        ravlenSkills.Clear();
+        ravlenSkills.AddRange(user.RavlenBuffList);
+        IsFriendGame = user.IsFriendGame;
+        isTeam = user.IsTeam;
+        MatchTime = user.MatchTime;
+        foreach (Md.CharacterInfo owned in user.CharacterInfoList)
+            addOwnerCharacterInfo(owned);
+    }
+
+    void TakeGuns(Md.BattleUserInfo user)
+    {
+        if (user.WeaponModel.Count > 0)
+            GunList.Clear();
+        foreach (WeaponModel model in user.WeaponModel.Values)
+        {
+            var weapon = new WeaponBatInfo { WeaponId = model.WeaponId, SlotList = [.. model.WeaponParts], EquipSlotList = [.. model.WeaponParts] };
+            if (ExcelData.GunWp.ContainsKey(model.WeaponId))
+                GunList.Add(weapon);
+            else if (ExcelData.MeleeWp.ContainsKey(model.WeaponId))
+                SpecialWeapon = weapon;
+        }
+        if (user.ActiveWeapon != 0)
+            WeaponMain01 = GetWeaponByItemId(user.ActiveWeapon);
+        // The last gun is never a bot's.
+        if (IsAI && GunList.Count > 0)
+            WeaponMain01 = GunList[Chance.Int(0, Math.Max(1, GunList.Count - 1))];
+    }
+}

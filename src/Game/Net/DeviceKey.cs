@@ -1,0 +1,61 @@
+using System.Security.Cryptography;
+using System.Text;
+
+namespace LastCamp.Game.Net;
+
+/// <summary>What this device proves itself with, so that nobody else can use its player's name. The secret half stays here, out of reach for scripts.</summary>
+[AutoRegistLua]
+public static class DeviceKey
+{
+    /// <summary>The half that everybody may know.</summary>
+    public static string Public => Convert.ToBase64String(Own.ExportSubjectPublicKeyInfo());
+
+    /// <summary>Signs what a camp has thought of.</summary>
+    public static string Sign(string nonce) => Convert.ToBase64String(Own.SignData(Encoding.ASCII.GetBytes(nonce), HashAlgorithmName.SHA256));
+
+    static ECDsa Own => Peer.Current.Get<StoredKey>().Key;
+
+    sealed class StoredKey : IDisposable
+    {
+        readonly string path = Path.Combine(Paths.Writable, "device.key");
+
+        public StoredKey()
+        {
+            if (!TryRead())
+                Write();
+        }
+
+        internal ECDsa Key { get; } = ECDsa.Create(ECCurve.NamedCurves.nistP256);
+
+        public void Dispose() => Key.Dispose();
+
+        bool TryRead()
+        {
+            try
+            {
+                Key.ImportFromPem(File.ReadAllText(path));
+                return true;
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException or ArgumentException or CryptographicException)
+            {
+                return false;
+            }
+        }
+
+        void Write()
+        {
+            var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
+            if (!OperatingSystem.IsWindows())
+                options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+            try
+            {
+                using var file = new StreamWriter(path, options);
+                file.Write(Key.ExportPkcs8PrivateKeyPem());
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            {
+                DebugLog.LogWarning("The device's key can't be kept, so your name in a camp is lost when the game ends:", e.Message);
+            }
+        }
+    }
+}

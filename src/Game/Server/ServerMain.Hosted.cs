@@ -1,0 +1,147 @@
+using System.Collections;
+using System.Net;
+using System.Net.Sockets;
+using Md;
+
+namespace LastCamp.Game.Server;
+
+// The battle of a service: who plays comes from it, and it gets the results.
+public sealed partial class ServerMain
+{
+    const float HeartbeatSeconds = 5, AfterBattle = 3, ConfirmationSeconds = 30;
+
+    /// <summary>A service that is started anew gets the results, too, if it comes back in this time.</summary>
+    const float LongestWait = 600;
+
+    /// <summary>Without a service there is nobody who could begin the battle.</summary>
+    const float AloneBeforeBattle = 60;
+
+    bool isBattleCloseResponed;
+    int heartbeat;
+    double restTime = HeartbeatSeconds;
+
+    static ServerMsgHandler Service => ServerMsgHandler.Instance;
+
+    /// <summary>Takes over what the service wrote behind the program's name.</summary>
+    public static void Obey(BattleOrder order)
+    {
+        GameSettings settings = GameSettings.Instance;
+        settings.IsHostedServer = true;
+        (settings.serviceAddress, settings.servicePort) = (order.ServiceAddress, order.ServicePort);
+        (settings.serverPort, settings.MatchModeId, settings.SceneId) = (order.Port, order.ModeId, order.SceneId);
+        BattleData.Instance.BattleID = order.BattleId;
+        if (order.ServiceAddress.Length == 0)
+            DebugLog.LogError("go服务器地址为空");
+        if (order.BattleId.Length == 0)
+            DebugLog.LogError("战局ID为空");
+        if (order.SceneId < 1)
+            DebugLog.LogError("场景ID错误");
+    }
+
+    protected override void Tick()
+    {
+        if (!GameSettings.Instance.IsHostedServer)
+            return;
+        restTime -= Time.UnscaledDelta;
+        if (restTime > 0 || !Service.Connected)
+            return;
+        Service.Send(BATTLE_CMD.Heartbeat, new Heartbeat { Counter = ++heartbeat });
+        restTime = HeartbeatSeconds;
+    }
+
+    /// <summary>Waits for the link to the service; gives up when nobody answers.</summary>
+    IEnumerator DialService()
+    {
+        GameSettings settings = GameSettings.Instance;
+        Service.Connect(settings.serviceAddress, settings.servicePort);
+        while (Service.Connecting)
+            yield return null;
+        if (!Service.Connected)
+        {
+            DebugLog.LogError("连接go服务器失败, 5秒钟后关闭");
+            Failed = true;
+            yield break;
+        }
+        Service.Register<RegisterRsp>(OnRegisterSucceed);
+        Service.Register<BattleInfo>(OnReceivedBattleInfo);
+        Service.Register<BattleCloseRsp>(OnReceivedBattleCloseRsp);
+        Service.Register<CloseMidwayRsp>(static _ => { });
+        if (settings.serverPort == 0)
+            settings.serverPort = FreePort();
+        DebugLog.Log("服务器监听端口", settings.serverPort);
+    }
+
+    static void SendRegister() => Service.Introduce(new Register
+    {
+        BattleId = BattleData.Instance.BattleID,
+        TcpListenAddr = $"{GameSettings.Instance.serverAddress}:{GameSettings.Instance.serverPort}",
+    });
+
+    void OnRegisterSucceed(RegisterRsp told)
+    {
+        if (told.ErrorCode != ERROR_CODE.Success)
+            DebugLog.LogError("The service answers the registration with", told.ErrorCode);
+        BattleData data = BattleData.Instance;
+        if (told.SceneId != data.SceneID)
+            DebugLog.LogError("The service wants another map than the loaded one:", told.SceneId, data.SceneID);
+        data.ModeID = GameSettings.Instance.MatchModeId = told.ModeId;
+        BattleManager.Instance!.registered = true;
+        // Later links bring the same answer.
+        Service.Unregister<RegisterRsp>();
+    }
+
+    /// <summary>The participants; their battle ids follow from their order. It comes again after a broken link.</summary>
+    void OnReceivedBattleInfo(BattleInfo info)
+    {
+        BattleData data = BattleData.Instance;
+        if (data.BattleStatus == BATTLE_STATUS.Start)
+            return;
+        data.BattleStatus = BATTLE_STATUS.Start;
+        List<string> invited = GameSettings.Instance.UIDWhiteList;
+        foreach ((string uid, Md.BattleUserInfo user) in info.UserInfo)
+        {
+            if (!invited.Contains(uid))
+                invited.Add(uid);
+            PlayerBattleInfo player = data.AddPlayer(user);
+            player.PvpId = player.CameraTargetPvpId = SyncServerGameFrame.GetPvpId(uid);
+            player.Bring(user);
+        }
+    }
+
+    void OnReceivedBattleCloseRsp(BattleCloseRsp _)
+    {
+        isBattleCloseResponed = true;
+        Service.Confirm();
+    }
+
+    /// <summary>Reports the end, once, as soon as the battle is decided.</summary>
+    void Report()
+    {
+        if (GameSettings.Instance.modeType == GameEnum.BattleModeType.BattleRoyale)
+            SendBattleRoyaleResult();
+        else
+            SendBattleClose(isFinish: true);
+    }
+
+    /// <summary>Lets the service confirm all that it has to know, and says goodbye.</summary>
+    IEnumerator TakeLeave()
+    {
+        yield return new Wait(AfterBattle);
+        float waited = 0;
+        while (!isBattleCloseResponed && waited < (Service.Connected ? ConfirmationSeconds : LongestWait))
+        {
+            yield return new Wait(0.5f);
+            waited += 0.5f;
+        }
+        Service.Send(BATTLE_CMD.SurvivalBattleClose, new SurvivalBattleClose());
+        yield return new Wait(1);
+        Service.Disconnect();
+    }
+
+    static ushort FreePort()
+    {
+        using var any = new Socket(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp);
+        any.Bind(new IPEndPoint(IPAddress.Any, 0));
+        return (ushort)((IPEndPoint)any.LocalEndPoint!).Port;
+    }
+}

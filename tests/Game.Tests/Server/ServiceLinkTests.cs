@@ -1,0 +1,114 @@
+using System.IO.Pipelines;
+using System.Net;
+using System.Net.Sockets;
+using Google.Protobuf;
+using LastCamp.Game.App;
+using LastCamp.Game.Net;
+using LastCamp.Game.Server;
+using Md;
+using TcpSocket.Proto;
+
+namespace LastCamp.Game.Tests.Server;
+
+/// <summary>The battle server's end of the link, against a service that does what the test wants.</summary>
+public sealed class ServiceLinkTests : IDisposable
+{
+    readonly TestPeer test = new();
+    readonly TcpListener service = new(IPAddress.Loopback, 0);
+
+    public ServiceLinkTests() => service.Start();
+
+    public void Dispose()
+    {
+        test.Dispose();
+        service.Dispose();
+    }
+
+    [Fact]
+    public void After_a_broken_link_the_service_hears_again_what_it_has_not_confirmed()
+    {
+        using Peer.Scope _ = test.Peer.Enter();
+        GameLooper.InstallFrameHooks();
+        ServerMsgHandler handler = ServerMsgHandler.Instance;
+        handler.Connect("127.0.0.1", ((IPEndPoint)service.LocalEndpoint).Port);
+        handler.Introduce(new Register { BattleId = "b" });
+        using (Visitor first = Accept())
+        {
+            Assert.Equal([(1000u, 1u)], first.Hear(test, 1));
+            handler.Report(BATTLE_CMD.Battleclost, new BattleClose());
+            handler.Send(BATTLE_CMD.Heartbeat, new Heartbeat());
+            Assert.Equal([(2001u, 2u), (1001u, 3u)], first.Hear(test, 2));
+        }
+        using (Visitor second = Accept())
+        {
+            Assert.Equal([(1000u, 4u), (2001u, 5u)], second.Hear(test, 2));
+            handler.Confirm();
+        }
+        using (Visitor third = Accept())
+            Assert.Equal([(1000u, 6u)], third.Hear(test, 1));
+    }
+
+    [Fact]
+    public void An_answer_is_told_from_a_push_and_one_failing_handler_does_not_stop_the_next()
+    {
+        using Peer.Scope _ = test.Peer.Enter();
+        GameLooper.InstallFrameHooks();
+        ServerMsgHandler handler = ServerMsgHandler.Instance;
+        List<string> heard = [];
+        handler.Register<RegisterRsp>(_ => throw new InvalidOperationException("on purpose"));
+        handler.Register<Register>(m => heard.Add("register " + m.BattleId));
+        handler.Register<BattleInfo>(m => heard.Add("info " + m.UserInfo.Count));
+        handler.Connect("127.0.0.1", ((IPEndPoint)service.LocalEndpoint).Port);
+        using Visitor visitor = Accept();
+        visitor.Say(new PkgHead { Cmd = 1000, TransType = TRANS_TYPE.Response, Serial = 1 }, new RegisterRsp { ModeId = 1 });
+        visitor.Say(new PkgHead { Cmd = 1000, TransType = TRANS_TYPE.Response }, new Register { BattleId = "asked" });
+        visitor.Say(new PkgHead { Cmd = 2000, TransType = TRANS_TYPE.Response, Serial = 1 }, new BattleInfo());
+        visitor.Say(new PkgHead { Cmd = 2000 }, new BattleInfo { UserInfo = { ["1"] = new BattleUserInfo { BattleKey = "secret" } } });
+        test.RunUntil(() => heard.Count == 2);
+        Assert.Equal(["register asked", "info 1"], heard);
+        Assert.Contains(test.Problems, static line => line.Contains("未注册消息类型 -2000"));
+        Assert.DoesNotContain(test.Problems, static line => line.Contains("secret"));
+    }
+
+    Visitor Accept()
+    {
+        test.RunUntil(service.Pending);
+        return new Visitor(service.AcceptTcpClient());
+    }
+
+    /// <summary>One link as the service sees it.</summary>
+    sealed class Visitor : IDisposable
+    {
+        readonly TcpClient client;
+        readonly List<(uint, uint)> heard = [];
+
+        public Visitor(TcpClient client)
+        {
+            this.client = client;
+            _ = NetPackage.ReadAll(PipeReader.Create(client.GetStream()), 1 << 20, body =>
+            {
+                if (body.IsEmpty)
+                    return;
+                PkgHead head = CmdPacket.Parser.ParseFrom(body).Head;
+                lock (heard)
+                    heard.Add((head.Cmd, head.Serial));
+            }).ContinueWith(static t => t.Exception);
+        }
+
+        public void Say(PkgHead head, IMessage body) => client.GetStream().Write(NetPackage.Pack(new CmdPacket { Head = head, Body = body.ToByteString() }));
+
+        /// <summary>The numbers and serials of the next packets.</summary>
+        public List<(uint, uint)> Hear(TestPeer test, int count)
+        {
+            test.RunUntil(() => { lock (heard) return heard.Count >= count; });
+            lock (heard)
+            {
+                List<(uint, uint)> all = [.. heard];
+                heard.Clear();
+                return all;
+            }
+        }
+
+        public void Dispose() => client.Dispose();
+    }
+}
