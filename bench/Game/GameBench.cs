@@ -1,15 +1,17 @@
+using System.Diagnostics;
+
 namespace LastCamp.Bench;
 
 /// <summary>Plays the real game, menus and all, along a written list of steps, and takes pictures.</summary>
 sealed class GameBench : IBench
 {
     public string Name => "game";
-    public string About => "--steps file [--size 1280x720] [--fps 30] [--tier 0..3] [--sound file.wav] [--test map] [--log]: plays the game by a list of steps (docs/tests.md)";
+    public string About => "--steps file [--size 1280x720] [--fps 30] [--tier 0..3] [--sound file.wav] [--test map] [--log] [--live]: plays the game by a list of steps (docs/tests.md)";
 
     public void Run(CommandLine options)
     {
         int rate = options.Number("fps", 30);
-        BenchWindow.Open(options.Size("size", 1280, 720), rate, _ => Play(new Rehearsal(Peer.Current, rate), options), options.Text("sound"), options.Has("log"));
+        BenchWindow.Open(options.Size("size", 1280, 720), rate, _ => Play(new Rehearsal(Peer.Current, rate) { Clock = options.Has("live") ? Stopwatch.StartNew() : null }, options), options.Text("sound"), options.Has("log"));
     }
 
     static void Play(Rehearsal rehearsal, CommandLine options)

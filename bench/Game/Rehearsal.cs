@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Globalization;
 using LastCamp.Game.App;
 using LastCamp.Game.Core;
@@ -17,6 +18,9 @@ sealed class Rehearsal(Peer peer, int rate)
     readonly Drawing drawing = peer.Get<Drawing>();
     readonly InputFrame hands = new();
     SideView? side;
+
+    /// <summary>Lets frames last as long as the clock says, for battles that other programs take part in. Without it they follow each other at once.</summary>
+    public Stopwatch? Clock { get; init; }
 
     /// <summary>Also the frames between pictures.</summary>
     public bool DrawsAll { get; init; }
@@ -59,10 +63,23 @@ sealed class Rehearsal(Peer peer, int rate)
         for (int i = 0; i < frames && !App.IsQuitting; i++)
         {
             Input.Feed(hands);
-            peer.RunFrame(1.0 / rate);
+            peer.RunFrame(NextFrame());
             (hands.MouseMove, hands.Wheel, hands.Text) = (default, default, "");
         }
         return true;
+    }
+
+    double NextFrame()
+    {
+        double usual = 1.0 / rate;
+        if (Clock is null)
+            return usual;
+        double early = usual - Clock.Elapsed.TotalSeconds;
+        if (early > 0)
+            Thread.Sleep(TimeSpan.FromSeconds(early));
+        double taken = Clock.Elapsed.TotalSeconds;
+        Clock.Restart();
+        return taken;
     }
 
     bool Until(string condition)

@@ -18,13 +18,14 @@ sealed class Builder
         this.output = Path.GetFullPath(output);
         tree = new SourceTree(content);
         cache = new BuildCache(this.output);
-        program = Hashes.Of(string.Join('|', new[] { typeof(Builder), typeof(ExcelData), typeof(Node) }.Select(t => t.Module.ModuleVersionId)));
+        program = Hashes.Of(string.Join('|', new[] { typeof(Builder), typeof(ExcelData), typeof(Node), typeof(Md.Login) }.Select(t => t.Module.ModuleVersionId)));
     }
 
     /// <summary>One for each kind of input. The order does not matter.</summary>
     static ContentStep[] Steps =>
     [
         new TableStep(),
+        new MessageStep(),
         new RecordStep(),
         new TimelineStep(),
         new TemplateStep(),

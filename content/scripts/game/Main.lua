@@ -7,8 +7,12 @@ function Main.Start()
     LocalCache.AddIgnoreHeadKey("setting_1307")
     LocalCache.SetInt("setting_1307", 0)
     require "battle/Flow"
+    require "battle/Entry"
     require "battle/Sight"
     require "battle/Door"
+    Link.start()
+    TeamService.start()
+    PeopleService.start()
     Sound.start()
     ViewHelper.start()
     if GameSettings.Instance.joinsAtStart then Door.knock() else ViewHelper.showView("Login") end
@@ -17,6 +21,7 @@ end
 
 function Main.Stop()
     ViewHelper.stop()
+    Link.close()
 end
 
 function Main.OnApplicationFocus(focused)

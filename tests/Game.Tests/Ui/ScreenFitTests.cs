@@ -27,7 +27,8 @@ public sealed partial class ScreenFitTests : IDisposable
         RunScript("Backend.enter('WWWWWWWWWWWWWW') Backend.set('wins', 12345) Backend.set('kills', 123456)");
 
         Open("Login");
-        game.Click(Node.Find("connect")!);
+        Open("Connect");
+        RunScript("EventManager.dispatchEvent('LINK_CHANGED', 'off', 'ERR_NICK_NAME_EXIST')");
         Check();
         Open("Lobby");
         Open("Match");
@@ -45,6 +46,7 @@ public sealed partial class ScreenFitTests : IDisposable
         Check();
 
         game.Press(Key.Escape, Key.Escape);
+        MeetOthers();
         PlayBattle();
 
         Assert.True(faults.Count == 0, string.Join('\n', faults));
@@ -71,6 +73,46 @@ public sealed partial class ScreenFitTests : IDisposable
         RunScript($"ViewHelper.showView('{screen}')");
         game.WaitFor(screen);
         Check();
+    }
+
+    /// <summary>All that is seen in a camp, without one: four friends with long names, who have much to say.</summary>
+    void MeetOthers()
+    {
+        RunScript("""
+            local name, uid = 'WWWWWWWWWWWWWW', 'me'
+            Link.state, Link.camp, Link.uid = 'on', 'The camp of somebody', uid
+            for i = 2, 5 do TeamService.members[i] = { uid = i, name = name, character = 101010000, gun = 201101000 } end
+            PeopleService.lines = { { NickName = name, Msg = ('W'):rep(40) .. (' words'):rep(10) } }
+            match = { ModeId = 10004, SceneId = 7, UserInfoMap = {} }
+            for i = 1, 10 do
+                match.UserInfoMap[i == 1 and uid or i] = { UID = i == 1 and uid or i, NickName = name, CampId = i > 5 and 2 or 1, Index = i % 5, CharacterId = 101010000, IsAi = i % 2 == 0 or nil }
+            end
+            people = { { FriendUid = 'a', NickName = name, Level = 12346, AvatarUrl = '101010001', UserStatus = 'USER_STATUS_TEAMING', ApplyUid = 'a' } }
+            PeopleService.here = function(got) got(people) end
+            PeopleService.friends, PeopleService.requests = PeopleService.here, PeopleService.here
+            TeamService.lookingSince = Time.RealSeconds - 599
+            """);
+        Open("Lobby");
+        Open("Queue");
+        RunScript("TeamService.lookingSince = nil TeamService.members[1].isReady = true");
+        Open("Lobby");
+        RunScript("ViewHelper.showView('Invitation', { NickName = match.UserInfoMap.me.NickName, AvatarUrl = '101010001', ModeList = { 10004 }, MemberCount = 4 }, print)");
+        game.WaitFor("Invitation");
+        Check();
+        RunScript("ViewHelper.closeView('Invitation') ViewHelper.showView('Lost', 1)");
+        game.WaitFor("Lost");
+        Check();
+        RunScript("ViewHelper.closeView('Lost')");
+        Open("Players");
+        ClickEach("pages");
+        RunScript("ViewHelper.showView('Found', match)");
+        game.WaitFor("Found");
+        Check();
+        RunScript("ViewHelper.showView('Return', 10004, 7, print, print)");
+        game.WaitFor("Return");
+        Check();
+        RunScript("ViewHelper.closeView('Return') Link.state = 'off' for i = 2, 5 do TeamService.members[i] = nil end match, people = nil, nil");
+        Open("Lobby");
     }
 
     void PlayBattle()

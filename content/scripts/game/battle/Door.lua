@@ -36,7 +36,11 @@ EventManager.add(SystemEvent.BATTLE_ON_SERVER_ANSWER, Door, function(_, why, mod
     if why == 0 then Flow.join(mode, map) else Door.explain(why) end
 end)
 EventManager.add(SystemEvent.BATTLE_ON_SERVER_DISCONNECT, Door, function(_, _, why) Flow.cutOff(why) end)
-EventManager.add(SystemEvent.BATTLE_NET_DISCONNECTED, Door, function(_, why) Flow.cutOff(why) end)
-EventManager.add(SystemEvent.BATTLE_NET_RECONNECTING, Door, function(_, try) ViewHelper.showFlowMsg(tr("Connection lost. Try {0} of 3", try)) end)
+EventManager.add(SystemEvent.BATTLE_NET_DISCONNECTED, Door, function(_, why)
+    ViewHelper.closeView("Lost")
+    Flow.cutOff(why)
+end)
+EventManager.add(SystemEvent.BATTLE_NET_RECONNECTING, Door, function(_, try) ViewHelper.showView("Lost", try) end)
+EventManager.add(SystemEvent.BATTLE_NET_CONNECTED, Door, function() ViewHelper.closeView("Lost") end)
 
 return Door

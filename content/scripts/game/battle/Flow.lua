@@ -14,7 +14,7 @@ local function drawMates(profile)
     return mates
 end
 
-local function load(playMode, mode, map, fighters)
+local function load(playMode, mode, map, fighters, uids)
     Flow.running = true
     local settings, data, profile = GameSettings.Instance, BattleData.Instance, Backend.profile()
     settings.playMode = playMode
@@ -26,7 +26,7 @@ local function load(playMode, mode, map, fighters)
     ViewHelper.showView("Loading", fighters, function()
         Stage.hide()
         BattleManager.Instance:StartBattle(false, nil)
-    end)
+    end, uids)
 end
 
 -- Starts what the profile says; false when it can't be played yet.
@@ -46,15 +46,16 @@ function Flow.start()
 end
 
 -- Takes part in a battle among several people, on the server that the settings name.
-function Flow.join(mode, map)
+function Flow.join(mode, map, fighters, uids)
     GameSettings.Instance.MyCamp = 0
-    load(GameEnum.PlayMode.MultiplayerMode, mode, map, { Backend.profile().character })
+    load(GameEnum.PlayMode.MultiplayerMode, mode, map, fighters or { Backend.profile().character }, uids)
 end
 
 function Flow.askToLeave()
     local loss = Match.isTraining() and tr "The targets will wait for you." or tr "Your team fights on without you, and it counts as lost."
     ViewHelper.ask(tr "Leave the battle?", loss, tr "Leave", function()
         Result.record(false)
+        Entry.leave()
         BattleManager.Instance:StopBattle()
     end, tr "Stay")
 end
@@ -82,7 +83,7 @@ on(SystemEvent.BATTLE_ON_LOADING_END, function()
     ViewHelper.showView("HUD", function()
         BattleManager.Instance:StartLogic()
         GameHelper.SendReady()
-        ViewHelper.closeView("Loading")
+        if GameSettings.IsSingleMode then ViewHelper.closeView("Loading") else require("view/Loading"):awaitOthers() end
     end)
 end)
 
@@ -103,12 +104,13 @@ on(SystemEvent.BATTLE_ON_UNLOADING_START, function()
 end)
 
 on(SystemEvent.BATTLE_ON_UNLOADING_END, function()
-    local ended = result
+    local ended, told = result, Entry.results()
     Flow.running, result = false, nil
+    if ended and told then Result.confirm(ended, told) end
     Stage.whenReady(function()
         ViewHelper.closeView("Loading")
         if ended then ViewHelper.showView("Settlement", ended) else ViewHelper.showView("Lobby") end
-        if Flow.lost then Door.explain(Flow.lost) end
+        if Flow.lost and not Entry.offerAgain() then Door.explain(Flow.lost) end
         Flow.lost = nil
     end)
 end)

@@ -1,14 +1,19 @@
 -- What fighters and weapons are called on the screen, and their pictures.
 local Names = {}
 
-local FIRST_BOT, BOTS = 12461, 12
+local FIRST_BOT, BOTS, FIRST_ID = 12461, 12, 100
+
+function Names.bot(id) return tr(FIRST_BOT + id % BOTS) end
+
+-- The number in the battle of somebody who is announced: camp by camp, in the order of their places.
+function Names.idOf(mode, user) return FIRST_ID + (user.CampId - 1) * ExcelData.Match[mode].MaxCount + (user.Index or 0) end
 
 -- Bots and dummies are recorded under numbers, so each gets a name for as long as the battle lasts.
 function Names.fighter(id)
     local settings, player = GameSettings.Instance, BattleData.Instance:GetPlayerByPvpId(id)
     if not player then return "" end
     if id == GameSceneManager.Instance.MypvpId then return settings.Nickname end
-    if player.IsAI or settings.playMode == GameEnum.PlayMode.SingleMode then return tr(FIRST_BOT + id % BOTS) end
+    if player.IsAI or settings.playMode == GameEnum.PlayMode.SingleMode then return Names.bot(id) end
     return player.Nickname
 end
 

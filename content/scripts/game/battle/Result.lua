@@ -7,7 +7,7 @@ local function ownRecord() return BattleData.Instance:GetPlayerByPvpId(GameScene
 
 local function describe(player)
     return {
-        name = Names.fighter(player.PvpId), character = player.CharacterID, gun = player:GetWeaponMain01(),
+        uid = player.UID, name = Names.fighter(player.PvpId), character = player.CharacterID, gun = player:GetWeaponMain01(),
         outfit = player.avatarId ~= 0 and player.avatarId or nil,
         kills = player.KillTimes, damage = player.DamageCount, falls = player.DiedTimes,
     }
@@ -48,10 +48,21 @@ function Result.gather(seconds)
     return result
 end
 
+-- Where a server has decided, all see the same: its own count.
+function Result.confirm(result, told)
+    local function correct(player)
+        local own = told[player.uid]
+        if own then player.kills, player.damage, player.falls = own.KillCount or 0, own.DamageCount or 0, own.DeathCount or 0 end
+    end
+    for _, player in ipairs(result.team) do correct(player) end
+    for _, player in ipairs(result.rivals) do correct(player) end
+end
+
 -- Adds the battle to the player's profile; one that he left counts as lost.
 function Result.record(won)
     local me, profile = ownRecord(), Backend.profile()
-    if not me or Match.isTraining() then return end
+    -- Those among several people are counted by their camp.
+    if not me or Match.isTraining() or not GameSettings.IsSingleMode then return end
     profile.battles, profile.kills, profile.wins = profile.battles + 1, profile.kills + me.KillTimes, profile.wins + (won and 1 or 0)
     Backend.save()
 end

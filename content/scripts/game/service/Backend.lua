@@ -1,4 +1,4 @@
--- The player's profile and choices. For now they live on this device.
+-- The player's profile and choices. They belong to this device; a camp is told of them, and counts its own battles.
 Backend = { LONGEST_NAME = 14 }
 
 local KEY = "profile"
@@ -55,6 +55,7 @@ end
 function Backend.set(field, value)
     Backend.profile()[field] = value
     Backend.save()
+    EventManager.dispatchEvent("CHOICE_CHANGED", field)
 end
 
 -- Tables such as "outfits" hold a choice for each id. Stored keys are texts, so ids are made texts here.
@@ -63,6 +64,7 @@ function Backend.choice(field, id) return Backend.profile()[field][tostring(id)]
 function Backend.choose(field, id, value)
     Backend.profile()[field][tostring(id)] = value
     Backend.save()
+    EventManager.dispatchEvent("CHOICE_CHANGED", field, id)
 end
 
 function Backend.enter(name)

@@ -37,5 +37,6 @@ end
 -- How many play beside the player, and how many against him.
 function MatchService.sides(mode)
     local row = ExcelData.Match[mode]
-    return Backend.profile().mates and row.MaxCount - 1 or 0, row.MaxNumber - row.MaxCount
+    local hasMates = Backend.profile().mates or Link.state == "on"
+    return hasMates and row.MaxCount - 1 or 0, row.MaxNumber - row.MaxCount
 end

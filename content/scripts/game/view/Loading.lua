@@ -6,17 +6,21 @@ local Names = require "battle/Names"
 local Loading = Base.new("Loading", "top")
 
 local FIRST_TIP, TIPS, TIP_SECONDS = 12170, 6, 6
+local GLANCE, ABSENT = 0.25, 0.35
 
 -- What lies behind is being taken apart: nothing of it may shine through.
 function Loading:rise() end
 
 -- The picture comes first: once a map loads, it would have to wait its turn.
-function Loading:shown(team, pictured)
+function Loading:shown(team, pictured, uids)
+    self.uids = uids or {}
     local map = team and Match.map()
     self:write("map", map and tr(map.MapNameKey) or tr "The camp")
     self:write("mode", map and tr(Match.row().ModeNameKey) or "")
     self:write("state", map and tr "Loading the map" or tr "On the way back")
+    self.cells = {}
     self:fill("players", team or {}, function(_, cell, character, place)
+        self.cells[place] = cell
         cell:SetImagePath("face", Names.face(character))
         cell:GetComm("frame").Edge = place == 1 and Colour.Gold or Colour.Teal
     end)
@@ -28,6 +32,22 @@ end
 function Loading:_AddListener()
     self:on(SystemEvent.BATTLE_ON_LOADING, Loading.progress)
     self:on(SystemEvent.BATTLE_ON_UNLOADING, Loading.progress)
+end
+
+local function isThere(player) return player ~= nil and (player.IsAI or player.Status ~= PlayerBattleStatus.None) end
+
+-- Stays until the battle begins; whoever is still on his way is dark.
+function Loading:awaitOthers()
+    if BattleManager.Instance.BattlePhase > BattlePhase.Waiting then return self:close() end
+    local battle, missing = BattleData.Instance, 0
+    for _, uid in ipairs(Lists.of(battle.playerScoreOrders)) do
+        if not isThere(battle:GetPlayer(uid)) then missing = missing + 1 end
+    end
+    for place, uid in ipairs(self.uids) do
+        Utils.AddMissingComponent(self.cells[place].Node, "CanvasGroup").Alpha = isThere(battle:GetPlayer(uid)) and 1 or ABSENT
+    end
+    self:write("state", missing == 1 and tr "Waiting for 1 player" or missing > 1 and tr("Waiting for {0} players", missing) or tr "Everybody is here")
+    ScriptTween.NoneTo(self.node, GLANCE):OnComplete(function() self:awaitOthers() end)
 end
 
 function Loading:progress(share)

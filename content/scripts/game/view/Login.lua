@@ -5,7 +5,10 @@ local Login = Base.new("Login")
 
 local FIGHTER_AT = 420
 
-function Login:shown()
+-- With a reason when a camp has sent the player back here.
+function Login:shown(why)
+    self:show("state", why ~= nil)
+    self:write("why", why or "")
     Stage.show(FIGHTER_AT)
     local name = self:part("name")
     name.Longest = Backend.LONGEST_NAME
@@ -24,15 +27,21 @@ function Login:onKeys()
     self:write("count", utf8.len(self:part("name").Value) .. " / " .. Backend.LONGEST_NAME)
 end
 
-function Login:enter()
+function Login:takeName()
     local name = self:part("name").Value:match("^%s*(.-)%s*$")
     Backend.enter(name ~= "" and name or tr "Camper")
+end
+
+function Login:enter()
+    self:takeName()
     ViewHelper.showView("Lobby")
     Stage.greet()
 end
 
--- Battles over the network come with the lobby server.
-function Login:connect() self:show("state", true) end
+function Login:connect()
+    self:takeName()
+    ViewHelper.showView("Connect")
+end
 
 function Login:onBack() ViewHelper.askToQuit() end
 

@@ -79,7 +79,10 @@ end
 -- Begins the match, or first fetches its map. While that comes, the same button stops it.
 function Match:start()
     local mode = Backend.profile().mode
-    if not MatchService.lacksMap(mode) then return Flow.start() end
+    if not MatchService.lacksMap(mode) then
+        if Link.state == "on" then ViewHelper.showView("Lobby") end
+        return Entry.play()
+    end
     Supplies.toggle(MatchService.map(mode))
     self.modes:redress()
     self:showMatch()
@@ -99,11 +102,13 @@ end
 
 function Match:showMatch()
     local profile = Backend.profile()
-    local mode, hasBots = profile.mode, MatchService.hasBots(profile.mode)
+    local mode = profile.mode
+    -- In a camp other people come first.
+    local hasBots = MatchService.hasBots(mode) and Link.state ~= "on"
     self.maps:mark(MatchService.map(mode)):redress()
     for _, level in ipairs(MatchService.levels()) do self.levels:button(level).Interactable = hasBots end
     self:part("mates").Interactable = hasBots
-    self:write("skill", hasBots and select(2, MatchService.level(profile.bots)) or tr "Nobody shoots back here.")
+    self:write("skill", hasBots and select(2, MatchService.level(profile.bots)) or MatchService.hasBots(mode) and tr "Players, then bots" or tr "Nobody shoots back here.")
     self:write("name", tr(ExcelData.Match[mode].ModeNameKey))
     local map = MatchService.map(mode)
     local text, sign = tr "Start", "play"

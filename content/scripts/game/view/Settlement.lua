@@ -17,7 +17,8 @@ function Settlement:shown(result)
     self:showTeam(result)
     self:fill("rivals", result.rivals, Settlement.showPlayer)
     self:press("lobby", Settlement.onBack)
-    self:press("again", Flow.start)
+    self:press("again", Entry.play)
+    self:write("again_text", Entry.word(tr "Play again"))
     self.ways = self:part("ways")
     self.ways.Interactable = false
     ScriptTween.NoneTo(self.node, DEAF):OnComplete(function() self.ways.Interactable = true end)
@@ -56,17 +57,8 @@ function Settlement:showTeam(result)
     ScriptTween.NoneTo(self.node, BEFORE_CHEER):OnComplete(function() fighters[1]:PlayForView(WarehouseService:greeting()) end)
 end
 
--- A name that is too long even when it shrinks loses its end.
-local function writeName(text, name)
-    text.Value = name
-    while text.Preferred.x * text.Shrink > text.Rect.Size.x and utf8.len(name) > 1 do
-        name = name:sub(1, utf8.offset(name, -1) - 1)
-        text.Value = name .. "…"
-    end
-end
-
 function Settlement:showPlayer(cell, player)
-    writeName(cell:GetComm("name"), player.name)
+    Base.writeName(cell:GetComm("name"), player.name)
     cell:SetText("kills", tostring(player.kills))
     cell:SetText("harm", tostring(player.damage))
 end

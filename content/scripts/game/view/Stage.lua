@@ -11,9 +11,10 @@ local HALF_VIEW = math.tan(math.rad(FOV / 2))
 local NEARER = 0.9
 -- The share of its way that the camera has left after a second.
 local GLIDE = 0.00005
+local COMPANY_HEIGHT, COMPANY_AWAY, COMPANY_PITCH = 1.3, 4.35, 9
 
 local wanted, loading, ready
-local fighter, shownAs, turner
+local fighter, shownAs, turner, company
 local glider, cameraGoal
 
 local function canvasHeight()
@@ -56,6 +57,14 @@ local function aimCamera(goal)
     moveCamera(1)
     glider = Utils.AddChild(nil)
     Utils.AddMissingComponent(glider, "LuaUpdateBehavior"):SetLuaTable { Update = function() moveCamera(1 - GLIDE ^ Time.Delta) end }
+end
+
+-- Nearer than after a battle, and from higher up: names stand above the heads, cards before the feet.
+local function beforeCompany()
+    local on = Node.Find("CharacterPlace").Position
+    return function()
+        return { x = on.x, y = COMPANY_HEIGHT, z = on.z - COMPANY_AWAY * math.sqrt(canvasHeight() / TEAM_CANVAS_HEIGHT) }, { x = COMPANY_PITCH, y = 0, z = 0 }, on
+    end
 end
 
 -- Loads the camp, unless it is there, and then calls a function.
@@ -126,6 +135,22 @@ function Stage.lineUp(team)
     local fighters = {}
     for i, member in ipairs(team) do fighters[i] = put(member.character, member.outfit, member.gun, Node.Find("TeamPlace_" .. i)) end
     return fighters
+end
+
+-- A team in the camp, its first member in the middle; "placed" gets the fighters.
+function Stage.gather(team, placed)
+    Stage.whenReady(function()
+        local look = table.concat(Lists.map(team, function(mate) return ("%s/%s/%s"):format(mate.character, mate.outfit, mate.gun) end), " ")
+        aimCamera(beforeCompany())
+        if shownAs ~= look then
+            if shownAs then ObjManager.Instance:RecycleAll(true) end
+            company = {}
+            for place, mate in ipairs(team) do company[place] = put(mate.character, mate.outfit, mate.gun, Node.Find("TeamPlace_" .. place)) end
+            shownAs, fighter = look, company[1]
+            if turner then Stage.turnBy(turner) end
+        end
+        placed(company)
+    end)
 end
 
 function Stage.greet()

@@ -1,4 +1,4 @@
--- Opens screens by name, one at a time on each layer, and shows short messages.
+-- Opens screens by name, one at a time on each layer, and shows short messages. News stand side by side.
 ViewHelper = {}
 
 local open = {} -- from back to front
@@ -12,7 +12,7 @@ end
 function ViewHelper.showView(name, ...)
     local screen = module(name)
     for i = #open, 1, -1 do
-        if open[i].layer == screen.layer and open[i] ~= screen then open[i]:close() end
+        if open[i].layer == screen.layer and open[i] ~= screen and screen.layer ~= "news" then open[i]:close() end
     end
     screen:open(...)
 end

@@ -1,0 +1,106 @@
+-- The way into a battle that the camp has found, and back into one that goes on without the player.
+Entry = {}
+
+-- The battle that the player belongs to, and how to get there.
+local match, address, key
+local settlement
+
+-- What the golden button does: begin alone, look for a battle as the leader of a team, or be ready for it.
+function Entry.play()
+    if Link.state ~= "on" or not MatchService.hasBots(TeamService.mode()) then
+        Flow.start()
+    elseif MatchService.lacksMap(TeamService.mode()) then
+        ViewHelper.showView("Match")
+    elseif TeamService.leads() then
+        TeamService.look()
+    else
+        TeamService.ready(true)
+    end
+end
+
+-- What it says, when "play" is the word for whoever leads.
+function Entry.word(play) return TeamService.leads() and play or tr "Ready" end
+
+function Entry.found(push)
+    match, settlement = push, nil
+    ViewHelper.closeLayer("dialog")
+    ViewHelper.closeLayer("panel")
+    ViewHelper.showView("Found", push)
+end
+
+-- The player first, then his mates.
+local function team()
+    local own, others = match.UserInfoMap[Link.uid], {}
+    for _, user in pairs(match.UserInfoMap) do
+        if user.CampId == own.CampId and user ~= own then others[#others + 1] = user end
+    end
+    table.sort(others, function(a, b) return (a.Index or 0) < (b.Index or 0) end)
+    return { own, table.unpack(others) }
+end
+
+-- Whoever has changed his fighter meanwhile.
+function Entry.chosen(uid, character)
+    if match then match.UserInfoMap[uid].CharacterId = character end
+    EventManager.dispatchEvent("FIGHTER_CHOSEN", uid, character)
+end
+
+local function go()
+    -- A battle beside the camp has only a port: its host is the one that the player knows.
+    local host, port = address:match("^(.*):(%d+)$")
+    BattleDoor.Aim(host ~= "" and host or Link.host, math.tointeger(tonumber(port)), Link.uid, key)
+    local all = team()
+    Flow.join(match.ModeId, match.SceneId, Lists.map(all, function(user) return user.CharacterId end), Lists.map(all, function(user) return user.UID end))
+end
+
+function Entry.go(to, with)
+    address, key = to, with
+    go()
+end
+
+function Entry.leave()
+    if match then Link.ask("QuitBattle") end
+    match = nil
+end
+
+-- The way back for whoever was cut off; false when there is none.
+function Entry.offerAgain()
+    if not match or not address then return false end
+    ViewHelper.showView("Return", match.ModeId, match.SceneId, go, Entry.leave)
+    return true
+end
+
+-- The camp tells everybody who logs in of his battle; whoever is in it doesn't need to hear that.
+function Entry.offerReturn(push)
+    match, address, key = push, push.BattleAddr, push.BattleKey
+    if not Flow.running then Entry.offerAgain() end
+end
+
+-- What everybody has done, by the count of the battle server; only once.
+function Entry.results()
+    local told = settlement
+    settlement = nil
+    return told
+end
+
+-- Without a camp only the title is left; a battle is played to its end first.
+EventManager.add("LINK_CHANGED", Entry, function(_, state, why)
+    if state ~= "off" or not why or ViewHelper.isOpen("Connect") then return end
+    if Flow.running then
+        ViewHelper.showFlowMsg(Link.reason(why))
+    else
+        ViewHelper.showView("Login", Link.reason(why))
+    end
+end)
+
+-- A battle tells its result itself. One that breaks off has none.
+function Entry.settled(push)
+    match, address = nil, nil
+    settlement = push.SettlementMap
+    if next(settlement or {}) then return end
+    ViewHelper.showFlowMsg(tr "The battle has broken off. Nobody has won or lost.")
+    if Flow.running then
+        BattleManager.Instance:StopBattle()
+    elseif ViewHelper.isOpen("Found") then
+        ViewHelper.showView("Lobby")
+    end
+end

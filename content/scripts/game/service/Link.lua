@@ -1,0 +1,149 @@
+-- The link to a camp: questions, answers and news. All messages travel through here.
+-- "Link.state" is off, connecting, on or lost; each change is told by the event "LINK_CHANGED" with the state and its reason.
+Link = { state = "off" }
+
+local pb = require "pb"
+
+local PORT = 9800
+local BEAT, PATIENCE = 5, 12
+local TRIES, LONGEST_PAUSE = 5, 4
+-- The causes of a "LoginOutPush".
+local ELSEWHERE, DISMISSED, CLOSING, OTHER_VERSION = 1, 2, 3, 4
+-- Names that differ from their numbers by more than capitals.
+local SPELT = { QuitTeamPush = "QuitTeamPUsh" }
+
+local numbers, news = {}, {}
+local waiting, serial, beats = {}, 0, 0
+local address, welcome
+local tries, attempt = 0, 0
+
+local function number(name)
+    if not numbers[name] then
+        local spelt = "GATE_CMD_" .. (SPELT[name] or name)
+        numbers[name] = pb.enum("md.GAME_CMD", spelt) or pb.enum("md.GAME_CMD", spelt:upper()) or error("There is no message " .. name)
+    end
+    return numbers[name]
+end
+
+local function change(state, why)
+    Link.state = state
+    EventManager.dispatchEvent("LINK_CHANGED", state, why)
+end
+
+local function send(name, body, answered)
+    serial = serial + 1
+    waiting[serial] = { name = name, answered = answered, since = Time.RealSeconds }
+    TcpSocketClient.Instance:Send(pb.encode("cmdpkg.CmdPacket", { Head = { Cmd = number(name), Serial = serial }, Body = pb.encode("md." .. name, body or {}) }))
+end
+
+-- "answered" gets the answer, whose "ErrorCode" is nil when all is well. Nothing is asked while the link is down.
+function Link.ask(name, body, answered)
+    if Link.state == "on" then send(name, body, answered) end
+end
+
+-- Hears messages that come unasked.
+function Link.hear(name, heard) news[number(name)] = { name = name, heard = heard } end
+
+local function connect()
+    attempt = attempt + 1
+    waiting = {}
+    local host, port = address:match("^(.-):(%d+)$")
+    Link.host = host or address
+    TcpSocketClient.Instance:ConnectServer(Link.host, math.tointeger(port) or PORT)
+end
+
+-- "entered" is called whenever the player is let in, also after a broken link.
+function Link.open(to, entered)
+    address, welcome, tries = to, entered, 0
+    change("connecting")
+    connect()
+end
+
+function Link.close(why)
+    if Link.state == "off" then return end
+    address, attempt, waiting = nil, attempt + 1, {}
+    TcpSocketClient.Instance:CloseSocket()
+    change("off", why)
+end
+
+-- In a battle the player doesn't need the camp yet, so it is tried for as long as he plays.
+local function mend()
+    if Link.state == "connecting" then return Link.close("unreachable") end
+    tries = tries + 1
+    if tries > TRIES and not Flow.running then return Link.close("lost") end
+    change("lost", tries)
+    attempt = attempt + 1
+    local mine = attempt
+    ScriptTween.NoneTo(GameMain.Instance.Node, math.min(tries, LONGEST_PAUSE)):OnComplete(function()
+        if mine == attempt then connect() end
+    end)
+end
+
+local function enter(me)
+    if me.ErrorCode then return Link.close(me.ErrorCode) end
+    Link.uid, tries = me.UID, 0
+    change("on")
+    welcome(me)
+end
+
+local function greet()
+    send("Hello", nil, function(hello, head)
+        local version = App.Version .. "-" .. ExcelData.Digest
+        if hello.Version ~= version then return Link.close(OTHER_VERSION) end
+        Link.camp = head.Options.name
+        send("Login", {
+            OpenID = Backend.profile().name, loginType = "LOGIN_TYPE_GUEST", Version = version,
+            DeviceId = DeviceKey.Public, Token = DeviceKey.Sign(head.Options.nonce),
+        }, enter)
+    end)
+end
+
+local function take(bytes)
+    local packet = pb.decode("cmdpkg.CmdPacket", bytes)
+    local head, body = packet.Head, packet.Body or ""
+    if head.TransType == "RESPONSE" then
+        local asked = waiting[head.Serial]
+        waiting[head.Serial] = nil
+        if asked and asked.answered then asked.answered(pb.decode("md." .. asked.name .. "Rsp", body), head) end
+    elseif news[head.Cmd] then
+        news[head.Cmd].heard(pb.decode("md." .. news[head.Cmd].name, body))
+    end
+end
+
+-- A camp that no longer answers is as good as gone, even if the network hasn't noticed.
+local function beat()
+    ScriptTween.NoneTo(GameMain.Instance.Node, BEAT):OnComplete(beat)
+    if Link.state ~= "on" then return end
+    for _, asked in pairs(waiting) do
+        if Time.RealSeconds - asked.since > PATIENCE then
+            TcpSocketClient.Instance:CloseSocket()
+            return mend()
+        end
+    end
+    beats = beats + 1
+    Link.ask("Heartbeat", { Counter = beats })
+end
+
+-- Why a link has ended, for the player.
+function Link.reason(why)
+    return ({
+        [ELSEWHERE] = tr "You have logged in on another device.",
+        [DISMISSED] = tr "You were sent away from this camp.",
+        [CLOSING] = tr "This camp has closed.",
+        [OTHER_VERSION] = tr "This camp plays another version of the game.",
+        ERR_NICK_NAME_EXIST = tr "Somebody else has this name here. Take another one.",
+        ERR_NICK_NAME_LIMIT = tr "This name can't be used here. Take another one.",
+        ERR_OFFICIAL_LIMIT = tr "This camp is about to close.",
+        unreachable = tr "Nobody answers there.",
+    })[why] or tr "The connection to the camp was lost."
+end
+
+function Link.start()
+    pb.load(GameLuaManager.ReadBytes(GameLuaManager.GetProtoBytesPath() .. "/messages.pb"))
+    local link = LuaFuncManager.Instance
+    link:addCustomListener("TCPClient:ON_SOCKET_CONNECTED", greet)
+    link:addCustomListener("TCPClient:ON_SOCKET_DISCONNECTED", function() if address then mend() end end)
+    link:addCustomListener("TCPClient:ON_SOCKET_RECEIVED_MSG", take)
+    Link.hear("LoginOutPush", function(push) Link.close(push.Cause) end)
+    beat()
+end

@@ -1,0 +1,62 @@
+-- Friends, the others in this camp, and what they say.
+PeopleService = { lines = {} }
+
+local KEPT = 50
+
+local function isHere(person) return person.UserStatus ~= nil end
+
+-- Friends who are here come first, then by name.
+function PeopleService.friends(got)
+    Link.ask("Friends", nil, function(answer)
+        local all = {}
+        for _, friend in pairs(answer.FriendDetailMap or {}) do all[#all + 1] = friend end
+        table.sort(all, function(a, b)
+            if isHere(a) ~= isHere(b) then return isHere(a) end
+            return a.NickName < b.NickName
+        end)
+        got(all)
+    end)
+end
+
+function PeopleService.here(got)
+    Link.ask("RecommendFriend", nil, function(answer) got(answer.FriendDetailList or {}) end)
+end
+
+function PeopleService.find(name, got)
+    Link.ask("FindFriend", { Key = name }, function(answer) got(answer.Detail) end)
+end
+
+-- Who wants to be a friend.
+function PeopleService.requests(got)
+    Link.ask("FriendApplyInfo", nil, function(answer) got(answer.ApplyList or {}) end)
+end
+
+function PeopleService.befriend(uid, done) Link.ask("ApplyFriend", { Uid = uid }, done) end
+function PeopleService.agree(uid, done) Link.ask("AgreeFriendApply", { FriendUid = uid }, done) end
+function PeopleService.refuse(uid, done) Link.ask("RefuseFriendApply", { FriendUid = uid }, done) end
+function PeopleService.part(uid, done) Link.ask("DelFriend", { FriendUid = uid }, done) end
+
+-- To the team, or to everybody while there is none.
+function PeopleService.say(text)
+    Link.ask("Chat", { ChatType = TeamService.inTeam() and "CHAT_TYPE_TEAM" or "CHAT_TYPE_WORLD", Msg = text }, function(answer)
+        if answer.ErrorCode == "ERR_USER_MUTE" then ViewHelper.showFlowMsg(tr "Not so fast: everybody reads this.") end
+    end)
+end
+
+local function keep(line)
+    local lines = PeopleService.lines
+    lines[#lines + 1] = line
+    if #lines > KEPT then table.remove(lines, 1) end
+    EventManager.dispatchEvent("CHAT_LINE", line)
+end
+
+function PeopleService.start()
+    Link.hear("ChatPush", keep)
+    Link.hear("NoticePush", function(push) ViewHelper.showFlowMsg(push.Notice.Content) end)
+    for _, name in ipairs { "ApplyFriendPush", "AddFriendPush", "DelFriendPush", "FriendStatusPush" } do
+        Link.hear(name, function(push) EventManager.dispatchEvent("PEOPLE_CHANGED", name, push) end)
+    end
+    EventManager.add("LINK_CHANGED", PeopleService, function(_, state)
+        if state == "connecting" then PeopleService.lines = {} end
+    end)
+end

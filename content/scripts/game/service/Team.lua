@@ -1,0 +1,222 @@
+-- Who plays with the player, and their way into a battle. The player is always the first member; in a camp he has a team even when alone.
+-- Everything that arrives is kept here, since screens may still be loading. "TEAM_CHANGED" tells of each change.
+TeamService = { members = {} }
+
+local team
+
+local function changed() EventManager.dispatchEvent("TEAM_CHANGED") end
+
+local function me(record)
+    local profile = Backend.profile()
+    return {
+        uid = Link.uid, name = profile.name, isMe = true, isReady = record ~= nil and record.ReadyType ~= nil,
+        character = profile.character, outfit = CharacterService:getCurAvatarId(), gun = WeaponService:getUseWeaponId(),
+    }
+end
+
+local function member(record)
+    return {
+        uid = record.Uid, name = record.NickName, isReady = record.ReadyType ~= nil,
+        character = record.CharacterId, outfit = record.CharacterModelId, gun = record.WeaponId,
+    }
+end
+
+local function find(uid)
+    for place, mate in ipairs(TeamService.members) do
+        if mate.uid == uid then return mate, place end
+    end
+end
+
+local function take(info)
+    team = info
+    local seats = {}
+    for _, record in pairs(info and info.Members or {}) do seats[#seats + 1] = record end
+    table.sort(seats, function(a, b) return (a.SeatIndex or 0) < (b.SeatIndex or 0) end)
+    TeamService.members = { me(info and info.Members[Link.uid]) }
+    for _, record in ipairs(seats) do
+        if record.Uid ~= Link.uid then table.insert(TeamService.members, member(record)) end
+    end
+    changed()
+end
+
+-- A battle among several people; whoever has chosen to train alone gets the first of them.
+local function sharedMode()
+    local mode = Backend.profile().mode
+    if MatchService.hasBots(mode) then return mode end
+    return Lists.keys(ExcelData.Match, function(row) return MatchService.canPlay(row.ModeId) and MatchService.hasBots(row.ModeId) end)[1]
+end
+
+-- Whoever comes back into a team hears of it by itself.
+local function found()
+    Link.ask("CreateTeam", { ModeList = { sharedMode() } }, function(answer)
+        if answer.TeamInfo then take(answer.TeamInfo) end
+    end)
+end
+
+local function leave(uid)
+    if uid == Link.uid then return found() end
+    local _, place = find(uid)
+    if place then table.remove(TeamService.members, place) end
+    changed()
+end
+
+-- Changes what is known of a member, if he is still there.
+local function note(uid, values)
+    local mate = find(uid)
+    if not mate then return end
+    for key, value in pairs(values) do mate[key] = value end
+    changed()
+end
+
+function TeamService.inTeam() return #TeamService.members > 1 end
+function TeamService.has(uid) return find(uid) ~= nil end
+function TeamService.isLeader(mate) return not team or mate.uid == team.Leader end
+function TeamService.leads() return TeamService.isLeader(TeamService.members[1]) end
+
+-- What the team plays; alone it is the player's own choice.
+function TeamService.mode() return team and TeamService.inTeam() and team.ModeList[1] or Backend.profile().mode end
+function TeamService.places() return ExcelData.Match[TeamService.mode()].MaxCount end
+
+function TeamService.allReady()
+    for _, mate in ipairs(TeamService.members) do
+        if not mate.isReady and not TeamService.isLeader(mate) then return false end
+    end
+    return true
+end
+
+local REFUSALS = {
+    ERR_TEAM_FULL = function() return tr "The team is full." end,
+    ERR_TEAM_NO_FOUND = function() return tr "This team is no longer there." end,
+    ERR_TEAM_NO_READY = function() return tr "Not everybody is ready." end,
+    ERR_TEAM_MATCHING = function() return tr "The team is looking for a battle." end,
+    ERR_TEAM_GAMING = function() return tr "The team is in a battle." end,
+    ERR_USER_OFFLINE = function() return tr "This player has left." end,
+    ERR_USER_TEAMING = function() return tr "This player is in a team." end,
+    ERR_USER_PLAYING = function() return tr "This player is in a battle." end,
+}
+
+-- Asks, and tells the player when it can't be done.
+local function ask(name, body, done)
+    Link.ask(name, body, function(answer)
+        local refusal = REFUSALS[answer.ErrorCode]
+        if refusal then ViewHelper.showFlowMsg(refusal()) end
+        if not answer.ErrorCode and done then done(answer) end
+    end)
+end
+
+function TeamService.invite(uid) ask("TeamInvite", { InviteeUid = uid }, function() ViewHelper.showFlowMsg(tr "Invitation sent") end) end
+function TeamService.join(id) ask("JoinTeam", { TeamId = id }, function(answer) take(answer.TeamInfo) end) end
+function TeamService.apply(uid) ask("TeamApply", { Uid = uid }, function() ViewHelper.showFlowMsg(tr "Request sent") end) end
+function TeamService.letIn(uid) ask("TeamAgreeApply", { Uid = uid }) end
+function TeamService.leave() ask("QuitTeam", nil, found) end
+function TeamService.ready(isReady) ask("TeamReady", { ReadyType = isReady and "TEAM_READY_TYPE_READY" or nil }) end
+function TeamService.remove(uid) ask("TeamKickOut", { Uid = uid }) end
+function TeamService.crown(uid) ask("ChangeLeader", { Uid = uid }) end
+
+function TeamService.look() ask "TeamJoinMatch" end
+function TeamService.stopLooking() ask "TeamQuitMatch" end
+
+local function look(since)
+    TeamService.lookingSince = since
+    if since then ViewHelper.showView("Queue") end
+    changed()
+end
+
+-- What the others see of the player, told when he changes it. "id" is the one choice of a table that has changed.
+local TELLS = {
+    character = function() Link.ask("ChangeCharacter", { CharacterId = CharacterService:getCharacter() }) end,
+    outfits = function(fighter) Link.ask("UseCharacterModel", { ModelId = CharacterService:outfit(fighter) }) end,
+    gun = function() Link.ask("ActiveWeapon", { WeaponId = WeaponService:getUseWeaponId() }) end,
+    attachments = function(place)
+        local gun = math.tointeger(tostring(place):match "^%d+")
+        Link.ask("EquipParts", { WeaponId = gun, Parts = WeaponService:getSlotIdList(gun) })
+    end,
+    emote = function() Link.ask("ChangeShowAction", { ShowActionList = WarehouseService:getShowActionList() }) end,
+    ravlen = function() Link.ask("ChangeRavlenBuff", { PlanList = RavlenService:plan() }) end,
+    mode = function()
+        if TeamService.leads() then ask("ChangeMode", { ModeList = { sharedMode() } }) end
+    end,
+}
+TELLS.finishes = TELLS.gun
+
+local function tell(field, id)
+    if Link.state ~= "on" or not TELLS[field] then return end
+    TELLS[field](id)
+    local own = TeamService.members[1]
+    own.character, own.outfit, own.gun = CharacterService:getCharacter(), CharacterService:getCurAvatarId(), WeaponService:getUseWeaponId()
+end
+
+local function tellAll()
+    for _, fighter in ipairs(CharacterService:all()) do TELLS.outfits(fighter) end
+    for _, gun in ipairs(WeaponService:all()) do TELLS.attachments(gun) end
+    for _, field in ipairs { "character", "gun", "emote", "ravlen" } do TELLS[field]() end
+end
+
+-- Wins and kills in this camp.
+local function readRecord()
+    Link.ask("UserDetail", nil, function(answer)
+        local record = answer.SeasonRecordList[1]
+        TeamService.record = { wins = math.tointeger(record.WinCount) or 0, kills = math.tointeger(record.kill) or 0 }
+        changed()
+    end)
+end
+
+local NEWS = {
+    JoinTeamPush = function(push)
+        table.insert(TeamService.members, member(push.Member))
+        changed()
+    end,
+    QuitTeamPush = function(push) leave(push.Uid) end,
+    TeamKickOutPush = function(push)
+        if push.Uid == Link.uid then ViewHelper.showFlowMsg(tr "You are no longer in the team.") end
+        leave(push.Uid)
+    end,
+    TeamReadyPush = function(push) note(push.Uid, { isReady = push.ReadyType ~= nil }) end,
+    ChangeCharacterPush = function(push) note(push.Uid, { character = push.CharacterId, outfit = push.CharacterModelId }) end,
+    ChangeWeaponPush = function(push) note(push.Uid, { gun = push.WeaponId }) end,
+    ChangeLeaderPush = function(push)
+        if team then team.Leader = push.Uid end
+        changed()
+    end,
+    ChangeModePush = function(push)
+        if team then team.ModeList = push.ModeList end
+        changed()
+    end,
+    TeamAgreeApplyPush = function(push) take(push.TeamInfo) end,
+    TeamInvitePush = function(push) ViewHelper.showView("Invitation", push, function() TeamService.join(push.TeamId) end) end,
+    TeamApplyPush = function(push) ViewHelper.showView("Invitation", push, function() TeamService.letIn(push.Uid) end) end,
+    TeamJoinMatchPush = function() look(Time.RealSeconds) end,
+    TeamQuitMatchPush = function() look(nil) end,
+    MatchSucPush = function(push)
+        look(nil)
+        Entry.found(push)
+    end,
+    SpreadCasting = function(push) Entry.chosen(push.UID, push.CharacterId) end,
+    BattleAddrPush = function(push) Entry.go(push.Addr, push.BattleKey) end,
+    ReconnectPush = function(push)
+        if push.TeamInfo then take(push.TeamInfo) end
+        if push.IsBattle then Entry.offerReturn(push) end
+    end,
+    UserSettlement = function(push)
+        readRecord()
+        Entry.settled(push)
+    end,
+}
+
+function TeamService.start()
+    for name, heard in pairs(NEWS) do Link.hear(name, heard) end
+    EventManager.add("CHOICE_CHANGED", TeamService, function(_, field, id) tell(field, id) end)
+    EventManager.add("LINK_CHANGED", TeamService, function(_, state)
+        if state == "on" then
+            found()
+            tellAll()
+            readRecord()
+        elseif state == "lost" then
+            look(nil)
+        else
+            TeamService.lookingSince, TeamService.record = nil, nil
+            take(nil)
+        end
+    end)
+    take(nil)
+end

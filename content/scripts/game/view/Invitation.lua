@@ -1,0 +1,26 @@
+local Base = require "view/Base"
+
+-- Somebody wants the player in his team, or wants to join his. It goes away by itself and keeps no key from the screens behind it.
+local Invitation = Base.new("Invitation", "news")
+
+local SECONDS = 30
+
+function Invitation:shown(asked, agree)
+    local mode = ExcelData.Match[asked.ModeList[1]]
+    self.ui:SetImagePath("face", ExcelData.Avatar[math.tointeger(tonumber(asked.AvatarUrl))].Head)
+    self:write("title", asked.TeamId and tr "Invitation" or tr "Wants to join")
+    self:write("who", asked.NickName)
+    self:write("what", tr("{0}, {1} of {2} in the team", tr(mode.ModeNameKey), asked.MemberCount, mode.MaxCount))
+    self:write("join_text", asked.TeamId and tr "Join" or tr "Let in")
+    self:press("no", Invitation.close)
+    self:press("join", function()
+        self:close()
+        agree()
+    end)
+    if self.waiting then self.waiting:Kill(false) end
+    self.waiting = ScriptTween.NoneTo(self.node, SECONDS):OnComplete(function() self:close() end)
+end
+
+function Invitation:hidden() self.waiting = nil end
+
+return Invitation

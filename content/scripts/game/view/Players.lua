@@ -1,0 +1,123 @@
+local Base = require "view/Base"
+local Choice = require "view/Choice"
+
+-- Friends, who else is here, and who asks for friendship.
+local Players = Base.new("Players")
+
+local STATES = {
+    USER_STATUS_ONLINE = function() return tr "In the camp", Colour.Leaf end,
+    USER_STATUS_TEAMING = function() return tr "In a team", Colour.Teal end,
+    USER_STATUS_PLAYING = function() return tr "In a battle", Colour.Orange end,
+}
+
+local function away() return tr "Not here", Colour.Ink end
+
+-- Into the player's team, or into the team that the other one plays in.
+local function bringTogether(cell, player)
+    local inTeam = player.UserStatus == "USER_STATUS_TEAMING"
+    local canCome = inTeam and not TeamService.has(player.FriendUid) or player.UserStatus == "USER_STATUS_ONLINE"
+    cell:SetText("second_text", inTeam and tr "Join" or tr "Invite")
+    cell:SetButtonActive("second", canCome)
+    cell:BindButton("second", function()
+        if inTeam then TeamService.apply(player.FriendUid) else TeamService.invite(player.FriendUid) end
+    end)
+end
+
+local function befriend(player)
+    PeopleService.befriend(player.FriendUid, function(answer)
+        local known = answer.ErrorCode == "ERR_ALREADY_FRIEND"
+        ViewHelper.showFlowMsg(known and tr("{0} is your friend already", player.NickName) or tr("{0} is asked", player.NickName))
+    end)
+end
+
+local function part(player)
+    ViewHelper.ask(tr "No longer friends?", tr("{0} vanishes from your list, and you from his.", player.NickName), tr "Part", function()
+        PeopleService.part(player.FriendUid)
+    end, tr "Stay friends")
+end
+
+local function dressFriend(cell, player)
+    cell:SetText("first_text", tr "Part")
+    cell:SetImagePath("first_icon", "UI/Sign/close")
+    cell:BindButton("first", function() part(player) end)
+    bringTogether(cell, player)
+end
+
+local function dressStranger(cell, player)
+    cell:SetText("first_text", tr "Friend")
+    cell:SetImagePath("first_icon", "UI/Sign/plus")
+    cell:BindButton("first", function() befriend(player) end)
+    bringTogether(cell, player)
+end
+
+local function dressRequest(cell, player)
+    cell:SetText("first_text", tr "No")
+    cell:SetImagePath("first_icon", "UI/Sign/close")
+    cell:BindButton("first", function() PeopleService.refuse(player.ApplyUid, function() EventManager.dispatchEvent("PEOPLE_CHANGED") end) end)
+    cell:SetText("second_text", tr "Agree")
+    cell:SetButtonActive("second", true)
+    cell:BindButton("second", function() PeopleService.agree(player.ApplyUid) end)
+end
+
+local function pages()
+    return {
+        { name = tr "Friends", sign = "heart", load = PeopleService.friends, dress = dressFriend, empty = tr "No friends yet. See who is here, or look for a name." },
+        { name = tr "Here now", sign = "team", load = PeopleService.here, dress = dressStranger, empty = tr "Nobody else is here yet. Tell your friends the address!" },
+        { name = tr "Requests", sign = "user", load = PeopleService.requests, dress = dressRequest, empty = tr "Nobody asks for your friendship right now." },
+    }
+end
+
+function Players:shown()
+    local all = pages()
+    self:press("back", Players.onBack)
+    self:write("search_hint", tr "Look for a name")
+    self:part("search").Longest = Backend.LONGEST_NAME
+    Choice.new(self:part("pages"), all, function(cell, page)
+        cell:SetText("choose_text", page.name)
+        cell:SetImagePath("choose_icon", "UI/Sign/" .. page.sign)
+    end, function(page) self:showPage(page) end):mark(all[2])
+    self:showPage(all[2])
+end
+
+function Players:_AddListener()
+    self:on("PEOPLE_CHANGED", function() self:showPage(self.page) end)
+end
+
+function Players:showPage(page)
+    self.page = page
+    page.load(function(players)
+        if self.node and self.page == page then self:list(players, page.dress, page.empty) end
+    end)
+end
+
+function Players:list(players, dress, empty)
+    self:show("nobody", #players == 0)
+    self:write("nobody", empty)
+    self:fill("rows", players, function(_, cell, player)
+        local state, colour = (STATES[player.UserStatus] or away)()
+        local wins = player.Level - 1
+        cell:SetImagePath("face", ExcelData.Avatar[math.tointeger(tonumber(player.AvatarUrl))].Head)
+        cell:GetComm("light").Color = colour
+        cell:SetText("name", player.NickName)
+        cell:SetText("state", state .. ", " .. (wins == 1 and tr "1 win" or tr("{0} wins", wins)))
+        dress(cell, player)
+    end)
+end
+
+-- Also finds players who are not here.
+function Players:search()
+    local name = self:part("search").Value
+    PeopleService.find(name, function(found)
+        if not self.node then return end
+        self.page = nil
+        self:list(found and { found } or {}, dressStranger, tr("Nobody here is called {0}.", name))
+    end)
+end
+
+function Players:onKeys()
+    if self:part("search").HasFocus and Input.Pressed(Key.Enter) and self:part("search").Value ~= "" then self:search() end
+end
+
+function Players:onBack() ViewHelper.showView("Lobby") end
+
+return Players
