@@ -84,6 +84,16 @@ public sealed partial class Peer : IDisposable
         slots[i] = value;
     }
 
+    /// <summary>Forgets the single objects of a kind, such as those that carry an interface; the next question makes new ones.</summary>
+    public void Forget<TKind>() where TKind : class
+    {
+        for (int i = 0; i < slots.Length; i++)
+        {
+            if (slots[i] is TKind)
+                slots[i] = null;
+        }
+    }
+
     /// <summary>Ends all nodes and closes what the services hold open.</summary>
     public void Dispose()
     {

@@ -14,6 +14,11 @@ public sealed partial class GameSettings
     /// <summary>This side decides the battle: phases, damage, loot, bots.</summary>
     public static bool isCtrlPort => IsSingleMode || (isMultiplayer && IsServerPort);
 
+    // These three hold for the running battle only, and are forgotten with it.
+    public GameEnum.BattleModeType modeType { get => BattleTerms.Now.Mode; set => BattleTerms.Now.Mode = value; }
+    public bool noDamage { get => BattleTerms.Now.Harmless; set => BattleTerms.Now.Harmless = value; }
+    public int MyCamp { get => BattleTerms.Now.OwnCamp; set => BattleTerms.Now.OwnCamp = value; }
+
     /// <summary>Applies what no packaged settings may change, then the values of the battle server.</summary>
     public void init()
     {
@@ -22,7 +27,6 @@ public sealed partial class GameSettings
         useAssetBundle = true;
         localLua = false;
         isReadExcelWeaponData = true;
-        noDamage = false;
         aiDamage1 = false;
         XMLAcion_TEST = false;
         isArraignment = false;

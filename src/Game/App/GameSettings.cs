@@ -52,9 +52,6 @@ public sealed partial class GameSettings : Record
 
     public bool isReadExcelWeaponData;
 
-    /// <summary>Nobody is hurt, as between rounds.</summary>
-    public bool noDamage;
-
     public bool aiDamage1;
     public bool XMLAcion_TEST;
 
@@ -72,7 +69,6 @@ public sealed partial class GameSettings : Record
 
     public GameEnum.SceneState SceneState = GameEnum.SceneState.Lobby;
     public GameEnum.PlayMode playMode = GameEnum.PlayMode.SingleMode;
-    public GameEnum.BattleModeType modeType = GameEnum.BattleModeType.TestMode;
     public bool isFirstBattle;
 
     /// <summary>How many logic frames a client that lags behind may run in one go.</summary>
@@ -130,7 +126,6 @@ public sealed partial class GameSettings : Record
 
     // The player on this machine, as test battles show it.
     public string? UID;
-    public int MyCamp = 1;
     public int MyCharId = 101010000;
     public int MyCharId2 = 101020000;
     public int WeaponMain01;

@@ -159,6 +159,7 @@ public sealed partial class BattleManager : ComponentSingleton<BattleManager>
         Status = SceneStatus.Unloading;
         EventCenter.sendForNativeLua(SystemEvent.BATTLE_ON_UNLOADING_START, 0);
         StopLogic();
+        Peer.Current.Forget<IOfOneBattle>();
         // What the battle put off must not happen after it.
         TimerManager.Instance.ClearAllTimer();
         AIManager.Instance?.ClearAllAI();

@@ -38,8 +38,6 @@ public sealed class TestGameMain : ComponentSingleton<TestGameMain>
 
     protected override void OnStart()
     {
-        if (map == TrainingMap)
-            GameSettings.Instance.modeType = GameEnum.BattleModeType.TrainingMode;
         LogViewer.Instance?.Offer("REPOORT");
         StartRoutine(StartInRoutine());
     }
@@ -100,6 +98,8 @@ public sealed class TestGameMain : ComponentSingleton<TestGameMain>
 
     IEnumerator startLogic()
     {
+        if (map == TrainingMap)
+            GameSettings.Instance.modeType = GameEnum.BattleModeType.TrainingMode;
         BattleManager battles = Node.Add<BattleManager>();
         SoundManager.Activate();
         yield return ExcelData.InitContent();

@@ -1,7 +1,7 @@
 namespace LastCamp.Game.FrameSync;
 
 /// <summary>Shows a dead player how it happened. While it plays, input is ignored and received commands always apply.</summary>
-public sealed class SyncDeadReplay
+public sealed class SyncDeadReplay : IOfOneBattle
 {
     bool playing;
 

@@ -23,6 +23,9 @@ public sealed class WholeBattleTests(MapPack map) : IClassFixture<MapPack>
                 phases.Add(now);
             return battle.Over;
         });
+        GameSettings settings = GameSettings.Instance;
+        Assert.Equal((GameEnum.BattleModeType.TestMode, false, 1, 0), (settings.modeType, settings.noDamage, settings.MyCamp, BattleData.Instance.players.Count));
+        Assert.Null(ObjManager.MyPlayer);
         Assert.Equal([BattlePhase.None, BattlePhase.Waiting, BattlePhase.Prepare, BattlePhase.Battle, BattlePhase.Finished, BattlePhase.None], phases);
         program.HadNoProblems();
     }

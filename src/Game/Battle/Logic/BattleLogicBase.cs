@@ -76,8 +76,6 @@ public abstract partial class BattleLogicBase : IBattleLogic
             SceneBeginSeedIndex = Seed();
         }
         Time.Scale = 1;
-        // The last battle may have ended between two rounds.
-        Settings.noDamage = false;
         config = ExcelData.Match.Find(Data.ModeID);
         mapConfig = ExcelData.Map.Find(Data.SceneID);
         OnInit();

@@ -5,7 +5,7 @@ namespace LastCamp.Game.Battle;
 /// and camps. It is filled by whoever learns of players and read by every rule that asks for camp, loadout or statistics.
 /// </summary>
 [AutoRegistLua]
-public sealed partial class BattleData : SingletonT<BattleData>
+public sealed partial class BattleData : SingletonT<BattleData>, IOfOneBattle
 {
     const string LocalBattle = "LOCAL_TEST";
     const int StartGun = 201101000;
@@ -56,15 +56,6 @@ public sealed partial class BattleData : SingletonT<BattleData>
         camps.Clear();
         teams.Clear();
         initCamps.Clear();
-    }
-
-    public void Clear()
-    {
-        battleId = "";
-        ModeID = 0;
-        BattleStatus = BATTLE_STATUS.Select;
-        SceneID = 0;
-        Init();
     }
 
     public PlayerBattleInfo AddPlayer(BattleUserInfo user) =>

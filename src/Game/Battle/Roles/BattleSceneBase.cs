@@ -47,7 +47,6 @@ public abstract class BattleSceneBase : IBattleScene
     public virtual void Destroy()
     {
         ReleaseLogic();
-        BattleData.Instance.Clear();
         GameSceneClear();
     }
 

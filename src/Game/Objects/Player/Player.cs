@@ -117,6 +117,8 @@ public partial class Player : Character
         RecycleAnim();
         aiPlayerSeekToAtkMe = null;
         AssistComponet?.Dispose();
+        if (ObjManager.MyPlayer == this)
+            ObjManager.setMyPlayer(null);
         if (charData)
         {
             if (charData.PvpId != -1)
