@@ -46,6 +46,25 @@ public sealed class UpdateTests : IDisposable
     }
 
     [Fact]
+    public void A_stopped_update_does_not_pass_for_a_whole_one()
+    {
+        server.Fault = static path => path.Contains("map-") ? ServerFault.Stalls : ServerFault.None;
+        (DownloadFault told, _) = Run(StopHalfway, null, null, null);
+        Assert.Equal(DownloadFault.Connection, told);
+        Assert.Equal(packaged.Digest, Played());
+
+        IEnumerator StopHalfway(PatchManager patches)
+        {
+            yield return patches.InitializePatch(new AssetBundleBuildInfo("", next.Digest));
+            yield return patches.UpdatePatch(request =>
+            {
+                if (request.LoadedBytes > 50_000)
+                    patches.StopAll();
+            });
+        }
+    }
+
+    [Fact]
     public void Developers_take_the_newest_build_unasked()
     {
         Run(static patches => patches.TakeNewest(), null, null, null);

@@ -25,7 +25,9 @@ public sealed class DownloadFileRequest
     /// <summary>All files are there, or one can't be had.</summary>
     public bool IsDone { get; internal set; }
 
-    public DownloadFault Fault => Failed?.Fault ?? DownloadFault.None;
+    /// <summary>One that was stopped counts as cut off, or somebody would take it for whole.</summary>
+    public DownloadFault Fault => Failed?.Fault ?? (IsDone && CurCount < Files.Count ? DownloadFault.Connection : DownloadFault.None);
+
     public string? Error => Failed is { } failed ? $"{failed.File.fileName}: {failed.Error}" : null;
 
     /// <summary>The oldest file that is still on its way.</summary>
