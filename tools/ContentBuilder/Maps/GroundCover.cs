@@ -6,6 +6,8 @@ sealed class GroundCover
     /// <summary>How far from its edge a track still knows how deep inside it one is.</summary>
     const float TrackReach = 3.1f;
 
+    const int Meadow = 0x7C9450;
+
     /// <summary>A place keeps so much free ground round what it clears.</summary>
     const float Margin = 3;
 
@@ -55,6 +57,18 @@ sealed class GroundCover
 
     // Steps take the strongest of the four for what they tread on, so every kind of growth is above one half.
     byte Growth(int i) => Grassy(i) < 0.5f ? (byte)0 : (byte)(255 - 20 * (int)crops[i]);
+
+    /// <summary>What grows at a point of the finished picture, as one sees it from above.</summary>
+    internal static int ColorOf(Rgba point) => (Crop)((255 - Math.Max(point.R, (byte)155)) / 20) switch
+    {
+        _ when point.R < 128 => Meadow,
+        Crop.Wheat => 0xD9B660,
+        Crop.Rows => 0x8B8A4C,
+        Crop.Ploughed => 0x9B7450,
+        Crop.Lavender => 0x9A88B4,
+        Crop.WoodFloor => 0x5C6E3C,
+        _ => Meadow,
+    };
 
     /// <summary>How much grass grows at a place in the world, from 0 to 1.</summary>
     internal float GrassAt(V3 place)

@@ -29,8 +29,10 @@ sealed partial class MapBuild(Workbench bench, string map, Terrain? terrain, Gro
     /// <summary>The meshes of those among the colliders that have one.</summary>
     internal Dictionary<MapNode, Mesh> Meshes { get; } = [];
 
-    /// <summary>Props and water, as an author sees them from above.</summary>
+    /// <summary>Props, as an author sees them from above.</summary>
     internal List<(Mesh Mesh, M4 At)> Drawn { get; } = [];
+
+    internal List<(V3 Middle, V2 Size)> Waters { get; } = [];
 
     /// <summary>Smoke, flames and lamplight, each in its place in the world.</summary>
     internal List<MapNode> Effects { get; } = [];
@@ -121,7 +123,7 @@ sealed partial class MapBuild(Workbench bench, string map, Terrain? terrain, Gro
         if (node.IsSea)
             path = AddMesh("Sea", Sheet(node.Water * SeaReach).Write());
         node.Components.Add(node.Component(nameof(MeshRenderer), ("Mesh", "@" + path), ("Shared", (string[])[node.IsSea ? "@Materials/Sea" : "@Materials/Pool"]), ("Shadows", nameof(Shadows.Off))));
-        Drawn.Add((Tinted(sheet), at));
+        Waters.Add((at.Translation, node.Water));
     }
 
     static Mesh Sheet(V2 size)
@@ -134,13 +136,6 @@ sealed partial class MapBuild(Workbench bench, string map, Terrain? terrain, Gro
         };
         sheet.SetTriangles(0, [0, 1, 2, 0, 2, 3]);
         return sheet;
-    }
-
-    static Mesh Tinted(Mesh sheet)
-    {
-        var seen = new Mesh { Vertices = sheet.Vertices, Normals = sheet.Normals, Colors = Array.ConvertAll(sheet.Colors, _ => Rgba.Hex(0x3FA7B0)) };
-        seen.SetTriangles(0, sheet.Triangles(0));
-        return seen;
     }
 
     void PlaceProp(MapNode node, M4 at, bool moves)

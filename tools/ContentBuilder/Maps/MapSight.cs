@@ -32,11 +32,7 @@ static class MapSight
 
     static byte[] Draw(MiniMap area, MapBuild build, NavData ways, Ground? ground, Terrain? terrain)
     {
-        var view = new TopView(area.Corner, area.Size, 1600);
-        if (terrain is not null)
-            view.Add(terrain, ground!);
-        foreach ((Mesh mesh, M4 at) in build.Built.Concat(build.Drawn))
-            view.Add(mesh, at);
+        var view = TopView.Of(area, 1600, build, ground, terrain);
         view.Add(ways);
         List<Node> nodes = [];
         foreach ((string tag, int color) in (ReadOnlySpan<(string, int)>)[(TagHelper.BornPoint, 0xFF4040), (TagHelper.Ladder, 0xFFE040), (TagHelper.PreviewPoint, 0xFF80FF)])

@@ -54,7 +54,7 @@ sealed class MapStep(MapLook? look = null) : ContentStep
         if (MiniMap.Find(map, bench) is not { } view)
             return;
         look?.Invoke(view, build, ways, ground, terrain);
-        bench.Add(Target.Bundle, $"{view.Asset}.png", view.Draw(ground).Png());
+        bench.Add(Target.Bundle, $"{view.Asset}.png", view.Draw(build, ground, terrain).Png());
     }
 
     static SourceValue? Source(string file, Workbench bench) =>

@@ -7,7 +7,7 @@ namespace LastCamp.ContentBuilder;
 /// <param name="Corner">The lowest x and z.</param>
 sealed record MiniMap(string Asset, V3 Corner, float Size)
 {
-    const int Points = 512;
+    const int Points = 512, WidePoints = 1024;
     const string Table = "tables/Map.csv";
 
     internal static MiniMap? Find(string map, Workbench bench)
@@ -23,6 +23,20 @@ sealed record MiniMap(string Asset, V3 Corner, float Size)
         return new MiniMap(row[picture], new V3(place[0], 0, place[1]), place[2]);
     }
 
-    /// <summary>The colliders and the walkable ground must stand by now.</summary>
-    internal Texture Draw(Ground? ground) => new FloorPlan(Corner, Size, Points, ground).Draw();
+    /// <summary>Ways through a small map, the land itself of a wide one. The colliders and the walkable ground must stand by now.</summary>
+    internal Texture Draw(MapBuild build, Ground? ground, Terrain? terrain) =>
+        build.IsWide ? Halved(TopView.Of(this, WidePoints * 2, build, ground, terrain).ToPicture()) : new FloorPlan(Corner, Size, Points, ground).Draw();
+
+    static Texture Halved(Texture picture)
+    {
+        int side = picture.Width / 2;
+        var points = new Rgba[side * side];
+        for (int i = 0; i < points.Length; i++)
+        {
+            int at = i / side * 2 * picture.Width + i % side * 2;
+            ReadOnlySpan<Rgba> p = picture.Pixels;
+            points[i] = Rgba.Mix(Rgba.Mix(p[at], p[at + 1], 0.5f), Rgba.Mix(p[at + picture.Width], p[at + picture.Width + 1], 0.5f), 0.5f);
+        }
+        return Texture.Of(side, side, points);
+    }
 }

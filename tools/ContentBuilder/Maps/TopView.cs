@@ -3,6 +3,9 @@ namespace LastCamp.ContentBuilder;
 /// <summary>Draws things as seen from straight above, x to the right and z up: for authors who want to see what they did.</summary>
 sealed class TopView(V3 corner, float size, int points)
 {
+    const int Shallow = 0x63C5BD, Deep = 0x23718F;
+    const float Bottom = 8;
+
     static V3 ToSun => SimMath.Normalize(new V3(-0.5f, 0.8f, 0.45f));
 
     readonly float[] heights = Filled(points * points);
@@ -10,7 +13,19 @@ sealed class TopView(V3 corner, float size, int points)
     readonly V3[] normals = new V3[points * points];
     readonly float perMetre = points / size;
 
-    internal void Add(Terrain terrain, Ground ground)
+    internal static TopView Of(MiniMap area, int points, MapBuild build, Ground? ground, Terrain? terrain)
+    {
+        var view = new TopView(area.Corner, area.Size, points);
+        if (terrain is not null)
+            view.Add(terrain, ground!);
+        foreach ((Mesh mesh, M4 at) in build.Built.Concat(build.Drawn))
+            view.Add(mesh, at);
+        foreach ((V3 middle, V2 size) in build.Waters)
+            view.Flood(middle, size);
+        return view;
+    }
+
+    void Add(Terrain terrain, Ground ground)
     {
         Texture paint = ground.Cover.ToPicture();
         float across = terrain.Cells * terrain.Cell;
@@ -22,13 +37,23 @@ sealed class TopView(V3 corner, float size, int points)
             Rgba p = paint.Pixels[(int)(z / across * paint.Height) * paint.Width + (int)(x / across * paint.Width)];
             heights[i] = terrain.HeightAt(x, z) + ground.Corner.Y;
             normals[i] = SimMath.Normalize(new V3(terrain.HeightAt(x - 1, z) - terrain.HeightAt(x + 1, z), 2, terrain.HeightAt(x, z - 1) - terrain.HeightAt(x, z + 1)));
-            Rgba color = Rgba.Mix(Rgba.Hex(0x7C9450), Rgba.Hex(0xA19180), MathF.Max(p.B / 255f, Noise.Step(0.15f, 0.35f, 1 - normals[i].Y)));
+            Rgba color = Rgba.Mix(Rgba.Hex(GroundCover.ColorOf(p)), Rgba.Hex(0xA19180), MathF.Max(p.B / 255f, Noise.Step(0.15f, 0.35f, 1 - normals[i].Y)));
             color = Rgba.Mix(Rgba.Mix(color, Rgba.Hex(0xE0C48F), p.A / 255f), Rgba.Hex(0xC49C6C), Noise.Step(0.46f, 0.54f, p.G / 255f));
-            colors[i] = ground.Water > heights[i] ? Rgba.Hex(0x2F8FA0) : color;
+            colors[i] = color;
         }
     }
 
-    internal void Add(Mesh mesh, M4 at)
+    void Flood(V3 middle, V2 size)
+    {
+        for (int i = 0; i < colors.Length; i++)
+        {
+            float x = corner.X + (i % points + 0.5f) / perMetre - middle.X, z = corner.Z + (i / points + 0.5f) / perMetre - middle.Z, deep = middle.Y - heights[i];
+            if (deep > 0 && MathF.Abs(x) < size.X / 2 && MathF.Abs(z) < size.Y / 2)
+                (heights[i], colors[i], normals[i]) = (middle.Y, Rgba.Mix(Rgba.Hex(Shallow), Rgba.Hex(Deep), SimMath.Clamp01(deep / Bottom)), V3.UnitY);
+        }
+    }
+
+    void Add(Mesh mesh, M4 at)
     {
         for (int part = 0; part < mesh.Parts; part++)
         {

@@ -35,7 +35,8 @@ public sealed partial class MapLoader
         requiredSceneList = [.. requiredScenes];
     }
 
-    static bool IsServer => GameSettings.IsServerPort;
+    // Whoever has no display needs no more of a map than a battle server.
+    static bool IsServer => GameSettings.IsServerPort || Peer.Current.Headless;
 
     public void SetMapConfig(ExcelData.MapItem? row) => mapConfig = row;
 
