@@ -15,7 +15,7 @@ namespace LastCamp.Bench;
 sealed class BattleCourse : IDisposable
 {
     const float Still = 1, Patience = 3;
-    const int Scale = 12; // points a metre
+    const int MostPoints = 3200, Finest = 12; // a side, and a metre
 
     sealed class Track
     {
@@ -109,8 +109,8 @@ sealed class BattleCourse : IDisposable
         if (all.Length == 0)
             return;
         float x = all.Min(p => p.X) - 4, z = all.Min(p => p.Z) - 4;
-        int width = (int)((all.Max(p => p.X) + 4 - x) * Scale), height = (int)((all.Max(p => p.Z) + 4 - z) * Scale);
-        var picture = new Plan(width, height, x, z, Scale);
+        float across = all.Max(p => p.X) + 4 - x, deep = all.Max(p => p.Z) + 4 - z, scale = MathF.Min(Finest, MostPoints / MathF.Max(across, deep));
+        var picture = new Plan((int)(across * scale), (int)(deep * scale), x, z, scale);
         picture.Ground(all.Min(p => p.Y), all.Max(p => p.Y));
         foreach ((int id, Track track) in tracks)
         {

@@ -1,8 +1,12 @@
+using LastCamp.Game.Core;
+
 namespace LastCamp.Bench;
 
 /// <summary>A part of a map seen from above, to draw on.</summary>
 sealed class Plan(int width, int height, float left, float bottom, float scale)
 {
+    const float Deep = 300;
+
     readonly V3[] points = new V3[width * height];
 
     /// <summary>Walkable ground, brighter where it is higher; all else stays dark.</summary>
@@ -14,18 +18,22 @@ sealed class Plan(int width, int height, float left, float bottom, float scale)
             for (int column = 0; column < width; column += Step)
             {
                 var at = new V3(left + column / scale, high + 1, bottom + row / scale);
-                float shade = 0.05f;
-                for (float y = high + 0.5f; y >= low - 0.5f; y -= 1)
-                {
-                    if (!NavMesh.Nearest(at with { Y = y }, 0.7f, out V3 on) || MathF.Abs(on.X - at.X) + MathF.Abs(on.Z - at.Z) > 0.05f)
-                        continue;
-                    shade = 0.14f + 0.14f * (on.Y - low) / MathF.Max(1, high - low);
-                    break;
-                }
+                float shade = FloorBelow(at) is { } floor ? 0.14f + 0.14f * (floor - low) / MathF.Max(1, high - low) : 0.05f;
                 for (int i = 0; i < Step * Step; i++)
                     Mix(column + i % Step, row + i / Step, new V3(shade), 1);
             }
         }
+    }
+
+    /// <summary>The highest one on which somebody can stand, also below roofs.</summary>
+    static float? FloorBelow(V3 at)
+    {
+        for (; Physics.Ray(at, -V3.UnitY, out Hit hit, Deep, LayerHelper.GetGroundLayerMask()); at.Y = hit.Point.Y - 0.1f)
+        {
+            if (NavMesh.Nearest(hit.Point, 0.7f, out V3 on) && MathF.Abs(on.X - at.X) + MathF.Abs(on.Z - at.Z) < 0.05f)
+                return on.Y;
+        }
+        return null;
     }
 
     public void Line(V3 from, V3 to, V3 color, float strength)

@@ -49,6 +49,11 @@ void main() {
     vec4 root = texture(_GroundMap, (position.xz - ground.xy) * ground.z);
     if (root.a < .5) discard;
     vec3 grit = texture(_Noise, position.xz * .19, -1.).rgb, color = root.rgb * root.rgb * (.78 + .28 * grit.g + .16 * grit.b);
+    // Paving stones, as long as they are larger than a point.
+    vec2 q = position.xz * vec2(2.1, 2.7);
+    q.x += floor(q.y) * .5;
+    vec2 joint = abs(fract(q) - .5);
+    color *= 1. - .3 * step(.455, max(joint.x, joint.y)) * clamp(gl_FragCoord.w * 40. - .6, 0., 1.) * clamp(root.a * 8. - 7., 0., 1.);
     vec3 c = mix(inShade(color) * shady, inSun(color) * sunny, splitShadow(onStill, onMoving)) + color * twoLamps(position) * .6;
     result = vec4(grade(mix(air.rgb, c, air.w)), 0);
 }

@@ -45,6 +45,31 @@ public class BudgetTests
         Assert.InRange(mostDraws, 50, 600 - HudDraws);
     }
 
+    /// <summary>From where people are born all over the Island, with a squad in view.</summary>
+    [Fact]
+    public void No_view_of_the_island_costs_more_than_the_lowest_tier_allows()
+    {
+        using var program = new BattleProgram(Tables.Packaged, windowed: true);
+        using Peer.Scope _ = program.Enter();
+        Drawing drawing = Peer.Current.Get<Drawing>();
+        drawing.Gpu = new RecordingGpu();
+        Engine.App.ScreenSize = new V2(1280, 720);
+        var tour = new MapTour(others: 0);
+        new BotBattle { ModeId = 10004, SceneId = 1, Seed = 1 }.Start();
+        program.RunUntil(() => BattleProgram.Manager.BattlePhase == BattlePhase.Battle);
+        GameQualitySettings.SetQualityLevel(1);
+
+        foreach (V3 place in tour.Places.Take(40))
+        {
+            for (int yaw = 0; yaw < 360; yaw += 60)
+            {
+                (tour.Place, tour.Yaw) = (place, yaw);
+                program.Run(2);
+                Assert.True(drawing.Triangles is > 5000 and <= 150_000 - HudTriangles, $"{drawing.Triangles} triangles from {place} towards {yaw}");
+            }
+        }
+    }
+
     // Orders read "draw Project/Lit Chunk_3_4_1 3600 x 1"; meshes that differ only in their numbers are added up, but for the level at the end.
     static string Heaviest(List<string> orders) => string.Join(", ", orders.Select(l => l.Split(' ')).Where(w => w[0] == "draw")
         .AggregateBy(w => w[2].Split('_') is [var name, .., var level] ? $"{name} {level}" : w[2], 0, (sum, w) => sum + int.Parse(w[^3]) / 3 * int.Parse(w[^1]))

@@ -6,13 +6,13 @@ sealed partial class Ground
     /// <param name="Bump">Hills between 0 and 1 at this place.</param>
     readonly record struct Spot(float X, float Z, float Share, float Bump);
 
-    /// <param name="from">Where the place that brings the stroke along has its zero.</param>
-    void Stroke(SourceValue stroke, V3 from)
+    /// <param name="at">Where the place that brings the stroke along has its zero.</param>
+    void Stroke(SourceValue stroke, M4 at, bool isPlace)
     {
         var r = new Recipe(stroke);
         string kind = r.Text("kind", ""), paint = r.Text("paint", "");
-        GroundArea area = new(r, from);
-        float height = r.Number("height", 0), rough = r.Number("rough", 0), size = r.Number("size", 20), level = from.Y + height;
+        GroundArea area = new(r, at);
+        float height = r.Number("height", 0), rough = r.Number("rough", 0), size = r.Number("size", 20), level = at.Translation.Y + height;
         int seed = r.Whole("seed", 1);
         Func<float, Spot, float>? shape = kind switch
         {
@@ -40,7 +40,7 @@ sealed partial class Ground
         if (paint.Length > 0)
             Cover.Paint(stroke, area, paint);
         // Woods keep away from what a place levels for itself.
-        if (kind == "Clear" || (kind == "Level" && from != default))
+        if (kind == "Clear" || (kind == "Level" && isPlace))
             Cover.Clear(area);
     }
 

@@ -29,18 +29,23 @@ sealed partial class Ground
         holes = r.Items("holes");
         foreach (SourceValue stroke in r.Items("strokes"))
         {
-            if (stroke["kind"]?.Text != "Places")
-                Stroke(stroke, default);
+            if (stroke["kind"]?.Text == "Places")
+                Add(places, M4.Identity);
             else
-            {
-                foreach (MapNode place in places)
-                {
-                    foreach (SourceValue own in place.Ground)
-                        Stroke(own, place.Place);
-                }
-            }
+                Stroke(stroke, M4.Identity, isPlace: false);
         }
         r.Close();
+    }
+
+    void Add(IReadOnlyList<MapNode> places, M4 parent)
+    {
+        foreach (MapNode place in places)
+        {
+            M4 at = place.Matrix * parent;
+            foreach (SourceValue own in place.Ground)
+                Stroke(own, at, isPlace: true);
+            Add(place.Children, at);
+        }
     }
 
     /// <summary>Where the low-x, low-z corner lies.</summary>

@@ -6,25 +6,54 @@ sealed class GroundArea
     readonly V3[] way;
     readonly float width, soft, wavy;
     readonly bool outside;
-    readonly V3 low, high;
+    readonly V3 middle, half, right, ahead;
     readonly bool isBox, everywhere;
 
-    /// <param name="from">What all its places count from.</param>
-    internal GroundArea(Recipe r, V3 from)
+    /// <summary>How far apart the points of a curve lie.</summary>
+    const float Bend = 6;
+
+    /// <param name="at">What all its points count from.</param>
+    internal GroundArea(Recipe r, M4 at)
     {
-        way = Array.ConvertAll(r.Points("way"), p => new V3(p.X + from.X, 0, p.Z + from.Z));
+        way = Array.ConvertAll(r.Points("way"), p => at.Point(p) with { Y = 0 });
         width = r.Number("width", 4) / 2;
         soft = r.Number("soft", 0);
         wavy = r.Number("wavy", 0);
         outside = r.Truth("outside");
+        if (r.Truth("curved"))
+            way = Curved(way);
         V3[] box = r.Points("box");
         if (box is [var a, var b])
-            (low, high, isBox) = (V3.Min(a, b) + from, V3.Max(a, b) + from, true);
+        {
+            (isBox, middle, half) = (true, at.Point((a + b) / 2) with { Y = 0 }, V3.Abs(b - a) / 2);
+            (right, ahead) = (at.Direction(V3.UnitX), at.Direction(V3.UnitZ));
+        }
         everywhere = !isBox && way.Length == 0;
     }
 
+    /// <summary>The same points, joined by a curve.</summary>
+    static V3[] Curved(V3[] way)
+    {
+        var points = new List<V3>();
+        for (int i = 0; i + 1 < way.Length; i++)
+        {
+            V3 a = way[i], b = way[i + 1], before = way[Math.Max(0, i - 1)], after = way[Math.Min(way.Length - 1, i + 2)];
+            float far = SimMath.Distance(a, b);
+            // Long neighbours would throw a short piece off its way.
+            V3 from = SimMath.Normalize(b - before) * far * 0.33f, to = SimMath.Normalize(after - a) * far * 0.33f;
+            int steps = Math.Max(1, (int)(far / Bend));
+            for (int k = 0; k < steps; k++)
+            {
+                float t = (float)k / steps, u = 1 - t;
+                points.Add(a * (u * u * u) + (a + from) * (3 * u * u * t) + (b - to) * (3 * u * t * t) + b * (t * t * t));
+            }
+        }
+        points.AddRange(way.TakeLast(1));
+        return [.. points];
+    }
+
     internal float Width => width * 2;
-    internal V3 Middle => isBox ? (low + high) / 2 : way.Length > 0 ? way[0] : default;
+    internal V3 Middle => isBox ? middle : way.Length > 0 ? way[0] : default;
 
     /// <summary>Points along the way, about so far apart.</summary>
     internal List<V3> Steps(float pace)
@@ -45,7 +74,7 @@ sealed class GroundArea
     {
         if (everywhere || outside)
             return (0, 0, side, side);
-        V3 min = isBox ? low : way.Aggregate(V3.Min), max = isBox ? high : way.Aggregate(V3.Max);
+        V3 arms = V3.Abs(right * half.X) + V3.Abs(ahead * half.Z), min = isBox ? middle - arms : way.Aggregate(V3.Min), max = isBox ? middle + arms : way.Aggregate(V3.Max);
         float reach = (isBox ? 0 : width) + soft + wavy + more + cell;
         return (At(min.X - reach - corner.X), At(min.Z - reach - corner.Z), At(max.X + reach - corner.X) + 1, At(max.Z + reach - corner.Z) + 1);
 
@@ -74,7 +103,8 @@ sealed class GroundArea
         }
         if (isBox)
         {
-            float u = MathF.Max(low.X - x, x - high.X), v = MathF.Max(low.Z - z, z - high.Z);
+            V3 p = new V3(x, 0, z) - middle;
+            float u = MathF.Abs(SimMath.Dot(p, right)) - half.X, v = MathF.Abs(SimMath.Dot(p, ahead)) - half.Z;
             return u > 0 && v > 0 ? MathF.Sqrt(u * u + v * v) : MathF.Max(u, v);
         }
         float best = float.MaxValue;

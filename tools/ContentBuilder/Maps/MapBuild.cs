@@ -59,7 +59,7 @@ sealed partial class MapBuild(Workbench bench, string map, Terrain? terrain, Gro
     bool Place(MapNode node, M4 parent, bool moves = false)
     {
         if (node.OnGround)
-            node.Place.Y += HeightAt((node.Matrix * parent).Translation) - parent.Translation.Y;
+            Settle(node, parent);
         M4 at = node.Matrix * parent;
         // Empty nodes mark places that others name.
         bool isMark = node is { Piece: null, Prop: null, Scatter: null, Water: { X: 0 }, Components.Count: 0, Children.Count: 0 };
@@ -81,6 +81,18 @@ sealed partial class MapBuild(Workbench bench, string map, Terrain? terrain, Gro
             node.Components = [];
         }
         return isMark || node.Components.Count > 0 || node.Children.Count > 0 || node.Tag.Length > 0 || node.Template is not null;
+    }
+
+    /// <summary>Walls and hedges lean with the slope, or one would see below them.</summary>
+    void Settle(MapNode node, M4 parent)
+    {
+        M4 at = node.Matrix * parent;
+        float length = (float)(node.Piece?["length"]?.Number ?? 0);
+        V3 arm = at.Direction(V3.UnitX) * (length / 2);
+        float low = HeightAt(at.Translation - arm), high = HeightAt(at.Translation + arm);
+        node.Place.Y += (low + high) / 2 - parent.Translation.Y;
+        if (length > 0)
+            node.Euler.Z = SimMath.Atan2(high - low, length) * SimMath.Degrees;
     }
 
     void PlacePiece(MapNode node, M4 at, bool moves)

@@ -44,6 +44,8 @@ sealed class MapReader
                 "places" => place is not null && v.Items is not null,
                 "mirror" => v.Number is not null,
                 "scatter" => (node.Scatter = v).Members is not null,
+                "born" => v.Members is not null,
+                "road" => v.Items is not null,
                 "water" => Sides(v, ref node.Water),
                 "sea" => Truth(v, ref node.IsSea),
                 "repeat" => v["count"]?.Number is not null,
@@ -66,6 +68,8 @@ sealed class MapReader
             if (Read(child) is { } one)
                 node.Children.AddRange(Repeat(one, child["repeat"]));
         }
+        node.Children.AddRange(Markers.Born(source["born"]));
+        node.Children.AddRange(Markers.Road(source["road"]));
         if (source["mirror"]?.Number is { } x)
             node.Children.AddRange(node.Children.ConvertAll(c => Mirror(c, (float)x * 2, (float)x * 2)));
         return node;
@@ -170,7 +174,7 @@ sealed class MapReader
     }
 
     /// <summary>Two numbers are x and z.</summary>
-    static bool Point(SourceValue v, ref V3 point)
+    internal static bool Point(SourceValue v, ref V3 point)
     {
         if (ValueCompiler.Floats(v, 2) is not [var x, var z])
             return Vector(v, ref point);

@@ -3,8 +3,10 @@ namespace LastCamp.ContentBuilder;
 /// <summary>Draws things as seen from straight above, x to the right and z up: for authors who want to see what they did.</summary>
 sealed class TopView(V3 corner, float size, int points)
 {
-    const int Shallow = 0x63C5BD, Deep = 0x23718F;
-    const float Bottom = 8;
+    const int Shallow = 0x63C5BD, Deep = 0x23718F, Beach = 0xE6D2A4;
+
+    /// <summary>How deep water hides its ground, and up to which height sand lies at its edge.</summary>
+    const float Bottom = 8, Surf = 2.2f;
 
     static V3 ToSun => SimMath.Normalize(new V3(-0.5f, 0.8f, 0.45f));
 
@@ -39,7 +41,7 @@ sealed class TopView(V3 corner, float size, int points)
             normals[i] = SimMath.Normalize(new V3(terrain.HeightAt(x - 1, z) - terrain.HeightAt(x + 1, z), 2, terrain.HeightAt(x, z - 1) - terrain.HeightAt(x, z + 1)));
             Rgba color = Rgba.Mix(Rgba.Hex(GroundCover.ColorOf(p)), Rgba.Hex(0xA19180), MathF.Max(p.B / 255f, Noise.Step(0.15f, 0.35f, 1 - normals[i].Y)));
             color = Rgba.Mix(Rgba.Mix(color, Rgba.Hex(0xE0C48F), p.A / 255f), Rgba.Hex(0xC49C6C), Noise.Step(0.46f, 0.54f, p.G / 255f));
-            colors[i] = color;
+            colors[i] = Rgba.Mix(Rgba.Hex(Beach), color, Noise.Step(Surf - 0.6f, Surf + 0.6f, heights[i] - ground.Water));
         }
     }
 

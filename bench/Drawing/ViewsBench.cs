@@ -1,0 +1,60 @@
+using LastCamp.Game.App;
+using LastCamp.Game.Battle;
+using LastCamp.Game.DevTools;
+using LastCamp.Game.Render;
+
+namespace LastCamp.Bench;
+
+/// <summary>Looks round from all over a map with a squad in view, and tells what the dearest views cost. Nothing is really drawn.</summary>
+sealed class ViewsBench : IBench
+{
+    const int Directions = 6, Rate = 30;
+
+    readonly record struct View(long Triangles, int Draws, V3 At, float Yaw);
+
+    public string Name => "views";
+    public string About => "[--map 1] [--tier 0..3] [--places 200] [--seed 1]: triangles and draw calls from all born points and so many other places";
+
+    public void Run(CommandLine options)
+    {
+        using var peer = new Peer(new PeerSettings { Headless = false });
+        using Peer.Scope _ = peer.Enter();
+        BenchWindow.ShowOnlyProblems(peer.Get<LogSink>());
+        Drawing drawing = peer.Get<Drawing>();
+        drawing.Gpu = new RecordingGpu();
+        Engine.App.ScreenSize = new V2(1280, 720);
+        ComponentTypes.Register(typeof(BattleBoot).Assembly);
+        RenderFeatures.Install();
+        BattleBoot boot = new Node("Boot").Add<BattleBoot>();
+        RunUntil(peer, () => boot.Ready);
+        var tour = new MapTour(options.Number("places", 200), options.Number("seed", 1));
+        new BotBattle { SceneId = options.Number("map", 1), Seed = 1 }.Start();
+        RunUntil(peer, () => BattleManager.Instance!.BattlePhase == BattlePhase.Battle);
+        GameQualitySettings.SetQualityLevel(options.Number("tier", 0) + 1);
+
+        var views = new List<View>();
+        foreach (V3 place in tour.Places)
+        {
+            for (int i = 0; i < Directions; i++)
+            {
+                (tour.Place, tour.Yaw) = (place, i * 360f / Directions);
+                // The first frame at a place also draws the far shadows anew.
+                peer.RunFrame(1.0 / Rate);
+                peer.RunFrame(1.0 / Rate);
+                views.Add(new View(drawing.Triangles, drawing.Draws, place, tour.Yaw));
+            }
+        }
+        foreach (View v in views.OrderByDescending(v => v.Triangles).Take(12))
+            Console.WriteLine(FormattableString.Invariant($"{v.Triangles,8} triangles {v.Draws,4} draws at {v.At.X:0.0} {v.At.Y:0.0} {v.At.Z:0.0} towards {v.Yaw:0}"));
+        Measure.Print("views", views.Count, "");
+        Measure.Print("median-triangles", views.Select(v => v.Triangles).Order().ElementAt(views.Count / 2), "");
+        Measure.Print("most-triangles", views.Max(v => v.Triangles), "");
+        Measure.Print("most-draws", views.Max(v => v.Draws), "");
+    }
+
+    static void RunUntil(Peer peer, Func<bool> reached)
+    {
+        while (!reached())
+            peer.RunFrame(1.0 / Rate);
+    }
+}
