@@ -27,8 +27,8 @@ public sealed class MapPack : IDisposable
             names.Add(parts[0]);
             content.Add(parts[0], File.ReadAllBytes(Directory.GetFiles(Path.Combine(shipped, "Android"), parts[0] + "-*.dat").Single()));
         }
-        Add(($"Scene/Battle/{Map}.scene", "Scene", Bytes(Scene())));
-        Add(($"SceneConfig/{Map}/Client/Colliders.node", "Template", Bytes(Colliders)),
+        Add(($"Scene/Server/{Map}.scene", "Scene", Bytes(Scene())));
+        Add(($"SceneConfig/{Map}/Colliders.node", "Template", Bytes(Colliders)),
             ($"SceneConfig/{Map}/{Map}_NavMesh.node", "Template", Bytes($$$"""
                 {"v":1,"name":"Ways","components":[{"type":"NavMeshSceneInstance","set":{"NavMeshData":"@SceneConfig/{{{Map}}}/{{{Map}}}_Ways"}}]}
                 """)),

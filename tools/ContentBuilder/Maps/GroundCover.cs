@@ -121,11 +121,9 @@ sealed class GroundCover
     void Tread(int i, float inside, string paint)
     {
         // Deep inside a track grass grows again between its ruts; trodden places stay bare.
-        inside = MathF.Min(inside, paint == "Track" ? TrackReach : 2.1f);
-        if (inside <= track[i])
-            return;
-        track[i] = inside;
-        paved[i] = paint == "Paving" && inside > -0.5f ? 1 : paved[i];
+        track[i] = MathF.Max(track[i], MathF.Min(inside, paint == "Track" ? TrackReach : 2.1f));
+        if (paint == "Paving" && inside > -0.5f)
+            paved[i] = 1;
     }
 
     void Lay(int i, float share, string paint)

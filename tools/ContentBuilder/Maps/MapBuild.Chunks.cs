@@ -12,14 +12,15 @@ sealed partial class MapBuild
     internal List<(Mesh Mesh, M4 At)> Built { get; } = [];
 
     /// <summary>The nodes that draw the fixed pieces, each with its levels of detail. The colliders must stand by now, or nothing throws shade.</summary>
-    internal IEnumerable<MapNode> Chunks(SourceValue at)
+    /// <param name="isLit">Light takes longer than all the rest; who only looks at a map from above can do without.</param>
+    internal IEnumerable<MapNode> Chunks(SourceValue at, bool isLit)
     {
-        var light = new MapLight(Lamps());
+        MapLight? light = isLit ? new MapLight(Lamps()) : null;
         IEnumerable<MapNode> all = chunks.Select(c => Chunk($"Chunk_{c.Key.X}_{c.Key.Z}".Replace("-", "m", StringComparison.Ordinal), c.Value, light, at));
         return IsWide ? Squares([.. all], at) : all;
     }
 
-    MapNode Chunk(string name, Sketch[] levels, MapLight light, SourceValue at)
+    MapNode Chunk(string name, Sketch[] levels, MapLight? light, SourceValue at)
     {
         Mesh[] meshes = Array.ConvertAll(levels, s => s.ToMesh(name));
         Box bounds = meshes[0].Bounds;
@@ -32,7 +33,7 @@ sealed partial class MapBuild
             Mesh mesh = meshes[level];
             mesh.Readable = false;
             mesh.Vertices = Array.ConvertAll(mesh.Vertices, v => v - middle);
-            light.Paint(mesh, middle);
+            light?.Paint(mesh, middle);
             if (level == 1)
                 Built.Add((mesh, M4.Place(middle, Q.Identity, V3.One)));
             string path = $"Maps/{map}/{name}_{level}";
