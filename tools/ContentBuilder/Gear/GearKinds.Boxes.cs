@@ -94,49 +94,4 @@ static partial class GearKinds
         s.Paint(Orange, 0.1f, 0.4f);
         s.In(new V3(0.22f, 0, -0.1f), 25, () => PlateFront(s, -0.5f, 1, 0, 62, 26, 70, 0, 80));
     }
-
-    /// <summary>The ship that flies everybody in: 46 m long, its middle at the origin.</summary>
-    static void Airship(Gear g, Recipe r)
-    {
-        Sketch s = g.Body;
-        const int Parts = 13;
-        Span<V3> path = stackalloc V3[Parts + 1];
-        Span<V2> radii = stackalloc V2[Parts + 1];
-        Span<int> colors = stackalloc int[Parts + 1];
-        for (int i = 0; i <= Parts; i++)
-        {
-            float t = (float)i / Parts;
-            path[i] = new V3(0, 0, -22 + 45 * t);
-            float full = MathF.Sqrt(MathF.Max(0.0004f, 1 - MathF.Abs(MathF.Pow(MathF.Abs(t * 2 - 1.1f) / 1.1f, 2.6f))));
-            radii[i] = new V2(6.2f * full);
-            colors[i] = i is 3 or 9 ? 0xC24A34 : 0xEADFCB;
-        }
-        s.Paint(Cream, 0.2f);
-        s.Loft(path, radii, V3.UnitY, 18, colors: colors);
-        s.Paint(0xC24A34, 0.15f);
-        for (int i = 0; i < 4; i++)
-        {
-            s.In(default, new V3(0, 0, 45 + i * 90), () => s.In(new V3(0.12f, 0, 0), -90, () => s.Prism([new(-23, 1.6f), new(-14, 4.2f), new(-17.5f, 9), new(-24.5f, 9)], 0.24f)));
-        }
-        // The cabin with its lights
-        s.Paint(0x5A4436, 0.2f);
-        s.Block(new V3(-1.5f, -8.3f, -5), new V3(1.5f, -5.6f, 7), 0.3f);
-        s.Paint(0xFFE2A0, 0, 2.2f);
-        s.Mirrored(() =>
-        {
-            for (int i = 0; i < 7; i++)
-                s.Block(new V3(1.48f, -7.2f, -4.2f + i * 1.55f), new V3(1.56f, -6.3f, -3.2f + i * 1.55f), 0);
-        });
-        if (s.Detail > 1)
-            return;
-        Iron(s, Metal);
-        s.Mirrored(() =>
-        {
-            s.Cylinder(new V3(3.6f, -6, -6), new V3(3.6f, -6, -2.6f), 0.7f, 0.5f, 9);
-            s.Beam(new V3(1.2f, -5.9f, -4), new V3(3.6f, -6, -4), 0.2f, 0.2f);
-            s.Paint(Orange, 0.3f);
-            s.Block(new V3(2.2f, -6.16f, -6.3f), new V3(5, -5.84f, -6.1f), 0);
-            Iron(s, Metal);
-        });
-    }
 }
