@@ -13,6 +13,7 @@ function Map:start()
     local left, low, metres = table.unpack(row.MiniMapData)
     self.metres, self.middleX, self.middleZ = metres, left + metres / 2, low + metres / 2
     self.chart:SetImagePath(row.MiniMap)
+    self:namePlaces()
     self.mates, self.foes = self:cells("matedots", MATES, "dot"), self:cells("foedots", FOES, "dot")
     for i, mate in ipairs(self.mates) do mate.fighter = self.now:Mate(i - 1) end
     self:resize(SMALL)
@@ -22,11 +23,28 @@ function Map:start()
     end)
 end
 
+-- Only the whole map has room for names.
+function Map:namePlaces()
+    local places = {}
+    for _, row in pairs(ExcelData.AIJumpZone) do
+        if row.SceneID == BattleData.Instance.SceneID then places[#places + 1] = row end
+    end
+    self.names = self:cells("placenames", #places, "word")
+    for i, row in ipairs(places) do
+        self.names[i].X, self.names[i].Z = row.SignId[1], row.SignId[3]
+        self.names[i].word.Value = tr(row.Name)
+    end
+end
+
 function Map:resize(size)
     local shown = size == SMALL and math.min(NEAR_METRES, self.metres) or self.metres
     self.size, self.scale, self.room = size, (size - 2 * FRAME) / shown, (self.metres - shown) / 2
     LuaMiniMapHelper.SetSizeDelta(self.map.Rect, size, size)
     LuaMiniMapHelper.SetSizeDelta(self.chart.Rect, self.metres * self.scale, self.metres * self.scale)
+    for _, name in ipairs(self.names) do
+        show(name.node, size == LARGE)
+        LuaUtils.SetLocalPosition(name.word, (name.X - self.middleX) * self.scale, (name.Z - self.middleZ) * self.scale, 0)
+    end
 end
 
 local function within(value, most) return math.min(math.max(value, -most), most) end

@@ -11,7 +11,7 @@ sealed class Tier
     [
         new()
         {
-            Level = 0, Scale = 0.75f, MostPoints = 960 * 540, Light = false, SkySize = 768, Lamps = 2, GroundGrid = 16, GroundReach = 2.6f,
+            Level = 0, Scale = 0.75f, MostPoints = 960 * 540, Light = false, SkySize = 768, Lamps = 2, GroundGrid = 16, GroundReach = 1.9f, GroundReachAloft = 2.6f,
             LevelBias = 0.37f, FinestStill = 0, FinestMoving = 0.12f, FinestSquare = 0.72f, MixesLevels = false,
             ShadowSize = 2048, ShadowReach = [14, 60], SplitsShadows = true, FarShadowTriangles = 5000,
             SolidTriangles = 106_000, FirstGrass = 1, GrassReach = 30, GrassNear = 4.5f, GrassDensity = 8,
@@ -66,8 +66,9 @@ sealed class Tier
     /// <summary>Cells along the side of a piece of ground.</summary>
     internal int GroundGrid { get; init; } = 32;
 
-    /// <summary>A piece of ground is cut in four within this many of the smaller ones' widths. Rivers seen from the air break into ponds below 2.5.</summary>
+    /// <summary>A piece of ground is cut in four within this many of the smaller ones' widths; high above it rivers would break into ponds below 2.5.</summary>
     internal float GroundReach { get; init; } = 3.4f;
+    internal float GroundReachAloft { get; init; } = 3.4f;
 
     internal int ShadowSize { get; init; }
 

@@ -8,6 +8,9 @@ sealed class GroundPieces
     /// <summary>Between these shares of its reach, a piece's corners glide into those of the next coarser one.</summary>
     const float GlidesFrom = 0.72f, GlidesTo = 0.97f;
 
+    /// <summary>From so many metres above the ground one sees it as from the air.</summary>
+    const float Aloft = 60;
+
     /// <summary>Water hides what lies deeper.</summary>
     const float Unseen = 12;
 
@@ -20,6 +23,7 @@ sealed class GroundPieces
     readonly GpuShape grid;
     readonly Piece whole;
     readonly List<ModelInstance> chosen = new(1024);
+    float reaches;
 
     internal GroundPieces(Painter painter, Terrain terrain, V3 corner)
     {
@@ -36,6 +40,8 @@ sealed class GroundPieces
         if (painter.Program(material, Variant.None) is not { } program)
             return;
         chosen.Clear();
+        V3 eye = view.Eye - corner;
+        reaches = SimMath.Lerp(painter.Tier.GroundReach, painter.Tier.GroundReachAloft, SimMath.Clamp01((eye.Y - terrain.HeightAt(eye.X, eye.Z)) / Aloft));
         Choose(whole, view, water);
         painter.Copies(CollectionsMarshal.AsSpan(chosen));
         painter.Apply(program, material);
@@ -53,7 +59,7 @@ sealed class GroundPieces
         Box box = piece.Bounds;
         if (!view.Frustum.Sees(box) || box.Max.Y < water - Unseen)
             return;
-        float width = box.Half.X * 2, reach = width * painter.Tier.GroundReach;
+        float width = box.Half.X * 2, reach = width * reaches;
         if (piece.Quarters.Length == 0 || view.DistanceTo(box) >= reach / 2)
         {
             chosen.Add(new ModelInstance { X = new V4(box.Min.X, box.Min.Z, width, side), Y = new V4(reach * GlidesFrom, reach * GlidesTo, width / side, 0) });
