@@ -51,6 +51,25 @@ public class EventTests
     }
 
     [Fact]
+    public void A_listener_that_leaves_and_comes_back_in_each_call_hears_an_event_once_more()
+    {
+        using var test = new TestPeer();
+        using Peer.Scope _ = test.Peer.Enter();
+        var bus = new EventDispatcher();
+        bus.addListener("x", ComeBack);
+        bus.send("x");
+        bus.send("x");
+        Assert.Equal(4, counted);
+
+        void ComeBack()
+        {
+            counted++;
+            bus.removeListener("x", ComeBack);
+            bus.addListener("x", ComeBack);
+        }
+    }
+
+    [Fact]
     public void An_event_reaches_the_listeners_whose_arguments_fit()
     {
         using var test = new TestPeer();

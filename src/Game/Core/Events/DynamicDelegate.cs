@@ -19,6 +19,9 @@ public sealed class DynamicDelegate
 
     // Removal only empties a slot, so that a running call keeps its place; the outermost call closes the gaps.
     readonly List<Delegate?> delegates = [];
+
+    // Those that were added while a call ran, and heard it; inner calls note theirs behind.
+    readonly List<Delegate> latecomers = [];
     int removed;
     int running;
 
@@ -77,20 +80,31 @@ public sealed class DynamicDelegate
     internal void Call<TArgs>(in TArgs args) where TArgs : struct, IEventArgs
     {
         running++;
+        int present = delegates.Count, noted = latecomers.Count;
         try
         {
             // The count is read at each step: whoever is added now is still called.
             for (int i = 0; i < delegates.Count; i++)
             {
-                if (delegates[i] is { } listener)
+                if (delegates[i] is { } listener && (i < present || IsNew(listener, noted)))
                     args.Deliver(listener);
             }
         }
         finally
         {
             running--;
+            latecomers.RemoveRange(noted, latecomers.Count - noted);
         }
         if (running == 0)
             CheckRemovedDelegate();
+    }
+
+    /// <summary>Once only, since one that leaves and comes back each time it is called would keep the call from ending.</summary>
+    bool IsNew(Delegate latecomer, int noted)
+    {
+        if (latecomers.IndexOf(latecomer, noted) >= 0)
+            return false;
+        latecomers.Add(latecomer);
+        return true;
     }
 }
