@@ -117,7 +117,7 @@ public sealed unsafe partial class LuaState
         Exception? related = cause is not null && error.Contains(cause.Message, StringComparison.Ordinal) ? cause : null;
         cause = null;
         if (errors.Add(error, related))
-            Failed?.Invoke(ScriptErrors.Headline(error));
+            Failed?.Invoke(Recurring.Headline(error));
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]

@@ -10,7 +10,7 @@ sealed partial class ScriptErrors
 {
     const string StackTitle = "\nstack traceback:";
 
-    const int MostPlaces = 200, Rarer = 10;
+    const int MostPlaces = 200;
 
     readonly Dictionary<string, long> counts = [];
 
@@ -24,18 +24,14 @@ sealed partial class ScriptErrors
         long count = counts[place] = counts.GetValueOrDefault(place) + 1;
         if (count == 1)
             Log.Write(Level.Error, cause is null ? error : $"{error}\n{cause}");
-        else if (IsRound(count))
-            Log.Write(Level.Error, $"{count} times now: {Headline(error)}");
+        else if (Recurring.IsRound(count))
+            Log.Write(Level.Error, Recurring.Counted(count, error));
         return count == 1;
     }
-
-    internal static string Headline(string error) => error.Split('\n', 2)[0];
 
     /// <summary>File, line and stack, without the words between them, which may differ each time.</summary>
     static string PlaceOf(string error) => Origin().Match(error).Value + error[Math.Max(error.IndexOf(StackTitle, StringComparison.Ordinal), 0)..];
 
     [GeneratedRegex(@"^[^\n:]+:\d+:")]
     private static partial Regex Origin();
-
-    static bool IsRound(long count) => count == 1 || (count % Rarer == 0 && IsRound(count / Rarer));
 }

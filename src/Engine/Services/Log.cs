@@ -10,13 +10,14 @@ public enum Level
 /// <summary>Where all log lines leave the program. May be used on any thread; lines never mix.</summary>
 public static class Log
 {
-    public static void Write(Level level, string text, object? at = null)
+    /// <summary>Writes a line. Its stamp, such as the time, says nothing of whether two lines are alike.</summary>
+    public static void Write(Level level, string text, object? at = null, string stamp = "")
     {
         string line = at is null ? text : $"{text} ({Place(at)})";
         if (Peer.Any)
-            Peer.Current.Get<LogSink>().Write(level, line);
+            Peer.Current.Get<LogSink>().Write(level, line, stamp, Time.FrameCount);
         else
-            Console.Error.WriteLine(line);
+            Console.Error.WriteLine(line + stamp);
     }
 
     /// <summary>Reports an exception that was caught at a border between subsystems.</summary>
@@ -30,10 +31,13 @@ public static class Log
     };
 }
 
-/// <summary>Takes a peer's log lines, counts warnings and errors, and hands each line to whoever listens.</summary>
+/// <summary>
+/// Takes a peer's log lines, counts warnings and errors, and hands each line to whoever listens. A problem of every frame gets few lines.
+/// </summary>
 public sealed class LogSink
 {
     readonly Lock gate = new();
+    readonly Recurring recurring = new();
 
     /// <summary>Called for each line, one at a time, on the thread that wrote it.</summary>
     public event Action<Level, string>? Written;
@@ -44,7 +48,7 @@ public sealed class LogSink
     public int Warnings { get; private set; }
     public int Errors { get; private set; }
 
-    public void Write(Level level, string line)
+    internal void Write(Level level, string text, string stamp, int frame)
     {
         lock (gate)
         {
@@ -52,6 +56,13 @@ public sealed class LogSink
                 Warnings++;
             else if (level == Level.Error)
                 Errors++;
+            if (level != Level.Info)
+            {
+                if (recurring.Tell(text, frame) is not { } told)
+                    return;
+                text = told;
+            }
+            string line = text + stamp;
             if (ToConsole)
                 (level == Level.Info ? Console.Out : Console.Error).WriteLine(line);
             Written?.Invoke(level, line);

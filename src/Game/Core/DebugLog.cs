@@ -72,9 +72,7 @@ public static class DebugLog
         {
             StringBuilder line = own.Line.Clear();
             line.Append(ColorOf(level)).Append(LuaTag).Append(fileName ?? "err fileName").Append(TagEnd).Append(text);
-            if (own.NeedTime)
-                AppendTime(line, own.Now(), "000");
-            EngineLog.Write(level, line.ToString());
+            EngineLog.Write(level, line.ToString(), stamp: own.NeedTime ? Stamp(own.Now(), "000") : "");
         }
     }
 
@@ -143,9 +141,7 @@ public static class DebugLog
             else
                 line.Append(ColorOf(level)).Append(NativeTag).Append(FileName(file)).Append(':').Append(method).Append(TagEnd);
             AppendValues(line, values, trailingGap: level == Level.Info);
-            if (own.NeedTime)
-                AppendTime(line, own.Now(), "0");
-            EngineLog.Write(level, line.ToString());
+            EngineLog.Write(level, line.ToString(), stamp: own.NeedTime ? Stamp(own.Now(), "0") : "");
         }
     }
 
@@ -179,9 +175,8 @@ public static class DebugLog
         }
     }
 
-    static void AppendTime(StringBuilder line, DateTime t, string milliseconds) =>
-        line.Append(CultureInfo.InvariantCulture, $" - {t.Year}-{t.Month}-{t.Day} {t.Hour}:{t.Minute}:{t.Second}.")
-            .Append(t.Millisecond.ToString(milliseconds, CultureInfo.InvariantCulture));
+    static string Stamp(DateTime t, string milliseconds) =>
+        string.Create(CultureInfo.InvariantCulture, $" - {t.Year}-{t.Month}-{t.Day} {t.Hour}:{t.Minute}:{t.Second}.{t.Millisecond.ToString(milliseconds, CultureInfo.InvariantCulture)}");
 
     // Not Path.GetFileName: a file compiled on another system carries that system's separators.
     static ReadOnlySpan<char> FileName(string path) => path.AsSpan(path.AsSpan().LastIndexOfAny('/', '\\') + 1);

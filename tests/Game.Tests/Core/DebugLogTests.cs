@@ -35,6 +35,25 @@ public class DebugLogTests
     }
 
     [Fact]
+    public void A_problem_of_every_frame_is_told_once_and_then_counted()
+    {
+        using var test = new TestPeer();
+        using Peer.Scope _ = test.Peer.Enter();
+        for (int frame = 0; frame < 120; frame++)
+        {
+            test.Run();
+            DebugLog.LogError("falls", 7, frame + 0.5f);
+            if (frame is 0 or 60)
+                DebugLog.LogError("falls", 8, frame + 0.5f);
+        }
+        test.Run(100);
+        DebugLog.LogError("falls", 7, 0.5f);
+        string[] told = ["falls  7  0.5", "falls  8  0.5", "10 times now: ", "100 times now: ", "falls  7  0.5"];
+        Assert.Equal(told.Length, test.Problems.Count);
+        Assert.All(told.Zip(test.Problems), pair => Assert.Contains(pair.First, pair.Second));
+    }
+
+    [Fact]
     public void Lines_of_two_threads_never_mix()
     {
         using var test = new TestPeer();
