@@ -23,6 +23,9 @@ public sealed partial class BattleManager : ComponentSingleton<BattleManager>
 
     public SceneStatus Status { get; private set; }
 
+    /// <summary>The map of the last battle could not be loaded.</summary>
+    public bool MapFailed { get; private set; }
+
     /// <summary>The rules run.</summary>
     public bool LogicStarted { get; private set; }
 
@@ -129,6 +132,12 @@ public sealed partial class BattleManager : ComponentSingleton<BattleManager>
         {
             EventCenter.sendForLua(SystemEvent.BATTLE_ON_LOADING, MapShare(part));
             yield return null;
+        }
+        MapFailed = !loader.HasScene;
+        if (MapFailed)
+        {
+            StopBattle();
+            yield break;
         }
         Action? loaded = onLoadSceneFinished;
         onLoadSceneFinished = null;

@@ -112,5 +112,6 @@ on(SystemEvent.BATTLE_ON_UNLOADING_END, function()
         if ended then ViewHelper.showView("Settlement", ended) else ViewHelper.showView("Lobby") end
         if Flow.lost and not Entry.offerAgain() then Door.explain(Flow.lost) end
         Flow.lost = nil
+        if BattleManager.Instance.MapFailed then ViewHelper.showFlowMsg(tr "This map can't be loaded: its files are missing or damaged") end
     end)
 end)

@@ -33,9 +33,9 @@ public sealed partial class MapLoader
     }
 
     /// <summary>Gives the scene's materials the textures that a list beside the scene names.</summary>
-    IEnumerator<float> LoadSceneMaterials(string path, Scene? scene)
+    IEnumerator<float> LoadSceneMaterials(string path, Scene scene)
     {
-        if (IsServer || scene is null)
+        if (IsServer)
         {
             yield return 1;
             yield break;

@@ -38,6 +38,9 @@ public sealed partial class MapLoader
     // Whoever has no display needs no more of a map than a battle server.
     static bool IsServer => GameSettings.IsServerPort || Peer.Current.Headless;
 
+    /// <summary>The map is there. Without its files nothing comes, and what was to stand on it would fall for ever.</summary>
+    public bool HasScene => Scenes.Get(GetSceneName(GetRealScenePath(activeScene, IsServer))) is not null;
+
     public void SetMapConfig(ExcelData.MapItem? row) => mapConfig = row;
 
     /// <summary>Where a map's scene lies for this role: the battle server has copies of its own.</summary>
@@ -106,8 +109,9 @@ public sealed partial class MapLoader
             yield return 0.2f * part;
         DebugLog.Log("加载场景结束", path);
         Track(200002);
-        Scene? scene = Scenes.Get(GetSceneName(path));
-        if (active && scene is not null)
+        if (Scenes.Get(GetSceneName(path)) is not { } scene)
+            yield break;
+        if (active)
         {
             ApplyLightmapSettings(scene);
             Scenes.Current = scene;
@@ -151,6 +155,9 @@ public sealed partial class MapLoader
             yield return shown;
             shown = MathF.Min(shown + Creep, 0.5f);
         }
+        // Why it is missing has been told.
+        if (request.GetAssetBundleInfo(0)?.assetBundle is null)
+            yield break;
         shown = 0.5f;
         opening = Scenes.Load(path, additive: true);
         while (!opening.Done)
@@ -161,20 +168,20 @@ public sealed partial class MapLoader
         opening = null;
     }
 
-    IEnumerator<float> LoadSceneColliders(string path, Scene? scene) =>
+    IEnumerator<float> LoadSceneColliders(string path, Scene scene) =>
         LoadBeside(path, scene, $"SceneConfig/{GetSceneName(path)}/{(IsServer ? "Server" : "Client")}/Colliders");
 
-    IEnumerator<float> LoadNavMesh(string path, Scene? scene) =>
+    IEnumerator<float> LoadNavMesh(string path, Scene scene) =>
         LoadBeside(path, scene, $"SceneConfig/{GetSceneName(path)}/{GetSceneName(path)}_NavMesh");
 
     /// <summary>Copies a template that belongs to the scene into it. Without one, the scene goes without.</summary>
-    IEnumerator<float> LoadBeside(string path, Scene? scene, string asset)
+    IEnumerator<float> LoadBeside(string path, Scene scene, string asset)
     {
         bool finished = false;
         AddRequest(path, GameAssetManager.Instance!.LoadAsset<Template>(asset, found =>
         {
             finished = true;
-            if (found.Length > 0 && found[0] is Template template && scene is not null)
+            if (found.Length > 0 && found[0] is Template template)
                 scene.Take(template.Copy());
         }));
         for (float shown = 0; !finished; shown = MathF.Min(shown + Creep, 1))
