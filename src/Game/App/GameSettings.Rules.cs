@@ -46,7 +46,7 @@ public sealed partial class GameSettings
     public void ResetFrame()
     {
         int shown = Math.Max(1, FrameRate), logic = Math.Max(1, FixFrameRate);
-        fixFrameCount = Math.Max(1, shown / logic);
+        fixFrameCount = MathF.Max(1, (float)shown / logic);
         deltaTime = CutToFiveDecimals(1f / shown);
         fixDeltaTime = CutToFiveDecimals(1f / logic);
         TimerManager.Instance.Step = fixDeltaTime;

@@ -31,7 +31,7 @@ public sealed partial class Localization
             Log.Write(Level.Info, $"找不到语言类型{device}");
         code ??= Fallback;
         Log.Write(Level.Info, "当前语言为:" + code);
-        if (OpenLanguages().Contains(code))
+        if (Languages.FirstOrDefault(l => l.AndroidFlag == code) is { Enable: not 0 })
         {
             SetCurLanguage(code);
             return;

@@ -7,6 +7,7 @@ public class GameSettingsTests
 {
     [Theory]
     [InlineData(60, 4, 0.01666f, 0.016665f)]
+    [InlineData(50, 50f / 15, 0.02f, 0.019998f)]
     [InlineData(45, 3, 0.02222f, 0.02222f)]
     [InlineData(30, 2, 0.03333f, 0.03333f)]
     [InlineData(15, 1, 0.06666f, 0.06666f)]

@@ -90,7 +90,7 @@ public class PresenceTests
         data.SwitchCamp(1, 2);
         Assert.Equal((2, 1), (first.Camp, second.Camp));
 
-        var push = new MidwayJoinPush { AiList = { "p21" } };
+        var push = new MidwayJoinPush { AiList = { "nobody", "p21" } };
         push.UserInfo["late"] = new BattleUserInfo { UID = "late", CampId = 1, CharacterId = 101010000 };
         rules.Join(push);
         PlayerBattleInfo late = data.GetPlayer("late")!;

@@ -187,6 +187,7 @@ public class HelperTests
         using var folder = new TestFolder();
         string a = folder.Write("from/a.txt", "new"), b = folder.Write("to/deep/b.txt", "old");
         Assert.Equal("8f00b204e9800998", File_Utils.MD5File(folder.Write("empty", ""), shorten: true));
+        Assert.Equal(("", "d41d8cd98f00b204e9800998ecf8427e"), (File_Utils.md5buff(null), File_Utils.md5buff([])));
         Assert.Equal(File_Utils.sha256("new"), File_Utils.sha256File(a));
         File_Utils.MoveFileSafely(a, b);
         Assert.Equal("new", File.ReadAllText(b));

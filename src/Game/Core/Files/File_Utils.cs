@@ -8,8 +8,16 @@ namespace LastCamp.Game.Core;
 public static class File_Utils
 {
     public static string md5(string text) => Hex(MD5.HashData(Encoding.UTF8.GetBytes(text)));
-    public static string md5buff(byte[] bytes) => Hex(MD5.HashData(bytes));
     public static string sha256(string text) => Hex(SHA256.HashData(Encoding.UTF8.GetBytes(text)));
+
+    /// <summary>The digest of some bytes; nothing when there is no buffer, while an empty one has a digest, too.</summary>
+    public static string md5buff(byte[]? bytes)
+    {
+        if (bytes is not null)
+            return Hex(MD5.HashData(bytes));
+        Log.Write(Level.Info, "md5file() fail, error:there is no buffer");
+        return "";
+    }
 
     public static string GetFileMD5(string path)
     {
