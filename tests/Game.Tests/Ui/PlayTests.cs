@@ -130,6 +130,22 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
+    public void A_map_that_cannot_be_loaded_leads_back_to_the_lobby()
+    {
+        using Peer.Scope _ = game.Enter();
+        game.Press(Key.Enter, "Lobby");
+        RunScript("Flow.start()");
+        game.WaitUntil(() => BattleManager.Instance!.Status == BattleManager.SceneStatus.Loading);
+        GameSettings.Instance.MapName = "Scene/Battle/Nowhere";
+        game.WaitFor("Lobby");
+        Assert.True(Says("This map can't be loaded: its files are missing or damaged"));
+        Assert.Contains("nowhere", Assert.Single(game.Problems));
+
+        game.GoInto(Brawl);
+        game.WaitForFight();
+    }
+
+    [Fact]
     public void Who_is_out_follows_his_mates_until_the_next_round()
     {
         using Peer.Scope _ = game.Enter();
@@ -232,24 +248,27 @@ public sealed class PlayTests : IDisposable
         Assert.Equal((default, usual), (eye.Node.LocalPosition, MathF.Round(eye.Fov)));
     }
 
-    [Fact]
-    public void The_result_of_an_elimination_is_that_of_its_last_round()
+    [Theory]
+    [InlineData("won won won", "Victory", "3 : 0")]
+    [InlineData("lost won lost won lost", "Defeat", "2 : 3")]
+    public void Three_rounds_win_an_elimination(string rounds, string verdict, string score)
     {
-        const int Rounds = 5;
         using Peer.Scope _ = game.Enter();
         game.GoInto(Elimination);
-        for (int round = 1; round <= Rounds; round++)
+        string[] ends = rounds.Split(' ');
+        for (int round = 1; round <= ends.Length; round++)
         {
             game.WaitForFight();
-            Assert.Equal(round == Rounds, Says("Deciding round"));
-            Player winner = round == Rounds ? Own : Rivals[0];
+            Assert.Equal(round == 5, Says("Deciding round"));
+            Player winner = ends[round - 1] == "won" ? Own : Rivals[0];
             foreach (Player loser in ObjManager.Instance.GetCharOnList().Where(p => p.charData.camp != winner.charData.camp).ToArray())
                 TakeOut(loser, by: winner);
             game.Wait(1);
+            Assert.True(Says(round == ends.Length ? verdict : $"Round {ends[round - 1]}"));
         }
         game.PlayUntil(() => IsOpen("Settlement"));
         game.Wait(0.5f);
-        Assert.True(Says("Victory") && Says("1 : 4"));
+        Assert.True(Says(verdict) && Says(score));
         Assert.Empty(game.Problems);
     }
 

@@ -16,7 +16,7 @@ end
 function Banner:ended(winner)
     local result, round = Result.standing(winner), self.round.Number
     local title, colour = result.title, result.colour
-    if round < Match.row().RoundCount then
+    if not Match.isOver(round, winner) then
         local won = winner == self.now.OwnCamp
         title = winner == 0 and tr "Round drawn" or won and tr "Round won" or tr "Round lost"
         colour = winner == 0 and Colour.Ink or won and Colour.Teal or Colour.Red

@@ -14,9 +14,28 @@ function Match.goal()
     return tr "Take out every rival. Nobody comes back."
 end
 
+-- Whoever has won most of the rounds wins the battle at once.
+local function needs() return (Match.row().RoundCount + 1) // 2 end
+
+local function wins(camp)
+    local record = BattleData.Instance:GetCamp(camp)
+    return record and record.WinRoundTimes or 0
+end
+
+-- Whether the battle ends with this round, whoever wins it.
+function Match.decides(round)
+    return round >= Match.row().RoundCount or wins(1) + 1 >= needs() and wins(2) + 1 >= needs()
+end
+
+-- Whether the battle is over, now that a camp has won this round; 0 is a draw.
+function Match.isOver(round, winner)
+    local rounds = Match.row().RoundCount
+    return rounds <= 1 or winner ~= 0 and (round >= rounds or wins(winner) >= needs())
+end
+
 function Match.standing(round)
     if Match.countsKills() then return tr("First to {0}", Match.row().VictoryPar) end
-    if round == Match.row().RoundCount then return tr "Deciding round" end
+    if Match.decides(round) then return tr "Deciding round" end
     return tr("Round {0} of {1}", round, Match.row().RoundCount)
 end
 

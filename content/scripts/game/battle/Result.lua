@@ -19,7 +19,7 @@ local function longestShot(player)
     return longest
 end
 
--- The verdict in words and colour, and the score. The winner of the last round wins the battle, whatever the score; 0 is nobody.
+-- The verdict in words and colour, and the score, when this camp wins the battle; 0 is nobody.
 function Result.standing(winner)
     local battle, camp = BattleData.Instance, ownRecord().Camp
     local own, other = battle:GetCamp(camp), battle:GetCamp(3 - camp)

@@ -54,7 +54,9 @@ end
 
 -- When the player comes back, in words.
 function Watch:outlook()
-    if not Match.revives() then return tr "You return in the next round" end
+    if not Match.revives() then
+        return Match.decides(self.round.Number) and tr "This round decides the battle" or tr "You return in the next round"
+    end
     local wait = math.ceil(self.round.ReturnWait)
     return wait > 0 and tr("You return in {0}", wait) or tr "You will be back"
 end

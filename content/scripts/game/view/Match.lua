@@ -36,11 +36,17 @@ end
 
 local function dressLevel(cell, level) cell:SetText("choose_text", (MatchService.level(level))) end
 
+-- Modes with rows of their own may share a scene; the first map with it stands for all.
+local function mapOf(mode)
+    local scene = ExcelData.Map[MatchService.map(mode)].Path
+    return Lists.keys(ExcelData.Map, function(row) return row.Path == scene end)[1]
+end
+
 -- The maps of the modes that can be played.
 local function openMaps()
     local maps = {}
     for _, mode in ipairs(MatchService.all()) do
-        if MatchService.canPlay(mode) then maps[MatchService.map(mode)] = true end
+        if MatchService.canPlay(mode) then maps[mapOf(mode)] = true end
     end
     return Lists.keys(maps)
 end
@@ -49,7 +55,7 @@ local function dressMap(cell, map)
     local row = ExcelData.Map[map]
     cell:SetImagePath("picture", row.MiniMap)
     cell:SetText("name", tr(row.MapNameKey))
-    cell:SetButtonActive("choose", map == MatchService.map(Backend.profile().mode))
+    cell:SetButtonActive("choose", map == mapOf(Backend.profile().mode))
     cell:GetComm("choose"):BindRefusal(function() ViewHelper.showFlowMsg(tr "This mode is played on another map") end)
 end
 
@@ -105,7 +111,7 @@ function Match:showMatch()
     local mode = profile.mode
     -- In a camp other people come first.
     local hasBots = MatchService.hasBots(mode) and Link.state ~= "on"
-    self.maps:mark(MatchService.map(mode)):redress()
+    self.maps:mark(mapOf(mode)):redress()
     for _, level in ipairs(MatchService.levels()) do self.levels:button(level).Interactable = hasBots end
     self:part("mates").Interactable = hasBots
     self:write("skill", hasBots and select(2, MatchService.level(profile.bots)) or MatchService.hasBots(mode) and tr "Players, then bots" or tr "Nobody shoots back here.")
