@@ -1,0 +1,28 @@
+using System.Diagnostics;
+
+namespace LastCamp.Bench;
+
+/// <summary>Lets restless hands play the real game for hours of its own time, and tells what no player should ever see.</summary>
+sealed class SoakBench : IBench
+{
+    public string Name => "soak";
+    public string About => "[--minutes 10] [--seed 1]: random keys and mouse through menus and battles of all open modes; fails when there is an error or a warning";
+
+    public void Run(CommandLine options)
+    {
+        int seed = options.Number("seed", 1);
+        var length = TimeSpan.FromMinutes(options.Real("minutes", 10));
+        var report = new SoakReport();
+        var clock = Stopwatch.StartNew();
+        // Profile and settings stay from one start of the program to the next, as they do for a player.
+        string home = Directory.CreateTempSubdirectory("soak-").FullName;
+        for (int start = 1; clock.Elapsed < length || !report.IsConclusive; start++)
+        {
+            report.Count("programs");
+            using var sitting = new RestlessSitting(home, seed, start, report);
+            sitting.Play(() => clock.Elapsed >= length);
+        }
+        Directory.Delete(home, recursive: true);
+        report.Print();
+    }
+}
