@@ -48,6 +48,8 @@ public sealed class LogSink
     public int Warnings { get; private set; }
     public int Errors { get; private set; }
 
+    public void Write(Level level, string text) => Write(level, text, "", 0);
+
     internal void Write(Level level, string text, string stamp, int frame)
     {
         lock (gate)
