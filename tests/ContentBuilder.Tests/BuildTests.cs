@@ -6,6 +6,8 @@ namespace LastCamp.ContentBuilder.Tests;
 [Collection(nameof(Project))]
 public class BuildTests(Project project)
 {
+    const int MostPlacesOfOneMistake = 3;
+
     public static TheoryData<string, string, string, string> Mistakes => new()
     {
         // file, what stands there, what the author wrote instead, the message
@@ -70,6 +72,7 @@ public class BuildTests(Project project)
 
         Assert.All(errors, line => Assert.StartsWith("content/", line));
         Assert.Contains(errors, line => line.Contains(message));
+        Assert.InRange(errors.DistinctBy(line => line.Split(": error")[0]).Count(), 1, MostPlacesOfOneMistake);
         Assert.Empty(project.Build());
     }
 

@@ -29,9 +29,6 @@ sealed class Awaited(SourceTree tree, Problems problems)
                 problems.Add(reference.At, $"there is no '{reference.Name}'");
         }
 
-        // After a failed unit names are missing that may well be needed.
-        if (problems.Count > 0)
-            return;
         for (int i = 0; i < awaited.Count; i++)
         {
             if (!needed.Contains(i))

@@ -99,7 +99,9 @@ sealed class Builder
 
         tree.Recall(cache.Files);
         cache.Units = BuildUnits();
-        new Awaited(tree, problems).Check(cache.Units.Values);
+        // What a failed unit would have provided is missing only because of its own fault.
+        if (problems.Count == 0)
+            new Awaited(tree, problems).Check(cache.Units.Values);
         if (problems.Count == 0)
             packer.Pack(cache.Units.Values, Release.Read(tree, problems));
 

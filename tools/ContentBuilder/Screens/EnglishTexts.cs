@@ -9,11 +9,14 @@ sealed class EnglishTexts
 
     readonly Dictionary<string, int> keys = [];
     readonly Workbench bench;
+    readonly bool isReadable;
 
     internal EnglishTexts(Workbench bench)
     {
         this.bench = bench;
-        foreach ((string key, SourceValue value) in bench.Json(File)?.Members ?? [])
+        SourceValue? all = bench.Json(File);
+        isReadable = all is not null;
+        foreach ((string key, SourceValue value) in all?.Members ?? [])
         {
             if (value["EN"]?.Text is { } english)
                 keys.TryAdd(english, int.Parse(key, CultureInfo.InvariantCulture));
@@ -23,7 +26,7 @@ sealed class EnglishTexts
     /// <summary>A text that nobody wrote is an error at the place that asks for it.</summary>
     internal int KeyOf(string english, Place at)
     {
-        if (!keys.TryGetValue(english, out int key))
+        if (!keys.TryGetValue(english, out int key) && isReadable)
             bench.Error(at, $"there is no text '{english}' in {File}");
         return key;
     }

@@ -21,6 +21,8 @@ sealed class TextStep : ContentStep
             bench.Error(new Place(Languages, 1), "the list of languages is missing");
 
         SourceValue? all = bench.Has(Texts) ? bench.Json(Texts) : null;
+        if (bench.Failed)
+            return;
         var boot = new List<Dictionary<string, object>>();
         foreach (int key in BootTexts)
         {

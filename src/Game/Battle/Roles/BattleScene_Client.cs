@@ -29,7 +29,7 @@ public sealed class BattleScene_Client : BattleSceneBase
     {
         SceneMarkers.DestroyWeapons();
         SceneMarkers.DestroyPlayers();
-        DebugLog.LogError("ClearAllPlayer");
+        DebugLog.Log("ClearAllPlayer");
         SyncClientGameFrame.Instance?.StartFrame();
     }
 }

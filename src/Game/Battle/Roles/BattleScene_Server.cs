@@ -15,7 +15,7 @@ public sealed class BattleScene_Server : BattleSceneBase
 
     public override void Init()
     {
-        DebugLog.LogError("BattleScene", BattleData.Instance.ModeID, GameSettings.Instance.modeType);
+        DebugLog.Log("BattleScene", BattleData.Instance.ModeID, GameSettings.Instance.modeType);
         base.Init();
     }
 
