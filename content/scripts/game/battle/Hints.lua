@@ -1,13 +1,13 @@
--- The keys at a glance: on the training ground, and while a newcomer waits for his first round.
+-- The keys at a glance: when one comes to the training ground, and while a newcomer waits for his first round.
 local Match = require "battle/Match"
 local Part = require "battle/Part"
 local Hints = Part.new "hints"
 
-local FIRST_BATTLES = 3
+local FIRST_BATTLES, READING = 3, 20
 local CAP_MARGIN, LEAST_CAP = 24, 40
 
 function Hints:start()
-    self.always = Match.isTraining()
+    self.reading = { left = Match.isTraining() and READING or nil }
     self.isNew = Backend.profile().battles < FIRST_BATTLES
     local keys = {
         { "W A S D", tr "Move" }, { tr "Shift", tr "Sprint" }, { tr "Space", tr "Jump, climb" }, { tr "Ctrl", tr "Crouch, slide" },
@@ -22,7 +22,7 @@ end
 
 function Hints:update()
     local waits = self.round.Number == 1 and (self.round.Readying or not self.round.Running)
-    Part.show(self.hints, not self.me.Out and not self.now.Scoped and (self.always or self.isNew and waits))
+    Part.show(self.hints, not self.me.Out and not self.now.Scoped and (Part.lasts(self.reading) or self.isNew and waits))
 end
 
 return Hints

@@ -40,11 +40,8 @@ function Loadout:turnTo(tab)
     tab:show(self)
 end
 
-function Loadout:turnBy(steps) self:turnTo(TABS[(Lists.indexOf(TABS, self.tab) - 1 + steps) % #TABS + 1]) end
-
 function Loadout:onKeys()
-    self:shortcut(Key.Q, Loadout.turnBy, -1)
-    self:shortcut(Key.E, Loadout.turnBy, 1)
+    self.tabs:turnByKeys()
     if self.tab.update then self.tab:update() end
 end
 

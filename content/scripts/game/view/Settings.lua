@@ -72,6 +72,7 @@ end
 
 function Settings:onKeys()
     self.attention:update()
+    self.pages:turnByKeys()
     -- Its key changes this one behind the list's back.
     if self.fullScreen ~= App.FullScreen then
         self.fullScreen = App.FullScreen
