@@ -77,6 +77,27 @@ public class BulletTests
         Assert.Equal(hits, victim.charData.HPCur < before);
     }
 
+    /// <summary>The gun hangs lower than the eye, and beside it: the shot must still go where the crosshair stands.</summary>
+    [Theory]
+    [InlineData(6, 0, true)]
+    [InlineData(6, 0.3f, false)]
+    [InlineData(6, -0.3f, false)]
+    [InlineData(20, 0, true)]
+    [InlineData(20, 0.3f, false)]
+    [InlineData(20, -0.3f, false)]
+    public void A_shot_from_the_hip_beside_a_head_goes_by(float distance, float aside, bool hits)
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        Player shooter = arena.Join(new V3(100, 0, 100)), victim = arena.Join(new V3(100, 0, 100 + distance), camp: 2);
+        Gun gun = shooter.Arm();
+        arena.Run(10);
+        gun.Shoot<Bullet>(victim.getBodyTransform(HumanBone.Head).Position + new V3(aside, 0.05f, 0));
+        int before = victim.charData.HPCur;
+        arena.Run(6);
+        Assert.Equal(hits, victim.charData.HPCur < before);
+    }
+
     /// <summary>The frame in which a bullet reaches its range is not tested any more.</summary>
     [Theory]
     [InlineData(159, true)]

@@ -4,6 +4,9 @@ public partial class Bullet
 {
     const float SeenAngle = 1;
 
+    /// <summary>Metres between a line of fire and a fighter who counts as what was shot at.</summary>
+    const float Beside = 1;
+
     /// <summary>Aims along the shooter's eye and starts; gives the offset by which the spread turned the shot.</summary>
     public virtual V3 moveToFirePoint()
     {
@@ -41,6 +44,7 @@ public partial class Bullet
 
     V3 AimPoint(Player owner)
     {
+        float reach = maxDic;
         bool passes = owner.charData.CanPenetrate;
         int count = PhysicsHelper.RaycastInto(fireRay, fireRayHits, maxDic, Seen(HitLayerMask));
         for (int i = 0; i < count; i++)
@@ -54,12 +58,36 @@ public partial class Bullet
                 ELayer.Shield => body.Tag == TagHelper.Shield,
                 _ => !passes,
             };
-            if (stops)
+            if (stops && layer is ELayer.Damageable)
                 return hit.Point;
+            if (stops)
+            {
+                reach = hit.Distance;
+                break;
+            }
             if (layer is not (ELayer.Damageable or ELayer.Shield))
                 passes = false;
         }
-        return fireRay.Origin + fireRay.Direction * maxDic;
+        return fireRay.Origin + fireRay.Direction * MissedAt(owner, reach);
+    }
+
+    /// <summary>
+    /// How far away the shot passes the first enemy whom it nearly hits; without one, the reach. A gun hangs lower than the eye and beside it,
+    /// so a shot aimed at what lies behind an enemy would come to him elsewhere than his shooter sees.
+    /// </summary>
+    float MissedAt(Player owner, float reach)
+    {
+        List<Player> players = ObjManager.Instance.GetCharOnList();
+        for (int i = 0; i < players.Count; i++)
+        {
+            if (!IsFoe(players[i], owner))
+                continue;
+            V3 way = players[i].charData.getCharBodyPos(0) - fireRay.Origin;
+            float along = SimMath.Dot(way, fireRay.Direction);
+            if (along > 0 && along < reach && SimMath.Distance(way, fireRay.Direction * along) < Beside)
+                reach = along;
+        }
+        return reach;
     }
 
     bool AimedByEye => _owner is { charData: { isMyPlayer: true, Is_AI: false } } && !Peer.Current.Headless;
@@ -72,12 +100,14 @@ public partial class Bullet
     /// <summary>Whom a hit body belongs to; null for the shooter, its camp and the dead, whom shots pass.</summary>
     protected Player? VictimOf(Node body)
     {
-        if (_owner is not { } owner || ObjManager.Instance.GetCharacterByBody(body) is not { } found || found == owner
-            || found.GetCurStateID() == GameEnum.CharState.Char_Dead
+        if (_owner is not { } owner || ObjManager.Instance.GetCharacterByBody(body) is not { } found || !IsFoe(found, owner)
             || (found.HasShownHurtBoxes && AimedByEye && body.Layer == (int)ELayer.Damageable))
             return null;
-        return found.charData.camp != 0 && found.charData.camp == owner.charData.camp ? null : found;
+        return found;
     }
+
+    static bool IsFoe(Player found, Player owner) =>
+        found != owner && found.GetCurStateID() != GameEnum.CharState.Char_Dead && (found.charData.camp == 0 || found.charData.camp != owner.charData.camp);
 
     /// <summary>The first enemy right before the shooter's eye.</summary>
     public Player? canSeeTarget()
