@@ -177,7 +177,7 @@ sealed class RestlessSitting : IDisposable
             local function any(list) return list[{dice.Next(1, 1000)} % #list + 1] end
             local open = {"{}"}
             for _, mode in ipairs(MatchService.all()) do
-                if MatchService.canPlay(mode) then open[#open + 1] = mode end
+                if MatchService.canPlay(mode) and not MatchService.lacksMap(mode) then open[#open + 1] = mode end
             end
             Backend.set("mode", any(open))
             Backend.set("bots", any(MatchService.levels()))
