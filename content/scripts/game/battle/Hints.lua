@@ -8,7 +8,7 @@ local CAP_MARGIN, LEAST_CAP = 24, 40
 
 function Hints:start()
     self.reading = { left = Match.isTraining() and READING or nil }
-    self.isNew = Backend.profile().battles < FIRST_BATTLES
+    self.isNew = not Match.isTraining() and Backend.profile().battles < FIRST_BATTLES
     local keys = {
         { "W A S D", tr "Move" }, { tr "Shift", tr "Sprint" }, { tr "Space", tr "Jump, climb" }, { tr "Ctrl", tr "Crouch, slide" },
         { "R", tr "Reload" }, { "F", tr "Blade" }, { tr "Tab", tr "Change weapon" }, { "M", tr "Map" }, { tr "Esc", tr "Menu" },

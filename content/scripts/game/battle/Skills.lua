@@ -11,6 +11,7 @@ end
 
 function Skills:update()
     local now = self.now
+    self.active.colour = now.SkillMisses and Colour.Red or Colour.Ink
     self:showSkill(self.active, now.SkillId, now.SkillWorks, now.SkillShare, now.SkillShare < 1)
     self:showSkill(self.charged, now.UltimateId, now.UltimateWorks, now.Charge, now.Charge < 1 or now.UltimateWait > 0)
     HudValues.Write(self.skillwait, math.ceil(now.SkillWait))
@@ -24,8 +25,8 @@ function Skills:showSkill(tile, id, works, share, unready)
     if row and self:changed(tile.sign, id) then tile.sign:SetImagePath(row.ShowIcon) end
     local waits = unready and not works
     tile.load.Amount = works and 1 or share
-    if not self:changed(tile, works and Colour.Leaf or waits) then return end
     local colour = works and Colour.Leaf or tile.colour
+    if not self:changed(tile, waits or colour) then return end
     show(tile.wait, waits)
     tile.plate.EdgeWidth = waits and 0 or 3
     tile.plate.Edge, tile.sign.Color = colour, colour

@@ -100,9 +100,7 @@ public partial class Player
     /// <summary>Finds what the hook catches; on every peer alike.</summary>
     public void GrapplingReceive(V3 pos, V3 forward)
     {
-        V3 way = SimMath.Normalize(forward);
-        int mask = LayerHelper.GetGrapplingLayerMask(weaponSystem.hasActiveMelee());
-        if (DamageHelper.GetSpherePoint(pos, 0.15f, way, GameHelper.m_GrappleDistance, this, charData.camp, mask, out Hit hit))
+        if (FindHold(pos, forward, out Hit hit))
         {
             charData.ActionVec1 = hit.Point;
             charData.ActionInt1 = 1;
@@ -110,10 +108,14 @@ public partial class Player
         }
         else
         {
-            charData.ActionVec1 = pos + way * GameHelper.m_GrappleDistance;
+            charData.ActionVec1 = pos + SimMath.Normalize(forward) * GameHelper.m_GrappleDistance;
             charData.ActionInt1 = 0;
         }
     }
+
+    /// <summary>What a hook that is thrown this way would catch.</summary>
+    internal bool FindHold(V3 pos, V3 forward, out Hit hit) => DamageHelper.GetSpherePoint(pos, 0.15f, SimMath.Normalize(forward),
+        GameHelper.m_GrappleDistance, this, charData.camp, LayerHelper.GetGrapplingLayerMask(weaponSystem.hasActiveMelee()), out hit);
 
     public void GrapplingFailed()
     {

@@ -51,6 +51,10 @@ public sealed class HudValues
     public float UltimateWait { get; private set; }
 
     public bool SkillWorks { get; private set; }
+
+    /// <summary>The skill is a hook, and where its thrower looks there is nothing to catch.</summary>
+    public bool SkillMisses { get; private set; }
+
     public bool UltimateWorks { get; private set; }
 
     /// <summary>The slot in the hand: 1 and 2 are guns, 3 is the blade, 0 a weapon lent by a skill.</summary>
@@ -136,6 +140,8 @@ public sealed class HudValues
         Scoped = data.isScopeAiming;
         Barred = (data.Btn_Fire || data.Btn_Aim) && data.currentUpLayerActionType == GameEnum.ActionType.Guning && player.weaponSystem.getBlockedAim();
         GatherSkills(player.GetSkillPart(), data);
+        SkillMisses = player.GetSkillPart().ActiveSkill?.isCanCancelSkill() == true
+            && !player.FindHold(player.cameraCtrl.Node.Position, player.cameraCtrl.Node.Forward, out _);
         GatherWeapons(player.weaponSystem);
     }
 
