@@ -99,12 +99,15 @@ public sealed class LodGroup : Component
         if (size < 0)
             Measure();
         float share = size * SimMath.Largest(Node.WorldScale) * zoom / MathF.Max(SimMath.Distance(eye, Node.ToWorld(center)), 0.01f);
-        // A modest tier is sparing with the finest level, but nothing vanishes earlier for it.
+        // A modest tier is sparing with all but the last level, so nothing vanishes earlier for it.
         float finest = levels.Length < 2 ? 1 : IsNeighbourhood ? tier.FinestSquare : Node.Static ? tier.FinestStill : tier.FinestMoving;
+        float middle = IsNeighbourhood || Node.Static ? 1 : tier.MiddleMoving;
         int level = 0;
-        while (level < levels.Length && share * (level == 0 ? finest : 1) < levels[level].Height * (level < Chosen ? Earned : 1))
+        while (level < levels.Length && share * Counts(level) < levels[level].Height * (level < Chosen ? Earned : 1))
             level++;
         return level;
+
+        float Counts(int at) => at == 0 ? finest : at < levels.Length - 1 ? middle : 1;
     }
 
     // The group's middle may be far from its node: pieces of a map all stand at the map's corner.
