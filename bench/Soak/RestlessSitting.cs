@@ -3,6 +3,7 @@ using System.Globalization;
 using LastCamp.Engine.Desktop;
 using LastCamp.Game.App;
 using LastCamp.Game.Battle;
+using LastCamp.Game.Core;
 using LastCamp.Game.Script;
 using LastCamp.Game.World;
 
@@ -27,6 +28,7 @@ sealed class RestlessSitting : IDisposable
     readonly string name;
     readonly int rate;
     readonly Stopwatch waiting = new();
+    Dictionary<string, int>? heardInCamp;
     Stage stage;
     string screens = "";
     double second, mixed, leaveAt;
@@ -139,6 +141,8 @@ sealed class RestlessSitting : IDisposable
     {
         stage = next;
         waiting.Restart();
+        if (next == Stage.Camp)
+            CheckListeners();
         leaveAt = second + next switch
         {
             Stage.Camp => dice.Next(60),
@@ -186,6 +190,19 @@ sealed class RestlessSitting : IDisposable
             """;
         if (LuaManager.Instance?.lua?.Run(script, "soak") != true)
             Fault("No battle could be asked for");
+    }
+
+    /// <summary>Whoever still hears an event after his battle has ended may wreck the next one.</summary>
+    void CheckListeners()
+    {
+        Dictionary<string, int> heard = typeof(SystemEvent).GetFields().Select(static f => (string)f.GetValue(null)!).Distinct()
+            .ToDictionary(static name => name, static name => EventCenter.eventDispatcher.GetDynamicDelegate(name, create: false)?.Count ?? 0);
+        heardInCamp ??= heard;
+        foreach ((string name, int listeners) in heard)
+        {
+            if (listeners > heardInCamp[name])
+                Fault($"{name} is still heard by somebody of a battle that is over");
+        }
     }
 
     void CheckOwnPlayer()

@@ -33,10 +33,10 @@ sealed class ShownPlace(Node node, float leap = float.MaxValue)
         Pose = null;
     }
 
-    /// <summary>Puts the node a share of the way between the last logic frame and the one before; false when it rests.</summary>
+    /// <summary>Puts the node a share of the way between the last logic frame and the one before; false when it rests, or went with its map.</summary>
     internal bool Show(float share, int last)
     {
-        if ((Pose is null && (share >= 1 || before == now)) || frame != last || parent != node.Parent)
+        if (!node || (Pose is null && (share >= 1 || before == now)) || frame != last || parent != node.Parent)
             return false;
         shown = Pose ?? (SimMath.Lerp(before.At, now.At, share), SimMath.Slerp(before.Turn, now.Turn, share));
         node.SetLocal(shown.At, shown.Turn);
