@@ -28,7 +28,7 @@ sealed class RestlessSitting : IDisposable
     readonly string name;
     readonly int rate;
     readonly Stopwatch waiting = new();
-    Dictionary<string, int>? heardInCamp;
+    Dictionary<string, int>? heardAfterFirst;
     Stage stage;
     string screens = "";
     double second, mixed, leaveAt;
@@ -139,10 +139,10 @@ sealed class RestlessSitting : IDisposable
 
     void Go(Stage next)
     {
+        if (stage == Stage.Leaving)
+            CheckListeners();
         stage = next;
         waiting.Restart();
-        if (next == Stage.Camp)
-            CheckListeners();
         leaveAt = second + next switch
         {
             Stage.Camp => dice.Next(60),
@@ -197,10 +197,10 @@ sealed class RestlessSitting : IDisposable
     {
         Dictionary<string, int> heard = typeof(SystemEvent).GetFields().Select(static f => (string)f.GetValue(null)!).Distinct()
             .ToDictionary(static name => name, static name => EventCenter.eventDispatcher.GetDynamicDelegate(name, create: false)?.Count ?? 0);
-        heardInCamp ??= heard;
+        heardAfterFirst ??= heard;
         foreach ((string name, int listeners) in heard)
         {
-            if (listeners > heardInCamp[name])
+            if (listeners > heardAfterFirst[name])
                 Fault($"{name} is still heard by somebody of a battle that is over");
         }
     }
