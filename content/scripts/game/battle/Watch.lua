@@ -64,6 +64,11 @@ end
 function Watch:update()
     Part.show(self.watching, self.isOut == true and not ViewHelper.isOpen("Death"))
     if not self.isOut then return end
+    if ViewHelper.isOpen("Death") and self.me.PvpId ~= self.now.OwnId then
+        -- The rules of some modes go on to a mate by themselves.
+        self.stay.left = nil
+        ViewHelper.closeView("Death")
+    end
     if self.stay.left and not Part.lasts(self.stay) then self:turn(1) end
     -- Whoever fell while dodging still has his fingers on these keys: they must not wipe away who did it.
     if not Cursor.inMenu() and not ViewHelper.isOpen("Death") then
