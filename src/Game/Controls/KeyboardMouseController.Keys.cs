@@ -91,10 +91,22 @@ public sealed partial class KeyboardMouseController
             cmd.On_Aimming(1);
         else if (Input.Released(MouseButton.Right))
             cmd.On_Aimming(0);
+        ReadTrigger(cmd);
+    }
+
+    // Rules run less often than pictures: the shortest click lasts until a logic frame has seen it.
+    void ReadTrigger(CmdPart cmd)
+    {
         if (!stopMouse && Input.Pressed(MouseButton.Left))
+        {
             cmd.On_Attack(1, 0);
-        else if (Input.Released(MouseButton.Left))
-            cmd.On_Attack(0, 0);
+            (pulledAt, letsGo) = (ObjManager.CurrRenderFrameId, false);
+        }
+        letsGo |= Input.Released(MouseButton.Left);
+        if (!letsGo || pulledAt == ObjManager.CurrRenderFrameId)
+            return;
+        letsGo = false;
+        cmd.On_Attack(0, 0);
     }
 
     static void ReadSkillKeys(Character c, CmdPart cmd)

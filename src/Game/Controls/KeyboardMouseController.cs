@@ -19,6 +19,11 @@ public sealed partial class KeyboardMouseController : PlayerController
     /// <summary>A menu took the cursor from somebody who was walking: his keys count again once he has let them go.</summary>
     bool walkedIntoMenu;
 
+    /// <summary>The logic frame before the last pull of the trigger.</summary>
+    int pulledAt;
+
+    bool letsGo;
+
     public void UnLockMouse(bool isStopMouse)
     {
         stopMouse = isStopMouse;

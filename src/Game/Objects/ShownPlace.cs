@@ -7,7 +7,7 @@ sealed class ShownPlace(Node node, float leap = float.MaxValue)
 {
     const int Never = int.MinValue;
 
-    (V3 At, Q Turn) before, now, shown;
+    (V3 At, Q Turn) before, now, shown, drawn, seen;
     Node? parent;
     int frame = Never;
 
@@ -23,6 +23,9 @@ sealed class ShownPlace(Node node, float leap = float.MaxValue)
         bool follows = this.frame == frame - 1 && parent == node.Parent && SimMath.DistanceSquared(place.At, now.At) < leap * leap;
         (before, now, parent, this.frame) = (follows ? now : place, place, node.Parent, frame);
     }
+
+    /// <summary>What is drawn of a body with hurt boxes of its own. Whoever sits before the screen shoots at these.</summary>
+    internal Node? Drawn { get; set; }
 
     /// <summary>The node sets out from here, now: its first picture does not wait until it has got somewhere.</summary>
     internal void SetOut(int frame) => (now, parent, this.frame) = ((node.LocalPosition, node.LocalRotation), node.Parent, frame - 1);
@@ -46,10 +49,33 @@ sealed class ShownPlace(Node node, float leap = float.MaxValue)
     /// <summary>Somebody else has placed the node for this picture.</summary>
     internal void Take() => shown = (node.LocalPosition, node.LocalRotation);
 
-    /// <summary>Puts the node where the rules left it, unless somebody has moved it since.</summary>
-    internal void PutBack()
+    /// <summary>Puts the node where the rules left it, unless somebody has moved it since; true when what is drawn of it stays behind.</summary>
+    internal bool PutBack()
     {
-        if (node && parent == node.Parent && shown == (node.LocalPosition, node.LocalRotation))
+        if (!node || parent != node.Parent || shown != (node.LocalPosition, node.LocalRotation))
+            return false;
+        if (!Drawn)
+        {
             node.SetLocal(now.At, now.Turn);
+            return false;
+        }
+        drawn = (Drawn.LocalPosition, Drawn.LocalRotation);
+        seen = (Drawn.Position, Drawn.Rotation);
+        node.SetLocal(now.At, now.Turn);
+        return true;
+    }
+
+    /// <summary>What is drawn waits where it was seen last, wherever the rules take its node.</summary>
+    internal void Stay()
+    {
+        if (Drawn)
+            (Drawn.Position, Drawn.Rotation) = seen;
+    }
+
+    /// <summary>The drawn body returns to its node, before the next picture.</summary>
+    internal void Rejoin()
+    {
+        if (Drawn)
+            Drawn.SetLocal(drawn.At, drawn.Turn);
     }
 }

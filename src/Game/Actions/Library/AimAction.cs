@@ -29,10 +29,14 @@ public abstract class AimAction : PlayerAction
     public abstract void StopShoot();
     public abstract void Rotating();
 
+    /// <summary>The next logic frame pulls the trigger.</summary>
+    public abstract bool ShootsNext { get; }
+
     protected abstract void AimIn(bool isBegin);
     protected abstract void Ready(bool isBegin);
 
     protected bool HoldsFire => Data.Btn_Fire || Data.Btn_LeftFire;
+    protected bool WantsToFire => HoldsFire || Data.PullsTrigger;
     protected bool AssistsAim => Data.AutoAimmingHelp == 1;
     protected bool IsBot => Data.Is_AI;
 

@@ -7,6 +7,15 @@ public sealed class Aiming() : AimAction(nameof(Aiming))
 
     bool isBlockAim;
 
+    public override bool ShootsNext => gun?.SlotSystem is not null && !Weapons.getBlockedAim() && Data.aimState switch
+    {
+        GameEnum.AimState.Aiming => aimTime + Step >= RaiseTime,
+        GameEnum.AimState.AimingFinish => !isFireing && WantsToFire && gun.FireReady(),
+        _ => false,
+    };
+
+    float RaiseTime => weapon_gun!.AimTime * gun!.SlotSystem!.GetDashFireTimeRate();
+
     protected override bool EasesForward => gun!.getGunType() != GameEnum.Weapon_GunType.ShotGun;
 
     public override void GotoFrame(int frame, ActionParams args)
@@ -79,7 +88,7 @@ public sealed class Aiming() : AimAction(nameof(Aiming))
                 player.CameraFocusChangeType(25, GameEnum.CameraFocusType.PlayTargetUpChest, true);
         }
         aimTime += Step;
-        if (aimTime < weapon_gun!.AimTime * gun!.SlotSystem!.GetDashFireTimeRate())
+        if (aimTime < RaiseTime)
             return;
         cancelPriorityLimit = GameEnum.CancelPriority.Stand_Move_Null;
         Rig.smooth = 10;

@@ -50,6 +50,13 @@ public sealed class ScopeAiming : AimAction
         }
     }
 
+    public override bool ShootsNext => gun is not null && !isFireing && !Weapons.getBlockedAim() && Data.aimState switch
+    {
+        GameEnum.AimState.Aiming => (Data.ScopeAimmingFireImm && Data.Btn_Fire) || (WantsToFire && aimTime + Step >= aimFinishTime),
+        GameEnum.AimState.AimingFinish => WantsToFire && gun.FireReady(),
+        _ => false,
+    };
+
     public override void AimOn()
     {
         Player who = player;

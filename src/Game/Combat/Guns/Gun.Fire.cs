@@ -123,6 +123,7 @@ public sealed partial class Gun
             RecoverShootFire();
             UpdateFireAccuracy(false);
         }
+        shownAhead = false;
     }
 
     bool FireCheck()

@@ -19,7 +19,12 @@ public sealed partial class Gun
             return;
         bool shown = !GameSettings.IsServerPort;
         bool far = shown && CameraManager.Instance?.mainCameraTrans is { } eye && owner.getDic(eye.Position, 0, true, true) >= FarShooter;
-        PlayAudio();
+        bool wasShown = shownAhead;
+        shownAhead = false;
+        if (!wasShown && far)
+            PlayAudio();
+        else if (!wasShown && shown)
+            ShowShot(owner);
         if (shown && !far && (shotFire < 1 || gunD.FireType == GameEnum.FireType.SEMI))
             EventCenter.sendForLua(SystemEvent.CHARACTER_GUN_FIRE, owner.charData.PvpId, owner.charData.camp, true, gunD.ItemId);
 
@@ -45,9 +50,6 @@ public sealed partial class Gun
         if (!shown)
             return;
         ShowTracers(owner, range);
-        AnimHelper.PlayFireAnim(owner);
-        OnFireAnimHandler();
-        shootEffect();
     }
 
     void TakeRound(Player owner)

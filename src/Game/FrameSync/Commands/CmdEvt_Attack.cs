@@ -30,6 +30,7 @@ public sealed class CmdEvt_Attack() : CmdEvt<CmdEvt_Attack>(SynCmdType.Attack, C
     {
         Player player = character!;
         CharData data = player.charData;
+        data.PullsTrigger = false;
         if (data.isBeginNoCtrl)
             return false;
         data.Btn_Fire = isDown;
@@ -47,6 +48,7 @@ public sealed class CmdEvt_Attack() : CmdEvt<CmdEvt_Attack>(SynCmdType.Attack, C
         int now = ObjManager.CurrRenderFrameId;
         if (isDown || isLeftDown)
         {
+            character!.charData.PullsTrigger = true;
             if (pressed == 0)
             {
                 pressed = now;

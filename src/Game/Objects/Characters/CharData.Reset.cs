@@ -91,7 +91,7 @@ public sealed partial class CharData
 
     void ResetInput()
     {
-        Btn_Aim = Btn_Fire = Btn_LeftFire = false;
+        Btn_Aim = Btn_Fire = Btn_LeftFire = PullsTrigger = false;
         selectWp = 0;
         autoPickupNearItem = autoPickupBox = true;
         btnCFireDownFrame = btnCFireUpFrame = btnCFireKeepFrame = 0;

@@ -128,6 +128,7 @@ public partial class Character
     {
         base.removeViewObj();
         HasShownHurtBoxes = false;
+        ShownAt.Drawn = null;
         aniUpPart?.removeCtrl();
         aniAddPart?.removeCtrl();
     }
@@ -143,7 +144,10 @@ public partial class Character
             AnimatorIKPart.init(this, posesByHand ??= onAnimatorIK);
             HasShownHurtBoxes = !Peer.Current.Headless && InitIK && animator != null;
             if (HasShownHurtBoxes)
+            {
                 HangHurtBoxes(ELayer.ShownDamageable);
+                ShownAt.Drawn = body;
+            }
         }
         aniAddPart?.initCtrl();
         aniUpPart?.initCtrl();

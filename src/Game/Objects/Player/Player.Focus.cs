@@ -241,6 +241,11 @@ public partial class Player
         {
             if (charData.isMoving && StickIsAhead(10))
                 return cameraCtrl.GetH();
+            if (charData.aimState is GameEnum.AimState.Aiming or GameEnum.AimState.AimingFinish)
+            {
+                rate = 1;
+                return cameraCtrl.GetH();
+            }
         }
         else if (charData.aimState == GameEnum.AimState.Null
             && charData.currentBaseAction is GameEnum.ActionLabel.Stand or GameEnum.ActionLabel.Crouch)

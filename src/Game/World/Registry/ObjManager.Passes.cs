@@ -28,6 +28,7 @@ public sealed partial class ObjManager
             if (TakesPart(players[i]))
                 players[i].Update();
         }
+        HoldBodies();
         Update(BuildingPool.getUpdateList());
         Update(WeaponPool.getUpdateList());
         Update(ItemPool.getUpdateList());

@@ -6,7 +6,7 @@ public sealed partial class ObjManager
     /// <summary>Metres. Whoever gets farther in one logic frame did not walk there.</summary>
     internal const float Leap = 3;
 
-    readonly List<ShownPlace> mapParts = [], displaced = [];
+    readonly List<ShownPlace> mapParts = [], displaced = [], waiting = [];
 
     /// <summary>How far the picture lies between the last two logic frames.</summary>
     public float Between { get; private set; }
@@ -20,8 +20,18 @@ public sealed partial class ObjManager
     public void PutBack()
     {
         foreach (ShownPlace place in displaced)
-            place.PutBack();
+        {
+            if (place.PutBack())
+                waiting.Add(place);
+        }
         displaced.Clear();
+    }
+
+    /// <summary>Everybody has moved, and shots follow. Those of the viewer hit what was under his crosshair in the last picture.</summary>
+    void HoldBodies()
+    {
+        foreach (ShownPlace place in waiting)
+            place.Stay();
     }
 
     /// <summary>Shows the same moment once more, after somebody has changed where he poses.</summary>
@@ -37,6 +47,9 @@ public sealed partial class ObjManager
         if (GameSettings.IsServerPort)
             return;
         Between = IsSmooth ? share : 1;
+        foreach (ShownPlace place in waiting)
+            place.Rejoin();
+        waiting.Clear();
         ShowPlaces();
         List<Player> players = GetCharOnList();
         for (int i = 0; i < players.Count; i++)

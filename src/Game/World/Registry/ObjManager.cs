@@ -83,6 +83,7 @@ public sealed partial class ObjManager : ComponentSingleton<ObjManager>
     {
         owed = 0;
         displaced.Clear();
+        waiting.Clear();
         PlayerPool.recycleAll(immediate);
         BuildingPool.recycleAll(immediate);
         WeaponPool.recycleAll(immediate);
