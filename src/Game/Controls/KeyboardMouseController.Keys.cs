@@ -26,7 +26,7 @@ public sealed partial class KeyboardMouseController
             cmd.On_KeyStateClientFirst(GameEnum.KeyInput.Squat, 0, 0);
         if (player is not null)
             ReadWeaponKeys(player, cmd, state);
-        ReadMouseButtons(cmd);
+        ReadMouseButtons(player, cmd);
         ReadSkillKeys(c, cmd);
         if (IsBattleRoyale)
             ReadBattleRoyaleKeys(player, cmd, handsFree);
@@ -85,17 +85,17 @@ public sealed partial class KeyboardMouseController
         void Select(int pos) => cmd.On_KeyStateClientFirst(GameEnum.KeyInput.CgWeapon, player.getWeaponOnSelect(pos), 0);
     }
 
-    void ReadMouseButtons(CmdPart cmd)
+    void ReadMouseButtons(Player? player, CmdPart cmd)
     {
         if (!stopMouse && Input.Pressed(MouseButton.Right))
             cmd.On_Aimming(1);
         else if (Input.Released(MouseButton.Right))
             cmd.On_Aimming(0);
-        ReadTrigger(cmd);
+        ReadTrigger(player, cmd);
     }
 
-    // Rules run less often than pictures: the shortest click lasts until a logic frame has seen it.
-    void ReadTrigger(CmdPart cmd)
+    // Rules run less often than pictures: the shortest click lasts until a logic frame has seen it, and what was shown is fired.
+    void ReadTrigger(Player? player, CmdPart cmd)
     {
         if (!stopMouse && Input.Pressed(MouseButton.Left))
         {
@@ -103,7 +103,7 @@ public sealed partial class KeyboardMouseController
             (pulledAt, letsGo) = (ObjManager.CurrRenderFrameId, false);
         }
         letsGo |= Input.Released(MouseButton.Left);
-        if (!letsGo || pulledAt == ObjManager.CurrRenderFrameId)
+        if (!letsGo || pulledAt == ObjManager.CurrRenderFrameId || player?.weaponSystem.GetGunOnHand() is { ShownAhead: true })
             return;
         letsGo = false;
         cmd.On_Attack(0, 0);

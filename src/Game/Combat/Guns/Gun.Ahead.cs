@@ -4,14 +4,14 @@ namespace LastCamp.Game.Combat;
 public sealed partial class Gun
 {
     /// <summary>The next shot has been shown already.</summary>
-    bool shownAhead;
+    public bool ShownAhead { get; private set; }
 
     /// <summary>Shows the player's own shot in the picture in which it is due, when the next logic frame is going to fire it.</summary>
     void ShowAhead(Player owner)
     {
-        if (shownAhead || !owner.charData.IsPlayedHere || !FiresNext(owner))
+        if (ShownAhead || !owner.charData.IsPlayedHere || !FiresNext(owner))
             return;
-        shownAhead = true;
+        ShownAhead = true;
         ShowShot(owner);
     }
 

@@ -123,7 +123,7 @@ public sealed partial class Gun
             RecoverShootFire();
             UpdateFireAccuracy(false);
         }
-        shownAhead = false;
+        ShownAhead = false;
     }
 
     bool FireCheck()

@@ -19,8 +19,8 @@ public sealed partial class Gun
             return;
         bool shown = !GameSettings.IsServerPort;
         bool far = shown && CameraManager.Instance?.mainCameraTrans is { } eye && owner.getDic(eye.Position, 0, true, true) >= FarShooter;
-        bool wasShown = shownAhead;
-        shownAhead = false;
+        bool wasShown = ShownAhead;
+        ShownAhead = false;
         if (!wasShown && far)
             PlayAudio();
         else if (!wasShown && shown)

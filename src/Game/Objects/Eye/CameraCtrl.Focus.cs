@@ -16,6 +16,7 @@ public sealed partial class CameraCtrl
 
     const float FollowConeExponent = 5 / 9f;
     const float RestingPitch = -5;
+    const int Trembles = 4;
 
     /// <summary>Degrees that are not worth a command.</summary>
     const float Still = 0.005f;
@@ -160,15 +161,23 @@ public sealed partial class CameraCtrl
         }
 
         float rate = smoothCameraFocus * Step;
-        V2 off = default;
         if (targetCharacter is { charData: { Is_AI: true, isScopeAiming: true } data } && !onceFocus)
-        {
-            rate *= 2.5f;
-            if (data.Btn_Fire || data.Btn_LeftFire)
-                off = RandomSeed.inst.RandomCircle(GameEnum.RandomType.AI) * new V2(3, 2);
-        }
-        autoAngleV = SimMath.LerpAngle(angleV, off.Y - e.X, rate);
-        autoAngleH = SimMath.LerpAngle(angleH, off.X + e.Y, rate);
+            TurnUnsteadily(e, rate * 2.5f, data.Btn_Fire || data.Btn_LeftFire);
+        else
+            TurnTo(e, default, rate);
+    }
+
+    /// <summary>A bot's hands tremble while it fires, faster than logic frames follow each other.</summary>
+    void TurnUnsteadily(V3 e, float rate, bool fires)
+    {
+        for (int i = 0; i < Trembles; i++)
+            TurnTo(e, fires ? RandomSeed.inst.RandomCircle(GameEnum.RandomType.AI) * new V2(3, 2) : default, rate / Trembles);
+    }
+
+    void TurnTo(V3 e, V2 off, float rate)
+    {
+        autoAngleV = SimMath.LerpAngle(autoAngleV, off.Y - e.X, rate);
+        autoAngleH = SimMath.LerpAngle(autoAngleH, off.X + e.Y, rate);
     }
 
     /// <summary>Brings the aim up to date right before a shot, when nobody is under the crosshair.</summary>
