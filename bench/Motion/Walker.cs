@@ -8,8 +8,8 @@ sealed class Walker(Player player)
     /// <summary>Only who has kept the same speed this long can be judged: a turn or a stop is no stutter.</summary>
     const float SteadyAfter = 0.2f, SameSpeed = 0.02f, Walking = 1.5f;
 
-    /// <summary>A point of the sole that is nearer to its lowest place stands.</summary>
-    const float Touch = 0.002f;
+    /// <summary>A sole this near to the ground stands, if it hardly rises or sinks, in metres a second.</summary>
+    const float Touch = 0.002f, Resting = 0.12f;
 
     readonly V3[] soles = new V3[4];
     V3 place, shown, speed;
@@ -47,7 +47,7 @@ sealed class Walker(Player player)
         Node foot = animator.Bone(bone)!;
         V3 ball = foot.ToWorld(new V3(Sole.Ball, 0, -Sole.Ankle)), heel = foot.ToWorld(new V3(-Sole.Heel, 0, -Sole.Ankle));
         V3 way = ball.Y <= heel.Y ? ball - before[0] : heel - before[1], lower = ball.Y <= heel.Y ? ball : heel;
-        bool stands = animator.Ground != 0 && MathF.Abs(way.Y) < Touch && Physics.Ray(lower + V3.UnitY / 10, -V3.UnitY, out _, 0.1f + 3 * Touch, animator.Ground);
+        bool stands = animator.Ground != 0 && MathF.Abs(way.Y) < Resting * Time.Delta && Physics.Ray(lower + V3.UnitY / 10, -V3.UnitY, out _, 0.1f + 3 * Touch, animator.Ground);
         if (stands && animator.IsFresh && SimMath.Length(way) < 1)
             Slides.Add((player.charData.currentBaseAction, SimMath.Length(way) / Time.Delta));
         (before[0], before[1]) = animator.IsFresh ? (ball, heel) : default;
