@@ -8,6 +8,7 @@ static unsafe class LuaNative
     const string Library = "lua54";
 
     internal const int Registry = -1001000;
+    internal const int CountHook = 1 << 3;
     internal const int Nil = 0, Boolean = 1, LightUserdata = 2, Number = 3, String = 4, Table = 5, Function = 6, Userdata = 7;
 
     // These may run a collection or call back.
@@ -24,6 +25,10 @@ static unsafe class LuaNative
     [DllImport(Library)] internal static extern void luaL_unref(nint l, int table, int reference);
     [DllImport(Library)] internal static extern int lua_next(nint l, int i);
     [DllImport(Library)] internal static extern int lua_checkstack(nint l, int slots);
+    [DllImport(Library)] internal static extern nint lua_gethook(nint l);
+
+    /// <summary>The only call that another thread may make while scripts run.</summary>
+    [DllImport(Library)] internal static extern void lua_sethook(nint l, nint hook, int mask, int count);
 
     // Short ones that never do: the runtime need not prepare for it.
     [DllImport(Library), SuppressGCTransition] internal static extern int lua_gettop(nint l);

@@ -81,9 +81,11 @@ public sealed unsafe partial class LuaState
     /// <summary>Calls what was pushed; its results stay on the stack. After an error, nothing does.</summary>
     bool Run(int top, int arguments, int results)
     {
-        calls++;
+        if (calls++ == 0)
+            loops.Begin();
         bool ok = lua_pcallk(current, arguments, results, top + 1, 0, 0) == 0;
-        calls--;
+        if (--calls == 0)
+            loops.End();
         return ok || Fail(top);
     }
 
@@ -122,6 +124,9 @@ public sealed unsafe partial class LuaState
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static int TakeFault(nint l) => LuaCall.Run(l, static c => c.Return(c.State.fault));
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static int FindEndless(nint l) => LuaCall.Run(l, static c => c.Return(c.State.loops.Endless));
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static int ReportCaught(nint l) => LuaCall.Run(l, static c =>

@@ -15,6 +15,7 @@ public sealed unsafe partial class LuaState : IDisposable
     readonly GCHandle self;
     readonly LuaFiles files;
     readonly LuaExports exports;
+    readonly InfiniteLoopDetector loops;
     readonly ConcurrentQueue<int> dropped = new();
 
     // What the prelude hands back, beyond the reach of scripts.
@@ -37,6 +38,7 @@ public sealed unsafe partial class LuaState : IDisposable
         objectCache = NewWeakTable("v");
         handleCache = NewWeakTable("k");
         using LuaTable made = RunPrelude();
+        loops = new InfiniteLoopDetector(main);
         (collect, index, build) = (made.GetFunction("collect")!, made.GetFunction("index")!, made.GetFunction("build")!);
         (require, trace) = (made.GetFunction("require")!, made.GetFunction("trace")!);
     }
@@ -148,6 +150,7 @@ public sealed unsafe partial class LuaState : IDisposable
 
     void Free()
     {
+        loops.Dispose();
         lua_close(main);
         self.Free();
     }
@@ -189,6 +192,7 @@ public sealed unsafe partial class LuaState : IDisposable
         lua_pushcclosure(main, &FindModule, 0);
         lua_pushcclosure(main, &FindClass, 0);
         lua_pushcclosure(main, &WriteLine, 0);
+        lua_pushcclosure(main, &FindEndless, 0);
         foreach (int meta in (ReadOnlySpan<int>)[vector2, vector3, vector4, rotation, color])
             lua_rawgeti(main, Registry, meta);
         return lua_gettop(main) - top;

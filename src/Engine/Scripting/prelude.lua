@@ -1,7 +1,7 @@
 -- What every script finds when it starts: classes of the game, require, vectors, and a library without files and processes.
 -- It runs once, before any script: what it keeps in locals, scripts can neither reach nor replace.
 
-local MARK, fault, report, find_module, find_class, write, V2_META, V3_META, V4_META, Q_META, C_META = ...
+local MARK, fault, report, find_module, find_class, write, find_endless, V2_META, V3_META, V4_META, Q_META, C_META = ...
 
 local error, pairs, rawget, rawset, select, setmetatable, tostring, type = error, pairs, rawget, rawset, select, setmetatable, tostring, type
 local concat, sqrt, find, traceback, xpcall = table.concat, math.sqrt, string.find, debug.traceback, xpcall
@@ -42,6 +42,67 @@ end
 
 -- Like pcall, but the error is logged and shown to the player as if nobody had caught it.
 function try(f, ...) return reported(xpcall(f, with_stack, ...)) end
+
+-- Loops without an end --------------------------------------------------------------------------------------------------------------
+
+local sethook, getinfo, running, real_xpcall = debug.sethook, debug.getinfo, coroutine.running, xpcall
+local create, resume, close = coroutine.create, coroutine.resume, coroutine.close
+
+-- Coroutines look up by themselves after so many instructions; in the main one, the game sets the hook when a call takes too long.
+local OFTEN <const> = 100000
+
+local main = running()
+
+-- What is told of the call that is being ended, and its number.
+local endless, endless_call
+
+local function place()
+    for level = 3, 20 do
+        local info = getinfo(level, "Sl")
+        if not info then break end
+        if info.currentline > 0 and info.short_src ~= "prelude" then return info.short_src .. ":" .. info.currentline .. ": " end
+    end
+    return ""
+end
+
+local function end_loop()
+    local call = find_endless()
+    if call == 0 then
+        endless = nil
+        return sethook(end_loop, "", running() == main and 0 or OFTEN)
+    end
+    if call ~= endless_call then endless, endless_call = nil, call end
+    endless = endless or with_stack(place() .. "endless loop")
+    -- From now on at every instruction, or a pcall within the loop would swallow the error.
+    sethook(end_loop, "", 1)
+    sethook(main, end_loop, "", 1)
+    error(endless, 0)
+end
+
+-- No hook works while an error is handled, so a handler that loops must not be called for the error that ends it.
+function _ENV.xpcall(f, handler, ...)
+    return real_xpcall(f, function(problem)
+        if endless and problem == endless then return problem end
+        return handler(problem)
+    end, ...)
+end
+
+function coroutine.create(f)
+    local made = create(f)
+    sethook(made, end_loop, "", endless and 1 or OFTEN)
+    return made
+end
+
+local function passed_on(made, ok, ...)
+    if ok then return ... end
+    close(made)
+    error((...), 0)
+end
+
+function coroutine.wrap(f)
+    local made = coroutine.create(f)
+    return function(...) return passed_on(made, resume(made, ...)) end
+end
 
 -- Classes ---------------------------------------------------------------------------------------------------------------------------
 
@@ -297,6 +358,9 @@ setmetatable(_G, {
         return found
     end,
 })
+
+-- The game takes the hook over from here.
+sethook(end_loop, "", OFTEN)
 
 return {
     build = make_class,
