@@ -39,7 +39,7 @@ public sealed class ScriptExportSource : IIncrementalGenerator
     {
         var types = new Dictionary<string, INamedTypeSymbol>();
         var hidden = new HashSet<string>();
-        foreach ((string entry, int line) in marked.Select(static name => (name, 0)).Concat(listed))
+        foreach ((string entry, int line) in marked.Select(static name => (name, 0)).Concat(listed.SelectMany(entry => Spread(program, entry))))
         {
             // Behind a minus stand members that scripts must not reach.
             string[] parts = entry.Split('-');
@@ -57,6 +57,18 @@ public sealed class ScriptExportSource : IIncrementalGenerator
         }
         string space = "LastCamp." + program.AssemblyName;
         output.AddSource("ScriptExports.g.cs", SourceText.From(new BindingWriter(types, hidden).Write(space), Encoding.UTF8));
+    }
+
+    /// <summary>A star stands for the public classes of a namespace.</summary>
+    static IEnumerable<(string Name, int Line)> Spread(Compilation program, (string Name, int Line) entry)
+    {
+        if (!entry.Name.EndsWith(".*", StringComparison.Ordinal))
+            return [entry];
+        INamespaceSymbol? space = program.GlobalNamespace;
+        foreach (string part in entry.Name.Split('.').TakeWhile(static part => part != "*"))
+            space = space?.GetNamespaceMembers().FirstOrDefault(inner => inner.Name == part);
+        string[] names = [.. space?.GetTypeMembers().Where(static t => t.DeclaredAccessibility == Accessibility.Public).Select(MetadataName) ?? []];
+        return names.Length == 0 ? [entry] : names.Select(name => (name, entry.Line));
     }
 
     static void Complain(SourceProductionContext output, string text) => output.ReportDiagnostic(Diagnostic.Create(BadName, Location.None, text));

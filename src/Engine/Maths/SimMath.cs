@@ -28,6 +28,8 @@ public static class SimMath
 
     public static float Acos(float x) => x >= 1 ? 0 : x <= -1 ? (float)Math.PI : (float)Arc(Math.Sqrt((1.0 - x) * (1.0 + x)), x);
 
+    public static double Acos(double x) => x >= 1 ? 0 : x <= -1 ? Math.PI : Arc(Math.Sqrt((1 - x) * (1 + x)), x);
+
     public static float Atan2(float y, float x) => (float)Arc(y, x);
 
     /// <summary>x to the power of y; a negative x needs a whole y.</summary>
@@ -97,7 +99,7 @@ public static class SimMath
         return 4 * t * sum;
     }
 
-    static double Exp(double x)
+    public static double Exp(double x)
     {
         if (x > 700)
             return double.PositiveInfinity;
@@ -110,8 +112,11 @@ public static class SimMath
         return sum * BitConverter.Int64BitsToDouble((long)k + 1023 << 52);
     }
 
-    static double Log(double x)
+    /// <summary>The natural logarithm.</summary>
+    public static double Log(double x)
     {
+        if (!(x > 0))
+            return x == 0 ? double.NegativeInfinity : double.NaN;
         long bits = BitConverter.DoubleToInt64Bits(x);
         int exponent = (int)(bits >> 52 & 2047) - 1023;
         double m = BitConverter.Int64BitsToDouble(bits & 0xFFFFFFFFFFFFF | 1023L << 52);

@@ -63,13 +63,21 @@ public sealed class Camera : Component
     protected override void OnActivate() => Peer.Current.Get<CameraHooks>().Running.Add(this);
     protected override void OnDeactivate() => Peer.Current.Get<CameraHooks>().Running.Remove(this);
 
+    /// <summary>Replaces what follows from view angle and window, to look past the middle.</summary>
+    public M4? FixedProjection;
+
     public M4 Projection => ProjectionFor(Size.X, Size.Y);
+
+    /// <summary>Width by height of what it draws on.</summary>
+    public float Aspect => Size.Y > 0 ? Size.X / Size.Y : 1;
 
     /// <summary>The points of its target, or of the window.</summary>
     internal V2 Size => Target?.Size ?? App.ScreenSize;
 
     internal M4 ProjectionFor(float width, float height)
     {
+        if (FixedProjection is { } own)
+            return own;
         float y = 1 / SimMath.Tan(Fov * SimMath.Radians / 2), x = width > 0 ? y * height / width : y;
         return new M4 { M11 = x, M22 = y, M33 = -(Far + Near) / (Far - Near), M34 = -1, M43 = -2 * Far * Near / (Far - Near) };
     }
@@ -87,13 +95,13 @@ public sealed class Camera : Component
         V3 l = Node.DirToLocal(p - Node.Position);
         M4 m = Projection;
         float w = l.Z == 0 ? 0.000001f : l.Z;
-        return new V3(0.5f + l.X * m.M11 / w / 2, 0.5f + l.Y * m.M22 / w / 2, l.Z);
+        return new V3(0.5f + (l.X * m.M11 / w - m.M31) / 2, 0.5f + (l.Y * m.M22 / w - m.M32) / 2, l.Z);
     }
 
     public V3 FromViewport(V3 p)
     {
         M4 m = Projection;
-        return Node.Position + Node.DirToWorld(new V3((p.X - 0.5f) * 2 / m.M11 * p.Z, (p.Y - 0.5f) * 2 / m.M22 * p.Z, p.Z));
+        return Node.Position + Node.DirToWorld(new V3(((p.X - 0.5f) * 2 + m.M31) / m.M11 * p.Z, ((p.Y - 0.5f) * 2 + m.M32) / m.M22 * p.Z, p.Z));
     }
 
     public Ray RayAt(V2 screen)

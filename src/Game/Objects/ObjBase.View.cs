@@ -27,7 +27,7 @@ public partial class ObjBase
     protected float Alpha { get; private set; } = 1;
 
     /// <summary>The object stands in a menu scene.</summary>
-    public bool isUI_Show { get; set; }
+    public virtual bool isUI_Show { get; set; }
 
     public bool ShaderIsNoLOD
     {

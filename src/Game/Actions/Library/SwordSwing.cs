@@ -6,7 +6,7 @@ public abstract class SwordSwing : PlayerAction
     readonly string clip;
     readonly float clipLength;
 
-    protected V3 camOffset = new(0.46f, 0.75f, -3.2f);
+    public V3 camOffset = new(0.46f, 0.75f, -3.2f);
 
     protected SwordSwing(string label, string clip, float clipLength) : base(label)
     {

@@ -24,11 +24,7 @@ public sealed partial class CharData : ObjData
             if (m_IsUIchar == value)
                 return;
             m_IsUIchar = value;
-            if (character?.viewNode is not { } view)
-                return;
-            view.ForceLODLevel = value ? 0 : -1;
-            if (value)
-                view.RemoveDynamicCulling();
+            character?.viewNode?.StandInMenu(value);
         }
     }
 

@@ -102,6 +102,18 @@ public partial class Player
     /// <summary>Notes the avatar that is worn; it makes no chains of bones.</summary>
     public void SetSpringBones(int avatarId) => charData.avatarId = avatarId;
 
+    public override bool isUI_Show
+    {
+        get => base.isUI_Show;
+        set
+        {
+            if (base.isUI_Show == value)
+                return;
+            base.isUI_Show = value;
+            viewNode?.StandInMenu(value);
+        }
+    }
+
     public void initAvatar(string aniUrl, List<string> modelpaths)
     {
         if (avatar)
@@ -318,6 +330,8 @@ public partial class Player
 
     public void RecycleAnim()
     {
+        // The clip's own request ends here, and a pooled body must not keep it.
+        animator?.SetClip("Win", null);
         currentAnimPath = "";
         animEnded = null;
         animRequest?.Unload();

@@ -52,6 +52,8 @@ public sealed class Char_AirShip(StateMachine<Character> machine) : CharacterSta
         SoundManager.Play(FlightSound);
         EventCenter.sendForLua(SystemEvent.ON_BREAKFOLLOW_ENABLE, ParachutingManager.Instance?.IsPlayerBreakFollow(player) == true);
         EventCenter.sendForNativeLua(SystemEvent.ON_AIR_STATE, true);
+        // The dive to the ground brings the haze back.
+        Look.Fog = false;
         GameQualitySettings.Flying = true;
         GameQualitySettings.SetLodBiasFactor(DetailInFlight);
     }

@@ -50,6 +50,14 @@ public sealed partial class ViewObj
             cullingComponent.Enabled = false;
     }
 
+    /// <summary>In a menu a body is always there, and in all detail.</summary>
+    public void StandInMenu(bool inMenu)
+    {
+        ForceLODLevel = inMenu ? 0 : -1;
+        if (inMenu)
+            RemoveDynamicCulling();
+    }
+
     public void UpdateDynamicCulling(Box bounds) => cullingComponent?.SetBounds(bounds);
 
     public void SetDynamicCullingModeChanged(Action<RenderMode>? onChanged)

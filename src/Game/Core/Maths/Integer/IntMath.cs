@@ -13,6 +13,9 @@ public static partial class IntMath
     public static int Divide(int a, int b) => (a + ((a ^ b) < 0 ? -1 : 1) * (b / 2)) / b;
     public static long Divide(long a, long b) => (a + ((a ^ b) < 0 ? -1 : 1) * (b / 2)) / b;
 
+    public static Vet3Int Divide(Vet3Int a, long b) => Divide(a, 1, b);
+    public static Vet2Int Divide(Vet2Int a, long b) => Divide(a, 1, b);
+
     /// <summary>Times a factor, then divided.</summary>
     public static Vet3Int Divide(Vet3Int a, long factor, long b) => new((int)Divide(a.x * factor, b), (int)Divide(a.y * factor, b), (int)Divide(a.z * factor, b));
 
@@ -20,6 +23,9 @@ public static partial class IntMath
 
     /// <summary>The whole part of the root; 0 for what has none.</summary>
     public static int Sqrt(long a) => (int)SqrtLong(a);
+
+    public static uint Sqrt32(uint a) => (uint)SqrtLong(a);
+    public static ulong Sqrt64(ulong a) => (ulong)SqrtLong((long)a);
 
     public static long SqrtLong(long a)
     {
@@ -35,6 +41,7 @@ public static partial class IntMath
     }
 
     public static long Clamp(long a, long min, long max) => a < min ? min : a > max ? max : a;
+    public static long Max(long a, long b) => a > b ? a : b;
     public static int Lerp(int from, int to, int nom, int den) => Divide(from * den + (to - from) * nom, den);
     public static long Lerp(long from, long to, long nom, long den) => Divide(from * den + (to - from) * nom, den);
     public static bool IsPowerOfTwo(int x) => (x & (x - 1)) == 0;

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace LastCamp.Game.Core;
 
 /// <summary>A rectangle in thousandths. Given from its far corner, it has a negative width or height.</summary>
@@ -86,6 +88,13 @@ public struct VRect(int left, int top, int width, int height) : IEquatable<VRect
     public override readonly bool Equals(object? obj) => obj is VRect o && Equals(o);
     public override readonly int GetHashCode() => x ^ (width << 2) ^ (y >> 2) ^ (height >> 1);
     public override readonly string ToString() => FormattableString.Invariant($"(x:{x:F2}, y:{y:F2}, width:{width:F2}, height:{height:F2})");
+
+    /// <summary>With a number format for its four values.</summary>
+    public readonly string ToString(string format)
+    {
+        CultureInfo plain = CultureInfo.InvariantCulture;
+        return $"(x:{x.ToString(format, plain)}, y:{y.ToString(format, plain)}, width:{width.ToString(format, plain)}, height:{height.ToString(format, plain)})";
+    }
 
     static bool Spans(int from, int to, int at) => to >= from ? at >= from && at < to : at > to && at <= from;
 }

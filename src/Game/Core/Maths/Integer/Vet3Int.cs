@@ -7,6 +7,7 @@ namespace LastCamp.Game.Core;
 public struct Vet3Int(int x, int y, int z) : IEquatable<Vet3Int>
 {
     public const int Precision = 1000;
+    public const float FloatPrecision = 1000, PrecisionFactor = 0.001f;
 
     public int x = x, y = y, z = z;
 
@@ -27,8 +28,21 @@ public struct Vet3Int(int x, int y, int z) : IEquatable<Vet3Int>
     public readonly long sqrMagnitudeLong => DotLong(this, this);
     public readonly long sqrMagnitudeLong2D => DotXZLong(this, this);
     public readonly int magnitude => IntMath.Sqrt(sqrMagnitudeLong);
-    public readonly float worldMagnitude => (float)Math.Sqrt(sqrMagnitudeLong) * 0.001f;
+    public readonly int costMagnitude => magnitude;
     public readonly int magnitude2D => IntMath.Sqrt(sqrMagnitudeLong2D);
+
+    /// <summary>In 32 bits: only for short vectors.</summary>
+    public readonly int unsafeSqrMagnitude => Dot(this, this);
+
+    public readonly double sqrMagnitude => (double)x * x + (double)y * y + (double)z * z;
+
+    /// <summary>The length with its fraction, still in thousandths.</summary>
+    public readonly float safeMagnitude => (float)Math.Sqrt(sqrMagnitude);
+
+    /// <summary>The length in metres, and its square.</summary>
+    public readonly float worldMagnitude => safeMagnitude * PrecisionFactor;
+
+    public readonly float safeSqrMagnitude => SimMath.LengthSquared(vec3);
 
     public int this[int index]
     {
@@ -55,6 +69,7 @@ public struct Vet3Int(int x, int y, int z) : IEquatable<Vet3Int>
     public static Vet3Int operator *(Vet3Int a, int b) => new(a.x * b, a.y * b, a.z * b);
     public static Vet3Int operator *(Vet3Int a, Vet3Int b) => new(a.x * b.x, a.y * b.y, a.z * b.z);
     public static Vet3Int operator *(Vet3Int a, float b) => new(IntMath.Round(a.x * b), IntMath.Round(a.y * b), IntMath.Round(a.z * b));
+    public static Vet3Int operator *(Vet3Int a, double b) => new(IntMath.Round(a.x * b), IntMath.Round(a.y * b), IntMath.Round(a.z * b));
     public static Vet3Int operator *(Vet3Int a, V3 b) => new(IntMath.Round(a.x * b.X), IntMath.Round(a.y * b.Y), IntMath.Round(a.z * b.Z));
     public static Vet3Int operator /(Vet3Int a, float b) => new(IntMath.Round(a.x / b), IntMath.Round(a.y / b), IntMath.Round(a.z / b));
 
