@@ -29,7 +29,9 @@ sealed class RoyaleBench : IBench
             {
                 stories.Add(story);
                 Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-                    $"seed {series.Seed}: {story.Minutes:0.0} minutes, the own squad took place {story.OwnRank}, idle {story.LongestIdle:0} s: {story.IdleAt}"));
+                    $"seed {series.Seed}: {story.Minutes:0.0} minutes, the own squad took place {story.OwnRank}, idle {story.LongestIdle:0} s"));
+                foreach (string idler in story.Idlers)
+                    Console.WriteLine("  idle " + idler);
             };
             course = options.Has("picture") ? new BattleCourse() : null;
         };

@@ -17,7 +17,9 @@ sealed record RoyaleStory
     public double Finds { get; init; }
     public double Duel { get; init; }
     public double LongestIdle { get; init; }
-    public string IdleAt { get; init; } = "";
+
+    /// <summary>Whoever stood about for too long, where, when, and what he was doing.</summary>
+    public IReadOnlyList<string> Idlers { get; init; } = [];
     public int OwnRank { get; init; }
 
     // From minute to minute

@@ -1,6 +1,7 @@
 using System.Globalization;
 using LastCamp.Game;
 using LastCamp.Game.Battle;
+using LastCamp.Game.Bots;
 using LastCamp.Game.Core;
 using LastCamp.Game.GameData;
 using LastCamp.Game.Objects;
@@ -13,25 +14,27 @@ sealed class RoyaleWatch : IDisposable
 {
     const int Ammunition = 3004000, Own = 100;
     const float Still = 1.5f;
+    const double TooLong = 20;
 
     sealed class Life
     {
         public double Landed = -1, Armed = -1, Since;
         public string Place = "";
         public V3 Anchor;
+        public bool Told;
     }
 
     readonly record struct Kill(double At, bool ByZone, bool ByFall, bool ByGun, float Far);
 
     readonly Dictionary<int, Life> lives = [];
     readonly List<Kill> kills = [];
+    readonly List<string> idlers = [];
     readonly List<int> alive = [], camps = [];
     readonly DynamicDelegate.Callback<int> starts, stops, returns;
     readonly DynamicDelegate.Callback<KillInfo> killed;
     readonly DynamicDelegate.Callback<int, int, int> downed;
     int began, knocks, backs;
     double duel, idle;
-    string idleAt = "";
     bool fights;
 
     public RoyaleWatch()
@@ -72,7 +75,7 @@ sealed class RoyaleWatch : IDisposable
         began = ObjManager.CurrRenderFrameId;
         knocks = backs = 0;
         duel = idle = 0;
-        idleAt = "";
+        idlers.Clear();
         fights = true;
     }
 
@@ -120,12 +123,17 @@ sealed class RoyaleWatch : IDisposable
         {
             life.Anchor = at;
             life.Since = Now;
+            life.Told = false;
+            return;
         }
-        else if (Now - life.Since > idle)
+        double stands = Now - life.Since;
+        if (stands > TooLong && !life.Told)
         {
-            idle = Now - life.Since;
-            idleAt = string.Create(CultureInfo.InvariantCulture, $"{data.PvpId} at {at.X:0} {at.Y:0} {at.Z:0}, second {Now:0}");
+            life.Told = true;
+            string doing = AIManager.Instance.AIList.Find(mind => mind.PvpId == data.PvpId)?.Doing ?? "";
+            idlers.Add(string.Create(CultureInfo.InvariantCulture, $"{data.PvpId} at {at.X:0.0} {at.Y:0.0} {at.Z:0.0}, second {Now:0}: {doing}"));
         }
+        idle = Math.Max(idle, stands);
     }
 
     /// <summary>The nearest place with a name, or nothing in the wild.</summary>
@@ -175,7 +183,7 @@ sealed class RoyaleWatch : IDisposable
             Finds = data.players.Values.Average(static p => p.pickUpItems.Where(static i => i.Key / 100 != Ammunition).Sum(static i => i.Value)),
             Duel = Now - duel,
             LongestIdle = idle,
-            IdleAt = idleAt,
+            Idlers = [.. idlers],
             OwnRank = data.GetPlayerByPvpId(Own) is { } own ? data.GetCamp(own.Camp)?.RoyaleRank ?? 0 : 0,
             Alive = [.. alive],
             Camps = [.. camps],

@@ -63,12 +63,14 @@ public sealed class RoyaleTests : IDisposable
     }
 
     [Fact]
-    public void Only_the_fallen_with_a_mate_on_his_feet_return_and_near_him()
+    public void Only_the_fallen_with_a_mate_on_his_feet_return_near_him_and_armed()
     {
+        const int Boar = 201601000;
         using Peer.Scope _ = arena.Enter();
         Info(11).battleCoinCount = Info(31).battleCoinCount = Info(32).battleCoinCount = 1000;
         Assert.False(Fight.SelectRevengeAndAddRevive(11, 0));
         Fall(11, 31);
+        Info(11).deadGunItemId = Boar + 1;
         Fall(31, 41);
         Fall(32, 41);
         Assert.True(Fight.SelectRevengeAndAddRevive(11, 0));
@@ -81,6 +83,7 @@ public sealed class RoyaleTests : IDisposable
         Assert.False(back.IsDeadState());
         Assert.InRange(MathHelper.HorizontalDistance(back.trans.Position, mate.trans.Position), 20, 82);
         Assert.InRange(back.trans.Position.Y, 100, 200);
+        Assert.Equal(Boar, back.weaponSystem.getWeaponByPos(1)?.getItemId());
     }
 
     [Fact]

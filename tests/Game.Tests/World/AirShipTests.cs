@@ -51,22 +51,30 @@ public class AirShipTests
         using var arena = new Arena(GameEnum.BattleModeType.BattleRoyale);
         using Peer.Scope _ = arena.Enter();
         ParachutingManager sky = Fly(speed: 40);
-        Player[] squad = [arena.Join(new V3(500, 0, 500)), arena.Join(new V3(510, 0, 500)), arena.Join(new V3(520, 0, 500))];
-        foreach (Player player in squad)
-        {
-            int id = player.charData.PvpId;
-            PlayerBattleInfo info = BattleData.Instance.AddPlayer($"{id}", 1, 1, "", false, 0, 0, 0, 0, 0);
-            info.PvpId = id;
-            info.Status = PlayerBattleStatus.Entered;
-            info.IsLeader = player == squad[0];
-            info.FollowParachut = player != squad[2];
-            player.InitPlayerBattleInfo();
-            sky.PlayerBoard(id, sky.Ship!.TakeFreeSeatId());
-        }
+        Player[] squad = Board(arena, sky, 3);
+        squad[2].Info!.FollowParachut = false;
         while (!sky.Parachutable)
             arena.Run();
         squad[jumper].GetCmdPart().On_KeyState(GameEnum.KeyInput.Parachuting, 0, 0);
         Assert.Equal(expected, string.Join(' ', squad.Select(p => p.charData.currentBaseAction)));
+    }
+
+    [Fact]
+    public void Followers_fly_down_side_by_side()
+    {
+        using var arena = new Arena(GameEnum.BattleModeType.BattleRoyale);
+        using Peer.Scope _ = arena.Enter();
+        ParachutingManager sky = Fly(speed: 40);
+        Player[] squad = Board(arena, sky, 4);
+        while (!sky.Parachutable)
+            arena.Run();
+        squad[0].GetCmdPart().On_KeyState(GameEnum.KeyInput.Parachuting, 0, 0);
+        arena.Run(30);
+        foreach (Player one in squad)
+        {
+            foreach (Player other in squad)
+                Assert.True(one == other || SimMath.Distance(one.trans.Position, other.trans.Position) is > 1 and < 6);
+        }
     }
 
     [Fact]
@@ -96,6 +104,22 @@ public class AirShipTests
         arena.Run(3);
         Assert.True(player.nodeTrans);
         Assert.Null(sky.Ship);
+    }
+
+    /// <summary>A squad whose first member leads.</summary>
+    static Player[] Board(Arena arena, ParachutingManager sky, int size)
+    {
+        Player[] squad = [.. Enumerable.Range(0, size).Select(i => arena.Join(new V3(500 + 10 * i, 0, 500)))];
+        for (int i = 0; i < size; i++)
+        {
+            int id = squad[i].charData.PvpId;
+            PlayerBattleInfo info = BattleData.Instance.AddPlayer($"{id}", 1, 1, "", false, 0, 0, 0, 0, 0);
+            (info.PvpId, info.OrderInTeam, info.IsLeader) = (id, i, i == 0);
+            info.Status = PlayerBattleStatus.Entered;
+            squad[i].InitPlayerBattleInfo();
+            sky.PlayerBoard(id, sky.Ship!.TakeFreeSeatId());
+        }
+        return squad;
     }
 
     /// <summary>Along the middle of the island, 1300 m; its course circle has a radius of 450.</summary>

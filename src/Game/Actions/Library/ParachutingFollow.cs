@@ -8,7 +8,6 @@ public sealed class ParachutingFollow : SkyDiveAction
     Parachuting? captainAction;
     Linker_Pos_Offset? linker;
     bool parachuteMode;
-    bool left;
     bool isNetObj;
 
     public ParachutingFollow() : base(nameof(ParachutingFollow)) => collides = onMoveCollided;
@@ -25,7 +24,6 @@ public sealed class ParachutingFollow : SkyDiveAction
         base.GotoFrame(frame, args);
         isNetObj = false;
         fallFrame = ObjManager.CurrRenderFrameId;
-        left = FliesLeft();
         LeaveGround();
         if (player.isCamTarget())
         {
@@ -39,19 +37,26 @@ public sealed class ParachutingFollow : SkyDiveAction
             Rig.angleH = ship.Node.Euler.Y - 180;
     }
 
-    /// <summary>Of two followers the one with the lower place flies on the left.</summary>
-    bool FliesLeft()
+    /// <summary>The first follower flies on the leader's left, the second on his right, and whoever else comes behind him.</summary>
+    V3 PlaceBesideCaptain()
     {
-        if (player.Info is not { } own || BattleData.Instance.GetCamp(Data.camp) is not { } camp)
-            return true;
-        PlayerBattleInfo? other = null;
-        foreach (PlayerBattleInfo member in camp.players.Values)
+        int before = 0;
+        if (player.Info is { } own && BattleData.Instance.GetCamp(Data.camp) is { } camp)
         {
-            // By battle id, since the order of the members differs between the programs of a battle.
-            if (!member.IsLeader && member.PvpId != Data.PvpId && (other is null || member.PvpId < other.PvpId))
-                other = member;
+            // By places and battle ids, since the order of the members differs between the programs of a battle.
+            foreach (PlayerBattleInfo mate in camp.players.Values)
+            {
+                if (!mate.IsLeader && (mate.OrderInTeam, mate.PvpId).CompareTo((own.OrderInTeam, own.PvpId)) < 0)
+                    before++;
+            }
         }
-        return other is null || own.OrderInTeam < other.OrderInTeam;
+        V3 offset = Data.ParachutingTeamOffset;
+        return before switch
+        {
+            0 => offset * new V3(-1, 1, -1),
+            1 => offset * new V3(1, 1, -1),
+            _ => offset * new V3(0, 1, -before),
+        };
     }
 
     /// <summary>Finds the leader's flight and hangs onto it; false while there is none.</summary>
@@ -64,11 +69,7 @@ public sealed class ParachutingFollow : SkyDiveAction
         isNetObj = !IsFlownHere(captain) && !IsFlownHere(player);
         if (linker is not null)
             return true;
-        V3 offset = Data.ParachutingTeamOffset;
-        offset.Z = -offset.Z;
-        if (left)
-            offset.X = -offset.X;
-        linker = BattlePool.get<Linker_Pos_Offset>(nameof(Linker_Pos_Offset)).initData(player, captain, offset, isNetObj);
+        linker = BattlePool.get<Linker_Pos_Offset>(nameof(Linker_Pos_Offset)).initData(player, captain, PlaceBesideCaptain(), isNetObj);
         captain.GetLinkJudgePart().addLinker(linker);
         return true;
     }

@@ -5,7 +5,7 @@ namespace LastCamp.Game.Bots;
 /// <summary>The tasks that look at one fact or take one step, a line each.</summary>
 static partial class Checks
 {
-    internal static IEnumerable<Check> All => [.. Targets, .. Weapons, .. Supplies, .. States, .. Steps, .. Team];
+    internal static IEnumerable<Check> All => [.. Targets, .. Weapons, .. Supplies, .. States, .. Steps, .. Team, .. RoyaleSteps];
 
     static Check[] Targets =>
     [

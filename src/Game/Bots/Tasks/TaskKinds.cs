@@ -28,6 +28,7 @@ static class TaskKinds
         Add<ChooseLanding>();
         Add<FlyToLanding>();
         Add<SwimAshore>();
+        Add<Brawl>();
 
         Add<BatRoyaleInitState_AI>();
         Add<RebornChk_AI>();

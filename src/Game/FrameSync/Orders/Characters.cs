@@ -26,9 +26,12 @@ public partial class SyncServerGameFrame
         Give(m);
         Give(SynCmdType.CreatChar2, pvpId, Map.getItemPvpId(), Map.getItemPvpId(), Flag(isAI), Flag(isRevive), Flag(isRenvge));
         if (isRenvge)
-            Give(SynCmdType.CreatChar3, pvpId, Map.getItemPvpId(), Map.getItemPvpId(), Map.getItemPvpId(), WeaponId == 0 ? UsualGun : WeaponId, Map.getItemPvpId());
+            Give(SynCmdType.CreatChar3, pvpId, Map.getItemPvpId(), Map.getItemPvpId(), Map.getItemPvpId(), KnownGun(WeaponId), Map.getItemPvpId());
         Map.ServerCharIsLife[pvpId] = true;
     }
+
+    /// <summary>Not every model has the plain form that the record of the fallen names.</summary>
+    static int KnownGun(int id) => ExcelData.GunWp.ContainsKey(id) ? id : ExcelData.GunWp.ContainsKey(id / 100 * 100) ? id / 100 * 100 : UsualGun;
 
     /// <summary>Gets a downed player back on his feet.</summary>
     public void AddPlayerRescueComplete(int playerPvpId, int teamPvpId) => Give(SynCmdType.RescueComplete, playerPvpId, teamPvpId);
