@@ -46,6 +46,16 @@ sealed class NetPeer : IDisposable
     /// <summary>What the pictures have cost since the last reset.</summary>
     public TimeSpan Spent { get; set; }
 
+    /// <summary>The rules and content that it asks callers for.</summary>
+    public uint Version
+    {
+        get
+        {
+            using Peer.Scope _ = peer.Enter();
+            return BattleVersion.Own();
+        }
+    }
+
     public BattlePhase Phase
     {
         get
@@ -81,6 +91,7 @@ sealed class NetPeer : IDisposable
         GameSettings settings = GameSettings.Instance;
         (settings.serverPort, settings.joinsAtStart) = (ServerPort, true);
         settings.connectId = settings.UID = settings.Nickname = "person" + number;
+        settings.battleKey = $"key of {number}";
         if (peer.Headless)
             Start(server);
         Notes.Start();

@@ -25,6 +25,9 @@ public sealed class LocalNet(int seed)
 
     public double Doubled { get; set; }
 
+    /// <summary>Somebody who listens to all that passes.</summary>
+    public Action<byte[]>? Heard { get; set; }
+
     /// <summary>Milliseconds since the network began.</summary>
     public double Now { get; set; }
 
@@ -43,6 +46,7 @@ public sealed class LocalNet(int seed)
 
     void Carry(ReadOnlySpan<byte> datagram, SocketAddress sender, SocketAddress to)
     {
+        Heard?.Invoke(datagram.ToArray());
         int copies = dice.NextDouble() < Doubled ? 2 : 1;
         for (int i = 0; i < copies; i++)
         {

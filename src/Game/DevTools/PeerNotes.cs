@@ -31,6 +31,9 @@ public sealed class PeerNotes
     /// <summary>The first differences of each kind, readable.</summary>
     public List<string> Differences { get; } = [];
 
+    /// <summary>Lets go of the notes that everybody has compared.</summary>
+    public void Clear() => frames.Clear();
+
     public void Start() => GameLooper.AddLogicUpdate(pass);
     public void Stop() => GameLooper.RemoveLogicUpdate(pass);
 
@@ -61,7 +64,8 @@ public sealed class PeerNotes
         }
         foreach ((string what, int id) in here.Keys)
         {
-            if (!there.ContainsKey((what, id)) && !IsOwn(what, id))
+            // Whoever logs in is known before the frame in which he enters.
+            if (what != "score" && !there.ContainsKey((what, id)) && !IsOwn(what, id))
                 Note(frame, what, id, "is only here");
         }
     }
@@ -158,6 +162,8 @@ public sealed class PeerNotes
         var copy = new RePlayCharData();
         copy.initData(player.charData, player);
         RePlayCharDataInfo record = copy.Record;
+        // What a bot has in mind is known only to the server.
+        record.AFCPos = null;
         record.MovePartData = new RePlayMovePartDataInfo();
         player.GetMovePart().Save(record.MovePartData);
         record.CurState = player.GetCurStateID();

@@ -275,7 +275,7 @@ public abstract class RoundBattleLogic : BattleLogicBase
             return;
         if (currentRound is { } round)
             round.OnPlayerEnter(pvpId);
-        else if (Data.GetPlayerByPvpId(pvpId) is { } player)
+        else if (Data.GetPlayerByPvpId(pvpId) is { } player && Objects.GetCharacterByPvpId(pvpId) is null)
             Orders?.addCreatCharCmd(pvpId, player.Camp, player.IsAI);
     }
 
