@@ -8,12 +8,16 @@ public sealed class PeerNotes
 {
     const int Shown = 12;
 
+    /// <summary>Frames in which a thing falls from the hands of the own player. Then the server says where it lies.</summary>
+    const int Fall = 45;
+
     // What is only seen or heard, and what only the server draws, may differ.
-    static ReadOnlySpan<int> SharedStreams => [GameEnum.RandomType.BattleScenes, GameEnum.RandomType.Ravlen, GameEnum.RandomType.Shop, GameEnum.RandomType.AirDrop, GameEnum.RandomType.PoisonCircle];
+    static ReadOnlySpan<int> SharedStreams => [GameEnum.RandomType.BattleScenes, GameEnum.RandomType.Ravlen, GameEnum.RandomType.AirDrop, GameEnum.RandomType.PoisonCircle];
 
     readonly PeerNotes? server;
     readonly Dictionary<int, Dictionary<(string What, int Id), IMessage>> frames = [];
     readonly Dictionary<string, int> known = [];
+    readonly Dictionary<int, int> carried = []; // by the own player: when last
     readonly Action<float> pass;
 
     /// <summary>Notes a server's battle, or compares a client's with it.</summary>
@@ -54,7 +58,7 @@ public sealed class PeerNotes
     {
         foreach (((string what, int id), IMessage state) in there)
         {
-            if (IsOwn(what, id))
+            if (IsOwn(frame, what, id))
                 continue;
             Rows++;
             if (!here.TryGetValue((what, id), out IMessage? own))
@@ -65,7 +69,7 @@ public sealed class PeerNotes
         foreach ((string what, int id) in here.Keys)
         {
             // Whoever logs in is known before the frame in which he enters.
-            if (what != "score" && !there.ContainsKey((what, id)) && !IsOwn(what, id))
+            if (what != "score" && !there.ContainsKey((what, id)) && !IsOwn(frame, what, id))
                 Note(frame, what, id, "is only here");
         }
     }
@@ -79,12 +83,16 @@ public sealed class PeerNotes
             Differences.Add($"frame {frame}, {what} {id}: {difference}");
     }
 
-    static bool IsOwn(string what, int id) => what switch
+    bool IsOwn(int frame, string what, int id)
     {
-        "player" => id == GameSceneManager.Instance!.MypvpId,
-        "weapon" or "item" => ObjManager.Instance.GetItemByPvpId(id)?.ownerPlayer?.charData.isMyPlayer == true,
-        _ => false,
-    };
+        if (what == "player")
+            return id == GameSceneManager.Instance!.MypvpId;
+        if (what is not ("weapon" or "item"))
+            return false;
+        if (ObjManager.Instance.GetItemByPvpId(id)?.ownerPlayer?.charData.isMyPlayer == true)
+            carried[id] = frame;
+        return carried.TryGetValue(id, out int last) && frame - last <= Fall;
+    }
 
     static Dictionary<(string, int), IMessage> Write()
     {
@@ -101,7 +109,7 @@ public sealed class PeerNotes
                 CurrentMagzine = gun?.gunD.CurrentMagzine ?? 0,
                 CurrentBackMagzine = gun?.gunD.CurrentBackMagzine ?? 0,
                 IsOnGround = weapon.itemData.isOnGround,
-                LocalPos = weapon.hasOwner() ? null : Kept.Write(weapon.nodeTrans.Position, null),
+                LocalPos = IsCarried(weapon) ? null : Kept.Write(weapon.nodeTrans.Position, null),
             };
         }
         foreach (Item item in objects.GetItemOnList())
@@ -111,7 +119,7 @@ public sealed class PeerNotes
                 ItemId = item.getItemId(),
                 Count = item.getItemCount(),
                 IsOnGround = item.itemData.isOnGround,
-                LocalPos = item.hasOwner() ? null : Kept.Write(item.nodeTrans.Position, null),
+                LocalPos = IsCarried(item) ? null : Kept.Write(item.nodeTrans.Position, null),
             };
         }
         foreach (BattleBuilding building in objects.GetBuildingOnList())
@@ -168,12 +176,17 @@ public sealed class PeerNotes
         player.GetMovePart().Save(record.MovePartData);
         record.CurState = player.GetCurStateID();
         record.CameraCtrlPos = Kept.Write(player.cameraCtrl.Node.Position, null);
+        Q look = player.cameraCtrl.Node.LocalRotation;
+        record.CameraCtrlLocalRotate = new ReQuaternion { X = look.X, Y = look.Y, Z = look.Z, W = look.W };
         record.UseActivePos = player.weaponSystem.UseActivePos;
         record.BagPartData = new RePlayBagPartDataInfo();
         foreach (Item? item in player.GetBagPart().itemBag)
             record.BagPartData.ItemBag.Add(item?.getItemPvpId() ?? 0);
         return record;
     }
+
+    /// <summary>The server promises a thing to somebody a frame before he has it.</summary>
+    static bool IsCarried(Item item) => item.hasOwner() && !item.itemData.isOnGround;
 
     static int Bits(float value) => BitConverter.SingleToInt32Bits(value);
 }

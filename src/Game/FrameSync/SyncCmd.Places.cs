@@ -13,6 +13,8 @@ static partial class SyncCmd
     /// <summary>Squared; whoever ends farther from his reported place has met a wall there.</summary>
     const float Blocked = 0.25f;
 
+    const int FirstOfServer = 6; // among a command's values
+
     static void TakePlace(Player player, CharBattleCmdList list)
     {
         CharData data = player.charData;
@@ -66,6 +68,27 @@ static partial class SyncCmd
     {
         player.charData.corrections++;
         player.GetCmdPart().On_Sync_Pos(true);
+    }
+
+    /// <summary>
+    /// Puts a player where he stood on the server when it carried out this order, and returns where he was. On his own device he is ahead of that,
+    /// but what he leaves behind must lie in one place for everybody.
+    /// </summary>
+    static V3 Meet(Player player, BattleCmdMsg m)
+    {
+        V3 ahead = player.nodeTrans.Position, met = ahead;
+        if (!Follows)
+            Write(reads: false);
+        Write(reads: true);
+        player.nodeTrans.Position = met;
+        return ahead;
+
+        void Write(bool reads)
+        {
+            var values = new CmdValues(m, reads);
+            values.Go(FirstOfServer);
+            values.Nearest(ref met);
+        }
     }
 
     static void Correct(Player player, BattleCmdMsg m)

@@ -176,7 +176,7 @@ public abstract partial class ActionBase
         if (!known && atkTargetNum > 0)
             atkTargetNum--;
         FrameHittedMap.Add(target);
-        DamageHelper.Battle_DefaultMode_ActionDamage_Sync(poolname, direction, atker!, target, skillActionId);
+        DamageHelper.Battle_DefaultMode_ActionDamage(poolname, direction, atker!, target, skillActionId, ChestOf(target));
     }
 
     static V3 ChestOf(Player who) => who.RuleBone(HumanBone.Chest);

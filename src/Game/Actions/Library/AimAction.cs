@@ -171,7 +171,9 @@ public abstract class AimAction : PlayerAction
         V3 from = Rig.Node.Position;
         V3 ahead = Rig.Node.Forward;
         float reach = weapon_gun!.DamageDisRange is [.., var last] ? last : 0;
-        if (!DamageHelper.GetHitPoint(from, ahead, reach, player, -1, LayerHelper.GetAimLayerMask(), out Hit hit))
+        // Each device shows its own player ahead of where the others see him: whoever is steered elsewhere looks past the bodies.
+        int seen = LayerHelper.GetAimLayerMask(withBodies: !GameSettings.isMultiplayer || Data.IsPlayedHere);
+        if (!DamageHelper.GetHitPoint(from, ahead, reach, player, -1, seen, out Hit hit))
             Rig.SetLookAtPoint(from + ahead * reach, EasesForward);
         else if (SimMath.Distance(hit.Point, player.GetEyebrowsPos()) > 1.2f)
             Rig.SetLookAtPoint(hit.Point, EasesForward);

@@ -65,7 +65,7 @@ public sealed class UpAttack : PlayerAction
             return;
 
         int dirX = (int)MathF.Round(MyMath.reAngle(player.nodeTrans.Euler.Y + 180));
-        DamageHelper.Battle_DefaultMode_ActionDamage_Sync(nameof(UpAttack), dirX, player, target, RiotWeaponId);
+        DamageHelper.Battle_DefaultMode_ActionDamage(nameof(UpAttack), dirX, player, target, RiotWeaponId, target.RuleBone(HumanBone.Chest));
         target.AniPlay(Flinch(target, player.nodeTrans.Position - target.nodeTrans.Position), 0, 0.333f, 1, 0.15f, FlinchLayer);
     }
 

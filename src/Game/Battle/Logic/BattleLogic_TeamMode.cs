@@ -23,9 +23,9 @@ public sealed class BattleLogic_TeamMode : RoundBattleLogic
 
     protected override void AfterRound()
     {
+        Objects.RecycleAll(true);
         if (!isCtrlPort)
             return;
-        Objects.RecycleAll(true);
         if (history.Count >= (config?.RoundCount ?? 0))
             EndBattle();
         else

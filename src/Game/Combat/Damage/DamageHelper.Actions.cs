@@ -7,14 +7,16 @@ public static partial class DamageHelper
     /// <summary>Who looks within this angle of a flash is blinded.</summary>
     const float FlashAngle = 60;
 
-    /// <summary>A bullet of a skill has hit a character.</summary>
+    /// <summary>
+    /// A blow, or a bullet of a skill, has met a character. Whoever answers for the attacker reports it, as peers see people in different places.
+    /// </summary>
     public static void Battle_DefaultMode_ActionDamage(string actionLabel, int dirX, Player atker, Player beater, int skillActionId, V3 hitPoint)
     {
         if (AnswersFor(atker))
             atker.GetCmdPart().On_Char_SkillHit(ActionManager.instance.getActionID(actionLabel), skillActionId, dirX, beater.charData.PvpId, hitPoint);
     }
 
-    /// <summary>One melee blow or skill hit. A blow comes without a skill; an upward one names the weapon that brings its hit data.</summary>
+    /// <summary>Executes a reported blow or skill hit. A blow comes without a skill; an upward one names the weapon that brings its hit data.</summary>
     public static void Battle_DefaultMode_ActionDamage_Sync(string actionLabel, int dirX, Player atker, Player beater, int skillActionId)
     {
         bool upwards = skillActionId != 0 && actionLabel == UpAttack && ExcelData.MeleeWp.ContainsKey(skillActionId);

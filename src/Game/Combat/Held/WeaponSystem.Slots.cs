@@ -252,12 +252,11 @@ public sealed partial class WeaponSystem
         weapon.ShowOrHideWeapon(true);
     }
 
-    /// <summary>Clears the view through a scope of all but the weapon in use.</summary>
+    /// <summary>Clears the view through a scope of all but the weapon in use. That is no state of the player: others don't look through his scope.</summary>
     public void HideAllWeapon()
     {
         for (int pos = 1; pos <= MeleePos; pos++)
         {
-            SetHidden(pos, true);
             if (getWeaponByPos(pos) is not { } weapon)
                 continue;
             if (pos != UseActivePos)
@@ -270,7 +269,6 @@ public sealed partial class WeaponSystem
     {
         for (int pos = 1; pos <= MeleePos; pos++)
         {
-            SetHidden(pos, false);
             if (getWeaponByPos(pos) is { } weapon)
                 weapon.nodeTrans.Active = true;
         }

@@ -87,6 +87,9 @@ public partial class Item
         if (itemData == null)
             return;
         itemData.OnGround();
+        // In thousandths, as places travel: so the server can tell exactly where it lies.
+        V3 at = nodeTrans.Position;
+        nodeTrans.Position = MathHelper.VectorIToVectorF(MathHelper.FloatToInt(at.X), MathHelper.FloatToInt(at.Y), MathHelper.FloatToInt(at.Z));
         LayModel();
         if (InBattleRoyale && !isInQuad)
             addToQuadTreeScene();

@@ -35,7 +35,7 @@ public static class LayerHelper
     public static int WithShownBodies(int layerMask) => layerMask
         | ((layerMask & Damageable) != 0 ? 1 << (int)ELayer.ShownDamageable : 0) | ((layerMask & Player) != 0 ? 1 << (int)ELayer.ShownPlayer : 0);
 
-    public static int GetAimLayerMask() => Ground | Water | CanShot | Damageable;
+    public static int GetAimLayerMask(bool withBodies) => Ground | Water | CanShot | (withBodies ? Damageable : 0);
     public static int GetUIHitLayerMask() => Ground | Water | Player | CanShot | Damageable;
     public static int GetSignLayerMask() => Ground | Player | Item;
     public static int GetIKCameraLayerMask() => Ground | Water;

@@ -1,8 +1,11 @@
 namespace LastCamp.Game.FrameSync;
 
-/// <summary>A blow or a skill of the character has hit somebody; every peer tests the report before it counts.</summary>
+/// <summary>A blow or a skill of the character has hit somebody. A battle server tests the report before anybody carries it out.</summary>
 public sealed class CmdEvt_Char_SkillHit() : CmdEvt<CmdEvt_Char_SkillHit>(SynCmdType.SkillHit, CharEvent.Char_SkillHit)
 {
+    /// <summary>Farther than any blow reaches, even when both have moved since.</summary>
+    const float LongestBlow = 15;
+
     public int actionLabelId;
     public int dirX;
     public int beaterPvpId;
@@ -19,25 +22,30 @@ public sealed class CmdEvt_Char_SkillHit() : CmdEvt<CmdEvt_Char_SkillHit>(SynCmd
         return this;
     }
 
-    internal override bool Settle(BattleCmdMsg m) => ObjManager.Instance.GetCharacterByPvpId(m.Value4) is not null;
+    /// <summary>A hit that cannot be loses its victim, so that nobody else feels it either.</summary>
+    internal override bool Settle(BattleCmdMsg m)
+    {
+        if (ObjManager.Instance.GetCharacterByPvpId(m.Value4) is not { } victim)
+            return false;
+        if (!Decides)
+            return true;
+        float off = victim.getBodyDic(new V3(m.Value5, m.Value6, m.SerValue1) / 1000, 0, false);
+        bool isBlow = m.Value3 == 0 || ExcelData.MeleeWp.ContainsKey(m.Value3);
+        if (off <= victim.charData.BodyHeight && (!isBlow || SimMath.Distance(character!.nodeTrans.Position, victim.nodeTrans.Position) <= LongestBlow))
+            return true;
+        DebugLog.LogError("CmdEvt_Char_SkillHit  Err >>>>>>>>>>>>>>> hitDic", off, m.Value1, m.Value3, character!.charData.PvpId, m.Value4);
+        m.Value4 = 0;
+        return false;
+    }
 
     public override bool Do_CmdEvent()
     {
         if (ObjManager.Instance.GetCharacterByPvpId(beaterPvpId) is not { } target)
             return true;
-        CharData attacker = character!.charData;
-        if (attacker.PvpId > 0 && ObjManager.Instance.checkDead(character))
+        if ((character!.charData.PvpId > 0 && ObjManager.Instance.checkDead(character)) || (target.charData.beGod && !SyncDeadReplay.isDeadRePlay))
             return false;
-        float off = target.getBodyDic(hitPoint, 0, false);
-        if ((off <= target.charData.BodyHeight && !target.charData.beGod) || SyncDeadReplay.isDeadRePlay)
-        {
-            string label = ActionManager.instance.getActionLabelById(actionLabelId);
-            DamageHelper.Battle_DefaultMode_ActionDamage_Sync(label, dirX, character, target, skillActionId);
-            return true;
-        }
-        if (GameSettings.IsServerPort)
-            Log.Write(Level.Error, $"CmdEvt_Char_SkillHit  Err >>>>>>>>>>>>>>> hitDic {off} {actionLabelId} {skillActionId} {attacker.PvpId} {beaterPvpId}");
-        return false;
+        DamageHelper.Battle_DefaultMode_ActionDamage_Sync(ActionManager.instance.getActionLabelById(actionLabelId), dirX, character, target, skillActionId);
+        return true;
     }
 
     protected override void Fields(ref CmdValues v)

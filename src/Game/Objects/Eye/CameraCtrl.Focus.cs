@@ -38,13 +38,16 @@ public sealed partial class CameraCtrl
     {
         if (cameraFocusType == GameEnum.CameraFocusType.Null || targetCharacter is not { IsSteeredHere: true } c || c.IsDeadState())
             return;
+        if (c.charData.IsPlayedHere)
+            DropLookAtWithoutScope();
+        V3 look = IsScopeAiming ? targetLookAt : default;
         autoAngleV = angleV;
         autoAngleH = angleH;
         Turn(c);
 
         autoAngleV = MyMath.FixFloat(autoAngleV);
         autoAngleH = MyMath.FixFloat(autoAngleH);
-        if (Math.Abs(angleH - autoAngleH) <= Still && Math.Abs(angleV - autoAngleV) <= Still)
+        if (Math.Abs(angleH - autoAngleH) <= Still && Math.Abs(angleV - autoAngleV) <= Still && look == targetLookAt)
             return;
 
         float deltaX = c.OnInputHandler((autoAngleH - angleH) / horizontalAimingSpeed * 4);
@@ -55,7 +58,7 @@ public sealed partial class CameraCtrl
                 return;
             SetHV(autoAngleH, autoAngleV);
         }
-        c.GetCmdPart().On_MouseMove(deltaX, deltaY, autoAngleH, autoAngleV, targetLookAt.X, targetLookAt.Y, targetLookAt.Z);
+        c.GetCmdPart().On_MouseMove(deltaX, deltaY, autoAngleH, autoAngleV, look.X, look.Y, look.Z);
     }
 
     void Turn(Character c)

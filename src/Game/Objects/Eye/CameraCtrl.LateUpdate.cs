@@ -28,11 +28,7 @@ public sealed partial class CameraCtrl
     {
         if (!target)
             return;
-        if (cameraFocusType != GameEnum.CameraFocusType.Null)
-        {
-            doCameraFocus();
-            DropLookAtWithoutScope();
-        }
+        doCameraFocus();
         SetFreelookAngle();
         OnRecoilHandler();
         MotionAnimation();
