@@ -3,8 +3,8 @@ namespace LastCamp.Game.FrameSync;
 /// <summary>A blow or a skill of the character has hit somebody. A battle server tests the report before anybody carries it out.</summary>
 public sealed class CmdEvt_Char_SkillHit() : CmdEvt<CmdEvt_Char_SkillHit>(SynCmdType.SkillHit, CharEvent.Char_SkillHit)
 {
-    /// <summary>Farther than any blow reaches, even when both have moved since.</summary>
-    const float LongestBlow = 15;
+    /// <summary>How far the victim of a blow may have moved since, and how far a blow may reach then.</summary>
+    const float SinceThen = 5, LongestBlow = 15;
 
     public int actionLabelId;
     public int dirX;
@@ -31,7 +31,7 @@ public sealed class CmdEvt_Char_SkillHit() : CmdEvt<CmdEvt_Char_SkillHit>(SynCmd
             return true;
         float off = victim.getBodyDic(new V3(m.Value5, m.Value6, m.SerValue1) / 1000, 0, false);
         bool isBlow = m.Value3 == 0 || ExcelData.MeleeWp.ContainsKey(m.Value3);
-        if (off <= victim.charData.BodyHeight && (!isBlow || SimMath.Distance(character!.nodeTrans.Position, victim.nodeTrans.Position) <= LongestBlow))
+        if (isBlow ? off <= SinceThen && SimMath.Distance(character!.nodeTrans.Position, victim.nodeTrans.Position) <= LongestBlow : off <= victim.charData.BodyHeight)
             return true;
         DebugLog.LogError("CmdEvt_Char_SkillHit  Err >>>>>>>>>>>>>>> hitDic", off, m.Value1, m.Value3, character!.charData.PvpId, m.Value4);
         m.Value4 = 0;

@@ -92,7 +92,8 @@ public sealed class Char_Swimming : CommandState
             GameEnum.ActionLabel.SwimmingSlowMove => (int)GameEnum.BaseActionId.Walk,
             _ => Data.isDashing ? (int)GameEnum.BaseActionId.Dash : (int)GameEnum.BaseActionId.Run,
         });
-        if (deBuff is null)
+        // Whoever plays here doesn't wait for the answer.
+        if (Data.IsPlayedHere && deBuff is null)
             AddDeBuff();
     }
 
@@ -139,7 +140,8 @@ public sealed class Char_Swimming : CommandState
         else if (!Swims)
         {
             TellAction(ActionManager.instance.getActionID(SwimmingLabel));
-            ClearDeBuff();
+            if (Data.IsPlayedHere)
+                ClearDeBuff();
         }
     }
 
