@@ -5,7 +5,7 @@ using LastCamp.Game.DevTools;
 
 namespace LastCamp.Bench;
 
-/// <summary>Plays the real game in the Quarry, HUD and all, looks over the shoulder of each of its ten fighters, and tells what frames cost.</summary>
+/// <summary>Plays the real game, HUD and all, looks over the shoulder of each of its ten fighters, and tells what frames cost.</summary>
 sealed class RenderBench : IBench
 {
     const int Rate = 30, Tours = 3, SecondsBetweenTours = 20;
@@ -14,14 +14,14 @@ sealed class RenderBench : IBench
     long mostTriangles, mostDraws, drawingBytes;
 
     public string Name => "render";
-    public string About => "[--tier 0..3] [--frames 8] [--size 1280x720] [--shots DIR]: what drawing the Quarry costs, with so many frames of each view";
+    public string About => "[--tier 0..3] [--frames 8] [--size 1280x720] [--map 7] [--shots DIR]: what drawing a map costs, with so many frames of each view";
 
     public void Run(CommandLine options) => BenchWindow.Open(options.Size("size", 1280, 720), Rate, program => Tour(program, options));
 
     void Tour(DesktopProgram program, CommandLine options)
     {
         var rehearsal = new Rehearsal(Peer.Current, Rate);
-        if (!Begin(program, rehearsal, options.Number("tier", 0)))
+        if (!Begin(program, rehearsal, options.Number("tier", 0), options.Number("map", 7)))
         {
             Measure.Fail("The battle did not begin.");
             return;
@@ -42,13 +42,15 @@ sealed class RenderBench : IBench
         }
         Print();
         PrintShares(program, drawing, tour);
+        Measure.Print("memory", Environment.WorkingSet / 1048576.0, "MB");
         Console.WriteLine(program.Gpu.Device);
     }
 
     // Loading is drawn as a player would see it, so that the very first frames of the battle count.
-    static bool Begin(DesktopProgram program, Rehearsal rehearsal, int tier)
+    static bool Begin(DesktopProgram program, Rehearsal rehearsal, int tier, int map)
     {
-        if (!Rehearsal.Launch(tier) || !rehearsal.Do("until ViewHelper.isOpen(\"Login\")") || !rehearsal.Do("lua assert(Flow.start())"))
+        if (!Rehearsal.Launch(tier) || !rehearsal.Do("until ViewHelper.isOpen(\"Login\")") || !rehearsal.Do($"lua MatchService.map = function() return {map} end")
+            || !rehearsal.Do("lua assert(Flow.start())"))
             return false;
         Peer.Current.Get<Drawing>().Paused = false;
         while (!BattleManager.Instance!.LogicStarted && !App.IsQuitting)

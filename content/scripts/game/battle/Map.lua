@@ -3,7 +3,7 @@ local Match = require "battle/Match"
 local Part = require "battle/Part"
 local Map = Part.new "map chart arrow"
 
-local SMALL, LARGE, NEAR_METRES = 280, 760, 56
+local SMALL, LARGE, NEAR_METRES, WIDE_NEAR_METRES, WIDE = 280, 760, 56, 150, 500
 local FRAME, BORDER = 5, 12
 local MATES, FOES, HEARD = 4, 5, 1.6
 local show = Part.show
@@ -37,13 +37,14 @@ function Map:namePlaces()
 end
 
 function Map:resize(size)
-    local shown = size == SMALL and math.min(NEAR_METRES, self.metres) or self.metres
+    local near = self.metres > WIDE and WIDE_NEAR_METRES or math.min(NEAR_METRES, self.metres)
+    local shown = size == SMALL and near or self.metres
     self.size, self.scale, self.room = size, (size - 2 * FRAME) / shown, (self.metres - shown) / 2
     LuaMiniMapHelper.SetSizeDelta(self.map.Rect, size, size)
     LuaMiniMapHelper.SetSizeDelta(self.chart.Rect, self.metres * self.scale, self.metres * self.scale)
     for _, name in ipairs(self.names) do
         show(name.node, size == LARGE)
-        LuaUtils.SetLocalPosition(name.word, (name.X - self.middleX) * self.scale, (name.Z - self.middleZ) * self.scale, 0)
+        name.word.Rect.Offset = { x = (name.X - self.middleX) * self.scale, y = (name.Z - self.middleZ) * self.scale }
     end
 end
 
