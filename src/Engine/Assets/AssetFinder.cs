@@ -71,7 +71,8 @@ sealed class AssetFinder : IDisposable
             held.AddRange(e.Made.Select(a => (e, new WeakReference<Asset>(a))));
             e.Made.Clear();
         }
-        GC.Collect();
+        // Loading a map leaves as much behind as the map itself takes, and the system gets it back.
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
         foreach ((AssetEntry entry, WeakReference<Asset> asset) in held)
         {
             if (asset.TryGetTarget(out Asset? alive))
