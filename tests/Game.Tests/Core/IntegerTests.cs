@@ -93,7 +93,7 @@ public class IntegerTests
             (IntMathEx.Max(1, double.NaN), double.NaN), (IntMathEx.Acos(1.1), double.NaN), (IntMathEx.Sqrt(-1), double.NaN),
             (IntMathExf.FloorToInt(-1.5f), -1), (IntMathExf.CeilToInt(1.2f), 2), (IntMathExf.Repeat(-1, 3), -1), (IntMathExf.Repeat(7, 3), 1),
             (IntMathExf.DeltaAngle(0, -270), -270), (IntMathExf.DeltaAngle(10, 350), -20), (IntMathExf.PingPong(5, 3), 1),
-            (IntMathExf.Min(), 0), (IntMathExf.Max(3, 9, 4), 9), (IntMathExf.ClosestPowerOfTwo(11), 8), (IntMathExf.ClosestPowerOfTwo(12), 16),
+            (IntMathExf.Min((float[])[]), 0), (IntMathExf.Max(3, 9, 4), 9), (IntMathExf.ClosestPowerOfTwo(11), 8), (IntMathExf.ClosestPowerOfTwo(12), 16),
             (IntMathExf.MoveTowardsAngle(350, 10, 5), 355), (IntMathExf.InverseLerp(2, 6, 5), 0.75), (IntMathExf.SmoothStep(0, 4, 0.5f), 2),
             (IntMathExf.Log(8, 2), 3), (IntMathExf.Log(0), double.NegativeInfinity), (IntMathExf.Exp(0), 1), (IntMathExf.PerlinNoise(3, 4), 0.5),
         ];
