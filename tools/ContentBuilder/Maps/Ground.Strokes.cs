@@ -29,9 +29,11 @@ sealed partial class Ground
             "Cap" => Cap(area, level, r.Number("slope", 0.6f)),
             "Island" => Coast(area.Middle, r.Number("radius", 400), height, rough, size, seed),
             "Road" => null,
-            "Paint" or "Clear" => null,
+            "Paint" or "Clear" or "Hole" => null,
             _ => Unknown(stroke, kind),
         };
+        if (kind == "Hole")
+            pits.Add(area);
         if (kind == "Road")
             Road(area, r.Number("verge", 9), r.Number("even", 10));
         r.Close();

@@ -7,6 +7,7 @@ namespace LastCamp.ContentBuilder;
 sealed partial class Ground
 {
     readonly IReadOnlyList<SourceValue> holes;
+    readonly List<GroundArea> pits = [];
     readonly int cells, side;
     readonly float cell, low, high;
     readonly float[] heights;
@@ -71,6 +72,11 @@ sealed partial class Ground
             }
             for (int z = Math.Max(0, Cell(z0 - Corner.Z)); z < Math.Min(cells, Cell(z1 - Corner.Z)); z++)
                 open.AsSpan(z * cells + Math.Max(0, Cell(x0 - Corner.X)), Math.Max(0, Math.Min(cells, Cell(x1 - Corner.X)) - Math.Max(0, Cell(x0 - Corner.X)))).Fill(true);
+        }
+        foreach (GroundArea pit in pits)
+        {
+            for (int i = 0; i < open.Length; i++)
+                open[i] |= pit.Outside(Corner.X + (i % cells + 0.5f) * cell, Corner.Z + (i / cells + 0.5f) * cell) < 0;
         }
         return new Terrain(cells, cell, low, high, steps, open);
 

@@ -90,18 +90,29 @@ sealed class GroundCover
     /// <summary>Where trees stand close together, needles and moss take the place of grass.</summary>
     internal void AddCrown(V3 place, float radius)
     {
+        Around(place, radius, i =>
+        {
+            // The second tree's crown closes the roof.
+            if (crops[i] == Crop.Meadow && ++crowns[i] > 1)
+                crops[i] = Crop.WoodFloor;
+        });
+    }
+
+    void Around(V3 place, float radius, Action<int> change)
+    {
         int at = At(place), x = at % side, z = at / side, reach = (int)(radius / step);
         for (int v = Math.Max(0, z - reach); v <= Math.Min(side - 1, z + reach); v++)
         {
             for (int u = Math.Max(0, x - reach); u <= Math.Min(side - 1, x + reach); u++)
             {
-                int i = v * side + u;
-                // The second tree's crown closes the roof.
-                if ((u - x) * (u - x) + (v - z) * (v - z) <= reach * reach && crops[i] == Crop.Meadow && ++crowns[i] > 1)
-                    crops[i] = Crop.WoodFloor;
+                if ((u - x) * (u - x) + (v - z) * (v - z) <= reach * reach)
+                    change(v * side + u);
             }
         }
     }
+
+    /// <summary>Keeps what is strewn away from a point.</summary>
+    internal void Clear(V3 place, float radius) => Around(place, radius, i => cleared[i] = true);
 
     /// <summary>Keeps what is strewn out of an area.</summary>
     internal void Clear(GroundArea area) => Each(area, Margin, (i, x, z) => cleared[i] |= area.Outside(x, z) < Margin);

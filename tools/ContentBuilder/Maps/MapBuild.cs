@@ -11,9 +11,12 @@ sealed partial class MapBuild(Workbench bench, string map, Terrain? terrain, Gro
     /// <summary>The sea is drawn so much farther than one can swim; beyond that, the sky takes over.</summary>
     const float SeaReach = 1.35f;
 
+    /// <summary>What is strewn keeps so far away from places that people need.</summary>
+    const float Elbowroom = 4;
+
     /// <summary>What moves by itself keeps its solids and its looks on its own nodes.</summary>
     static readonly System.Collections.Frozen.FrozenSet<string> Movers =
-        System.Collections.Frozen.FrozenSet.Create(nameof(MoveCube), nameof(AutoCube), nameof(SceneDoor), nameof(LastCamp.Game.DevTools.Target));
+        System.Collections.Frozen.FrozenSet.Create(nameof(MoveCube), nameof(AutoCube), nameof(SceneDoor), nameof(Rotator), nameof(LastCamp.Game.DevTools.Target));
 
     readonly SortedDictionary<(int Z, int X), Sketch[]> chunks = [];
     readonly Dictionary<string, Sketch?> props = [];
@@ -43,13 +46,30 @@ sealed partial class MapBuild(Workbench bench, string map, Terrain? terrain, Gro
     internal void PlaceAll(MapNode root)
     {
         M4 at = root.Matrix;
-        root.Children = root.Children.Where(place =>
+        KeepMarkersFree(root, M4.Identity);
+        foreach (MapNode place in root.Children)
         {
             Loot.Enter(place);
             foreach (Find find in MapLoot.Outdoors(place, at, HeightAt))
+            {
                 Loot.Add(find);
+                ground?.Cover.Clear(find.Stand, Elbowroom);
+            }
+        }
+        root.Children = root.Children.Where(place =>
+        {
+            Loot.Enter(place);
             return Place(place, at);
         }).ToList();
+    }
+
+    /// <summary>No rock or tree is strewn on what people must be able to reach.</summary>
+    void KeepMarkersFree(MapNode node, M4 parent)
+    {
+        M4 at = node.Matrix * parent;
+        if (node.Tag == TagHelper.BornPoint || node.Components.Exists(static c => c["type"]?.Text == nameof(PatrolPosDisplay)))
+            ground?.Cover.Clear(at.Translation, Elbowroom);
+        node.Children.ForEach(c => KeepMarkersFree(c, at));
     }
 
     /// <summary>The ground's height below a point of the world.</summary>

@@ -6,13 +6,19 @@ sealed class MapLoot
     sealed record Area(string Name, bool IsRich, List<Find> Finds);
 
     readonly List<Area> areas = [];
+    Area? entered;
 
     internal IEnumerable<Find> All => areas.SelectMany(a => a.Finds);
 
     /// <summary>What is added from now on belongs to this place.</summary>
-    internal void Enter(MapNode place) => areas.Add(new Area(place.Name, place.Loot?["rich"]?.Truth == true, []));
+    internal void Enter(MapNode place)
+    {
+        entered = areas.Find(a => a.Name == place.Name);
+        if (entered is null)
+            areas.Add(entered = new Area(place.Name, place.Loot?["rich"]?.Truth == true, []));
+    }
 
-    internal void Add(Find find) => areas[^1].Finds.Add(find);
+    internal void Add(Find find) => entered!.Finds.Add(find);
 
     /// <summary>
     /// Reads "loot": "items" as [x, z], "chests" as [x, z, the way their front looks], both on the ground, or with a height of their own

@@ -2,7 +2,7 @@ namespace LastCamp.ContentBuilder;
 
 /// <summary>
 /// Strews props over the ground, as woods and meadows do: {"props":[...],"box":[[x,z],[x,z]],"count":200,"gap":3,"avoid":[[x,z,x,z]],"scale":[0.8,1.2]}.
-/// With "wild" they keep to ground that nobody uses, with "shore" to the water's edge.
+/// With "wild" they keep to ground that nobody uses, with "shore" to the water's edge, with "least" to slopes at least as steep.
 /// </summary>
 static class Scatter
 {
@@ -19,6 +19,7 @@ static class Scatter
         V3[] box = r.Points("box");
         string[] props = [.. r.Items("props").Select(p => p.Text ?? "")];
         float gap = r.Number("gap", 2), steep = r.Number("steep", 0.9f), sink = r.Number("sink", 0.1f);
+        float least = r.Number("least", 0);
         V3 scale = r.Vector("scale", new V3(0.8f, 1.2f, 0));
         // A wood is thick in some places and open in others.
         float patches = r.Number("patches", 0);
@@ -39,9 +40,10 @@ static class Scatter
             float x = dice.Range(box[0].X, box[1].X), z = dice.Range(box[0].Z, box[1].Z), size = dice.Range(scale.X, scale.Y), turn = dice.Range(0, 360);
             string prop = props[dice.Below(props.Length)];
             V3 place = new(x, terrain.HeightAt(x - ground.Corner.X, z - ground.Corner.Z) + ground.Corner.Y, z);
-            if (Slope(terrain, place - ground.Corner) > steep || place.Y < ground.Water - (shore ? Shallow : 0) || avoid.Exists(a => x > a[0] && z > a[1] && x < a[2] && z < a[3]))
+            float slope = Slope(terrain, place - ground.Corner);
+            if (slope > steep || slope < least || place.Y < ground.Water - (shore ? Shallow : 0) || avoid.Exists(a => x > a[0] && z > a[1] && x < a[2] && z < a[3]))
                 continue;
-            if (shore && (place.Y > ground.Water + Shore || ground.Cover.IsCleared(place)))
+            if ((shore && place.Y > ground.Water + Shore) || ((shore || least > 0) && ground.Cover.IsCleared(place)))
                 continue;
             if (wild && (place.Y < ground.Water + Surf || !ground.Cover.IsWild(place)))
                 continue;

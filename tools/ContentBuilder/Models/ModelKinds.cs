@@ -84,6 +84,7 @@ static partial class ModelKinds
         nameof(Crystals) => Crystals,
         nameof(Derrick) => Derrick,
         nameof(Turbine) => Turbine,
+        nameof(Rotor) => Rotor,
         nameof(Mast) => Mast,
         nameof(Rampart) => Rampart,
         nameof(RoundTower) => RoundTower,

@@ -12,7 +12,7 @@ sealed class Tier
         new()
         {
             Level = 0, Scale = 0.75f, MostPoints = 960 * 540, Light = false, SkySize = 768, Lamps = 2, GroundGrid = 16, GroundReach = 1.9f, GroundReachAloft = 2.6f,
-            LevelBias = 0.37f, FinestStill = 0, FinestMoving = 0.12f, MiddleMoving = 0.6f, FinestSquare = 0.72f, MixesLevels = false,
+            LevelBias = 0.37f, FinestStill = 0, FinestMoving = 0.12f, MiddleMoving = 0.6f, FinestSquare = 0.64f, MixesLevels = false,
             ShadowSize = 2048, ShadowReach = [14, 60], SplitsShadows = true, FarShadowTriangles = 5000,
             SolidTriangles = 106_000, FirstGrass = 1, GrassReach = 30, GrassNear = 4.5f, GrassDensity = 8,
         },
