@@ -8,7 +8,7 @@ namespace LastCamp.Bench;
 sealed class NetBench : IBench
 {
     public string Name => "net";
-    public string About => "[--mode 10004] [--clients 3] [--bots 7] [--seconds 120] [--delay 60] [--jitter 10] [--loss 0] [--fps 60,45,144] [--late SECONDS] [--seed 1] [--log]: peers of one battle, compared frame by frame; the first client is the whole game";
+    public string About => "[--mode 10004] [--clients 3] [--bots 7] [--seconds 120] [--delay 60] [--jitter 10] [--loss 0] [--fps 60,45,144] [--late SECONDS] [--away SECONDS] [--seed 1] [--log]: peers of one battle, compared frame by frame; the first client is the whole game";
 
     public void Run(CommandLine options)
     {
@@ -31,17 +31,26 @@ sealed class NetBench : IBench
         if (options.Has("late"))
             all[^1].Next = double.MaxValue;
 
-        double end = double.MaxValue;
+        double end = double.MaxValue, leaves = double.MaxValue, returns = double.MaxValue;
         long sent = 0;
         for (NetPeer next = server; next.Next < end; next = all.MinBy(static p => p.Next)!)
         {
             Run(next);
+            if (net.Now >= leaves)
+                (all[^1].Unplugged, leaves, returns) = (true, double.MaxValue, leaves + 1000 * options.Number("away", 0));
+            if (net.Now >= returns)
+            {
+                returns = double.MaxValue;
+                all[^1].Return();
+            }
             if (end < double.MaxValue || server.Phase != BattlePhase.Battle)
                 continue;
             end = net.Now + 1000 * seconds;
             (server.Spent, sent) = (default, net.SentBy(NetPeer.ServerPort));
             if (options.Has("late"))
                 all[^1].Next = net.Now + 1000 * options.Number("late", 0);
+            if (options.Has("away"))
+                leaves = net.Now + 1000 * seconds / 3;
         }
 
         foreach (NetPeer client in all.Skip(1))
@@ -54,6 +63,11 @@ sealed class NetBench : IBench
         Measure.Print("differing-rows", all.Sum(static p => p.Notes.DifferingRows), "");
         Measure.Print("kilobytes-per-second-and-client", (net.SentBy(NetPeer.ServerPort) - sent) / 1000.0 / seconds / clients, "KB/s");
         Measure.Print("server-core-seconds-per-second", server.Spent.TotalSeconds / seconds, "s");
+        if (options.Has("late") || options.Has("away"))
+        {
+            Measure.Print("caught-up-after-ms", all[^1].CaughtUpIn, "ms");
+            Measure.Print("frames-kept-in-megabytes", server.KeptBytes / 1e6, "MB");
+        }
         reactions.Tell();
         foreach (NetPeer client in all.Skip(1))
             client.Dispose();

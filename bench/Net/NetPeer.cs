@@ -4,6 +4,7 @@ using LastCamp.Game;
 using LastCamp.Game.App;
 using LastCamp.Game.Battle;
 using LastCamp.Game.Core;
+using LastCamp.Game.FrameSync;
 using LastCamp.Game.DevTools;
 using LastCamp.Game.GameData;
 using LastCamp.Game.Net;
@@ -32,7 +33,7 @@ sealed class NetPeer : IDisposable
         if (!options.Has("log"))
             BenchWindow.ShowOnlyProblems(peer.Get<LogSink>());
         ComponentTypes.Register(typeof(GameSettings).Assembly);
-        (Wires.Own.Listen, Wires.Own.Open) = (port => net.Open(port), _ => net.Open());
+        (Wires.Own.Listen, Wires.Own.Open) = (port => net.Open(port), _ => new Plug(net.Open(), this));
         Chance.Seed(options.Number("seed", 1));
     }
 
@@ -64,6 +65,22 @@ sealed class NetPeer : IDisposable
             return BattleManager.Instance?.BattlePhase ?? BattlePhase.None;
         }
     }
+
+    /// <summary>What a server keeps for those who come late.</summary>
+    public long KeptBytes
+    {
+        get
+        {
+            using Peer.Scope _ = peer.Enter();
+            return SyncServerGameFrame.Instance!.KeptBytes;
+        }
+    }
+
+    /// <summary>The network is gone for this peer, and for nobody else.</summary>
+    public bool Unplugged { get; set; }
+
+    /// <summary>Milliseconds in which it ran after the others.</summary>
+    public double CaughtUpIn { get; private set; }
 
     public void Host(CommandLine options)
     {
@@ -103,9 +120,20 @@ sealed class NetPeer : IDisposable
         hands?.Move(Next / 1000, 1f / rate);
         long began = Stopwatch.GetTimestamp();
         peer.RunFrame(1.0 / rate);
-        Spent += Stopwatch.GetElapsedTime(began);
+        TimeSpan took = Stopwatch.GetElapsedTime(began);
+        Spent += took;
+        if (SyncClientGameFrame.CaughtUp < 1 && !Unplugged)
+            CaughtUpIn += Math.Max(took.TotalMilliseconds, 1000.0 / rate);
         reactions?.Look(Name, net.Now);
         Next += 1000.0 / rate;
+    }
+
+    /// <summary>Plays on after a break that was too long for the link.</summary>
+    public void Return()
+    {
+        using Peer.Scope _ = peer.Enter();
+        Unplugged = false;
+        ClientMgr.Instance!.StartClient(10_000);
     }
 
     public void Dispose() => peer.Dispose();

@@ -1,29 +1,92 @@
+using System.IO.Compression;
+
 namespace LastCamp.Game.FrameSync;
 
-/// <summary>All closed frames of a battle, as the bytes that clients get: whoever comes late runs them all.</summary>
+/// <summary>
+/// All closed frames of a battle, as the bytes that clients get: whoever comes late runs them all. What is older than some seconds is
+/// packed, as then only those who come late want it, and a whole battle stays small.
+/// </summary>
 sealed class ClosedFrames
 {
-    const int FirstBytes = 1 << 16;
+    /// <summary>Frames in one pack.</summary>
+    public const int PackSize = 150;
 
-    readonly List<int> ends = new(1 << 12);
-    byte[] bytes = new byte[FirstBytes];
+    /// <summary>No pack may hold more bytes than this when it is opened.</summary>
+    const int LargestPack = 1 << 25;
 
-    public int Count => ends.Count;
+    const int FirstBytes = 1 << 16, Quality = 1, Window = 22;
 
-    public void Clear() => ends.Clear();
+    readonly List<ByteString> packs = [];
+    readonly List<int> ends = new(2 * PackSize); // of the loose frames
+    byte[] loose = new byte[FirstBytes], packed = [];
+
+    public int Count => FirstLoose + ends.Count;
+
+    /// <summary>Bytes that the battle takes up to now.</summary>
+    public long Size => packs.Sum(static pack => (long)pack.Length) + loose.Length + packed.Length;
+
+    int FirstLoose => packs.Count * PackSize;
+
+    public void Clear()
+    {
+        packs.Clear();
+        ends.Clear();
+    }
 
     /// <summary>Keeps the lists of the next frame. Such messages can be joined: their lists then follow each other.</summary>
     public void Add(BattleCmdMsgList frame)
     {
-        int start = StartOf(Count), size = frame.CalculateSize();
-        while (start + size > bytes.Length)
-            Array.Resize(ref bytes, bytes.Length * 2);
-        frame.WriteTo(bytes.AsSpan(start, size));
+        // The newest stay loose, for all who are hardly late.
+        if (ends.Count == 2 * PackSize)
+            Pack();
+        int start = StartOf(ends.Count), size = frame.CalculateSize();
+        while (start + size > loose.Length)
+            Array.Resize(ref loose, loose.Length * 2);
+        frame.WriteTo(loose.AsSpan(start, size));
         ends.Add(start + size);
     }
 
-    /// <summary>The lists of a range of frames, both ends included.</summary>
-    public ReadOnlySpan<byte> Of(int begin, int end) => bytes.AsSpan(StartOf(begin)..ends[end]);
+    /// <summary>
+    /// Puts the frames from the one that a message begins with into it, as many as go together: either as a pack, or as written fields,
+    /// which are returned.
+    /// </summary>
+    public ReadOnlySpan<byte> Fill(BattleCmdMsgList message)
+    {
+        if (message.BeginFrame < FirstLoose)
+        {
+            int pack = message.BeginFrame / PackSize;
+            // All of it comes, also what he has.
+            (message.BeginFrame, message.EndFrame, message.Packed) = (pack * PackSize, (pack + 1) * PackSize - 1, packs[pack]);
+            return default;
+        }
+        int first = message.BeginFrame - FirstLoose, last = Math.Min(first + PackSize, ends.Count) - 1;
+        (message.EndFrame, message.Packed) = (FirstLoose + last, ByteString.Empty);
+        return loose.AsSpan(StartOf(first)..ends[last]);
+    }
 
-    int StartOf(int frame) => frame == 0 ? 0 : ends[frame - 1];
+    /// <summary>Opens a message's pack, so that its lists stand in the message.</summary>
+    public static void Unpack(BattleCmdMsgList message)
+    {
+        if (message.Packed.IsEmpty)
+            return;
+        using var decoder = new BrotliStream(new MemoryStream(message.Packed.ToByteArray()), CompressionMode.Decompress);
+        message.Packed = ByteString.Empty;
+        message.MergeFrom(CodedInputStream.CreateWithLimits(decoder, LargestPack, recursionLimit: 8));
+    }
+
+    void Pack()
+    {
+        int size = ends[PackSize - 1], most = BrotliEncoder.GetMaxCompressedLength(size);
+        if (packed.Length < most)
+            packed = new byte[most];
+        if (!BrotliEncoder.TryCompress(loose.AsSpan(0, size), packed, out int length, Quality, Window))
+            throw new InvalidOperationException("Frames can't be packed.");
+        packs.Add(ByteString.CopyFrom(packed, 0, length));
+        loose.AsSpan(size..ends[^1]).CopyTo(loose);
+        ends.RemoveRange(0, PackSize);
+        for (int i = 0; i < ends.Count; i++)
+            ends[i] -= size;
+    }
+
+    int StartOf(int place) => place == 0 ? 0 : ends[place - 1];
 }

@@ -63,7 +63,7 @@ public partial class SyncClientGameFrame
         }
         isReady = true;
         GameSceneManager.Instance!.MypvpId = msg.PvpId;
-        Clock.ServerEndFrameId = msg.ServerEndFrameId;
+        Clock.Enter(msg.ServerEndFrameId);
         Settings.FixFrameRate = msg.ServerFixFrameRate;
         Settings.ResetFrame();
         if (BattleData.Instance.GetPlayerByPvpId(msg.PvpId) is { } own)

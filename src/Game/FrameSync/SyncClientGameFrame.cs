@@ -1,6 +1,7 @@
 namespace LastCamp.Game.FrameSync;
 
 /// <summary>A client's side of the frame stream: holds the own player's commands until they are sent, and those it applies ahead.</summary>
+[AutoRegistLua]
 public partial class SyncClientGameFrame : ComponentSingleton<SyncClientGameFrame>
 {
     CharBattleCmdList? needSendCmdList = new();
@@ -8,6 +9,9 @@ public partial class SyncClientGameFrame : ComponentSingleton<SyncClientGameFram
 
     /// <summary>The battle runs several frames at a time to reach the present; nobody looks at those on the way.</summary>
     public static bool CatchesUp => Instance is { isFastPlay: true };
+
+    /// <summary>How much of what this player has missed has run; 1 for who is up to date.</summary>
+    public static float CaughtUp => SyncGameFrame.Instance is { isStart: true } clock ? clock.CaughtUp : 1;
 
     /// <summary>The link is wanted: whoever loses it tries to get it back.</summary>
     public bool isStart { get; private set; }

@@ -18,6 +18,7 @@ public class SyncGameFrame : ComponentSingleton<SyncGameFrame>
     readonly FrameClock clock = new();
     int _currRenderFrameId, endRenderFrameId = -1;
     int frameSpeed = 1;
+    int missedFrom;
     double lastSent;
 
     public bool isStart { get; private set; }
@@ -62,6 +63,9 @@ public class SyncGameFrame : ComponentSingleton<SyncGameFrame>
     /// <summary>The battle is so far ahead that it is only caught up with.</summary>
     public bool isFastPlay() => endRenderFrameId - _currRenderFrameId > Far;
 
+    /// <summary>How much of what was missed has run since the last login; 1 for who is up to date.</summary>
+    public float CaughtUp => ServerEndFrameId - _currRenderFrameId <= Far ? 1 : (float)(_currRenderFrameId - missedFrom) / (ServerEndFrameId - missedFrom);
+
     public void StartFrame()
     {
         reSet();
@@ -74,7 +78,7 @@ public class SyncGameFrame : ComponentSingleton<SyncGameFrame>
     {
         _currRenderFrameId = 0;
         endRenderFrameId = -1;
-        ServerEndFrameId = 0;
+        ServerEndFrameId = missedFrom = 0;
         frameSpeed = 1;
         clock.Reset();
         ObjManager.Instance.ResetClock();
@@ -85,8 +89,12 @@ public class SyncGameFrame : ComponentSingleton<SyncGameFrame>
     /// <summary>From now on a frame counts as due at this moment.</summary>
     public void ResetStartTime(int frame) => clock.Set(frame, Time.RealSeconds);
 
+    /// <summary>The server has let this player in, and is at this frame.</summary>
+    public void Enter(int serverFrame) => (ServerEndFrameId, missedFrom) = (serverFrame, _currRenderFrameId);
+
     public void OnRecievedBattleCmdList(BattleCmdMsgList msg)
     {
+        ClosedFrames.Unpack(msg);
         int before = syncFrameWindow.mMaxValidateFrameIndex;
         if (!isStart || !syncFrameWindow.OnRecievedBattleCmdList(msg, GameSceneManager.Instance!.MypvpId) || syncFrameWindow.mMaxValidateFrameIndex == before)
             return;

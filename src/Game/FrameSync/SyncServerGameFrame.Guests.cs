@@ -2,9 +2,6 @@ namespace LastCamp.Game.FrameSync;
 
 public partial class SyncServerGameFrame
 {
-    /// <summary>Whoever comes late gets the battle in portions.</summary>
-    const int FramesAtOnce = 150;
-
     readonly Dictionary<int, Guest> guests = []; // by connection
     readonly BattleCmdMsgList range = new();
 
@@ -84,9 +81,9 @@ public partial class SyncServerGameFrame
         {
             while (guest.NextFrame < CurrentFrame && !guest.Connection.IsBusy)
             {
-                (range.BeginFrame, range.EndFrame) = (guest.NextFrame, Math.Min(guest.NextFrame + FramesAtOnce, CurrentFrame) - 1);
-                range.IsBreakline = guest.CatchesUp;
-                ServerMgr.Instance!.SendToClient(guest.Connection, range, closed.Of(range.BeginFrame, range.EndFrame));
+                (range.BeginFrame, range.IsBreakline) = (guest.NextFrame, guest.CatchesUp);
+                ReadOnlySpan<byte> lists = closed.Fill(range);
+                ServerMgr.Instance!.SendToClient(guest.Connection, range, lists);
                 guest.NextFrame = range.EndFrame + 1;
                 guest.CatchesUp &= guest.NextFrame < CurrentFrame;
             }

@@ -18,6 +18,9 @@ public partial class SyncServerGameFrame : ComponentSingleton<SyncServerGameFram
     /// <summary>The number of the open frame; all below it are closed.</summary>
     public int CurrentFrame => closed.Count;
 
+    /// <summary>Bytes that the battle keeps for those who come late.</summary>
+    public long KeptBytes => closed.Size;
+
     public bool isStart { get; private set; }
 
     /// <summary>Commands from clients are dropped.</summary>

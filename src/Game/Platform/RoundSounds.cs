@@ -25,6 +25,8 @@ sealed class RoundSounds
     {
         var logic = BattleManager.Instance?.BattleScene?.logic as RoundBattleLogic;
         BattleRound? round = logic?.CurrentRound;
+        if (SyncClientGameFrame.CatchesUp)
+            return;
         Moment now = logic is null ? Moment.None : MomentOf(round);
         if (now == Moment.Readying)
             Count((int)MathF.Ceiling(round!.ReadyTimeRest));
@@ -32,6 +34,9 @@ sealed class RoundSounds
             return;
         if (moment == Moment.Readying && now is Moment.Fighting or Moment.Closing)
             SoundManager.Play(SoundConst.Bank_UI, "Play_Start", null);
+        // Who comes late has missed the quiet before the first round.
+        if (moment == Moment.None && now is not (Moment.Waiting or Moment.Readying))
+            SoundManager.PlayBackGroundSound();
         moment = now;
         switch (now)
         {

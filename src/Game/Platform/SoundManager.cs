@@ -199,7 +199,8 @@ public static partial class SoundManager
     /// <summary>The name comes in parts, since joining them would leave garbage with every shot.</summary>
     static uint Post(Node? node, params ReadOnlySpan<string> name)
     {
-        if (Silent || State.IsMute)
+        // What has begun must still be able to end.
+        if (Silent || State.IsMute || (SyncClientGameFrame.CatchesUp && !name[0].StartsWith("Stop", StringComparison.Ordinal)))
             return 0;
         if (name[0] != "")
             return PostEvent(Audio.Id(name), node);

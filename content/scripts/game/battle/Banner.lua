@@ -8,9 +8,9 @@ local COUNT, CALL, VERDICT, FADE, POP = 1.2, 1.4, 8, 0.25, 0.15
 
 function Banner:start()
     self.time = {}
-    self:on(SystemEvent.UI_BAT_ON_ROUND_START, function() self:tell(tr "Fight", Colour.Gold, "", CALL) end)
-    self:on(SystemEvent.UI_BAT_ON_ROUND_OVERTIME, function() self:tell(tr "Overtime", Colour.Gold, tr "Whoever leads at the end wins", 2 * CALL) end)
-    self:on(SystemEvent.BATTLE_ROUND_END, Banner.ended)
+    self:hear(SystemEvent.UI_BAT_ON_ROUND_START, function() self:tell(tr "Fight", Colour.Gold, "", CALL) end)
+    self:hear(SystemEvent.UI_BAT_ON_ROUND_OVERTIME, function() self:tell(tr "Overtime", Colour.Gold, tr "Whoever leads at the end wins", 2 * CALL) end)
+    self:hear(SystemEvent.BATTLE_ROUND_END, Banner.ended)
 end
 
 function Banner:ended(winner)

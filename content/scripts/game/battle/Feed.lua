@@ -8,7 +8,7 @@ local WEAPON, MARGIN, GAP = 96, 20, 16
 
 function Feed:start()
     self.rows, self.kills = self:cells("feed", ROWS, "ground killer weapon victim"), {}
-    self:on(SystemEvent.CHARACTER_ON_KILLED, Feed.add)
+    self:hear(SystemEvent.CHARACTER_ON_KILLED, Feed.add)
 end
 
 function Feed:add(kill)

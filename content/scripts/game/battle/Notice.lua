@@ -20,9 +20,9 @@ end
 
 function Notice:start()
     self.told, self.known = {}, feats()
-    self:on(SystemEvent.ON_KILL_ENEMY, function(_, score, kind) self.score, self.helped = score, kind == SEVERE_WOUND or kind == SLIGHT_WOUND end)
-    self:on(SystemEvent.CHARACTER_ON_KILLED, Notice.killed)
-    self:on(SystemEvent.ON_KILLACHIEVEMENT, Notice.praise)
+    self:hear(SystemEvent.ON_KILL_ENEMY, function(_, score, kind) self.score, self.helped = score, kind == SEVERE_WOUND or kind == SLIGHT_WOUND end)
+    self:hear(SystemEvent.CHARACTER_ON_KILLED, Notice.killed)
+    self:hear(SystemEvent.ON_KILLACHIEVEMENT, Notice.praise)
     self:on(SystemEvent.ITEM_ON_CANPICKUP_WEAPON, function(_, can, item) self.item = can and item:getItemId() end)
     self:on(SystemEvent.ON_NEARDEATH_TEAMMATE_AROUND, function(_, near) self.mateIsDown = near end)
     self:on(SystemEvent.UI_CAMERA_FOCUS_TARGET, function() self.item, self.mateIsDown = nil, nil end)

@@ -28,6 +28,13 @@ function Part:on(event, heard)
     self.hud:on(event, function(_, ...) heard(self, ...) end)
 end
 
+-- As "on", for what is only news: nobody wants to read afterwards what he has missed.
+function Part:hear(event, heard)
+    self:on(event, function(...)
+        if not SyncClientGameFrame.CatchesUp then heard(...) end
+    end)
+end
+
 -- True when a value differs from the one given last under this key.
 function Part:changed(key, value)
     if self.seen[key] == value then return false end

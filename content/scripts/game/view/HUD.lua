@@ -6,7 +6,7 @@ assert(Player)
 -- What is seen during a battle. Its parts stand in "battle"; each fills its own corner from the values of the frame.
 local HUD = Base.new("HUD")
 
-local PARTS = { "Preview", "Life", "Skills", "Weapons", "Down", "Aim", "Tags", "Team", "Score", "Banner", "Map", "Feed", "Notice", "Hints", "Watch", "Cursor" }
+local PARTS = { "Preview", "Life", "Skills", "Weapons", "Down", "Aim", "Tags", "Team", "Score", "Banner", "Map", "Feed", "Notice", "Hints", "Watch", "Chase", "Cursor" }
 
 function HUD:rise() end
 

@@ -7,6 +7,7 @@ local Loading = Base.new("Loading", "top")
 
 local FIRST_TIP, TIPS, TIP_SECONDS = 12170, 6, 6
 local GLANCE, ABSENT = 0.25, 0.35
+local BRIEFLY = 0.02
 
 -- What lies behind is being taken apart: nothing of it may shine through.
 function Loading:rise() end
@@ -36,8 +37,15 @@ end
 
 local function isThere(player) return player ~= nil and (player.IsAI or player.Status ~= PlayerBattleStatus.None) end
 
--- Stays until the battle begins; whoever is still on his way is dark.
+-- Stays until the battle begins, and for who comes late until he has caught up with it; whoever is still on his way is dark.
 function Loading:awaitOthers()
+    local share = SyncClientGameFrame.CaughtUp
+    if share < 1 then
+        self:write("state", tr "Catching up with the battle")
+        self:progress(share)
+        ScriptTween.NoneTo(self.node, BRIEFLY):OnComplete(function() self:awaitOthers() end)
+        return
+    end
     if BattleManager.Instance.BattlePhase > BattlePhase.Waiting then return self:close() end
     local battle, missing = BattleData.Instance, 0
     for _, uid in ipairs(Lists.of(battle.playerScoreOrders)) do

@@ -28,6 +28,8 @@ public partial class Player
 
     public override void ShowDamageText(bool isPenetrate, bool isKick, SynHurtInfo info)
     {
+        if (SyncClientGameFrame.CatchesUp)
+            return;
         DamageTextManager texts = DamageTextManager.Instance;
         if (isPenetrate)
             texts.ShowPenetrateDamageInfo(info, this);

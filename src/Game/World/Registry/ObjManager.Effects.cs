@@ -26,6 +26,9 @@ public sealed partial class ObjManager
         effect.endAinm = endAnim;
         if (autoDeatoryTime > 0)
             effect.autoDestroy(autoDeatoryTime);
+        // Of what is caught up with, only what lasts will be seen.
+        if (autoDeatoryTime > 0 && obj is null && SyncClientGameFrame.CatchesUp)
+            return effect;
         if (obj is not null)
             effect.initView(obj);
         else if (isUIEffect)

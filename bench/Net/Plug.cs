@@ -1,0 +1,24 @@
+using System.Net;
+using LastCamp.Game.Net;
+
+namespace LastCamp.Bench;
+
+/// <summary>A client's way into the network, which can be pulled out.</summary>
+sealed class Plug(IWire wire, NetPeer owner) : IWire
+{
+    public int Receive(Span<byte> datagram, SocketAddress from)
+    {
+        int length = wire.Receive(datagram, from);
+        while (owner.Unplugged && length >= 0)
+            length = wire.Receive(datagram, from);
+        return length;
+    }
+
+    public void Send(ReadOnlySpan<byte> datagram, SocketAddress to)
+    {
+        if (!owner.Unplugged)
+            wire.Send(datagram, to);
+    }
+
+    public void Dispose() => wire.Dispose();
+}
