@@ -27,6 +27,7 @@ public class BuildTests(Project project)
         { "tables/Fall_Rescue.csv", "\n3,3,", "\n4,3,", "Fall_Rescue.csv(5): error: the keys must run 1, 2, 3" },
         { "texts/texts.json", "\"EN\": \"Kestrel\"", "\"EN\": \"Kes|trel\"", "error: a text can't hold '|'" },
         { "texts/texts.json", "\"58\"", "\"58", "texts.json(" },
+        { "texts/DE.json", "\"Runde {0} von {1}\"", "\"Runde {0}\"", "error: 'Runde {0}' must have the same numbered places as 'Round {0} of {1}'" },
         { "texts/texts.json", "  \"10001\"", "  \"19999\"", "GunWp.csv(3): error: NameKey: there is no 10001 in Des" },
         { "assets/Data/GunData/Wasp.json", "\"ReloadTime\": 1.9", "\"ReloadTime\": \"slow\"", "Wasp.json(6): error:" },
         { "assets/Data/GunData/Wasp.json", "_Submachine", "_Submarine", "Wasp.json(2): error: no base '_Submarine'" },

@@ -14,7 +14,12 @@ if (args is ["--program", string folder, string built])
 if (args is ["--map", string mapContent, string map, string picture])
     return MapSight.Print(mapContent, map, picture, Console.Error);
 if (args is [string content, string output] && !content.StartsWith('-'))
-    return Builder.Run(content, output, Console.Error);
+{
+    int code = Builder.Run(content, output, Console.Error);
+    if (code == 0)
+        Translations.Report(content, Console.Out);
+    return code;
+}
 
 Console.Error.WriteLine("""
     usage: ContentBuilder <content> <out>                  builds what changed

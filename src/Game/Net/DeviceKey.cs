@@ -10,6 +10,9 @@ public static class DeviceKey
     /// <summary>The half that everybody may know.</summary>
     public static string Public => Convert.ToBase64String(Own.ExportSubjectPublicKeyInfo());
 
+    /// <summary>A short name for this device, which tells nobody who plays on it.</summary>
+    public static string Id => Convert.ToHexStringLower(SHA256.HashData(Own.ExportSubjectPublicKeyInfo()).AsSpan(0, 16));
+
     /// <summary>Signs what a camp has thought of.</summary>
     public static string Sign(string nonce) => Convert.ToBase64String(Own.SignData(Encoding.ASCII.GetBytes(nonce), HashAlgorithmName.SHA256));
 

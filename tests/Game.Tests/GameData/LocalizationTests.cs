@@ -43,7 +43,7 @@ public class LocalizationTests
     }
 
     [Theory]
-    [InlineData("de_DE.UTF-8", "en-US", "English")]
+    [InlineData("de_DE.UTF-8", "de-DE", "English")]
     [InlineData("en_GB", "en-US", "English")]
     [InlineData("zh_TW", "en-US", "English")]
     [InlineData("zh-Hans-CN", "en-US", "Chinese")]

@@ -23,6 +23,7 @@ sealed class TextStep : ContentStep
         SourceValue? all = bench.Has(Texts) ? bench.Json(Texts) : null;
         if (bench.Failed)
             return;
+        var translations = new Translations(bench);
         var boot = new List<Dictionary<string, object>>();
         foreach (int key in BootTexts)
         {
@@ -32,8 +33,7 @@ sealed class TextStep : ContentStep
                 continue;
             }
             Dictionary<string, object> entry = texts.ToDictionary(t => t.Key, t => (object)(t.Value.Text ?? ""));
-            if (entry.TryGetValue("EN", out object? english))
-                entry.TryAdd("ZH_CN", english);
+            translations.AddTo(entry);
             entry["Key"] = key;
             boot.Add(entry);
         }

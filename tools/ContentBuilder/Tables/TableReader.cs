@@ -77,11 +77,12 @@ sealed class TableReader(Workbench bench)
         }
     }
 
-    /// <summary>The shown texts: <c>{"2333": {"EN": "Not enough stamina"}}</c>.</summary>
+    /// <summary>The shown texts: <c>{"2333": {"EN": "Not enough stamina"}}</c>, and their translations.</summary>
     List<TableRow> Texts(List<TableColumn> columns)
     {
         const string File = "texts/texts.json";
         var rows = new List<TableRow>();
+        var translations = new Translations(bench);
         foreach ((string key, SourceValue texts) in (bench.Has(File) ? bench.Json(File) : null)?.Members ?? [])
         {
             var at = new Place(File, texts.Line);
@@ -100,11 +101,9 @@ sealed class TableReader(Workbench bench)
                     bench.Error(at, problem);
             }
 
-            // Unknown languages read the Chinese column.
-            if (cells.TryGetValue("EN", out object? english))
-                cells.TryAdd("ZH_CN", english);
-            else
+            if (!cells.ContainsKey("EN"))
                 bench.Error(at, "the text has no \"EN\"");
+            translations.AddTo(cells);
             rows.Add(Row(columns, cells, at));
         }
         return rows;
