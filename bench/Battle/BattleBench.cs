@@ -15,8 +15,13 @@ sealed class BattleBench : IBench
         using Peer.Scope _ = peer.Enter();
         Garbage? garbage = options.Has("garbage") ? new Garbage() : null;
         BattleCourse? course = null;
+        RingToll? toll = null;
         var series = new BattleSeries(options, () => peer.RunFrame(1.0 / rate));
-        series.Booted += () => course = options.Has("picture") ? new BattleCourse() : null;
+        series.Booted += () =>
+        {
+            course = options.Has("picture") ? new BattleCourse() : null;
+            toll = new RingToll();
+        };
         series.FrameRan += () =>
         {
             garbage?.Counts = series.IsWarm;
@@ -27,6 +32,8 @@ sealed class BattleBench : IBench
         series.Run(rate);
 
         garbage?.Print();
+        toll?.Tell();
+        toll?.Dispose();
         course?.Tell();
         course?.Save(options.Text("picture"));
         course?.Dispose();

@@ -15,6 +15,8 @@ sealed record RoyaleStory
     public int ByZone { get; init; }
     public int ByFalls { get; init; }
     public double Finds { get; init; }
+    public int Bought { get; init; }
+    public int Grenades { get; init; }
     public double Duel { get; init; }
     public double LongestIdle { get; init; }
 

@@ -12,7 +12,7 @@ namespace LastCamp.Bench;
 /// <summary>Follows the fighters of a battle royale from the air ship to the last camp.</summary>
 sealed class RoyaleWatch : IDisposable
 {
-    const int Ammunition = 3004000, Own = 100;
+    const int Ammunition = 3004000, Frag = 204010001, Own = 100;
     const float Still = 1.5f;
     const double TooLong = 20;
 
@@ -131,7 +131,7 @@ sealed class RoyaleWatch : IDisposable
         {
             life.Told = true;
             string doing = AIManager.Instance.AIList.Find(mind => mind.PvpId == data.PvpId)?.Doing ?? "";
-            idlers.Add(string.Create(CultureInfo.InvariantCulture, $"{data.PvpId} at {at.X:0.0} {at.Y:0.0} {at.Z:0.0}, second {Now:0}: {doing}"));
+            idlers.Add(string.Create(CultureInfo.InvariantCulture, $"{data.PvpId} at {at.X:0.0} {at.Y:0.0} {at.Z:0.0}, second {Now:0}: {data.currentBaseAction}, {doing}"));
         }
         idle = Math.Max(idle, stands);
     }
@@ -181,6 +181,8 @@ sealed class RoyaleWatch : IDisposable
             ByZone = kills.Count(static k => k.ByZone),
             ByFalls = kills.Count(static k => k.ByFall),
             Finds = data.players.Values.Average(static p => p.pickUpItems.Where(static i => i.Key / 100 != Ammunition).Sum(static i => i.Value)),
+            Bought = data.players.Values.Sum(static p => p.buyItems.Values.Sum()),
+            Grenades = data.players.Values.Sum(static p => p.useItems.GetValueOrDefault(Frag)),
             Duel = Now - duel,
             LongestIdle = idle,
             Idlers = [.. idlers],

@@ -1,4 +1,5 @@
 using LastCamp.Game.Battle;
+using LastCamp.Game.Bots;
 using LastCamp.Game.Core;
 using LastCamp.Game.GameData;
 using LastCamp.Game.Objects;
@@ -84,6 +85,43 @@ public sealed class RoyaleTests : IDisposable
         Assert.InRange(MathHelper.HorizontalDistance(back.trans.Position, mate.trans.Position), 20, 82);
         Assert.InRange(back.trans.Position.Y, 100, 200);
         Assert.Equal(Boar, back.weaponSystem.getWeaponByPos(1)?.getItemId());
+    }
+
+    /// <summary>He asks, and the first bot of his camp that can pays.</summary>
+    [Theory]
+    [InlineData(120, true)]
+    [InlineData(60, false)]
+    public void A_bot_pays_for_a_mate_who_asks(int coins, bool returns)
+    {
+        using Peer.Scope _ = arena.Enter();
+        BattleManager.Instance!.BattleScene = new Scene(rules);
+        Fall(11, 31);
+        (Info(11).battleCoinCount, Info(12).battleCoinCount, Info(32).battleCoinCount) = (0, coins, 1000);
+        Ask(12);
+        Assert.False(Fight.ReviveListContains(11));
+        Fight.TeammateHelpRevive(11, 1);
+        arena.Run(2);
+        Ask(32);
+        Assert.False(Fight.ReviveListContains(11));
+        Ask(12);
+        Assert.Equal((returns, returns ? coins - 100 : coins), (Fight.ReviveListContains(11), Info(12).battleCoinCount));
+
+        void Ask(int pvpId)
+        {
+            Player bot = arena.Registry.GetCharacterByPvpId(pvpId)!;
+            bot.charData.AITreeName = "Mate";
+            var tree = new BotTree { root = SourceReader.Read("\"HelpReiveByGold_AI\""u8.ToArray(), "Mate.json") };
+            tree.Grow();
+            DataManager.Instance!.AI_TreeDic["Mate"] = tree;
+            AIManager.Instance.StartAI(bot);
+            AIManager.Instance.StopAI(pvpId);
+        }
+    }
+
+    sealed class Scene : BattleSceneBase
+    {
+        public Scene(IBattleLogic rules) => logic = rules;
+        protected override IBattleLogic? LogicFor(GameEnum.BattleModeType mode) => null;
     }
 
     [Fact]

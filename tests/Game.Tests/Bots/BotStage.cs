@@ -9,9 +9,9 @@ namespace LastCamp.Game.Tests.Bots;
 /// <summary>A bot on a flat field with a tree written for the test. It thinks when told to.</summary>
 sealed class BotStage : IDisposable
 {
-    public BotStage(string tree, bool mayFail = false)
+    public BotStage(string tree, bool mayFail = false, Arena? arena = null)
     {
-        Arena = new Arena();
+        Arena = arena ?? new Arena();
         using Peer.Scope _ = Arena.Enter();
         Bot = Arena.Join(new V3(500, 0, 500));
         Bot.charData.Is_AI = true;

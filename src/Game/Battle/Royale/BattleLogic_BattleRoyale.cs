@@ -12,6 +12,9 @@ public sealed class BattleLogic_BattleRoyale : BattleLogicBase
 
     StateMachine<BattleLogic_BattleRoyale>? m_FSM;
 
+    /// <summary>The fight that this program plays or follows; none in other modes and phases.</summary>
+    internal static BattleRoyaleBattlingState? Fight => (BattleManager.Instance?.BattleScene?.logic as BattleLogic_BattleRoyale)?.GetCurState() as BattleRoyaleBattlingState;
+
     public override int MaxReconnectedTime => GameConfig.MaxRoyaleReconnectedFrame;
 
     public State<BattleLogic_BattleRoyale>? GetCurState() => m_FSM?.GetCurState();
@@ -24,11 +27,14 @@ public sealed class BattleLogic_BattleRoyale : BattleLogicBase
         RequestKickOut(uid);
         if (!Settings.UIDBlackList.Contains(uid))
             Settings.UIDBlackList.Add(uid);
+        if (isServer && Data.GetPlayer(uid) is { PvpId: > 0 and int pvpId })
+            Orders?.Disconnect(pvpId);
     }
 
     protected override void OnInit()
     {
         Engine.App.NeverSleeps = true;
+        DebugLog.Log(isSinglePlayer ? "单机 - 初始化BattleRoyale模式" : isServer ? "服务器 - 初始化BattleRoyale模式" : "客户端 - 初始化BattleRoyale模式");
         m_FSM = new StateMachine<BattleLogic_BattleRoyale>(this);
         m_FSM.RegisterState(new BattleRoyaleNoneState(m_FSM));
         m_FSM.RegisterState(new BattleRoyaleWaitingState(m_FSM));

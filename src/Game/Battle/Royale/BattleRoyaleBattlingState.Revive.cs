@@ -9,7 +9,7 @@ public sealed partial class BattleRoyaleBattlingState
     readonly List<PlayerBattleInfo> m_ReviveDataList = [];
 
     /// <summary>What a return costs in coins and seconds. Deaths beyond the table cost what its rows cost again, from the first.</summary>
-    static ExcelData.ResurrectionTimeItem? Price(PlayerBattleInfo player)
+    internal static ExcelData.ResurrectionTimeItem? Price(PlayerBattleInfo player)
     {
         int rows = ExcelData.ResurrectionTime.Values.Count();
         return rows == 0 ? null : ExcelData.ResurrectionTime.Find((Math.Max(1, player.DiedTimes) - 1) % rows + 1);

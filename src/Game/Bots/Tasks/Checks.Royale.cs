@@ -70,7 +70,47 @@ static partial class Checks
             }
             return false;
         }) { Setting = "distance", Usual = 45 },
+        new("HelpReiveByGold_AI", static (b, _) =>
+        {
+            if (BattleLogic_BattleRoyale.Fight is not { } fight || CampOf(b) is not { } camp)
+                return false;
+            foreach (PlayerBattleInfo fallen in camp.players.Values)
+            {
+                if (!fallen.isNeedHelpRevive || !fight.SelectRevengeAndAddRevive(fallen.PvpId, b.charData.PvpId))
+                    continue;
+                DebugLog.Log("AI 玩家选择帮助 复活:", b.charData.PvpId, fallen.PvpId);
+                return true;
+            }
+            return false;
+        }),
+        new("TakeBetterGun", static (b, _) =>
+        {
+            WeaponSystem arms = b.weaponSystem;
+            if (b.charData.aIState == GameEnum.AIState.Attack || !arms.hasTwoGun() || !b.canPickAction())
+                return false;
+            int worse = Quality(arms.getWeaponByPos(2)!) < Quality(arms.getWeaponByPos(1)!) ? 2 : 1;
+            if ((Better(b.canPickUpChestItemList, arms.getWeaponByPos(worse)!) ?? Better(b.canPickUpList, arms.getWeaponByPos(worse)!)) is not { } gun)
+                return false;
+            // What is in the hands is given for it.
+            if (arms.UseActivePos != worse)
+                b.GetCmdPart().On_KeyState(GameEnum.KeyInput.CgWeapon, worse, 0);
+            else
+                b.GetCmdPart().On_KeyState(GameEnum.KeyInput.PickUp, gun.getItemPvpId(), 0);
+            return true;
+        }),
     ];
+
+    static int Quality(Item gun) => (int)gun.itemData.itemQuality;
+
+    static Item? Better(List<Item> offered, Item held)
+    {
+        foreach (Item item in offered)
+        {
+            if (item.itemType == GameEnum.ItemType.Gun && Quality(item) > Quality(held) && item.chkCanPickUp())
+                return item;
+        }
+        return null;
+    }
 
     /// <summary>The nearest place on foot to a point of the map of which only the way from above is known.</summary>
     static V3 OnFoot(V3 point)

@@ -29,6 +29,8 @@ static class TaskKinds
         Add<FlyToLanding>();
         Add<SwimAshore>();
         Add<Brawl>();
+        Add<ThrowGrenade>();
+        Add<GoShopping>();
 
         Add<BatRoyaleInitState_AI>();
         Add<RebornChk_AI>();

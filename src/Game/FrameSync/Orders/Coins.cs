@@ -99,8 +99,8 @@ static partial class SyncCmd
     {
         if (Info(m.Value1) is { } back)
         {
-            if (ExcelData.ResurrectionTime.Find(back.DiedTimes) is { } row)
-                back.ReviveTime = (1 - back.ReviveTimeBuff) * row.Resurrection;
+            if (BattleRoyaleBattlingState.Price(back) is { } price)
+                back.ReviveTime = (1 - back.ReviveTimeBuff) * price.Resurrection;
             back.RevivePosition = default;
             back.battleCoinCount = m.Value4;
         }

@@ -1,0 +1,95 @@
+namespace LastCamp.Game.Bots;
+
+/// <summary>Throws a grenade to where the enemy has gone out of sight.</summary>
+public sealed class ThrowGrenade : BotTask
+{
+    const float Gravity = 9.8f, Shoulder = 1.4f, TurnSpeed = 8, Patience = 4;
+
+    /// <summary>From its first touch on, a grenade jumps and rolls so many metres before it bursts, and a share of its flight.</summary>
+    const float Roll = 5.9f, RollShare = 0.13f;
+
+    /// <summary>Degrees that the aim may be off.</summary>
+    const float Steady = 2.5f;
+
+    /// <summary>Nearer, the thrower would be hurt himself.</summary>
+    public float Nearest = 12;
+
+    public float Farthest = 38;
+
+    V3 goal;
+    float left;
+    bool isThrown;
+
+    protected override void OnTaskStart()
+    {
+        left = 0;
+        isThrown = false;
+        if (!CanAct(out Player? bot) || bot.FocusTarget is not { } enemy || enemy.IsDeadState() || Frag(bot) is not { } frag)
+            return;
+        goal = enemy.trans.Position;
+        if (SimMath.Distance(goal, bot.trans.Position) is var far && (far < Nearest || far > Farthest))
+            return;
+        left = Patience;
+        bot.GetCmdPart().On_Joy_Up(false);
+        if (bot.weaponSystem.ActiveGrenade is null)
+            bot.GetCmdPart().On_KeyState(GameEnum.KeyInput.UseItem, frag.getItemPvpId(), frag.getItemId());
+    }
+
+    protected override TaskResult OnTaskUpdate()
+    {
+        left -= Step;
+        if (left <= 0 || !CanAct(out Player? bot))
+            return TaskResult.Failure;
+        if (isThrown)
+            return bot.charData.currentUpLayerAction == GameEnum.ActionLabel.UseGrenade ? TaskResult.Running : TaskResult.Success;
+        if (bot.weaponSystem.ActiveGrenade is not { } grenade)
+            return TaskResult.Running;
+        V3 eye = bot.cameraCtrl.Node.Position, aim = Aim(bot, grenade);
+        bot.charData.AFC_Pos = eye + aim * 100;
+        bot.CameraFocusChangeType(TurnSpeed, GameEnum.CameraFocusType.TargetPoint, false);
+        if (!bot.charData.Btn_Fire)
+        {
+            bot.GetCmdPart().On_Attack(1, 0);
+        }
+        else if (SimMath.Angle(bot.cameraCtrl.Node.Forward, aim) < Steady)
+        {
+            bot.GetCmdPart().On_Attack(0, 0);
+            isThrown = true;
+        }
+        return TaskResult.Running;
+    }
+
+    // The next grenade comes into the hand by itself; the bot wants its gun.
+    protected override void OnTaskEnd()
+    {
+        if (Bot is not { } bot)
+            return;
+        if (bot.charData.Btn_Fire)
+            bot.GetCmdPart().On_Attack(0, 0);
+        if (bot.weaponSystem.ActiveGrenade is not null)
+            bot.GetCmdPart().On_KeyState(GameEnum.KeyInput.CgWeapon, bot.weaponSystem.getGunPos(), 0);
+        bot.CameraFocusChangeType(TurnSpeed, GameEnum.CameraFocusType.Null, false);
+    }
+
+    protected override void OnTaskReset() { }
+
+    static Grenade? Frag(Player bot)
+    {
+        foreach (Item? item in bot.GetBagPart().itemBag)
+        {
+            if (item is Grenade { isRecycleState: false, grenadeData.Damage: > 0 } frag)
+                return frag;
+        }
+        return null;
+    }
+
+    /// <summary>Where to look so that the flat arc of the throw ends at the goal; out of reach, as far as it goes.</summary>
+    V3 Aim(Player bot, Grenade grenade)
+    {
+        V3 way = goal - (bot.trans.Position + new V3(0, Shoulder, 0)), flat = way with { Y = 0 };
+        float far = MathF.Max(1, (SimMath.Length(flat) - Roll) / (1 + RollShare)), pace = grenade.GetThrowingSpeed(), square = pace * pace;
+        float reach = square * square - Gravity * (Gravity * far * far + 2 * way.Y * square);
+        float rise = SimMath.Atan2(square - MathF.Sqrt(MathF.Max(0, reach)), Gravity * far) - grenade.GetRotateAngle() * (MathF.PI / 180);
+        return SimMath.Normalize(flat) * SimMath.Cos(rise) + new V3(0, SimMath.Sin(rise), 0);
+    }
+}

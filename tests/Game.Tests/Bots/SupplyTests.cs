@@ -1,0 +1,94 @@
+using LastCamp.Game.Battle;
+using LastCamp.Game.Combat;
+using LastCamp.Game.Objects;
+using LastCamp.Game.Tests.Items;
+
+namespace LastCamp.Game.Tests.Bots;
+
+/// <summary>What bots do with the things and coins of a battle royale.</summary>
+public sealed class SupplyTests
+{
+    const int Kestrel = 201101000, Condor = 201301000, Trident = 201103000;
+
+    /// <summary>How far away the enemy is, and whether the bot throws at all.</summary>
+    [Theory]
+    [InlineData(14, true)]
+    [InlineData(24, true)]
+    [InlineData(36, true)]
+    [InlineData(8, false)]
+    [InlineData(45, false)]
+    public void A_grenade_lands_beside_the_enemy_and_the_gun_comes_back_into_the_hands(float far, bool throws)
+    {
+        using var stage = new BotStage("""{"root":["ThrowGrenade",{"Wait":{"seconds":99}}]}""", arena: Finds.Island());
+        using Peer.Scope _ = stage.Enter();
+        stage.Bot.ctrlType = GameEnum.CtrlType.AiCtrl;
+        stage.Bot.EquipGunWeapon(Kestrel, -1, 1);
+        stage.Bot.Take(Finds.Frag, 2);
+        Player enemy = stage.Enemy(0, far);
+        enemy.charData.HpMax = enemy.charData.HPCur = 1000;
+        stage.Bot.FocusTarget = enemy;
+        V3 burst = default;
+        for (int i = 0; i < 120; i++)
+        {
+            if (i % 4 == 0)
+                stage.Think();
+            stage.Arena.Run();
+            if (stage.Arena.Registry.ObjPool.getOnList().OfType<Missile>().FirstOrDefault(static m => m.Shooting) is { } missile)
+                burst = missile.nodeTrans.Position;
+        }
+        Assert.Equal(throws, burst != default);
+        Assert.Equal(throws ? 1 : 2, stage.Bot.GetBagPart().GetItemCount(Finds.Frag));
+        Assert.Null(stage.Bot.weaponSystem.ActiveGrenade);
+        Assert.NotNull(stage.Bot.weaponSystem.GetGunOnHand());
+        if (throws)
+            Assert.InRange(SimMath.Distance(burst, enemy.trans.Position), 0, 2);
+    }
+
+    /// <summary>Coins, whether the bot has a gun, and the kind of what it buys; everybody keeps 100 for his mates, but not unarmed.</summary>
+    [Theory]
+    [InlineData(500, false, GameEnum.ItemType.Gun)]
+    [InlineData(90, false, GameEnum.ItemType.Null)]
+    [InlineData(145, true, GameEnum.ItemType.Drug_Healing)]
+    [InlineData(135, true, GameEnum.ItemType.Null)]
+    public void Coins_go_into_what_the_bot_lacks_most(int coins, bool armed, GameEnum.ItemType bought)
+    {
+        using var stage = new BotStage("""{"root":["GoShopping",{"Wait":{"seconds":99}}]}""", arena: Finds.Island());
+        using Peer.Scope _ = stage.Enter();
+        PlayerBattleInfo info = stage.Bot.Info = BattleData.Instance.AddPlayer("bot", 1, 1, "", true, 101010000, 0, 0, 0, 0);
+        info.PvpId = stage.Bot.charData.PvpId;
+        info.battleCoinCount = coins;
+        SteryShopManager.Instance.BeginShop();
+        if (armed)
+            stage.Bot.EquipGunWeapon(Kestrel, -1, 1);
+        stage.Arena.Run(3);
+        for (int i = 0; i < 12; i++)
+        {
+            stage.Think();
+            stage.Arena.Run(4);
+        }
+        Item? there = stage.Arena.Registry.ItemDic.Values.FirstOrDefault(i => info.buyItems.ContainsKey(i.getItemId()) && !i.hasOwner());
+        Assert.Equal(bought, there?.itemType ?? GameEnum.ItemType.Null);
+        if (there is not null)
+            Assert.InRange(SimMath.Distance(there.trans.Position, stage.Bot.charData.AFC_Pos), 0, 1);
+    }
+
+    [Fact]
+    public void A_better_gun_takes_the_place_of_the_worse_one()
+    {
+        using var stage = new BotStage("""{"root":{"With":[{"Wait":{"seconds":99}},"PickUp_AI","TakeBetterGun"]}}""", arena: Finds.Island());
+        using Peer.Scope _ = stage.Enter();
+        stage.Bot.ctrlType = GameEnum.CtrlType.AiCtrl;
+        stage.Bot.EquipGunWeapon(Trident, -1, 1);
+        stage.Bot.EquipGunWeapon(Kestrel, -1, 2);
+        stage.Bot.weaponSystem.UseWeaponPos(1);
+        Item condor = Finds.Make(Condor, at: stage.Bot.trans.Position + new V3(0, 0, 0.5f)), worse = Finds.Make(Kestrel, at: stage.Bot.trans.Position);
+        for (int i = 0; i < 30; i++)
+        {
+            stage.Think();
+            stage.Arena.Run(4);
+        }
+        Assert.Equal((Trident, Condor), (stage.Bot.weaponSystem.getWeaponByPos(1)!.getItemId(), stage.Bot.weaponSystem.getWeaponByPos(2)!.getItemId()));
+        Assert.False(worse.hasOwner());
+        Assert.True(condor.hasOwner());
+    }
+}
