@@ -61,6 +61,26 @@ public partial class SyncServerGameFrame
         SendToGuests(msg);
     }
 
+    /// <summary>A fallen player pays for his return, or a mate whom he has asked does. Nobody spends what is another's.</summary>
+    public void OnPlayerSelectRevenge(NetworkConnection conn, SelectRevenge msg)
+    {
+        bool paysHimself = msg.HelperPvpId == 0;
+        if (SenderOf(conn)?.PvpId == (paysHimself ? msg.PvpId : msg.HelperPvpId) && (paysHimself || Data.GetPlayerByPvpId(msg.PvpId) is { isNeedHelpRevive: true }))
+            BattleLogic_BattleRoyale.Fight?.SelectRevengeAndAddRevive(msg.PvpId, msg.HelperPvpId);
+    }
+
+    public void OnTeammateHelpRevive(NetworkConnection conn, HelpRevive msg)
+    {
+        if (SenderOf(conn)?.PvpId == msg.PvpId)
+            BattleLogic_BattleRoyale.Fight?.TeammateHelpRevive(msg.PvpId, msg.Camp);
+    }
+
+    public void OnReceiveReviveInfo(NetworkConnection conn, ReviveInfo msg)
+    {
+        if (SenderOf(conn)?.PvpId == msg.PvpId && msg.RevivePos is { } at)
+            BattleLogic_BattleRoyale.Fight?.SetReviveData(msg.PvpId, Kept.Read(at));
+    }
+
     /// <summary>A client tells of something it can't find; that only helps whoever reads the log.</summary>
     public void OnReciveGMCommand(NetworkConnection conn, GMCommandInfo msg)
     {

@@ -49,10 +49,9 @@ public class ServerMgr : ComponentSingleton<ServerMgr>
         link.Register<SynDelayFps>(frames.OnDelay_Fps);
         link.Register<SelectCharMsg>(frames.OnSelectCharMsg);
         link.Register<BattleLoadingCompleted>(frames.OnPlayerLoadingCompleted);
-        // In battles without a shop of second lives nobody answers these.
-        link.Register(ReviveInfo.Descriptor, null);
-        link.Register(SelectRevenge.Descriptor, null);
-        link.Register(HelpRevive.Descriptor, null);
+        link.Register<ReviveInfo>(frames.OnReceiveReviveInfo);
+        link.Register<SelectRevenge>(frames.OnPlayerSelectRevenge);
+        link.Register<HelpRevive>(frames.OnTeammateHelpRevive);
     }
 
     public void StopServer()

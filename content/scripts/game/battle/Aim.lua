@@ -20,7 +20,9 @@ function Aim:start()
         if kind ~= SEVERE_WOUND and kind ~= SLIGHT_WOUND then self:hit(Colour.Red, KILL, true) end
     end)
     self:on(SystemEvent.ON_HIT_BY_ENEMY_ALL_WP, Aim.hurt)
-    self:on(SystemEvent.KEY_INPUT_ONRELOAD_STATE, function(_, seconds) self.reload.left, self.reload.whole = seconds, seconds end)
+    self:on(SystemEvent.KEY_INPUT_ONRELOAD_STATE, Aim.busy)
+    self:on(SystemEvent.ON_USE_ITEM_BEGIN, function(_, _, seconds) self:busy(seconds) end)
+    self:on(SystemEvent.ON_USE_ITEM_CANCELLED, function() self:busy(nil) end)
     self:on(SystemEvent.UI_CAMERA_FOCUS_TARGET, Aim.forget)
 end
 
@@ -36,6 +38,9 @@ function Aim:hurt(attacker)
     if id and id ~= self.me.PvpId then Part.cellFor(self.harms, id).left = HURT end
 end
 
+-- The hands reload or bind a wound; no seconds end that.
+function Aim:busy(seconds) self.reload.left, self.reload.whole = seconds, seconds end
+
 function Aim:forget()
     self.reload.left = nil
     for _, harm in ipairs(self.harms) do harm.left = nil end
@@ -44,9 +49,9 @@ end
 function Aim:update()
     local now, me, mark, reload = self.now, self.me, self.mark, self.reload
     local reloads = Part.lasts(reload)
-    show(self.aim, not me.Out and not self.round.Over)
+    show(self.aim, not me.Out and not self.round.Over and self.royale.Flight.OnGround)
     show(self.reloading, reloads)
-    show(self.empty, now.ShortOfRounds and not reloads)
+    show(self.empty, now.ShortOfRounds and now.Reserve ~= 0 and not reloads)
     if reloads then self.reloaded.Sweep = 360 * (1 - reload.left / reload.whole) end
     self.cross.Lines = now.HoldsGun and not reloads and not now.Scoped and not me.Down
     self.cross.Dot = not now.Scoped

@@ -1,13 +1,20 @@
 -- Who took out whom, the newest on top.
+local Match = require "battle/Match"
 local Names = require "battle/Names"
 local Part = require "battle/Part"
-local Feed = Part.new ""
+local Feed = Part.new "feedplace"
 
 local ROWS, STAYS = 4, 5
 local WEAPON, MARGIN, GAP = 96, 20, 16
+-- In a battle royale the map is larger, and numbers stand below it.
+local LOWER = 186
 
 function Feed:start()
     self.rows, self.kills = self:cells("feed", ROWS, "ground killer weapon victim"), {}
+    if Match.isRoyale() then
+        local at = self.feedplace.Offset
+        self.feedplace.Offset = { x = at.x, y = at.y - LOWER }
+    end
     self:hear(SystemEvent.CHARACTER_ON_KILLED, Feed.add)
 end
 

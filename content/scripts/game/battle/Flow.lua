@@ -51,7 +51,17 @@ function Flow.join(mode, map, fighters, uids)
     load(GameEnum.PlayMode.MultiplayerMode, mode, map, fighters or { Backend.profile().character }, uids)
 end
 
+-- Ends the battle for this player with the result that he has by now.
+function Flow.settle()
+    result = result or Result.gather((ObjManager.CurrRenderFrameId - startFrame) // GameSettings.Instance.FixFrameRate)
+    Result.record(result.won)
+    BattleManager.Instance:StopBattle()
+end
+
 function Flow.askToLeave()
+    local royale = HudValues.Read().Royale
+    -- Here there is nothing to lose any more.
+    if royale.CampOut or royale.Over then return Flow.settle() end
     local loss = Match.isTraining() and tr "The targets will wait for you." or tr "Your team fights on without you, and it counts as lost."
     ViewHelper.ask(tr "Leave the battle?", loss, tr "Leave", function()
         Result.record(false)
@@ -87,12 +97,19 @@ on(SystemEvent.BATTLE_ON_LOADING_END, function()
     end)
 end)
 
+on(SystemEvent.BATTLE_ON_OPEN_ROLE_SELECTION_VIEW, function() ViewHelper.showView("Fighters") end)
+on(SystemEvent.BATTLE_ON_CLOSE_ROLE_SELECTION_VIEW, function() ViewHelper.closeView("Fighters") end)
+
 on(SystemEvent.BATTLELOGIC_ON_START, function(frame) startFrame = frame end)
 
+-- The winners of a battle royale stay a while in the world that they have won.
 on(SystemEvent.BATTLELOGIC_ON_STOP, function(frame)
     result = Result.gather((frame - startFrame) // GameSettings.Instance.FixFrameRate)
-    Result.record(result.won)
-    BattleManager.Instance:StopBattle()
+    if not Match.isRoyale() then Flow.settle() end
+end)
+
+on(SystemEvent.BATTLELOGIC_ON_END, function()
+    if Match.isRoyale() then Flow.settle() end
 end)
 
 on(SystemEvent.BATTLE_ON_UNLOADING_START, function()

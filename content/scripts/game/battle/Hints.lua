@@ -1,4 +1,4 @@
--- The keys at a glance: when one comes to the training ground, and while a newcomer waits for his first round.
+-- The keys at a glance: when one comes to the training ground, and while a newcomer waits for his first round, or has just landed.
 local Match = require "battle/Match"
 local Part = require "battle/Part"
 local Hints = Part.new "hints"
@@ -8,8 +8,11 @@ local CAP_MARGIN, LEAST_CAP = 24, 40
 
 function Hints:start()
     self.reading = { left = Match.isTraining() and READING or nil }
-    self.isNew = not Match.isTraining() and Backend.profile().battles < FIRST_BATTLES
-    local keys = {
+    self.isNew, self.isRoyale = not Match.isTraining() and Backend.profile().battles < FIRST_BATTLES, Match.isRoyale()
+    local keys = self.isRoyale and {
+        { "E", tr "Pick up" }, { "B", tr "Bag" }, { "M", tr "Map" }, { "X", tr "Mark a place" }, { "Y", tr "Shop" },
+        { tr "Shift", tr "Sprint" }, { tr "Ctrl", tr "Crouch, slide" }, { "R", tr "Reload" }, { tr "Tab", tr "Change weapon" },
+    } or {
         { "W A S D", tr "Move" }, { tr "Shift", tr "Sprint" }, { tr "Space", tr "Jump, climb" }, { tr "Ctrl", tr "Crouch, slide" },
         { "R", tr "Reload" }, { "F", tr "Blade" }, { tr "Tab", tr "Change weapon" }, { "M", tr "Map" }, { tr "Esc", tr "Menu" },
     }
@@ -20,9 +23,17 @@ function Hints:start()
     end
 end
 
+function Hints:isNeeded()
+    if self.isRoyale then
+        if self.royale.Flight.Dives then self.reading.left = READING end
+        return self.royale.Flight.OnGround and Part.lasts(self.reading)
+    end
+    return self.round.Number == 1 and (self.round.Readying or not self.round.Running)
+end
+
 function Hints:update()
-    local waits = self.round.Number == 1 and (self.round.Readying or not self.round.Running)
-    Part.show(self.hints, not self.me.Out and not self.now.Scoped and (Part.lasts(self.reading) or self.isNew and waits))
+    local needed = self:isNeeded()
+    Part.show(self.hints, not self.me.Out and not self.now.Scoped and (self.isNew and needed or not self.isRoyale and Part.lasts(self.reading)))
 end
 
 return Hints

@@ -14,7 +14,7 @@ end
 function Life:update()
     local me = self.me
     local low = not me.Out and me.Health < LOW
-    show(self.fighting, not me.Out and not me.Down)
+    show(self.fighting, not me.Out and not me.Down and self.royale.Flight.OnGround)
     show(self.protected, me.Protected)
     show(self.worn, me.ArmourMax > 0)
     show(self.blood, low or me.Down)

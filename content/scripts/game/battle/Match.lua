@@ -4,12 +4,14 @@ local Match = {}
 function Match.row() return ExcelData.Match[BattleData.Instance.ModeID] end
 function Match.map() return ExcelData.Map[BattleData.Instance.SceneID] end
 function Match.isTraining() return Match.row().ModeType == GameEnum.BattleModeType.TrainingMode end
+function Match.isRoyale() return Match.row().ModeType == GameEnum.BattleModeType.BattleRoyale end
 function Match.countsKills() return Match.row().VictoryType == VictoryType.KillNumber end
 
 -- Whoever is taken out comes back while the round runs.
 function Match.revives() return Match.isTraining() or Match.row().ResurrectionTime > 0 end
 
 function Match.goal()
+    if Match.isRoyale() then return tr "The last camp on its feet wins" end
     if Match.countsKills() then return tr("The first team with {0} kills wins", Match.row().VictoryPar) end
     return tr "Take out every rival. Nobody comes back."
 end

@@ -1,9 +1,14 @@
 -- What fighters and weapons are called on the screen, and their pictures.
 local Names = {}
 
-local FIRST_BOT, BOTS, FIRST_ID = 12461, 12, 100
+local FIRST_BOT, BOTS, FIRST_ID = 14501, 40, 100
+-- The rivals of somebody who plays alone are counted from here; his own camp keeps four numbers.
+local FIRST_RIVAL, OWN_CAMP = 200, 4
 
-function Names.bot(id) return tr(FIRST_BOT + id % BOTS) end
+-- No two of a battle are alike.
+function Names.bot(id)
+    return tr(FIRST_BOT + (id < FIRST_RIVAL and id - FIRST_ID or id - FIRST_RIVAL + OWN_CAMP) % BOTS)
+end
 
 -- The number in the battle of somebody who is announced: camp by camp, in the order of their places.
 function Names.idOf(mode, user) return FIRST_ID + (user.CampId - 1) * ExcelData.Match[mode].MaxCount + (user.Index or 0) end

@@ -55,12 +55,25 @@ function Notice:say(key, words, name, score)
     Part.lineUp(self.notice, MARGIN, GAP, { { key and self.noticekey or self.noticesign, SIGN }, self.noticewords, self.noticename, self.noticescore })
 end
 
+-- A fallen mate who asks for what he lacks, if the player has it.
+function Notice:asking()
+    local royale = self.royale
+    return royale.AskingId > 0 and royale.Coins >= royale.AskedCoins and royale.AskingId
+end
+
 function Notice:update()
-    local tells = Part.lasts(self.told)
-    local prompt = not tells and not self.me.Out and self.me.PvpId == self.now.OwnId and (self.mateIsDown or self.item) or false
+    local tells, asking = Part.lasts(self.told), self:asking()
+    local prompt = not tells and not self.me.Out and self.me.PvpId == self.now.OwnId and (self.mateIsDown or asking or self.item) or false
     show(self.notice, tells or prompt ~= false)
+    if asking and not self.mateIsDown and Input.CursorLocked and Input.Pressed(Key.H) then GameLuaManager.SelectRevenge(asking, self.now.OwnId) end
     if not self:changed("prompt", prompt) or not prompt then return end
-    if self.mateIsDown then self:say("N", tr "Lift up", tr "your mate", "") else self:say("E", tr "Pick up", (Names.weapon(self.item)), "") end
+    if self.mateIsDown then
+        self:say("E", tr "Lift up", tr "your mate", "")
+    elseif asking then
+        self:say("H", tr "Bring back", Names.fighter(asking), tr("{0} coins", self.royale.AskedCoins))
+    else
+        self:say("E", tr "Pick up", (Names.weapon(self.item)), "")
+    end
 end
 
 return Notice

@@ -1,14 +1,10 @@
 -- What all parts of the HUD can do. A part is a module: local Life = Part.new "health stamina", naming the widgets that become its fields;
 -- then "start", and "update" for every frame. It reads the battle from self.now and the watched fighter from self.me.
+local Base = require "view/Base"
 local Part = {}
 Part.__index = Part
 
 Part.show = LuaUtils.SetObjActive
-
-local function fetch(into, ui, names)
-    for name in names:gmatch("%S+") do into[name] = ui:GetComm(name) end
-    return into
-end
 
 function Part.new(widgets)
     local kind = setmetatable({ widgets = widgets }, Part)
@@ -18,8 +14,8 @@ end
 
 -- Whatever crosses from the game in every frame must be held here, or each crossing would make garbage.
 function Part:make(hud, now)
-    local part = setmetatable({ hud = hud, now = now, me = now.Watched, round = now.Round, seen = {} }, self)
-    fetch(part, hud.ui, self.widgets)
+    local part = setmetatable({ hud = hud, now = now, me = now.Watched, round = now.Round, royale = now.Royale, seen = {} }, self)
+    Base.fetch(part, hud.ui, self.widgets)
     if part.start then part:start() end
     return part
 end
@@ -42,15 +38,7 @@ function Part:changed(key, value)
     return true
 end
 
--- Makes the cells of a list, hidden; each is a table of its "node" and the named widgets.
-function Part:cells(list, count, widgets)
-    local cells = {}
-    for i = 1, count do cells[i] = {} end
-    self.hud:fill(list, cells, function(_, ui, _, i) fetch(cells[i], ui, widgets).node = ui.Node end)
-    -- Only now: while a list fills, it takes hidden cells again.
-    for _, cell in ipairs(cells) do cell.node.Active = false end
-    return cells
-end
+function Part:cells(...) return self.hud:cells(...) end
 
 -- Of cells that each show one fighter for a while: his own, else the one with the least time left.
 function Part.cellFor(cells, id)

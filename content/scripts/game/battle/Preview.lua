@@ -9,8 +9,6 @@ function Preview:start()
     self.flight = {}
     self:on(SystemEvent.BATTLELOGIC_ON_READYING, function() self.flight.left = Match.map().DesTime end)
     self:on(SystemEvent.UI_BAT_PREVIEW_CAMP_CHANGED, Preview.tell)
-    -- A battle royale has no rounds.
-    self:on(SystemEvent.BATTLELOGIC_ON_START, function() self.fights = self.fights or Match.row().ModeType == 1000 end)
     self:tell(WHOLE_MAP)
     self.fights = Match.isTraining()
 end
@@ -26,7 +24,7 @@ function Preview:tell(camp)
 end
 
 function Preview:update()
-    self.fights = self.fights or self.round.Running
+    self.fights = self.fights or self.round.Running or self.royale.Running
     Part.show(self.preview, not self.fights)
     Part.show(self.fight, self.fights)
     local wait = Part.lasts(self.flight) and math.ceil(self.flight.left)

@@ -32,17 +32,22 @@ function Result.standing(winner)
     }
 end
 
--- The standing, and both teams with their best first; the player himself leads his own.
-function Result.gather(seconds)
-    local battle, me = BattleData.Instance, ownRecord()
-    local result = Result.standing(battle.VictoryCampId)
+local function describeAll(result, seconds)
+    local me = ownRecord()
     result.mode, result.map, result.seconds = tr(Match.row().ModeNameKey), tr(Match.map().MapNameKey), seconds
     result.me = describe(me)
     result.me.longest = longestShot(me)
     result.team, result.rivals = { result.me }, {}
-    local order = battle.playerScoreOrders
-    for i = 0, order.Count - 1 do
-        local player = battle:GetPlayer(order[i])
+    return me
+end
+
+-- The standing, and both teams with their best first; the player himself leads his own.
+local function gatherRounds(seconds)
+    local battle = BattleData.Instance
+    local result = Result.standing(battle.VictoryCampId)
+    local me = describeAll(result, seconds)
+    for _, uid in ipairs(Lists.of(battle.playerScoreOrders)) do
+        local player = battle:GetPlayer(uid)
         if player ~= me then table.insert(player.Camp == me.Camp and result.team or result.rivals, describe(player)) end
     end
     return result
@@ -57,6 +62,35 @@ function Result.confirm(result, told)
     for _, player in ipairs(result.team) do correct(player) end
     for _, player in ipairs(result.rivals) do correct(player) end
 end
+
+-- The own place among the camps, and the best of them. Those that still fight have no place yet, and come first.
+local function gatherRoyale(seconds)
+    local battle, result, camps = BattleData.Instance, { camps = {} }, {}
+    local me = describeAll(result, seconds)
+    for _, uid in ipairs(Lists.of(battle.playerScoreOrders)) do
+        local player = battle:GetPlayer(uid)
+        local camp = camps[player.Camp]
+        if not camp then
+            -- Its best fighter names a camp.
+            camp = { name = Names.fighter(player.PvpId), place = battle:GetCamp(player.Camp).RoyaleRank, own = player.Camp == me.Camp, kills = 0, damage = 0 }
+            camps[player.Camp] = camp
+            table.insert(result.camps, camp)
+        end
+        camp.kills, camp.damage = camp.kills + player.KillTimes, camp.damage + player.DamageCount
+        if player ~= me and camp.own then table.insert(result.team, describe(player)) end
+    end
+    table.sort(result.camps, function(a, b)
+        if a.place ~= b.place then return a.place < b.place end
+        return a.kills > b.kills
+    end)
+    local place = math.max(battle:GetCamp(me.Camp).RoyaleRank, 1)
+    result.won = place == 1
+    result.title, result.colour = result.won and tr "Last camp" or tr("Place {0}", place), result.won and Colour.Gold or Colour.Ink
+    result.score = tr("of {0} camps", #result.camps)
+    return result
+end
+
+function Result.gather(seconds) return (Match.isRoyale() and gatherRoyale or gatherRounds)(seconds) end
 
 -- Adds the battle to the player's profile; one that he left counts as lost.
 function Result.record(won)

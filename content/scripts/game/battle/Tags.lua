@@ -21,7 +21,7 @@ end
 
 function Tags:update()
     local fallen, id = ViewHelper.isOpen("Death"), Part.lasts(self.aimed) and self.aimed.id
-    for i, tag in ipairs(self.mates) do self:showMate(tag, not fallen and i <= self.now.MateCount) end
+    for i, tag in ipairs(self.mates) do self:showMate(tag, not fallen and i <= self.now.MateCount and not self.royale.Flight.Aboard) end
     if fallen then id = Death.killerId end
     local rival = id and self.now:Fighter(id) or false
     show(self.rival, rival and not rival.Out)

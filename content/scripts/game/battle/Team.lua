@@ -16,7 +16,7 @@ function Team:update()
     local aside = ViewHelper.isOpen("Death")
     if self:changed("aside", aside) then self:stand(aside) end
     for i, row in ipairs(self.rows) do
-        local taken = self.round.Running and i <= self.now.MateCount
+        local taken = (self.round.Running or self.royale.Running) and i <= self.now.MateCount
         show(row.node, taken)
         if taken then self:showMate(row, row.fighter) end
     end

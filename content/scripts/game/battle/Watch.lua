@@ -1,4 +1,4 @@
--- While the own player is out: who did it, how long it takes, and the view from mate to mate.
+-- While the own player is out: who did it, how he comes back, and the view from fighter to fighter.
 local Cursor = require "battle/Cursor"
 local Match = require "battle/Match"
 local Names = require "battle/Names"
@@ -10,12 +10,15 @@ local OWN_END, MATES_END = 6, 2
 local KEYS, LEAST_WIDTH = 240, 700 -- the keys on both sides of the name need room, too
 
 function Watch:start()
-    self.stay = {}
+    self.stay, self.isRoyale = {}, Match.isRoyale()
     self:on(SystemEvent.CHARACTER_ON_KILLED, Watch.killed)
     self:on(SystemEvent.CHARACTER_ON_CREATE, function(_, id)
         if id == self.now.OwnId then self:finish() end
     end)
     self:on(SystemEvent.BATTLE_ROUND_END, Watch.finish)
+    self:on(SystemEvent.ON_SHOW_MINIMAP_CHOOSE_POINT, function(_, id, payer)
+        if id == self.now.OwnId then ViewHelper.showView("Landing", payer) end
+    end)
 end
 
 function Watch:killed(kill)
@@ -24,10 +27,16 @@ function Watch:killed(kill)
         -- The last kill of a round has ended it already.
         if HudValues.Read().Round.Over then return end
         self.isOut, self.stay.left = true, not Match.revives() and OWN_END or nil
-        if not Cursor.inMenu() then ViewHelper.showView("Death", kill, self) end
+        self:tell(kill)
     elseif self.isOut and victim == self.me.PvpId then
         self.stay.left = MATES_END
     end
+end
+
+-- Shows who did it, and the ways on.
+function Watch:tell(kill)
+    self.kill = kill
+    if not Cursor.inMenu() then ViewHelper.showView("Death", kill, self) end
 end
 
 function Watch:finish()
@@ -35,25 +44,31 @@ function Watch:finish()
     ViewHelper.closeView("Death")
 end
 
-function Watch:canWatch() return self.round.Running and self.now.OwnAlive > 0 end
+function Watch:canWatch() return (self.round.Running or self.royale.Running) and (self.now.OwnAlive > 0 or self.royale.CampOut) end
 
--- Lets the camera follow the next mate who still fights, or the one before.
-function Watch:turn(step)
+-- The next mate who still fights, or the one before; once the whole camp is out, anybody. 0 for nobody.
+function Watch:next(step)
     local now = self.now
+    if self.royale.CampOut then return self.royale:NextAlive(self.me.PvpId, step) end
     for _ = 1, self:canWatch() and now.MateCount or 0 do
         self.place = ((self.place or -1) + step) % now.MateCount
         local mate = now:Mate(self.place)
-        if not mate.Out then
-            self.stay.left = nil
-            ViewHelper.closeView("Death")
-            CameraManager.Instance:FocusPlayer(ObjManager.Instance:GetCharacterByPvpId(mate.PvpId))
-            return
-        end
+        if not mate.Out then return mate.PvpId end
     end
+    return 0
+end
+
+function Watch:turn(step)
+    local id = self:next(step)
+    if id == 0 then return end
+    self.stay.left = nil
+    ViewHelper.closeView("Death")
+    CameraManager.Instance:FocusPlayer(ObjManager.Instance:GetCharacterByPvpId(id))
 end
 
 -- When the player comes back, in words.
 function Watch:outlook()
+    if self.isRoyale then return self.royale.CampOut and tr "Space: your result" or self.royale.ReturnChance > 0 and tr "Space: your way back" or tr "Your team fights on" end
     if not Match.revives() then
         return Match.decides(self.round.Number) and tr "This round decides the battle" or tr "You return in the next round"
     end
@@ -70,15 +85,22 @@ function Watch:update()
         ViewHelper.closeView("Death")
     end
     if self.stay.left and not Part.lasts(self.stay) then self:turn(1) end
+    -- The last of the camp has fallen while the player watched him.
+    if self:changed("campOut", self.royale.CampOut) and self.royale.CampOut and self.isRoyale then self:tell(self.kill) end
     -- Whoever fell while dodging still has his fingers on these keys: they must not wipe away who did it.
-    if not Cursor.inMenu() and not ViewHelper.isOpen("Death") then
-        if Input.Pressed(Key.D) then self:turn(1) elseif Input.Pressed(Key.A) then self:turn(-1) end
-    end
+    if not Cursor.inMenu() and not ViewHelper.isOpen("Death") then self:readKeys() end
     if self:changed("who", self.me.PvpId) then
         self.watchname.Value = self.me.PvpId == self.now.OwnId and tr "Taken out" or tr("Watching {0}", Names.fighter(self.me.PvpId))
         self.watching.Rect.Size = { x = math.max(self.watchname.Preferred.x + KEYS, LEAST_WIDTH), y = self.watching.Rect.Size.y }
     end
-    if self:changed("wait", math.ceil(self.round.ReturnWait)) then self.watchwait.Value = self:outlook() end
+    local chance, wait = self:changed("chance", self.royale.ReturnChance > 0), self:changed("wait", math.ceil(self.round.ReturnWait))
+    if chance or wait then self.watchwait.Value = self:outlook() end
+end
+
+function Watch:readKeys()
+    if Input.Pressed(Key.D) then self:turn(1) elseif Input.Pressed(Key.A) then self:turn(-1) end
+    if not self.isRoyale then return end
+    if Input.Pressed(Key.Space) then self:tell(self.kill) elseif Input.Pressed(Key.M) then ViewHelper.showView("Map") end
 end
 
 return Watch

@@ -121,6 +121,22 @@ function Base:fill(name, array, each)
     end)
 end
 
+-- Puts the named widgets into a table.
+function Base.fetch(into, ui, names)
+    for name in names:gmatch("%S+") do into[name] = ui:GetComm(name) end
+    return into
+end
+
+-- Makes the cells of a list once, hidden, for what changes all the time; each is a table of its "node" and the named widgets.
+function Base:cells(list, count, widgets)
+    local cells = {}
+    for i = 1, count do cells[i] = {} end
+    self:fill(list, cells, function(_, ui, _, i) Base.fetch(cells[i], ui, widgets).node = ui.Node end)
+    -- Only now: while a list fills, it takes hidden cells again.
+    for _, cell in ipairs(cells) do cell.node.Active = false end
+    return cells
+end
+
 -- Calls a function with the screen when a key is pressed; for "onKeys".
 function Base:shortcut(key, does, value)
     if not Input.Pressed(key) then return end

@@ -1,12 +1,16 @@
 local Base = require "view/Base"
+local Match = require "battle/Match"
 local Names = require "battle/Names"
+local Return = require "battle/royale/Return"
 
--- Who took the player out, with what, and when he comes back. The view behind it turns to the killer.
+-- Who took the player out, with what, and how he comes back. The view behind it turns to the killer.
 local Death = Base.new("Death", "panel")
 
 function Death:shown(kill, watch)
     self.watch, self.outlook, self.watchButton, self.wait = watch, self:part("nexttext"), self:part("watch"), nil
-    self.camera = CameraManager.Instance
+    self.camera, self.isRoyale = CameraManager.Instance, Match.isRoyale()
+    self:show("rounds", not self.isRoyale)
+    self:show("royale", self.isRoyale)
     self:press("watch", function() watch:turn(1) end)
     self:press("leave", Flow.askToLeave)
     local killer = kill.killerPvpId ~= kill.victimPvpId and BattleData.Instance:GetPlayerByPvpId(kill.killerPvpId)
@@ -14,6 +18,7 @@ function Death:shown(kill, watch)
     self:show("killer", killer and true or false)
     self:write("by", killer and tr("by {0}", Names.fighter(killer.PvpId)) or tr "Out by yourself")
     if killer then self:showKiller(kill, killer) end
+    self.returning = self.isRoyale and Return.new(self)
     Utils.AddMissingComponent(self.node, "LuaUpdateBehavior"):SetLuaTable(self)
     self:Update()
 end
@@ -39,6 +44,7 @@ end
 
 function Death:Update()
     if self.killerId then self.camera:TurnToKiller(self.killerId) end
+    if self.returning then return self.returning:update() end
     LuaUtils.SetObjActive(self.watchButton, self.watch:canWatch())
     local wait = math.ceil(self.watch.round.ReturnWait)
     if wait ~= self.wait then self.wait, self.outlook.Value = wait, self.watch:outlook() end

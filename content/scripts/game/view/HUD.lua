@@ -1,4 +1,5 @@
 local Base = require "view/Base"
+local Match = require "battle/Match"
 
 -- A class is bound at its first use, and this large one must not hold up a frame of the fight.
 assert(Player)
@@ -8,12 +9,16 @@ local HUD = Base.new("HUD")
 
 local PARTS = { "Preview", "Life", "Skills", "Weapons", "Down", "Aim", "Tags", "Team", "Score", "Banner", "Map", "Feed", "Notice", "Hints", "Watch", "Chase", "Cursor" }
 
+-- What only a battle royale shows.
+local ROYALE = { "Flight", "Compass", "Counts", "Finds", "Belt", "Revenge", "Calls" }
+
 function HUD:rise() end
 
 function HUD:shown(listens)
     local now = HudValues.Read()
     self.parts = {}
     for i, name in ipairs(PARTS) do self.parts[i] = require("battle/" .. name):make(self, now) end
+    for _, name in ipairs(Match.isRoyale() and ROYALE or {}) do self.parts[#self.parts + 1] = require("battle/royale/" .. name):make(self, now) end
     Utils.AddMissingComponent(self.node, "LuaUpdateBehavior"):SetLuaTable(self)
     listens()
     self:LateUpdate()

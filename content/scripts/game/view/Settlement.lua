@@ -6,6 +6,7 @@ local Settlement = Base.new("Settlement")
 local COUNTING, BEFORE_CHEER = 0.4, 0.6
 -- Fingers that were still fighting must not send the result away unseen.
 local DEAF = 1
+local ROWS = 5
 
 function Settlement:shown(result)
     Sound.result(result.won)
@@ -15,7 +16,10 @@ function Settlement:shown(result)
     self:write("about", tr("{0}, {1}, {2}", result.mode, result.map, ("%d:%02d"):format(result.seconds // 60, result.seconds % 60)))
     self:showValues(result.me)
     self:showTeam(result)
+    self:show("rivalshead", not result.camps)
+    self:show("campshead", result.camps ~= nil)
     self:fill("rivals", result.rivals, Settlement.showPlayer)
+    self:fill("camps", Settlement.best(result.camps or {}), Settlement.showCamp)
     self:press("lobby", Settlement.onBack)
     self:press("again", Entry.play)
     self:write("again_text", Entry.word(tr "Play again"))
@@ -61,6 +65,21 @@ function Settlement:showPlayer(cell, player)
     Base.writeName(cell:GetComm("name"), player.name)
     cell:SetText("kills", tostring(player.kills))
     cell:SetText("harm", tostring(player.damage))
+end
+
+-- The first camps; if the own one is not among them, it takes the last row.
+function Settlement.best(camps)
+    local best = { table.unpack(camps, 1, ROWS) }
+    for i = ROWS + 1, #camps do
+        if camps[i].own then best[ROWS] = camps[i] end
+    end
+    return best
+end
+
+function Settlement:showCamp(cell, camp)
+    self:showPlayer(cell, camp)
+    cell:SetText("place", camp.place > 0 and tostring(camp.place) or "–")
+    cell:GetComm("name").Color = camp.own and Colour.Gold or Colour.Ink
 end
 
 function Settlement:onBack()

@@ -27,6 +27,19 @@ static class SinglePlay
         ScriptServices.AddEmotesAndRavlen(own);
     }
 
+    /// <summary>Takes another fighter before the fight, dressed and skilled as the menus have it.</summary>
+    public static void ChooseFighter(int character)
+    {
+        if (BattleData.Instance.GetPlayerByPvpId(OwnPvpId) is not { isOverSelect: false } own)
+            return;
+        SyncServerGameFrame.Instance?.addSyncServerOverSelectCmd(own.PvpId, character, false);
+        if (!ScriptServices.Running)
+            return;
+        own.ravlenSkills.Clear();
+        ScriptServices.DressAndArm(own);
+        ScriptServices.AddEmotesAndRavlen(own);
+    }
+
     /// <summary>Five against five, or against the player alone; the first place of the own camp is his.</summary>
     public static void AddBots()
     {

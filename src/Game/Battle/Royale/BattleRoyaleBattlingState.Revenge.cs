@@ -13,6 +13,10 @@ public sealed partial class BattleRoyaleBattlingState
 
     static bool IsOpen(PlayerBattleInfo avenger) => Objects.GetTimeDiff(avenger.RevengeStartFrameId) <= Config(WindowRow);
 
+    /// <summary>Seconds that a player still has to take revenge on his killer.</summary>
+    internal static float RevengeSeconds(PlayerBattleInfo player) =>
+        player.RevengeTargetPvpId > 0 ? MathF.Max(Config(WindowRow) - Objects.GetTimeDiff(player.RevengeStartFrameId), 0) : 0;
+
     static void OnCharactCreate(int pvpId)
     {
         if (Data.GetPlayerByPvpId(pvpId) is { RevengeTargetPvpId: > 0 } player)

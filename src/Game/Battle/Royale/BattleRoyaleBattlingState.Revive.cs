@@ -19,6 +19,11 @@ public sealed partial class BattleRoyaleBattlingState
     public static bool CanReviveOnPoisonCircle() => PoisonCircleManager.Instance?.FirstCircle is { } zone
         && (zone.CurrentIndex < LastStage || (zone.CurrentIndex == LastStage && zone.Status == PoisonCircleStatus.Stay));
 
+    /// <summary>Seconds for which the fallen can still come back.</summary>
+    internal static float ReviveSeconds => CanReviveOnPoisonCircle() ? PoisonCircleManager.Instance!.FirstCircle!.SecondsToShrink(LastStage) : 0;
+
+    internal static int PriceOf(PlayerBattleInfo player) => Price(player)?.Revivegold ?? 0;
+
     public bool ReviveListContains(int pvpId) => m_ReviveDataList.Exists(p => p.PvpId == pvpId);
 
     /// <summary>The fallen can return while somebody of his camp stands, at least one other camp does, and the zone is wide.</summary>
@@ -43,7 +48,7 @@ public sealed partial class BattleRoyaleBattlingState
         }
         if (GameSettings.IsServerPort || pvpId != Map.MypvpId)
             return;
-        bool poor = player.battleCoinCount < (Price(player)?.Revivegold ?? 0);
+        bool poor = player.battleCoinCount < PriceOf(player);
         if (Objects.GetBuildingByPvpId(deadPlayer.charData.deadBoxPvpId) is ChestBox box)
             EventCenter.sendForLua(SystemEvent.ON_SHOW_SELECT_REVENGE, poor, box.boxItemList, box.KillPvpid);
         else
@@ -66,7 +71,7 @@ public sealed partial class BattleRoyaleBattlingState
     {
         if (!Decides || Data.GetPlayerByPvpId(pvpId) is not { } fallen || !Objects.checkDeadByPvpId(pvpId) || ReviveListContains(pvpId) || !MayReturn(fallen))
             return false;
-        int cost = Price(fallen)?.Revivegold ?? 0, own = Math.Min(cost, fallen.battleCoinCount), rest = cost - own;
+        int cost = PriceOf(fallen), own = Math.Min(cost, fallen.battleCoinCount), rest = cost - own;
         PlayerBattleInfo payer = fallen;
         if (rest > 0)
         {

@@ -13,6 +13,9 @@ public abstract class BattleRoyaleStateBase(StateMachine<BattleLogic_BattleRoyal
     /// <summary>Seconds that the phase lasts here.</summary>
     protected float _restTime;
 
+    /// <summary>Seconds until the phase is over.</summary>
+    internal float RestSeconds => MathF.Max(_restTime - _passedTime, 0);
+
     protected static GameSettings Settings => GameSettings.Instance;
     protected static ObjManager Objects => ObjManager.Instance;
     protected static GameSceneManager Map => GameSceneManager.Instance!;

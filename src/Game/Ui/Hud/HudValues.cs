@@ -28,6 +28,8 @@ public sealed class HudValues
     public HudFighter Watched { get; } = new();
 
     public HudRound Round { get; } = new();
+    public HudRing Ring { get; } = new();
+    public HudRoyale Royale { get; } = new();
 
     /// <summary>How many others are in the own camp.</summary>
     public int MateCount { get; private set; }
@@ -109,6 +111,19 @@ public sealed class HudValues
     public static void PlaceAbove(UIRect canvas, UIRect tag, int pvpId) =>
         ObjManager.Instance.GetCharacterByPvpId(pvpId)?.charData.SetHpBarPosition(canvas, tag, AboveHead, 0);
 
+    /// <summary>Puts a widget where a place of the world is seen; far outside the screen for one behind the camera.</summary>
+    /// <param name="right">How far right of the canvas's middle that is, and how far above it.</param>
+    public static void PlaceOver(UIRect canvas, UIRect tag, float x, float y, float z, out float right, out float up)
+    {
+        (right, up) = (-canvas.Extent.X * 2, 0);
+        if (CameraManager.Instance?.cam is { } camera && camera && camera.ToScreen(new V3(x, y, z)) is { Z: > 0 } seen)
+        {
+            V2 place = canvas.ToLocal(new V2(seen.X, seen.Y));
+            (right, up) = (place.X, place.Y);
+        }
+        tag.Node.LocalPosition = new V3(right, up, 0);
+    }
+
     /// <summary>Writes a number without making a new text for it.</summary>
     public static void Write(Text? text, int number)
     {
@@ -133,6 +148,8 @@ public sealed class HudValues
         GatherCamps();
         // Bodies go back to their pool and come out as somebody else: only the id says who is meant.
         Watched.Take(view is { targetPvpId: > 0 } ? view.targetPvpId : OwnId);
+        Ring.Take(PoisonCircleManager.Instance?.FirstCircle, Watched);
+        Royale.Take(OwnId, Watched);
         if (ObjManager.Instance.GetCharacterByPvpId(Watched.PvpId) is not { charData: { } data } player)
             return;
         Stamina = Share(data.StaminaCur, data.StaminaMax);

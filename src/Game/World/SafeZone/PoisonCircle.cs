@@ -45,6 +45,20 @@ public sealed partial class PoisonCircle : Component
 
     public float StatusRestTime => IsOver ? 0 : StatusKeepTime - Elapsed;
 
+    /// <summary>Seconds until the circle of a stage begins to close; 0 once it has.</summary>
+    public float SecondsToShrink(int index)
+    {
+        index = Math.Min(index, parameters.Count - 1);
+        if (CurrentIndex > index || (CurrentIndex == index && Status != PoisonCircleStatus.Stay))
+            return 0;
+        float seconds = MathF.Max(StatusRestTime, 0);
+        if (Status == PoisonCircleStatus.Stay && CurrentIndex < index)
+            seconds += Stage.ShrinkTime;
+        for (int i = CurrentIndex + 1; i <= index; i++)
+            seconds += parameters[i].SafeTime + (i < index ? parameters[i].ShrinkTime : 0);
+        return seconds;
+    }
+
     PoisonCircleParameters Stage => parameters[CurrentIndex];
     bool IsLast => CurrentIndex >= parameters.Count - 1;
 

@@ -1,0 +1,34 @@
+-- Beside the weapons: what heals, what mends armour, grenades and the bag, each with its key. A key is dark while it would do nothing.
+local Part = require "battle/Part"
+local Belt = Part.new "heal healcount mend mendcount throw throwcount bagtile"
+
+local PALE = 0.4
+local show = Part.show
+
+local function use(kind)
+    local player = GameLuaManager.MyPlayer
+    if player then player:GetBagPart():UseDrug(kind) end
+end
+
+function Belt:start()
+    self:on(SystemEvent.ON_PRESS_USE_ITEM, function(_, heals) use(heals and GameEnum.ItemType.Drug_Healing or GameEnum.ItemType.Drug_Armoring) end)
+    self:on(SystemEvent.ON_OPEN_BAG, function() ViewHelper.showView("Bag") end)
+    self:on(SystemEvent.ON_OPEN_STERY_STORE, function() ViewHelper.showView("Shop") end)
+    show(self.bagtile, true)
+end
+
+function Belt:update()
+    local me, royale = self.me, self.royale
+    self:tile(self.heal, self.healcount, royale.Healing, me.Health < me.HealthMax)
+    self:tile(self.mend, self.mendcount, royale.Mending, me.Armour < me.ArmourMax)
+    self:tile(self.throw, self.throwcount, royale.Grenades, true)
+    if royale.Grenades > 0 and Input.CursorLocked and Input.Pressed(Key.V) then use(GameEnum.ItemType.Grenade) end
+end
+
+function Belt:tile(plate, number, count, helps)
+    show(plate, count > 0)
+    HudValues.Write(number, count)
+    if self:changed(plate, helps) then plate.Alpha = helps and 1 or PALE end
+end
+
+return Belt

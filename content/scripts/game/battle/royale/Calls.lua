@@ -1,0 +1,36 @@
+-- Said once, large: two camps are left; the last one has won, and how long it may enjoy that.
+local Part = require "battle/Part"
+local Calls = Part.new "call callwords calltext"
+
+local LASTS, FADE, END_ROW = 4, 0.3, 39
+local MANY = 99
+
+function Calls:start()
+    self.said, self.fewest = {}, MANY
+    local pause = ExcelData.BattleConfig[END_ROW].Para
+    self.pause = pause[1] + pause[2]
+end
+
+function Calls:say(words, colour, seconds)
+    self.callwords.Value, self.callwords.Color, self.calltext.Value = words, colour, ""
+    self.said.left = seconds
+end
+
+function Calls:update()
+    local royale = self.royale
+    if royale.Running and royale.Flight.OnGround and royale.Camps > 0 and royale.Camps < self.fewest then
+        if royale.Camps == 2 and not royale.CampOut then self:say(tr "Two camps left", Colour.Gold, LASTS) end
+        self.fewest = royale.Camps
+    end
+    if self:changed("over", royale.Over) and royale.Over then
+        local won = BattleData.Instance.VictoryCampId == self.now.OwnCamp
+        self:say(won and tr "Last camp" or tr "The battle is over", won and Colour.Gold or Colour.Ink, self.pause)
+    end
+    Part.show(self.call, Part.lasts(self.said))
+    if not self.said.left then return end
+    self.call.Alpha = math.min(self.said.left / FADE, 1)
+    local wait = royale.Over and math.ceil(self.said.left)
+    if self:changed("wait", wait) and wait then self.calltext.Value = tr("Results in {0}", wait) end
+end
+
+return Calls

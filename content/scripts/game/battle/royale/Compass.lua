@@ -1,0 +1,70 @@
+-- Where north is, and in which direction mates, marks and crates lie: a strip above the middle.
+local Marks = require "battle/royale/Marks"
+local Part = require "battle/Part"
+local Compass = Part.new "compass"
+
+local DEGREE, STEP, SIGNS = 5.6, 15, 9
+-- Seen so far to both sides; from PALE on things fade.
+local EDGE, PALE = 60, 36
+-- Of signs that stand closer together than this only the first tells how far it is.
+local APART = 14
+local WORDS_UP, SIGNS_DOWN, ROUND_TO = 14, -24, 5
+local show, fade = Part.show, LuaMiniMapHelper.SetImageAlpha
+
+function Compass:start()
+    local words = { [0] = tr "N", [45] = tr "NE", [90] = tr "E", [135] = tr "SE", [180] = tr "S", [225] = tr "SW", [270] = tr "W", [315] = tr "NW" }
+    self.ticks = self:cells("ticks", 360 // STEP, "word")
+    for i, tick in ipairs(self.ticks) do
+        tick.angle = (i - 1) * STEP
+        tick.word.Value, tick.word.Size = words[tick.angle] or tostring(tick.angle), words[tick.angle] and 34 or 26
+        if tick.angle == 0 then tick.word.Color = Colour.Gold end
+    end
+    self.signs = self:cells("compasssigns", SIGNS, "sign away")
+end
+
+-- Degrees to the right of where one looks.
+function Compass:aside(angle) return (angle - self.now.Heading + 180) % 360 - 180 end
+
+function Compass:update()
+    local shown = self.royale.Running and not self.royale.Flight.Aboard and not self.me.Out and not self.royale.Over
+    show(self.compass, shown)
+    if not shown then return end
+    for _, tick in ipairs(self.ticks) do
+        local aside = self:aside(tick.angle)
+        local off = math.abs(aside)
+        show(tick.node, off < EDGE)
+        if off < EDGE then
+            LuaUtils.SetLocalPosition(tick.word, aside * DEGREE, WORDS_UP, 0)
+            fade(tick.word, math.min((EDGE - off) / (EDGE - PALE), 1))
+        end
+    end
+    self.used = 0
+    for place = 0, self.now.MateCount - 1 do
+        local mate = self.now:Mate(place)
+        if not mate.Out and mate.PvpId ~= self.me.PvpId then
+            self:point(mate.X, mate.Z, mate.Down and "UI/Sign/life" or "UI/Sign/user", mate.Down and Colour.Red or Colour.Teal)
+        end
+    end
+    for _, mark in ipairs(Marks.list) do self:point(mark.x, mark.z, mark.sign, mark.colour) end
+    for i = self.used + 1, SIGNS do show(self.signs[i].node, false) end
+end
+
+function Compass:point(x, z, picture, colour)
+    local cell, right, ahead = self.signs[self.used + 1], x - self.me.X, z - self.me.Z
+    local aside = self:aside(math.deg(math.atan(right, ahead)))
+    if not cell or math.abs(aside) >= EDGE then return end
+    local free = true
+    for i = 1, self.used do free = free and math.abs(self.signs[i].aside - aside) > APART end
+    self.used, cell.aside = self.used + 1, aside
+    show(cell.node, true)
+    show(cell.away, free)
+    LuaUtils.SetLocalPosition(cell.sign, aside * DEGREE, SIGNS_DOWN, 0)
+    if cell.picture ~= picture or cell.colour ~= colour then
+        cell.picture, cell.colour, cell.sign.Color = picture, colour, colour
+        cell.sign:SetImagePath(picture)
+    end
+    local metres = math.sqrt(right * right + ahead * ahead) // ROUND_TO * ROUND_TO
+    if self:changed(cell, metres) then cell.away.Value = tr("{0} m", math.tointeger(metres)) end
+end
+
+return Compass

@@ -1,0 +1,41 @@
+-- What lies within reach: the three best things, and what each would bring. E takes the first.
+local Items = require "battle/royale/Items"
+local Part = require "battle/Part"
+local Finds = Part.new ""
+
+local ROWS = 3
+local show = Part.show
+
+function Finds:start()
+    self.rows = self:cells("finds", ROWS, "find findgrade findpicture findname findabout findkey findcount")
+    for i, row in ipairs(self.rows) do
+        row.thing = self.royale:Find(i - 1)
+        row.find.EdgeWidth = i == 1 and 3 or 0
+        show(row.findkey, i == 1)
+    end
+    -- What a find is worth depends on what one has.
+    for _, event in ipairs(Items.CHANGES) do self:on(event, function() self.stale = true end) end
+end
+
+function Finds:update()
+    if self.stale then
+        self.stale = false
+        for _, row in ipairs(self.rows) do self.seen[row] = nil end
+    end
+    for i, row in ipairs(self.rows) do
+        show(row.node, i <= self.royale.FindCount)
+        if i <= self.royale.FindCount then self:showFind(row, row.thing.ItemId, row.thing.Count) end
+    end
+end
+
+function Finds:showFind(row, id, count)
+    if not self:changed(row, id * 1000 + count) then return end
+    local words, gains = Items.worth(id)
+    row.findname.Value, row.findabout.Value = Items.name(id), words
+    row.findabout.Color = gains and Colour.Leaf or Colour.Faint
+    row.findpicture:SetImagePath(Items.picture(id))
+    row.findgrade.Color = Items.grade(id)
+    row.findcount.Value = count > 1 and Items.stacks(id) and tostring(count) or ""
+end
+
+return Finds

@@ -1,0 +1,71 @@
+-- From the air ship to the ground: the names of the places below, when to jump, and the height in the dive.
+local Marks = require "battle/royale/Marks"
+local Part = require "battle/Part"
+local Places = require "battle/royale/Places"
+local Flight = Part.new "flight placenames jump jumpplate jumpkey jumpwords jumpwait jumptime dive height diveline"
+
+-- Metres from which names are read, from the ship and in the dive.
+local FROM_SHIP, FROM_DIVE = 620, 360
+local NAME_HEIGHT = 14
+-- Names keep off one another, and off the corners with team and map.
+local WIDE, HIGH, APART_X, APART_Y = 640, 560, 230, 80
+local MARGIN, GAP, KEY, WAIT = 44, 20, 56, 90
+local show, write = Part.show, HudValues.Write
+
+function Flight:start()
+    self.names = self:cells("nameslist", #Places.all(), "place placeword placeaway")
+    for i, cell in ipairs(self.names) do cell.placeword.Value = Places.all()[i].name end
+end
+
+function Flight:update()
+    local flight = self.royale.Flight
+    local flies = not flight.OnGround
+    show(self.flight, flies)
+    show(self.placenames, flies)
+    if not flies then return end
+    for i, cell in ipairs(self.names) do self:showName(i, cell, Places.all()[i]) end
+    show(self.jump, flight.Aboard)
+    show(self.dive, flight.Dives)
+    if flight.Aboard then self:showJump(flight) else self:showDive(flight) end
+end
+
+function Flight:showName(number, cell, place)
+    local metres = math.sqrt((place.x - self.me.X) ^ 2 + (place.z - self.me.Z) ^ 2)
+    cell.x, cell.y = HudValues.PlaceOver(self.placenames, cell.place, place.x, place.y + NAME_HEIGHT, place.z)
+    cell.seen = metres < (self.royale.Flight.Aboard and FROM_SHIP or FROM_DIVE) and math.abs(cell.x) < WIDE and math.abs(cell.y) < HIGH and self:standsApart(number, cell)
+    show(cell.node, cell.seen)
+    metres = metres // 10 * 10
+    if cell.seen and self:changed(cell, metres) then cell.placeaway.Value = tr("{0} m", math.tointeger(metres)) end
+end
+
+function Flight:standsApart(number, cell)
+    for i = 1, number - 1 do
+        local other = self.names[i]
+        if other.seen and math.abs(other.x - cell.x) < APART_X and math.abs(other.y - cell.y) < APART_Y then return false end
+    end
+    return true
+end
+
+function Flight:showJump(flight)
+    local open = flight.DoorsWait <= 0
+    local wait = math.ceil(open and flight.Rest or flight.DoorsWait)
+    local opened, may = self:changed("open", open), self:changed("may", flight.MayJump)
+    if opened or may then
+        show(self.jumpkey, flight.MayJump)
+        show(self.jumpwait, not open)
+        self.jumpwords.Value = not open and tr "Doors open in" or flight.MayJump and tr "Jump" or tr "Your leader jumps for you"
+    end
+    if not self:changed("wait", wait) and not opened and not may then return end
+    write(self.jumpwait, wait)
+    self.jumptime.Value = open and tr("Everybody leaves in {0}", wait) or ""
+    Part.lineUp(self.jumpplate, MARGIN, GAP, { { self.jumpkey, flight.MayJump and KEY or 0 }, self.jumpwords, { self.jumpwait, open and 0 or WAIT } })
+end
+
+function Flight:showDive(flight)
+    write(self.height, flight.Height)
+    local mark = Marks.own()
+    local metres = mark and math.sqrt((mark.x - self.me.X) ^ 2 + (mark.z - self.me.Z) ^ 2) // 5 * 5
+    if self:changed("mark", metres) then self.diveline.Value = metres and tr("Your mark: {0} m", math.tointeger(metres)) or "" end
+end
+
+return Flight

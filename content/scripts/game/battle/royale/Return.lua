@@ -1,0 +1,65 @@
+-- The fallen of a battle royale and his ways on, of which the golden button offers the best: pay for a return, ask the team to, watch, or the result.
+local Return = {}
+Return.__index = Return
+
+-- Whose whole camp is out gets his result after so many seconds, unless he wants to keep watching.
+local UNTIL_RESULT = 8
+
+function Return.new(screen)
+    local self = setmetatable({ screen = screen, watch = screen.watch, royale = screen.watch.royale, left = UNTIL_RESULT }, Return)
+    screen:press("way", function() self.take(self) end)
+    screen:press("follow", function() self:follow() end)
+    return self
+end
+
+function Return:pay() GameLuaManager.SelectRevenge(self.watch.now.OwnId, 0) end
+
+function Return:ask()
+    GameLuaManager.TeamHelpRevive()
+    self.asked, self.told = true, nil
+end
+
+function Return:follow() self.watch:turn(1) end
+function Return:settle() Flow.settle() end
+
+-- What the golden button offers now: a sign, words, a function.
+function Return:best()
+    local royale = self.royale
+    if royale.CampOut then return "cup", tr "Your result", Return.settle end
+    if royale.ReturnChance <= 0 then return "eye", tr "Watch", Return.follow end
+    if royale.Coins >= royale.ReturnPrice then return "coin", tr("Return for {0}", royale.ReturnPrice), Return.pay end
+    return "team", self.asked and tr "Your team knows" or tr "Ask your team", Return.ask
+end
+
+-- The line below: how long there is a chance, or why there is none.
+function Return:news()
+    local royale = self.royale
+    if royale.CampOut then return tr("Your camp is out. Result in {0}", math.ceil(self.left)) end
+    if royale.ReturnChance <= 0 then return tr "The ring is too small: nobody comes back any more" end
+    local rest = math.floor(royale.ReturnChance)
+    return tr("You can come back for {0}", ("%d:%02d"):format(rest // 60, rest % 60))
+end
+
+function Return:update()
+    local screen, royale = self.screen, self.royale
+    if royale.CampOut then
+        self.left = self.left - Time.UnscaledDelta
+        if self.left <= 0 then return self:settle() end
+    end
+    local news = self:news()
+    if news == self.told then return end
+    self.told = news
+    local sign, words, take = self:best()
+    local canPay = royale.ReturnChance > 0
+    self.take = take
+    screen.ui:SetImagePath("way_icon", "UI/Sign/" .. sign)
+    screen:write("way_text", words)
+    screen.ui:SetButtonActive("way", not (self.asked and take == Return.ask))
+    screen:show("follow", take ~= Return.follow and self.watch:canWatch())
+    screen:show("coins", canPay)
+    screen:show("coinsign", canPay)
+    screen:write("coins", royale.Coins >= royale.ReturnPrice and tr("You have {0}", royale.Coins) or tr("You have {0} of {1}", royale.Coins, royale.ReturnPrice))
+    screen:write("chance", news)
+end
+
+return Return

@@ -1,0 +1,58 @@
+local Base = require "view/Base"
+local Items = require "battle/royale/Items"
+
+-- The shop that follows everybody through a battle royale. What it offers is drawn for each player.
+local Shop = Base.new("Shop", "panel")
+
+local REFRESH_ROW = 38
+
+function Shop:shown()
+    self:press("back", Shop.onBack)
+    self:press("fresh", function() self:with(function(shop) shop:BuyRefresh() end) end)
+    self:write("fresh_text", tr("New goods for {0}", ExcelData.BattleConfig[REFRESH_ROW].Para[1]))
+    self:dress()
+end
+
+function Shop:_AddListener()
+    self:on(SystemEvent.ON_BUY_SHOP_ITEM, Shop.dress)
+    self:on(SystemEvent.ON_GAIN_BATTLE_COIN, Shop.dress)
+    self:on(SystemEvent.ON_SPEND_BATTLE_COIN, Shop.dress)
+end
+
+-- Whoever falls meanwhile has no shop.
+function Shop:with(does)
+    local player = GameLuaManager.MyPlayer
+    if player then does(player:GetSteryShopPart(), player.charData) end
+end
+
+function Shop:dress()
+    -- The shop wants more than the bare price: nobody spends his last coin.
+    local coins = HudValues.Read().Royale.Coins
+    self:write("coins", coins)
+    self.ui:SetButtonActive("fresh", coins > ExcelData.BattleConfig[REFRESH_ROW].Para[1])
+    self:with(function(shop, data)
+        local wares = Lists.of(data.SteryShopGun)
+        table.move(Lists.of(data.SteryShopItem), 1, data.SteryShopItem.Count, #wares + 1, wares)
+        self:fill("wares", wares, function(_, cell, id) self:dressWare(cell, id, coins, data.SteryShopIsBuy:Contains(id)) end)
+    end)
+end
+
+function Shop:dressWare(cell, id, coins, sold)
+    local price, words, gains = ExcelData.StoreShoot[id].Price, Items.worth(id)
+    cell:GetComm("grade").Color = Items.grade(id)
+    cell:SetImagePath("picture", Items.picture(id))
+    cell:SetText("name", Items.name(id))
+    cell:SetText("about", words)
+    cell:GetComm("about").Color = gains and Colour.Leaf or Colour.Faint
+    cell:SetText("price", tostring(price))
+    cell:SetActiveEx("price", not sold)
+    cell:SetActiveEx("coin", not sold)
+    cell:SetActiveEx("sold", sold)
+    cell:SetButtonActive("buy", not sold and price < coins)
+    cell:BindButton("buy", function() self:with(function(shop) shop:BuyItem(id) end) end)
+end
+
+function Shop:onBack() self:close() end
+function Shop:onKeys() self:shortcut(Key.Y, Shop.onBack) end
+
+return Shop

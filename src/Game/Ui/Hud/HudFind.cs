@@ -1,0 +1,12 @@
+namespace LastCamp.Game.Ui;
+
+/// <summary>Something within reach that the player may take.</summary>
+[AutoRegistLua]
+public sealed class HudFind
+{
+    public int PvpId { get; private set; }
+    public int ItemId { get; private set; }
+    public int Count { get; private set; }
+
+    internal void Take(Item item) => (PvpId, ItemId, Count) = (item.getItemPvpId(), item.getItemId(), item.getItemCount());
+}

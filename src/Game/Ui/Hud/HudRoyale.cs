@@ -1,0 +1,165 @@
+namespace LastCamp.Game.Ui;
+
+/// <summary>What only a battle royale shows: who is left, the flight, finds, coins, and the ways back into the fight.</summary>
+[AutoRegistLua]
+public sealed class HudRoyale
+{
+    const int MostFinds = 8;
+
+    readonly HashSet<int> camps = [];
+    readonly List<HudFind> finds = [];
+
+    /// <summary>The squads fight, or the last one has just won.</summary>
+    public bool Running { get; private set; }
+
+    public bool Over { get; private set; }
+
+    /// <summary>Seconds left to choose a fighter.</summary>
+    public float ChoiceRest { get; private set; }
+
+    public HudFlight Flight { get; } = new();
+
+    public int Alive { get; private set; }
+
+    /// <summary>Camps of which somebody lives.</summary>
+    public int Camps { get; private set; }
+
+    // The own player's
+    public int Kills { get; private set; }
+    public int Coins { get; private set; }
+
+    /// <summary>Nobody of the own camp lives any more, so nobody can come back either.</summary>
+    public bool CampOut { get; private set; }
+
+    /// <summary>What the own next return costs, and for how many seconds one can come back at all.</summary>
+    public int ReturnPrice { get; private set; }
+
+    public float ReturnChance { get; private set; }
+
+    /// <summary>Whom the own player may still take revenge on, and for how many seconds; 0 for nobody.</summary>
+    public int RevengeId { get; private set; }
+
+    public float RevengeRest { get; private set; }
+
+    /// <summary>A mate who asks to be paid for, and what he lacks; 0 for nobody.</summary>
+    public int AskingId { get; private set; }
+
+    public int AskedCoins { get; private set; }
+
+    // What the watched fighter carries
+    public int Healing { get; private set; }
+    public int Mending { get; private set; }
+    public int Grenades { get; private set; }
+
+    /// <summary>How many things the own player could take where he stands.</summary>
+    public int FindCount { get; private set; }
+
+    /// <summary>One of them, from 0, the best first. The object of a place is always the same.</summary>
+    public HudFind Find(int place)
+    {
+        while (finds.Count <= place)
+            finds.Add(new HudFind());
+        return finds[place];
+    }
+
+    /// <summary>Who lives and comes after a fighter, or before him with a negative step; 0 for nobody.</summary>
+    public int NextAlive(int pvpId, int step)
+    {
+        List<Player> players = ObjManager.Instance.GetCharOnList();
+        int at = players.FindIndex(p => p.charData.PvpId == pvpId), count = players.Count;
+        for (int i = 1; i <= count; i++)
+        {
+            Player next = players[((at + Math.Sign(step) * i) % count + count) % count];
+            if (!next.isDead && !next.IsDeadState())
+                return next.charData.PvpId;
+        }
+        return 0;
+    }
+
+    internal void Take(int ownId, HudFighter watched)
+    {
+        var rules = BattleManager.Instance?.BattleScene?.logic as BattleLogic_BattleRoyale;
+        Running = rules?.Phase is BattlePhase.Battle or BattlePhase.Finished;
+        Over = rules?.Phase == BattlePhase.Finished;
+        ChoiceRest = (rules?.GetCurState() as BattleRoyaleReadyState)?.RestSeconds ?? 0;
+        Player? seen = Running ? ObjManager.Instance.GetCharacterByPvpId(watched.PvpId) : null;
+        Flight.Take(seen, watched.PvpId == ownId);
+        GatherFinds(Running && !Over && Flight.OnGround && watched.PvpId == ownId && !watched.Out && !watched.Down ? seen : null);
+        (CampOut, ReturnChance, RevengeId, AskingId) = (false, 0, 0, 0);
+        if (!Running)
+            return;
+        GatherCamps();
+        GatherBag(seen?.GetBagPart());
+        if (BattleData.Instance.GetPlayerByPvpId(ownId) is { } own)
+            GatherOwn(own);
+    }
+
+    void GatherCamps()
+    {
+        camps.Clear();
+        Alive = 0;
+        foreach (Player player in ObjManager.Instance.GetCharOnList())
+        {
+            // Whoever lies downed still counts.
+            if (player.charData.PvpId <= 0 || player.isDead || player.IsDeadState())
+                continue;
+            Alive++;
+            camps.Add(player.charData.camp);
+        }
+        Camps = camps.Count;
+    }
+
+    void GatherOwn(PlayerBattleInfo own)
+    {
+        (Kills, Coins) = (own.KillTimes, own.battleCoinCount);
+        CampOut = !camps.Contains(own.Camp);
+        ReturnPrice = BattleRoyaleBattlingState.PriceOf(own);
+        ReturnChance = CampOut || Over ? 0 : BattleRoyaleBattlingState.ReviveSeconds;
+        RevengeRest = BattleRoyaleBattlingState.RevengeSeconds(own);
+        RevengeId = RevengeRest > 0 ? own.RevengeTargetPvpId : 0;
+        (AskingId, AskedCoins) = (0, 0);
+        if (ReturnChance <= 0 || BattleData.Instance.GetCamp(own.Camp) is not { } camp)
+            return;
+        foreach (PlayerBattleInfo mate in camp.players.Values)
+        {
+            if (mate != own && mate.isNeedHelpRevive && ObjManager.Instance.checkDeadByPvpId(mate.PvpId))
+                (AskingId, AskedCoins) = (mate.PvpId, Math.Max(BattleRoyaleBattlingState.PriceOf(mate) - mate.battleCoinCount, 0));
+        }
+    }
+
+    void GatherBag(BagPart? bag)
+    {
+        Healing = Mending = Grenades = 0;
+        if (bag is null)
+            return;
+        foreach (Item? item in bag.itemBag)
+        {
+            if (item is null)
+                continue;
+            if (item.itemType == GameEnum.ItemType.Drug_Healing)
+                Healing += item.getItemCount();
+            else if (item.itemType == GameEnum.ItemType.Drug_Armoring)
+                Mending += item.getItemCount();
+            else if (item.itemType == GameEnum.ItemType.Grenade)
+                Grenades += item.getItemCount();
+        }
+    }
+
+    void GatherFinds(Player? own)
+    {
+        FindCount = 0;
+        if (own is null)
+            return;
+        GatherFinds(own.canPickUpList);
+        GatherFinds(own.canPickUpChestItemList);
+    }
+
+    void GatherFinds(List<Item> items)
+    {
+        foreach (Item item in items)
+        {
+            if (FindCount < MostFinds && !item.isRecycleState && !item.hasOwner())
+                Find(FindCount++).Take(item);
+        }
+    }
+}
