@@ -40,7 +40,7 @@ public sealed partial class KeyboardMouseController
             cmd.On_KeyState(GameEnum.KeyInput.BreakFollowing, 0, 0);
         if (Input.Pressed(Key.X))
             c.GetSignPart().FireSign(GameEnum.SignType.Normal);
-        if (GameSettings.IsSingleMode && IsBattleRoyale)
+        if (GameSettings.IsSingleMode && IsBattleRoyale && GameSettings.Instance.isDebugModel)
             ReadHelperKeys(c);
     }
 
@@ -74,7 +74,12 @@ public sealed partial class KeyboardMouseController
             Select(1);
         if (Input.Pressed(Key.D3))
             Select(MeleePos);
-        if (Input.Pressed(Key.E) && player.getNearCanPickUpItem() is { } item)
+        // Beside a downed mate nothing can be picked up, so the key lifts him.
+        if (Input.Pressed(Key.E) && player.needRescueTeammate)
+        {
+            player.StartRescue();
+        }
+        else if (Input.Pressed(Key.E) && player.getNearCanPickUpItem() is { } item)
         {
             item.TryTikeFrame = ObjManager.CurrRenderFrameId;
             cmd.On_KeyState(GameEnum.KeyInput.PickUp, item.getItemPvpId(), 0);
@@ -158,7 +163,7 @@ public sealed partial class KeyboardMouseController
         }
     }
 
-    /// <summary>Alone on the island, one may call for things.</summary>
+    /// <summary>Whoever tries out the island alone may call for things.</summary>
     static void ReadHelperKeys(Character c)
     {
         V3 at = c.trans.Position;

@@ -1,6 +1,7 @@
 using LastCamp.Game.Battle;
 using LastCamp.Game.Controls;
 using LastCamp.Game.Objects;
+using LastCamp.Game.Ui;
 using LastCamp.Game.World;
 
 namespace LastCamp.Game.Tests.Ui;
@@ -8,7 +9,7 @@ namespace LastCamp.Game.Tests.Ui;
 /// <summary>Takes a person at the game into battles, and decides their fights for him.</summary>
 static class Battles
 {
-    public const int Elimination = 10003, Brawl = 10004, Training = 20001;
+    public const int Royale = 10001, Elimination = 10003, Brawl = 10004, Training = 20001;
 
     const int Kestrel = 201101000, LongestBattleSeconds = 900;
 
@@ -25,6 +26,35 @@ static class Battles
     {
         victim.charData.beGod = false;
         victim.DoHurt(new HurtInfo { damage = 1000, atkerPvpId = by.charData.PvpId, weaponId = Kestrel }, false, 0);
+    }
+
+    /// <summary>Knocks somebody down, and does not leave it at that.</summary>
+    public static void Finish(Player victim, Player by)
+    {
+        for (int i = 0; i < 2 && !victim.IsDeadState(); i++)
+            TakeOut(victim, by);
+    }
+
+    public static void WipeOut(int camp, Player by)
+    {
+        foreach (Player victim in ObjManager.Instance.GetCharOnList().Where(p => p.charData.camp == camp).ToArray())
+            Finish(victim, by);
+    }
+
+    /// <summary>The doors of the air ship open.</summary>
+    public static void WaitForShip(this Sitting game) => game.PlayUntil(() => HudValues.Read().Royale.Flight.MayJump);
+
+    public static void JumpOut(this Sitting game)
+    {
+        game.Press(Key.F);
+        game.PlayUntil(() => HudValues.Read().Royale.Flight.Dives);
+        game.Wait(1);
+    }
+
+    public static void WaitForLanding(this Sitting game)
+    {
+        game.PlayUntil(() => HudValues.Read().Royale is { Flight.OnGround: true } && Own is { } own && !own.IsDeadState());
+        game.Wait(0.5f);
     }
 
     /// <summary>From the title or the lobby.</summary>

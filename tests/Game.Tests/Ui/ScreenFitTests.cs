@@ -1,4 +1,5 @@
 using System.Text.RegularExpressions;
+using LastCamp.Game.Battle;
 using LastCamp.Game.GameData;
 using static LastCamp.Game.Tests.Ui.Sitting;
 
@@ -53,6 +54,7 @@ public sealed partial class ScreenFitTests : IDisposable
         game.Press(Key.Escape, Key.Escape);
         MeetOthers();
         PlayBattle();
+        PlayRoyale();
 
         Assert.True(faults.Count == 0, string.Join('\n', faults));
         Assert.Empty(game.Problems);
@@ -141,6 +143,38 @@ public sealed partial class ScreenFitTests : IDisposable
         Check();
     }
 
+    void PlayRoyale()
+    {
+        game.Wait(1);
+        game.GoInto(Battles.Royale);
+        game.WaitFor("Fighters");
+        Check();
+        game.WaitForShip();
+        Check();
+        game.JumpOut();
+        Check();
+        game.WaitForLanding();
+        Check();
+        BattleData.Instance.GetPlayerByPvpId(Battles.Own.charData.PvpId)!.battleCoinCount = 1000;
+        foreach ((Key key, string screen) in (ReadOnlySpan<(Key, string)>)[(Key.M, "Map"), (Key.B, "Bag"), (Key.Y, "Shop")])
+        {
+            game.Press(key, screen);
+            Check();
+            game.Press(key);
+        }
+        Battles.Finish(Battles.Own, by: Battles.Rivals[0]);
+        game.WaitFor("Death");
+        Check();
+        game.Press(Key.Enter, "Landing");
+        Check();
+        game.WaitForLanding();
+        Battles.WipeOut(Battles.Own.charData.camp, by: Battles.Rivals[0]);
+        game.WaitFor("Death");
+        Check();
+        game.Press(Key.Enter, "Settlement");
+        Check();
+    }
+
     void ClickEach(string list, Action? then = null)
     {
         Assert.NotEmpty(Cells(list));
@@ -170,7 +204,7 @@ public sealed partial class ScreenFitTests : IDisposable
                 faults.Add($"{widget.Node.Name} is too small for '{text.Value}'");
             // Grounds may reach beyond the window; what is read or pressed may not.
             // So may pictures that fill it or a frame, and names that follow fighters.
-            if (widget.Node.Name is "picture" or "chart" or "matename" or "rivalname")
+            if (widget.Node.Name is "picture" or "chart_land" or "matename" or "rivalname")
                 continue;
             Rect at = widget.Rect.Bounds;
             if ((widget is Text or Image || widget.Node.Get<Selectable>()) && (at.X < 0 || at.Y < 0 || at.X + at.Width > window.X || at.Y + at.Height > window.Y))

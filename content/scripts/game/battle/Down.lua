@@ -13,8 +13,9 @@ end
 
 function Down:update()
     local me = self.me
-    show(self.down, me.Down)
-    if not me.Down then return end
+    local down = me.Down and me.PvpId == self.now.OwnId
+    show(self.down, down)
+    if not down then return end
     write(self.downnumber, me.Health)
     self.downlife.Amount = me.Health / math.max(me.HealthMax, 1)
     local lifted = Part.lasts(self.lift)

@@ -4,7 +4,7 @@ local Match = require "battle/Match"
 local Result = require "battle/Result"
 Flow = {}
 
-local startFrame, result
+local startFrame, result, lingers
 
 -- Drawn before the map loads, so that the loading screen can show them.
 local function drawMates(profile)
@@ -105,11 +105,12 @@ on(SystemEvent.BATTLELOGIC_ON_START, function(frame) startFrame = frame end)
 -- The winners of a battle royale stay a while in the world that they have won.
 on(SystemEvent.BATTLELOGIC_ON_STOP, function(frame)
     result = Result.gather((frame - startFrame) // GameSettings.Instance.FixFrameRate)
-    if not Match.isRoyale() then Flow.settle() end
+    lingers = Match.isRoyale()
+    if not lingers then Flow.settle() end
 end)
 
 on(SystemEvent.BATTLELOGIC_ON_END, function()
-    if Match.isRoyale() then Flow.settle() end
+    if lingers then Flow.settle() end
 end)
 
 on(SystemEvent.BATTLE_ON_UNLOADING_START, function()
@@ -122,7 +123,7 @@ end)
 
 on(SystemEvent.BATTLE_ON_UNLOADING_END, function()
     local ended, told = result, Entry.results()
-    Flow.running, result = false, nil
+    Flow.running, result, lingers = false, nil, false
     if ended and told then Result.confirm(ended, told) end
     Stage.whenReady(function()
         ViewHelper.closeView("Loading")

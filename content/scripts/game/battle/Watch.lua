@@ -26,7 +26,7 @@ function Watch:killed(kill)
     if victim == self.now.OwnId then
         -- The last kill of a round has ended it already.
         if HudValues.Read().Round.Over then return end
-        self.isOut, self.stay.left = true, not Match.revives() and OWN_END or nil
+        self.isOut, self.stay.left = true, not self.isRoyale and not Match.revives() and OWN_END or nil
         self:tell(kill)
     elseif self.isOut and victim == self.me.PvpId then
         self.stay.left = MATES_END

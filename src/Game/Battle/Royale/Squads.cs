@@ -5,7 +5,7 @@ static class Squads
 {
     const int OwnCamp = 1, FirstEnemyCamp = 3, FirstMate = 101, FirstEnemy = 200;
 
-    /// <summary>The player of this device and his mates.</summary>
+    /// <summary>The player of this device and, unless he wants none, his mates.</summary>
     public static void AddOwn(ExcelData.MatchItem? mode)
     {
         GameSettings.Instance.MyCamp = OwnCamp;
@@ -15,7 +15,7 @@ static class Squads
             own.WeaponMain01 = null;
             own.IsLeader = true;
         }
-        for (int order = 1; order < Size(mode); order++)
+        for (int order = 1; order < Size(mode) && GameSettings.Instance.BotMates; order++)
             AddBot($"AITEST_T_{OwnCamp}_{order + 1}", $"AI队友{OwnCamp}-{order + 1}-", OwnCamp, FirstMate + order - 1, order);
     }
 

@@ -388,12 +388,17 @@ public partial class Player
         GetCmdPart().On_KeyState(GameEnum.KeyInput.PickUp, item.getItemPvpId(), 1);
     }
 
-    /// <summary>What the pick-up key would take.</summary>
+    /// <summary>What the pick-up key would take: what lies about, then what is in a box.</summary>
     public Item? getNearCanPickUpItem()
     {
         if (!IsBattleRoyale)
             return canPickupItem is { itemType: GameEnum.ItemType.Gun } gun && !gun.hasOwner() ? gun : null;
-        foreach (Item item in canPickUpList)
+        return FirstFree(canPickUpList) ?? FirstFree(canPickUpChestItemList);
+    }
+
+    static Item? FirstFree(List<Item> items)
+    {
+        foreach (Item item in items)
         {
             if (!item.isRecycleState && !item.hasOwner())
                 return item;

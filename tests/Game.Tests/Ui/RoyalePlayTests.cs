@@ -1,0 +1,101 @@
+using LastCamp.Game.Battle;
+using LastCamp.Game.Combat;
+using LastCamp.Game.Objects;
+using LastCamp.Game.Ui;
+using LastCamp.Game.World;
+using static LastCamp.Game.Tests.Ui.Battles;
+using static LastCamp.Game.Tests.Ui.Sitting;
+
+namespace LastCamp.Game.Tests.Ui;
+
+/// <summary>A battle royale as a person plays it alone, with the real scripts.</summary>
+public sealed class RoyalePlayTests : IDisposable
+{
+    const string NamesDiffer = """
+        local Names, seen, battle = require "battle/Names", {}, BattleData.Instance
+        for _, uid in ipairs(Lists.of(battle.playerScoreOrders)) do
+            local name = Names.fighter(battle:GetPlayer(uid).PvpId)
+            assert(name ~= "" and not seen[name], name)
+            seen[name] = true
+        end
+        assert(seen["Camper"])
+        """;
+
+    readonly Sitting game = new();
+
+    public void Dispose() => game.Dispose();
+
+    static PlayerBattleInfo OwnRecord => BattleData.Instance.GetPlayerByPvpId(GameSceneManager.Instance!.MypvpId)!;
+
+    [Fact]
+    public void A_player_jumps_arms_himself_comes_back_for_coins_and_wins()
+    {
+        const int Wren = 101060000, Kestrel = 201101000;
+        using Peer.Scope _ = game.Enter();
+        game.GoInto(Royale);
+        game.WaitFor("Fighters");
+        game.Click("Wren");
+        game.WaitForShip();
+        Assert.False(IsOpen("Fighters") || Says("Alive"));
+        Assert.True(Input.CursorLocked && Says("Jump"));
+        RunScript(NamesDiffer);
+
+        game.JumpOut();
+        game.WaitForLanding();
+        Assert.Equal(Wren, Own.charData.charId);
+        Assert.True(Says("Alive") && !Says("Jump"));
+        Item gun = ObjManager.Instance.CreatItemById(Kestrel)!;
+        gun.trans.SetLocal(Own.trans.Position + new V3(0, 0.7f, 0), Q.Identity);
+        gun.SetVisible(true);
+        gun.OnGround();
+        game.WaitUntil(() => Says("Kestrel"));
+        game.Press(Key.E);
+        game.WaitUntil(() => Own.weaponSystem.hasGun());
+
+        // Without coins only the team can help.
+        Finish(Own, by: Rivals[0]);
+        game.WaitFor("Death");
+        Assert.True(Says("Ask your team") && Says("You have 0 of 100"));
+        OwnRecord.battleCoinCount = 120;
+        game.WaitUntil(() => Says("Return for 100"));
+        game.Press(Key.Enter, "Landing");
+        Assert.Equal(20, OwnRecord.battleCoinCount);
+        game.Click(Node.Find("ground")!);
+        Assert.InRange(OwnRecord.RevivePosition.X, 505, 519);
+        game.PlayUntil(() => !IsOpen("Landing"));
+        Assert.True(Input.CursorLocked && HudValues.Read().Royale.Flight.Dives);
+        game.WaitForLanding();
+
+        foreach (int camp in Rivals.Select(p => p.charData.camp).Distinct().ToArray())
+            WipeOut(camp, by: Own);
+        game.WaitUntil(() => Says("Last camp"));
+        Assert.True(IsOpen("HUD"));
+        game.PlayUntil(() => IsOpen("Settlement"));
+        game.Wait(0.5f);
+        Assert.True(Says("Last camp") && Says("of 10 camps"));
+        Assert.Empty(game.Problems);
+    }
+
+    [Fact]
+    public void Whoever_loses_his_whole_squad_gets_his_result_at_once_or_watches_on()
+    {
+        using Peer.Scope _ = game.Enter();
+        game.GoInto(Royale);
+        game.WaitForShip();
+        game.JumpOut();
+        game.WaitForLanding();
+        int camp = Own.charData.camp;
+        WipeOut(Rivals[0].charData.camp, by: Own);
+        WipeOut(camp, by: Rivals[0]);
+        game.WaitUntil(() => Says("Your result"));
+        game.Click("Watch");
+        game.Wait(10);
+        Assert.True(IsOpen("HUD") && Watched.charData.camp != camp && !Watched.IsDeadState());
+        game.Press(Key.Space, "Death");
+        game.PlayUntil(() => IsOpen("Settlement"));
+        game.Wait(0.5f);
+        Assert.True(Says("Place 9"));
+        RunScript("local p = Backend.profile() assert(p.battles == 1 and p.kills == 4 and p.wins == 0)");
+        Assert.Empty(game.Problems);
+    }
+}
