@@ -41,8 +41,12 @@ static class Battles
             Finish(victim, by);
     }
 
-    /// <summary>The doors of the air ship open.</summary>
-    public static void WaitForShip(this Sitting game) => game.PlayUntil(() => HudValues.Read().Royale.Flight.MayJump);
+    /// <summary>The doors of the air ship are open, and it has left the sea behind.</summary>
+    public static void WaitForShip(this Sitting game)
+    {
+        game.PlayUntil(() => HudValues.Read().Royale.Flight.MayJump);
+        game.Wait(6);
+    }
 
     public static void JumpOut(this Sitting game)
     {

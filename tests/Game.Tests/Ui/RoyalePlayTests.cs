@@ -56,6 +56,8 @@ public sealed class RoyalePlayTests : IDisposable
         Finish(Own, by: Rivals[0]);
         game.WaitFor("Death");
         Assert.True(Says("Ask your team") && Says("You have 0 of 100"));
+        // The fallen lose half of their coins.
+        game.Wait(3);
         OwnRecord.battleCoinCount = 120;
         game.WaitUntil(() => Says("Return for 100"));
         game.Press(Key.Enter, "Landing");

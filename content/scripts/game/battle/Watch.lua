@@ -79,7 +79,8 @@ end
 function Watch:update()
     Part.show(self.watching, self.isOut == true and not ViewHelper.isOpen("Death"))
     if not self.isOut then return end
-    if ViewHelper.isOpen("Death") and self.me.PvpId ~= self.now.OwnId then
+    local turned = self:changed("who", self.me.PvpId)
+    if turned and ViewHelper.isOpen("Death") and self.me.PvpId ~= self.now.OwnId then
         -- The rules of some modes go on to a mate by themselves.
         self.stay.left = nil
         ViewHelper.closeView("Death")
@@ -89,7 +90,7 @@ function Watch:update()
     if self:changed("campOut", self.royale.CampOut) and self.royale.CampOut and self.isRoyale then self:tell(self.kill) end
     -- Whoever fell while dodging still has his fingers on these keys: they must not wipe away who did it.
     if not Cursor.inMenu() and not ViewHelper.isOpen("Death") then self:readKeys() end
-    if self:changed("who", self.me.PvpId) then
+    if turned then
         self.watchname.Value = self.me.PvpId == self.now.OwnId and tr "Taken out" or tr("Watching {0}", Names.fighter(self.me.PvpId))
         self.watching.Rect.Size = { x = math.max(self.watchname.Preferred.x + KEYS, LEAST_WIDTH), y = self.watching.Rect.Size.y }
     end

@@ -24,6 +24,8 @@ public sealed class Char_AirShip(StateMachine<Character> machine) : CharacterSta
         {
             player.weaponSystem.UnEquipWeapon();
             LookDown(player.cameraCtrl);
+            // Whoever jumps without having looked around flies the way he sees.
+            Data.cameraAngleH = player.cameraCtrl.GetH();
         }
         Char.SetVisible(false);
         Char.GetSkillPart().ActiveSkill?.Reset();
