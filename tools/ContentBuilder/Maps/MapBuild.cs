@@ -8,6 +8,9 @@ sealed partial class MapBuild(Workbench bench, string map, Terrain? terrain, Gro
 
     const int Levels = 3;
 
+    /// <summary>Doors that houses bring along are numbered from here; authored ones and their mirror images have lower numbers.</summary>
+    const int FirstDoor = 1000;
+
     /// <summary>The sea is drawn so much farther than one can swim; beyond that, the sky takes over.</summary>
     const float SeaReach = 1.35f;
 
@@ -42,6 +45,8 @@ sealed partial class MapBuild(Workbench bench, string map, Terrain? terrain, Gro
 
     internal MapLoot Loot { get; } = new();
 
+    readonly List<MapNode> doors = [];
+
     /// <summary>Places the whole map, one after another of the places it is made of.</summary>
     internal void PlaceAll(MapNode root)
     {
@@ -61,6 +66,7 @@ sealed partial class MapBuild(Workbench bench, string map, Terrain? terrain, Gro
             Loot.Enter(place);
             return Place(place, at);
         }).ToList();
+        root.Children.AddRange(doors.Where(door => Place(door, at)));
     }
 
     /// <summary>No rock or tree is strewn on what people must be able to reach.</summary>
@@ -131,12 +137,14 @@ sealed partial class MapBuild(Workbench bench, string map, Terrain? terrain, Gro
         AddFar(node.Piece!, here * at);
         foreach (Sketch s in chunk)
         {
-            (int before, int effects, int finds) = (s.Solids.Count, s.Effects.Count, s.Finds.Count);
+            (int before, int effects, int finds, int doorways) = (s.Solids.Count, s.Effects.Count, s.Finds.Count, s.Doorways.Count);
             Draw(node.Piece!, s, here * at);
             if (s.Detail != 1)
                 continue;
             foreach (Find find in s.Finds.Skip(finds))
                 Loot.Add(find with { From = node.At });
+            foreach (Doorway doorway in s.Doorways.Skip(doorways))
+                doors.Add(Fitting.Door(doorway, FirstDoor + doors.Count, node.At));
             AddSolids(node, s.Solids.Skip(before), M4.Identity);
             AddEffects(node, s.Effects.Skip(effects), M4.Identity);
         }
@@ -238,6 +246,9 @@ sealed partial class MapBuild(Workbench bench, string map, Terrain? terrain, Gro
         string mesh = AddMesh("Part", shape.Write());
         MapNode shown = new() { At = node.At, Name = "Shown", Components = [node.Component(nameof(MeshRenderer), ("Mesh", "@" + mesh), ("Shared", Materials(shape)))] };
         node.Children.Add(shown);
+        // From the other end of a wide map one sees a turning rotor, but no door.
+        if (IsWide)
+            node.Components.Add(node.Component(nameof(LodGroup), ("Levels", new List<SourceValue> { Level(node, LeastPart, "#Shown") })));
         // Whoever authors a solid of his own wants that one.
         if (!node.Components.Exists(c => c["type"]?.Text is nameof(BoxCollider) && c["set"]?["IsTrigger"]?.Truth != true))
             AddOwnSolids(node, sketch.Solids);

@@ -2,7 +2,7 @@ namespace LastCamp.ContentBuilder;
 
 /// <summary>
 /// Reads "map.json": a template whose nodes may also hold a "piece" (a model built on the spot), a "prop" (one of the things below
-/// "Props"; with "merge" it is built in like a piece and gets the light of its place), a "scatter" (many of them over the ground), "water" (so wide and deep), a "repeat" (so many more, each a step on) or a "mirror" (all children again, on the other side of an x,
+/// "Props"; with "merge" it is built in like a piece and gets the light of its place), a "scatter" (many of them over the ground), "water" (so wide and deep), a "repeat" (so many more, each a step on), a "ladder" (so high), a "springboard" (so strong), a "portal" (of this pair) or a "mirror" (all children again, on the other side of an x,
 /// where a piece takes the values of its node's "red"). The map itself may name "places": each is a node in a file of its own, with strokes for its "ground" and "loot" of its own.
 /// </summary>
 sealed class MapReader
@@ -49,6 +49,7 @@ sealed class MapReader
                 "water" => Sides(v, ref node.Water),
                 "sea" => Truth(v, ref node.IsSea),
                 "repeat" => v["count"]?.Number is not null,
+                "ladder" or "springboard" or "portal" => v.Number is not null,
                 "v" => v.Number == 1,
                 _ => false,
             };
@@ -56,6 +57,7 @@ sealed class MapReader
                 v.Complain($"this does not fit '{key}' of a map's node");
         }
         node.Components = [.. source["components"]?.Items ?? []];
+        Fitting.Add(node, source);
         foreach (SourceValue name in source["places"]?.Items ?? [])
         {
             if (name.Text is { } file && place?.Invoke(file) is { } found && Read(found) is { } one)

@@ -30,6 +30,8 @@ sealed class MapTrial(MapNode root, MapBuild build, Terrain? terrain, Ground? gr
         NavData ways = spawns.Count > 0 ? NavPruner.Keep(whole, spawns.Select(n => n.Position)) : whole;
         NavMesh.Add(ways, default, Q.Identity);
 
+        if (build.IsWide && spawns.Count > 0)
+            CheckPits(whole, ways);
         CheckSpawns(spawns);
         CheckRoads();
         CheckLadders();
@@ -103,6 +105,15 @@ sealed class MapTrial(MapNode root, MapBuild build, Terrain? terrain, Ground? gr
         At = n.At, Name = n.Name, Tag = n.Tag, Layer = n.Layer, Active = n.Active, Place = n.Place, Euler = n.Euler, Scale = n.Scale,
         Components = n.Components.Where(c => c["type"]?.Text is not nameof(MeshCollider)).ToList(), Children = n.Children.ConvertAll(WithoutMeshes),
     };
+
+    /// <summary>Parachutes come down anywhere, so open ground needs a way out, be it a gorge or a ledge.</summary>
+    void CheckPits(NavData whole, NavData ways)
+    {
+        const float Roomy = 30;
+        HashSet<int> open = [.. ways.Parts];
+        foreach (NavPart part in NavPart.OnTerrain(whole).Where(p => !open.Contains(p.Number) && p.Area > Roomy && p.Middle.Y > ground!.Water))
+            root.At.Complain(FormattableString.Invariant($"no way leads out of {part.Area:0} square metres round {part.Middle.X:0}, {part.Middle.Y:0}, {part.Middle.Z:0}"));
+    }
 
     void CheckSpawns(List<Node> spawns)
     {

@@ -52,13 +52,15 @@ sealed partial class Building
             s.Wall(length, size.Y, Thick, holes);
             s.Trim(() => s.In(new V3(0, 0, -Thick / 2 - 0.006f), 0, () => s.Paint(inside).Wall(length, size.Y, 0.004f, holes)));
         });
+        foreach (Bay door in Bays(side).Where(b => b is { Kind: 'D', Y: 0 }))
+            s.Doorway(new V3(door.X, 0.09f, -Thick / 2), shutters);
     }
 
     Opening? Hole(Bay bay, float start) => bay.Kind switch
     {
         'w' or 'f' => new Opening(bay.X + start - 0.45f, bay.Y + bay.Sill, 0.9f, 1.2f),
         's' => new Opening(bay.X + start - 0.85f, bay.Y + 0.85f, 1.7f, 1.3f),
-        'd' => new Opening(bay.X + start - DoorHalf(bay), bay.Y, DoorHalf(bay) * 2, 2.25f),
+        'd' or 'D' => new Opening(bay.X + start - DoorHalf(bay), bay.Y, DoorHalf(bay) * 2, 2.25f),
         'G' => new Opening(bay.X + start - DoorHalf(bay), bay.Y, DoorHalf(bay) * 2, bay.High - 0.45f),
         _ => null,
     };

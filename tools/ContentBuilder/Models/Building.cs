@@ -2,7 +2,7 @@ namespace LastCamp.ContentBuilder;
 
 /// <summary>
 /// A plastered house, its front along z and its ridge along x. Each wall is written as storeys from the ground up, each storey as bays from left to
-/// right: '.' plain, 'w' window, 'f' window with flowers, 's' shop window, 'd' door, 'G' barn gate, 'x' timber cross, 'o' clock, 'p' posters. One can
+/// right: '.' plain, 'w' window, 'f' window with flowers, 's' shop window, 'd' door, 'D' one that people push open, 'G' barn gate, 'x' timber cross, 'o' clock, 'p' posters. One can
 /// enter it if it is "open": then these windows and doors are holes, and only 'g', a dark pane, and 'l', a lit one, are shut.
 /// </summary>
 sealed partial class Building(Sketch s, Recipe r)
@@ -13,7 +13,7 @@ sealed partial class Building(Sketch s, Recipe r)
     readonly record struct Bay(char Kind, float X, float Y, float Wide, float High, int Seed)
     {
         internal float Sill => MathF.Min(1.05f, High - 1.65f);
-        internal bool IsDoor => Kind is 'd' or 'G';
+        internal bool IsDoor => Kind is 'd' or 'D' or 'G';
         internal bool IsWindow => Kind is 'w' or 'f' or 's' or 'g' or 'l';
     }
 
@@ -157,8 +157,8 @@ sealed partial class Building(Sketch s, Recipe r)
                 Window(bay, dice, 0.85f, 0.85f, 1.3f);
                 s.In(new V3(0, 2.75f, 0), 0, () => s.Trim(() => s.Awning(2.2f, 1, 0.4f, shutters)));
                 break;
-            case 'd':
-                Door(DoorHalf(bay), 2.15f);
+            case 'd' or 'D':
+                Door(DoorHalf(bay), 2.15f, hangs: isOpen && bay.Kind == 'D');
                 Porch();
                 break;
             case 'G':
@@ -213,12 +213,15 @@ sealed partial class Building(Sketch s, Recipe r)
         s.Foliage(dice, 60, 0.085f, () => new V3(dice.Range(-0.55f, 0.55f), sill + dice.Range(-0.2f, 0.16f), dice.Range(0.2f, 0.36f)), 0x44702F, 0x8FB04A, bloom);
     }
 
-    void Door(float half, float high)
+    /// <param name="hangs">Its leaf is a thing of its own.</param>
+    void Door(float half, float high, bool hangs = false)
     {
         if (isOpen)
         {
             s.Paint(Timber).Mirrored(() => s.Board(half, 0, half + 0.15f, high + 0.1f, 0.14f, 0.14f));
             s.Board(-half - 0.25f, high + 0.1f, half + 0.25f, high + 0.28f, 0.16f, 0.16f);
+            if (hangs)
+                return;
             // The leaf stands open against the wall.
             s.Paint(shutters).Board(half + 0.2f, 0.02f, half + 1.4f, high + 0.05f, 0.2f, 0.05f);
             return;

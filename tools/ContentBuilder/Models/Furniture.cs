@@ -51,10 +51,29 @@ sealed class Furniture(Sketch s, Recipe house, RoomSpace room, int seed)
                 AtBack("Shelf", 0);
                 AtBack("Shelf", 1);
                 break;
+            case "Parlour":
+                Rug(0.1f, 0);
+                Put("Table", 0.1f, 0, 90);
+                Put("Bench", 0.95f, 0, 90);
+                AtBack("Shelf", 1);
+                Put("Pot", room.X - 2, 0.5f - room.Z);
+                break;
+            case "Barracks":
+                Put("Cot", room.X - 0.7f, 1.25f - room.Z, recipe: ("color", Dye()));
+                if (room.X > 2.6f)
+                    Put("Cot", room.X - 2.2f, 1.25f - room.Z, recipe: ("color", Dye()));
+                Put("GunRack", 0.1f, 0.5f);
+                break;
+            case "Shop":
+                Put("GunRack", 0, 0.1f);
+                AtBack("Shelf", 0);
+                AtBack("Shelf", 1);
+                Put("Sacks", room.X - 0.8f, -0.4f, 90);
+                break;
             case "":
                 break;
             default:
-                house.Source.Complain($"there is no room '{use}': Kitchen, Bedroom, Store, Workshop or Office");
+                house.Source.Complain($"there is no room '{use}': Kitchen, Parlour, Bedroom, Barracks, Shop, Store, Workshop or Office");
                 return;
         }
         if (use.Length > 0)

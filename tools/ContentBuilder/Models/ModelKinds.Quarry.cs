@@ -47,9 +47,11 @@ static partial class ModelKinds
         V3 size = r.Vector("size", new V3(6, 4, 6));
         Stuff stone = Take(s, r, "Rock");
         string top = r.Text("top", "Turf");
-        var rock = new Rockface(s, s.Color, size, r.Text("sides", "nesw"), r.Number("rough", 0.34f), r.Number("lean", 0), isBuried: top.Length == 0);
+        float rough = r.Number("rough", 0.34f);
+        var rock = new Rockface(s, s.Color, size, r.Text("sides", "nesw"), rough, r.Number("lean", 0), isBuried: top.Length == 0);
         int seed = r.Seed + (int)(s.Origin.X * 3) + (int)(s.Origin.Z * 17);
-        (V3 low, V3 high) = rock.Plan(size.Y);
+        // Wild rock steps back below its turf, which must not hang in the air.
+        (V3 low, V3 high) = rock.Plan(size.Y, MathF.Max(0, rough - 0.45f) * 0.8f);
         V3 crown = (high - low) with { Y = size.Y };
         s.Hit(new V3(0, size.Y / 2, 0), size);
         s.Trim(() => rock.Draw(seed));

@@ -182,6 +182,7 @@ static partial class ModelKinds
     static void Lighthouse(Sketch s, Recipe r)
     {
         const int White = 0xF4EAD8, Red = 0xC8452F;
+        s.Surface = HitMatType.Stone;
         s.Vary = 0.02f;
         s.Lathe([new(2.7f, -2), new(2.3f, 3), new(2.05f, 6), new(1.85f, 9), new(1.7f, 12), new(1.6f, 15), new(2.3f, 15.5f), new(2.3f, 16.2f)], 18, [White, Red, White, Red, White, SignalDark, SignalDark, SignalDark]);
         s.Paint(0xFFD08A, 0, 3).Lathe([new(1.1f, 16), new(1.1f, 18)], 12);

@@ -84,11 +84,17 @@ sealed partial class Sketch(int seed = 1, int detail = 0)
     internal List<Find> Finds { get; } = [];
 
     /// <summary>A place for an item, or for a chest that is opened from its front, which looks along <paramref name="yaw"/>.</summary>
-    internal void Find(V3 place, float yaw = 0, bool isChest = false)
-    {
-        V3 ahead = at.Direction(SimMath.Euler(0, yaw, 0) * V3.UnitZ);
-        Finds.Add(new Find(at.Point(place), SimMath.Atan2(ahead.X, ahead.Z) * SimMath.Degrees, isChest));
-    }
+    internal void Find(V3 place, float yaw = 0, bool isChest = false) =>
+        Finds.Add(new Find(at.Point(place), Heading(SimMath.Euler(0, yaw, 0) * V3.UnitZ), isChest));
+
+    /// <summary>Where doors hang that open by themselves.</summary>
+    internal List<Doorway> Doorways { get; } = [];
+
+    /// <summary>A door whose way out is z.</summary>
+    internal void Doorway(V3 sill, int color) => Doorways.Add(new Doorway(at.Point(sill), Heading(V3.UnitZ), color));
+
+    /// <summary>The yaw in the finished model of a direction as seen from here.</summary>
+    float Heading(V3 ahead) => SimMath.Atan2(at.Direction(ahead).X, at.Direction(ahead).Z) * SimMath.Degrees;
 
     internal void Emit(V3 place, string effect) => Effects.Add((at.Point(place), effect));
 
