@@ -54,6 +54,9 @@ sealed partial class Building
         });
         foreach (Bay door in Bays(side).Where(b => b is { Kind: 'D', Y: 0 }))
             s.Doorway(new V3(door.X, 0.09f, -Thick / 2), shutters);
+        // Where a window is shut, the wall inside is bare.
+        foreach (Bay bare in Bays(side).Where(b => s.Detail < 2 && b.Seed % 2 == 0 && Hole(b, 0) is null))
+            s.Trim(() => s.In(new V3(bare.X, bare.Y + 1.6f, -Thick - 0.012f), 180, () => ModelKinds.Find("Painting")!(s, r.Of())));
     }
 
     Opening? Hole(Bay bay, float start) => bay.Kind switch

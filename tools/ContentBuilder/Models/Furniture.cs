@@ -14,6 +14,9 @@ sealed class Furniture(Sketch s, Recipe house, RoomSpace room, int seed)
     /// <summary>Nothing is put so near to a door.</summary>
     const float Doorway = 1.5f;
 
+    /// <summary>A room of this half width has space for more.</summary>
+    const float Roomy = 2.6f;
+
     static ReadOnlySpan<int> Cloth => [0xB5523A, 0x3F6F74, 0xC9793F, 0x5F7F5A, 0xD9A25A];
 
     readonly Dice dice = new(seed);
@@ -27,11 +30,11 @@ sealed class Furniture(Sketch s, Recipe house, RoomSpace room, int seed)
                 Put("Table", 0, 0);
                 Put("Bench", 0, 0.85f);
                 AtBack("Shelf", 0.3f);
-                Put("Barrel", room.X - 0.5f, 0.45f - room.Z);
+                Put("Stove", room.X - 0.7f, 0.02f - room.Z);
                 break;
             case "Bedroom":
                 Put("Cot", room.X - 0.7f, 1.25f - room.Z, recipe: ("color", Dye()));
-                AtBack("Shelf", 0.1f);
+                AtBack("Wardrobe", 0.1f);
                 Rug(-0.2f, 0.2f);
                 break;
             case "Store":
@@ -60,12 +63,13 @@ sealed class Furniture(Sketch s, Recipe house, RoomSpace room, int seed)
                 break;
             case "Barracks":
                 Put("Cot", room.X - 0.7f, 1.25f - room.Z, recipe: ("color", Dye()));
-                if (room.X > 2.6f)
-                    Put("Cot", room.X - 2.2f, 1.25f - room.Z, recipe: ("color", Dye()));
-                Put("GunRack", 0.1f, 0.5f);
+                if (room.X < Roomy)
+                    break;
+                Put("Cot", room.X - 2.2f, 1.25f - room.Z, recipe: ("color", Dye()));
+                Put("Table", 0.1f, 0.5f);
                 break;
             case "Shop":
-                Put("GunRack", 0, 0.1f);
+                Put("Counter", 0, 0.1f);
                 AtBack("Shelf", 0);
                 AtBack("Shelf", 1);
                 Put("Sacks", room.X - 0.8f, -0.4f, 90);

@@ -102,6 +102,10 @@ static partial class ModelKinds
         nameof(Balloon) => Balloon,
         nameof(Shelf) => Shelf,
         nameof(Cot) => Cot,
+        nameof(Counter) => Counter,
+        nameof(Stove) => Stove,
+        nameof(Wardrobe) => Wardrobe,
+        nameof(Painting) => Painting,
         nameof(Rug) => Rug,
         _ => null,
     };
