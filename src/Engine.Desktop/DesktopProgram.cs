@@ -88,6 +88,7 @@ public sealed class DesktopProgram : IDisposable
         using var _ = peer.Enter();
         peer.Get<Drawing>().Gpu = gpu;
         peer.Set<Glyphs>(new DesktopGlyphs());
+        peer.Get<Films>().Open = WebpFilm.Open;
         AppState app = peer.Get<AppState>();
         app.ReadClipboard = () => SDL_GetClipboardText() ?? "";
         app.WriteClipboard = text => SDL_SetClipboardText(text);

@@ -54,6 +54,7 @@ public sealed class AssetLoaders
         Set(".material", typeof(Material), static f => f.Read() is { } b && SourceReader.Read(b, f.Place) is { } v ? MaterialFile.Read(v, f.Store) : null);
         foreach (string picture in (ReadOnlySpan<string>)[".png", ".jpg"])
             Set(picture, typeof(Texture), static f => new Texture { File = Peer.Current.Headless ? [] : f.Read() ?? [] });
+        Set(".webp", typeof(VideoClip), static f => new VideoClip(Peer.Current.Headless ? [] : f.Read() ?? []));
         foreach (string sound in (ReadOnlySpan<string>)[".wav", ".ogg"])
             Set(sound, typeof(SoundClip), static f => (Peer.Current.Headless ? null : SoundClip.FromWave(f.Read())) ?? new SoundClip([]));
     }

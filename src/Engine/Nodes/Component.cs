@@ -55,9 +55,6 @@ public abstract class Component : EngineObject
     /// <summary>A tool wrote authored fields.</summary>
     public virtual void OnSettingsChanged() { }
 
-    /// <summary>Draws debug lines and buttons.</summary>
-    public virtual void OnDebugOverlay() { }
-
     /// <summary>A notifying collider came into a trigger collider of this node.</summary>
     protected internal virtual void OnTriggerEntered(Collider other) { }
 

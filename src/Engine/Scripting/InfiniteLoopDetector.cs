@@ -10,8 +10,8 @@ sealed unsafe class InfiniteLoopDetector : IDisposable
 {
     const int LookMs = 100, LooksUntilSuspicion = 10;
 
-    /// <summary>What a suspicious call may still do: the longest good ones need a tenth of it, however busy the machine is.</summary>
-    const int LastInstructions = 1_000_000;
+    /// <summary>What a suspicious call may still do: more than it takes to fill the whole stack, however busy the machine is.</summary>
+    const int LastInstructions = 2_000_000;
 
     readonly nint lua, hook;
     readonly Timer timer;

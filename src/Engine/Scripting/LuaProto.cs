@@ -14,6 +14,18 @@ static unsafe class LuaProto
         m.Method("enum", &FindEnum, 2);
     });
 
+    /// <summary>The module "pb.io" reads what lies among the scripts, and writes nothing.</summary>
+    internal static LuaClass Files { get; } = new("pb.io", typeof(LuaFiles), static m => m.Method("read", &ReadFile, 1));
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static int ReadFile(nint l) => LuaCall.Run(l, static c =>
+    {
+        if (LuaFiles.Own.ReadFile(c.Get<string>(1) ?? "") is not { } bytes)
+            return c.Refuse("there is no such file among the scripts");
+        LuaState.PushBytes(c.L, bytes);
+        return 1;
+    });
+
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static int Load(nint l) => LuaCall.Run(l, static c =>
     {

@@ -200,5 +200,8 @@ public sealed unsafe partial class LuaState
     /// <summary>Gives text and place of a module, or nothing.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static int FindModule(nint l) => LuaCall.Run(l, static c =>
-        c.Get<string>(1) is { } module && c.State.files.Read(module, out string place) is { } text ? c.Return(text) + c.Return(place) : 0);
+    {
+        string module = c.Get<string>(1) ?? "";
+        return (c.State.files.Read(module, out string place) ?? LuaModules.Text(module)) is { } text ? c.Return(text) + c.Return(place) : 0;
+    });
 }

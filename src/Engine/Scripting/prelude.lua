@@ -241,7 +241,7 @@ function struct.size(format) return string.packsize(translate(format)) end
 local loaded = { _G = _G, string = string, table = table, math = math, utf8 = utf8, coroutine = coroutine, os = os, debug = debug, struct = struct }
 local loading = {}
 
-package = { loaded = loaded, preload = { lpeg = function() error("lpeg is not part of the game") end } }
+package = { loaded = loaded, preload = {} }
 
 local function open(name)
     local preload = package.preload[name]

@@ -41,6 +41,19 @@ public sealed class BonePos : Component
         _ => Node.Get<Animator>()?.Bone(bone),
     };
 
+    /// <summary>The tool that shows designers where this body hits.</summary>
+    public HitBoxSystem initHitBoxSys() => Tool<HitBoxSystem>();
+
+    /// <summary>The tool that shows them where it can be hit.</summary>
+    public BeatenBoxSystem initBeatenBoxSys() => Tool<BeatenBoxSystem>();
+
+    T Tool<T>() where T : BoxHolder, new()
+    {
+        T tool = Node.Get<T>() ?? Node.Add<T>();
+        tool.charData = charData ??= ObjManager.Instance.GetCharacterByBody(Node)?.charData;
+        return tool;
+    }
+
     /// <summary>Finds everything by name, for skeletons that came without.</summary>
     public void initAni()
     {

@@ -26,6 +26,8 @@ public static class Boost
     public static void InitializeScene()
     {
         Log.Write(Level.Info, $"Player Version:{Engine.App.Version}");
+        SDKManager services = CreateSDKManager();
+        services.BeforeBoost();
         if (!GameMain.Instance && !TestGameMain.Instance)
             return;
 
@@ -39,7 +41,10 @@ public static class Boost
         if (!LogViewer.Instance)
             CreateInUI(nameof(LogViewer), "tips");
         Keep("PostEffectsVolume")?.Layer = (int)ELayer.PostProcessing;
+        services.AfterBoost();
     }
+
+    public static SDKManager CreateSDKManager() => new Node("SDK Manager") { KeepOnLoad = true }.Add<SDKManager>();
 
     /// <summary>A copy of a packaged template, named like it.</summary>
     public static Node? LoadAndCreate(string resourcesPath) => Resources.Load<Template>(resourcesPath)?.Copy();

@@ -83,7 +83,7 @@ public sealed partial class GameMain : ComponentSingleton<GameMain>
     }
 
     /// <summary>Notes how far players get before they leave.</summary>
-    public void sendHttpsStepAction(string EventToken) => DebugLog.Log("Boot step", EventToken);
+    public void sendHttpsStepAction(string EventToken) => GameLuaManager.UseAttributionEvent(EventToken);
 
     /// <summary>Applies the stored picture rate, else that of the settings menu.</summary>
     public static void InitFrameRate()

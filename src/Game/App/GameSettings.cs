@@ -35,6 +35,9 @@ public sealed partial class GameSettings : Record
     /// <summary>The public key, as PEM, of whoever may send new content. Without one, only the packaged content is played.</summary>
     public string contentKey = "";
 
+    /// <summary>What this game shows a voice service to be let in. Scripts can't read it.</summary>
+    [Setting] internal string voiceKey = "", voiceSecret = "";
+
     public string currentLanguage = "Chinese";
     public bool isDebugModel;
     public bool isLoadRemoteAsset;

@@ -156,6 +156,11 @@ public sealed class TestGameMain : ComponentSingleton<TestGameMain>
     {
         yield return null;
         luainitCom = false;
+        if (GameSettings.isMultiplayer)
+        {
+            SyncServerGameFrame.Instance?.StopFrame();
+            SyncGameFrame.Instance?.StopFrame();
+        }
         yield return GameManagers.Reset();
         if (loader is not null)
         {

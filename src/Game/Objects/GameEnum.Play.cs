@@ -8,6 +8,12 @@ public static partial class GameEnum
         ReplayMode = 1, SingleMode = 2, MultiplayerMode = 3,
     }
 
+    /// <summary>How a player logs in to an account; 101 binds one to another.</summary>
+    public enum LoginType
+    {
+        VISIT_LOGIN = 99, XO_LOGIN = 1, SOCIAL_A_LOGIN = 2, SOCIAL_B_LOGIN = 3, BIND_XO = 101,
+    }
+
     /// <summary>In the menus or in a battle.</summary>
     public enum SceneState
     {

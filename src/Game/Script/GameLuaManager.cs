@@ -92,6 +92,9 @@ public static partial class GameLuaManager
     public static float GetBatteryLevel() => Engine.App.Battery;
     public static int GetNetworkStatus() => Engine.App.Network;
 
+    /// <summary>Notes how far players get, with up to three values that are named in pairs. It stays in this device's log.</summary>
+    public static void UseAttributionEvent(string token, params string[] named) => DebugLog.Log("Step", token, string.Join(' ', named));
+
     static Type? KindOf(string name)
     {
         Type? type = name switch

@@ -46,6 +46,58 @@ public sealed class LuaModuleTests : IDisposable
         Assert.Equal(answer, lua["answer"].Text);
     }
 
+    /// <summary>Numbers that a message holds, written and read again.</summary>
+    [Theory]
+    [InlineData("v", "300", "ac02")]
+    [InlineData("i", "-1", "ffffffffffffffffff01")]
+    [InlineData("j", "-2", "03")]
+    [InlineData("J", "-9007199254740993", "8180808080808020")]
+    [InlineData("u", "4294967295", "ffffffff0f")]
+    [InlineData("s", "'camp'", "0463616d70")]
+    [InlineData("b", "true", "01")]
+    [InlineData("f", "1.5", "0000c03f")]
+    [InlineData("F", "-0.1", "9a9999999999b9bf")]
+    [InlineData("y", "-5", "fbffffff")]
+    [InlineData("q", "-5", "fbffffffffffffff")]
+    public void Pieces_of_messages_come_back_as_they_went(string format, string value, string bytes)
+    {
+        using Peer.Scope _ = test.Peer.Enter();
+        Assert.True(lua.Run($"""
+            local packed = require "pb.buffer".pack("{format}", {value})
+            hex = packed:gsub(".", function(c) return ("%02x"):format(c:byte()) end)
+            back = require "pb.slice".unpack(packed, "{format}") == {value}
+            """, "probe"), string.Join('\n', test.Problems));
+        Assert.Equal((bytes, true), (lua["hex"].Text, lua["back"].Bool));
+    }
+
+    [Theory]
+    [InlineData("(P'a' + P'b')^1 * -1", "'abba'", "5")]
+    [InlineData("P'camp' - P'camping'", "'camping'", "nil")]
+    [InlineData("C(R'09'^1) * P'.'^-1 * C(R'09'^0)", "'12.5'", "12 5")]
+    [InlineData("Ct(C(l.locale().alpha^1) * (P',' * C(l.locale().alpha^1))^0) / function(t) return #t, t[3] end", "'one,two,three'", "3 three")]
+    [InlineData("Cs((P'tent' / 'camp' + 1)^0)", "'a tent, two tents'", "a camp, two camps")]
+    [InlineData("Cf(C(R'09') / tonumber * (P'+' * C(R'09') / tonumber)^0, function(a, b) return a + b end)", "'1+2+3'", "6")]
+    [InlineData("(C(R'09') / tonumber * (P'+' * (C(R'09') / tonumber) % math.max)^0)", "'1+7+3'", "7")]
+    [InlineData("P{ 'list', list = '(' * (V'list' + S'ab')^0 * ')' }", "'(a(b)((a)))'", "12")]
+    [InlineData("Cg(S'\"\\''^1, 'open') * C((1 - Cmt(C(S'\"\\''^1) * Cb'open', function(_, _, a, b) return a == b end))^0)", "'\"\"it\\'s\"\"'", "it's")]
+    [InlineData("Ct(Cg(C'x', 'name') * Cp() * Cc(nil, 5)) / function(t) return t.name, t[1], t[3] end", "'x'", "x 2 5")]
+    [InlineData("(1 - B'a')^0 * Carg(1)", "'bbab'", "extra")]
+    [InlineData("#P'ab' * C(1) * (C(1) / { b = 'found' })", "'ab'", "a found")]
+    [InlineData("C(C(1) * C(1)) / '%3-%2-%1'", "'ab'", "b-a-ab")]
+    [InlineData("(C(1) * C(1)) / 2", "'ab'", "b")]
+    public void Patterns_parse(string pattern, string text, string found)
+    {
+        using Peer.Scope _ = test.Peer.Enter();
+        Assert.True(lua.Run($"""
+            l = require "lpeg"
+            P, S, R, V, B, C, Cb, Cc, Cf, Cg, Cp, Cs, Ct, Cmt, Carg = l.P, l.S, l.R, l.V, l.B, l.C, l.Cb, l.Cc, l.Cf, l.Cg, l.Cp, l.Cs, l.Ct, l.Cmt, l.Carg
+            local all = table.pack(l.match({pattern}, {text}, 1, "extra"))
+            for i = 1, all.n do all[i] = tostring(all[i]) end
+            found = table.concat(all, " ")
+            """, "probe"), string.Join('\n', test.Problems));
+        Assert.Equal(found, lua["found"].Text);
+    }
+
     [Fact]
     public void Scripts_talk_to_an_allowed_host()
     {

@@ -82,11 +82,9 @@ public sealed class LuaStateTests : IDisposable
         test.Problems.Clear();
         Assert.Null(lua.Require("wrong"));
         Assert.Null(lua.Require("../secret"));
-        Assert.Null(lua.Require("lpeg"));
         Assert.All(test.Problems, p => Assert.Equal(2, p.Split("stack traceback:").Length));
         Assert.Contains("wrong.lua:1:", test.Problems[0]);
         Assert.Contains("there is no module '../secret'", test.Problems[1]);
-        Assert.Contains("lpeg is not part of the game", test.Problems[2]);
     }
 
     [Theory]

@@ -1,10 +1,11 @@
 namespace LastCamp.ContentBuilder;
 
-/// <summary>Takes over texts and records that nothing else knows: the game reads them as they are, with their bases worked in.</summary>
+/// <summary>Takes over films, and texts and records that nothing else knows: the game reads them as they are, with their bases worked in.</summary>
 sealed class PlainStep : ContentStep
 {
     internal override IEnumerable<string> Units(SourceTree tree) =>
-        tree.Below("resources/").Where(f => !RecordStep.Knows(f) && Path.GetFileName(f).Split('.') is [[not '_', ..], "json" or "txt" or "xml"]);
+        tree.Below("resources/").Where(f => !RecordStep.Knows(f) && Path.GetFileName(f).Split('.') is [[not '_', ..], "json" or "txt" or "xml"])
+            .Concat(tree.Below("assets/Video/", ".webp"));
 
     internal override void Build(string unit, Workbench bench)
     {

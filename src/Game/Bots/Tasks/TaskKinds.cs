@@ -36,6 +36,7 @@ static class TaskKinds
         Add<RebornChk_AI>();
         Add<LookAround_AI>();
         Add<LookAtTarget_AI>();
+        Add<LookNearTarget_AI>();
         AddInit("InitAI_BR_Top", InitTask.Caution);
         AddInit("InitAI_Team", InitTask.Caution);
         AddInit("InitAI_Team_Attack", InitTask.Fighting);

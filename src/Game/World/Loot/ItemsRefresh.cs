@@ -97,6 +97,19 @@ public sealed class ItemsRefresh : RefreshArea
         return items;
     }
 
+    /// <summary>Puts the places anew where the settings have them; without settings they stay where the map has them.</summary>
+    public void creatBySetting()
+    {
+        if (Setting is null)
+            return;
+        for (int i = Node.Children.Count - 1; i >= 0; i--)
+        {
+            if (Node.Children[i].Tag is TagHelper.RefreshPoint or TagHelper.RefreshAirPoint)
+                Node.Children[i].DestroyNow();
+        }
+        MakePoints();
+    }
+
     void MakePoints()
     {
         foreach (ItemsSetting place in Setting?.GoodsSettings ?? [])

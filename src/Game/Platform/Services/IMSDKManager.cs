@@ -1,0 +1,53 @@
+namespace LastCamp.Game.Platform;
+
+/// <summary>Chat rooms and spoken messages, tried with a player of its own.</summary>
+[AutoRegistLua]
+public sealed class IMSDKManager : Component
+{
+    public const string objName = nameof(IMSDKManager);
+
+    const string TestUser = "1001", SavePath = "savePath";
+
+    MessageRooms rooms = null!;
+
+    /// <summary>Made when somebody first asks, and there until the program ends.</summary>
+    public static IMSDKManager Instance => Peer.Current.Find<IMSDKManager>() ?? new Node(objName) { KeepOnLoad = true }.Add<IMSDKManager>();
+
+    public void Init() => rooms = new MessageRooms(this);
+
+    public void IMLogin() => rooms.Login(TestUser);
+    public void IMLogout() => rooms.Logout();
+    public void JoinChatRoom(string roomId) => rooms.Join(roomId);
+
+    /// <summary>Begins to record, and gives the number of the message.</summary>
+    public ulong SendAudioMessage() => rooms.Record(TestUser);
+
+    /// <summary>Ends the recording and sends it.</summary>
+    public void StopAudioMessage() => rooms.Send();
+
+    public void CancleAudioMessage() => rooms.Cancel();
+    public void PlayAudio(ulong requestId) => rooms.Download(requestId, SavePath);
+
+    internal void OnLogin(int error, string userId) => DebugLog.Log("OnLogin", error == 0 ? "success" : error, userId);
+    internal void OnLogout() => DebugLog.Log("OnLogout");
+
+    internal void OnRecvMessage(in ChatMessage message)
+    {
+        if (message.Type != ChatMessage.Voice)
+            return;
+        DebugLog.Log($"OnRecvMessage voice 文本识别结果:{message.Text} send:{message.Sender}recv:{message.Receiver} 时长:{message.Seconds}");
+        EventCenter.sendForNativeLua(SystemEvent.ON_REVICE_AUDIO_MESSAGE, message.RequestId);
+    }
+
+    internal void OnDownload(int error, in ChatMessage message, string path)
+    {
+        if (error == 0 && message.Type == ChatMessage.Voice)
+            DebugLog.Log("Playing", message.RequestId, path);
+    }
+
+    protected override void OnCreate()
+    {
+        Peer.Current.Set(this);
+        Init();
+    }
+}
