@@ -1,6 +1,6 @@
 using LastCamp.Game;
-using LastCamp.Game.Combat;
 using LastCamp.Game.Bots;
+using LastCamp.Game.Combat;
 using LastCamp.Game.Core;
 using LastCamp.Game.Objects;
 using LastCamp.Game.World;
@@ -14,6 +14,9 @@ sealed class Hands(uint seed, Reactions reactions)
 {
     const double Rest = 1.2;
 
+    /// <summary>How long somebody tries to get somewhere, and how long he then walks on.</summary>
+    const double Patience = 20, Beyond = 2.5;
+
     const float DegreesPerUnit = 1.5f, FastestTurn = 400, AimedWithin = 4, CloseEnough = 12, Sight = 60;
     const int MousePower = 4;
 
@@ -22,8 +25,10 @@ sealed class Hands(uint seed, Reactions reactions)
     readonly Dice dice = new(seed);
     readonly InputFrame input = new();
     readonly List<V3> way = [];
+    readonly Errands errands = new(new Dice(seed + 1000));
     Player? enemy;
-    double nextThought, nextKey, nextRest = 3;
+    V3? errand;
+    double nextThought, nextKey, nextRest = 3, errandEnds, nextUse;
 
     /// <summary>Puts the hands on the keys for the next picture, which lasts so many seconds.</summary>
     public void Move(double now, float seconds)
@@ -45,12 +50,22 @@ sealed class Hands(uint seed, Reactions reactions)
             nextThought = now + dice.Range(0.4f, 0.8f);
             enemy = Nearest(own);
             way.Clear();
-            if (enemy is not null)
-                NavMeshSceneInstance.FindWay(way, at, enemy.nodeTrans.Position, false, 1, true, 3, false);
+            if (now >= errandEnds)
+                (errand, errandEnds) = (errand is null ? errands.Next(own) : null, now + Patience);
+            if ((errand ?? enemy?.nodeTrans.Position) is { } there)
+                NavMeshSceneInstance.FindWay(way, at, there, false, 1, true, 3, false);
         }
         while (way.Count > 0 && SimMath.Distance(way[0] with { Y = at.Y }, at) < 0.7f)
             way.RemoveAt(0);
-        bool sees = enemy is { isRecycleState: false } && !enemy.IsDeadState() && Sees(own, enemy, eye);
+        bool sees = errand is null && enemy is { isRecycleState: false } && !enemy.IsDeadState() && Sees(own, enemy, eye);
+        if (errand is { } near && SimMath.Distance(near with { Y = at.Y }, at) < 1.5f)
+        {
+            // On through the door and up the ladder, or up with the lift.
+            errandEnds = Math.Min(errandEnds, now + Beyond);
+            UseThings(own, now);
+            if (seed % 2 == 0)
+                way.Add(at + own.nodeTrans.Forward * 3);
+        }
         V3 goal = sees ? enemy!.getBodyTransform(HumanBone.Chest).Position : way.Count > 0 ? way[0] with { Y = eye.Y } : default;
         bool aimed = goal != default && Turn(own.cameraCtrl, goal - eye, seconds);
 
@@ -76,6 +91,18 @@ sealed class Hands(uint seed, Reactions reactions)
         // Somebody who aims, at times.
         if (!input.Buttons.Remove(MouseButton.Right) && dice.Next() % 4 == 0)
             input.Buttons.Add(MouseButton.Right);
+    }
+
+    /// <summary>Picks up, revives, and uses something out of the bag, grenades too.</summary>
+    void UseThings(Player own, double now)
+    {
+        if (now < nextUse)
+            return;
+        nextUse = now + 0.7;
+        input.Keys.Add(dice.Next() % 3 == 0 ? Key.N : Key.E);
+        List<Item> bag = [.. own.GetBagPart().itemBag.OfType<Item>()];
+        if (bag.Count > 0)
+            own.GetCmdPart().On_KeyState(GameEnum.KeyInput.UseItem, bag[(int)(dice.Next() % bag.Count)].getItemPvpId(), 0);
     }
 
     /// <summary>Turns the view towards something; true when it is nearly there.</summary>

@@ -8,7 +8,7 @@ namespace LastCamp.Bench;
 sealed class NetBench : IBench
 {
     public string Name => "net";
-    public string About => "[--mode 10004] [--clients 3] [--bots 7] [--seconds 120] [--delay 60] [--jitter 10] [--loss 0] [--fps 60,45,144] [--late SECONDS] [--away SECONDS] [--seed 1] [--log]: peers of one battle, compared frame by frame; the first client is the whole game";
+    public string About => "[--mode 10004] [--clients 3] [--bots 7] [--seconds 120] [--delay 60] [--jitter 10] [--loss 0] [--fps 60,45,144] [--late SECONDS] [--away SECONDS] [--seed 1] [--deeds] [--log]: peers of one battle, compared frame by frame; the first client is the whole game";
 
     public void Run(CommandLine options)
     {
@@ -16,6 +16,7 @@ sealed class NetBench : IBench
         int[] rates = options.Has("fps") ? options.Numbers("fps", ',') : [60, 45, 144];
         int clients = options.Number("clients", 3), seconds = options.Number("seconds", 120);
         var reactions = new Reactions();
+        var deeds = new Deeds();
         using var server = new NetPeer(net, 15, options);
         server.Host(options);
         // It knows its battle before anybody can ask.
@@ -28,6 +29,7 @@ sealed class NetBench : IBench
             client.Join(i, server, reactions);
             all.Add(client);
         }
+        all[1].Count(deeds);
         if (options.Has("late"))
             all[^1].Next = double.MaxValue;
 
@@ -69,6 +71,8 @@ sealed class NetBench : IBench
             Measure.Print("frames-kept-in-megabytes", server.KeptBytes / 1e6, "MB");
         }
         reactions.Tell();
+        if (options.Has("deeds"))
+            deeds.Tell();
         foreach (NetPeer client in all.Skip(1))
             client.Dispose();
 

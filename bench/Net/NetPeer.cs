@@ -22,6 +22,7 @@ sealed class NetPeer : IDisposable
     readonly LocalNet net;
     Hands? hands;
     Reactions? reactions;
+    Deeds? deeds;
 
     /// <summary>A client shows so many pictures a second. With a window it is the whole game, but for the drawing card.</summary>
     public NetPeer(LocalNet net, int rate, CommandLine options, bool windowed = false)
@@ -114,6 +115,9 @@ sealed class NetPeer : IDisposable
         Notes.Start();
     }
 
+    /// <summary>Counts in this client what everybody does.</summary>
+    public void Count(Deeds all) => deeds = all;
+
     public void RunFrame()
     {
         using Peer.Scope _ = peer.Enter();
@@ -125,6 +129,7 @@ sealed class NetPeer : IDisposable
         if (SyncClientGameFrame.CaughtUp < 1 && !Unplugged)
             CaughtUpIn += Math.Max(took.TotalMilliseconds, 1000.0 / rate);
         reactions?.Look(Name, net.Now);
+        deeds?.Look();
         Next += 1000.0 / rate;
     }
 

@@ -16,7 +16,7 @@ public sealed class PeerNotes
 
     readonly PeerNotes? server;
     readonly Dictionary<int, Dictionary<(string What, int Id), IMessage>> frames = [];
-    readonly Dictionary<string, int> known = [];
+    readonly Dictionary<string, (string First, int Rows)> kinds = [];
     readonly Dictionary<int, int> carried = []; // by the own player: when last
     readonly Action<float> pass;
 
@@ -32,8 +32,8 @@ public sealed class PeerNotes
 
     public int DifferingRows { get; private set; }
 
-    /// <summary>The first differences of each kind, readable.</summary>
-    public List<string> Differences { get; } = [];
+    /// <summary>The first difference of each kind, readable, and how many rows show it first.</summary>
+    public IEnumerable<string> Differences => kinds.Values.Take(Shown).Select(static k => $"{k.First} ({k.Rows} rows)");
 
     /// <summary>Lets go of the notes that everybody has compared.</summary>
     public void Clear() => frames.Clear();
@@ -78,9 +78,7 @@ public sealed class PeerNotes
     {
         DifferingRows++;
         string kind = what + " " + difference.Split(':', ' ', '[')[0];
-        known[kind] = known.GetValueOrDefault(kind) + 1;
-        if (known[kind] == 1 && Differences.Count < Shown)
-            Differences.Add($"frame {frame}, {what} {id}: {difference}");
+        kinds[kind] = kinds.TryGetValue(kind, out (string First, int Rows) before) ? (before.First, before.Rows + 1) : ($"frame {frame}, {what} {id}: {difference}", 1);
     }
 
     bool IsOwn(int frame, string what, int id)
