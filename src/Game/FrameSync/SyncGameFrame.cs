@@ -82,6 +82,7 @@ public class SyncGameFrame : ComponentSingleton<SyncGameFrame>
         frameSpeed = 1;
         clock.Reset();
         ObjManager.Instance.ResetClock();
+        SyncPlayerStateShot.instance.Reset();
     }
 
     public void StopFrame() => isStart = false;
@@ -154,5 +155,7 @@ public class SyncGameFrame : ComponentSingleton<SyncGameFrame>
         }
         skipFrame = false;
         ObjManager.Instance.RunFrame();
+        if (GameSettings.Instance.UseNetSyncState && !SyncDeadReplay.isBeginToDeadPlay())
+            SyncPlayerStateShot.instance.OnClientSyncPlayerState();
     }
 }

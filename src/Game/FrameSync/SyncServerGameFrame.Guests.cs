@@ -25,8 +25,11 @@ public partial class SyncServerGameFrame
 
     public void OnClientDisconnected(NetworkConnection conn)
     {
-        if (guests.Remove(conn.connectionId, out Guest? gone))
-            addPlayerDisconnected(gone.PvpId);
+        if (!guests.Remove(conn.connectionId, out Guest? gone))
+            return;
+        addPlayerDisconnected(gone.PvpId);
+        if (Data.GetPlayerByPvpId(gone.PvpId) is { } player)
+            SyncPlayerStateShot.instance.delToSync(player);
     }
 
     /// <summary>Takes what a client does into the open frame, and ends the link of one who sends what no client of ours does.</summary>

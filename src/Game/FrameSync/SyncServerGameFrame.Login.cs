@@ -51,6 +51,8 @@ public partial class SyncServerGameFrame
             if (known is not null && known.Status != PlayerBattleStatus.None)
                 addPlayerConnected(pvpId);
             guests[conn.connectionId] = new Guest(conn, pvpId) { NextFrame = Math.Clamp(msg.BeginFrame, 0, CurrentFrame) };
+            if (Settings.UseNetSyncState)
+                SyncPlayerStateShot.instance.addToSync(player);
             ServerMgr.Instance?.SendToClient(conn, Roster(Data.players.Values));
         }
         BroadcastPlayerInfo(player.UID);

@@ -45,6 +45,7 @@ public partial class SyncServerGameFrame : ComponentSingleton<SyncServerGameFram
         ignorePvpIdCmdList.Clear();
         receivePaused = skipFrame = false;
         serverStartFrameTime = -1;
+        SyncPlayerStateShot.instance.OpenSnapshot();
         ObjManager.Instance.ResetClock();
         isStart = ServerMgr.Instance?.StartServer() == true;
         ServerMgr.Instance?.Broadcast(Ready());
@@ -54,6 +55,7 @@ public partial class SyncServerGameFrame : ComponentSingleton<SyncServerGameFram
     {
         receivePaused = true;
         isStart = false;
+        SyncPlayerStateShot.instance.CloseSnapshot();
     }
 
     /// <summary>Files a command of a bot, or of a player whom the server corrects.</summary>
@@ -94,6 +96,8 @@ public partial class SyncServerGameFrame : ComponentSingleton<SyncServerGameFram
             SyncCmd.ExecuteCmd(running);
         skipFrame = false;
         ObjManager.Instance.RunFrame();
+        if (Settings.UseNetSyncState)
+            SyncPlayerStateShot.instance.PlayerStateShotCheck();
 
         // Only now, as the verdicts of this side travel with what it judged.
         if (orders.CmdList.Count > 0)

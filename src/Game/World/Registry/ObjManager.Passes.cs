@@ -98,5 +98,12 @@ public sealed partial class ObjManager
         }
     }
 
-    static void ResetDelayStatistics() { }
+    /// <summary>The first minutes, with all their loading, say nothing about link and pictures.</summary>
+    static void ResetDelayStatistics()
+    {
+        if (!GameSettings.isMultiplayer || GameSettings.IsServerPort || SyncDeadReplay.isDeadRePlay)
+            return;
+        ShowGameFPS.Instance?.ResetHL();
+        SyncGameFrame.Instance?.GetSyncFrameWindow().ResetHL();
+    }
 }
