@@ -49,7 +49,7 @@ static class ClientCommands
                 m.Value1 = sender;
                 return true;
             case SynCmdType.SyncSpringJump:
-                return m.SerValue1 != (int)GameEnum.BoardType.Buff || HasBoard(m.Value1);
+                return IsOfTheMap(m);
             case SynCmdType.GetSyncObjId or SynCmdType.StopMove or SynCmdType.TouchMove or SynCmdType.MouseMove or SynCmdType.LadderState or SynCmdType.BulletHit
                 or SynCmdType.WallRunState or SynCmdType.Grappling or SynCmdType.SkillHit or SynCmdType.BulletBoomHit or SynCmdType.Aimming or SynCmdType.Attack
                 or SynCmdType.Jump or SynCmdType.SwimmingState or SynCmdType.BagOperation:
@@ -59,12 +59,23 @@ static class ClientCommands
         }
     }
 
-    static bool HasBoard(int buffId)
+    /// <summary>Whether the map has a board that does this.</summary>
+    static bool IsOfTheMap(BattleCmdMsg m)
     {
-        List<Buffboard> boards = [];
+        List<Board> boards = [];
         Component.All(boards);
-        return boards.Exists(board => board.BuffId == buffId);
+        return boards.Exists(board => (GameEnum.BoardType)m.SerValue1 switch
+        {
+            GameEnum.BoardType.Spring => board is Springboard up && Is(up.UpPower, m.Value1),
+            GameEnum.BoardType.Side => board is Sideboard aside && Is(aside.UpPower, m.Value1) && Is(aside.SidePower, m.Value2)
+                && SimMath.LengthSquared(new V3(m.Value3, m.Value4, m.Value5) / 1000) <= LongestDirection,
+            GameEnum.BoardType.Buff => board is Buffboard gift && gift.BuffId == m.Value1,
+            GameEnum.BoardType.Portal => board is Portal end && end.Id == m.Value1 && end.InstanceId == m.Value2,
+            _ => false,
+        });
     }
+
+    static bool Is(float value, int thousandths) => (int)(value * 1000) == thousandths;
 
     /// <summary>All but the free buff, which only developers give themselves.</summary>
     static bool IsKey(int key) => key is >= GameEnum.KeyInput.PickUp and <= GameEnum.KeyInput.SyncAction and not GameEnum.KeyInput.RavlenChoose;

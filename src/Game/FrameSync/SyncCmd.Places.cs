@@ -10,6 +10,12 @@ static partial class SyncCmd
     /// <summary>So many times the way of one second is too far to be walked.</summary>
     const int TooFast = 3;
 
+    /// <summary>Metres in a frame: whoever stands here may have set out there.</summary>
+    const float LeastStep = 0.3f;
+
+    /// <summary>Metres; nothing but a portal takes anybody farther within the grace.</summary>
+    const float FarthestThrow = 40;
+
     /// <summary>Squared; whoever ends farther from his reported place has met a wall there.</summary>
     const float Blocked = 0.25f;
 
@@ -34,20 +40,17 @@ static partial class SyncCmd
         V3 target = new V3(list.PosX, list.PosY, list.PosZ) / 1000, way = target - player.nodeTrans.Position;
         if (target == default)
             return;
-        if (IsThrown(data))
-        {
-            player.nodeTrans.Position = target;
-            return;
-        }
-        float speed = SimMath.Length(player.GetMovePart().GetNextMoveSpeedDic());
-        if (!Follows && speed != 0 && SimMath.Length(way) > speed * TooFast * GameSettings.Instance.FixFrameRate)
+        bool isThrown = IsThrown(data);
+        float speed = Math.Max(LeastStep, SimMath.Length(player.GetMovePart().GetNextMoveSpeedDic()));
+        float farthest = isThrown ? FarthestThrow : speed * TooFast * GameSettings.Instance.FixFrameRate;
+        if (!Follows && SimMath.Length(way) > farthest && !(isThrown && IsAtPortal(target)))
         {
             DebugLog.LogError("ERR dic  WaiGua", SimMath.Length(way), speed, data.PvpId, player.Info?.Nickname);
             list.PosX = list.PosY = list.PosZ = 0;
             SendBack(player);
             return;
         }
-        if (player.characterController is not { } body || data.currentBaseAction is nameof(WallRun) or nameof(Sliding))
+        if (isThrown || player.characterController is not { } body || data.currentBaseAction is nameof(WallRun) or nameof(Sliding))
         {
             player.nodeTrans.Position = target;
             return;
@@ -62,6 +65,16 @@ static partial class SyncCmd
 
     static bool IsThrown(CharData data) =>
         (data.onMoveCubeFrame != 0 && Now > data.onMoveCubeFrame && Now - data.onMoveCubeFrame <= Grace) || (data.onPortalFrame != 0 && Now - data.onPortalFrame <= Grace);
+
+    static bool IsAtPortal(V3 place)
+    {
+        foreach (Portal end in GameSceneManager.Instance!.GetPortals())
+        {
+            if (SimMath.Distance(end.Node.Position, place) <= FarthestThrow)
+                return true;
+        }
+        return false;
+    }
 
     /// <summary>The server keeps its own place of a character and tells his device, which counts the corrections from now on.</summary>
     static void SendBack(Player player)

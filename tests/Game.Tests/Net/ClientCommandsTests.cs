@@ -18,6 +18,7 @@ public sealed class ClientCommandsTests
         { "picks it up behind the server's back", false, Cmd(SynCmdType.KeyStateClientFirst, GameEnum.KeyInput.PickUp, 1001) },
         { "gives himself a buff", false, Cmd(SynCmdType.KeyState, GameEnum.KeyInput.RavlenChoose, 100031) },
         { "steps on a buff board that isn't there", false, Cmd(SynCmdType.SyncSpringJump, 100031, 0, (int)GameEnum.BoardType.Buff) },
+        { "flies off without a board", false, Cmd(SynCmdType.SyncSpringJump, 900_000, 0, (int)GameEnum.BoardType.Spring) },
         { "presses a key that isn't there", false, Cmd(SynCmdType.KeyState, 4000) },
         { "corrects somebody's place", false, Cmd(SynCmdType.SyncPos, 0, 9) },
         { "kills", false, Cmd(SynCmdType.DeadDamage, Other, 0) },
