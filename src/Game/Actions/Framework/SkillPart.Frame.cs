@@ -156,12 +156,14 @@ public sealed partial class SkillPart
         currentAddAction?.slowResume(speed);
     }
 
+    /// <summary>The shake is over for everybody, watched or not: whoever looks at this character later missed it.</summary>
     void ShakeCamera()
     {
-        if (hitCameraShockPower == 0 || GameSettings.IsServerPort || CameraManager.Instance is not { } camera || camera.target != _char)
+        float power = hitCameraShockPower;
+        hitCameraShockPower = 0;
+        if (power == 0 || GameSettings.IsServerPort || CameraManager.Instance is not { } camera || camera.target != _char)
             return;
         camera.resetPos();
-        ShockEffectSystem.shock(camera, hitCameraShockPower, 90, hitCameraShockTime, 1, hitCameraShockDecay, false, true, false);
-        hitCameraShockPower = 0;
+        ShockEffectSystem.shock(camera, power, 90, hitCameraShockTime, 1, hitCameraShockDecay, false, true, false);
     }
 }

@@ -42,14 +42,12 @@ public sealed partial class Gun
         shotFire++;
         AddRecoil();
         TakeRound(owner);
-        if (far && GameSettings.isMultiplayer)
-            return;
 
+        // However far away: every bullet draws from the shooter's stream, and all devices draw alike.
         float range = FireBullets(owner);
         UpdateFireAccuracy(true);
-        if (!shown)
-            return;
-        ShowTracers(owner, range);
+        if (shown && !(far && GameSettings.isMultiplayer))
+            ShowTracers(owner, range);
     }
 
     void TakeRound(Player owner)

@@ -55,7 +55,7 @@ public sealed class Char_NearDeath(StateMachine<Character> machine) : CharacterS
 
     public override void Update()
     {
-        if (GameSettings.IsServerPort && m_Statemachine!.BeforeStateId == GameEnum.CharState.Char_Swimming)
+        if (GameSettings.isMultiplayer && m_Statemachine!.BeforeStateId == GameEnum.CharState.Char_Swimming)
         {
             Data.serverDead = GameEnum.CharDeadState.NearDead;
             Data.HPCur = 0;

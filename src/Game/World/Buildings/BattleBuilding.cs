@@ -28,7 +28,8 @@ public class BattleBuilding : ActionObj, ILinkJudgePart
         buildingData = nodeTrans.AddMissingComponent<BuildingData>();
         objData = buildingData;
         SeeDic = SeenFrom;
-        serverUseViewBody = true;
+        // People walk into its body, so that stays also where nobody looks.
+        serverUseViewBody = noChkCameraDic = ChkCameraSetRanderVisibe = true;
         buildingData.init(this);
         MovePart move = GetMovePart();
         move.faceToRotation = false;
@@ -130,14 +131,14 @@ public class BattleBuilding : ActionObj, ILinkJudgePart
     /// <summary>Opens the building for good, once.</summary>
     public virtual void CreatItem() => TryOpen();
 
-    /// <summary>False when it is open already, or when another side decides.</summary>
+    /// <summary>Opens on every device in the same frame; false when it was open already, or when another side fills it.</summary>
     protected bool TryOpen()
     {
-        if (IsFollower || buildingData.isOpen)
+        if (buildingData.isOpen)
             return false;
         buildingData.isOpen = true;
         ServerSyncSend();
-        return true;
+        return !IsFollower;
     }
 
     public override void onRecycle()
