@@ -5,14 +5,14 @@ using Md;
 
 namespace LastCamp.Bench.Camp;
 
-/// <summary>Many players at once in a camp of its own process: half are in teams of two; all talk, change their guns and make themselves ready.</summary>
+/// <summary>Many players at once in a camp of its own process: half are in teams of two; all talk, change their guns and make themselves ready. Then some go into battles.</summary>
 sealed class CampBench : IBench
 {
-    const int FirstPort = 21800, LoginsAtOnce = 50;
+    const int FirstPort = 21800, LoginsAtOnce = 50, Fighters = 100, Brawl = 10004;
     const double CalmPause = 2, BusyPause = 1 / 15.0;
 
     public string Name => "camp";
-    public string About => "--clients 1000 --seconds 60: requests that a camp answers, how fast, and what it needs";
+    public string About => "--clients 1000 --seconds 60: requests that a camp answers, how fast, what it needs, and how soon 100 are in battles";
 
     public void Run(CommandLine options) => Run(options.Number("clients", 1000), options.Number("seconds", 60)).GetAwaiter().GetResult();
 
@@ -38,7 +38,7 @@ sealed class CampBench : IBench
         }
         finally
         {
-            service.Kill();
+            service.Kill(entireProcessTree: true);
             service.WaitForExit();
             data.Delete(recursive: true);
         }
@@ -62,6 +62,24 @@ sealed class CampBench : IBench
         service.Refresh();
         Bench.Measure.Print("peak-memory", service.PeakWorkingSet64 / 1e6, "MB");
         Bench.Measure.Print("processor-time", service.TotalProcessorTime.TotalSeconds, "s");
+        await Fight(all[..Math.Min(count, Fighters)]);
+    }
+
+    // Real battle servers, each a process of its own that loads its map first.
+    static async Task Fight(Guest[] fighters)
+    {
+        uint version = Recruit.Version();
+        await Task.WhenAll(fighters.Select(static guest => guest.Try(GAME_CMD.GateCmdQuitTeam)));
+        long begun = Stopwatch.GetTimestamp();
+        double[] waits = await Task.WhenAll(fighters.Select(async guest =>
+        {
+            await guest.Try(GAME_CMD.GateCmdMatch, new Match { MatchId = Brawl });
+            BattleAddrPush where = await guest.Heard<BattleAddrPush>(GAME_CMD.GateCmdBattleAddrPush);
+            await Recruit.Enter(guest.Uid, where, version);
+            return Stopwatch.GetElapsedTime(begun).TotalSeconds;
+        }));
+        Bench.Measure.Print("first-in-battle", waits.Min(), "s");
+        Bench.Measure.Print("all-in-battle", waits.Max(), "s");
     }
 
     static async Task Pair(Guest[] two)

@@ -84,6 +84,17 @@ sealed unsafe class Desk : IDisposable
         Hold(key, down: false);
     }
 
+    /// <summary>Small letters, digits, dots and colons.</summary>
+    public void Type(string text)
+    {
+        foreach (char c in text)
+        {
+            Hold("Shift_L", down: c == ':');
+            Press(c switch { ':' => "semicolon", '.' => "period", _ => $"{c}" });
+        }
+        Hold("Shift_L", down: false);
+    }
+
     /// <summary>Clicks at a share of the screen's width and height, from the top left.</summary>
     public void Click(double x, double y)
     {

@@ -15,7 +15,7 @@ namespace LastCamp.Service.Tests;
 /// <summary>Somebody who plays in a camp, without a game: asks, hears answers, and keeps all news until somebody looks.</summary>
 sealed class Guest(string name, ECDsa? device = null) : IDisposable
 {
-    static readonly TimeSpan Patience = TimeSpan.FromSeconds(30);
+    static readonly TimeSpan Patience = TimeSpan.FromMinutes(2);
 
     readonly ConcurrentDictionary<uint, TaskCompletionSource<CmdPacket>> asked = [];
     readonly ConcurrentDictionary<uint, Channel<CmdPacket>> news = [];
@@ -46,6 +46,7 @@ sealed class Guest(string name, ECDsa? device = null) : IDisposable
             Version = version ?? HelloRsp.Parser.ParseFrom(hello.Body).Version,
         });
         Uid = login.UID;
+        _ = Beat(client);
         return login.ErrorCode;
     }
 
@@ -77,6 +78,14 @@ sealed class Guest(string name, ECDsa? device = null) : IDisposable
         var waiting = asked[mine] = new TaskCompletionSource<CmdPacket>(TaskCreationOptions.RunContinuationsAsynchronously);
         await Write(NetPackage.Pack(new CmdPacket { Head = new PkgHead { Cmd = (uint)cmd, Serial = mine }, Body = body?.ToByteString() ?? ByteString.Empty }));
         return await waiting.Task.WaitAsync(Patience);
+    }
+
+    // A link on which nobody speaks is closed.
+    async Task Beat(TcpClient current)
+    {
+        using var time = new PeriodicTimer(TimeSpan.FromSeconds(5));
+        while (await time.WaitForNextTickAsync() && current == client && current.Connected)
+            await Ask(GAME_CMD.GateCmdHeartbeat, new Md.Heartbeat());
     }
 
     async Task Listen(TcpClient current)

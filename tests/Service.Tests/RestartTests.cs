@@ -60,14 +60,13 @@ public class RestartTests
     [Fact]
     public async Task A_real_battle_server_takes_a_battle_over_and_reports_its_end()
     {
-        await using TestCamp camp = await TestCamp.Open(servers: new LiveBattles());
+        await using TestCamp camp = await TestCamp.Open(TestCamp.InHurry with { BattlePatience = TimeSpan.FromMinutes(5) }, new LiveBattles());
         Guest ada = await camp.Guest("Ada");
         await ada.Try(GAME_CMD.GateCmdMatch, new Match { MatchId = 10004 });
         await ada.Heard<BattleAddrPush>(GAME_CMD.GateCmdBattleAddrPush);
         while (!camp.Log.Contains("has ended", StringComparison.Ordinal))
         {
             Assert.DoesNotContain("broken off", camp.Log);
-            await ada.Try(GAME_CMD.GateCmdHeartbeat);
             await Task.Delay(100);
         }
         Assert.Equal(1, (await ada.Ask<UserDetailRsp>(GAME_CMD.GateCmdUserDetail)).SeasonRecordList[0].TotalNumberCount);

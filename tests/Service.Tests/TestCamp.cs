@@ -7,6 +7,11 @@ namespace LastCamp.Service.Tests;
 /// <summary>A camp in a hurry, with a folder of its own that outlives a restart.</summary>
 sealed class TestCamp : IAsyncDisposable
 {
+    public static readonly ServiceOptions InHurry = new()
+    {
+        Data = "", Wait = TimeSpan.FromSeconds(0.2), Choice = TimeSpan.FromSeconds(0.2), KeepsPlace = TimeSpan.FromSeconds(1), BattlePatience = TimeSpan.FromSeconds(2),
+    };
+
     readonly List<Guest> guests = [];
     readonly StringWriter log = new();
     readonly DirectoryInfo data = Directory.CreateTempSubdirectory("camp-");
@@ -29,10 +34,7 @@ sealed class TestCamp : IAsyncDisposable
         }
     }
 
-    public ServiceOptions Options { get; init; } = new()
-    {
-        Data = "", Wait = TimeSpan.FromSeconds(0.2), Choice = TimeSpan.FromSeconds(0.2), KeepsPlace = TimeSpan.FromSeconds(1), BattlePatience = TimeSpan.FromSeconds(2),
-    };
+    public ServiceOptions Options { get; init; } = InHurry;
 
     public static async Task<TestCamp> Open(ServiceOptions? options = null, IBattleServers? servers = null)
     {

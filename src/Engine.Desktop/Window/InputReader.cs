@@ -30,6 +30,8 @@ public sealed unsafe class InputReader
         moved = wheel = default;
         frame.Text = "";
         frame.Strokes.Clear();
+        // First, so that a field hears all that was typed since it got the focus.
+        Follow(Peer.Current.Get<InputState>());
         SDL_Event e;
         while (SDL_PollEvent(&e))
             Take(e, app);
@@ -47,7 +49,6 @@ public sealed unsafe class InputReader
         frame.MousePosition = new V2(x * scale, height - y * scale);
         frame.MouseMove = new V2(moved.X, -moved.Y) * MouseUnit;
         frame.Wheel = wheel;
-        Follow(Peer.Current.Get<InputState>());
         Input.Feed(frame);
     }
 

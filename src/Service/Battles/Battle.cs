@@ -22,6 +22,9 @@ sealed class Battle(BattleInfo info, IEnumerable<Player> players)
     public bool IsStarted => Info.BattleStatus == BATTLE_STATUS.Start;
     public bool IsOver { get; set; }
 
+    /// <summary>Too near its end for anybody to join.</summary>
+    public bool IsClosed { get; set; }
+
     public Link? Link { get; set; }
 
     /// <summary>Players who are still in it, here or not.</summary>
@@ -30,6 +33,23 @@ sealed class Battle(BattleInfo info, IEnumerable<Player> players)
     public Player? Find(string uid) => people.GetValueOrDefault(uid);
 
     public IEnumerable<Player> CampOf(Player player) => people.Values.Where(mate => Info.UserInfo[mate.Uid].CampId == Info.UserInfo[player.Uid].CampId);
+
+    /// <summary>The bots that could make room for these people, all of one camp; null when they can't come in.</summary>
+    public IReadOnlyList<BattleUserInfo>? RoomFor(Party party)
+    {
+        if (!IsStarted || IsClosed || Link is null || people.Count == 0 || party.Members.Exists(member => Info.UserInfo.ContainsKey(member.Uid)))
+            return null;
+        return Info.UserInfo.Values.Where(static user => user.IsAi).GroupBy(static bot => bot.CampId).MaxBy(static bots => bots.Count()) is { } bots && bots.Count() >= party.Members.Count
+            ? [.. bots.TakeLast(party.Members.Count)]
+            : null;
+    }
+
+    public void Replace(BattleUserInfo bot, BattleUserInfo user, Player player)
+    {
+        Info.UserInfo.Remove(bot.UID);
+        Info.UserInfo[user.UID] = user;
+        people[player.Uid] = player;
+    }
 
     public void Release(Player player)
     {

@@ -43,7 +43,7 @@ static class Draw
         }
     }
 
-    static BattleUserInfo Participant(Party party, Player member)
+    public static BattleUserInfo Participant(Party party, Player member)
     {
         BattleUserInfo user = Loadout.Describe(member);
         user.IsTeam = party.Members.Count > 1;

@@ -42,25 +42,30 @@ sealed partial class Lobby
         battles[battle.Id] = battle;
         accounts.Keep(info);
 
-        byte[] found = Packets.Push(GAME_CMD.GateCmdMatchSucPush, battle.Introduce());
-        foreach (Party party in parties)
-        {
-            party.IsLooking = false;
-            looking.Remove(party);
-        }
-        foreach (Player player in battle.People)
-        {
-            player.Battle = battle;
-            player.Link?.Send(found);
-        }
-        foreach (Player player in battle.People)
-            TellFriends(player);
+        Invite(battle, parties);
         journal.Write($"battle {battle.Mark}: {mode.ModeName}, {battle.People.Count} players, port {port}");
         servers.Start(["-host", $"{(options.Host.Length > 0 ? options.Host : IPAddress.Loopback)}:{options.BattleDoor}", "-uport", $"{port}", "-battleid", battle.Id, "-modeid", $"{info.ModeId}", "-sceneid", $"{info.SceneId}"],
             words => worker.Do(() => BreakOff(battle, $"its server has ended. {words}")));
         worker.After(ChoiceFor(battle), () => Open(battle));
         WaitForServer(battle);
         return true;
+    }
+
+    /// <summary>Takes these out of the queue, and tells them whom they will meet.</summary>
+    void Invite(Battle battle, List<Party> parties)
+    {
+        byte[] found = Packets.Push(GAME_CMD.GateCmdMatchSucPush, battle.Introduce());
+        foreach (Party party in parties)
+        {
+            party.IsLooking = false;
+            looking.Remove(party);
+        }
+        foreach (Player player in parties.SelectMany(static party => party.Members))
+        {
+            player.Battle = battle;
+            player.Link?.Send(found);
+            TellFriends(player);
+        }
     }
 
     // After a restart of the camp the servers of its battles dial again.
@@ -94,8 +99,13 @@ sealed partial class Lobby
         battle.Info.BattleStatus = BATTLE_STATUS.Start;
         accounts.Keep(battle.Info);
         battle.Link.Send(Packets.Push(BATTLE_CMD.Battleinfo, battle.Info));
+        LetIn(battle, battle.People);
+    }
+
+    static void LetIn(Battle battle, IEnumerable<Player> players)
+    {
         byte[] loading = Packets.Push(GAME_CMD.GateCmdLoading, battle.Announce());
-        foreach (Player player in battle.People)
+        foreach (Player player in players)
         {
             player.Link?.Send(loading);
             player.Tell(GAME_CMD.GateCmdBattleAddrPush, new BattleAddrPush { Addr = battle.Info.TcpListenAddr, BattleKey = battle.Info.UserInfo[player.Uid].BattleKey });

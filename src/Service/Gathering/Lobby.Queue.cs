@@ -57,7 +57,7 @@ sealed partial class Lobby
             party.Tell(GAME_CMD.GateCmdTeamQuitMatchPush);
     }
 
-    /// <summary>A battle begins when it is full, or when its first party has waited long enough: then bots take the free places.</summary>
+    /// <summary>A battle begins when it is full, or when its first party has waited long enough: then bots take the free places. Until then people can take theirs in a running one.</summary>
     void FillBattles()
     {
         foreach (int id in looking.Select(static party => party.Mode).Distinct().ToList())
@@ -70,6 +70,8 @@ sealed partial class Lobby
                 if (all.Count == 0)
                     break;
                 bool isFull = all.Sum(static party => party.Members.Count) == mode.MaxTeamCount * mode.MaxCount;
+                if (!isFull && JoinBattles(mode))
+                    continue;
                 if (!isFull && Environment.TickCount64 - all.Min(static party => party.Since) < options.Wait.TotalMilliseconds)
                     break;
                 if (!Begin(mode, camps, all))

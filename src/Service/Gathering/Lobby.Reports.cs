@@ -48,7 +48,11 @@ sealed partial class Lobby
             return new KickOutBattleRsp();
         });
         Hear<TaskSettlement>(BATTLE_CMD.TaskSettlement, static (_, _) => new TaskSettlementRsp());
-        Hear<CloseMidway>(BATTLE_CMD.CloseMidway, static (_, _) => new CloseMidwayRsp());
+        Hear<CloseMidway>(BATTLE_CMD.CloseMidway, static (battle, _) =>
+        {
+            battle.IsClosed = true;
+            return new CloseMidwayRsp();
+        });
         Hear<SurvivalBattleClose>(BATTLE_CMD.SurvivalBattleClose, static (_, _) => new SurvivalBattleCloseRsp());
     }
 

@@ -125,6 +125,7 @@ on(SystemEvent.BATTLE_ON_UNLOADING_END, function()
     local ended, told = result, Entry.results()
     Flow.running, result, lingers = false, nil, false
     if ended and told then Result.confirm(ended, told) end
+    if ended then Result.log(ended) end
     Stage.whenReady(function()
         ViewHelper.closeView("Loading")
         if ended then ViewHelper.showView("Settlement", ended) else ViewHelper.showView("Lobby") end

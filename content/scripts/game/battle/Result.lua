@@ -60,7 +60,7 @@ function Result.confirm(result, told)
         if own then player.kills, player.damage, player.falls = own.KillCount or 0, own.DamageCount or 0, own.DeathCount or 0 end
     end
     for _, player in ipairs(result.team) do correct(player) end
-    for _, player in ipairs(result.rivals) do correct(player) end
+    for _, player in ipairs(result.rivals or {}) do correct(player) end
 end
 
 -- The own place among the camps, and the best of them. Those that still fight have no place yet, and come first.
@@ -91,6 +91,15 @@ local function gatherRoyale(seconds)
 end
 
 function Result.gather(seconds) return (Match.isRoyale() and gatherRoyale or gatherRounds)(seconds) end
+
+-- Writes the same line for everybody who was there, so that logs can be compared.
+function Result.log(result)
+    local function line(player) return ("%s %d/%d/%d"):format(player.name, player.kills, player.falls, player.damage) end
+    local all = Lists.map(result.team, line)
+    for _, rival in ipairs(result.rivals or {}) do all[#all + 1] = line(rival) end
+    table.sort(all)
+    DebugLog.Log("Result: " .. table.concat(all, ", "))
+end
 
 -- Adds the battle to the player's profile; one that he left counts as lost.
 function Result.record(won)

@@ -26,6 +26,7 @@ local function number(name)
 end
 
 local function change(state, why)
+    DebugLog.Log("Camp: " .. state)
     Link.state = state
     EventManager.dispatchEvent("LINK_CHANGED", state, why)
 end
@@ -106,6 +107,7 @@ local function take(bytes)
         waiting[head.Serial] = nil
         if asked and asked.answered then asked.answered(pb.decode("md." .. asked.name .. "Rsp", body), head) end
     elseif news[head.Cmd] then
+        DebugLog.Log("Camp: " .. news[head.Cmd].name)
         news[head.Cmd].heard(pb.decode("md." .. news[head.Cmd].name, body))
     end
 end

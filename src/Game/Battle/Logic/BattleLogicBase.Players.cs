@@ -118,7 +118,10 @@ public abstract partial class BattleLogicBase
             PlayerBattleInfo player = Data.AddPlayer(user.UID, team, camp, user.NickName, user.IsAi, user.CharacterId,
                 user.ExtraPassiveSkill, user.ExtraPassiveSkill1, user.ExtraPassiveSkill2, user.ExtraActiveSkill);
             player.Bring(user);
+            player.PvpId = player.CameraTargetPvpId = SyncServerGameFrame.GetPvpId(uid);
             player.Status = PlayerBattleStatus.None;
+            // From now on he may take as long as anybody who is cut off.
+            player.DisconnectedFrameId = Now;
             Orders?.BroadcastPlayerInfo(uid);
         }
     }

@@ -1,0 +1,50 @@
+using LastCamp.Game.Battle;
+using LastCamp.Game.GameData;
+using LastCamp.Service.Battles;
+using LastCamp.Service.Links;
+using LastCamp.Service.People;
+
+namespace LastCamp.Service.Gathering;
+
+// Into battles that run already, where bots hold places that players could have.
+sealed partial class Lobby
+{
+    /// <summary>True when somebody who was looking has found a place.</summary>
+    bool JoinBattles(ExcelData.MatchItem mode)
+    {
+        // Where one life decides, coming late would be an advantage.
+        if (mode.VictoryType != (int)VictoryType.KillNumber)
+            return false;
+        foreach (Battle battle in battles.Values)
+        {
+            if (battle.Info.ModeId != mode.ModeId)
+                continue;
+            foreach (Party party in looking)
+            {
+                if (party.Mode != mode.ModeId || battle.RoomFor(party) is not { } bots)
+                    continue;
+                Join(battle, party, bots);
+                return true;
+            }
+        }
+        return false;
+    }
+
+    void Join(Battle battle, Party party, IReadOnlyList<BattleUserInfo> bots)
+    {
+        var join = new MidwayJoinPush();
+        foreach ((Player player, BattleUserInfo bot) in party.Members.Zip(bots))
+        {
+            BattleUserInfo user = Draw.Participant(party, player);
+            (user.CampId, user.Index) = (bot.CampId, bot.Index);
+            battle.Replace(bot, user, player);
+            join.AiList.Add(bot.UID);
+            join.UserInfo[user.UID] = user;
+        }
+        accounts.Keep(battle.Info);
+        battle.Link!.Send(Packets.Push(BATTLE_CMD.MidwayJoinPush, join));
+        journal.Write($"battle {battle.Mark}: {party.Members.Count} more");
+        Invite(battle, [party]);
+        LetIn(battle, party.Members);
+    }
+}
