@@ -8,10 +8,16 @@ namespace LastCamp.Engine;
 /// </summary>
 sealed unsafe class InfiniteLoopDetector : IDisposable
 {
-    const int LookMs = 100, LooksUntilSuspicion = 10;
+    const int LookMs = 100, LooksUntilSuspicion = 10, LooksUntilSure = 15;
 
-    /// <summary>What a suspicious call may still do: more than it takes to fill the whole stack, however busy the machine is.</summary>
-    const int LastInstructions = 2_000_000;
+    /// <summary>After so many instructions the hook asks again.</summary>
+    const int Step = 20_000;
+
+    /// <summary>
+    /// What a suspicious call may still do: on a busy machine a good one takes long, too. It gets less when it has taken even longer, or a
+    /// loop that calls the game at every turn would go on for many seconds.
+    /// </summary>
+    const int MostSteps = 100, MostStepsWhenSure = 10;
 
     readonly nint lua, hook;
     readonly Timer timer;
@@ -20,7 +26,8 @@ sealed unsafe class InfiniteLoopDetector : IDisposable
 
     volatile int call, suspicious;
     volatile bool isCalling;
-    int seen, looks;
+    int seen, steps;
+    volatile int looks;
 
     /// <summary>Takes over the hook that the prelude has set in the script machine.</summary>
     internal InfiniteLoopDetector(nint lua)
@@ -31,8 +38,16 @@ sealed unsafe class InfiniteLoopDetector : IDisposable
         timer = new Timer(static detector => ((InfiniteLoopDetector)detector!).Look(), this, LookMs, LookMs);
     }
 
-    /// <summary>The number of the call under way when it has taken too long, else 0.</summary>
-    internal int Endless => suspicious == call ? call : 0;
+    /// <summary>Asked by the hook: the number of the call under way when it must end, -1 while that is not sure, and 0 when nothing is wrong.</summary>
+    internal int Endless
+    {
+        get
+        {
+            if (suspicious != call)
+                return 0;
+            return ++steps > (looks < LooksUntilSure ? MostSteps : MostStepsWhenSure) ? call : -1;
+        }
+    }
 
     public void Dispose()
     {
@@ -58,8 +73,8 @@ sealed unsafe class InfiniteLoopDetector : IDisposable
             seen = now;
             if (ended || looks != LooksUntilSuspicion)
                 return;
-            suspicious = now;
-            lua_sethook(lua, hook, CountHook, LastInstructions);
+            (steps, suspicious) = (0, now);
+            lua_sethook(lua, hook, CountHook, Step);
         }
     }
 }

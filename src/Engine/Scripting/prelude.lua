@@ -49,7 +49,7 @@ local sethook, getinfo, running, real_xpcall = debug.sethook, debug.getinfo, cor
 local create, resume, close = coroutine.create, coroutine.resume, coroutine.close
 
 -- Coroutines look up by themselves after so many instructions; in the main one, the game sets the hook when a call takes too long.
-local OFTEN <const> = 100000
+local OFTEN <const> = 20000
 
 local main = running()
 
@@ -71,6 +71,7 @@ local function end_loop()
         endless = nil
         return sethook(end_loop, "", running() == main and 0 or OFTEN)
     end
+    if call < 0 then return end
     if call ~= endless_call then endless, endless_call = nil, call end
     endless = endless or with_stack(place() .. "endless loop")
     -- From now on at every instruction, or a pcall within the loop would swallow the error.

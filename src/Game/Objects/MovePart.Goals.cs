@@ -58,6 +58,20 @@ public sealed partial class MovePart
         startMoveToByListWithReverseList(false);
     }
 
+    /// <summary>Shows the path for some seconds.</summary>
+    public void DebugLogPathDrawLine()
+    {
+        LineRenderer line = new Node("Path").Add<LineRenderer>();
+        (line.Points, line.Color) = ([Node.Position, .. targetPosList], new Color(0, 1, 0, 1));
+        RoutineEx.Start(EndLater());
+
+        System.Collections.IEnumerator EndLater()
+        {
+            yield return new Wait(10);
+            line.Node.Destroy();
+        }
+    }
+
     /// <summary>Heads for the first point of the path.</summary>
     public void startMoveToByListWithReverseList(bool dispathEvent)
     {

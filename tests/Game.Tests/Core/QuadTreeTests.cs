@@ -1,4 +1,6 @@
 using LastCamp.Game.Core;
+using LastCamp.Game.Objects;
+using LastCamp.Game.World;
 
 namespace LastCamp.Game.Tests.Core;
 
@@ -89,5 +91,22 @@ public class QuadTreeTests
         tree.Insert("c", new Rect(5, 5, 1, 1));
         Assert.Equal(3, test.Problems.Count);
         Assert.Equal(1, tree.Count);
+    }
+
+    [Fact]
+    public void Objects_are_found_by_their_footprints()
+    {
+        using var test = new TestPeer();
+        using Peer.Scope _ = test.Peer.Enter();
+        var tree = new QuadTree();
+        tree.initQuad(0, new Rect(0, 0, 100, 100));
+        ObjBase[] all = [.. Enumerable.Range(0, 200).Select(i => new ObjBase { rect = new Rect(i % 20 * 5, i / 20 * 10, 2, 2) })];
+        Array.ForEach(all, tree.Insert);
+        List<ObjBase> found = tree.Retrieve([], new Rect(0, 0, 20, 20));
+        Assert.Equal(found.Count, found.Distinct().Count());
+        Assert.Empty(all.Where(static o => o.rect is { X: <= 20, Y: <= 20 }).Except(found));
+        Assert.InRange(found.Count, 1, all.Length / 2);
+        tree.Clear();
+        Assert.Empty(tree.Retrieve([], new Rect(0, 0, 100, 100)));
     }
 }

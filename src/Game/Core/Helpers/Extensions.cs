@@ -3,7 +3,7 @@ using System.Globalization;
 namespace LastCamp.Game.Core;
 
 /// <summary>Reads vectors out of texts, and other small helpers.</summary>
-public static class Extensions
+public static partial class Extensions
 {
     /// <summary>Takes the curly braces off both ends.</summary>
     public static string TrimBracket(this string text) => text.TrimStart('{').TrimEnd('}');

@@ -11,6 +11,9 @@ public sealed partial class AssistComponet
     /// <summary>The collider of the wall last run on, which can't be run on again before the ground is touched.</summary>
     public int wallInstanceId { get; set; }
 
+    /// <summary>Remembers the wall that was run along, which must not be the next one.</summary>
+    public void UpdateWallRunID(int id) => wallInstanceId = id;
+
     public void EnterWallRun() => m_AssistStateChecked = false;
 
     public void ExitWallRun()

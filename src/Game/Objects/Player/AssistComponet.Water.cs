@@ -10,6 +10,7 @@ public sealed partial class AssistComponet
     /// <summary>The height of the water surface around the player.</summary>
     public float CurrentWaterPosY { get; set; }
 
+    public void EnterSwimmingState() { }
     public void ExitSwimmingState() => m_AssistStateChecked = false;
 
     /// <summary>The height of the feet of a swimmer who rests or moves.</summary>

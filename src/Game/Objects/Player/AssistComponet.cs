@@ -24,6 +24,9 @@ public sealed partial class AssistComponet
         waterIdlePosY = waterMovePosY = CurrentWaterPosY = 0;
     }
 
+    /// <summary>Nobody vaults.</summary>
+    public static bool TryEnterVault() => false;
+
     public void Dispose()
     {
         m_LadderList.Clear();

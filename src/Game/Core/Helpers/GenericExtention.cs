@@ -1,0 +1,6 @@
+namespace LastCamp.Game.Core;
+
+public static class GenericExtention
+{
+    public static string GetTypeName<T>() => typeof(T).FullName ?? typeof(T).Name;
+}
