@@ -8,7 +8,7 @@ namespace LastCamp.Bench;
 sealed class NetBench : IBench
 {
     public string Name => "net";
-    public string About => "[--mode 10004] [--clients 3] [--bots 7] [--seconds 120] [--delay 60] [--jitter 10] [--loss 0] [--fps 60,45,144] [--late SECONDS] [--away SECONDS] [--seed 1] [--deeds] [--log]: peers of one battle, compared frame by frame; the first client is the whole game";
+    public string About => "[--mode 10004] [--clients 3] [--bots 7] [--seconds 120] [--delay 60] [--jitter 10] [--loss 0] [--fps 60,45,144] [--late SECONDS] [--away SECONDS] [--replays 0|1] [--pictures FOLDER] [--seed 1] [--deeds] [--log]: peers of one battle, compared frame by frame; the first client is the whole game";
 
     public void Run(CommandLine options)
     {
@@ -25,7 +25,10 @@ sealed class NetBench : IBench
         List<NetPeer> all = [server];
         for (int i = 1; i <= clients; i++)
         {
-            var client = new NetPeer(net, rates[(i - 1) % rates.Length], options, windowed: i == 1);
+            var client = new NetPeer(net, rates[(i - 1) % rates.Length], options, windowed: i == 1 && (!options.Has("replays") || options.Has("pictures")))
+            {
+                Replays = i == 1 && options.Has("replays") ? new Replays(options.Number("replays", 0) == 1) { Pictures = options.Text("pictures") } : null,
+            };
             client.Join(i, server, reactions);
             all.Add(client);
         }
@@ -70,6 +73,8 @@ sealed class NetBench : IBench
             Measure.Print("caught-up-after-ms", all[^1].CaughtUpIn, "ms");
             Measure.Print("frames-kept-in-megabytes", server.KeptBytes / 1e6, "MB");
         }
+        all[1].Replays?.Tell();
+        Console.WriteLine($"battle-hash {server.Hash:x16}");
         reactions.Tell();
         if (options.Has("deeds"))
             deeds.Tell();

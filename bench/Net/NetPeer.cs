@@ -23,6 +23,8 @@ sealed class NetPeer : IDisposable
     Hands? hands;
     Reactions? reactions;
     Deeds? deeds;
+    DesktopProgram? window;
+    BattleHash? hash;
 
     /// <summary>A client shows so many pictures a second. With a window it is the whole game, but for the drawing card.</summary>
     public NetPeer(LocalNet net, int rate, CommandLine options, bool windowed = false)
@@ -37,6 +39,12 @@ sealed class NetPeer : IDisposable
         (Wires.Own.Listen, Wires.Own.Open) = (port => net.Open(port), _ => new Plug(net.Open(), this));
         Chance.Seed(options.Number("seed", 1));
     }
+
+    /// <summary>Somebody here looks at deaths again.</summary>
+    public Replays? Replays { get; init; }
+
+    /// <summary>The last fingerprint of a server's battle.</summary>
+    public ulong Hash => hash!.All[^1].Hash;
 
     public string Name { get; private set; } = "server";
 
@@ -92,6 +100,8 @@ sealed class NetPeer : IDisposable
         settings.SceneId = options.Number("map", 0);
         settings.PlayersExpected = options.Number("clients", 2) - (options.Has("late") ? 1 : 0);
         new Node("Server").Add<ServerMain>().Bots = options.Number("bots", 8);
+        hash = new BattleHash();
+        hash.Start();
         Notes.Start();
     }
 
@@ -110,6 +120,7 @@ sealed class NetPeer : IDisposable
         (settings.serverPort, settings.joinsAtStart) = (ServerPort, true);
         settings.connectId = settings.UID = settings.Nickname = "person" + number;
         settings.battleKey = $"key of {number}";
+        SyncDeadReplay.Wanted |= Replays is not null;
         if (peer.Headless)
             Start(server);
         Notes.Start();
@@ -130,6 +141,7 @@ sealed class NetPeer : IDisposable
             CaughtUpIn += Math.Max(took.TotalMilliseconds, 1000.0 / rate);
         reactions?.Look(Name, net.Now);
         deeds?.Look();
+        Replays?.Look();
         Next += 1000.0 / rate;
     }
 
@@ -141,7 +153,11 @@ sealed class NetPeer : IDisposable
         ClientMgr.Instance!.StartClient(10_000);
     }
 
-    public void Dispose() => peer.Dispose();
+    public void Dispose()
+    {
+        window?.Dispose();
+        peer.Dispose();
+    }
 
     void Load()
     {
@@ -155,9 +171,16 @@ sealed class NetPeer : IDisposable
     /// <summary>With scripts, screens and a camera, which also watches others when its player has fallen.</summary>
     void Launch()
     {
-        peer.Get<Drawing>().Gpu = new RecordingGpu { Writes = false };
         peer.Get<Drawing>().Paused = true;
-        peer.Set<Glyphs>(new DesktopGlyphs());
+        if (Replays is { Pictures: not "" })
+        {
+            window = DesktopProgram.Open(peer, new DesktopOptions { FixedRate = rate }, out _);
+        }
+        else
+        {
+            peer.Get<Drawing>().Gpu = new RecordingGpu { Writes = false };
+            peer.Set<Glyphs>(new DesktopGlyphs());
+        }
         GameMain.Launch();
     }
 

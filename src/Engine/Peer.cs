@@ -11,6 +11,9 @@ public sealed class PeerSettings
 
     /// <summary>The folder for preferences and downloads; every peer of a process needs its own. Without one, nothing is stored.</summary>
     public string? Writable { get; init; }
+
+    /// <summary>Another peer has the same folder, and keeps the preferences.</summary>
+    public bool ReadsOnly { get; init; }
 }
 
 /// <summary>

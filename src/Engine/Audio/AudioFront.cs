@@ -22,7 +22,7 @@ public sealed class AudioFront
     public IReadOnlyList<Voice> Voices => voices;
 
     /// <summary>From where sounds are heard.</summary>
-    public Node? Ears { get; internal set; }
+    public Node? Ears { get; set; }
 
     internal List<string> Log { get; } = [];
     internal bool Recording { get; set; }
@@ -123,7 +123,9 @@ public sealed class AudioFront
         uint id = NextId();
         foreach (Sound s in known.Sounds)
         {
-            if (!Fits(s, at) || Loops(s, at) || Time.RealSeconds < s.RestsUntil)
+            // Two programs may share these sounds, each with a clock of its own.
+            bool rests = s.RestsUntil - Time.RealSeconds is > 0 and var wait && wait <= s.Spacing;
+            if (!Fits(s, at) || Loops(s, at) || rests)
                 continue;
             s.RestsUntil = Time.RealSeconds + s.Spacing;
             Start(id, ev, at, Choose(s), s, s.Loop, volume: 1);

@@ -30,6 +30,9 @@ public static class Input
     public static bool Pressed(MouseButton button) => State.Pressed(button);
     public static bool Released(MouseButton button) => State.Released(button);
 
+    /// <summary>A key or a button went down in this frame, whichever.</summary>
+    public static bool AnyPressed => State.AnyPressed;
+
     /// <summary>The left button was let go in this frame. For scripts, to which keys and buttons are both numbers.</summary>
     public static bool Clicked => Released(MouseButton.Left);
 

@@ -75,6 +75,25 @@ public sealed class InputState
 
     internal bool Held(Key k) => !TextFocus && now.Keys.Contains(k);
     internal bool Pressed(Key k) => (!TextFocus || IsFunctionKey(k)) && k != used && now.Keys.Contains(k) && !before.Keys.Contains(k);
+
+    internal bool AnyPressed
+    {
+        get
+        {
+            foreach (Key key in now.Keys)
+            {
+                if (Pressed(key))
+                    return true;
+            }
+            foreach (MouseButton button in now.Buttons)
+            {
+                if (Pressed(button))
+                    return true;
+            }
+            return false;
+        }
+    }
+
     internal bool Released(Key k) => !TextFocus && !now.Keys.Contains(k) && before.Keys.Contains(k);
     internal bool ShiftHeld => Either(Key.LeftShift, Key.RightShift);
 

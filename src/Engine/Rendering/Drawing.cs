@@ -35,6 +35,7 @@ public sealed class Drawing : IDisposable
         get;
         set
         {
+            Guest?.Gpu = value;
             Dispose();
             Stages.Gpu = field = value;
             if (value is null)
@@ -44,6 +45,12 @@ public sealed class Drawing : IDisposable
             flat = new FlatPainter(painter);
         }
     }
+
+    /// <summary>The drawing of another program that uses the same device.</summary>
+    public Drawing? Guest { get; set; }
+
+    /// <summary>The guest's world is seen in place of this one, under the widgets of this program.</summary>
+    public bool ShowsGuest { get; set; }
 
     /// <summary>How long each stage takes, for measurements.</summary>
     public Stages Stages { get; } = new();
@@ -134,7 +141,7 @@ public sealed class Drawing : IDisposable
     {
         painter.BeginFrame(Tier.Of(Quality.Level));
         Peer.Current.Get<DrawnScene>().Update(painter);
-        if (!Paused)
+        if (!Paused && !ShowsGuest)
             DrawCameras(painter);
         passing.Clear();
         Stages.Begin("widgets");

@@ -53,7 +53,7 @@ sealed class PrefsFile
 
     internal void Save()
     {
-        if (!changed)
+        if (!changed || Peer.Current.Settings.ReadsOnly)
             return;
         try
         {

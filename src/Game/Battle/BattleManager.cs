@@ -159,6 +159,8 @@ public sealed partial class BattleManager : ComponentSingleton<BattleManager>
         yield return Resources.Sweep();
         yield return AddManager<ViewStock>().Fill();
         preloadAll();
+        if (LaterWorld.IsWanted)
+            yield return AddManager<LaterWorld>().Load();
         Status = SceneStatus.Battling;
         EventCenter.sendForNativeLua(SystemEvent.BATTLE_ON_LOADING_END);
     }
@@ -168,6 +170,7 @@ public sealed partial class BattleManager : ComponentSingleton<BattleManager>
         Status = SceneStatus.Unloading;
         EventCenter.sendForNativeLua(SystemEvent.BATTLE_ON_UNLOADING_START, 0);
         StopLogic();
+        RemoveManager<LaterWorld>();
         Peer.Current.Forget<IOfOneBattle>();
         // What the battle put off must not happen after it.
         TimerManager.Instance.ClearAllTimer();

@@ -140,7 +140,7 @@ public sealed partial class CameraManager : ComponentSingleton<CameraManager>, I
                 cam.Node.KeepOnLoad = true;
             }
         }
-        if (GameSettings.isMultiplayer && !OnServer && target is not null && !SyncDeadReplay.isBeginToDeadPlay())
+        if (GameSettings.isMultiplayer && !OnServer && target is not null)
             SyncClientGameFrame.Instance?.SendChangeCameraTarget(target.charData.PvpId);
         if (OnServer)
             return;

@@ -13,9 +13,13 @@ sealed class FrameClock
     const double Bend = 0.1;
 
     double origin = double.NaN, start, last;
+    (int Frame, float Between)? lead;
 
     /// <summary>Seconds by which frames wait for late ones.</summary>
     public double Reserve { get; private set; } = LeastReserve;
+
+    /// <summary>Another clock decides.</summary>
+    public bool IsLed => lead is not null;
 
     static double Step => GameSettings.Instance.fixDeltaTime;
 
@@ -45,8 +49,11 @@ sealed class FrameClock
         last = now;
     }
 
-    public bool IsDue(int frame, int speed) => last - start >= Step * frame / speed;
+    /// <summary>Frames are due up to this one, and the picture lies so far after it, whatever this clock says.</summary>
+    public void Lead(int frame, float between) => lead = (frame, between);
+
+    public bool IsDue(int frame, int speed) => lead is { } led ? frame <= led.Frame : last - start >= Step * frame / speed;
 
     /// <summary>How far the picture lies between the frame that ran last and the next one.</summary>
-    public float Between(int next, int speed) => (float)Math.Clamp((last - start - Step * (next - 1) / speed) * speed / Step, 0, 1);
+    public float Between(int next, int speed) => lead?.Between ?? (float)Math.Clamp((last - start - Step * (next - 1) / speed) * speed / Step, 0, 1);
 }

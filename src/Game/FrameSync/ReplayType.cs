@@ -1,6 +1,7 @@
 namespace LastCamp.Game.FrameSync;
 
 /// <summary>What a replay shows.</summary>
+[AutoRegistLua]
 public enum ReplayType
 {
     Null = 0,

@@ -17,7 +17,7 @@ public partial class SyncClientGameFrame
         isStart = true;
         DebugLog.Log("Start Frame");
         Clock.StartFrame();
-        ClientMgr.Instance?.StartClient(FirstTimeout);
+        Connect();
         EventCenter.eventDispatcher.addListener<int, object>(SystemEvent.CHARACTER_ON_USEREQUIP_WEAPONSLOT, OnSendUserEquip);
     }
 
@@ -28,6 +28,8 @@ public partial class SyncClientGameFrame
         SyncGameFrame.Instance?.StopFrame();
         EventCenter.eventDispatcher.removeListener<int, object>(SystemEvent.CHARACTER_ON_USEREQUIP_WEAPONSLOT, OnSendUserEquip);
     }
+
+    protected virtual void Connect() => ClientMgr.Instance?.StartClient(FirstTimeout);
 
     public void OnConnected() => DebugLog.Log("SendToServer connectId", Settings.connectId);
 

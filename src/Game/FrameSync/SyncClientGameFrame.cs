@@ -19,6 +19,9 @@ public partial class SyncClientGameFrame : ComponentSingleton<SyncClientGameFram
     /// <summary>The server has let this player in; before that, frames mean nothing.</summary>
     public bool isReady { get; private set; }
 
+    /// <summary>Nobody hears this program.</summary>
+    internal virtual bool Unheard => false;
+
     public virtual bool isFastPlay => SyncGameFrame.Instance?.isFastPlay() == true;
 
     /// <summary>The battle server is far ahead.</summary>

@@ -16,8 +16,7 @@ static partial class SyncCmd
             return true;
         if (Find(list.PvpId) is not { } player)
         {
-            if (!SyncDeadReplay.isBeginToDeadPlay())
-                DebugLog.Log(" ExecuteOneCmd Player NUll", list.PvpId, list.CmdList.Count > 0 ? list.CmdList[0].CmdType : null);
+            DebugLog.Log(" ExecuteOneCmd Player NUll", list.PvpId, list.CmdList.Count > 0 ? list.CmdList[0].CmdType : null);
             return false;
         }
         if (player.GetCurStateID() == GameEnum.CharState.Char_UIShow)

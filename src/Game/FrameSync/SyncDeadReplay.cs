@@ -1,41 +1,106 @@
 namespace LastCamp.Game.FrameSync;
 
-/// <summary>Shows a dead player how it happened. While it plays, input is ignored and received commands always apply.</summary>
+/// <summary>
+/// Shows a fallen player, through the eyes of who did it, how it happened, and at the end the kill that decided the battle. What is shown
+/// is the <see cref="LaterWorld"/>; the battle itself goes on.
+/// </summary>
+[AutoRegistLua]
 public sealed class SyncDeadReplay : IOfOneBattle
 {
-    bool playing;
+    const int Seconds = 5;
+    const string Setting = "setting_deathReplays";
 
-    // The last death of the player in view, which a replay would show.
+    // The last death, which a replay would show.
     public int LastKillerAtkPvpId;
     public int LastKillerWeaponId;
     public int LastDeadCurrentFrame;
 
     public static SyncDeadReplay instance => Peer.Current.Get<SyncDeadReplay>();
 
-    public static bool isDeadRePlay
+    /// <summary>The player wants to see replays. Without them, a battle needs less memory; and where nobody looks, it has none by itself.</summary>
+    public static bool Wanted
     {
-        get => Peer.Current.Get<SyncDeadReplay>().playing;
-        internal set => Peer.Current.Get<SyncDeadReplay>().playing = value;
+        get => LocalCache.GetBool(Setting, !Peer.Current.Headless);
+        set => LocalCache.SetBool(Setting, value);
     }
 
-    /// <summary>Starts or ends a replay at the end of a logic frame.</summary>
-    public static void RelayCheck() { }
+    /// <summary>A replay covers the battle.</summary>
+    public static bool isDeadRePlay => Peer.Current.Find<SyncDeadReplay>() is { MyDeadFrame: > 0 };
 
-    /// <summary>What the running replay shows.</summary>
-    public ReplayType replayType { get; internal set; }
+    /// <summary>How many logic frames before the death it begins.</summary>
+    public static int DeadCatchFrame => GameSettings.Instance.FixFrameRate * Seconds;
 
-    /// <summary>Records from now on, so that a replay can start at any death.</summary>
-    public void OpenDeadRePlay() { }
+    /// <summary>What the running replay shows, or the one that was asked for.</summary>
+    public ReplayType replayType { get; private set; }
 
-    /// <summary>Ends a running replay and stops recording.</summary>
-    public void CloseDeadRePlay() { }
+    /// <summary>Replays may be asked for.</summary>
+    public bool OpenRePlay { get; private set; }
 
-    /// <summary>Asks for a replay of the stored kill.</summary>
-    public void BeginToPlay(ReplayType type) { }
+    /// <summary>Through whose eyes it is seen, and with what he did it; 0 without a replay.</summary>
+    public int AttackerPVPID { get; private set; }
 
-    /// <summary>Goes on with the replay, or ends it at once.</summary>
-    public void RelayUpdate(bool end) { }
+    public int AttackerWeaponItemId { get; private set; }
+
+    /// <summary>The frame in which the running replay ends.</summary>
+    public int MyDeadFrame { get; private set; }
+
+    int replayDeadFrame;
 
     /// <summary>A replay runs or was asked for.</summary>
-    public static bool isBeginToDeadPlay() => isDeadRePlay;
+    public static bool isBeginToDeadPlay() => Peer.Current.Find<SyncDeadReplay>() is { replayType: not ReplayType.Null };
+
+    /// <summary>From now on deaths can be shown.</summary>
+    public void OpenDeadRePlay()
+    {
+        End(skipped: true);
+        OpenRePlay = true;
+        LaterWorld.Instance?.WaitsAt = null;
+    }
+
+    /// <summary>Ends a running replay, and lets none begin.</summary>
+    public void CloseDeadRePlay()
+    {
+        End(skipped: true);
+        OpenRePlay = false;
+    }
+
+    /// <summary>A death may have to be shown later than those of players: it must not pass meanwhile.</summary>
+    public void Keep(int deadFrame) => LaterWorld.Instance?.WaitsAt = deadFrame - DeadCatchFrame;
+
+    /// <summary>Asks for a replay of the stored death. A death without a killer, or one that has passed there, can't be shown.</summary>
+    public void BeginToPlay(ReplayType type)
+    {
+        if (!OpenRePlay || isDeadRePlay || LastKillerAtkPvpId == 0 || LaterWorld.Instance is not { } later || later.Frame >= LastDeadCurrentFrame)
+            return;
+        (AttackerPVPID, AttackerWeaponItemId, replayDeadFrame, replayType) = (LastKillerAtkPvpId, LastKillerWeaponId, LastDeadCurrentFrame, type);
+    }
+
+    /// <summary>Begins the replay that was asked for, or ends one that has reached its death; at once when the player has seen enough.</summary>
+    public void RelayUpdate(bool needEnd)
+    {
+        if (needEnd)
+            End(skipped: true);
+        else if (MyDeadFrame > 0 && !(LaterWorld.Instance?.Frame < MyDeadFrame))
+            End(skipped: false);
+        else if (replayType != ReplayType.Null && MyDeadFrame == 0)
+            Begin();
+    }
+
+    void Begin()
+    {
+        MyDeadFrame = replayDeadFrame;
+        SoundManager.StopAllWeapon();
+        LaterWorld.Instance!.Show(AttackerPVPID);
+        EventCenter.sendForNativeLua(SystemEvent.ON_DEAD_REPLAY_BEGIN);
+    }
+
+    void End(bool skipped)
+    {
+        bool played = MyDeadFrame > 0;
+        (replayType, MyDeadFrame, AttackerPVPID, AttackerWeaponItemId) = (ReplayType.Null, 0, 0, 0);
+        if (!played)
+            return;
+        LaterWorld.Instance?.Hide();
+        EventCenter.sendForNativeLua(SystemEvent.ON_DEAD_REPLAY_END, skipped);
+    }
 }

@@ -52,9 +52,7 @@ public sealed class SyncFrameWindow
             {
                 if (lists is null || msg.CmdList[at].CurFrame != frame)
                     continue;
-                lists.Add(msg.CmdList[at]);
-                if (msg.CmdList[at].PvpId == ownPvpId)
-                    setBackTime(msg.CmdList[at]);
+                lists.Add(msg.CmdList[at].PvpId == ownPvpId ? setBackTime(msg.CmdList[at]) : msg.CmdList[at]);
             }
             frameCmdList[frame] ??= lists;
         }
@@ -91,11 +89,14 @@ public sealed class SyncFrameWindow
     /// Own commands are back. The own character has gone on since it sent them, so it doesn't return to where it stood. After a restart the
     /// program knows nothing of them, and follows them as everybody does.
     /// </summary>
-    void setBackTime(CharBattleCmdList own)
+    CharBattleCmdList setBackTime(CharBattleCmdList own)
     {
         if (!sentAt.Remove(own.SendId, out double at))
-            return;
+            return own;
         calAvgDelay((int)((Time.RealSeconds - at) * 1000));
+        // Others may read the same message.
+        own = own.Clone();
         own.PosX = own.PosY = own.PosZ = 0;
+        return own;
     }
 }

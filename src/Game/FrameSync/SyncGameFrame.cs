@@ -90,6 +90,16 @@ public class SyncGameFrame : ComponentSingleton<SyncGameFrame>
     /// <summary>From now on a frame counts as due at this moment.</summary>
     public void ResetStartTime(int frame) => clock.Set(frame, Time.RealSeconds);
 
+    /// <summary>The last frame that has run.</summary>
+    public int LastFrame => _currRenderFrameId - 1;
+
+    /// <summary>Lets another program's clock lead from now on: the battle runs up to a frame, and the picture lies so far after it.</summary>
+    internal void Follow(int frame, float between)
+    {
+        clock.Lead(frame, between);
+        EndRenderFrameId = Math.Min(frame, syncFrameWindow.mMaxValidateFrameIndex);
+    }
+
     /// <summary>The server has let this player in, and is at this frame.</summary>
     public void Enter(int serverFrame) => (ServerEndFrameId, missedFrom) = (serverFrame, _currRenderFrameId);
 
@@ -100,7 +110,7 @@ public class SyncGameFrame : ComponentSingleton<SyncGameFrame>
         if (!isStart || !syncFrameWindow.OnRecievedBattleCmdList(msg, GameSceneManager.Instance!.MypvpId) || syncFrameWindow.mMaxValidateFrameIndex == before)
             return;
         clock.Arrived(syncFrameWindow.mMaxValidateFrameIndex, Time.RealSeconds, inTime: !msg.IsBreakline);
-        if (!SyncDeadReplay.isDeadRePlay)
+        if (!clock.IsLed)
             EndRenderFrameId = syncFrameWindow.mMaxValidateFrameIndex;
     }
 
@@ -123,9 +133,11 @@ public class SyncGameFrame : ComponentSingleton<SyncGameFrame>
             _currRenderFrameId++;
         }
         syncFrameWindow.Forget(_currRenderFrameId - settings.catchFrame);
-        SyncDeadReplay.instance.RelayUpdate(false);
-        objects.doInterpolationUpdate(clock.Between(_currRenderFrameId, frameSpeed), Time.Delta);
+        float between = clock.Between(_currRenderFrameId, frameSpeed);
+        objects.doInterpolationUpdate(between, Time.Delta);
         objects.checkAllInView();
+        LaterWorld.Instance?.Follow(LastFrame, between, Time.UnscaledDelta);
+        SyncDeadReplay.instance.RelayUpdate(false);
     }
 
     /// <summary>What the hands did leaves with the picture that saw it.</summary>

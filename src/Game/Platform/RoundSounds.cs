@@ -25,7 +25,7 @@ sealed class RoundSounds
     {
         var logic = BattleManager.Instance?.BattleScene?.logic as RoundBattleLogic;
         BattleRound? round = logic?.CurrentRound;
-        if (SyncClientGameFrame.CatchesUp)
+        if (SyncClientGameFrame.CatchesUp || SyncDeadReplay.isDeadRePlay)
             return;
         Moment now = logic is null ? Moment.None : MomentOf(round);
         if (now == Moment.Readying)

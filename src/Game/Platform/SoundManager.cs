@@ -12,7 +12,7 @@ public static partial class SoundManager
     const string InitBank = "init", VoiceBanks = "voice", MapAmbience = "Play_amb_";
 
     static SoundState State => Peer.Current.Get<SoundState>();
-    internal static bool Silent => GameSettings.IsServerPort || Peer.Current.Headless;
+    internal static bool Silent => GameSettings.IsServerPort || Peer.Current.Headless || SyncClientGameFrame.Instance is { Unheard: true };
 
     /// <summary>Where sounds without a place of their own come from: the main camera.</summary>
     public static Node defaultGameObj => CameraManager.Instance?.mainCameraTrans is { } eye && eye ? eye : Camera.Main?.Node ?? State.OwnNode;
@@ -200,7 +200,7 @@ public static partial class SoundManager
     static uint Post(Node? node, params ReadOnlySpan<string> name)
     {
         // What has begun must still be able to end.
-        if (Silent || State.IsMute || (SyncClientGameFrame.CatchesUp && !name[0].StartsWith("Stop", StringComparison.Ordinal)))
+        if (Silent || State.IsMute || ((SyncClientGameFrame.CatchesUp || SyncDeadReplay.isDeadRePlay) && !name[0].StartsWith("Stop", StringComparison.Ordinal)))
             return 0;
         if (name[0] != "")
             return PostEvent(Audio.Id(name), node);

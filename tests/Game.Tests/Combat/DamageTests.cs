@@ -113,7 +113,6 @@ public class DamageTests
     [InlineData("client, somebody", "")]
     [InlineData("server, bot", "filed")]
     [InlineData("server, person", "")]
-    [InlineData("alone, replay", "")]
     public void Only_one_program_reports_a_hit(string who, string expected)
     {
         using var arena = new Arena();
@@ -127,7 +126,6 @@ public class DamageTests
         Peer.Current.Set<SyncServerGameFrame>(server);
         (attacker.charData.isMyPlayer, attacker.charData.Is_AI) = (who.Contains("own"), who.Contains("bot"));
         GameSceneManager.Instance!.MypvpId = who.Contains("own") ? attacker.charData.PvpId : 0;
-        SyncDeadReplay.isDeadRePlay = who.Contains("replay");
         DamageHelper.Battle_DefaultMode_GunDamage(gun, attacker.charData.PvpId, 20, "Chest", victim, victim.Chest());
         Assert.Equal(expected, Taken(victim) > 0 ? "applied" : client.Pending!.CmdList.Count > 0 ? "sent" : server.Commands > 0 ? "filed" : "");
     }

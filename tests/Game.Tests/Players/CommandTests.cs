@@ -25,12 +25,10 @@ public class CommandTests
     [InlineData("client, own player", "sent")]
     [InlineData("client, own player, dead", "dropped")]
     [InlineData("client, somebody else", "dropped")]
-    [InlineData("client, own player, replay of a death", "dropped")]
     [InlineData("server, bot", "filed")]
     [InlineData("server, person", "dropped")]
     [InlineData("server, person, forced", "filed")]
     [InlineData("alone, somebody", "applied")]
-    [InlineData("alone, somebody, replay of a death", "dropped")]
     public void Each_role_sends_files_applies_or_drops(string who, string expected)
     {
         using var arena = new Arena();
@@ -43,7 +41,6 @@ public class CommandTests
         Peer.Current.Set(client);
         Peer.Current.Set<SyncServerGameFrame>(server);
         (player.charData.isMyPlayer, player.charData.Is_AI) = (who.Contains("own"), who.Contains("bot"));
-        SyncDeadReplay.isDeadRePlay = who.Contains("replay");
         if (who.Contains(", dead"))
             player.ChangeState(GameEnum.CharState.Char_Dead, null, false);
         int applied = 0;
@@ -174,7 +171,6 @@ public class CommandTests
     [InlineData(9f, "bot hit by a person, invulnerable", true)]
     [InlineData(9f, "bot hit by a bot", false)]
     [InlineData(1f, "dead shooter", false)]
-    [InlineData(9f, "replay", true)]
     public void A_bullet_counts_near_the_chest(float distance, string facts, bool accepted)
     {
         using var arena = new Arena();
@@ -185,7 +181,6 @@ public class CommandTests
         target.charData.beGod = facts.Contains("invulnerable");
         if (facts.Contains("dead"))
             shooter.ChangeState(GameEnum.CharState.Char_Dead, null, false);
-        SyncDeadReplay.isDeadRePlay = facts.Contains("replay");
         int heard = 0;
         shooter.GetEvent().addListener<CmdEvt_Char_BulletHit>(CharEvent.Char_ButtleHit, _ => heard++);
         V3 chest = target.getBodyTransform(HumanBone.Chest).Position;

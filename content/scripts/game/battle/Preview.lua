@@ -26,7 +26,7 @@ end
 function Preview:update()
     self.fights = self.fights or self.round.Running or self.royale.Running
     Part.show(self.preview, not self.fights and not ViewHelper.isOpen("Fighters"))
-    Part.show(self.fight, self.fights)
+    Part.show(self.fight, self.fights and not SyncDeadReplay.isDeadRePlay)
     local wait = Part.lasts(self.flight) and math.ceil(self.flight.left)
     if self:changed("wait", wait) then self.previewwait.Value = wait and tr("Begins in {0}", wait) or "" end
 end

@@ -19,6 +19,14 @@ function Watch:start()
     self:on(SystemEvent.ON_SHOW_MINIMAP_CHOOSE_POINT, function(_, id, payer)
         if id == self.now.OwnId then ViewHelper.showView("Landing", payer) end
     end)
+    self:on(SystemEvent.ON_DEAD_REPLAY_BEGIN, function() ViewHelper.showView("Replay") end)
+    self:on(SystemEvent.ON_DEAD_REPLAY_END, Watch.replayed)
+end
+
+-- Back to who did it, for as long as it takes.
+function Watch:replayed()
+    ViewHelper.closeView("Replay")
+    if self.isOut then self:tell(self.kill) end
 end
 
 function Watch:killed(kill)
@@ -36,7 +44,7 @@ end
 -- Shows who did it, and the ways on.
 function Watch:tell(kill)
     self.kill = kill
-    if not Cursor.inMenu() then ViewHelper.showView("Death", kill, self) end
+    if not Cursor.inMenu() and not SyncDeadReplay.isDeadRePlay then ViewHelper.showView("Death", kill, self) end
 end
 
 function Watch:finish()
@@ -78,7 +86,7 @@ end
 
 function Watch:update()
     Part.show(self.watching, self.isOut == true and not ViewHelper.isOpen("Death"))
-    if not self.isOut then return end
+    if not self.isOut or SyncDeadReplay.isDeadRePlay then return end
     local turned = self:changed("who", self.me.PvpId)
     if turned and ViewHelper.isOpen("Death") and self.me.PvpId ~= self.now.OwnId then
         -- The rules of some modes go on to a mate by themselves.

@@ -90,6 +90,14 @@ local function fullScreen()
     }
 end
 
+local function choice(key, standard)
+    return {
+        get = function() return LocalCache.GetBool(key, standard) end,
+        set = function(on) LocalCache.SetBool(key, on) end,
+        reset = function() LocalCache.SetBool(key, standard) end,
+    }
+end
+
 local function language()
     return {
         values = Lists.of(Localization.OpenLanguages()),
@@ -104,6 +112,7 @@ SettingService.shotgunOnPress = switch(1105)
 SettingService.sniperOnPress = switch(1106)
 SettingService.damageNumbers = switch(1303)
 SettingService.faceForward = switch(1306)
+SettingService.replays = choice("setting_deathReplays", true)
 SettingService.fireMode = fireMode(4101, 4102, 4103)
 
 SettingService.turning = speed(3201)

@@ -25,7 +25,7 @@ public abstract class SkyDiveAction : PlayerAction
     /// are reported.
     /// </summary>
     protected static bool IsFlownHere(Player who) =>
-        who.charData.Is_AI || who.IsSteeredHere || SyncDeadReplay.isBeginToDeadPlay() || GameSettings.IsServerPort && GameSettings.Instance.UseNetSyncState;
+        who.charData.Is_AI || who.IsSteeredHere || GameSettings.IsServerPort && GameSettings.Instance.UseNetSyncState;
 
     protected void LeaveGround()
     {

@@ -5,8 +5,6 @@ public abstract partial class BattleLogicBase
     /// <summary>Books a kill. Every peer runs the same frames, so the records stay the same everywhere.</summary>
     protected virtual void OnPlayerKilled(KillInfo kill)
     {
-        if (SyncDeadReplay.isDeadRePlay)
-            return;
         PlayerBattleInfo? victim = Data.GetPlayerByPvpId(kill.victimPvpId);
         if (kill.damageType == GameEnum.DamageType.PoisonCircle)
         {

@@ -40,11 +40,6 @@ public abstract partial class BattleLogicBase
     {
         BattleFinishedFrameId = frameId;
         Phase = BattlePhase.Finished;
-        if (isMultiplayer && !isServer && SyncDeadReplay.isDeadRePlay && SyncDeadReplay.instance.replayType == ReplayType.LastKillReplay)
-        {
-            SyncDeadReplay.instance.CloseDeadRePlay();
-            return;
-        }
         Data.BattleLogicFinishedTime = GameUtils.GetTimeStamp();
         OnBattleFinished();
     }

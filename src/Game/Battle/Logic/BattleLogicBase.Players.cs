@@ -23,13 +23,13 @@ public abstract partial class BattleLogicBase
 
     protected virtual void OnPlayerEnter(int pvpId)
     {
-        if (!SyncDeadReplay.isDeadRePlay && Data.GetPlayerByPvpId(pvpId) is { } player)
+        if (Data.GetPlayerByPvpId(pvpId) is { } player)
             player.Status = PlayerBattleStatus.Entered;
     }
 
     protected virtual void OnPlayerExit(int pvpId)
     {
-        if (!SyncDeadReplay.isDeadRePlay && Data.GetPlayerByPvpId(pvpId) is { } player)
+        if (Data.GetPlayerByPvpId(pvpId) is { } player)
             player.Status = PlayerBattleStatus.Exited;
     }
 

@@ -21,8 +21,8 @@ public abstract class RoundBattleLogic : BattleLogicBase
 
     static bool IsFollower => isMultiplayer && !isServer;
 
-    /// <summary>Events of frames that are only shown again change nothing.</summary>
-    protected bool Ignores => SyncDeadReplay.isDeadRePlay || Phase == BattlePhase.Finished;
+    /// <summary>Rounds that were ordered before the battle ended change nothing.</summary>
+    protected bool Ignores => Phase == BattlePhase.Finished;
 
     /// <summary>A round is over and filed; the mode goes on to the next or ends the battle.</summary>
     protected abstract void AfterRound();
@@ -204,8 +204,7 @@ public abstract class RoundBattleLogic : BattleLogicBase
         if (!IsFollower)
             return;
         SyncDeadReplay replay = SyncDeadReplay.instance;
-        if (SyncDeadReplay.isDeadRePlay)
-            replay.RelayUpdate(true);
+        replay.RelayUpdate(true);
         replay.LastKillerAtkPvpId = lastKillerAtkPvpId;
         replay.LastKillerWeaponId = lastKillerWeaponId;
         replay.LastDeadCurrentFrame = lastDeadCurrentFrame;
@@ -235,14 +234,11 @@ public abstract class RoundBattleLogic : BattleLogicBase
         SyncDeadReplay.instance.OpenDeadRePlay();
     }
 
-    /// <summary>The round sees to its own end; here only the replay of the very last one is slowed down.</summary>
-    protected virtual void OnRoundStopped(int camp, int milliseconds)
+    /// <summary>The round sees to its own end. Its last kill may have decided the battle, which is only known later.</summary>
+    void OnRoundStopped(int camp, int milliseconds)
     {
-        if (currentRound is not null || !SyncDeadReplay.isDeadRePlay || Phase != BattlePhase.Finished || isServer)
-            return;
-        Time.Scale = SlowScale;
-        slowDownFrame = 0;
-        maxSlowdownFrame = (int)MathF.Ceiling(SlowScale * Settings.FixFrameRate * SlowSeconds);
+        if (IsFollower)
+            SyncDeadReplay.instance.Keep(lastDeadCurrentFrame);
     }
 
     void OnRoundExit()
@@ -271,8 +267,6 @@ public abstract class RoundBattleLogic : BattleLogicBase
     protected override void OnPlayerEnter(int pvpId)
     {
         base.OnPlayerEnter(pvpId);
-        if (SyncDeadReplay.isDeadRePlay)
-            return;
         if (currentRound is { } round)
             round.OnPlayerEnter(pvpId);
         else if (Data.GetPlayerByPvpId(pvpId) is { } player && Objects.GetCharacterByPvpId(pvpId) is null)
@@ -282,14 +276,13 @@ public abstract class RoundBattleLogic : BattleLogicBase
     protected override void OnPlayerExit(int pvpId)
     {
         base.OnPlayerExit(pvpId);
-        if (!SyncDeadReplay.isDeadRePlay)
-            Objects.GetCharacterByPvpId(pvpId)?.recycleSelfImm();
+        Objects.GetCharacterByPvpId(pvpId)?.recycleSelfImm();
     }
 
     protected override void OnPlayerKilled(KillInfo kill)
     {
         base.OnPlayerKilled(kill);
-        if (!isMultiplayer || SyncDeadReplay.isDeadRePlay)
+        if (!isMultiplayer)
             return;
         lastVictimPvpId = kill.victimPvpId;
         lastKillerAtkPvpId = kill.killerPvpId;
@@ -299,9 +292,13 @@ public abstract class RoundBattleLogic : BattleLogicBase
 
     protected virtual void OnPlayerDead(int pvpId, int camp)
     {
-        if (isMultiplayer && !SyncDeadReplay.isDeadRePlay && pvpId == lastVictimPvpId && Objects.GetCharacterByPvpId(pvpId) is { } dead
+        if (isMultiplayer && pvpId == lastVictimPvpId && Objects.GetCharacterByPvpId(pvpId) is { } dead
             && dead.KillMeAttackerPvpId == lastKillerAtkPvpId && dead.KillMeAttackerWeaponId == lastKillerWeaponId)
+        {
             lastDeadCurrentFrame = Now;
+            if (IsFollower && currentRound is { Status: RoundStatus.Stopped })
+                SyncDeadReplay.instance.Keep(Now);
+        }
     }
 
     void OnClientRoundReady(int pvpId)

@@ -44,6 +44,9 @@ public sealed partial class BattleRound
     {
         if (Objects.GetCharacterByPvpId(pvpId) is not { } player)
             return;
+        // Whoever is back plays on at once.
+        if (player.charData.isMyPlayer)
+            SyncDeadReplay.instance.RelayUpdate(true);
         if (Status != RoundStatus.Readying)
         {
             player.GetBuffPart().addBuff(RoundBuff, pvpId, 0);
@@ -55,8 +58,6 @@ public sealed partial class BattleRound
             if (!IsServer)
                 ObjManager.MyPlayer?.GetCmdPart().On_Joy_Up(false);
         }
-        if (SyncDeadReplay.isDeadRePlay)
-            return;
         if (Data.GetPlayer(pvpId) is { } entry)
             entry.Status = PlayerRoundStatus.Normal;
         else if (BattleData.Instance.GetPlayerByPvpId(pvpId) is { } info)
@@ -67,8 +68,6 @@ public sealed partial class BattleRound
 
     void OnPlayerKilled(KillInfo kill)
     {
-        if (SyncDeadReplay.isDeadRePlay)
-            return;
         if (Data.GetPlayer(kill.victimPvpId) is not { } entry)
         {
             DebugLog.LogError("找不到玩家", kill.victimPvpId);
@@ -102,7 +101,7 @@ public sealed partial class BattleRound
 
     void OnPlayerDied(int pvpId, int camp)
     {
-        if (SyncDeadReplay.isDeadRePlay || Data.GetPlayer(pvpId) is not { } entry)
+        if (Data.GetPlayer(pvpId) is not { } entry)
             return;
         entry.Status = PlayerRoundStatus.Died;
         entry.ResurrectionTime = Options.ResurrectionTime;

@@ -115,8 +115,6 @@ public sealed partial class BattleRound
     /// <summary>One logic frame.</summary>
     public void Update(float dt)
     {
-        if (SyncDeadReplay.isDeadRePlay)
-            return;
         switch (Status)
         {
             case RoundStatus.Readying:
@@ -182,8 +180,7 @@ public sealed partial class BattleRound
     {
         finalKillReplay = true;
         SyncDeadReplay replay = SyncDeadReplay.instance;
-        if (SyncDeadReplay.isDeadRePlay)
-            replay.RelayUpdate(true);
+        replay.RelayUpdate(true);
         bool zone = damageType == GameEnum.DamageType.PoisonCircle;
         replay.LastKillerAtkPvpId = zone ? lastVictimPvpId : lastKillerAtkPvpId;
         replay.LastKillerWeaponId = zone ? -1 : lastKillerWeaponId;
@@ -193,8 +190,6 @@ public sealed partial class BattleRound
 
     void OnRoundStarted()
     {
-        if (SyncDeadReplay.isDeadRePlay)
-            return;
         switching = false;
         Status = RoundStatus.Started;
         GameSettings.Instance.noDamage = false;
@@ -210,8 +205,6 @@ public sealed partial class BattleRound
 
     void OnRoundOvertime(int milliseconds)
     {
-        if (SyncDeadReplay.isDeadRePlay)
-            return;
         AddedExtraCount++;
         AddedExtraTime += MathHelper.IntToFloat(milliseconds);
         Status = RoundStatus.Overtime;
@@ -222,12 +215,7 @@ public sealed partial class BattleRound
 
     void OnRoundStopped(int camp, int milliseconds)
     {
-        if (SyncDeadReplay.isDeadRePlay)
-        {
-            if (SyncDeadReplay.instance.replayType == ReplayType.LastKillReplay)
-                return;
-            SyncDeadReplay.instance.RelayUpdate(true);
-        }
+        SyncDeadReplay.instance.RelayUpdate(true);
         // Two kills of one frame may both have asked for the end.
         if (Status is RoundStatus.Stopped or RoundStatus.Exited)
             return;
@@ -292,7 +280,7 @@ public sealed partial class BattleRound
             DebugLog.Log("当前已处于回合结束/退出阶段，无需处理");
             return;
         }
-        if (!SyncDeadReplay.isDeadRePlay || SyncDeadReplay.instance.replayType == ReplayType.LastKillReplay)
+        if (SyncDeadReplay.instance.replayType != ReplayType.DeadReplay)
             return;
         DebugLog.Log("正在回放中，停止回放");
         SyncDeadReplay.instance.RelayUpdate(true);

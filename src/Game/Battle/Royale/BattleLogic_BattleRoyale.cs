@@ -91,8 +91,7 @@ public sealed class BattleLogic_BattleRoyale : BattleLogicBase
     protected override void OnPlayerEnter(int pvpId)
     {
         base.OnPlayerEnter(pvpId);
-        if (!SyncDeadReplay.isDeadRePlay)
-            (GetCurState() as BattleRoyaleStateBase)?.OnPlayerEnter(pvpId);
+        (GetCurState() as BattleRoyaleStateBase)?.OnPlayerEnter(pvpId);
     }
 
     /// <summary>Whoever leaves gets his result at once; before the flight there is none.</summary>

@@ -14,8 +14,6 @@ public static partial class DamageHelper
     /// <summary>A bullet has hit a character.</summary>
     public static void Battle_DefaultMode_GunDamage(Gun atkGun, int atkPvpId, int distance, string bodyPos, Character beater, V3 hitPoint)
     {
-        if (SyncDeadReplay.isDeadRePlay)
-            return;
         if (ObjManager.Instance.GetCharacterByPvpId(atkPvpId) is not { } atker)
         {
             if (GameSettings.isMultiplayer)

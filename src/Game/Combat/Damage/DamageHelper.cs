@@ -22,8 +22,6 @@ public static partial class DamageHelper
     /// <summary>Does this program report the attacker's hits? A person's are reported by his own, a bot's by the battle server.</summary>
     static bool AnswersFor(Character attacker)
     {
-        if (SyncDeadReplay.isDeadRePlay)
-            return false;
         if (!GameSettings.isMultiplayer)
             return true;
         return GameSettings.IsServerPort

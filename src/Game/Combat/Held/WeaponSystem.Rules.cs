@@ -71,7 +71,7 @@ public sealed partial class WeaponSystem
     /// <summary>Does the held gun poke into a wall?</summary>
     public bool CheckforBlockedAim()
     {
-        bool sampled = GameSettings.isMultiplayer && GameSettings.Instance.UseNetSyncState && !Watched && !SyncDeadReplay.isDeadRePlay;
+        bool sampled = GameSettings.isMultiplayer && GameSettings.Instance.UseNetSyncState && !Watched;
         if (!needReChkAimBlocked || sampled)
             return isAimBlocked;
         needReChkAimBlocked = false;

@@ -47,7 +47,7 @@ public sealed class CmdEvt_Char_BulletHit() : CmdEvt<CmdEvt_Char_BulletHit>(SynC
             return false;
         float off = SimMath.Length(target.getBodyTransform(HumanBone.Chest).Position - hitPoint);
         CharData victim = target.charData;
-        if ((victim.Is_AI && !attacker.Is_AI) || (off <= Reach && !victim.beGod) || SyncDeadReplay.isDeadRePlay)
+        if ((victim.Is_AI && !attacker.Is_AI) || (off <= Reach && !victim.beGod))
         {
             DamageHelper.Battle_DefaultMode_GunDamage_Sync(atkItemPvpId, attacker.PvpId, distance, (GameEnum.HitPos)hitPos, beaterPvpId, hitPoint);
             return true;

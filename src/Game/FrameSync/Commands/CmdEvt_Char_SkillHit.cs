@@ -42,7 +42,7 @@ public sealed class CmdEvt_Char_SkillHit() : CmdEvt<CmdEvt_Char_SkillHit>(SynCmd
     {
         if (ObjManager.Instance.GetCharacterByPvpId(beaterPvpId) is not { } target)
             return true;
-        if ((character!.charData.PvpId > 0 && ObjManager.Instance.checkDead(character)) || (target.charData.beGod && !SyncDeadReplay.isDeadRePlay))
+        if ((character!.charData.PvpId > 0 && ObjManager.Instance.checkDead(character)) || target.charData.beGod)
             return false;
         DamageHelper.Battle_DefaultMode_ActionDamage_Sync(ActionManager.instance.getActionLabelById(actionLabelId), dirX, character, target, skillActionId);
         return true;

@@ -29,7 +29,7 @@ public abstract class CmdEvt_Look<TSelf>(SynCmdType type, string cmd) : CmdEvt<T
         if (player.cameraCtrl is not { } rig)
             return true;
         // Whoever plays here has turned his eye himself.
-        if (!player.charData.IsPlayedHere || SyncDeadReplay.isDeadRePlay)
+        if (!player.charData.IsPlayedHere)
         {
             rig.SetHV(cameraCtrlH, cameraCtrlV);
             rig.OnInputMove(deltaX, deltaY);

@@ -34,7 +34,7 @@ public sealed class CmdEvt_SyncObjID() : CmdEvt<CmdEvt_SyncObjID>(SynCmdType.Get
         Player player = character!;
 
         // The own client may have numbered further objects since it sent this; going back would give their numbers out twice.
-        bool ownEcho = GameSettings.Instance.playMode == GameEnum.PlayMode.MultiplayerMode && player.charData.isMyPlayer && !SyncDeadReplay.isDeadRePlay;
+        bool ownEcho = GameSettings.Instance.playMode == GameEnum.PlayMode.MultiplayerMode && player.charData.isMyPlayer;
         if (!ownEcho)
             player.charData.SyncObjID = idxSyncObjID;
         if (player.syncObjList.TryGetValue(syncObjID, out ISyncObj? found))

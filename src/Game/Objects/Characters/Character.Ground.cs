@@ -11,8 +11,7 @@ public partial class Character
     public void StopSyncRotState(bool val) => StopSyncRot = val;
 
     // Otherwise the server tells where other people's characters stand.
-    bool FeelsGround => GameSettings.IsServerPort || !GameSettings.isMultiplayer || !GameSettings.Instance.UseNetSyncState
-        || isCamTarget() || SyncDeadReplay.isBeginToDeadPlay();
+    bool FeelsGround => GameSettings.IsServerPort || !GameSettings.isMultiplayer || !GameSettings.Instance.UseNetSyncState || isCamTarget();
 
     public override bool IsGrounded(bool forceChkGround)
     {

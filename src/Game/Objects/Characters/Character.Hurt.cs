@@ -46,7 +46,7 @@ public partial class Character
         Points left = decided ?? new Points(charData.HPCur, charData.ShieldCur, charData.serverDead);
         SynHurtInfo result = Resolve(hurtInfo, nochkAtker, attacker, withSound: !multiplayer, ref left);
         decided = left;
-        if (multiplayer && !GameSettings.Instance.UseNetSyncState && !SyncDeadReplay.isBeginToDeadPlay())
+        if (multiplayer && !GameSettings.Instance.UseNetSyncState)
             GetCmdPart().On_Sync_Pos(false);
         orders.addDeadDamageCmd(result, charData.PvpId, hurtInfo.isMultiScope, DeadBoxHeight);
     }
@@ -102,8 +102,7 @@ public partial class Character
         if (GameSettings.IsServerPort)
             DebugLog.Log("玩家死亡:", charData.PvpId, GetCurStateID());
         GetEvent().send(CharEvent.Char_BE_DEAD);
-        if (!SyncDeadReplay.isDeadRePlay)
-            RecordKill(atkerPvpId, damage, weaponId, type, hitpos, miracleKill);
+        RecordKill(atkerPvpId, damage, weaponId, type, hitpos, miracleKill);
         return true;
     }
 

@@ -24,7 +24,7 @@ public partial class Character
         bool server = GameSettings.IsServerPort;
         if (server && !charData.Is_AI && BattleManager.Instance?.BattlePhase == BattlePhase.Battle)
             BattleData.Instance.AddMoveDistance(charData.PvpId, dic);
-        if (GameSettings.isMultiplayer && !server && GameSettings.Instance.UseNetSyncState && !IsSteeredHere && !SyncDeadReplay.isBeginToDeadPlay())
+        if (GameSettings.isMultiplayer && !server && GameSettings.Instance.UseNetSyncState && !IsSteeredHere)
             return;
         onSmoothMove(dic, justOneMove);
         endMoveflagsEvent();

@@ -67,7 +67,7 @@ public partial class Player
         }
         if (GameSettings.isMultiplayer && charData.isMyPlayer)
             ReportDelay();
-        if (!GameSettings.isMultiplayer || !GameSettings.Instance.UseNetSyncState || SyncDeadReplay.isBeginToDeadPlay())
+        if (!GameSettings.isMultiplayer || !GameSettings.Instance.UseNetSyncState)
         {
             cameraCtrl.doLateUpdate();
         }

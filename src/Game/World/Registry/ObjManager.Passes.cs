@@ -35,7 +35,6 @@ public sealed partial class ObjManager
         Update(ObjPool.getOnList());
         GameLooper.DoLogicUpdate(CurrentTweenDeltaTime);
         doLateUpdate();
-        SyncDeadReplay.RelayCheck();
         if (currRenderFrameId == StatisticsFrame)
             ResetDelayStatistics();
     }

@@ -14,6 +14,7 @@ local function combat()
         row(S.sniperOnPress, tr "Sniper rifle fires on press", tr "Off: hold the button to take aim, and the rifle fires when you let go."),
         row(S.faceForward, tr "Always face forward", tr "Your fighter looks where you look and steps sideways. Off: he turns to where he runs."),
         row(S.damageNumbers, tr "Damage numbers", tr "Each of your hits shows how much it took."),
+        row(S.replays, tr "Replays", tr "Against other people: after a fall, see it with the eyes of whoever did it. From the next battle on; without it, the game needs less memory."),
     }
 end
 

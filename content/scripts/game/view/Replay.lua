@@ -1,0 +1,25 @@
+local Base = require "view/Base"
+local Names = require "battle/Names"
+
+-- Stands around the picture of a fall that is shown again, and ends it for whoever has seen enough.
+local Replay = Base.new("Replay", "panel")
+
+function Replay:rise() end
+
+function Replay:shown()
+    local replay = SyncDeadReplay.instance
+    local seer = BattleData.Instance:GetPlayerByPvpId(replay.AttackerPVPID)
+    self:write("title", replay.replayType == ReplayType.LastKillReplay and tr "The deciding shot" or tr "How you fell")
+    self:write("name", tr("As {0} saw it", Names.fighter(replay.AttackerPVPID)))
+    self:show("face", seer ~= nil)
+    if seer then self.ui:SetImagePath("face", Names.face(seer.CharacterID)) end
+    local weapon, outline = Names.weapon(replay.AttackerWeaponItemId)
+    self:show("gun", weapon ~= "")
+    self.ui:SetImagePath("gun", outline)
+end
+
+function Replay:onKeys()
+    if Input.AnyPressed then SyncDeadReplay.instance:RelayUpdate(true) end
+end
+
+return Replay

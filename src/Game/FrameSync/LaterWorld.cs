@@ -1,0 +1,175 @@
+using System.Collections;
+
+namespace LastCamp.Game.FrameSync;
+
+/// <summary>
+/// The same battle once more, some seconds later, in a program of its own without menus, scripts and hands. It gets all frames that this one
+/// gets; so a death can be seen again by just looking there, and nothing has to be rewound. Its pictures take the place of the battle's.
+/// </summary>
+public sealed class LaterWorld : ComponentSingleton<LaterWorld>
+{
+    const float Picture = 1 / 60f;
+
+    /// <summary>So many frames it makes up for in one picture.</summary>
+    const int MostAtOnce = 30;
+
+    /// <summary>This program needs one: somebody takes part in a battle of rounds, and wants to see replays.</summary>
+    public static bool IsWanted =>
+        GameSettings.isMultiplayer && !GameSettings.IsServerPort && GameSettings.Instance.modeType != GameEnum.BattleModeType.BattleRoyale
+        && SyncClientGameFrame.Instance is not FollowingFrames && SyncDeadReplay.Wanted;
+
+    readonly Peer here = Peer.Current;
+    Peer? there;
+    int behind;
+    float rested;
+    bool shown;
+
+    /// <summary>The last frame that has run there.</summary>
+    public int Frame { get; private set; } = -1;
+
+    /// <summary>It goes no further than to this frame, as what comes then may be shown later.</summary>
+    public int? WaitsAt { get; set; }
+
+    /// <summary>Loads the map again, a step a frame.</summary>
+    public IEnumerator Load()
+    {
+        Leave();
+        Open();
+        while (!Runs(static () => BattleBoot.Instance!.Ready))
+            yield return null;
+        StartBattle();
+        while (!Runs(static () => BattleManager.Instance!.Status == BattleManager.SceneStatus.Battling))
+            yield return null;
+        Begin();
+        ClientMgr server = ClientMgr.Instance!;
+        server.Register<BattleLoginInBack>((_, message) => Tell(message, static (frames, m) => frames.Enter(m)));
+        server.Register<SyncPlayerInfo>((_, message) => Tell(message, static (frames, m) => frames.OnSyncPlayerInfo(null!, m)));
+        server.Register<SelectCharMsg>((_, message) => Tell(message, static (frames, m) => frames.OnSelectCharMsg(null!, m)));
+        server.Register<BattleCmdMsgList>((_, message) => Tell(message, static (frames, m) => frames.OnRecievedBattleCmdList(null!, m)));
+    }
+
+    /// <summary>Follows the battle here, which stands between this frame and the next. Unseen, it needs no pictures between frames.</summary>
+    internal void Follow(int frame, float between, float seconds)
+    {
+        if (there is null)
+            return;
+        int goal = Math.Min(frame - behind, WaitsAt ?? int.MaxValue);
+        rested += seconds;
+        if (!shown && goal <= Frame)
+            return;
+        using (there.Enter())
+        {
+            SyncGameFrame.Instance!.Follow(goal, goal == frame - behind ? between : 1);
+            there.Get<AppState>().ScreenSize = here.Get<AppState>().ScreenSize;
+            there.Get<Drawing>().Paused = !shown || here.Get<Drawing>().Paused;
+            there.RunFrame(rested);
+            Frame = ObjManager.CurrRenderFrameId - 1;
+        }
+        rested = 0;
+    }
+
+    /// <summary>Shows what happens there from now on, as this fighter sees it.</summary>
+    internal void Show(int pvpId)
+    {
+        behind = SyncGameFrame.Instance!.LastFrame - Frame;
+        WaitsAt = null;
+        Turn(true);
+        using Peer.Scope _ = there!.Enter();
+        CameraManager.Instance!.FocusPlayer(ObjManager.Instance.GetCharacterByPvpId(pvpId));
+    }
+
+    internal void Hide()
+    {
+        using (there!.Enter())
+        {
+            SoundManager.StopAllWeapon();
+            CameraManager.Instance!.FocusPlayer(null);
+        }
+        Turn(false);
+        behind = SyncDeadReplay.DeadCatchFrame;
+    }
+
+    protected override void OnDispose() => Leave();
+
+    void Begin()
+    {
+        using (there!.Enter())
+        {
+            // Only the battle itself is seen from there.
+            CameraManager.Instance!.layerUIRoot?.Active = false;
+            BattleManager.Instance!.StartLogic();
+        }
+        behind = SyncDeadReplay.DeadCatchFrame;
+        Turn(false);
+    }
+
+    /// <summary>Makes one of the two worlds seen and heard, and the other not.</summary>
+    void Turn(bool toLater)
+    {
+        here.Get<Drawing>().ShowsGuest = shown = toLater;
+        using (there!.Enter())
+            ((FollowingFrames)SyncClientGameFrame.Instance!).Shown = toLater;
+        using (toLater ? there.Enter() : here.Enter())
+            here.Get<AudioFront>().Ears = CameraManager.Instance?.mainCameraTrans;
+    }
+
+    void Open()
+    {
+        PeerSettings own = here.Settings;
+        GameSettings settings = GameSettings.Instance;
+        there = new Peer(new PeerSettings { Headless = own.Headless, Packaged = own.Packaged, Writable = own.Writable, ReadsOnly = true });
+        // What they have in common. Sounds are large.
+        there.Set(here.Get<LogSink>());
+        there.Set(here.Get<AudioFront>());
+        there.Set(here.Get<SoundState>());
+        there.Set(here.Find<Glyphs>());
+        Drawing drawing = here.Get<Drawing>();
+        int quality = GameQualitySettings.Level;
+        using Peer.Scope _ = there.Enter();
+        drawing.Guest = there.Get<Drawing>();
+        (drawing.Guest.Gpu, drawing.Guest.Paused) = (drawing.Gpu, true);
+        ComponentTypes.Register(typeof(LaterWorld).Assembly);
+        RenderFeatures.Install();
+        new Node(nameof(LaterWorld)).Add<BattleBoot>().Node.Add<FollowingFrames>();
+        GameSettings.Instance.FrameRate = settings.FrameRate;
+        GameSettings.Instance.ResetFrame();
+        GameQualitySettings.SetQualityLevel(quality);
+    }
+
+    void StartBattle()
+    {
+        BattleData data = BattleData.Instance;
+        string map = GameSettings.Instance.MapName;
+        using Peer.Scope _ = there!.Enter();
+        (BattleData.Instance.ModeID, BattleData.Instance.SceneID) = (data.ModeID, data.SceneID);
+        GameSettings settings = GameSettings.Instance;
+        (settings.playMode, settings.MapName, settings.tryToExecMaxCount) = (GameEnum.PlayMode.MultiplayerMode, map, MostAtOnce);
+        BattleManager.Instance!.StartBattle(false, null);
+    }
+
+    void Leave()
+    {
+        if (there is null)
+            return;
+        if (shown)
+            Turn(false);
+        here.Get<Drawing>().Guest = null;
+        there.Get<Drawing>().Gpu = null;
+        there.Set<Glyphs>(null);
+        there.Dispose();
+        there = null;
+    }
+
+    bool Runs(Func<bool> isDone)
+    {
+        there!.RunFrame(Picture);
+        using Peer.Scope _ = there.Enter();
+        return isDone();
+    }
+
+    void Tell<T>(T message, Action<FollowingFrames, T> how)
+    {
+        using Peer.Scope _ = there!.Enter();
+        how((FollowingFrames)SyncClientGameFrame.Instance!, message);
+    }
+}
