@@ -43,6 +43,8 @@ sealed class RenderBench : IBench
         Print();
         PrintShares(program, drawing, tour);
         Measure.Print("memory", Environment.WorkingSet / 1048576.0, "MB");
+        Measure.Print("managed-memory", GC.GetGCMemoryInfo().TotalCommittedBytes / 1048576.0, "MB");
+        Measure.Print("living-memory", GC.GetTotalMemory(forceFullCollection: true) / 1048576.0, "MB");
         Console.WriteLine(program.Gpu.Device);
     }
 

@@ -50,7 +50,7 @@ public sealed class AssetLoaders
         Set(".terrain", typeof(Terrain), static f => f.Read() is { } b ? Terrain.Read(b) : null);
         Set(".nav", typeof(NavData), static f => f.Read() is { } b ? NavData.Read(b) : null);
         Set(".shader", typeof(Shader), static f => f.Read() is { } b ? Peer.Current.Get<ShaderLibrary>().Load(b) : null);
-        Set(".mesh", typeof(Mesh), static f => f.Read() is { } b ? Mesh.Read(b) : null);
+        Set(".mesh", typeof(Mesh), static f => f.Read() is { } b ? PackedMesh.IsOne(b) ? PackedMesh.Read(b) : Mesh.Read(b) : null);
         Set(".material", typeof(Material), static f => f.Read() is { } b && SourceReader.Read(b, f.Place) is { } v ? MaterialFile.Read(v, f.Store) : null);
         foreach (string picture in (ReadOnlySpan<string>)[".png", ".jpg"])
             Set(picture, typeof(Texture), static f => new Texture { File = Peer.Current.Headless ? [] : f.Read() ?? [] });

@@ -9,6 +9,18 @@ public sealed partial class Mesh : Asset
     readonly List<int[]> parts = [];
     readonly V2[][] uv = new V2[4][];
 
+    public Mesh()
+    {
+    }
+
+    internal Mesh(PackedMesh packed, Box bounds)
+    {
+        (Readable, Packed) = (false, packed);
+        for (int part = 0; part < packed.Parts; part++)
+            parts.Add([]);
+        (Bounds, measured) = (bounds, true);
+    }
+
     /// <summary>Set it again, or call <see cref="Touch"/>, after changing values in place.</summary>
     public V3[] Vertices
     {
@@ -68,6 +80,9 @@ public sealed partial class Mesh : Asset
     /// <summary>The graphics card's copy.</summary>
     internal DrawnMesh? Drawn { get; set; }
 
+    /// <summary>All that is to be drawn, until the graphics card has it.</summary>
+    internal PackedMesh? Packed { get; private set; }
+
     bool measured;
 
     /// <summary>The corners of one part, three a triangle; seen from outside they run clockwise.</summary>
@@ -102,6 +117,7 @@ public sealed partial class Mesh : Asset
     /// <summary>Lets go of what the graphics card has a copy of.</summary>
     internal void Forget()
     {
+        Packed = null;
         (Box bounds, int version) = (Bounds, Version);
         (Vertices, Normals, Colors, Finishes, Weights) = ([], [], [], [], []);
         Array.Clear(uv);

@@ -31,13 +31,12 @@ sealed partial class MapBuild
         for (int level = 0; level < Levels; level++)
         {
             Mesh mesh = meshes[level];
-            mesh.Readable = false;
             mesh.Vertices = Array.ConvertAll(mesh.Vertices, v => v - middle);
             light?.Paint(mesh, middle);
             if (level == 1)
                 Built.Add((mesh, M4.Place(middle, Q.Identity, V3.One)));
             string path = $"Maps/{map}/{name}_{level}";
-            bench.Add(Target.Bundle, path + ".mesh", mesh.Write());
+            bench.Add(Target.Bundle, path + ".mesh", PackedMesh.Write(mesh));
             chunk.Children.Add(new MapNode
             {
                 At = at, Name = $"L{level}", Static = true,

@@ -79,12 +79,11 @@ sealed partial class MapBuild
         if (square.Far.TriangleCount == 0)
             return node;
         Mesh mesh = square.Far.ToMesh(name);
-        mesh.Readable = false;
         V3 middle = mesh.Bounds.Center;
         float size = SimMath.Length(mesh.Bounds.Half) * 2;
         mesh.Vertices = Array.ConvertAll(mesh.Vertices, v => v - middle);
         string path = $"Maps/{map}/{name}";
-        bench.Add(Target.Bundle, path + ".mesh", mesh.Write());
+        bench.Add(Target.Bundle, path + ".mesh", PackedMesh.Write(mesh));
         node.Children.Add(new MapNode
         {
             At = at, Name = "Far", Static = true, Place = middle,

@@ -13,7 +13,7 @@ sealed class MapStep(MapLook? look = null) : ContentStep
     internal override string[] Code =>
     [
         "tools/ContentBuilder/Maps", "tools/ContentBuilder/Models", "tools/ContentBuilder/Steps/TemplateParts.cs", "src/Engine/Maths", "src/Engine/Physics", "src/Engine/Navigation", "src/Engine/Assets",
-        "src/Engine/Rendering/Mesh.File.cs", "src/Game/World/Objects", "src/Game/World/Markers", "src/Game/Bots/NavMeshSceneInstance.cs", "src/Game/Bots/PatrolPosDisplay.cs",
+        "src/Engine/Rendering/Mesh.File.cs", "src/Engine/Rendering/PackedMesh.cs", "src/Game/World/Objects", "src/Game/World/Markers", "src/Game/Bots/NavMeshSceneInstance.cs", "src/Game/Bots/PatrolPosDisplay.cs",
     ];
 
     internal override IEnumerable<string> Units(SourceTree tree) =>

@@ -26,6 +26,12 @@ sealed class DrawnMesh
     internal void Update(IGpu gpu, Mesh mesh)
     {
         Version = mesh.Version;
+        if (mesh.Packed is { } packedMesh)
+        {
+            starts = packedMesh.Fill(gpu, corners, triangles);
+            mesh.Forget();
+            return;
+        }
         ModelCorner[] packed = ArrayPool<ModelCorner>.Shared.Rent(mesh.Vertices.Length);
         Pack(mesh, packed);
         gpu.Fill(corners, MemoryMarshal.AsBytes(packed.AsSpan(0, mesh.Vertices.Length)));
@@ -55,7 +61,7 @@ sealed class DrawnMesh
         gpu.Free(triangles);
     }
 
-    static void Pack(Mesh mesh, ModelCorner[] made)
+    internal static void Pack(Mesh mesh, ModelCorner[] made)
     {
         V2[] uv = mesh.UV(0), smooth = mesh.UV(3);
         for (int i = 0; i < mesh.Vertices.Length; i++)
