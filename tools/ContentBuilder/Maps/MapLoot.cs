@@ -18,6 +18,13 @@ sealed class MapLoot
             areas.Add(entered = new Area(place.Name, place.Loot?["rich"]?.Truth == true, []));
     }
 
+    internal (int Items, int Chests) Count(MapNode place)
+    {
+        List<Find> finds = areas.Find(a => a.Name == place.Name)?.Finds ?? [];
+        int chests = finds.Count(f => f.IsChest);
+        return (finds.Count - chests, chests);
+    }
+
     internal void Add(Find find) => entered!.Finds.Add(find);
 
     /// <summary>

@@ -29,6 +29,8 @@ sealed class MapStep(MapLook? look = null) : ContentStep
         Terrain? terrain = ground?.ToTerrain();
         var build = new MapBuild(bench, map, terrain, ground);
         build.PlaceAll(root);
+        if (build.IsWide)
+            new PlaceRules(root, build.Loot, bench).Check();
         root.Children.AddRange(build.Loot.ToNodes(source));
         if (ground is not null)
             AddGround(ground, terrain!, build, root, map, bench);
