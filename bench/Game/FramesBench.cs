@@ -34,7 +34,7 @@ sealed class FramesBench : IBench
             BenchWindow.ShowOnlyProblems(peer.Get<LogSink>());
         string[] steps =
         [
-            "until ViewHelper.isOpen('Login')", "wait 1", "press Enter", "until ViewHelper.isOpen('Lobby')", "wait 1",
+            "until ViewHelper.isOpen('Login')", "lua Backend.set('offered', true)", "wait 1", "press Enter", "until ViewHelper.isOpen('Lobby')", "wait 1",
             $"lua Backend.set('mode', {options.Number("mode", 10004)})", "press Enter", "until ViewHelper.isOpen('HUD')", "wait 1",
         ];
         if (!GameMain.Launch() || !Array.TrueForAll(steps, new Rehearsal(peer, Rate) { DrawsAll = true }.Do))

@@ -12,7 +12,7 @@ sealed class Rehearsal(Peer peer, int rate)
 {
     // Shadows and grass come a piece at a time.
     const int FramesForShot = 4;
-    const float Patience = 600, MouseUnit = 0.05f;
+    const float Patience = 600, LongestWay = 30, NearEnough = 1, MouseUnit = 0.05f;
     const string QualitySetting = "setting_2301";
 
     readonly Drawing drawing = peer.Get<Drawing>();
@@ -47,6 +47,8 @@ sealed class Rehearsal(Peer peer, int rate)
             ["press", var key] => Tap(key),
             ["type", ..] => Type(rest),
             ["look", var right, var up] => Move(new V2(Number(right), Number(up)) * MouseUnit, default),
+            ["face", var x, var y, var z] => Until(pilot => pilot.Face(new V3(Number(x), Number(y), Number(z)))),
+            ["go", var x, var z] => Until(pilot => pilot.Walk(new V3(Number(x), 0, Number(z)), NearEnough)),
             ["wheel", var notches] => Move(default, new V2(0, Number(notches))),
             ["point", .. var place] => Point(place),
             ["click", .. var place] => Point(place) && Tap("MouseLeft"),
@@ -89,6 +91,18 @@ sealed class Rehearsal(Peer peer, int rate)
             if (LuaManager.Instance?.lua is { } lua && lua.Run($"function Reached() local ran, so = pcall(function() return {condition} end) return ran and so and true or false end", "step")
                 && lua.GetFunction("Reached")!.Ask<bool>())
                 return true;
+            Run(1);
+        }
+        return false;
+    }
+
+    bool Until(Func<Pilot, bool> arrives)
+    {
+        var pilot = new Pilot(hands);
+        for (int frame = 0; frame < LongestWay * rate && !App.IsQuitting; frame++)
+        {
+            if (arrives(pilot))
+                return Run(1);
             Run(1);
         }
         return false;

@@ -20,6 +20,9 @@ sealed class RestlessSitting : IDisposable
 
     const float FarBelow = -60;
 
+    /// <summary>Each try is told as a warning, and random hands type hosts that nobody has.</summary>
+    const string TriesToConnect = "连接socket";
+
     readonly SoakReport report;
     readonly Random dice;
     readonly RestlessHands hands;
@@ -55,14 +58,14 @@ sealed class RestlessSitting : IDisposable
         log.ToConsole = false;
         log.Written += (level, line) =>
         {
-            if (level != Level.Info)
+            if (level != Level.Info && !line.Contains(TriesToConnect, StringComparison.Ordinal))
                 Fault($"{level}: {line}");
         };
         Chance.Seed(dice.Next());
     }
 
     static bool IsLoading => IsOpen("Loading");
-    static bool IsInCamp => !IsLoading && !IsOpen("Dialog") && (IsOpen("Lobby") || IsOpen("Settlement"));
+    static bool IsInCamp => !IsLoading && !IsOpen("Dialog") && !IsOpen("Welcome") && (IsOpen("Lobby") || IsOpen("Settlement"));
 
     /// <summary>Plays for as long as this player wants, or until the time is over and no battle is just beginning.</summary>
     public void Play(Func<bool> isTimeOver)

@@ -100,6 +100,9 @@ public sealed class PlayerTests : IDisposable
         desk.FocusWindow();
         desk.Press("Return");
         game.AwaitScreen("Lobby");
+        // He needs no lesson.
+        game.AwaitScreen("Welcome");
+        desk.Press("Escape");
         // The large button in the lower right corner.
         game.AwaitScreen("Loading", meanwhile: () => desk.Click(0.84, 0.9));
     }

@@ -30,6 +30,8 @@ public sealed partial class KeyboardMouseController
         ReadSkillKeys(c, cmd);
         if (IsBattleRoyale)
             ReadBattleRoyaleKeys(player, cmd, handsFree);
+        if (IsBattleRoyale || GameSettings.Instance.modeType == GameEnum.BattleModeType.TeachMode)
+            ReadItemKeys();
         if (Input.Pressed(Key.M))
             EventCenter.sendForLua(SystemEvent.ON_OPEN_MINI_MAP);
         if (Input.Pressed(Key.N))
@@ -142,16 +144,20 @@ public sealed partial class KeyboardMouseController
             cmd.On_KeyStateClientFirst(GameEnum.KeyInput.Freelook, 0, 0);
     }
 
+    static void ReadItemKeys()
+    {
+        if (Input.Pressed(Key.D4))
+            EventCenter.sendForLua(SystemEvent.ON_PRESS_USE_ITEM, true);
+        if (Input.Pressed(Key.D5))
+            EventCenter.sendForLua(SystemEvent.ON_PRESS_USE_ITEM, false);
+    }
+
     void ReadBattleRoyaleKeys(Player? player, CmdPart cmd, bool handsFree)
     {
         if (Input.Pressed(Key.G) && player?.weaponSystem.getActiveGun() is { } gun)
             cmd.On_KeyState(GameEnum.KeyInput.DropItem, 0, gun.getItemPvpId());
         if (Input.Pressed(Key.D2) && player is not null)
             cmd.On_KeyStateClientFirst(GameEnum.KeyInput.CgWeapon, player.getWeaponOnSelect(2), 0);
-        if (Input.Pressed(Key.D4))
-            EventCenter.sendForLua(SystemEvent.ON_PRESS_USE_ITEM, true);
-        if (Input.Pressed(Key.D5))
-            EventCenter.sendForLua(SystemEvent.ON_PRESS_USE_ITEM, false);
         if (Input.Pressed(Key.B) && handsFree)
             cmd.On_KeyStateClientFirst(GameEnum.KeyInput.OpenBag, 0, 0);
         if (Input.Pressed(Key.Y) && handsFree)

@@ -76,6 +76,8 @@ sealed class ShippedGame : IDisposable
     {
         Assert.True(GameMain.Launch());
         RunUntil(() => IsOpen("Login"));
+        // Whoever is new would first be asked whether he wants to learn the game.
+        RunScript("Backend.set('offered', true)");
     }
 
     /// <summary>From the title, up to the frame in which the map begins to load.</summary>

@@ -1,6 +1,7 @@
 using System.Text.RegularExpressions;
 using LastCamp.Game.Battle;
 using LastCamp.Game.GameData;
+using LastCamp.Game.Script;
 using static LastCamp.Game.Tests.Ui.Sitting;
 
 namespace LastCamp.Game.Tests.Ui;
@@ -52,7 +53,10 @@ public sealed partial class ScreenFitTests : IDisposable
         Check();
 
         game.Press(Key.Escape, Key.Escape);
+        Open("Welcome");
+        game.Press(Key.Escape);
         MeetOthers();
+        PlayLesson();
         PlayBattle();
         PlayRoyale();
 
@@ -120,6 +124,27 @@ public sealed partial class ScreenFitTests : IDisposable
         Check();
         RunScript("ViewHelper.closeView('Return') Link.state = 'off' for i = 2, 5 do TeamService.members[i] = nil end match, people = nil, nil");
         Open("Lobby");
+    }
+
+    /// <summary>Each step of First Steps, with the help for whoever gets stuck.</summary>
+    void PlayLesson()
+    {
+        RunScript("assert(Flow.start(MatchService.FIRST_STEPS))");
+        game.WaitFor("HUD");
+        RunScript("""
+            for _, part in ipairs(require 'view/HUD'.parts) do if part.begin then lesson = part end end
+            function hasStep(number) return number <= #require 'battle/teach/Steps' end
+            """);
+        for (int step = 1; LuaManager.Instance!.lua!.GetFunction("hasStep")!.Ask<bool>(step); step++)
+        {
+            RunScript($"lesson:begin({step}) lesson.since = 60");
+            game.Wait(0.2f);
+            Check();
+        }
+        game.Press(Key.Escape, "Pause");
+        Check();
+        game.Click(Node.Find("leave")!);
+        game.WaitFor("Lobby");
     }
 
     void PlayBattle()

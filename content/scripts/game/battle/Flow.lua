@@ -7,10 +7,10 @@ Flow = {}
 local startFrame, result, lingers
 
 -- Drawn before the map loads, so that the loading screen can show them.
-local function drawMates(profile)
+local function drawMates(profile, mode)
     local free, mates = CharacterService:all(), {}
     table.remove(free, Lists.indexOf(free, profile.character))
-    for i = 1, math.min(#free, (MatchService.sides(profile.mode))) do mates[i] = table.remove(free, Utils.GetRandom(0, #free) + 1) end
+    for i = 1, math.min(#free, (MatchService.sides(mode))) do mates[i] = table.remove(free, Utils.GetRandom(0, #free) + 1) end
     return mates
 end
 
@@ -29,19 +29,20 @@ local function load(playMode, mode, map, fighters, uids)
     end, uids)
 end
 
--- Starts what the profile says; false when it can't be played yet.
-function Flow.start()
+-- Starts a mode, or what the profile says; false when it can't be played yet.
+function Flow.start(wanted)
     local profile, settings = Backend.profile(), GameSettings.Instance
-    if not MatchService.canPlay(profile.mode) or Flow.running then return false end
-    if MatchService.lacksMap(profile.mode) then
+    local mode = wanted or profile.mode
+    if not MatchService.canPlay(mode) or Flow.running then return false end
+    if MatchService.lacksMap(mode) then
         -- Its card there fetches the map.
         ViewHelper.showView("Match")
         return false
     end
     settings.BotLevel, settings.BotMates = profile.bots, profile.mates
-    local mates = drawMates(profile)
+    local mates = drawMates(profile, mode)
     settings.BotCharacters, settings.MateCharacters = CharacterService:all(), mates
-    load(GameEnum.PlayMode.SingleMode, profile.mode, MatchService.map(profile.mode), { profile.character, table.unpack(mates) })
+    load(GameEnum.PlayMode.SingleMode, mode, MatchService.map(mode), { profile.character, table.unpack(mates) })
     return true
 end
 
@@ -57,6 +58,9 @@ function Flow.settle()
     Result.record(result.won)
     BattleManager.Instance:StopBattle()
 end
+
+-- Whoever skips First Steps finds them again in the choice of matches.
+function Flow.skipLesson() BattleManager.Instance:StopBattle() end
 
 function Flow.askToLeave()
     local royale = HudValues.Read().Royale

@@ -7,7 +7,7 @@ local FIRST_BATTLES, READING = 3, 20
 local CAP_MARGIN, LEAST_CAP = 24, 40
 
 function Hints:start()
-    self.reading = { left = Match.isTraining() and READING or nil }
+    self.reading = { left = Match.isTraining() and not Match.isTeaching() and READING or nil }
     self.isNew, self.isRoyale = not Match.isTraining() and Backend.profile().battles < FIRST_BATTLES, Match.isRoyale()
     local keys = self.isRoyale and {
         { "E", tr "Pick up" }, { "B", tr "Bag" }, { "M", tr "Map" }, { "X", tr "Mark a place" }, { "Y", tr "Shop" },

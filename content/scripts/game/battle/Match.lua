@@ -3,7 +3,9 @@ local Match = {}
 
 function Match.row() return ExcelData.Match[BattleData.Instance.ModeID] end
 function Match.map() return ExcelData.Map[BattleData.Instance.SceneID] end
-function Match.isTraining() return Match.row().ModeType == GameEnum.BattleModeType.TrainingMode end
+function Match.isTeaching() return Match.row().ModeType == GameEnum.BattleModeType.TeachMode end
+-- Where nothing counts.
+function Match.isTraining() return Match.isTeaching() or Match.row().ModeType == GameEnum.BattleModeType.TrainingMode end
 function Match.isRoyale() return Match.row().ModeType == GameEnum.BattleModeType.BattleRoyale end
 function Match.countsKills() return Match.row().VictoryType == VictoryType.KillNumber end
 

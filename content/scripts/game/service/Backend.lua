@@ -21,6 +21,7 @@ local function fields()
         mode = { QUARRY_BRAWL, MatchService.canPlay },
         bots = { EASY, function(level) return ExcelData.AILevel[level] ~= nil end },
         mates = { true, isSwitch },
+        offered = { false, isSwitch }, -- First Steps, once
         emote = { WAVE, WarehouseService.owns },
         outfits = { {}, isTable },
         finishes = { {}, isTable },

@@ -2,7 +2,9 @@
 MatchService = {}
 
 local LAST_CAMP, ELIMINATION, QUARRY_BRAWL, CLOSING_RING, TRAINING, FIRST_STEPS = 10001, 10003, 10004, 10005, 20001, 20002
-local OPEN = { [LAST_CAMP] = true, [ELIMINATION] = true, [QUARRY_BRAWL] = true, [TRAINING] = true }
+local OPEN = { [LAST_CAMP] = true, [ELIMINATION] = true, [QUARRY_BRAWL] = true, [TRAINING] = true, [FIRST_STEPS] = true }
+
+MatchService.FIRST_STEPS = FIRST_STEPS
 
 function MatchService.all() return Lists.keys(ExcelData.Match) end
 function MatchService.canPlay(mode) return OPEN[mode] == true end

@@ -10,7 +10,9 @@ local HUD = Base.new("HUD")
 local PARTS = { "Preview", "Life", "Skills", "Weapons", "Down", "Aim", "Tags", "Team", "Score", "Banner", "Map", "Feed", "Notice", "Hints", "Watch", "Chase", "Cursor" }
 
 -- What only a battle royale shows.
-local ROYALE = { "Flight", "Compass", "Counts", "Finds", "Belt", "Revenge", "Calls" }
+local ROYALE = { "royale/Flight", "royale/Compass", "royale/Counts", "royale/Finds", "royale/Belt", "royale/Revenge", "royale/Calls" }
+
+local TEACHING = { "royale/Belt", "teach/Lesson" }
 
 function HUD:rise() end
 
@@ -18,7 +20,9 @@ function HUD:shown(listens)
     local now = HudValues.Read()
     self.parts = {}
     for i, name in ipairs(PARTS) do self.parts[i] = require("battle/" .. name):make(self, now) end
-    for _, name in ipairs(Match.isRoyale() and ROYALE or {}) do self.parts[#self.parts + 1] = require("battle/royale/" .. name):make(self, now) end
+    for _, name in ipairs(Match.isRoyale() and ROYALE or Match.isTeaching() and TEACHING or {}) do
+        self.parts[#self.parts + 1] = require("battle/" .. name):make(self, now)
+    end
     Utils.AddMissingComponent(self.node, "LuaUpdateBehavior"):SetLuaTable(self)
     listens()
     self:LateUpdate()

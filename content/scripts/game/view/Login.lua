@@ -36,6 +36,7 @@ function Login:enter()
     self:takeName()
     ViewHelper.showView("Lobby")
     Stage.greet()
+    if not Backend.profile().offered then ViewHelper.showView("Welcome") end
 end
 
 function Login:connect()

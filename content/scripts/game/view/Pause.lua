@@ -1,4 +1,5 @@
 local Base = require "view/Base"
+local Match = require "battle/Match"
 
 -- Escape in a battle, which goes on behind it.
 local Pause = Base.new("Pause", "top")
@@ -9,7 +10,8 @@ function Pause:shown()
         self:close()
         ViewHelper.showView("Settings")
     end)
-    self:press("leave", Flow.askToLeave)
+    self:press("leave", Match.isTeaching() and Flow.skipLesson or Flow.askToLeave)
+    if Match.isTeaching() then self:write("leave_text", tr "Skip the lesson") end
 end
 
 function Pause:onBack() self:close() end

@@ -56,6 +56,8 @@ public sealed class BattleLogicTraining : BattleLogicBase
     {
         if (Data.GetPlayerByPvpId(pvpId) is null)
             Data.AddPlayer(name, camp, camp, name, isAi, charId, 0, 0, 0, 0).PvpId = pvpId;
+        // Whoever died high in the air may still be falling.
+        Objects.GetCharacterByPvpId(pvpId)?.recycleSelfImm();
         Orders?.addCreatCharCmd(pvpId, camp, isAi, position, SimMath.ReadEuler(rotation).Y, isRevive: false, isRenvge: false, WeaponId: 0);
     });
 

@@ -2,9 +2,9 @@ namespace LastCamp.Game.Battle;
 
 /// <summary>The tutorial sets the stage: the player at a fixed place, with a fixed hero. Scripts run its steps and ask for opponents.</summary>
 [AutoRegistLua]
-public sealed class BattleLogic_Teach : BattleLogicBase
+public sealed partial class BattleLogic_Teach : BattleLogicBase
 {
-    const int OwnCamp = 1, Hero = 101010000, HeroUltimate = 2004, MeleePos = 3;
+    const int OwnCamp = 1, OtherCamp = 2, Hero = 101010000, HeroUltimate = 2004, MeleePos = 3;
 
     protected override void OnStart()
     {
@@ -15,7 +15,7 @@ public sealed class BattleLogic_Teach : BattleLogicBase
 
         int pvpId = Map.MypvpId = Map.getCharPvpId();
         Map.MyCamp = OwnCamp;
-        if (CreatePlayer(pvpId.ToString(System.Globalization.CultureInfo.InvariantCulture), OwnCamp, "Player", false, Hero, pvpId) is { } player)
+        if (CreatePlayer(NameOf(pvpId), OwnCamp, "Player", false, Hero, pvpId) is { } player)
         {
             Place(player, new V3(0.25f, 0.6f, 3.97f), 0);
             player.GetCmdPart().On_KeyStateClientFirst(GameEnum.KeyInput.CgWeapon, MeleePos, 0);
@@ -23,6 +23,8 @@ public sealed class BattleLogic_Teach : BattleLogicBase
             CameraManager.Instance?.FocusPlayer(null);
             CameraManager.Instance?.FocusPlayer(player);
         }
+        Map.initPathFinder();
+        CreateAllWeaponInScene(true);
         BeginAtOnce();
     }
 

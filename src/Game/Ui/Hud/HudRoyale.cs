@@ -82,14 +82,16 @@ public sealed class HudRoyale
         Running = rules?.Phase is BattlePhase.Battle or BattlePhase.Finished;
         Over = rules?.Phase == BattlePhase.Finished;
         ChoiceRest = (rules?.GetCurState() as BattleRoyaleReadyState)?.RestSeconds ?? 0;
-        Player? seen = Running ? ObjManager.Instance.GetCharacterByPvpId(watched.PvpId) : null;
-        Flight.Take(seen, watched.PvpId == ownId);
+        // The tutorial teaches to use what one carries.
+        bool carries = Running || GameSettings.Instance.modeType == GameEnum.BattleModeType.TeachMode;
+        Player? seen = carries ? ObjManager.Instance.GetCharacterByPvpId(watched.PvpId) : null;
+        GatherBag(seen?.GetBagPart());
+        Flight.Take(Running ? seen : null, watched.PvpId == ownId);
         GatherFinds(Running && !Over && Flight.OnGround && watched.PvpId == ownId && !watched.Out && !watched.Down ? seen : null);
         (CampOut, ReturnChance, RevengeId, AskingId) = (false, 0, 0, 0);
         if (!Running)
             return;
         GatherCamps();
-        GatherBag(seen?.GetBagPart());
         if (BattleData.Instance.GetPlayerByPvpId(ownId) is { } own)
             GatherOwn(own);
     }

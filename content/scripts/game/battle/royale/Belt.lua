@@ -1,4 +1,5 @@
 -- Beside the weapons: what heals, what mends armour, grenades and the bag, each with its key. A key is dark while it would do nothing.
+local Match = require "battle/Match"
 local Part = require "battle/Part"
 local Belt = Part.new "heal healcount mend mendcount throw throwcount bagtile"
 
@@ -14,7 +15,7 @@ function Belt:start()
     self:on(SystemEvent.ON_PRESS_USE_ITEM, function(_, heals) use(heals and GameEnum.ItemType.Drug_Healing or GameEnum.ItemType.Drug_Armoring) end)
     self:on(SystemEvent.ON_OPEN_BAG, function() ViewHelper.showView("Bag") end)
     self:on(SystemEvent.ON_OPEN_STERY_STORE, function() ViewHelper.showView("Shop") end)
-    show(self.bagtile, true)
+    show(self.bagtile, Match.isRoyale())
 end
 
 function Belt:update()

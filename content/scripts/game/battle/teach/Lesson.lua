@@ -1,0 +1,152 @@
+-- First Steps: one thing to do after the other, with its key, and a golden mark in the world where it is done.
+local Part = require "battle/Part"
+local Steps = require "battle/teach/Steps"
+local Lesson = Part.new "lesson waymark waysign wayaway task taskkey taskkey_text taskwords taskdone taskcount taskhelp"
+
+local PATIENCE = 15 -- seconds until somebody who gets stuck is helped
+local PRAISE, FAREWELL, FALL = 0.8, 5, 3
+local LOOKED, EDGE_X, EDGE_Y = 130, 200, 260 -- on the canvas: near enough to the crosshair, and how far marks keep off the edges
+local ABOVE_HEAD = 2.3
+local MARGIN, GAP, CAP_MARGIN, SIGN = 40, 22, 28, 56
+local OWN_CAMP, OTHER_CAMP, KESTREL, WASP, NORTH, SOUTH = 1, 2, 201101000, 201501000, 0, 180
+local show = Part.show
+
+function Lesson:start()
+    self.deeds, self.praise, self.farewell, self.fall, self.hits, self.aimedHits, self.height = {}, {}, {}, {}, 0, 0, 0
+    self:on(SystemEvent.ON_HIT_ENEMY, function()
+        self.hits = self.hits + 1
+        if self.now.Scoped then self.aimedHits = self.aimedHits + 1 end
+    end)
+    self:on(SystemEvent.CHARACTER_ON_KILLED, function(_, kill)
+        if kill.victimPvpId == self.now.OwnId then self.fall.left = FALL end
+    end)
+end
+
+-- What the fighter has done since he came here, also before he was asked to.
+function Lesson:did(label) return self.deeds[label] == true end
+
+function Lesson:isNear(place, metres) return (place.x - self.me.X) ^ 2 + (place.z - self.me.Z) ^ 2 < metres ^ 2 end
+
+function Lesson:meetMate(character, level, place) self.rules:AddFighter(OWN_CAMP, character, level, KESTREL, place, NORTH) end
+
+function Lesson:meetRival(character, level, place)
+    self.rivals[#self.rivals + 1] = self.rules:AddFighter(OTHER_CAMP, character, level, WASP, place, SOUTH)
+end
+
+function Lesson:meetDummy(character, place) self.rivals[#self.rivals + 1] = self.rules:AddDummy(character, place, SOUTH) end
+
+function Lesson:hasHurtAll()
+    for _, id in ipairs(self.rivals) do
+        local rival = self.now:Fighter(id)
+        if not rival.Out and rival.Health + rival.Armour >= rival.HealthMax then return false end
+    end
+    return true
+end
+
+-- Where the nearest rival is who still stands.
+function Lesson:rival()
+    local least, x, z = math.huge, nil, nil
+    for _, id in ipairs(self.rivals) do
+        local rival = self.now:Fighter(id)
+        local away = (rival.X - self.me.X) ^ 2 + (rival.Z - self.me.Z) ^ 2
+        if not rival.Out and away < least then least, x, z = away, rival.X, rival.Z end
+    end
+    return x, ABOVE_HEAD, z
+end
+
+function Lesson:begin(number)
+    local step = Steps[number]
+    self.number, self.step, self.since = number, step, 0
+    self.rules:SendOthersAway()
+    self.rivals, self.from = {}, self.body.nodeTrans.Position
+    if step.begin then step.begin(self) end
+    self:tell(step.say, step.key)
+    self.taskcount.Value, self.taskhelp.Value = tr("{0} of {1}", number, #Steps), ""
+end
+
+function Lesson:tell(words, key)
+    self.taskkey_text.Value, self.taskwords.Value = key or "", words
+    show(self.taskkey, key ~= nil)
+    show(self.taskdone, key == nil)
+    local sign = key and { self.taskkey, self.taskkey_text.Preferred.x + CAP_MARGIN } or { self.taskdone, SIGN }
+    Part.lineUp(self.task, MARGIN, GAP, { sign, self.taskwords })
+end
+
+function Lesson:update()
+    show(self.lesson, not self.me.Out)
+    self.body = GameLuaManager.MyPlayer
+    if self:returns() or not self.body then return end
+    self.rules = self.rules or BattleManager.Instance.BattleScene.logic
+    if not self.step and not self.farewell.whole then self:begin(1) end
+    local data = self.body.charData
+    self.deeds[data.currentBaseAction], self.deeds[data.currentUpLayerAction] = true, true
+    self.height = self.body.nodeTrans.Position.y
+    self:pointOut()
+    if self.farewell.whole then return self:leave() end
+    if self.praise.whole then return self:goOn() end
+    self.since = self.since + Time.Delta
+    if self.since > PATIENCE and self:changed("helped", self.number) then self.taskhelp.Value = self.step.help end
+    if self.step.update then self.step.update(self) end
+    if self.step.done(self) then
+        self.praise.left, self.praise.whole = PRAISE, PRAISE
+        self:tell(tr "Well done")
+        self.taskhelp.Value = ""
+        Sound.click()
+    end
+end
+
+-- Whatever has been done already is passed over.
+function Lesson:goOn()
+    if Part.lasts(self.praise) then return end
+    self.praise.whole = nil
+    local number = self.number + 1
+    if Steps[number] then return self:begin(number) end
+    self.step, self.farewell.left, self.farewell.whole = nil, FAREWELL, FAREWELL
+    self:tell(tr "You know all you need. The Quarry waits!")
+    self.taskcount.Value = ""
+end
+
+function Lesson:leave()
+    if not Part.lasts(self.farewell) then BattleManager.Instance:StopBattle() end
+end
+
+-- Whoever has fallen begins the step anew; true while he is away.
+function Lesson:returns()
+    if not self.fall.left then return false end
+    if not Part.lasts(self.fall) then
+        self.rules:BringBack(self.from, 0)
+        self.body = GameLuaManager.MyPlayer
+        if self.step then self:begin(self.number) end
+    end
+    return true
+end
+
+-- Where the step is done: its place, or above the nearest rival.
+function Lesson:place()
+    if not self.step then return nil end
+    local at = self.step.at
+    if at then return at.x, at.y, at.z end
+    return self:rival()
+end
+
+-- The golden mark, which stays at the edge of the screen while its place is out of sight.
+function Lesson:pointOut()
+    local x, y, z = self:place()
+    show(self.waymark, x ~= nil and not self.praise.whole)
+    self.looksAtGoal = false
+    if not x then return end
+    local right, up = HudValues.PlaceOver(self.lesson, self.waymark, x, y, z)
+    self.looksAtGoal = math.abs(right) < LOOKED and math.abs(up) < LOOKED
+    local size = self.lesson.Extent
+    local wide, high = size.x / 2 - EDGE_X, size.y / 2 - EDGE_Y
+    local east, north = x - self.me.X, z - self.me.Z
+    local aside = (math.deg(math.atan(east, north)) - self.now.Heading + 180) % 360 - 180
+    local isBehind = math.abs(aside) > 90
+    if isBehind or math.abs(right) > wide then right = aside > 0 and wide or -wide end
+    if isBehind then up = 0 end
+    LuaUtils.SetLocalPosition(self.waymark, right, math.max(math.min(up, high), -high), 0)
+    local metres = math.tointeger(math.sqrt(east * east + north * north) // 1)
+    if self:changed("metres", metres) then self.wayaway.Value = tr("{0} m", metres) end
+end
+
+return Lesson

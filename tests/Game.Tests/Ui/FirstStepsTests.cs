@@ -1,0 +1,165 @@
+using LastCamp.Game.Core;
+using LastCamp.Game.DevTools;
+using LastCamp.Game.Objects;
+using static LastCamp.Game.Tests.Ui.Battles;
+using static LastCamp.Game.Tests.Ui.Sitting;
+
+namespace LastCamp.Game.Tests.Ui;
+
+/// <summary>First Steps, done with keys and mouse as the screen says.</summary>
+public sealed class FirstStepsTests : IDisposable
+{
+    const float Chest = 1.2f, ShotRange = 14, BladeRange = 1.4f;
+
+    readonly Sitting game = new();
+    readonly Pilot pilot;
+
+    public FirstStepsTests() => pilot = new Pilot(game.Hands);
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void A_newcomer_is_asked_once_and_learns_the_game_by_doing()
+    {
+        using Peer.Scope _ = game.Enter();
+        RunScript("Backend.set('offered', false)");
+        game.Press(Key.Enter, "Welcome");
+        game.Press(Key.Enter, "HUD");
+
+        Do("Look at the water tower", () => Face(-12, 5, 14));
+        Do("Run to the golden mark", () => Go(-5, 6));
+        Do("Jump over the hurdle", () => game.Press(Key.Space));
+        Do("Sprint, then slide", Slide);
+        Do("Climb onto the crate", Climb);
+        Do("Take the Kestrel from its rack", () =>
+        {
+            Go((7, -5), (10.5f, -9), (12.7f, -12.5f), (15, -18.5f), (16, -19.2f));
+            game.Wait(0.6f);
+            game.Press(Key.E);
+        });
+        Do("Hit the boards five times", () =>
+        {
+            Go(22.6f, -15.5f);
+            Face(22.6f, 1.2f, -4);
+            Hold(MouseButton.Left, 1.2f);
+        });
+        Do("Aim, and hit a board farther away", () =>
+        {
+            game.Hands.Buttons.Add(MouseButton.Right);
+            game.Wait(0.5f);
+            Face(25, 1.2f, 11);
+            Hold(MouseButton.Left, 1.5f);
+            game.Hands.Buttons.Clear();
+        });
+        Do("Reload", () => game.Press(Key.R));
+        Do("Strike him down with your blade", () =>
+        {
+            Go((15, -18.5f), (12.7f, -12.5f), (10.5f, -9), (7, -5));
+            Fight(BladeRange, () => game.Press(Key.F));
+        });
+        Do("Take out all three", Shoot);
+        Do("Throw a grenade at the two", () =>
+        {
+            Go(2, 10);
+            game.Press(Key.V);
+            game.Wait(0.7f);
+            Face(2.7f, 1, 27);
+            Hold(MouseButton.Left, 0.7f);
+            game.Wait(3);
+        });
+        Do("You are hurt: bind your wounds", () =>
+        {
+            game.Press(Key.D4);
+            game.Wait(6);
+        });
+        Do("Raise your barrier", () => game.Press(Key.Q));
+        Do("Use your ultimate", () => game.Press(Key.Z));
+        Do("Run onto the springboard", () => Go((-8, 7), (-15, 9), (-22, 11)));
+        Do("Climb the ladder", () =>
+        {
+            Go(-21, 15);
+            Face(-24, 1.4f, 15);
+            game.Hands.Keys.Add(Key.W);
+            game.Wait(4);
+            game.Hands.Keys.Clear();
+        });
+        Do("Win this fight with your two mates", Shoot);
+        game.WaitFor("Lobby");
+        Assert.Empty(game.Problems);
+
+        using Peer.Scope again = game.Restart();
+        game.Press(Key.Enter, "Lobby");
+        Assert.False(IsOpen("Welcome"));
+    }
+
+    /// <summary>Waits until the screen asks for it, and does it until the screen asks for something else.</summary>
+    void Do(string asked, Action deed)
+    {
+        game.WaitUntil(() => Says(asked));
+        for (int i = 0; i < 5 && Says(asked); i++)
+        {
+            deed();
+            game.Wait(0.3f);
+        }
+        Assert.False(Says(asked), asked);
+    }
+
+    void Slide()
+    {
+        Go(-6, 6);
+        Face(0.5f, 1.5f, 6);
+        game.Hands.Keys.Add(Key.W);
+        game.Wait(0.2f);
+        game.Press(Key.LeftShift);
+        game.Press(Key.LeftCtrl);
+        game.Hands.Keys.Clear();
+    }
+
+    void Climb()
+    {
+        Go((6, -2), (9, -6));
+        Face(11.6f, 1.5f, -7);
+        game.Hands.Keys.Add(Key.W);
+        game.Press(Key.Space);
+        game.Press(Key.Space);
+        game.Hands.Keys.Clear();
+        game.Wait(1);
+    }
+
+    void Shoot()
+    {
+        game.Press(Key.D1);
+        Fight(ShotRange, () => Hold(MouseButton.Left, 0.5f));
+    }
+
+    /// <summary>Goes up to one rival after the other, and strikes until nobody stands.</summary>
+    void Fight(float reach, Action strike)
+    {
+        for (int i = 0; i < 200 && Rivals.MinBy(r => SimMath.Distance(r.nodeTrans.Position, Own.nodeTrans.Position)) is { } rival; i++)
+        {
+            V3 at = rival.nodeTrans.Position;
+            for (int frame = 0; frame < 30 && !pilot.Walk(at, reach); frame++)
+                game.Wait(1 / 15f);
+            game.Hands.Keys.Clear();
+            for (int frame = 0; frame < 8 && !pilot.Face(rival.nodeTrans.Position + new V3(0, Chest, 0)); frame++)
+                game.Wait(1 / 15f);
+            strike();
+        }
+    }
+
+    void Go(params (float X, float Z)[] way)
+    {
+        foreach ((float x, float z) in way)
+            Go(x, z);
+    }
+
+    void Go(float x, float z) => game.WaitUntil(() => pilot.Walk(new V3(x, 0, z), 1));
+    void Face(float x, float y, float z) => game.WaitUntil(() => pilot.Face(new V3(x, y, z)));
+
+    void Hold(MouseButton button, float seconds)
+    {
+        game.Hands.Buttons.Add(button);
+        game.Wait(seconds);
+        game.Hands.Buttons.Remove(button);
+    }
+}
