@@ -51,7 +51,9 @@ public sealed class FrameWindowTests
         CharBattleCmdList sentHere = List(0, Own, ids[0]), fromAnEarlierLife = List(0, Own, 77);
         window.OnRecievedBattleCmdList(Range(0, 0, sentHere, fromAnEarlierLife), Own);
         Assert.Equal(90, window.getAvgDelay());
-        Assert.Equal((0, 5), (sentHere.PosX, fromAnEarlierLife.PosX));
+        // The message itself may be read by others.
+        Assert.Equal([0, 5], window.getValidateFrameData(0)!.Select(l => l.PosX));
+        Assert.Equal(5, sentHere.PosX);
         window.calAvgDelay(30);
         Assert.Equal((88, 90, 88), (window.getAvgDelay(), window.getHigh_AvgDelay(), window.getLow_AvgDelay()));
     }
