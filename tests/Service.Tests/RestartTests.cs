@@ -69,6 +69,9 @@ public class RestartTests
             Assert.DoesNotContain("broken off", camp.Log);
             await Task.Delay(100);
         }
+        // The bots have looked for each other all over the map.
+        var score = System.Text.RegularExpressions.Regex.Match(camp.Log, @"has ended, (\d+) : (\d+)");
+        Assert.InRange(int.Parse(score.Groups[1].Value) + int.Parse(score.Groups[2].Value), 15, 60);
         Assert.Equal(1, (await ada.Ask<UserDetailRsp>(GAME_CMD.GateCmdUserDetail)).SeasonRecordList[0].TotalNumberCount);
         Assert.Equal(ERROR_CODE.Success, await ada.Try(GAME_CMD.GateCmdMatch, new Match { MatchId = 10004 }));
     }

@@ -14,6 +14,9 @@ public abstract class WalkTask : ListeningTask
     protected float untilThere, untilStuck;
     protected V3 lastPos;
 
+    /// <summary>On a server the way is a command like any other, and begins only after this thought.</summary>
+    bool isSettingOff;
+
     DynamicDelegate.Callback? moveEnd;
 
     /// <summary>Seconds near the goal that count as having arrived.</summary>
@@ -37,6 +40,7 @@ public abstract class WalkTask : ListeningTask
     {
         base.OnTaskStart();
         bot.MoveToTargetPoint(goal, dash, true, fullPath, addEnd);
+        isSettingOff = !GameSettings.IsSingleMode;
         untilStuck = StuckTime;
         lastPos = bot.trans.Position;
     }
@@ -46,7 +50,15 @@ public abstract class WalkTask : ListeningTask
 
     protected virtual void OnMoveEnd() => isMoveEnd = true;
 
-    protected static bool IsWalkOver(CharData data) => !data.isfindingPath && data.targetPos == default && data.targetPosList.Count == 0;
+    protected bool IsWalkOver(CharData data)
+    {
+        if (isSettingOff)
+        {
+            isSettingOff = false;
+            return false;
+        }
+        return !data.isfindingPath && data.targetPos == default && data.targetPosList.Count == 0;
+    }
 
     /// <summary>Whether the bot has been near its next corner for long enough. A portal ends the way, too: the rest of it begins elsewhere.</summary>
     protected bool HasArrived(Player bot, float radius, bool flat = false)
