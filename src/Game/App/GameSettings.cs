@@ -117,6 +117,9 @@ public sealed partial class GameSettings : Record
     /// <summary>A server that no service started begins its battle when so many people have come.</summary>
     public int PlayersExpected = 1;
 
+    /// <summary>A server for trials can have short rounds without extra time; 0 leaves them to the mode.</summary>
+    public int RoundSeconds;
+
     // Who may play.
     public string connectId = "100001";
 

@@ -32,8 +32,8 @@ public abstract class RoundBattleLogic : BattleLogicBase
 
     protected virtual RoundOptions RoundRules(float exitTime = 5) => config is not { } mode ? default : new RoundOptions
     {
-        RoundTime = mode.RoundTime,
-        MaxExtraCount = mode.MaxExtraCount,
+        RoundTime = Settings.RoundSeconds > 0 ? Settings.RoundSeconds : mode.RoundTime,
+        MaxExtraCount = Settings.RoundSeconds > 0 ? 0 : mode.MaxExtraCount,
         ExtraTime = mode.ExtraTime,
         VictoryType = (VictoryType)mode.VictoryType,
         VictoryParams = mode.VictoryPar,

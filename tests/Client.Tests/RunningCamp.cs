@@ -1,0 +1,50 @@
+using System.Diagnostics;
+using System.Net;
+using System.Net.Sockets;
+
+namespace LastCamp.Client.Tests;
+
+/// <summary>A camp as its owner opens it, with ports and data of its own, and short battles.</summary>
+sealed class RunningCamp : IDisposable
+{
+    const int PortsAbove = 100, Highest = 65535;
+
+    static readonly string Program = (string)AppContext.GetData("LastCamp.Service")!, BattleServer = Path.Combine(Path.GetDirectoryName(Program)!, "BattleServer.dll");
+
+    readonly string data = Directory.CreateTempSubdirectory("lastcamp-camp-").FullName;
+    readonly Process process;
+
+    public RunningCamp()
+    {
+        Port = FreePort();
+        process = Process.Start(new ProcessStartInfo("dotnet", [Program, "--port", $"{Port}", "--data", data, "--wait", "4", "--battle", $"dotnet \"{BattleServer}\" --seconds 10"])
+        {
+            RedirectStandardInput = true,
+            RedirectStandardOutput = true,
+        })!;
+        Assert.Contains("is open", process.StandardOutput.ReadLine());
+        // Nobody reads the rest, but a full pipe would stop the camp.
+        _ = process.StandardOutput.ReadToEndAsync();
+    }
+
+    public int Port { get; }
+
+    public void Dispose()
+    {
+        process.Kill(entireProcessTree: true);
+        process.WaitForExit();
+        process.Dispose();
+        Directory.Delete(data, recursive: true);
+    }
+
+    static int FreePort()
+    {
+        while (true)
+        {
+            using var any = new TcpListener(IPAddress.Loopback, 0);
+            any.Start();
+            if (((IPEndPoint)any.LocalEndpoint).Port is <= Highest - PortsAbove and int port)
+                return port;
+        }
+    }
+}
