@@ -48,7 +48,10 @@ local function gatherRounds(seconds)
     local me = describeAll(result, seconds)
     for _, uid in ipairs(Lists.of(battle.playerScoreOrders)) do
         local player = battle:GetPlayer(uid)
-        if player ~= me then table.insert(player.Camp == me.Camp and result.team or result.rivals, describe(player)) end
+        -- Whoever has left has no result, nor has a bot that made room for a player.
+        if player ~= me and player.Status ~= PlayerBattleStatus.Exited then
+            table.insert(player.Camp == me.Camp and result.team or result.rivals, describe(player))
+        end
     end
     return result
 end

@@ -26,7 +26,7 @@ local function number(name)
 end
 
 local function change(state, why)
-    DebugLog.Log("Camp: " .. state)
+    DebugLog.Log("Camp: " .. state, why or "")
     Link.state = state
     EventManager.dispatchEvent("LINK_CHANGED", state, why)
 end

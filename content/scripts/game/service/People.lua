@@ -1,5 +1,6 @@
 -- Friends, the others in this camp, and what they say.
-PeopleService = { lines = {} }
+-- "asking" counts those who wait for the player's friendship; "REQUESTS_CHANGED" tells when it changes.
+PeopleService = { lines = {}, asking = 0 }
 
 local KEPT = 50
 
@@ -28,7 +29,12 @@ end
 
 -- Who wants to be a friend.
 function PeopleService.requests(got)
-    Link.ask("FriendApplyInfo", nil, function(answer) got(answer.ApplyList or {}) end)
+    Link.ask("FriendApplyInfo", nil, function(answer)
+        local all = answer.ApplyList or {}
+        PeopleService.asking = #all
+        EventManager.dispatchEvent("REQUESTS_CHANGED")
+        if got then got(all) end
+    end)
 end
 
 function PeopleService.befriend(uid, done) Link.ask("ApplyFriend", { Uid = uid }, done) end
@@ -50,13 +56,26 @@ local function keep(line)
     EventManager.dispatchEvent("CHAT_LINE", line)
 end
 
+-- What the player is told at once, except in a battle, which has other news.
+local TOLD = {
+    ApplyFriendPush = function(push) return tr("{0} asks for your friendship", push.Info.NickName) end,
+    AddFriendPush = function(push) return tr("{0} is your friend now", push.FDetail.NickName) end,
+}
+
 function PeopleService.start()
     Link.hear("ChatPush", keep)
     Link.hear("NoticePush", function(push) ViewHelper.showFlowMsg(push.Notice.Content) end)
     for _, name in ipairs { "ApplyFriendPush", "AddFriendPush", "DelFriendPush", "FriendStatusPush" } do
-        Link.hear(name, function(push) EventManager.dispatchEvent("PEOPLE_CHANGED", name, push) end)
+        Link.hear(name, function(push)
+            if TOLD[name] then
+                PeopleService.requests()
+                if not Flow.running then ViewHelper.showFlowMsg(TOLD[name](push)) end
+            end
+            EventManager.dispatchEvent("PEOPLE_CHANGED")
+        end)
     end
     EventManager.add("LINK_CHANGED", PeopleService, function(_, state)
         if state == "connecting" then PeopleService.lines = {} end
+        if state == "on" then PeopleService.requests() end
     end)
 end

@@ -29,6 +29,7 @@ end
 function Lobby:_AddListener()
     self:on("TEAM_CHANGED", Lobby.showTeam)
     self:on("CHAT_LINE", Lobby.showLines)
+    self:on("REQUESTS_CHANGED", Lobby.showProfile)
     self:on("LINK_CHANGED", Lobby.showTeam)
 end
 
@@ -42,6 +43,7 @@ function Lobby:showProfile()
     self:show("camp", Link.state ~= "off")
     self:write("campname", Link.state == "lost" and tr "Looking for the camp again" or Link.camp or "")
     self:show("players", isOnline())
+    self:show("asked", isOnline() and PeopleService.asking > 0)
     self:show("chat", isOnline())
     self:write("say_hint", TeamService.inTeam() and tr "Enter: write to your team" or tr "Enter: write to everybody here")
 end

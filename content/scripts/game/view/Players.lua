@@ -69,18 +69,21 @@ end
 
 function Players:shown()
     local all = pages()
+    local first = PeopleService.asking > 0 and all[3] or all[2]
     self:press("back", Players.onBack)
     self:write("search_hint", tr "Look for a name")
     self:part("search").Longest = Backend.LONGEST_NAME
     Choice.new(self:part("pages"), all, function(cell, page)
         cell:SetText("choose_text", page.name)
         cell:SetImagePath("choose_icon", "UI/Sign/" .. page.sign)
-    end, function(page) self:showPage(page) end):mark(all[2])
-    self:showPage(all[2])
+    end, function(page) self:showPage(page) end):mark(first)
+    self:showPage(first)
 end
 
 function Players:_AddListener()
-    self:on("PEOPLE_CHANGED", function() self:showPage(self.page) end)
+    self:on("PEOPLE_CHANGED", function()
+        if self.page then self:showPage(self.page) end
+    end)
 end
 
 function Players:showPage(page)
