@@ -3,7 +3,9 @@ using System.Globalization;
 using LastCamp.Game.App;
 using LastCamp.Game.Core;
 using LastCamp.Game.DevTools;
+using LastCamp.Game.Objects;
 using LastCamp.Game.Script;
+using LastCamp.Game.World;
 
 namespace LastCamp.Bench;
 
@@ -53,6 +55,7 @@ sealed class Rehearsal(Peer peer, int rate)
             ["point", .. var place] => Point(place),
             ["click", .. var place] => Point(place) && Tap("MouseLeft"),
             ["beside", var degrees] => Beside(Number(degrees)),
+            ["hurt", var whom, var who] => Hurt((int)Number(whom), (int)Number(who)),
             ["shot", var file] => Run(FramesForShot, drawn: true) && Store(file),
             ["next", var file] => Run(1, drawn: true) && Store(file),
             _ => false,
@@ -124,6 +127,17 @@ sealed class Rehearsal(Peer peer, int rate)
     bool Beside(float degrees)
     {
         (side ??= new SideView(drawing)).Angle = degrees;
+        return true;
+    }
+
+    static bool Hurt(int whom, int who)
+    {
+        const int Deadly = 1000, Kestrel = 201101000;
+        // Somebody may have been quicker.
+        if (ObjManager.Instance.GetCharacterByPvpId(whom) is not { } victim)
+            return true;
+        victim.charData.beGod = false;
+        victim.DoHurt(new HurtInfo { damage = Deadly, atkerPvpId = who, weaponId = Kestrel }, false, 0);
         return true;
     }
 

@@ -37,6 +37,7 @@ public static partial class SoundManager
         SetCurrentLanguage();
         UI.Used += new WidgetSounds().Answer;
         Frame.Append(Phase.PreLateUpdate, new RoundSounds().Follow);
+        Frame.Append(Phase.PreLateUpdate, new RoyaleSounds().Follow);
     }
 
     public static void LoadBank(string bankName, BankType type)

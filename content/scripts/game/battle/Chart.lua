@@ -12,6 +12,7 @@ local BORDER = 12
 local WIDE, SIDES, LINE = 4000, 120, 4
 local DOT, DOT_SIDES, STEP = 3.4, 6, 17
 local NAME_ABOVE, MATE_NAME_BELOW = 24, 26
+local NAME_WIDE, NAME_HIGH = 110, 28
 local show = Part.show
 
 function Chart:start()
@@ -122,13 +123,24 @@ function Chart:showMark(cell, mark)
     self:put(cell.sign, mark.x, mark.z)
 end
 
+-- Of mates side by side only the first is named.
+function Chart:standsAlone(mate)
+    for i = 0, self.now.MateCount - 1 do
+        local other = self.now:Mate(i)
+        if other.PvpId == mate.PvpId then return true end
+        if not other.Out and math.abs(other.X - mate.X) * self.scale < NAME_WIDE and math.abs(other.Z - mate.Z) * self.scale < NAME_HIGH then return false end
+    end
+    return true
+end
+
 function Chart:showMate(cell, taken)
     local mate = cell.fighter
     show(cell.node, taken and not mate.Out)
     if not taken or mate.Out then return end
     self:put(cell.dot, mate.X, mate.Z)
-    show(cell.matename, self.namesMates == true)
-    if not self.namesMates then return end
+    local named = self.namesMates == true and self:standsAlone(mate)
+    show(cell.matename, named)
+    if not named then return end
     self:put(cell.matename, mate.X, mate.Z, -MATE_NAME_BELOW)
     if self:changed(cell, mate.PvpId) then cell.matename.Value = Names.fighter(mate.PvpId) end
 end

@@ -40,6 +40,8 @@ function Feed:name(text, id)
 end
 
 function Feed:update()
+    -- From the air the map takes the whole corner.
+    Part.show(self.feedplace, self.royale.Flight.OnGround)
     for i = ROWS, 1, -1 do
         local kill = self.kills[i]
         if kill and not Part.lasts(kill) then self.kills[i] = nil end

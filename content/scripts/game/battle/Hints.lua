@@ -26,14 +26,14 @@ end
 function Hints:isNeeded()
     if self.isRoyale then
         if self.royale.Flight.Dives then self.reading.left = READING end
-        return self.royale.Flight.OnGround and Part.lasts(self.reading)
+        return self.royale.Flight.OnGround and not self.royale.Over and Part.lasts(self.reading)
     end
     return self.round.Number == 1 and (self.round.Readying or not self.round.Running)
 end
 
 function Hints:update()
     local needed = self:isNeeded()
-    Part.show(self.hints, not self.me.Out and not self.now.Scoped and (self.isNew and needed or not self.isRoyale and Part.lasts(self.reading)))
+    Part.show(self.hints, not self.me.Out and not self.me.Down and not self.now.Scoped and (self.isNew and needed or not self.isRoyale and Part.lasts(self.reading)))
 end
 
 return Hints

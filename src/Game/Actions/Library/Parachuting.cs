@@ -10,6 +10,9 @@ public sealed class Parachuting : SkyDiveAction
     const int PaceRow = 21;
     const int FramesBeforeLanding = 50;
 
+    /// <summary>Under the open parachute one looks up from the ground: to this pitch, by so many degrees a second.</summary>
+    const float LandingPitch = -14, LandingTurn = 55;
+
     readonly float maxX = 15;
     readonly float minY = -5;
     readonly float minFallingSpeed = 20;
@@ -38,6 +41,7 @@ public sealed class Parachuting : SkyDiveAction
     float deltaY;
     V3 moveOffset;
     V3 moveForward;
+    bool looksUp;
 
     /// <summary>Opened so low that only the touch of the ground ends the flight.</summary>
     bool e_StopMode;
@@ -70,7 +74,7 @@ public sealed class Parachuting : SkyDiveAction
     public override void InitAction(ObjBase owner)
     {
         base.InitAction(owner);
-        e_StopMode = false;
+        e_StopMode = looksUp = false;
         Data.isParachuteMode = false;
         deltaX = deltaY = 0;
         moveOffset = default;
@@ -143,6 +147,7 @@ public sealed class Parachuting : SkyDiveAction
 
     void SetMode(bool isOpen)
     {
+        looksUp = isOpen;
         Data.isParachuteMode = isOpen;
         SwitchParachuteMode(0);
     }
@@ -261,8 +266,23 @@ public sealed class Parachuting : SkyDiveAction
 
     V3 OverHead => player.nodeTrans.Position + new V3(0, 1, 0);
 
+    /// <summary>Once, so that a player who then looks down again is left alone.</summary>
+    void LookUp()
+    {
+        if (!Data.IsPlayedHere || !player.IsSteeredHere)
+            return;
+        looksUp = Rig.angleV < LandingPitch;
+        if (!looksUp)
+            return;
+        float pitch = SimMath.MoveTowards(Rig.angleV, LandingPitch, LandingTurn * Step);
+        Rig.SetHV(Rig.angleH, pitch);
+        player.GetCmdPart().On_MouseMove(0, 0, Rig.angleH, pitch, 0, 0, 0);
+    }
+
     void Sink(bool isNetObj)
     {
+        if (looksUp)
+            LookUp();
         if (!isNetObj)
             player.OnMove(moveOffset, false);
         if ((player.moveflags & MoveFlags.Below) != 0)

@@ -21,6 +21,7 @@ public sealed class AirBox : ChestBox
     {
         base.onViewLoadFin();
         LayerHelper.SetObjLayer(nodeTrans, ELayer.Bound, includeInactive: false);
+        SoundManager.Play("AirShip", "Play_Crate", nodeTrans);
     }
 
     public override bool IsGrounded(bool forceChkGround)

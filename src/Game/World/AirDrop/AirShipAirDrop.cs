@@ -39,6 +39,7 @@ public sealed class AirShipAirDrop : ObjBase
         base.onViewLoadFin();
         DropTrail();
         backEffect = AirShip.MakeTrail(nodeTrans);
+        SoundManager.Play("AirShip", "Play_Plane", nodeTrans);
     }
 
     void onMoveStepEnd(bool _) => AirDropManager.Instance?.CreatAirBox(boxPoint);
