@@ -62,7 +62,7 @@ public sealed class RoyalePlayTests : IDisposable
         game.WaitUntil(() => Says("Return for 100"));
         game.Press(Key.Enter, "Landing");
         Assert.Equal(20, OwnRecord.battleCoinCount);
-        game.Click(Node.Find("ground")!);
+        game.Click(Node.Find("field")!);
         Assert.InRange(OwnRecord.RevivePosition.X, 505, 519);
         game.PlayUntil(() => !IsOpen("Landing"));
         Assert.True(Input.CursorLocked && HudValues.Read().Royale.Flight.Dives);

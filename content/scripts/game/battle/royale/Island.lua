@@ -9,7 +9,7 @@ local SIDE, WHOLE, NEAREST, NOTCH = 974, 1, 5, 1.25
 function Island.new(screen, clicked)
     local chart = Chart:make(screen, HudValues.Read())
     chart.namesMates = true
-    local self = setmetatable({ chart = chart, ground = screen:part("ground").Rect, zoom = WHOLE, x = chart.middleX, z = chart.middleZ, clicked = clicked }, Island)
+    local self = setmetatable({ chart = chart, ground = screen:part("field").Rect, zoom = WHOLE, x = chart.middleX, z = chart.middleZ, clicked = clicked }, Island)
     Utils.AddMissingComponent(self.ground.Node, "LuaPointerBehavior"):SetLuaTable(self)
     Utils.AddMissingComponent(self.ground.Node, "LuaDragBehavior"):SetLuaTable(self)
     return self
