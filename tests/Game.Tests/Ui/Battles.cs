@@ -61,6 +61,14 @@ static class Battles
         game.Wait(0.5f);
     }
 
+    /// <summary>Nobody can be hurt before he stands on the ground.</summary>
+    public static void WaitForAllToLand(this Sitting game)
+    {
+        game.PlayUntil(() => ObjManager.Instance.GetCharOnList().All(p => p.GetCurStateID() != GameEnum.CharState.Char_AirShip
+            && p.charData.currentBaseAction is not (GameEnum.ActionLabel.Parachuting or GameEnum.ActionLabel.ParachutingFollow)));
+        game.Wait(0.5f);
+    }
+
     /// <summary>From the title or the lobby.</summary>
     public static void GoInto(this Sitting game, int mode, int gun = Kestrel)
     {

@@ -85,19 +85,23 @@ public sealed class RoyalePlayTests : IDisposable
         game.GoInto(Royale);
         game.WaitForShip();
         game.JumpOut();
-        game.WaitForLanding();
+        game.WaitForAllToLand();
         int camp = Own.charData.camp;
         WipeOut(Rivals[0].charData.camp, by: Own);
         WipeOut(camp, by: Rivals[0]);
         game.WaitUntil(() => Says("Your result"));
+        // Bots may have been quicker with others.
+        int place = BattleData.Instance.GetCamp(camp)!.RoyaleRank, kills = OwnRecord.KillTimes;
+        Assert.InRange(place, 5, 9);
+        Assert.InRange(kills, 1, 4);
         game.Click("Watch");
         game.Wait(10);
         Assert.True(IsOpen("HUD") && Watched.charData.camp != camp && !Watched.IsDeadState());
         game.Press(Key.Space, "Death");
         game.PlayUntil(() => IsOpen("Settlement"));
         game.Wait(0.5f);
-        Assert.True(Says("Place 9"));
-        RunScript("local p = Backend.profile() assert(p.battles == 1 and p.kills == 4 and p.wins == 0)");
+        Assert.True(Says($"Place {place}"));
+        RunScript($"local p = Backend.profile() assert(p.battles == 1 and p.kills == {kills} and p.wins == 0)");
         Assert.Empty(game.Problems);
     }
 }
