@@ -29,7 +29,7 @@ sealed class RestlessSitting : IDisposable
     readonly Peer peer;
     readonly Mixer mixer;
     readonly string name;
-    readonly int rate;
+    readonly int rate, onlyMode;
     readonly Stopwatch waiting = new();
     Dictionary<string, int>? heardAfterFirst;
     Stage stage;
@@ -41,8 +41,9 @@ sealed class RestlessSitting : IDisposable
         Title, Camp, Starting, Battle, Leaving,
     }
 
-    public RestlessSitting(string home, int seed, int start, SoakReport report)
+    public RestlessSitting(string home, int seed, int start, int onlyMode, SoakReport report)
     {
+        this.onlyMode = onlyMode;
         this.report = report;
         name = $"seed {seed}, program {start}";
         dice = new Random(unchecked(seed * 7919 + start));
@@ -186,7 +187,7 @@ sealed class RestlessSitting : IDisposable
             for _, mode in ipairs(MatchService.all()) do
                 if MatchService.canPlay(mode) and not MatchService.lacksMap(mode) then open[#open + 1] = mode end
             end
-            Backend.set("mode", any(open))
+            Backend.set("mode", {onlyMode} > 0 and {onlyMode} or any(open))
             Backend.set("bots", any(MatchService.levels()))
             Backend.set("character", any(CharacterService:all()))
             Flow.start()

@@ -6,11 +6,11 @@ namespace LastCamp.Bench;
 sealed class SoakBench : IBench
 {
     public string Name => "soak";
-    public string About => "[--minutes 10] [--seed 1]: random keys and mouse through menus and battles of all open modes; fails when there is an error or a warning";
+    public string About => "[--minutes 10] [--seed 1] [--mode 10001]: random keys and mouse through menus and battles of one or all open modes; fails when there is an error or a warning";
 
     public void Run(CommandLine options)
     {
-        int seed = options.Number("seed", 1);
+        int seed = options.Number("seed", 1), mode = options.Number("mode", 0);
         var length = TimeSpan.FromMinutes(options.Real("minutes", 10));
         var report = new SoakReport();
         var clock = Stopwatch.StartNew();
@@ -19,7 +19,7 @@ sealed class SoakBench : IBench
         for (int start = 1; clock.Elapsed < length || !report.IsConclusive; start++)
         {
             report.Count("programs");
-            using var sitting = new RestlessSitting(home, seed, start, report);
+            using var sitting = new RestlessSitting(home, seed, start, mode, report);
             sitting.Play(() => clock.Elapsed >= length);
         }
         Directory.Delete(home, recursive: true);
