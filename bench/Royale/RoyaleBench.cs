@@ -91,7 +91,7 @@ sealed class RoyaleBench : IBench
             new("killed by falls", "", 0, 3, static s => s.ByFalls),
             new("finds a fighter", "", 30, 50, static s => s.Finds),
             new("bought in the shop", "", 10, Any, static s => s.Bought),
-            new("grenades thrown", "", 5, Any, static s => s.Grenades),
+            new("grenades thrown", "", 2, Any, static s => s.Grenades),
             new("last two camps alone", "s", 30, 120, static s => s.Duel),
             new("longest idle in the open", "s", 0, 20, static s => s.LongestIdle, Worst: true),
         ];

@@ -131,7 +131,7 @@ sealed class RoyaleWatch : IDisposable
         {
             life.Told = true;
             string doing = AIManager.Instance.AIList.Find(mind => mind.PvpId == data.PvpId)?.Doing ?? "";
-            idlers.Add(string.Create(CultureInfo.InvariantCulture, $"{data.PvpId} at {at.X:0.0} {at.Y:0.0} {at.Z:0.0}, second {Now:0}: {data.currentBaseAction}, {doing}"));
+            idlers.Add(string.Create(CultureInfo.InvariantCulture, $"{data.PvpId} at {at.X:0.0} {at.Y:0.0} {at.Z:0.0}, second {Now:0}: {data.currentBaseAction}, {data.aIState}, {doing}"));
         }
         idle = Math.Max(idle, stands);
     }

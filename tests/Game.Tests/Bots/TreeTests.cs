@@ -62,6 +62,24 @@ public sealed class TreeTests
     }
 
     [Fact]
+    public void Whoever_comes_back_to_the_same_place_at_once_wants_something_else()
+    {
+        using var stage = new BotStage("""{"root":{"Selector":{"wish":["NewHere",{"Wait":{"seconds":0.1}}],"else":{"Wait":{"seconds":1}}}}}""");
+        using Peer.Scope _ = stage.Enter();
+        stage.Think(2);
+        Assert.Equal("else/Wait", stage.Mind.Doing);
+        stage.Bot.trans.Position += new V3(8, 0, 0);
+        List<string> done = [];
+        for (int i = 0; i < 9; i++)
+        {
+            stage.Think();
+            done.Add(stage.Mind.Doing);
+        }
+        Assert.Contains("wish/Wait", done);
+        Assert.Equal("else/Wait", done[^1]);
+    }
+
+    [Fact]
     public void Bots_think_in_turns_and_a_new_battle_begins_with_the_usual_ones()
     {
         using var stage = new BotStage("""{"root":{"Wait":{"seconds":99}}}""");

@@ -89,7 +89,9 @@ static partial class Checks
             if (b.charData.aIState == GameEnum.AIState.Attack || !arms.hasTwoGun() || !b.canPickAction())
                 return false;
             int worse = Quality(arms.getWeaponByPos(2)!) < Quality(arms.getWeaponByPos(1)!) ? 2 : 1;
-            if ((Better(b.canPickUpChestItemList, arms.getWeaponByPos(worse)!) ?? Better(b.canPickUpList, arms.getWeaponByPos(worse)!)) is not { } gun)
+            Item held = arms.getWeaponByPos(worse)!;
+            V3 at = b.trans.Position;
+            if ((Better(b.canPickUpChestItemList, held, at) ?? Better(b.canPickUpList, held, at)) is not { } gun)
                 return false;
             // What is in the hands is given for it.
             if (arms.UseActivePos != worse)
@@ -102,11 +104,11 @@ static partial class Checks
 
     static int Quality(Item gun) => (int)gun.itemData.itemQuality;
 
-    static Item? Better(List<Item> offered, Item held)
+    static Item? Better(List<Item> offered, Item held, V3 at)
     {
         foreach (Item item in offered)
         {
-            if (item.itemType == GameEnum.ItemType.Gun && Quality(item) > Quality(held) && item.chkCanPickUp())
+            if (item.itemType == GameEnum.ItemType.Gun && Quality(item) > Quality(held) && item.chkCanPickUp() && SimMath.Distance(item.trans.Position, at) < CrateReach)
                 return item;
         }
         return null;

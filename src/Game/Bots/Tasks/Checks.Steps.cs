@@ -2,7 +2,7 @@ namespace LastCamp.Game.Bots;
 
 static partial class Checks
 {
-    const float Beside = 0.7f, Leap = 5, Stride = 3;
+    const float Beside = 0.7f, Stride = 3, DeepestLeap = 12;
 
     static Check[] Steps =>
     [
@@ -62,11 +62,16 @@ static partial class Checks
         const int Directions = 8;
         int side = RandomSeed.inst.GetRandomBranch(GameEnum.RandomType.AI), turn = RandomSeed.inst.RandomIntMax(GameEnum.RandomType.AI, 0, 90);
         V3 at = b.trans.Position, back = SimMath.Euler(0, side * turn, 0) * -b.trans.Forward;
-        // From a ledge beside all ways only a leap to the nearest of them helps.
-        if (!NavMesh.Nearest(at, Beside, out _) && NavMesh.Nearest(at - new V3(0, 1, 0), Leap, out V3 on))
+        // From a ledge, a rock or a roof beside all ways only a leap down helps.
+        if (!NavMesh.Nearest(at, Beside, out _))
         {
             b.GetCmdPart().On_Jump(1);
-            return SimMath.Normalize((on - at) with { Y = 0 });
+            for (int i = 0; i < Directions; i++)
+            {
+                V3 way = SimMath.Euler(0, i * 360f / Directions, 0) * back;
+                if (LeadsDown(at, way))
+                    return way;
+            }
         }
         for (int i = 0; i < Directions; i++)
         {
@@ -75,6 +80,14 @@ static partial class Checks
                 return way;
         }
         return back;
+    }
+
+    /// <summary>Whether a leap ends where one can walk on.</summary>
+    static bool LeadsDown(V3 from, V3 way)
+    {
+        V3 over = from + way * Stride + new V3(0, 1, 0);
+        return !Physics.Line(from + new V3(0, 1, 0), over, out _, LayerHelper.GetGroundLayerMask())
+            && Physics.Ray(over, new V3(0, -1, 0), out Hit ground, DeepestLeap, LayerHelper.GetGroundLayerMask()) && NavMesh.Nearest(ground.Point, 2 * Beside, out _);
     }
 
     static string Label(float id) => ActionManager.instance.getActionLabelById((int)id);

@@ -35,7 +35,8 @@ static partial class Checks
             Setting = "curState", Kind = typeof(BattleRoyalePhase), Usual = (int)BattleRoyalePhase.AirshipParachutable, Otherwise = IsPhase,
         },
         new("OnGroundChk_AI", static (b, _) => b.GetCurStateID() == GameEnum.CharState.Char_AirShip ? null
-            : b.charData.currentBaseAction is not (GameEnum.ActionLabel.Parachuting or GameEnum.ActionLabel.ParachutingFollow) && b.IsGrounded(false)) { No = TaskResult.Running },
+            : b.charData.currentBaseAction is not (GameEnum.ActionLabel.Parachuting or GameEnum.ActionLabel.ParachutingFollow)
+                && (b.IsGrounded(false) || StandsOnEdge(b))) { No = TaskResult.Running },
         new("InPoisonCircleDamageChk_AI", static (b, _) => PoisonCircleManager.Instance?.InCircle(b.trans.Position) == false)
             { YesSetting = "successReturn", NoSetting = "failureReturn" },
         new("RandomChk_AI", static (_, random) => Draw() <= random) { Setting = "random", Usual = 0.35f },
@@ -45,6 +46,11 @@ static partial class Checks
     /// <summary>Wading is walking: paths lead through fords.</summary>
     internal static bool Swims(Player b) =>
         b.charData.currentBaseAction is GameEnum.ActionLabel.Swimming or GameEnum.ActionLabel.SwimmingMove or GameEnum.ActionLabel.SwimmingSlowMove;
+
+    /// <summary>Whoever hangs on a brink by his feet's rim neither falls nor has ground below him.</summary>
+    static bool StandsOnEdge(Player b) =>
+        Phase == BattleRoyalePhase.Battle && b.charData.currentBaseAction == GameEnum.ActionLabel.Stand
+        && Physics.Ray(b.trans.Position + new V3(0, 1, 0), new V3(0, -1, 0), out _, 4, LayerHelper.GetGroundLayerMask());
 
     static BattleRoyalePhase Phase => BattleManager.Instance?.battleRoyalePhase ?? BattleRoyalePhase.None;
     static bool JumpTime => Phase is BattleRoyalePhase.AirshipFlyIn or BattleRoyalePhase.AirshipParachutable or BattleRoyalePhase.Battle;

@@ -3,19 +3,21 @@ namespace LastCamp.Game.Bots;
 /// <summary>Buys what the bot lacks most, and waits until it lies there: a gun first, then protection, then something to heal with.</summary>
 public sealed class GoShopping : BotTask
 {
-    const float Delivery = 2.2f;
+    const float Delivery = 2.2f, Pause = 20;
 
     /// <summary>Coins that stay for a mate's return. Whoever has no gun spends all.</summary>
     public int Savings = 100;
 
     float left;
+    int last;
 
     protected override void OnTaskStart()
     {
         left = 0;
-        if (!CanAct(out Player? bot) || bot.GetCurStateID() != GameEnum.CharState.Char_Idle || Choose(bot) is not { } wanted)
+        if (!CanAct(out Player? bot) || ObjManager.Instance.GetTimeDiff(last) is > 0 and < Pause || bot.GetCurStateID() != GameEnum.CharState.Char_Idle || Choose(bot) is not { } wanted)
             return;
         left = Delivery;
+        last = ObjManager.CurrRenderFrameId;
         bot.GetCmdPart().On_Joy_Up(false);
         bot.GetSteryShopPart().BuyItem(wanted);
     }

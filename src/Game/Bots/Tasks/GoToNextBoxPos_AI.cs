@@ -10,8 +10,6 @@ public sealed class GoToNextBoxPos_AI : GoToPointTask
     protected override float OverTime => 0.4f;
     protected override float StuckTime => 1.5f;
     protected override float Radius => 1.3f;
-    protected override float LeastWay => 0.1f;
-    protected override bool Flat => true;
 
     protected override bool Go(Player bot)
     {

@@ -18,7 +18,6 @@ public sealed class GoToNextItemPos_AI : GoToPointTask
     protected override float OverTime => 0.7f;
     protected override float StuckTime => 1;
     protected override float Radius => 0.5f;
-    protected override float LeastWay => 0.2f;
 
     protected override void OnTaskAwake()
     {

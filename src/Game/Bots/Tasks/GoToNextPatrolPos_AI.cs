@@ -3,7 +3,7 @@ namespace LastCamp.Game.Bots;
 /// <summary>Walks on along a road. At its end the bot turns round and takes any road.</summary>
 public sealed class GoToNextPatrolPos_AI : WalkTask
 {
-    const float Radius = 0.25f, LeastWay = 0.1f;
+    const float Radius = 0.25f;
 
     protected override float OverTime => 0.7f;
     protected override float StuckTime => 1;
@@ -50,7 +50,7 @@ public sealed class GoToNextPatrolPos_AI : WalkTask
             bot.charData.currentPatrolPos = null;
             return TaskResult.Success;
         }
-        if (!IsStuck(bot, LeastWay))
+        if (!IsStuck(bot))
             return TaskResult.Running;
         TellStuck(bot);
         return TaskResult.Success;

@@ -4,8 +4,6 @@ namespace LastCamp.Game.Bots;
 public abstract class GoToPointTask : WalkTask
 {
     protected abstract float Radius { get; }
-    protected abstract float LeastWay { get; }
-    protected virtual bool Flat => false;
 
     protected override TaskResult OnTaskUpdate()
     {
@@ -17,7 +15,7 @@ public abstract class GoToPointTask : WalkTask
         {
             if (HasArrived(bot, Radius))
                 StopWalk(bot);
-            else if (IsStuck(bot, LeastWay, Flat))
+            else if (IsStuck(bot))
                 TellStuck(bot);
             else
                 return TaskResult.Running;

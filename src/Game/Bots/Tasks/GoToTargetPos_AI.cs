@@ -3,7 +3,7 @@ namespace LastCamp.Game.Bots;
 /// <summary>Walks to a place that another task has chosen, or to the bot's enemy.</summary>
 public sealed class GoToTargetPos_AI : WalkTask
 {
-    const float ItemReach = 1, Reach = 0.6f, LeastWay = 0.1f;
+    const float ItemReach = 1, Reach = 0.6f;
     const float Patience = 3;
 
     public GameEnum.AIMovePosType moveType = GameEnum.AIMovePosType.Focus_Target;
@@ -53,7 +53,7 @@ public sealed class GoToTargetPos_AI : WalkTask
             return TaskResult.Success;
         }
         bool arrived = HasArrived(bot, isGetItemPos ? ItemReach : Reach, flat: !isGetItemPos);
-        bool stuck = IsStuck(bot, LeastWay);
+        bool stuck = IsStuck(bot);
         untilGivenUp = data.isMoving ? Patience : untilGivenUp - Step;
         if (stuck && !(isGetItemPos && SimMath.Distance(bot.trans.Position, data.targetPos) <= ItemReach))
         {

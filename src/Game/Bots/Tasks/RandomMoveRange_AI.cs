@@ -3,8 +3,6 @@ namespace LastCamp.Game.Bots;
 /// <summary>Wanders around where the bot stands, and may jump on the way.</summary>
 public sealed class RandomMoveRange_AI : WalkTask
 {
-    const float LeastWay = 0.15f;
-
     public float Range = 1.5f, minRange = 1;
     public int count = -1; // moves; -1 for one that ends the task
     public bool justLeftRight;
@@ -40,7 +38,7 @@ public sealed class RandomMoveRange_AI : WalkTask
             if (untilSecondJump <= 0)
                 bot.GetCmdPart().On_Jump(1);
         }
-        if (IsStuck(bot, LeastWay))
+        if (IsStuck(bot))
         {
             if (left < 1)
             {

@@ -31,6 +31,7 @@ static class TaskKinds
         Add<Brawl>();
         Add<ThrowGrenade>();
         Add<GoShopping>();
+        Add<NewHere>();
 
         Add<BatRoyaleInitState_AI>();
         Add<RebornChk_AI>();

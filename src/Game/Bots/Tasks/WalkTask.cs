@@ -8,6 +8,9 @@ public abstract class WalkTask : ListeningTask
     /// <summary>Nobody runs so far between two thoughts.</summary>
     const float Leap = 8;
 
+    /// <summary>Whoever gets anywhere at all gets this far before he counts as stuck.</summary>
+    const float LeastWay = 0.5f;
+
     /// <summary>The bot has come to the end of its way, or there is none.</summary>
     protected bool isMoveEnd;
 
@@ -72,17 +75,17 @@ public abstract class WalkTask : ListeningTask
         return untilThere <= 0;
     }
 
-    /// <summary>Whether a moving bot has stayed in one place for too long.</summary>
-    protected bool IsStuck(Player bot, float least, bool flat = false)
+    /// <summary>Whether a moving bot has stayed in one place for too long. Whoever runs into a wall trembles there.</summary>
+    protected bool IsStuck(Player bot)
     {
-        V3 at = bot.trans.Position, way = at - lastPos;
-        lastPos = at;
         if (!bot.charData.isMoving)
             return false;
-        if (flat)
-            way.Y = 0;
-        untilStuck = SimMath.Length(way) < least ? untilStuck - Step : StuckTime;
-        return untilStuck <= 0;
+        V3 at = bot.trans.Position;
+        if (MathHelper.HorizontalDistance(at, lastPos) < LeastWay && bot.GetCurStateID() != GameEnum.CharState.Char_Ladder)
+            return (untilStuck -= Step) <= 0;
+        lastPos = at;
+        untilStuck = StuckTime;
+        return false;
     }
 
     protected static void StopWalk(Player bot) => bot.GetCmdPart().On_Joy_Up(false);
