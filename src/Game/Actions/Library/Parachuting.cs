@@ -123,7 +123,8 @@ public sealed class Parachuting : SkyDiveAction
         }
         if (leader.GetSkillPart().currentBaseAction is not Parachuting dive)
         {
-            DebugLog.LogError("Parachuting 队长不是跳伞动作", Data.currentBaseAction);
+            // He stands already.
+            DebugLog.Log("Parachuting 队长不是跳伞动作", Data.currentBaseAction);
             return;
         }
         Data.isParachuteMode = leader.charData.isParachuteMode;

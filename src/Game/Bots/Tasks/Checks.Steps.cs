@@ -2,7 +2,7 @@ namespace LastCamp.Game.Bots;
 
 static partial class Checks
 {
-    const float Beside = 0.7f, Stride = 3, DeepestLeap = 12;
+    const float Beside = 0.7f, Stride = 3, Deepest = 25;
 
     static Check[] Steps =>
     [
@@ -62,16 +62,25 @@ static partial class Checks
         const int Directions = 8;
         int side = RandomSeed.inst.GetRandomBranch(GameEnum.RandomType.AI), turn = RandomSeed.inst.RandomIntMax(GameEnum.RandomType.AI, 0, 90);
         V3 at = b.trans.Position, back = SimMath.Euler(0, side * turn, 0) * -b.trans.Forward;
-        // From a ledge, a rock or a roof beside all ways only a leap down helps.
-        if (!NavMesh.Nearest(at, Beside, out _))
+        // From a ledge, a rock or a roof one has to step down, best to where one can walk on, else into the water.
+        bool isOff = !NavMesh.Nearest(at, Beside, out _);
+        if (isOff || side > 0)
         {
-            b.GetCmdPart().On_Jump(1);
+            V3 deep = default;
             for (int i = 0; i < Directions; i++)
             {
                 V3 way = SimMath.Euler(0, i * 360f / Directions, 0) * back;
-                if (LeadsDown(at, way))
+                if (Below(at, way) is not { } ground || (!isOff && ground.Y > at.Y - 1))
+                    continue;
+                if (NavMesh.Nearest(ground, 2 * Beside, out _))
                     return way;
+                if (isOff && ground.Y < at.Y - Stride)
+                    deep = way;
             }
+            if (deep != default)
+                return deep;
+            if (isOff)
+                b.GetCmdPart().On_Jump(1);
         }
         for (int i = 0; i < Directions; i++)
         {
@@ -82,12 +91,12 @@ static partial class Checks
         return back;
     }
 
-    /// <summary>Whether a leap ends where one can walk on.</summary>
-    static bool LeadsDown(V3 from, V3 way)
+    /// <summary>Where one lands who steps off in a direction; nowhere with something in the way.</summary>
+    static V3? Below(V3 from, V3 way)
     {
-        V3 over = from + way * Stride + new V3(0, 1, 0);
-        return !Physics.Line(from + new V3(0, 1, 0), over, out _, LayerHelper.GetGroundLayerMask())
-            && Physics.Ray(over, new V3(0, -1, 0), out Hit ground, DeepestLeap, LayerHelper.GetGroundLayerMask()) && NavMesh.Nearest(ground.Point, 2 * Beside, out _);
+        int ground = LayerHelper.GetGroundLayerMask();
+        V3 start = from + new V3(0, 1, 0), over = start + way * Stride;
+        return !Physics.Line(start, over, out _, ground) && Physics.Ray(over, new V3(0, -1, 0), out Hit end, Deepest, ground) ? end.Point : null;
     }
 
     static string Label(float id) => ActionManager.instance.getActionLabelById((int)id);

@@ -3,6 +3,8 @@ namespace LastCamp.Game.Bots;
 /// <summary>Walks to a place where loot may lie, and remembers having been there.</summary>
 public abstract class GoToPointTask : WalkTask
 {
+    const float Far = 4;
+
     protected abstract float Radius { get; }
 
     protected override TaskResult OnTaskUpdate()
@@ -19,6 +21,11 @@ public abstract class GoToPointTask : WalkTask
                 TellStuck(bot);
             else
                 return TaskResult.Running;
+        }
+        else if (MathHelper.HorizontalDistance(bot.trans.Position, lastPos) < LeastWay && SimMath.Distance(bot.trans.Position, bot.charData.AFC_Pos) > Far)
+        {
+            // There is no way from here: the bot is caught somewhere.
+            TellStuck(bot);
         }
         Visited(bot.charData);
         return TaskResult.Success;

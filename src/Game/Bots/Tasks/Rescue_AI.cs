@@ -9,7 +9,7 @@ public sealed class Rescue_AI : BotTask
 
     protected override TaskResult OnTaskUpdate()
     {
-        if (!CanAct(out Player? bot))
+        if (!CanAct(out Player? bot) || bot.RescuePvpId == 0)
             return TaskResult.Failure;
         if (Get(executeRescue) == 0)
         {

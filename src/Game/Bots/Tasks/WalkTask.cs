@@ -9,7 +9,7 @@ public abstract class WalkTask : ListeningTask
     const float Leap = 8;
 
     /// <summary>Whoever gets anywhere at all gets this far before he counts as stuck.</summary>
-    const float LeastWay = 0.5f;
+    protected const float LeastWay = 0.5f;
 
     /// <summary>The bot has come to the end of its way, or there is none.</summary>
     protected bool isMoveEnd;
