@@ -84,13 +84,15 @@ public sealed class NewBuildTests : IDisposable
         using Peer.Scope _ = player.Enter();
         player.Press(Key.Enter, "Lobby");
         player.Press(Key.M, "Match");
-        Assert.True(Sitting.Says("Get the map: 5 MB"));
+        long size = new FileInfo(Shipped("maps_trainingmap")).Length;
+        string whole = $"Get the map: {Megabytes(size)}", half = Megabytes(size - size / 2);
+        Assert.True(Sitting.Says(whole));
 
         server.Fault = static path => path.Contains("maps_") ? ServerFault.Stalls : ServerFault.None;
-        player.Click("Get the map: 5 MB");
-        player.WaitUntil(static () => Sitting.Says("3 MB left"));
+        player.Click(whole);
+        player.WaitUntil(() => Sitting.Says($"{half} left"));
         player.Click("Stop");
-        Assert.True(Sitting.Says("Get the map: 3 MB"));
+        Assert.True(Sitting.Says($"Get the map: {half}"));
 
         server.Fault = static _ => ServerFault.None;
         player.Click("Get it");
@@ -100,6 +102,8 @@ public sealed class NewBuildTests : IDisposable
         Assert.Equal(2, server.Requests.Count(static r => r.Contains("maps_trainingmap")));
         Assert.EndsWith("-", server.Requests.Last(static r => r.Contains("maps_trainingmap")));
     }
+
+    static string Megabytes(long bytes) => $"{(bytes + (1 << 20) - 1) >> 20} MB";
 
     void Connect()
     {

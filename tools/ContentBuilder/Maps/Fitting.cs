@@ -3,6 +3,9 @@ namespace LastCamp.ContentBuilder;
 /// <summary>What people use on their way. Authors write one number, and get its looks, its trigger and what makes it work.</summary>
 static class Fitting
 {
+    /// <summary>So far ahead of a portal people come out, with room for the camera behind them.</summary>
+    const float WayOut = 3.6f;
+
     internal static void Add(MapNode node, SourceValue source)
     {
         if (source["ladder"]?.Number is { } height)
@@ -10,7 +13,7 @@ static class Fitting
         if (source["springboard"]?.Number is { } power)
             Equip(node, nameof(Springboard), "SpringPad", new V3(0, 0.5f, 0), new V3(1.6f, 1, 1.6f), (nameof(Springboard.UpPower), (float)power));
         if (source["portal"]?.Number is { } id)
-            Equip(node, nameof(Portal), "PortalArch", new V3(0, 1, 0), new V3(1.7f, 2, 0.9f), (nameof(Portal.Id), (int)id), (nameof(Portal.m_Offset), new V3(0, 0, 1.7f)));
+            Equip(node, nameof(Portal), "PortalArch", new V3(0, 1, 0), new V3(1.7f, 2, 0.9f), (nameof(Portal.Id), (int)id), (nameof(Portal.m_Offset), new V3(0, 0, WayOut)));
     }
 
     /// <summary>Climbers look along z and end a step ahead of its top.</summary>

@@ -51,7 +51,7 @@ static partial class ModelKinds
         var rock = new Rockface(s, s.Color, size, r.Text("sides", "nesw"), rough, r.Number("lean", 0), isBuried: top.Length == 0);
         int seed = r.Seed + (int)(s.Origin.X * 3) + (int)(s.Origin.Z * 17);
         // Wild rock steps back below its turf, which must not hang in the air.
-        (V3 low, V3 high) = rock.Plan(size.Y, MathF.Max(0, rough - 0.45f) * 0.8f);
+        (V3 low, V3 high) = rock.Plan(size.Y, MathF.Max(0, rough - 0.45f) * 1.2f);
         V3 crown = (high - low) with { Y = size.Y };
         s.Hit(new V3(0, size.Y / 2, 0), size);
         s.Trim(() => rock.Draw(seed));
