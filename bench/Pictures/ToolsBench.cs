@@ -81,8 +81,10 @@ sealed class ToolsBench : IBench
 
     static Node Wood(Stage stage)
     {
+        // First, since frames pass while it loads, and the wood grows in the first one.
+        Template? tree = stage.Load<Template>("Props/Pine1");
         ForestMaker maker = new Node("Wood").Add<ForestMaker>();
-        (maker.m_treePrefab, maker.m_amount, maker.m_radiusDistance) = (stage.Load<Template>("Props/Pine1"), 7, 2.2f);
+        (maker.m_treePrefab, maker.m_amount, maker.m_radiusDistance) = (tree, 7, 1.6f);
         stage.Aim(new V3(0, 3, 0), 30, 22, 34, fov: 40);
         return maker.Node;
     }

@@ -31,7 +31,7 @@ public sealed class ForestMaker : Component
     {
         // Every second row is shifted by half a step.
         float across = i + j / 2f - (j < 0 ? j - 1 : j) / 2;
-        Node tree = m_treePrefab!.Copy();
+        Node tree = m_treePrefab!.Copy(Node);
         tree.Position = new V3(across * 2 * m_radiusDistance, 0, j * Row * m_radiusDistance);
         tree.LocalScale = V3.One * Chance.Range(1, 1.5f);
         tree.Euler = new V3(Chance.Range(-10, 10), Chance.Range(-180, 180), Chance.Range(-10, 10));

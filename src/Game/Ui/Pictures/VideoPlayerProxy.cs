@@ -60,7 +60,7 @@ public sealed class VideoPlayerProxy : Component
             return;
         player.Loop = isLoop;
         player.Play();
-        image.Picture = player.Picture;
+        (image.Picture, image.Enabled) = (player.Picture, true);
     }
 
     public void PauseVideo() => player.Pause();
@@ -75,5 +75,11 @@ public sealed class VideoPlayerProxy : Component
 
     protected override void OnCreate() => player = Node.Add<VideoPlayer>();
 
-    protected override void OnDispose() => DisposeAssetRequest();
+    protected override void OnDispose()
+    {
+        DisposeAssetRequest();
+        // Its picture ends with the player.
+        if (image)
+            (image.Picture, image.Enabled) = (null, false);
+    }
 }
