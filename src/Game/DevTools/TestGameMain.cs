@@ -39,6 +39,8 @@ public sealed class TestGameMain : ComponentSingleton<TestGameMain>
     protected override void OnStart()
     {
         LogViewer.Instance?.Offer("REPOORT");
+        if (!GameSettings.IsServerPort)
+            Boost.CreateInUI(nameof(TestRemoteLua), "tips")?.Active = true;
         StartRoutine(StartInRoutine());
     }
 

@@ -74,6 +74,8 @@ public sealed class LuaManager : ComponentSingleton<LuaManager>
         mainTable?.GetFunction("Start")?.Send();
     }
 
+    public void StartMain(string module) => StartLua(module);
+
     /// <summary>Opens a screen by its name.</summary>
     public void CallOpenView(string name) => CallFunction("ViewHelper.showView", name);
 

@@ -1,4 +1,8 @@
+using System.Security.Cryptography;
+using System.Text;
+using LastCamp.Game.App;
 using LastCamp.Game.Core;
+using LastCamp.Game.DevTools;
 using LastCamp.Game.Net;
 using LastCamp.Game.Platform;
 using LastCamp.Game.Tests.GameData;
@@ -136,6 +140,27 @@ public sealed class ServiceTests : IDisposable
             page.LoadText(url, () => failed = true);
             test.Run(3);
             Assert.Equal((url, true, ""), (url, failed, text.Value));
+        }
+    }
+
+    [Fact]
+    public void A_script_from_an_address_runs_only_when_the_project_has_signed_it()
+    {
+        using Peer.Scope _ = test.Peer.Enter();
+        using var key = ECDsa.Create(ECCurve.NamedCurves.nistP256);
+        GameSettings.Instance.contentKey = key.ExportSubjectPublicKeyInfoPem();
+        string script = Path.Combine(Paths.Writable, "trial.lua");
+        TestRemoteLua window = new Node("Window").Add<TestRemoteLua>();
+        window.address = window.Node.Add<InputField>();
+        window.luaScriptPath = script;
+        foreach (string signed in (string[])["runs = 'something else'", "runs = 'yes'"])
+        {
+            File.WriteAllText(script, "runs = 'yes'");
+            File.WriteAllBytes(script + ".sig", ContentSignature.Sign(Encoding.UTF8.GetBytes(signed), key.ExportPkcs8PrivateKeyPem()));
+            window.Execute();
+            test.RunUntil(() => test.Problems.Count > 0 || !test.Peer.Find<LuaState>()!["runs"].IsNil);
+            Assert.Equal(signed.Contains("yes") ? "yes" : null, test.Peer.Find<LuaState>()!["runs"].Text);
+            test.Problems.Clear();
         }
     }
 
