@@ -6,11 +6,14 @@ namespace LastCamp.Game.Net;
 /// <summary>A client's end of the link to its battle server.</summary>
 public sealed class ClientTransporter(string address, ushort port, uint version) : Transporter
 {
+    /// <summary>Milliseconds of a frame that count as waiting. A longer one had other things to do.</summary>
+    const int LongestWait = 250;
+
     Port? client;
     Link? link;
     Task<IPAddress[]>? lookUp;
     NetworkConnection? connection;
-    long startConnectMS;
+    long updatedAt, waited;
 
     public string Address { get; } = address;
     public ushort Port { get; } = port;
@@ -30,7 +33,7 @@ public sealed class ClientTransporter(string address, ushort port, uint version)
     public void Start()
     {
         Connecting = true;
-        startConnectMS = Wires.Now;
+        (updatedAt, waited) = (Wires.Now, 0);
         GameLooper.AddLink(LinkKind.Client, OnUpdate, OnLateUpdate);
         if (IPAddress.TryParse(Address, out IPAddress? ip))
             Connect(ip);
@@ -62,7 +65,9 @@ public sealed class ClientTransporter(string address, ushort port, uint version)
                 DebugLog.LogError("No such battle server:", Address);
         }
         client?.Poll(Wires.Now);
-        if (!Connecting || Wires.Now - startConnectMS <= ConnectMillionsecondsTimeout)
+        waited += Math.Min(Wires.Now - updatedAt, LongestWait);
+        updatedAt = Wires.Now;
+        if (!Connecting || waited <= ConnectMillionsecondsTimeout)
             return;
         Down(LinkEnd.Silence);
         onConnectTimeout?.Invoke();

@@ -19,6 +19,9 @@ public sealed class Port : IDisposable
 
     const int AskAgain = 200, Patience = 10_000, CookieLife = 16_384;
 
+    /// <summary>Milliseconds. What lies longer between two polls is not the network's fault.</summary>
+    const int Stall = 500;
+
     /// <summary>A flood must not keep the battle from its frames.</summary>
     const int MostAPoll = 5000;
 
@@ -36,6 +39,7 @@ public sealed class Port : IDisposable
     readonly Blocks blocks = new();
     readonly Dictionary<uint, Link> byToken = [];
     readonly List<Link> links = [];
+    long polledAt;
     int lastId;
     bool closed;
 
@@ -62,6 +66,7 @@ public sealed class Port : IDisposable
     public Link Connect(SocketAddress address, long now)
     {
         Link link = Add(address, now);
+        polledAt = now;
         link.Nonce = NewNumber();
         return link;
     }
@@ -83,8 +88,12 @@ public sealed class Port : IDisposable
                 // Only who listens may be that sure: to a caller, the first words can come before the welcome.
                 Answer(Bye, token, 0, LinkEnd.Closed);
         }
+        // While a program loads a map it hears nobody.
+        long deaf = Math.Max(0, now - polledAt - Stall);
+        polledAt = now;
         for (int i = links.Count - 1; i >= 0; i--)
         {
+            links[i].LastHeard = Math.Min(now, links[i].LastHeard + deaf);
             if (now - links[i].LastHeard > Patience)
                 End(links[i], LinkEnd.Silence);
         }

@@ -99,6 +99,20 @@ public sealed class PortTests
     }
 
     [Fact]
+    public void Who_stands_still_while_a_map_loads_does_not_lose_his_link()
+    {
+        const int Long = 15_000;
+        using var pair = new Pair();
+        Link link = pair.Client.Connect(LocalNet.Address(Pair.ServerPort), pair.Now);
+        pair.Net.Now += Long;
+        pair.RunUntil(() => link.IsOpen || link.HasEnded);
+        pair.Net.Now += Long;
+        pair.Run(1000);
+        Assert.Empty(pair.ClientEnds);
+        Assert.Empty(pair.ServerEnds);
+    }
+
+    [Fact]
     public void Who_finds_no_place_or_speaks_another_version_hears_why()
     {
         using var full = new Pair(places: 1);
