@@ -71,6 +71,9 @@ public partial class Character
         if (synInfo.atkerPvpId > 0)
         {
             charData.HurtDic[synInfo.atkerPvpId] = charData.HurtDic.GetValueOrDefault(synInfo.atkerPvpId) + dealt;
+            // Whoever decides has counted it already.
+            if (SyncServerGameFrame.Instance is null)
+                BattleData.Instance.AddDamageCount(synInfo.atkerPvpId, dealt);
             if (attacker is not null)
                 Credit(attacker, synInfo, dealt);
             charData.mostHurtCalulate();
