@@ -41,7 +41,8 @@ sealed class Errands(Dice dice)
         Add<Board>();
         List<Node> ladders = [];
         Node.WithTag(TagHelper.Ladder, ladders);
-        places.AddRange(ladders.Select(static ladder => ladder.Position));
+        // Their foot: there is no way to the middle.
+        places.AddRange(ladders.Select(static ladder => ladder.Get<BoxCollider>() is { } box ? ladder.Position with { Y = box.Bounds.Center.Y - box.Bounds.Half.Y } : ladder.Position));
     }
 
     void Add<T>() where T : Component

@@ -54,6 +54,8 @@ sealed class Hands(uint seed, Reactions reactions)
                 (errand, errandEnds) = (errand is null ? errands.Next(own) : null, now + Patience);
             if ((errand ?? enemy?.nodeTrans.Position) is { } there)
                 NavMeshSceneInstance.FindWay(way, at, there, false, 1, true, 3, false);
+            if (way.Count == 0)
+                errandEnds = now;
         }
         while (way.Count > 0 && SimMath.Distance(way[0] with { Y = at.Y }, at) < 0.7f)
             way.RemoveAt(0);
@@ -70,7 +72,7 @@ sealed class Hands(uint seed, Reactions reactions)
         bool aimed = goal != default && Turn(own.cameraCtrl, goal - eye, seconds);
 
         // Now and then people stand and listen.
-        if (now >= nextRest + Rest)
+        if (now >= nextRest + Rest && goal != default)
         {
             nextRest = now + dice.Range(3, 6);
             reactions.Step(own.charData.PvpId, now * 1000);

@@ -77,6 +77,8 @@ sealed class HostileBench : IBench
         Measure.Print("memory-kept", (Memory() - before) / 1048576.0, "MB");
         Measure.Print("rows", honest.Notes.Rows - rows, "");
         Measure.Print("differing-rows", honest.Notes.DifferingRows, "");
+        foreach (string difference in honest.Notes.Differences)
+            Console.WriteLine("  " + difference);
         if (server.Phase != BattlePhase.Battle || honest.Phase != BattlePhase.Battle)
             Measure.Fail("The battle did not survive.");
 

@@ -69,7 +69,7 @@ public sealed class PeerNotes
         foreach ((string what, int id) in here.Keys)
         {
             // Whoever logs in is known before the frame in which he enters.
-            if (what != "score" && !there.ContainsKey((what, id)) && !IsOwn(frame, what, id))
+            if (what is not ("score" or "camp") && !there.ContainsKey((what, id)) && !IsOwn(frame, what, id))
                 Note(frame, what, id, "is only here");
         }
     }
