@@ -96,7 +96,8 @@ public sealed class RoyalePlayTests : IDisposable
         Assert.InRange(kills, 1, 4);
         game.Click("Watch");
         game.Wait(10);
-        Assert.True(IsOpen("HUD") && Watched.charData.camp != camp && !Watched.IsDeadState());
+        // Whoever was watched may have fallen by now; the next one takes his place.
+        game.WaitUntil(() => IsOpen("HUD") && Watched.charData.camp != camp && !Watched.IsDeadState());
         game.Press(Key.Space, "Death");
         game.PlayUntil(() => IsOpen("Settlement"));
         game.Wait(0.5f);
