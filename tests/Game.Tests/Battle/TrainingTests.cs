@@ -33,6 +33,20 @@ public sealed class TrainingTests(MapPack map) : IClassFixture<MapPack>
     }
 
     [Fact]
+    public void Whoever_died_high_in_the_air_comes_back_while_he_still_falls()
+    {
+        using var program = new BattleProgram(map);
+        using Peer.Scope _ = program.Enter();
+        Player dummy = Begin(program);
+        int id = dummy.charData.PvpId;
+        dummy.nodeTrans.Position += new V3(0, 400, 0);
+        Kill(dummy);
+        program.Run(FiveSeconds + 1);
+        Assert.False(ObjManager.Instance.checkDeadByPvpId(id));
+        program.HadNoProblems();
+    }
+
+    [Fact]
     public void Nobody_comes_back_after_the_end()
     {
         using var program = new BattleProgram(map);

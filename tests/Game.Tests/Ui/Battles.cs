@@ -9,7 +9,7 @@ namespace LastCamp.Game.Tests.Ui;
 /// <summary>Takes a person at the game into battles, and decides their fights for him.</summary>
 static class Battles
 {
-    public const int Royale = 10001, Elimination = 10003, Brawl = 10004, Training = 20001;
+    public const int Royale = 10001, Elimination = 10003, Brawl = 10004, Ring = 10005, Training = 20001;
 
     const int Kestrel = 201101000, LongestBattleSeconds = 900;
 

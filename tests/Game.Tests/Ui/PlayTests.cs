@@ -273,6 +273,22 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
+    public void The_closing_ring_has_a_clock_and_the_teams_change_sides()
+    {
+        using Peer.Scope _ = game.Enter();
+        game.GoInto(Ring);
+        game.WaitForFight();
+        game.PlayUntil(() => Says("Closes in"));
+        V3 camp = Own.nodeTrans.Position;
+        foreach (Player rival in Rivals)
+            TakeOut(rival, by: Own);
+        game.PlayUntil(() => Says("The teams have changed sides"));
+        game.WaitForFight();
+        Assert.True(SimMath.Distance(camp, Own.nodeTrans.Position) > 50 && Says("1"));
+        Assert.Empty(game.Problems);
+    }
+
+    [Fact]
     public void The_mates_are_those_whom_the_loading_screen_showed_and_a_gate_lets_one_walk_on()
     {
         using Peer.Scope _ = game.Enter();

@@ -8,9 +8,13 @@ local COUNT, CALL, VERDICT, FADE, POP = 1.2, 1.4, 8, 0.25, 0.15
 
 function Banner:start()
     self.time = {}
-    self:hear(SystemEvent.UI_BAT_ON_ROUND_START, function() self:tell(tr "Fight", Colour.Gold, "", CALL) end)
+    self:hear(SystemEvent.UI_BAT_ON_ROUND_START, function()
+        self.hasMoved = false
+        self:tell(tr "Fight", Colour.Gold, "", CALL)
+    end)
     self:hear(SystemEvent.UI_BAT_ON_ROUND_OVERTIME, function() self:tell(tr "Overtime", Colour.Gold, tr "Whoever leads at the end wins", 2 * CALL) end)
     self:hear(SystemEvent.BATTLE_ROUND_END, Banner.ended)
+    self:hear(SystemEvent.BATTLE_CAMP_EXCHANGED, function() self.hasMoved = true end)
 end
 
 function Banner:ended(winner)
@@ -31,7 +35,7 @@ end
 
 function Banner:update()
     local count = self.round.Readying and math.max(math.ceil(self.round.Clock), 1)
-    if self:changed("count", count) and count then self:tell(tostring(count), Colour.Ink, Match.goal(), COUNT) end
+    if self:changed("count", count) and count then self:tell(tostring(count), Colour.Ink, self.hasMoved and tr "The teams have changed sides" or Match.goal(), COUNT) end
     local time = self.time
     Part.show(self.banner, Part.lasts(time))
     if not time.left then return end

@@ -6,15 +6,13 @@ local Feed = Part.new "feedplace"
 
 local ROWS, STAYS = 4, 5
 local WEAPON, MARGIN, GAP = 96, 20, 16
--- In a battle royale the map is larger, and numbers stand below it.
-local LOWER = 186
+-- In a battle royale the map is larger, and numbers stand below it; elsewhere the ring's clock may.
+local LOWER, BELOW_RING = 186, 58
 
 function Feed:start()
     self.rows, self.kills = self:cells("feed", ROWS, "ground killer weapon victim"), {}
-    if Match.isRoyale() then
-        local at = self.feedplace.Offset
-        self.feedplace.Offset = { x = at.x, y = at.y - LOWER }
-    end
+    local at = self.feedplace.Offset
+    self.feedplace.Offset = { x = at.x, y = at.y - (Match.isRoyale() and LOWER or Match.hasRing() and BELOW_RING or 0) }
     self:hear(SystemEvent.CHARACTER_ON_KILLED, Feed.add)
 end
 

@@ -7,6 +7,12 @@ function Match.isTeaching() return Match.row().ModeType == GameEnum.BattleModeTy
 -- Where nothing counts.
 function Match.isTraining() return Match.isTeaching() or Match.row().ModeType == GameEnum.BattleModeType.TrainingMode end
 function Match.isRoyale() return Match.row().ModeType == GameEnum.BattleModeType.BattleRoyale end
+-- A ring closes in each round.
+function Match.hasRing()
+    return Match.row().ModeType == GameEnum.BattleModeType.SpecialTraining
+        and #Lists.keys(ExcelData.SpecialTraining, function(row) return row.SceneID == BattleData.Instance.SceneID end) > 0
+end
+
 function Match.countsKills() return Match.row().VictoryType == VictoryType.KillNumber end
 
 -- Whoever is taken out comes back while the round runs.
@@ -15,6 +21,7 @@ function Match.revives() return Match.isTraining() or Match.row().ResurrectionTi
 function Match.goal()
     if Match.isRoyale() then return tr "The last camp on its feet wins" end
     if Match.countsKills() then return tr("The first team with {0} kills wins", Match.row().VictoryPar) end
+    if Match.hasRing() then return tr "Take out every rival, and stay in the ring" end
     return tr "Take out every rival. Nobody comes back."
 end
 

@@ -2,13 +2,12 @@
 MatchService = {}
 
 local LAST_CAMP, ELIMINATION, QUARRY_BRAWL, CLOSING_RING, TRAINING, FIRST_STEPS = 10001, 10003, 10004, 10005, 20001, 20002
-local OPEN = { [LAST_CAMP] = true, [ELIMINATION] = true, [QUARRY_BRAWL] = true, [TRAINING] = true, [FIRST_STEPS] = true }
 
 MatchService.FIRST_STEPS = FIRST_STEPS
 
 function MatchService.all() return Lists.keys(ExcelData.Match) end
-function MatchService.canPlay(mode) return OPEN[mode] == true end
-function MatchService.lacksMap(mode) return MatchService.canPlay(mode) and Supplies.lacks(MatchService.map(mode)) end
+function MatchService.canPlay(mode) return ExcelData.Match[mode] ~= nil end
+function MatchService.lacksMap(mode) return Supplies.lacks(MatchService.map(mode)) end
 function MatchService.hasBots(mode) return ExcelData.Match[mode].MaxNumber > 1 end
 function MatchService.map(mode) return ExcelData.Match[mode].Map[1] end
 function MatchService.picture(mode) return "UI/Picture/Mode" .. mode end

@@ -16,13 +16,9 @@ local function dressSupply(cell, map)
 end
 
 local function dressMode(cell, mode)
-    local row, open = ExcelData.Match[mode], MatchService.canPlay(mode)
-    local sign, players = "lock", tr "Not open yet"
-    if open and MatchService.hasBots(mode) then
-        sign, players = "team", tr("{0} players", row.MaxNumber)
-    elseif open then
-        sign, players = "user", tr "Alone"
-    end
+    local row = ExcelData.Match[mode]
+    local sign, players = "user", tr "Alone"
+    if MatchService.hasBots(mode) then sign, players = "team", tr("{0} players", row.MaxNumber) end
     cell:SetImagePath("picture", MatchService.picture(mode))
     cell:SetText("name", tr(row.ModeNameKey))
     cell:SetText("about", MatchService.about(mode))
@@ -30,8 +26,6 @@ local function dressMode(cell, mode)
     cell:SetText("players", players)
     cell:SetActiveEx("supply", false)
     if MatchService.lacksMap(mode) then dressSupply(cell, MatchService.map(mode)) end
-    cell:SetButtonActive("choose", open)
-    cell:GetComm("choose"):BindRefusal(function() ViewHelper.showFlowMsg(tr("{0} is not open yet", tr(row.ModeNameKey))) end)
 end
 
 local function dressLevel(cell, level) cell:SetText("choose_text", (MatchService.level(level))) end
@@ -42,12 +36,9 @@ local function mapOf(mode)
     return Lists.keys(ExcelData.Map, function(row) return row.Path == scene end)[1]
 end
 
--- The maps of the modes that can be played.
-local function openMaps()
+local function allMaps()
     local maps = {}
-    for _, mode in ipairs(MatchService.all()) do
-        if MatchService.canPlay(mode) then maps[mapOf(mode)] = true end
-    end
+    for _, mode in ipairs(MatchService.all()) do maps[mapOf(mode)] = true end
     return Lists.keys(maps)
 end
 
@@ -73,7 +64,7 @@ function Match:shown()
         Backend.set("mode", mode)
         if MatchService.lacksMap(mode) and not Supplies.isComing(MatchService.map(mode)) then self:start() else self:showMatch() end
     end):mark(profile.mode):deal()
-    self.maps = Choice.new(self:part("maps"), openMaps(), dressMap, function() end)
+    self.maps = Choice.new(self:part("maps"), allMaps(), dressMap, function() end)
     self.levels = Choice.new(self:part("levels"), MatchService.levels(), dressLevel, sets "bots"):mark(profile.bots)
     self:part("mates").On = profile.mates
     Utils.ToggleAddlistener(self:part("mates"), sets "mates", false)
