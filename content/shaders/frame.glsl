@@ -25,6 +25,8 @@ layout(std140) uniform Frame0 {
     vec4 lampCount;
     vec4 lampPlaces[12]; // w: one by the square of its range
     vec4 lampColors[12];
+    vec4 ownAir;       // a colour in place of the sky's; w: whether there is one
+    vec4 ownReach;     // where it begins, one by its depth, the most it covers
 };
 
 // From the eye through a place of the picture, to one metre of depth.
@@ -62,8 +64,12 @@ vec3 sky(vec3 d) {
     return c + vec3(1., .70, .38) * (1.8 * pow(s, 350.) + 5. * pow(s, 2600.));
 }
 
+// The backdrop of a camera with air of its own: bright where it looks, darker above and below.
+vec3 backdrop(vec3 d) { return ownAir.rgb * (1.12 - .55 * smoothstep(-.1, .55, abs(d.y + .02)) + .9 * pow(max(dot(d, normalize(viewForward.xyz)), 0.), 24.)); }
+
 // Air takes on the sky's colour of its direction: gold near the sun, blue away from it. Gives how much stays visible.
 vec3 airColor(vec3 d) {
+    if (ownAir.w > 0.) return backdrop(d);
 #if TIER == 0
     float side = dot(d.xz, sunward()) * .5 + .5, s = max(dot(d, sun.xyz), 0.);
     s *= s; s *= s; s *= s;
@@ -76,6 +82,7 @@ vec3 airColor(vec3 d) {
 
 float clearness(vec3 at) {
     vec3 d = at - eye.xyz;
+    if (ownAir.w > 0.) return 1. - ownReach.z * smoothstep(0., 1., (length(d) - ownReach.x) * ownReach.y);
     float k = d.y * fog.y;
     float column = abs(k) < 1e-3 ? 1. : (1. - exp(-k)) / k;
     return exp(-fog.x * exp(-fog.y * max(eye.y - fog.z, 0.)) * column * length(d) * fog.w);
@@ -93,18 +100,25 @@ const vec3 eyeful = vec3(.2126, .7152, .0722);
 
 vec3 film(vec3 x) { return clamp((x * (2.51 * x + .03)) / (x * (2.43 * x + .59) + .14), 0., 1.); }
 
+// How colourful pale things become, how much less the colourful ones, and how deep the contrast is.
+#if TIER == 3
+const vec3 richness = vec3(1.24, .34, .42);
+#else
+const vec3 richness = vec3(1.10, .28, .20);
+#endif
+
 // The film's curve, cool shadows and warm highlights, colours as the screen shows them.
 vec3 grade(vec3 c) {
     c = film(c * look.x * .84 * filterColor.rgb);
     float bright = dot(c, eyeful);
     c += mix(vec3(-.009, .0036, .025), vec3(.020, .0054, -.023), smoothstep(.1, .75, bright));
     float spread = max(c.r, max(c.g, c.b)) - min(c.r, min(c.g, c.b));
-    c = max(mix(vec3(bright), c, 1.10 - .28 * smoothstep(.35, .95, spread)), 0.);
+    c = max(mix(vec3(bright), c, richness.x - richness.y * smoothstep(.35, .95, spread)), 0.);
 #if TIER == 0
     return sqrt(c) * 1.04 - .04 * c;
 #else
     c = pow(c, vec3(1. / 2.2));
-    return mix(c, c * c * (3. - 2. * c), .20);
+    return mix(c, c * c * (3. - 2. * c), richness.z);
 #endif
 }
 

@@ -21,6 +21,21 @@ int cropAt(vec2 p, float unrest) {
     return red < 128. ? 0 : int((255. - red) / 20. + .5);
 }
 
+#if TIER == 3
+// Both sides of a street: broad slabs for those on foot, a kerb that catches the light, a dark gutter, and leaves that the wind has left.
+vec3 pavement(vec3 street, vec2 p, float inside, float unrest) {
+    float walk = smoothstep(1.38, 1.33, inside), kerb = smoothstep(.17, .13, abs(inside - 1.47)), gutter = smoothstep(.10, .02, abs(inside - 1.70));
+    vec2 slab = p * .95 + vec2(.37, .11), middle = abs(fract(slab) - .5);
+    vec3 broad = mix(hex(0xB3A28A), hex(0xCDBCA2), hash(floor(slab))) * (.94 + .12 * unrest) * mix(.62, 1., smoothstep(.5, .475, max(middle.x, middle.y)));
+    vec3 r = mix(street * (1. - .35 * gutter), mix(broad, hex(0xD6C8B0), kerb), max(walk, kerb));
+    vec2 cell = floor(p * 2.3);
+    float chance = hash(cell + 7.), turn = chance * 40.;
+    vec2 way = mat2(cos(turn), sin(turn), -sin(turn), cos(turn)) * (p * 2.3 - cell - .3 - .4 * fract(chance * vec2(37., 53.)));
+    float leaf = step(chance, .11) * smoothstep(.11, .09, abs(way.x) * 2.2 + abs(way.y));
+    return mix(r, mix(hex(0xC2573A), hex(0xF0B040), fract(chance * 71.)), leaf);
+}
+#endif
+
 vec3 groundColor(vec3 p, vec3 n, bool tracks, out float gloss, out float grassy) {
     vec4 wide = texture(_Noise, p.xz * noiseWide), close = texture(_Noise, p.xz * noiseClose + .37), paint = paint(p.xz);
     float a = wide.r, b = wide.g, c = close.r, d = close.g, slope = 1. - n.y;
@@ -78,6 +93,9 @@ vec3 groundColor(vec3 p, vec3 n, bool tracks, out float gloss, out float grassy)
             slab = mix(slab, hex(0xB98B6C), step(.86, own) * .6);
             dirt = mix(dirt, mix(hex(0x7E6D58), slab, stone), paved);
             gloss = max(gloss, stone * .18 * track * paved);
+#if TIER == 3
+            dirt = mix(dirt, pavement(dirt, p.xz, inside, d), paved);
+#endif
         }
 #else
         dirt = mix(dirt, hex(0xBAA68C) * (.8 + .3 * d), paved);

@@ -14,13 +14,14 @@ void main() {
     vec3 d = normalize(rayAt(uv));
     // Beyond the map the sea goes on.
     float above = eye.y - groundSize.w;
-    if (d.y < -.0008 && groundSize.w > -500. && above > 0.) {
+    if (ownAir.w == 0. && d.y < -.0008 && groundSize.w > -500. && above > 0.) {
         vec3 rim = texture(_SkyMap, normalize(d.xz) * .9985 * .5 + .5).rgb;
         result = develop(vec4(mix(rim, seaColor(eye.xyz + d * min(above / -d.y, 30000.), 9., 0.).rgb, smoothstep(0., .05, -d.y)), 0));
         return;
     }
     vec3 up = normalize(vec3(d.x, max(d.y, .001), d.z));
     vec4 c = texture(_SkyMap, up.xz / (1. + up.y) * .5 + .5);
+    if (ownAir.w > 0.) c = vec4(backdrop(d), 0);
     vec3 disc = vec3(26., 17., 8.) * smoothstep(.99982, .99995, dot(d, sun.xyz)) * c.a;
     result = develop(vec4(c.rgb + disc, 0));
 }

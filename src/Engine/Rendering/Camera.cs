@@ -33,6 +33,9 @@ public sealed class Camera : Component
 
     public CameraKind Kind;
 
+    /// <summary>Air of its own in place of the scene's.</summary>
+    public Air? Air;
+
     /// <summary>Overlay cameras that are drawn after this one, in order.</summary>
     public List<Camera> Stack = [];
 

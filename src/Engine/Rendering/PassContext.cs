@@ -20,6 +20,9 @@ public abstract class PassContext
     /// <summary>Fills a picture with another one, as it is or through a material.</summary>
     public abstract void Blit(RenderTexture from, RenderTexture to, Material? material = null, int pass = 0);
 
+    /// <summary>Lays a material over the whole picture, mixed as its shader says; shaders find the distance of each point in "_Metres".</summary>
+    public abstract void Cover(Material material);
+
     /// <summary>A picture for this frame, known to shaders by its id; the same id and size give the same one again.</summary>
     public abstract RenderTexture Temp(int id, V2 size, Format format = Format.Color);
 

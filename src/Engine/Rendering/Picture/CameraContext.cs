@@ -8,7 +8,7 @@ sealed class CameraContext(Camera camera, Painter painter, Sight sight, Sheets s
     readonly DrawnScene scene = Peer.Current.Get<DrawnScene>();
     RenderTexture color = null!, depth = null!;
     WarmUp? warmUp;
-    bool isFinished;
+    bool isFinished, isMeasured;
     int next;
 
     public override Camera Camera => camera;
@@ -30,7 +30,7 @@ sealed class CameraContext(Camera camera, Painter painter, Sight sight, Sheets s
 
     internal void Begin(List<Feature> features, RenderTexture into, RenderTexture withDepth, WarmUp? warming)
     {
-        (color, depth, warmUp, isFinished, next) = (into, withDepth, warming, false, 0);
+        (color, depth, warmUp, isFinished, isMeasured, next) = (into, withDepth, warming, false, false, 0);
         queue.Begin(warmsUp: warming is not null);
         foreach (Feature feature in features)
             feature.AddPasses(queue, camera);
@@ -89,6 +89,15 @@ sealed class CameraContext(Camera camera, Painter painter, Sight sight, Sheets s
         painter.Global(Ids.Source, from);
         painter.Aim(to);
         painter.Fill(painter.Program(material, Variant.None, pass), material);
+    }
+
+    public override void Cover(Material material)
+    {
+        if (!isMeasured)
+            Finishing.Measure(painter, sheets, depth);
+        isMeasured = true;
+        AimAtPicture();
+        painter.Fill(painter.Program(material, Variant.None), material, material.State);
     }
 
     public override RenderTexture Temp(int id, V2 size, Format format = Format.Color)

@@ -14,6 +14,7 @@ sealed class CameraPicture
     readonly ShadowMaps shadows;
     readonly CameraContext passes;
     readonly Finishing finishing;
+    readonly DetailBudget detail = new();
     FrameBlock frame;
     RenderTexture color = null!, depth = null!;
     (Tier Tier, int Samples, Terrain? Terrain) warmedFor;
@@ -38,7 +39,7 @@ sealed class CameraPicture
     {
         LastFrame = Time.FrameCount;
         FitTargets();
-        sight.View.Look(Camera, color.Size, painter.Tier);
+        sight.View.Look(Camera, color.Size, painter.Tier, detail.Factor);
         Describe();
         scenery.Prepare(ref frame, sight.View);
 
@@ -70,6 +71,8 @@ sealed class CameraPicture
     {
         sight.View.Describe(ref frame);
         Daylight.Describe(ref frame);
+        frame.OwnAir = default;
+        Camera.Air?.Describe(ref frame);
         Grading.Describe(ref frame, Camera);
         GrassBender.Describe(ref frame);
         lamps.Describe(ref frame, sight.View, painter.Tier.Lamps);
@@ -85,7 +88,9 @@ sealed class CameraPicture
         Begin(warmUp);
         passes.RunUpTo(PassQueue.First);
         things.DrawSolid(painter);
-        scenery.Draw(sight.View, drawing.Stages, warmUp is not null);
+        long solid = scenery.Draw(sight.View, drawing.Stages, warmUp is not null);
+        if (warmUp is null)
+            detail.Fit(solid, painter.Tier);
 
         drawing.Stages.Begin("outlines");
         passes.RunUpTo(PassQueue.BeforeTransparent);

@@ -25,6 +25,7 @@ struct FrameBlock
     public InlineArray2<V4> Benders;
     public V4 LampCount;
     public InlineArray12<V4> LampPlaces, LampColors;
+    public V4 OwnAir, OwnReach;
 
     public readonly V3 ToSun => new(Sun.X, Sun.Y, Sun.Z);
     public readonly float Bloom => FilterColor.W;

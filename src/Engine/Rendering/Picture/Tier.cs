@@ -32,7 +32,7 @@ sealed class Tier
         {
             Level = 3, Samples = 4, SkySize = 2048, Lamps = FrameBlock.MostLamps, BloomLevels = 6, Occlusion = true,
             ShadowSize = 4096, ShadowReach = [7, 38, 230], FarShadowTriangles = 80_000,
-            GrassReach = 80, GrassNear = 7, GrassDensity = 40,
+            GrassReach = 80, GrassNear = 14, GrassDensity = 40, MostDetail = 3,
         },
     ];
 
@@ -62,6 +62,9 @@ sealed class Tier
 
     /// <summary>The same where a whole neighbourhood changes between its things and one mesh for them all.</summary>
     internal float FinestSquare { get; init; } = 1;
+
+    /// <summary>Things may count so many times larger where a view leaves triangles over.</summary>
+    internal float MostDetail { get; init; } = 1;
 
     /// <summary>Levels of detail change softly.</summary>
     internal bool MixesLevels { get; init; } = true;

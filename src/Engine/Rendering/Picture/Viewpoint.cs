@@ -25,7 +25,7 @@ sealed class Viewpoint
     /// <summary>The share of the screen's height that a thing fills for detail levels when it is as high as it is far.</summary>
     internal float Zoom { get; private set; }
 
-    internal void Look(Camera camera, V2 points, Tier tier)
+    internal void Look(Camera camera, V2 points, Tier tier, float detail = 1)
     {
         camera.Node.ReadPlace(out V3 eye, out Q turn, out _);
         M4 projection = camera.ProjectionFor(points.X, points.Y);
@@ -35,7 +35,7 @@ sealed class Viewpoint
         Forward = SimMath.Rotate(turn, V3.UnitZ);
         right = SimMath.Rotate(turn, V3.UnitX) / projection.M11;
         up = SimMath.Rotate(turn, V3.UnitY) / projection.M22;
-        Zoom = projection.M22 / 2 * Quality.LodBias * tier.LevelBias;
+        Zoom = projection.M22 / 2 * Quality.LodBias * tier.LevelBias * detail;
         ToClip = SimMath.Mul(view, projection);
         Frustum = Frustum.Of(ToClip);
     }

@@ -48,14 +48,17 @@ sealed class Ground
             painter.Global(Ids.GroundMap, colors ??= PaintColors(frame));
     }
 
-    internal void Draw(Viewpoint view, Stages stages, bool warmsUp)
+    /// <summary>Gives how many triangles the picture had before any grass.</summary>
+    internal long Draw(Viewpoint view, Stages stages, bool warmsUp)
     {
         if (shown.Shared is not [{ } material, ..])
-            return;
+            return painter.Triangles;
         stages.Begin("ground");
         pieces.Draw(view, material, shown.Water);
+        long solid = painter.Triangles;
         stages.Begin("grass");
         meadow?.Draw(view, Quality.Grass ? shown.Grass * Quality.GrassDensity : 0, warmsUp);
+        return solid;
     }
 
     internal void Free()

@@ -41,12 +41,15 @@ sealed class Scenery
         sky.Prepare(frame);
     }
 
-    internal void Draw(Viewpoint view, Stages stages, bool warmsUp)
+    /// <summary>Gives how many triangles the picture had before any grass.</summary>
+    internal long Draw(Viewpoint view, Stages stages, bool warmsUp)
     {
+        long solid = painter.Triangles;
         if (ground?.IsSeenBy(view) == true)
-            ground.Draw(view, stages, warmsUp);
+            solid = ground.Draw(view, stages, warmsUp);
         stages.Begin("sky");
         sky.Draw();
+        return solid;
     }
 
     internal void Free()

@@ -12,7 +12,7 @@ sealed class Finishing(Painter painter, Sheets sheets, Stages stages)
 
         stages.Begin("occlusion");
         if (occludes || blurs)
-            Measure(depth);
+            Measure(painter, sheets, depth);
         if (occludes)
             FindOcclusion(color.Size);
         RenderTexture light = occludes || color.Samples > 1 ? Resolve(color, occludes) : color;
@@ -31,7 +31,8 @@ sealed class Finishing(Painter painter, Sheets sheets, Stages stages)
             painter.Fill(into, "Hidden/Edges", graded);
     }
 
-    void Measure(RenderTexture depth)
+    /// <summary>Tells shaders how far away each point lies.</summary>
+    internal static void Measure(Painter painter, Sheets sheets, RenderTexture depth)
     {
         RenderTexture metres = sheets.Get("metres", depth.Size, Format.Number);
         painter.Fill(metres, "Hidden/Metres", depth, PassFor(depth), new V4(depth.Samples));

@@ -62,6 +62,9 @@ static class ShaderText
                 case ["stencil", var compare, var value] when Enum.TryParse(compare, ignoreCase: true, out Compare test) && byte.TryParse(value, out byte v):
                     (state.Stencil, state.StencilValue) = (test, v);
                     break;
+                case ["stencil", "once", var value] when byte.TryParse(value, out byte v):
+                    (state.Stencil, state.StencilValue, state.WriteStencil) = (Compare.NotEqual, v, true);
+                    break;
                 case ["stencil", "mark", var value] when byte.TryParse(value, out byte v):
                     (state.Stencil, state.StencilValue, state.WriteStencil) = (Compare.Always, v, true);
                     break;

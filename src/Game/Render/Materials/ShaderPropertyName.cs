@@ -8,6 +8,9 @@ public static class ShaderPropertyName
     public static readonly int ZWriteID = Shader.Id("_ZWrite");
     public static readonly int StencilRefD = Shader.Id("_StencilRef");
     public static readonly int StencilCompD = Shader.Id("_StencilComp");
+    public static readonly int ShadowHeightID = Shader.Id("_ShadowHeight");
+    public static readonly int ShadowColorID = Shader.Id("_ShadowColor");
+    public static readonly int ShadowDirID = Shader.Id("_ShadowDir");
     public static readonly int OutlineWidthID = Shader.Id("_OutlineWidth");
     public static readonly int OutlineColorID = Shader.Id("_OutlineColor");
     public static readonly int EdgeColorID = Shader.Id("_EdgeColor");

@@ -32,6 +32,7 @@ public sealed class HighlightFeature : Feature
                 if (m.Get(ShaderPropertyName.ColorID) != p.highlightColor.Vector || m.Get(ShaderPropertyName.ZTestID).X != (float)p.ZTest)
                 {
                     m.Set(ShaderPropertyName.ZTestID, (float)p.ZTest);
+                    m.Set(ShaderPropertyName.ZWriteID, 1);
                     m.Set(ShaderPropertyName.ColorID, p.highlightColor);
                     m.Set(ShaderPropertyName.FresnelPowerID, p.fresnelPower);
                 }
