@@ -56,6 +56,42 @@ public sealed class ObjectEffectTests : IDisposable
     }
 
     [Fact]
+    public void A_shadow_of_its_own_is_made_of_the_coarsest_level_and_of_all_that_has_none()
+    {
+        using Peer.Scope _ = easel.Enter();
+        RenderFeatures.Install();
+        Node thing = new("Thing");
+        MeshRenderer fine = easel.Put("Fine", 4), coarse = easel.Put("Coarse", 4), hidden = easel.Put("Hidden", 4), loose = easel.Put("Loose", 5);
+        foreach (MeshRenderer part in (MeshRenderer[])[fine, coarse, hidden, loose])
+            part.Node.SetParent(thing);
+        hidden.Node.Active = false;
+        thing.Add<LodGroup>().Levels = [new LodLevel { Height = 0.5f, Renderers = [fine] }, new LodLevel { Renderers = [coarse, hidden] }];
+        ProjectionShadow shadow = thing.Add<ProjectionShadow>();
+        Assert.Equal([coarse, loose], shadow.FindRenderers());
+        Assert.Equal(["Coarse", "Loose"], easel.Things("Project/ProjectionShadow"));
+
+        shadow.StencilRef = 300;
+        Assert.Equal(255, shadow.StencilRef);
+        shadow.Enabled = false;
+        Assert.Empty(easel.Things("Project/ProjectionShadow"));
+    }
+
+    [Fact]
+    public void A_scan_runs_its_way_and_then_fades()
+    {
+        using Peer.Scope _ = easel.Enter();
+        ScanEffectObj scan = new Node("Scan").Add<ScanEffectObj>();
+        (scan.scanDuration, scan.disappearDuration) = (2, 1);
+        (float Seconds, float Radius, float Intensity)[] course = [(1, 5, 1), (1, 10, 1), (0.5f, 10, 0.5f), (1, 10, 0)];
+        foreach ((float seconds, float radius, float intensity) in course)
+        {
+            for (float t = 0; t < seconds - 0.001f; t += 0.1f)
+                easel.Test.Run(1, 0.1);
+            Assert.Equal((radius, intensity), (scan.Radius, scan.Intensity), (a, b) => MathF.Abs(a.Item1 - b.Item1) + MathF.Abs(a.Item2 - b.Item2) < 0.01f);
+        }
+    }
+
+    [Fact]
     public void Transparency_works_on_one_copy_and_lowers_only_the_queue_it_raised()
     {
         using Peer.Scope _ = easel.Enter();
