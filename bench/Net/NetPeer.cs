@@ -98,6 +98,7 @@ sealed class NetPeer : IDisposable
         settings.serverPort = ServerPort;
         settings.MatchModeId = options.Number("mode", 10004);
         settings.SceneId = options.Number("map", 0);
+        settings.sendsSnapshots = options.Has("snapshot");
         settings.PlayersExpected = options.Number("clients", 2) - (options.Has("late") ? 1 : 0);
         new Node("Server").Add<ServerMain>().Bots = options.Number("bots", 8);
         hash = new BattleHash();

@@ -114,6 +114,9 @@ public sealed partial class GameSettings : Record
     public ushort servicePort = 8730;
     public bool IsHostedServer;
 
+    /// <summary>Whoever comes late gets the battle as a whole, however short it is; for tests.</summary>
+    internal bool sendsSnapshots;
+
     /// <summary>A server that no service started begins its battle when so many people have come.</summary>
     public int PlayersExpected = 1;
 

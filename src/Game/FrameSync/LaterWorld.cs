@@ -45,6 +45,7 @@ public sealed class LaterWorld : ComponentSingleton<LaterWorld>
         server.Register<BattleLoginInBack>((_, message) => Tell(message, static (frames, m) => frames.Enter(m)));
         server.Register<SyncPlayerInfo>((_, message) => Tell(message, static (frames, m) => frames.OnSyncPlayerInfo(null!, m)));
         server.Register<SelectCharMsg>((_, message) => Tell(message, static (frames, m) => frames.OnSelectCharMsg(null!, m)));
+        server.Register<SyncSnapshotInfo>((_, message) => Tell(message, static (frames, m) => frames.OnSyncSnapshot(null!, m)));
         server.Register<BattleCmdMsgList>((_, message) => Tell(message, static (frames, m) => frames.OnRecievedBattleCmdList(null!, m)));
     }
 

@@ -81,6 +81,13 @@ public partial class SyncClientGameFrame
             Clock.OnRecievedBattleCmdList(msg);
     }
 
+    /// <summary>So much has happened that the battle comes as a whole.</summary>
+    public void OnSyncSnapshot(NetworkConnection conn, SyncSnapshotInfo msg)
+    {
+        if (isStart && isReady)
+            SyncSnapshot.ReceivedBigExitSnapshotInfo(msg);
+    }
+
     /// <summary>Who takes part, or how somebody's record stands now.</summary>
     public void OnSyncPlayerInfo(NetworkConnection conn, SyncPlayerInfo msg)
     {

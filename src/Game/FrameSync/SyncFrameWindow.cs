@@ -61,6 +61,14 @@ public sealed class SyncFrameWindow
         return true;
     }
 
+    /// <summary>Nobody will ask for what came before a frame.</summary>
+    public void Skip(int before)
+    {
+        while (frameCmdList.Count < before)
+            frameCmdList.Add([]);
+        mMaxValidateFrameIndex = Math.Max(mMaxValidateFrameIndex, before - 1);
+    }
+
     /// <summary>Forgets the commands of frames that nobody will want to see again.</summary>
     public void Forget(int before)
     {

@@ -100,6 +100,14 @@ public class SyncGameFrame : ComponentSingleton<SyncGameFrame>
         EndRenderFrameId = Math.Min(frame, syncFrameWindow.mMaxValidateFrameIndex);
     }
 
+    /// <summary>All before this frame is known from a snapshot.</summary>
+    internal void Resume(int frame)
+    {
+        syncFrameWindow.Skip(frame);
+        _currRenderFrameId = missedFrom = ObjManager.CurrRenderFrameId = frame;
+        EndRenderFrameId = frame - 1;
+    }
+
     /// <summary>The server has let this player in, and is at this frame.</summary>
     public void Enter(int serverFrame) => (ServerEndFrameId, missedFrom) = (serverFrame, _currRenderFrameId);
 

@@ -9,6 +9,9 @@ public partial class SyncServerGameFrame
     const int FirstPvpId = 100, NotListed = 99;
     const int LongestId = 64, LongestName = 14;
 
+    /// <summary>Living fighters of all frames that a client runs in three seconds. Beyond, the battle comes as a whole.</summary>
+    const int MostToRun = 450_000;
+
     static GameSettings Settings => GameSettings.Instance;
     static BattleData Data => BattleData.Instance;
 
@@ -58,6 +61,8 @@ public partial class SyncServerGameFrame
         BroadcastPlayerInfo(player.UID);
         if (!isBot)
             ServerMgr.Instance?.SendToClient(conn, new BattleLoginInBack { PvpId = pvpId, ServerEndFrameId = CurrentFrame, ServerFixFrameRate = Settings.FixFrameRate });
+        if (!isBot && msg.BeginFrame == 0 && (lived > MostToRun || Settings.sendsSnapshots) && SyncSnapshot.sendToClient(conn))
+            GuestOf(pvpId)!.NextFrame = CurrentFrame;
         addPlayerEnterCmd(pvpId);
     }
 

@@ -14,6 +14,7 @@ public partial class SyncServerGameFrame : ComponentSingleton<SyncServerGameFram
     List<CharBattleCmdList> played = [], running = [];
 
     double serverStartFrameTime;
+    long lived;
 
     /// <summary>The number of the open frame; all below it are closed.</summary>
     public int CurrentFrame => closed.Count;
@@ -45,6 +46,7 @@ public partial class SyncServerGameFrame : ComponentSingleton<SyncServerGameFram
         ignorePvpIdCmdList.Clear();
         receivePaused = skipFrame = false;
         serverStartFrameTime = -1;
+        lived = 0;
         SyncPlayerStateShot.instance.OpenSnapshot();
         ObjManager.Instance.ResetClock();
         isStart = ServerMgr.Instance?.StartServer() == true;
@@ -96,6 +98,7 @@ public partial class SyncServerGameFrame : ComponentSingleton<SyncServerGameFram
             SyncCmd.ExecuteCmd(running);
         skipFrame = false;
         ObjManager.Instance.RunFrame();
+        lived += ObjManager.Instance.GetCharOnList().Count;
         if (Settings.UseNetSyncState)
             SyncPlayerStateShot.instance.PlayerStateShotCheck();
 

@@ -25,6 +25,7 @@ public class ClientMgr : ComponentSingleton<ClientMgr>
         Register<BattleQueryRsp>(frames.OnReceivedBattleQueryRsp);
         Register<TargetSynPos>(frames.OnReceivedCameraTargetSynPos);
         Register<SelectCharMsg>(frames.OnSelectCharMsg);
+        Register<SyncSnapshotInfo>(frames.OnSyncSnapshot);
         Register<SyncPlayerStateList>(static (from, list) => SyncPlayerStateShot.instance.OnReceivedSyncPlayerStateList(from, list));
         // Heard only while a round runs, but sent whenever one ends.
         Of<SyncRoundFinished>();

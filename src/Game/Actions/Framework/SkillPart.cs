@@ -58,6 +58,18 @@ public sealed partial class SkillPart
         return SlotOf(layer) is not { } slot || Start(slot, layer, actionLabel, frame, chkCancelLV, args, skillID, isCostStaminaAction);
     }
 
+    /// <summary>Goes on with an action that ran when a snapshot was taken.</summary>
+    internal void Resume(string label, int skillId, int limit, float frame, float length)
+    {
+        if (label is "" or GameEnum.ActionLabel.Null || !doActionSkillByLabel(label, 0, false, default, skillId, false)
+            || SlotOf(ActionManager.instance.GetActionLayer(label))?.Running is not { } action)
+            return;
+        action.cancelPriorityLimit = limit;
+        (action.currentFrame, action.currentFrameInt, action.totalFrame) = (frame, (int)frame, (int)length);
+        action._previousFrameIndex = (int)frame;
+        action.OnReconnect();
+    }
+
     public bool doBaseLayerActionSkillByLabel(string actionLabel, int frame, bool chkCancelLV, ActionParams args, int skillID, bool isCostStaminaAction) =>
         Start(baseSlot, GameEnum.ActionLayer.BaseLayer, actionLabel, frame, chkCancelLV, args, skillID, isCostStaminaAction);
 

@@ -66,12 +66,7 @@ public sealed partial class BattleData : SingletonT<BattleData>, IOfOneBattle
     public PlayerBattleInfo AddPlayer(string uid, int teamId, int campId, string nickname, bool isAI, int characterId,
         int extraPassiveSkill, int extraPassiveSkill1, int extraPassiveSkill2, int extraActiveSkill)
     {
-        if (!teams.TryGetValue(teamId, out TeamBattleInfo? team))
-        {
-            team = new TeamBattleInfo();
-            team.Init(campId, teamId);
-            teams[teamId] = team;
-        }
+        TeamBattleInfo team = TeamOf(teamId, campId);
         if (players.TryGetValue(uid, out PlayerBattleInfo? known))
         {
             if (GameSettings.Instance.modeType != GameEnum.BattleModeType.TrainingMode)
@@ -100,16 +95,31 @@ public sealed partial class BattleData : SingletonT<BattleData>, IOfOneBattle
         player.ScoreOrder = playerScoreOrders.Count;
         team.AddPlayer(player);
 
-        if (!camps.TryGetValue(team.Camp, out CampBattleInfo? camp))
-        {
-            camp = new CampBattleInfo();
-            camp.Init(team.Camp);
-            camps[team.Camp] = camp;
-        }
+        CampBattleInfo camp = CampOf(team.Camp);
         camp.teams.TryAdd(team.Camp, team);
         camp.AddPlayer(player);
         SortPlayerScore();
         return player;
+    }
+
+    /// <summary>The record of a camp, made for the first who asks.</summary>
+    internal CampBattleInfo CampOf(int id)
+    {
+        if (camps.TryGetValue(id, out CampBattleInfo? camp))
+            return camp;
+        camp = new CampBattleInfo();
+        camp.Init(id);
+        return camps[id] = camp;
+    }
+
+    /// <summary>The record of a team, which belongs to the camp that it had first.</summary>
+    internal TeamBattleInfo TeamOf(int id, int camp)
+    {
+        if (teams.TryGetValue(id, out TeamBattleInfo? team))
+            return team;
+        team = new TeamBattleInfo();
+        team.Init(camp, id);
+        return teams[id] = team;
     }
 
     public void RemovePlayer(string uid)

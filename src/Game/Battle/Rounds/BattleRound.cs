@@ -5,6 +5,8 @@ namespace LastCamp.Game.Battle;
 /// it orders them, and every peer hears of it.
 /// </summary>
 [AutoRegistLua]
+[KeptAs<RePlayRoundDataInfo>(ByHand = "Exist Status RestTime MaxExtraCount ExtraTime VictoryType VictoryParams ResurrectTime InvicibleTime ReadyTime VictoryCamp "
+    + "Scores OpenDeadReplay OpenLastDeadReplay RoundTime")]
 public sealed partial class BattleRound
 {
     const int RoundBuff = 108001002;
@@ -76,6 +78,13 @@ public sealed partial class BattleRound
     {
         OnAddListener();
         GenerateAllPlayers();
+    }
+
+    /// <summary>Goes on where a snapshot says, with what the round's events can't tell.</summary>
+    internal void Resume(RoundStatus status, RePlayRoundDataInfo from)
+    {
+        Load(from);
+        (Status, VictoryCampId) = (status, from.VictoryCamp);
     }
 
     public void Stop() => OnRemoveListener();

@@ -88,7 +88,8 @@ static partial class SyncCmd
         v.Next(ref cursor);
     }
 
-    static void Spawn(int pvpId, int camp, V3 at, float yaw, int cursor)
+    /// <summary>Makes a player's fighter; none for an unknown one.</summary>
+    internal static Player? Spawn(int pvpId, int camp, V3 at, float yaw, int cursor)
     {
         ObjManager objects = ObjManager.Instance;
         if (objects.GetCharacterByPvpId(pvpId) is { } old)
@@ -104,7 +105,7 @@ static partial class SyncCmd
         }
         if (objects.CreatPlayerByCharId(info?.CharacterID ?? UsualCharacter, null, GameEnum.CtrlType.NetCtrl, pvpId, true,
             info?.extraActiveSkill ?? 0, info?.passiveSkill ?? 0, info?.extraPassiveSkill1 ?? 0, info?.extraPassiveSkill2 ?? 0) is not { } player)
-            return;
+            return null;
         player.charData.camp = camp;
         if (info is { avatarId: not 0 })
             player.initAvatarById(info.avatarId, info.avatarPartIdList);
@@ -117,11 +118,12 @@ static partial class SyncCmd
 
         player.charData.isMyPlayer = false;
         if (GameSettings.IsServerPort || pvpId != GameSceneManager.Instance!.MypvpId)
-            return;
+            return player;
         player.ctrlType = GameSettings.Instance.isKeybordCtrl ? GameEnum.CtrlType.keyBordCtrl : GameEnum.CtrlType.JoyCtrl;
         ObjManager.setMyPlayer(player);
         player.preloadEffect();
         CameraManager.Instance?.FocusPlayer(player);
+        return player;
     }
 
     static void Equip(Player player, int meleePvpId, int gunPvpId, bool isAI, bool isRevive, bool isRevenge)

@@ -4,7 +4,7 @@ namespace LastCamp.Game.World;
 /// Flies everybody over the map in a straight line. While it is inside the course circle people may jump; whoever stays is pushed out at its end.
 /// </summary>
 [AutoRegistLua]
-[KeptAs<RePlayAirShipDataInfo>(ByHand = "Exist StartPositionX StartPositionY StartPositionZ EndPositionX EndPositionY EndPositionZ Players MaxSeatIndex")]
+[KeptAs<RePlayAirShipDataInfo>(ByHand = "Exist StartPositionX StartPositionY StartPositionZ EndPositionX EndPositionY EndPositionZ Players MaxSeatIndex Start End Pace Flown")]
 public sealed partial class AirShip : Component
 {
     public const string Model = "Item/AirShip/AirShip";
@@ -75,6 +75,15 @@ public sealed partial class AirShip : Component
         (ParachutingStartPoint, ParachutingEndPoint) = inOrder ? (a, b) : (b, a);
         (ParachutingStartTime, ParachutingEndTime) = inOrder ? (timeA, timeB) : (timeB, timeA);
         Status = AirShipStatus.FlyIn;
+    }
+
+    /// <summary>Puts the ship where it is after so many seconds.</summary>
+    internal void FlyOn(float seconds)
+    {
+        MovedTime = seconds;
+        isFinished = MovedTime >= maxMoveTime;
+        Node.Position = StartPosition + moveDirection * (Speed * MovedTime);
+        Status = MovedTime > ParachutingEndTime ? AirShipStatus.FlyOut : MovedTime > ParachutingStartTime ? AirShipStatus.Parachuting : AirShipStatus.FlyIn;
     }
 
     void OnLogicUpdate(float dt)

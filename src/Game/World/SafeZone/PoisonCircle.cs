@@ -6,7 +6,7 @@ namespace LastCamp.Game.World;
 /// </summary>
 [AutoRegistLua]
 [KeptAs<RePlayPoisonCircleDataInfo>(ByHand = "SceneID Index OutterCenterX OutterCenterY OutterCenterZ InnerCenterX InnerCenterY InnerCenterZ "
-    + "ShrinkStartX ShrinkStartY ShrinkStartZ SafeAreas")]
+    + "ShrinkStartX ShrinkStartY ShrinkStartZ ShrinkStartRadius SafeAreas Outter Inner ShrinkStart")]
 public sealed partial class PoisonCircle : Component
 {
     const int Ring = 8;

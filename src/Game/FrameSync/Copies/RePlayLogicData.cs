@@ -1,0 +1,8 @@
+namespace LastCamp.Game.FrameSync;
+
+/// <summary>A copy of the battle's phase, and of when each began.</summary>
+public sealed class RePlayLogicData : Kept<RePlayLogicDataInfo>
+{
+    public void initData(BattleLogicBase? logic) => logic?.Save(Record);
+    public void ApplyData() => (BattleManager.Instance?.BattleScene?.logic as BattleLogicBase)?.Load(Record);
+}

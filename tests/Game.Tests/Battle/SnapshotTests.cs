@@ -1,0 +1,82 @@
+using Google.Protobuf;
+using LastCamp.Game.App;
+using LastCamp.Game.Battle;
+using LastCamp.Game.Combat;
+using LastCamp.Game.Core;
+using LastCamp.Game.DevTools;
+using LastCamp.Game.FrameSync;
+using LastCamp.Game.GameData;
+using LastCamp.Game.Objects;
+using LastCamp.Game.Tests.GameData;
+using LastCamp.Game.World;
+using ProtoNet;
+
+namespace LastCamp.Game.Tests.Battle;
+
+/// <summary>A battle is written down, thrown away and made anew; then it must be written down alike.</summary>
+public sealed class SnapshotTests
+{
+    [Theory]
+    [InlineData("nothing special")]
+    [InlineData("a grenade in hand")]
+    [InlineData("an open chest")]
+    [InlineData("a flying air ship")]
+    [InlineData("a worn helmet")]
+    [InlineData("a downed mate")]
+    [InlineData("a zone that waits")]
+    [InlineData("a zone that closes")]
+    [InlineData("a zone that has closed")]
+    public void What_is_restored_is_what_was_there(string scene)
+    {
+        using var program = new BattleProgram(Tables.Packaged);
+        using Peer.Scope _ = program.Enter();
+        new BotBattle { ModeId = 10004, SceneId = 7, Seed = 5 }.Start();
+        program.RunUntil(() => BattleProgram.Manager.BattlePhase == BattlePhase.Battle);
+        program.RunFor(12);
+        // From here on this is a client, which decides nothing.
+        GameSettings.Instance.playMode = GameEnum.PlayMode.MultiplayerMode;
+        SyncServerGameFrame? orders = SyncServerGameFrame.Instance;
+        Peer.Current.Set<SyncServerGameFrame>(null);
+        Prepare(scene, ObjManager.Instance.GetCharOnList().First(static p => !p.IsDeadState()));
+        SyncSnapshotInfo before = SyncSnapshot.Take();
+        SyncSnapshot.ReceivedBigExitSnapshotInfo(SyncSnapshotInfo.Parser.ParseFrom(before.ToByteArray()));
+        Assert.Null(RecordDiff.First(before, SyncSnapshot.Take()));
+        Peer.Current.Set(orders);
+    }
+
+    static void Prepare(string scene, Player player)
+    {
+        const int Helmet = 300300001;
+        ObjManager objects = ObjManager.Instance;
+        switch (scene)
+        {
+            case "a grenade in hand":
+                player.weaponSystem.EquipGrenade((Grenade)objects.CreatItemById(ExcelData.Grenade.Keys.First(), null, 900)!);
+                Assert.True(player.weaponSystem.hasGrenade());
+                break;
+            case "a worn helmet":
+                player.GetBagPart().TryEquipItem(objects.CreatItemById(Helmet, null, 901)!);
+                Assert.NotNull(player.GetBagPart().curHelmet);
+                break;
+            case "an open chest":
+                objects.CreateBuilding(ExcelData.BattleBuilding.Keys.First(), 902)!.buildingData.isOpen = true;
+                break;
+            case "a downed mate":
+                player.ChangeState(GameEnum.CharState.Char_NearDeath, null, false);
+                break;
+            case "a flying air ship":
+                ParachutingManager.Instance!.CreateAirShip(new V3(-300.3f, 250, 20), new V3(700, 250, 333.3f), 41.7f);
+                ParachutingManager.Instance.Ship!.FlyOn(7.123f);
+                ParachutingManager.Instance.PlayerBoard(player.charData.PvpId, 3);
+                break;
+            default:
+                break;
+        }
+        if (scene.StartsWith("a zone"))
+        {
+            PoisonCircle zone = PoisonCircleManager.Instance!.CreateCircle(BattleData.Instance.SceneID, 1)!;
+            PoisonCircleStatus status = scene.EndsWith("waits") ? PoisonCircleStatus.Stay : scene.EndsWith("closes") ? PoisonCircleStatus.Shrink : PoisonCircleStatus.ShrinkEnd;
+            zone.Sync(status, 0, new V3(1.1f, 0, 2.2f), 33.33f, new V3(3, 0, 4), 11.1f, new V3(5.5f, 0, 6), 44.4f, 17, [new SafeArea(new V3(7.7f, 0, 8), 9.9f)]);
+        }
+    }
+}
