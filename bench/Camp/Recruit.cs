@@ -29,7 +29,8 @@ static class Recruit
     {
         using var peer = new Peer(new PeerSettings { Headless = true });
         using Peer.Scope _ = peer.Enter();
-        BenchWindow.ShowOnlyProblems(peer.Get<LogSink>());
+        // Whoever does nothing understands nothing of the battle, either.
+        peer.Get<LogSink>().ToConsole = false;
         GameLooper.InstallFrameHooks();
         bool isIn = false;
         var link = new ClientTransporter("127.0.0.1", ushort.Parse(where.Addr.AsSpan(1)), version) { ConnectMillionsecondsTimeout = Patience };

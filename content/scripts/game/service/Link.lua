@@ -4,7 +4,6 @@ Link = { state = "off" }
 
 local pb = require "pb"
 
-local PORT = 9800
 local BEAT, PATIENCE = 5, 12
 local TRIES, LONGEST_PAUSE = 5, 4
 -- The causes of a "LoginOutPush".
@@ -50,7 +49,7 @@ local function connect()
     waiting = {}
     local host, port = address:match("^(.-):(%d+)$")
     Link.host = host or address
-    TcpSocketClient.Instance:ConnectServer(Link.host, math.tointeger(port) or PORT)
+    TcpSocketClient.Instance:SendConnect(Link.host, math.tointeger(port) or 0)
 end
 
 -- "entered" is called whenever the player is let in, also after a broken link.
