@@ -85,16 +85,13 @@ public sealed class MenuTests : IDisposable
     }
 
     [Fact]
-    public void Modes_that_are_not_open_are_refused_with_a_tip()
+    public void A_map_that_belongs_to_another_mode_is_refused_with_a_tip()
     {
         using Peer.Scope _ = game.Enter();
         game.Press(Key.Enter, "Lobby");
         game.Press(Key.M, "Match");
-        foreach (string mode in (string[])["Closing Ring", "First Steps"])
-        {
-            game.Click(mode);
-            game.WaitUntil(() => Says($"{mode} is not open yet"));
-        }
+        game.Click(Node.Find("maps")!.Children.Last(static cell => cell.Active));
+        game.WaitUntil(() => Says("This mode is played on another map"));
         game.Wait(3);
         Assert.False(IsOpen("Tips"));
         game.Press(Key.Escape, "Lobby");

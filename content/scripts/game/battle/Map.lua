@@ -23,6 +23,7 @@ function Map:open()
 end
 
 function Map:update()
+    self.hud.isMapLarge = self.enlarged
     local look = self.enlarged and LARGE or self.royale.Flight.OnGround and self.usual or FROM_AIR
     if self:changed("look", look) then
         LuaMiniMapHelper.SetSizeDelta(self.map.Rect, look.side, look.side)
