@@ -64,19 +64,23 @@ public sealed class TreeTests
     [Fact]
     public void Whoever_comes_back_to_the_same_place_at_once_wants_something_else()
     {
-        using var stage = new BotStage("""{"root":{"Selector":{"wish":["NewHere",{"Wait":{"seconds":0.1}}],"else":{"Wait":{"seconds":1}}}}}""");
+        using var stage = new BotStage("""{"root":{"Selector":{"wish":["NewHere",{"Wait":{"seconds":0.3}}],"else":{"Wait":{"seconds":1}}}}}""");
         using Peer.Scope _ = stage.Enter();
-        stage.Think(2);
-        Assert.Equal("else/Wait", stage.Mind.Doing);
+        Assert.Equal("wish/Wait else/Wait", Wishes());
+        Assert.Equal("else/Wait", Wishes());
         stage.Bot.trans.Position += new V3(8, 0, 0);
-        List<string> done = [];
-        for (int i = 0; i < 9; i++)
+        Assert.Contains("wish/Wait", Wishes());
+
+        string Wishes()
         {
-            stage.Think();
-            done.Add(stage.Mind.Doing);
+            List<string> done = [stage.Mind.Doing];
+            for (int i = 0; i < 16; i++)
+            {
+                stage.Think();
+                done.Add(stage.Mind.Doing);
+            }
+            return string.Join(' ', done.Where(static d => d != "").Distinct());
         }
-        Assert.Contains("wish/Wait", done);
-        Assert.Equal("else/Wait", done[^1]);
     }
 
     [Fact]
