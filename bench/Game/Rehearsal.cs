@@ -51,6 +51,7 @@ sealed class Rehearsal(Peer peer, int rate)
             ["look", var right, var up] => Move(new V2(Number(right), Number(up)) * MouseUnit, default),
             ["face", var x, var y, var z] => Until(pilot => pilot.Face(new V3(Number(x), Number(y), Number(z)))),
             ["go", var x, var z] => Until(pilot => pilot.Walk(new V3(Number(x), 0, Number(z)), NearEnough)),
+            ["fight", var seconds] => Fight((int)(Number(seconds) * rate)),
             ["wheel", var notches] => Move(default, new V2(0, Number(notches))),
             ["point", .. var place] => Point(place),
             ["click", .. var place] => Point(place) && Tap("MouseLeft"),
@@ -97,6 +98,19 @@ sealed class Rehearsal(Peer peer, int rate)
             Run(1);
         }
         return false;
+    }
+
+    bool Fight(int frames)
+    {
+        var fighter = new Fighter(hands);
+        for (int i = 0; i < frames && !App.IsQuitting; i++)
+        {
+            fighter.Next();
+            Run(1);
+        }
+        hands.Keys.Clear();
+        hands.Buttons.Clear();
+        return true;
     }
 
     bool Until(Func<Pilot, bool> arrives)
