@@ -6,9 +6,10 @@ local Belt = Part.new "heal healcount mend mendcount throw throwcount bagtile"
 local PALE = 0.4
 local show = Part.show
 
+-- Whoever presses a key again while he bandages himself doesn't want to begin anew.
 local function use(kind)
     local player = GameLuaManager.MyPlayer
-    if player then player:GetBagPart():UseDrug(kind) end
+    if player and player.charData.currentUpLayerAction ~= GameEnum.ActionLabel.UseItem then player:GetBagPart():UseDrug(kind) end
 end
 
 function Belt:start()
