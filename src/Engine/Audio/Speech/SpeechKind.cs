@@ -1,0 +1,8 @@
+namespace LastCamp.Engine;
+
+/// <summary>What a packet is for. Who only listens tells from time to time where he can be reached.</summary>
+public enum SpeechKind : byte
+{
+    Speech = 1,
+    Here = 2,
+}
