@@ -9,6 +9,10 @@ public partial class Player
 
     readonly List<string> parts = [];
     readonly List<int> chosen = [];
+
+    /// <summary>Capes, coat tails and the like of the present outfit.</summary>
+    readonly List<SpringBoneEntity> springBoneCaches = [];
+
     string currentAnimPath = "";
     Action? animEnded;
     GameAssetRequest? animRequest;
@@ -99,7 +103,7 @@ public partial class Player
         SetSpringBones(avatarId);
     }
 
-    /// <summary>Notes the avatar that is worn; it makes no chains of bones.</summary>
+    /// <summary>Notes the avatar that is worn. What hangs on it swings once its parts are there.</summary>
     public void SetSpringBones(int avatarId) => charData.avatarId = avatarId;
 
     public override bool isUI_Show
@@ -131,6 +135,8 @@ public partial class Player
     public virtual void onAvatarPartChangeFin()
     {
         cancelHitBlink();
+        DropSpringBones();
+        avatar.Hang(springBoneCaches);
         for (int pos = 1; weaponSystem && pos <= MeleePos; pos++)
             weaponSystem.getWeaponByPos(pos)?.checkInView();
         UpdateObjEffectRenderers();
@@ -147,6 +153,13 @@ public partial class Player
             Rebind(cloth.Bodies);
         }
         avatar.ShowClothBones();
+    }
+
+    void DropSpringBones()
+    {
+        foreach (SpringBoneEntity chain in springBoneCaches)
+            chain.DoDestroy();
+        springBoneCaches.Clear();
     }
 
     /// <summary>Cloth came with bones of its part; the skeleton's of the same names move.</summary>

@@ -115,6 +115,7 @@ public partial class Player : Character
     {
         ClearEquipWeapon();
         RecycleAnim();
+        DropSpringBones();
         aiPlayerSeekToAtkMe = null;
         AssistComponet?.Dispose();
         if (ObjManager.MyPlayer == this)
@@ -154,6 +155,7 @@ public partial class Player : Character
         GetSkillPart().Reset(true);
         ClearEquipWeapon();
         RecycleAnim();
+        DropSpringBones();
         aiPlayerSeekToAtkMe = null;
         AssistComponet?.Dispose();
         AssistComponet = null!;

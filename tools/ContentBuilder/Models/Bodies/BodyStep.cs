@@ -71,8 +71,8 @@ sealed class BodyStep : ContentStep
         // Only the bones that move something.
         int[] used = [.. mesh.Weights.SelectMany(static w => new int[] { w.First, w.Second }).Distinct().Order()];
         mesh.Weights = Array.ConvertAll(mesh.Weights, w => new BoneUse((byte)Array.IndexOf(used, w.First), (byte)Array.IndexOf(used, w.Second), w.Weight));
-        mesh.BoneNames = Array.ConvertAll(used, static b => Body.Names[b]);
-        mesh.Binds = Array.ConvertAll(used, static b => Bones.World(Body.Rest, b) is var at ? M4.Place(at.At, at.Turn, V3.One).Inverse() : default);
+        mesh.BoneNames = Array.ConvertAll(used, HangingBones.Name);
+        mesh.Binds = Array.ConvertAll(used, static b => HangingBones.World(b) is var at ? M4.Place(at.At, at.Turn, V3.One).Inverse() : default);
         return mesh;
     }
 

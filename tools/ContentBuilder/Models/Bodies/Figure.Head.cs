@@ -91,6 +91,7 @@ sealed partial class Figure
     void Ponytail()
     {
         Scalp();
+        Follow(HangingBones.Along(Hanging.Tail));
         Tube([new(0, 0.025f, -0.1f), new(0, 0.035f, -0.14f), new(0, 0.03f, -0.18f), new(0, -0.015f, -0.212f), new(0, -0.08f, -0.212f), new(0.008f, -0.135f, -0.2f), new(0.02f, -0.18f, -0.215f)],
             [new(0.022f), new(0.022f), new(0.04f), new(0.046f), new(0.038f), new(0.022f), new(0.003f)], V3.UnitX, 8);
         Middling(() =>

@@ -67,7 +67,9 @@ sealed partial class Figure
         Paint(0x3F4A3C, 0.3f);
         Middling(() => Box(x, 0.03f, 0.08f, 0.045f, 0.13f, 0.06f));
         Paint(0x3A3D40);
+        Follow(HangingBones.Along(Hanging.Antenna));
         Middling(() => Bar(new V3(x, 0.09f, 0.1f), new V3(x - 0.01f, 0.42f, 0.13f), 0.006f, 0.003f, 4));
+        Follow(Body.Pack);
     }
 
     /// <summary>A pale case with the sign on it, and a blanket below.</summary>

@@ -55,9 +55,10 @@ sealed partial class Figure
     /// <summary>The ends of a scarf, thrown over the shoulder.</summary>
     void ScarfEnds()
     {
-        Follow(static p => Shared(Body.UpperChest, Body.Pack, Step(1.5f, 1.35f, p.Y)));
+        Follow(HangingBones.Along(Hanging.ScarfEnd));
         Paint(wear.Scarf);
         Lock(new V3(-0.05f, 1.53f, -0.1f), new V3(-0.1f, 1.42f, -0.185f), new V3(-0.16f, 1.2f, -0.23f), 0.042f, 0.01f, V3.UnitZ);
+        Follow(HangingBones.Along(Hanging.ScarfTip));
         Middling(() => Shaded(0.85f, () => Lock(new V3(-0.03f, 1.53f, -0.1f), new V3(-0.03f, 1.43f, -0.175f), new V3(-0.045f, 1.29f, -0.2f), 0.036f, 0.01f, V3.UnitZ)));
     }
 
@@ -169,8 +170,7 @@ sealed partial class Figure
         Form skirt = Shape(16, 2.3f, (0.52f, 0.28f, 0.23f, -0.02f), (0.68f, 0.268f, 0.215f, -0.012f), (0.84f, 0.24f, 0.19f, -0.006f), (0.93f, 0.205f, 0.16f, -0.005f), (0.99f, 0.176f, 0.138f, 0));
         BothSides(side =>
         {
-            int leg = side < 0 ? Body.LeftLeg : Body.RightLeg;
-            Follow(p => Shared(Body.Hips, leg, 0.88f * Step(0.98f, 0.76f, p.Y)));
+            Follow(HangingBones.Along(side < 0 ? Hanging.CoatLeft : Hanging.CoatRight));
             Paint(wear.Jacket);
             Patch(skirt, side * 30, side * 179, Hem(30, 0.6f, 180, 0.52f), _ => Top, 0.005f, lined: true);
             Paint(wear.Trim);
@@ -187,7 +187,7 @@ sealed partial class Figure
     {
         Form cape = Shape(24, 2.3f, (0.72f, 0.29f, 0.27f, -0.04f), (0.95f, 0.265f, 0.225f, -0.025f), (1.18f, 0.245f, 0.19f, -0.012f), (1.36f, 0.235f, 0.168f, -0.004f), (1.46f, 0.2f, 0.128f, -0.004f), (1.525f, 0.1f, 0.095f, -0.004f));
         Func<float, float> Points(float middle, float sides) => a => middle + (sides - middle) * MathF.Abs(a - 180) / 60 + (MathF.Round(a / 15) % 2 == 0 ? 0 : 0.07f);
-        Follow(static p => p.Y > 1.2f ? Shared(Body.UpperChest, Body.Pack, Step(1.5f, 1.2f, p.Y)) : Shared(Body.Pack, Body.Hips, 0.6f * Step(1.2f, 0.8f, p.Y)));
+        Follow(HangingBones.Along(Hanging.Cape));
         Paint(wear.Vest);
         Patch(cape, 120, 240, Points(0.72f, 0.95f), _ => Top, 0.005f, lined: true);
         Paint(wear.Helmet);

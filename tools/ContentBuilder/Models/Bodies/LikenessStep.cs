@@ -46,7 +46,7 @@ sealed class LikenessStep : ContentStep
         return mesh.Triangles(0).Select(v =>
         {
             BoneUse use = mesh.Weights[v];
-            Spot first = moves[use.First], second = moves[use.Second];
+            Spot first = moves[HangingBones.Carrier(use.First)], second = moves[HangingBones.Carrier(use.Second)];
             float share = (float)use.Weight / byte.MaxValue;
             return new Corner
             {

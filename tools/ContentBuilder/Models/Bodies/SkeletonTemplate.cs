@@ -66,12 +66,24 @@ static class SkeletonTemplate
             if (Body.Parents[i] == bone)
                 below.Add(Bone(i));
         }
+        foreach (HangingBones.Chain chain in HangingBones.All)
+        {
+            if (chain.On == bone)
+                below.Add(Hung(chain, 0));
+        }
         foreach ((string mount, string on, Spot at) in Mounts)
         {
             if (on == name)
                 below.Add(Make(mount, at, []));
         }
         return Make(name, Bones.Local(Body.Rest, bone), below);
+    }
+
+    static object Hung(HangingBones.Chain chain, int i)
+    {
+        int bone = chain.Start + i;
+        Spot at = HangingBones.World(bone).From(HangingBones.World(i == 0 ? chain.On : bone - 1));
+        return Make(HangingBones.Name(bone), at, i + 1 < chain.Bones ? [Hung(chain, i + 1)] : []);
     }
 
     static object Make(string name, Spot at, List<object> children)
