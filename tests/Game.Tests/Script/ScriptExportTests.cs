@@ -122,15 +122,19 @@ public sealed class ScriptExportTests : IDisposable
     public void Forty_thousand_errors_with_collections_between_them_run_clean()
     {
         using Peer.Scope _ = test.Peer.Enter();
-        Assert.True(lua.Run("""
-            caught = 0
-            for i = 1, 40000 do
-                local ok, e = pcall(dog.Fail, dog)
-                if not ok and e:find("tired") then caught = caught + 1 end
-                if i % 100 == 0 then collectgarbage("collect") end
-                if i % 1000 == 0 then coroutine.wrap(function() pcall(dog.Fail, dog) end)() end
-            end
-            """, "errors"));
+        lua["caught"] = 0;
+        // In pieces, each short enough that nobody takes it for an endless loop.
+        for (int i = 0; i < 40; i++)
+        {
+            Assert.True(lua.Run("""
+                for i = 1, 1000 do
+                    local ok, e = pcall(dog.Fail, dog)
+                    if not ok and e:find("tired") then caught = caught + 1 end
+                    if i % 100 == 0 then collectgarbage("collect") end
+                end
+                coroutine.wrap(function() pcall(dog.Fail, dog) end)()
+                """, "errors"));
+        }
         Assert.Equal(40000, lua["caught"].Int);
     }
 

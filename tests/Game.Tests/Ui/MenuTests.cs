@@ -160,7 +160,7 @@ public sealed class MenuTests : IDisposable
 
     [Theory]
     [InlineData("""{"table": [1, 2, 3]}""", "Rook", "0 wins")]
-    [InlineData("""{"table": {"name": 7, "wins": -3, "kills": 1.5, "character": 5, "gun": 201101001, "mode": 10005, "bots": 9, "emote": "x", "ravlen": 3}}""", "Rook", "0 wins")]
+    [InlineData("""{"table": {"name": 7, "wins": -3, "kills": 1.5, "character": 5, "gun": 201101001, "mode": 99, "bots": 9, "emote": "x", "ravlen": 3}}""", "Rook", "0 wins")]
     [InlineData("""{"table": {"wins": 12.0, "character": 101020000, "outfits": {"101020000": 101040002}, "finishes": {"201101000": 201501000},""" +
         """ "attachments": {"201101000/20503": 205030014, "201101000/20501": {}}, "ravlen": {"1": 1, "2": 2, "3": 5, "4": 7}}}""", "Lark", "12 wins")]
     public void What_is_unsound_in_a_stored_profile_falls_back_and_the_rest_stays(string stored, string fighter, string wins)
