@@ -27,6 +27,7 @@ sealed class Guest(string name, ECDsa? device = null) : IDisposable
 
     public string Name { get; } = name;
     public string Uid { get; private set; } = "";
+    public ulong VoiceKey { get; private set; }
     public ECDsa Device => device;
 
     /// <summary>Done when the camp has closed the link.</summary>
@@ -37,7 +38,7 @@ sealed class Guest(string name, ECDsa? device = null) : IDisposable
     {
         await Connect(port);
         CmdPacket hello = await Ask(GAME_CMD.GateCmdHello, new Hello());
-        LoginRsp login = await Ask<LoginRsp>(GAME_CMD.GateCmdLogin, new Login
+        CmdPacket answer = await Ask(GAME_CMD.GateCmdLogin, new Login
         {
             OpenID = Name,
             LoginType = LOGIN_TYPE.Guest,
@@ -45,7 +46,9 @@ sealed class Guest(string name, ECDsa? device = null) : IDisposable
             Token = Convert.ToBase64String(device.SignData(Encoding.ASCII.GetBytes(hello.Head.Options["nonce"]), HashAlgorithmName.SHA256)),
             Version = version ?? HelloRsp.Parser.ParseFrom(hello.Body).Version,
         });
+        LoginRsp login = Read<LoginRsp>(answer);
         Uid = login.UID;
+        VoiceKey = answer.Head.Options.TryGetValue("voice", out string? key) ? Convert.ToUInt64(key, 16) : 0;
         _ = Beat(client);
         return login.ErrorCode;
     }

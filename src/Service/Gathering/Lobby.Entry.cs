@@ -1,4 +1,5 @@
 using System.Net;
+using System.Security.Cryptography;
 using LastCamp.Service.Links;
 using LastCamp.Service.People;
 
@@ -89,18 +90,8 @@ sealed partial class Lobby
             link.Send(Packets.Answer(head, answer));
     }
 
-    byte[] Welcome(PkgHead asked, string nonce)
-    {
-        var hello = new CmdPacket
-        {
-            Head = new PkgHead { Cmd = asked.Cmd, TransType = TRANS_TYPE.Response, Serial = asked.Serial },
-            Body = new HelloRsp { Version = Version }.ToByteString(),
-        };
-        hello.Head.Options["name"] = options.Name;
-        hello.Head.Options["players"] = Online.ToString();
-        hello.Head.Options["nonce"] = nonce;
-        return Game.Net.NetPackage.Pack(hello);
-    }
+    byte[] Welcome(PkgHead asked, string nonce) =>
+        Packets.Answer(asked, new HelloRsp { Version = Version }, ("name", options.Name), ("players", $"{Online}"), ("nonce", nonce));
 
     void LetIn(Link link, PkgHead head, Login asked, byte[]? key)
     {
@@ -127,6 +118,7 @@ sealed partial class Lobby
         else
             Interlocked.Increment(ref online);
         (player.Link, link.Player) = (link, player);
+        player.VoiceKey = BitConverter.ToUInt64(RandomNumberGenerator.GetBytes(sizeof(ulong)));
         player.Profile.LastSeen = DateTimeOffset.UtcNow.ToUnixTimeSeconds();
         accounts.Changed(player);
         journal.Write($"{player.Name} is here");
@@ -140,7 +132,7 @@ sealed partial class Lobby
             CharacterModelId = Loadout.Outfit(player.Profile),
             AvatarUrl = player.Face,
             CurTimestamp = player.Profile.LastSeen,
-        }));
+        }, ("voice", $"{player.VoiceKey:X}")));
         BringBack(player);
         TellFriends(player);
     }

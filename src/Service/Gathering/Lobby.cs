@@ -3,6 +3,7 @@ using LastCamp.Game.GameData;
 using LastCamp.Service.Battles;
 using LastCamp.Service.Links;
 using LastCamp.Service.People;
+using LastCamp.Service.Voices;
 
 namespace LastCamp.Service.Gathering;
 
@@ -19,6 +20,7 @@ sealed partial class Lobby : IDisposable
     readonly Journal journal;
     readonly Accounts accounts;
     readonly Worker worker;
+    readonly Relay voices;
 
     bool closing;
 
@@ -26,6 +28,7 @@ sealed partial class Lobby : IDisposable
     public Lobby(ServiceOptions options, string tables, IBattleServers servers, Journal journal)
     {
         (this.options, this.servers, this.journal) = (options, servers, journal);
+        voices = new Relay(options.Port);
         accounts = new Accounts(options.Data);
         ports = new Ports(options.FirstBattle);
         HearProfile();
@@ -59,6 +62,7 @@ sealed partial class Lobby : IDisposable
         {
             RestoreBattles();
             worker.Every(Beat, FillBattles);
+            worker.Every(Beat, SeatVoices);
             worker.Every(TimeSpan.FromSeconds(1), CloseSilentLinks);
             worker.Every(Saving, accounts.Write);
             worker.Every(Cleaning, ForgetThoseWhoLeft);
@@ -85,6 +89,7 @@ sealed partial class Lobby : IDisposable
     public void Dispose()
     {
         worker.Dispose();
+        voices.Dispose();
         accounts.Dispose();
     }
 

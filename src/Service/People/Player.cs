@@ -14,6 +14,10 @@ sealed class Player(string uid, string name, byte[] key, Profile profile)
 
     public Profile Profile { get; } = profile;
     public Link? Link { get; set; }
+
+    /// <summary>Proves who speaks; each login gives another.</summary>
+    public ulong VoiceKey { get; set; }
+
     public Party? Party { get; set; }
     public Battle? Battle { get; set; }
 

@@ -101,7 +101,7 @@ public class SpeechTests
             var packet = new byte[dice.Next(SpeechPacket.Most + 20)];
             dice.NextBytes(packet);
             if (packet.Length >= SpeechPacket.Head && dice.Next(50) > 0)
-                SpeechPacket.Write(packet, SpeechKind.Speech, (SpeechFlags)dice.Next(4), (ushort)(i / 4 + dice.Next(4)), from: 1);
+                SpeechPacket.Write(packet, (SpeechFlags)dice.Next(4), (ushort)(i / 4 + dice.Next(4)), from: 1);
             heard.Take(packet);
             heard.Mix(block, 1);
         }

@@ -75,7 +75,7 @@ sealed class SpeechPacker
 
     void Send(short[] frame, SpeechFlags flags, ushort at)
     {
-        SpeechPacket.Write(packet, SpeechKind.Speech, flags, at, key);
+        SpeechPacket.Write(packet, flags, at, key);
         int length = encoder.Encode(frame, Frame, packet.AsSpan(SpeechPacket.Head), packet.Length - SpeechPacket.Head);
         send(packet.AsSpan(0, SpeechPacket.Head + length));
     }

@@ -5,4 +5,7 @@ public enum SpeechKind : byte
 {
     Speech = 1,
     Here = 2,
+
+    /// <summary>With the list of those who may hear him.</summary>
+    HereForSome = 3,
 }

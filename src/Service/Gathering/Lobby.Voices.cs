@@ -1,0 +1,19 @@
+using LastCamp.Service.People;
+using LastCamp.Service.Voices;
+
+namespace LastCamp.Service.Gathering;
+
+// Who hears whom: in a battle those of one's camp, outside one's team.
+sealed partial class Lobby
+{
+    void SeatVoices() => voices.Seat([.. players.Values.Where(static player => player.IsHere)
+        .Select(static player => new Seat(VoiceOf(player), player.VoiceKey, [.. HearersOf(player).Select(VoiceOf)]))]);
+
+    static IEnumerable<Player> HearersOf(Player speaker)
+    {
+        IEnumerable<Player> near = speaker.Battle is { } battle ? battle.CampOf(speaker) : speaker.Team?.Members.Where(static mate => mate.Battle is null) ?? [];
+        return near.Where(hearer => hearer != speaker && hearer.IsHere);
+    }
+
+    static ulong VoiceOf(Player player) => ulong.Parse(player.Uid);
+}
