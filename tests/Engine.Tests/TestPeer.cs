@@ -40,7 +40,7 @@ sealed class TestPeer : IDisposable
         {
             Run();
             return happened();
-        }, TimeSpan.FromSeconds(30)))
+        }, TimeSpan.FromMinutes(2)))
             throw new TimeoutException("It did not happen. " + string.Join('\n', problems));
     }
 

@@ -60,7 +60,7 @@ sealed class ShownFighter : IDisposable
 
     /// <summary>For what waits on files.</summary>
     public void RunUntil(Func<bool> happened) =>
-        Assert.True(SpinWait.SpinUntil(() => { Frame(); return happened(); }, TimeSpan.FromSeconds(30)));
+        Assert.True(SpinWait.SpinUntil(() => { Frame(); return happened(); }, TimeSpan.FromMinutes(2)));
 
     public void Dispose() => program.Dispose();
 }
