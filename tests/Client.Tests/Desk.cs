@@ -62,10 +62,12 @@ sealed unsafe class Desk : IDisposable
     /// <summary>Presses the window's close button.</summary>
     public void CloseWindow()
     {
+        nint window = Window;
+        Assert.True(window != 0, "There is no window to close.");
         var message = new ClientMessage
         {
             Type = ClientMessage.Kind,
-            Window = Window,
+            Window = window,
             Subject = XInternAtom(display, "WM_PROTOCOLS", 0),
             Bits = 32,
             Value = XInternAtom(display, "WM_DELETE_WINDOW", 0),

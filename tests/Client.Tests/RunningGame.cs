@@ -8,13 +8,14 @@ sealed class RunningGame : IDisposable
     static readonly TimeSpan Patience = TimeSpan.FromMinutes(15), Glance = TimeSpan.FromMilliseconds(50);
 
     readonly string home = Directory.CreateTempSubdirectory("lastcamp-client-").FullName;
-    readonly Process process;
-    readonly Task<string> output, complaints;
+    readonly ProcessStartInfo start;
+    Process process;
+    Task<string> output, complaints;
     int linesSeen;
 
     public RunningGame(Desk desk, string options, params (string Name, string Value)[] environment)
     {
-        var start = new ProcessStartInfo("dotnet", $"\"{AppContext.GetData("LastCamp.Client")}\" --home \"{home}\" --size {Desk.Width}x{Desk.Height} {options}")
+        start = new ProcessStartInfo("dotnet", $"\"{AppContext.GetData("LastCamp.Client")}\" --home \"{home}\" --size {Desk.Width}x{Desk.Height} {options}")
         {
             RedirectStandardOutput = true,
             RedirectStandardError = true,
@@ -22,12 +23,24 @@ sealed class RunningGame : IDisposable
         };
         foreach ((string name, string value) in environment)
             start.Environment[name] = value;
-        process = Process.Start(start)!;
-        output = process.StandardOutput.ReadToEndAsync();
-        complaints = process.StandardError.ReadToEndAsync();
+        (process, output, complaints) = Start();
     }
 
-    public string[] Log => Path.Combine(home, "game.log") is var file && File.Exists(file) ? File.ReadAllLines(file) : [];
+    public string[] Log => File.Exists(LogFile) ? File.ReadAllLines(LogFile) : [];
+
+    string LogFile => Path.Combine(home, "game.log");
+
+    /// <summary>Ends the program as if the power had failed, and starts it again.</summary>
+    public void CrashAndStartAgain()
+    {
+        process.Kill();
+        process.WaitForExit();
+        process.Dispose();
+        // Else the old run's lines would answer for the new one until that has opened its own log.
+        File.Delete(LogFile);
+        linesSeen = 0;
+        (process, output, complaints) = Start();
+    }
 
     /// <summary>Waits for a screen that has opened since the last one waited for.</summary>
     public void AwaitScreen(string screen, Action? meanwhile = null) => Await($"the screen {screen}", () =>
@@ -74,6 +87,12 @@ sealed class RunningGame : IDisposable
         process.WaitForExit();
         process.Dispose();
         Directory.Delete(home, recursive: true);
+    }
+
+    (Process, Task<string>, Task<string>) Start()
+    {
+        Process started = Process.Start(start)!;
+        return (started, started.StandardOutput.ReadToEndAsync(), started.StandardError.ReadToEndAsync());
     }
 
     void AssertNoErrorLine() => Assert.Equal("", string.Join('\n', Log.Where(static line => line.StartsWith("Error:", StringComparison.Ordinal))));
