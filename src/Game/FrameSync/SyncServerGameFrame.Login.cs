@@ -53,17 +53,29 @@ public partial class SyncServerGameFrame
             }
             if (known is not null && known.Status != PlayerBattleStatus.None)
                 addPlayerConnected(pvpId);
-            guests[conn.connectionId] = new Guest(conn, pvpId) { NextFrame = Math.Clamp(msg.BeginFrame, 0, CurrentFrame) };
-            if (Settings.UseNetSyncState)
-                SyncPlayerStateShot.instance.addToSync(player);
-            ServerMgr.Instance?.SendToClient(conn, Roster(Data.players.Values));
         }
         BroadcastPlayerInfo(player.UID);
         if (!isBot)
-            ServerMgr.Instance?.SendToClient(conn, new BattleLoginInBack { PvpId = pvpId, ServerEndFrameId = CurrentFrame, ServerFixFrameRate = Settings.FixFrameRate });
-        if (!isBot && msg.BeginFrame == 0 && (lived > MostToRun || Settings.sendsSnapshots) && SyncSnapshot.sendToClient(conn))
-            GuestOf(pvpId)!.NextFrame = CurrentFrame;
+            Welcome(new Guest(conn, pvpId) { NextFrame = Math.Clamp(msg.BeginFrame, 0, CurrentFrame) }, player);
         addPlayerEnterCmd(pvpId);
+    }
+
+    /// <summary>Tells a person who takes part and how far the battle is. He runs its frames, or gets it as a whole when that would take too long.</summary>
+    void Welcome(Guest guest, PlayerBattleInfo player)
+    {
+        NetworkConnection conn = guest.Connection;
+        bool isNew = guest.NextFrame == 0, asWhole = isNew && (lived > MostToRun || Settings.sendsSnapshots);
+        guests[conn.connectionId] = guest;
+        if (Settings.UseNetSyncState)
+            SyncPlayerStateShot.instance.addToSync(player);
+        ServerMgr.Instance?.SendToClient(conn, Roster(Data.players.Values, atFirst: isNew && !asWhole));
+        ServerMgr.Instance?.SendToClient(conn, new BattleLoginInBack { PvpId = guest.PvpId, ServerEndFrameId = CurrentFrame, ServerFixFrameRate = Settings.FixFrameRate });
+        if (!asWhole)
+            return;
+        if (SyncSnapshot.sendToClient(conn))
+            guest.NextFrame = CurrentFrame;
+        else
+            ServerMgr.Instance?.SendToClient(conn, Roster(Data.players.Values, atFirst: true));
     }
 
     /// <summary>Tells everybody how a player's record stands.</summary>
@@ -102,11 +114,11 @@ public partial class SyncServerGameFrame
         return player;
     }
 
-    static SyncPlayerInfo Roster(IEnumerable<PlayerBattleInfo> players)
+    static SyncPlayerInfo Roster(IEnumerable<PlayerBattleInfo> players, bool atFirst = false)
     {
         var roster = new SyncPlayerInfo { BattleId = Data.BattleID };
         foreach (PlayerBattleInfo player in players)
-            roster.Players.Add(player.ToRoster());
+            roster.Players.Add(atFirst ? player.ToFirstRoster() : player.ToRoster());
         return roster;
     }
 }

@@ -3,6 +3,7 @@ using LastCamp.Game.Core;
 using LastCamp.Game.Objects;
 using LastCamp.Game.Tests.Players;
 using LastCamp.Game.World;
+using ProtoNet;
 
 namespace LastCamp.Game.Tests.World;
 
@@ -104,6 +105,29 @@ public class AirShipTests
         arena.Run(3);
         Assert.True(player.nodeTrans);
         Assert.Null(sky.Ship);
+    }
+
+    /// <summary>Whoever comes late runs all frames, so he must not be told beforehand what they bring about.</summary>
+    [Fact]
+    public void Latecomers_hear_how_a_squad_came_and_not_what_became_of_it()
+    {
+        using var arena = new Arena(GameEnum.BattleModeType.BattleRoyale);
+        using Peer.Scope _ = arena.Enter();
+        Player[] squad = Board(arena, Fly(speed: 40), 3);
+        foreach (Player player in squad)
+            player.Info!.Status = PlayerBattleStatus.None;
+        PlayerInfo[] came = [.. squad.Select(p => p.Info!.ToRoster())];
+
+        squad[0].GetCmdPart().On_KeyState(GameEnum.KeyInput.ChangeParachutLeader, squad[1].charData.PvpId, 0);
+        squad[1].GetCmdPart().On_KeyState(GameEnum.KeyInput.ChangeParachutLeader, squad[2].charData.PvpId, 0);
+        squad[0].GetCmdPart().On_KeyState(GameEnum.KeyInput.BreakFollowing, 0, 0);
+        PlayerBattleInfo fallen = squad[1].Info!;
+        (fallen.Status, fallen.battleCoinCount, fallen.ReviveTime, fallen.RevivePosition) = (PlayerBattleStatus.Exited, 300, 4, V3.One);
+        (fallen.IsRevenge, fallen.RevengeTargetPvpId, fallen.RevengeStartFrameId) = (true, 7, 900);
+        fallen.outsideItems.Add(5);
+
+        Assert.Equal("False False True", string.Join(' ', squad.Select(p => p.Info!.IsLeader)));
+        Assert.Equal(came, squad.Select(p => p.Info!.ToFirstRoster()));
     }
 
     /// <summary>A squad whose first member leads.</summary>

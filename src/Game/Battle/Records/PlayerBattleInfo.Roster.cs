@@ -2,6 +2,16 @@ namespace LastCamp.Game.Battle;
 
 public sealed partial class PlayerBattleInfo
 {
+    bool? ledAtFirst; // none while the lead has not changed hands
+
+    /// <summary>Makes this player the leader of his squad in the air, or one who follows.</summary>
+    internal void TakeLead(bool leads)
+    {
+        ledAtFirst ??= IsLeader;
+        IsLeader = leads;
+        FollowParachut = !leads;
+    }
+
     /// <summary>What the other peers of the battle need to know of this player.</summary>
     internal PlayerInfo ToRoster()
     {
@@ -11,6 +21,17 @@ public sealed partial class PlayerBattleInfo
             told.GunList.Add(gun.ToRoster());
         foreach (PlayerBattleCharacterInfo owned in OwnerCharacterInfoDic.Values)
             told.CharacterInfoList.Add(owned.ToRoster());
+        return told;
+    }
+
+    /// <summary>The same for somebody who runs the battle from its first frame: without what the frames have done to this player, as they will do it again.</summary>
+    internal PlayerInfo ToFirstRoster()
+    {
+        PlayerInfo told = ToRoster();
+        (told.Status, told.IsLeader, told.FollowParachut) = ((int)PlayerBattleStatus.None, ledAtFirst ?? IsLeader, true);
+        (told.IsRevenge, told.RevengeTargetPvpId, told.RevengeStartFrameId) = (false, 0, 0);
+        (told.ReviveTime, told.RevivePosition, told.BattleCoinCount) = (0, new ReVector3(), 0);
+        told.OutsideItems.Clear();
         return told;
     }
 

@@ -145,10 +145,8 @@ public partial class CmdEvt_KeyState : CmdEvt<CmdEvt_KeyState>
         // Only to the own team: two leaders in one and none in the other would strand both.
         if (own is null || next is null || !own.IsLeader || own.TeamId != next.TeamId)
             return;
-        own.IsLeader = false;
-        own.FollowParachut = true;
-        next.IsLeader = true;
-        next.FollowParachut = false;
+        own.TakeLead(false);
+        next.TakeLead(true);
         if (GameSettings.IsServerPort || data.camp != CameraManager.Instance!.targetCamp)
             return;
         EventCenter.sendForLua(SystemEvent.ON_CHANGE_PARACHUTE_LEADER);
