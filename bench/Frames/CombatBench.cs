@@ -32,6 +32,7 @@ sealed class CombatBench : IBench
             ObjManager registry = Field.Begin(crowd.Peer);
             for (int i = 0; i < Crowd.Characters; i++)
                 Join(registry, crowd, i);
+            registry.PrepareTracers();
             BeginInTheMiddle();
 
             Measure measure = new();

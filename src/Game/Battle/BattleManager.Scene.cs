@@ -6,7 +6,6 @@ public sealed partial class BattleManager
 {
     const int TracerEffect = 6;
 
-    static ReadOnlySpan<int> BulletFlights => [6000, 6001, 6002, 6003, 6004, 6005];
     static ReadOnlySpan<int> GunEffects => [7000, 7001, 7002, 7003, 7004, 7005, 1021, 1111001];
 
     /// <summary>Adds the managers that this program's part in the battle needs, and makes its scene role.</summary>
@@ -110,8 +109,9 @@ public sealed partial class BattleManager
         DebugLog.Log("预加载战斗资源");
         ObjManager objects = ObjManager.Instance;
         Warm(objects.CreatObjBaseByEffectId(TracerEffect, null, GameEnum.ObjType.Bullet, true, false));
-        foreach (int id in BulletFlights)
+        foreach (int id in ObjManager.TracerEffects)
             Warm(objects.CreatObjBaseByEffectId(id, null, GameEnum.ObjType.BulletFlyEf, true, false));
+        objects.PrepareTracers();
         foreach (int id in GunEffects)
         {
             EffectBase effect = objects.CreatEffectById(id, null, GameEnum.EffectType.Effect, true);

@@ -65,6 +65,15 @@ public sealed partial class ActionManager
         return BattlePool.get<ActionBase>(label, known.Class);
     }
 
+    /// <summary>Makes what one more person in a fight will do at the same time as all the others.</summary>
+    internal void PrepareFighter()
+    {
+        BattlePool.Own.prepare(GameEnum.ActionLabel.Run, coded[GameEnum.ActionLabel.Run].Class);
+        BattlePool.Own.prepare(GameEnum.ActionLabel.Aiming, coded[GameEnum.ActionLabel.Aiming].Class);
+        BattlePool.Own.prepare(nameof(CmdEvt_Joy_Move), typeof(CmdEvt_Joy_Move));
+        BattlePool.Own.prepare(nameof(JudgeWeaponTimeToDead), typeof(JudgeWeaponTimeToDead));
+    }
+
     /// <summary>How a body reacts to a hit.</summary>
     public string getBearAction(HitBox_Serializable hitData, bool isLie, bool inAir) =>
         isLie ? GameEnum.ActionLabel.HurtLie

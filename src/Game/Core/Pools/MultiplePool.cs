@@ -16,6 +16,9 @@ public class MultiplePool(string name) : IPool
     public T get<T>(string poolname, Type type) where T : PoolObj =>
         Take<T>(poolname, type) ?? HandOut(Prepare((T)ObjectFactory.Create(type), poolname));
 
+    /// <summary>Makes one object ahead of its use.</summary>
+    public void prepare(string poolname, Type type) => recycle(Prepare((PoolObj)ObjectFactory.Create(type), poolname));
+
     public virtual void recycle(IPoolObj item)
     {
         if (item.isRecycled)

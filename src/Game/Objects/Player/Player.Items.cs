@@ -11,7 +11,7 @@ public partial class Player
     public List<Item> canPickUpChestItemList = [];
 
     /// <summary>Loose items within reach, in battle royale.</summary>
-    public List<Item> canPickUpList = [];
+    public List<Item> canPickUpList = new(16);
 
     /// <summary>The one weapon within reach, in the other modes.</summary>
     public Item? canPickupItem;
@@ -19,7 +19,7 @@ public partial class Player
     /// <summary>Seconds since the last look around, and since the last automatic pick-up.</summary>
     public float chkItemTime, chkPickUpTime;
 
-    readonly List<Item> found = [];
+    readonly List<Item> found = new(16);
     Comparison<Item>? byDistance;
     int checkRecommendFrame;
 

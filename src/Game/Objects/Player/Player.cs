@@ -49,6 +49,9 @@ public partial class Player : Character
         avatar = trans.Add<AvatarSystem>();
         weaponSystem = trans.Add<WeaponSystem>();
         weaponSystem.Init(this);
+        ActionManager.instance.PrepareFighter();
+        GetEvent().GetDynamicDelegate(CharEvent.Jump_Fall, create: true);
+        GetEvent().GetDynamicDelegate(CharEvent.Jump_To_Ground, create: true);
     }
 
     public override void initData()

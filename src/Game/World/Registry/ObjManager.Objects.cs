@@ -2,6 +2,20 @@ namespace LastCamp.Game.World;
 
 public sealed partial class ObjManager
 {
+    const int TracersAtOnce = 32;
+
+    internal static ReadOnlySpan<int> TracerEffects => [6000, 6001, 6002, 6003, 6004, 6005];
+
+    /// <summary>Makes the tracers of a heavy exchange of fire ahead of it. They return to their pool as if they had flown.</summary>
+    public void PrepareTracers()
+    {
+        foreach (int id in TracerEffects)
+        {
+            for (int i = 0; i < TracersAtOnce; i++)
+                CreatObjBaseByEffectId(id, null, GameEnum.ObjType.BulletFlyEf, true, false).recycleSelf();
+        }
+    }
+
     /// <summary>
     /// Makes one of the things that come and go quickly, by its kind. With <paramref name="obj"/>, that node of the scene is its body and the
     /// object moves there; otherwise the body loads when the camera is near.
