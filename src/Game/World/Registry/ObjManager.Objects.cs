@@ -2,18 +2,22 @@ namespace LastCamp.Game.World;
 
 public sealed partial class ObjManager
 {
-    const int TracersAtOnce = 32;
+    const int TracersAtOnce = 128;
 
     internal static ReadOnlySpan<int> TracerEffects => [6000, 6001, 6002, 6003, 6004, 6005];
 
-    /// <summary>Makes the tracers of a heavy exchange of fire ahead of it. They return to their pool as if they had flown.</summary>
+    /// <summary>Makes the tracers of a heavy exchange of fire ahead of it.</summary>
     public void PrepareTracers()
     {
+        // None returns before all are made, or the pool would hand out the same one again.
+        List<ObjBase> made = [];
         foreach (int id in TracerEffects)
         {
             for (int i = 0; i < TracersAtOnce; i++)
-                CreatObjBaseByEffectId(id, null, GameEnum.ObjType.BulletFlyEf, true, false).recycleSelf();
+                made.Add(CreatObjBaseByEffectId(id, null, GameEnum.ObjType.BulletFlyEf, true, false));
         }
+        foreach (ObjBase tracer in made)
+            tracer.recycleSelfImm();
     }
 
     /// <summary>
