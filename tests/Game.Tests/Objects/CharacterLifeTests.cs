@@ -1,3 +1,4 @@
+using LastCamp.Game.Actions.Framework;
 using LastCamp.Game.Combat;
 using LastCamp.Game.Controls;
 using LastCamp.Game.Core;
@@ -123,5 +124,16 @@ public class CharacterLifeTests
         data.SetHp(20);
         data.ProjectileDamage(20, default);
         Assert.True(shield.isRecycleState);
+    }
+
+    [Fact]
+    public void A_purchase_on_its_way_is_let_alone_when_the_battle_ends()
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        Item gun = arena.Registry.CreatItemById(201101001)!;
+        gun.GetLinkJudgePart().addLinker(BattlePool.get<LinKer_Time>(nameof(LinKer_Time)).initData(8, gun, default));
+        arena.Registry.ClearAll();
+        Assert.Null(gun.itemData);
     }
 }

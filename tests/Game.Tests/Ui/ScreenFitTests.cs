@@ -6,25 +6,18 @@ using static LastCamp.Game.Tests.Ui.Sitting;
 
 namespace LastCamp.Game.Tests.Ui;
 
-/// <summary>Other languages need more room, and windows come in many shapes.</summary>
-public sealed partial class ScreenFitTests : IDisposable
+/// <summary>Other languages need more room, and windows come in many shapes. Each class tries some of them, beside the others.</summary>
+public abstract partial class ScreenFitTests : IDisposable
 {
     /// <summary>A language that the game doesn't speak yet stands for all: its texts are a third longer than the English ones.</summary>
-    const string Stretched = "fr-FR";
+    protected const string Stretched = "fr-FR";
 
     readonly Sitting game = new();
     readonly SortedSet<string> faults = [];
 
     public void Dispose() => game.Dispose();
 
-    [Theory]
-    [InlineData(1920, 1080, Stretched)]
-    [InlineData(2520, 1080, Stretched)]
-    [InlineData(1024, 768, Stretched)]
-    [InlineData(1280, 590, Stretched)]
-    [InlineData(1920, 1080, "de-DE")]
-    [InlineData(1920, 1080, "ru-RU")]
-    public void Texts_fit_their_boxes_in_every_language_and_no_widget_leaves_the_window(int width, int height, string language)
+    protected void Fit(int width, int height, string language)
     {
         using Peer.Scope _ = game.Enter();
         Engine.App.ScreenSize = new V2(width, height);

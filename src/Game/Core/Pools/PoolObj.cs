@@ -87,6 +87,8 @@ public abstract class PoolObj : IPoolObj
     public void Release()
     {
         CancelDelayedReturn();
+        // What ends with it, such as a purchase on its way, must not use it again.
+        isRecycleState = true;
         onRelease();
         pool = null;
     }

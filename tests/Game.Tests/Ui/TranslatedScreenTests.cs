@@ -1,0 +1,10 @@
+namespace LastCamp.Game.Tests.Ui;
+
+/// <summary>The languages that the game speaks besides English.</summary>
+public sealed class TranslatedScreenTests : ScreenFitTests
+{
+    [Theory]
+    [InlineData("de-DE")]
+    [InlineData("ru-RU")]
+    public void Translations_fit_their_boxes(string language) => Fit(1920, 1080, language);
+}
