@@ -36,24 +36,24 @@ local function part(player)
     end, tr "Stay friends")
 end
 
+local function offer(cell, words, sign, act)
+    cell:SetText("first_text", words)
+    cell:SetImagePath("first_icon", "UI/Sign/" .. sign)
+    cell:BindButton("first", act)
+end
+
 local function dressFriend(cell, player)
-    cell:SetText("first_text", tr "Part")
-    cell:SetImagePath("first_icon", "UI/Sign/close")
-    cell:BindButton("first", function() part(player) end)
+    offer(cell, tr "Part", "close", function() part(player) end)
     bringTogether(cell, player)
 end
 
 local function dressStranger(cell, player)
-    cell:SetText("first_text", tr "Friend")
-    cell:SetImagePath("first_icon", "UI/Sign/plus")
-    cell:BindButton("first", function() befriend(player) end)
+    offer(cell, tr "Friend", "plus", function() befriend(player) end)
     bringTogether(cell, player)
 end
 
 local function dressRequest(cell, player)
-    cell:SetText("first_text", tr "No")
-    cell:SetImagePath("first_icon", "UI/Sign/close")
-    cell:BindButton("first", function() PeopleService.refuse(player.ApplyUid, function() EventManager.dispatchEvent("PEOPLE_CHANGED") end) end)
+    offer(cell, tr "No", "close", function() PeopleService.refuse(player.ApplyUid, function() EventManager.dispatchEvent("PEOPLE_CHANGED") end) end)
     cell:SetText("second_text", tr "Agree")
     cell:SetButtonActive("second", true)
     cell:BindButton("second", function() PeopleService.agree(player.ApplyUid) end)

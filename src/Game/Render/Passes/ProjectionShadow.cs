@@ -121,6 +121,9 @@ public sealed class ProjectionShadow : Component
 
     protected override void LateTick()
     {
+        // Whatever scripts have set stays.
+        if (!AutomaticOnEnable)
+            return;
         sinceRefresh += Time.Delta;
         if (sinceRefresh <= UpdateRanderTimes)
             return;
