@@ -104,13 +104,15 @@ public sealed class LuaModuleTests : IDisposable
         using Peer.Scope _ = test.Peer.Enter();
         using var server = new TcpListener(IPAddress.Loopback, 0);
         server.Start();
-        Task echo = Task.Run(async () =>
+        // On a thread of its own: other tests keep the shared ones busy, and a script waits no longer than a second.
+        var echo = new Thread(() =>
         {
-            using TcpClient client = await server.AcceptTcpClientAsync();
+            using TcpClient client = server.AcceptTcpClient();
             byte[] data = new byte[5];
-            await client.GetStream().ReadExactlyAsync(data);
-            await client.GetStream().WriteAsync(data);
-        });
+            client.GetStream().ReadExactly(data);
+            client.GetStream().Write(data);
+        }) { IsBackground = true };
+        echo.Start();
         test.Peer.Get<LuaHosts>().Allowed.Add("127.0.0.1");
         lua["port"] = ((IPEndPoint)server.LocalEndpoint).Port;
         Assert.True(lua.Run("""
@@ -118,11 +120,11 @@ public sealed class LuaModuleTests : IDisposable
             link:settimeout(30)
             assert(link:connect("127.0.0.1", port))
             link:send("hello")
-            answer = link:receive(5)
+            for _ = 1, 10 do answer = answer or link:receive(5) end
             link:close()
             """, "talk"), string.Join('\n', test.Problems));
         Assert.Equal("hello", lua["answer"].Text);
-        Assert.True(SpinWait.SpinUntil(() => echo.IsCompletedSuccessfully, TimeSpan.FromSeconds(10)));
+        Assert.True(echo.Join(TimeSpan.FromSeconds(10)));
     }
 
     [Fact]
