@@ -50,6 +50,8 @@ sealed class Rehearsal(Peer peer, int rate)
             ["type", ..] => Type(rest),
             ["look", var right, var up] => Move(new V2(Number(right), Number(up)) * MouseUnit, default),
             ["face", var x, var y, var z] => Until(pilot => pilot.Face(new V3(Number(x), Number(y), Number(z)))),
+            ["aim", var whom, var height] => Until(pilot => ObjManager.Instance.GetCharacterByPvpId((int)Number(whom)) is not { } body
+                || pilot.Face(body.nodeTrans.Position + new V3(0, Number(height), 0))),
             ["go", var x, var z] => Until(pilot => pilot.Walk(new V3(Number(x), 0, Number(z)), NearEnough)),
             ["fight", var seconds] => Fight((int)(Number(seconds) * rate)),
             ["wheel", var notches] => Move(default, new V2(0, Number(notches))),
