@@ -19,8 +19,8 @@ public sealed partial class KeyboardMouseController
             UnLockMouse(!stopMouse);
         if (Input.Pressed(Key.Space))
             cmd.On_Jump(1);
-        // A key for trying out a buff: content that is shipped has no such row.
-        if (Input.Pressed(Key.C) && ExcelData.Buff.ContainsKey(TestBuff))
+        // A key for trying out a buff: content that is shipped has no such row, and a battle server lets nobody choose his buffs.
+        if (Input.Pressed(Key.C) && GameSettings.IsSingleMode && ExcelData.Buff.ContainsKey(TestBuff))
             cmd.On_KeyState(GameEnum.KeyInput.RavlenChoose, TestBuff, 0);
         if (Input.Pressed(Key.LeftCtrl))
             cmd.On_KeyStateClientFirst(GameEnum.KeyInput.Squat, 0, 0);

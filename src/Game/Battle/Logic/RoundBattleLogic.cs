@@ -6,7 +6,7 @@ namespace LastCamp.Game.Battle;
 /// </summary>
 public abstract class RoundBattleLogic : BattleLogicBase
 {
-    const float SettlementSeconds = 5, SlowScale = 0.5f, SlowSeconds = 3;
+    const float SettlementSeconds = 5;
     const int StopDelay = 5000;
 
     float BattleWaitingTimeRest, ReadyTimeRest, BattleSettlementTimeRest;
@@ -16,8 +16,6 @@ public abstract class RoundBattleLogic : BattleLogicBase
 
     // The battle's last kill, for its replay
     protected int lastVictimPvpId, lastKillerAtkPvpId, lastKillerWeaponId, lastDeadCurrentFrame;
-
-    int slowDownFrame, maxSlowdownFrame;
 
     static bool IsFollower => isMultiplayer && !isServer;
 
@@ -152,8 +150,7 @@ public abstract class RoundBattleLogic : BattleLogicBase
     void BattleFinishedUpdate(float dt)
     {
         BattleSettlementTimeRest -= dt;
-        if (++slowDownFrame >= maxSlowdownFrame)
-            Time.Scale = 1;
+        Time.Scale = 1;
         if (!isCtrlPort || switching || BattleSettlementTimeRest > 0)
             return;
         Switch()?.AddBattleEndCmd();

@@ -58,6 +58,13 @@ public sealed partial class BattleData : SingletonT<BattleData>, IOfOneBattle
         initCamps.Clear();
     }
 
+    /// <summary>Forgets the players and which battle it is.</summary>
+    public void Clear()
+    {
+        Init();
+        (battleId, ModeID, BattleStatus, SceneID) = ("", 0, BATTLE_STATUS.Select, 0);
+    }
+
     public PlayerBattleInfo AddPlayer(BattleUserInfo user) =>
         AddPlayer(user.UID, user.CampId, user.CampId, user.NickName, user.IsAi, user.CharacterId, user.ExtraPassiveSkill, user.ExtraPassiveSkill1,
             user.ExtraPassiveSkill2, user.ExtraActiveSkill);

@@ -8,6 +8,8 @@ public sealed class DeadBox : ChestBox
 
     EffectBase? effectBase;
 
+    public DeadBox() => charType = GameEnum.ObjType.DeadBox;
+
     public override void initData()
     {
         base.initData();

@@ -15,6 +15,9 @@ public sealed partial class GameSceneManager : ComponentSingleton<GameSceneManag
     public int MyCamp;
     public int PvpCount;
 
+    /// <summary>Milliseconds to the battle server and back; 0 for whoever plays alone.</summary>
+    public int AvgDelay => SyncGameFrame.Instance?.AvgDelay ?? 0;
+
     /// <summary>Characters that the battle server has ordered so far.</summary>
     public readonly Dictionary<int, bool> ServerCharIsLife = [];
 
