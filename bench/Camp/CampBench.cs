@@ -18,30 +18,9 @@ sealed class CampBench : IBench
 
     static async Task Run(int count, int seconds)
     {
-        DirectoryInfo data = Directory.CreateTempSubdirectory("camp-");
-        using var service = new Process
-        {
-            StartInfo = new ProcessStartInfo("dotnet", [typeof(Service.Camp).Assembly.Location, "--port", $"{FirstPort}", "--data", data.FullName]) { RedirectStandardOutput = true },
-        };
-        var open = new TaskCompletionSource();
-        service.OutputDataReceived += (_, line) =>
-        {
-            if (line.Data?.Contains(" is open", StringComparison.Ordinal) == true)
-                open.TrySetResult();
-        };
-        service.Start();
-        try
-        {
-            service.BeginOutputReadLine();
-            await open.Task;
-            await Measure(service, count, seconds);
-        }
-        finally
-        {
-            service.Kill(entireProcessTree: true);
-            service.WaitForExit();
-            data.Delete(recursive: true);
-        }
+        using var camp = new CampProcess(FirstPort);
+        await camp.Open();
+        await Measure(camp.Process, count, seconds);
     }
 
     static async Task Measure(Process service, int count, int seconds)

@@ -36,7 +36,7 @@ sealed class NetPeer : IDisposable
         if (!options.Has("log"))
             BenchWindow.ShowOnlyProblems(peer.Get<LogSink>());
         ComponentTypes.Register(typeof(GameSettings).Assembly);
-        (Wires.Own.Listen, Wires.Own.Open) = (port => net.Open(port), _ => new Plug(net.Open(), this));
+        (Wires.Own.Listen, Wires.Own.Open) = (port => net.Open(port), _ => new Plug(net.Open(), () => Unplugged));
         Chance.Seed(options.Number("seed", 1));
     }
 

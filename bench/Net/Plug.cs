@@ -4,19 +4,19 @@ using LastCamp.Game.Net;
 namespace LastCamp.Bench;
 
 /// <summary>A client's way into the network, which can be pulled out.</summary>
-sealed class Plug(IWire wire, NetPeer owner) : IWire
+sealed class Plug(IWire wire, Func<bool> isOut) : IWire
 {
     public int Receive(Span<byte> datagram, SocketAddress from)
     {
         int length = wire.Receive(datagram, from);
-        while (owner.Unplugged && length >= 0)
+        while (isOut() && length >= 0)
             length = wire.Receive(datagram, from);
         return length;
     }
 
     public void Send(ReadOnlySpan<byte> datagram, SocketAddress to)
     {
-        if (!owner.Unplugged)
+        if (!isOut())
             wire.Send(datagram, to);
     }
 

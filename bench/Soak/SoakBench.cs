@@ -6,13 +6,19 @@ namespace LastCamp.Bench;
 sealed class SoakBench : IBench
 {
     public string Name => "soak";
-    public string About => "[--minutes 10] [--seed 1] [--mode 10001]: random keys and mouse through menus and battles of one or all open modes; fails when there is an error or a warning";
+    public string About => "[--minutes 10] [--seed 1] [--mode 10001]: random keys and mouse through menus and battles of one or all open modes; fails when there is an error or a warning; with --camp, three players in a camp whose links break";
 
     public void Run(CommandLine options)
     {
         int seed = options.Number("seed", 1), mode = options.Number("mode", 0);
         var length = TimeSpan.FromMinutes(options.Real("minutes", 10));
         var report = new SoakReport();
+        if (options.Has("camp"))
+        {
+            new RestlessEvening(seed, report).Spend(length).GetAwaiter().GetResult();
+            report.Print();
+            return;
+        }
         var clock = Stopwatch.StartNew();
         // Profile and settings stay from one start of the program to the next, as they do for a player.
         string home = Directory.CreateTempSubdirectory("soak-").FullName;

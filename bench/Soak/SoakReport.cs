@@ -13,7 +13,11 @@ sealed partial class SoakReport
     /// <summary>There is something to tell: a battle was played, or there was a fault.</summary>
     public bool IsConclusive => counts.ContainsKey(Battles) || faults.Count > 0;
 
-    public void Count(string what, int times = 1) => counts[what] = counts.GetValueOrDefault(what) + times;
+    public void Count(string what, int times = 1)
+    {
+        lock (counts)
+            counts[what] = counts.GetValueOrDefault(what) + times;
+    }
 
     public void CountBattle(int mode)
     {

@@ -1,5 +1,6 @@
 using System.Buffers;
 using System.Net;
+using LastCamp.Game.App;
 using LastCamp.Service.Battles;
 using LastCamp.Service.Gathering;
 using LastCamp.Service.Links;
@@ -29,8 +30,11 @@ sealed class Camp : IAsyncDisposable
     Camp(ServiceOptions options, IBattleServers servers, Journal journal, string content)
     {
         this.journal = journal;
-        string tables = File.ReadAllText(Path.Combine(content, "Packaged", "ServerOnly", "config.txt"));
-        Lobby = new Lobby(options, tables, servers, journal);
+        string tables = File.ReadAllText(Path.Combine(content, "Packaged", "ServerOnly", "config.txt")), web = Path.Combine(content, "Web");
+        bool isPublished = BuildIn(web) is { } published && published == BuildIn(Path.Combine(content, "Packaged"));
+        Lobby = new Lobby(options, tables, servers, journal) { OffersContent = isPublished };
+        if (Directory.Exists(web) && !isPublished)
+            journal.Write("What was published is not what this camp plays, so players with another version can't get it here.");
 
         WebApplicationBuilder builder = WebApplication.CreateSlimBuilder();
         builder.Logging.ClearProviders();
@@ -42,7 +46,6 @@ sealed class Camp : IAsyncDisposable
             kestrel.Listen(options.Host.Length > 0 ? IPAddress.IPv6Any : IPAddress.Loopback, options.BattleDoor, listen => listen.Run(TakeBattleServer));
         });
         doors = builder.Build();
-        string web = Path.Combine(content, "Web");
         if (Directory.Exists(web))
             doors.UseStaticFiles(new StaticFileOptions { FileProvider = new PhysicalFileProvider(Path.GetFullPath(web)), RequestPath = "/web", ServeUnknownFileTypes = true });
     }
@@ -70,6 +73,12 @@ sealed class Camp : IAsyncDisposable
     {
         await doors.DisposeAsync();
         Lobby.Dispose();
+    }
+
+    static string? BuildIn(string folder)
+    {
+        string info = Path.Combine(folder, AssetBundleConst.platform, AssetBundleConst.AssetBundleBuildInfo);
+        return File.Exists(info) ? File.ReadAllText(info) : null;
     }
 
     // Players and content come through one port: the first four bytes tell them apart.

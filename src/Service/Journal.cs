@@ -5,7 +5,14 @@ sealed class Journal(TextWriter output)
 {
     public void Write(string line)
     {
-        lock (output)
-            output.WriteLine($"{DateTime.Now:HH:mm:ss} {line}");
+        try
+        {
+            lock (output)
+                output.WriteLine($"{DateTime.Now:HH:mm:ss} {line}");
+        }
+        catch (IOException)
+        {
+            // Where it is written to a file, a full disk must not end the camp.
+        }
     }
 }

@@ -36,9 +36,20 @@ sealed class TestCamp : IAsyncDisposable
 
     public ServiceOptions Options { get; init; } = InHurry;
 
+    /// <summary>The folder of what the game is made of.</summary>
+    public string Content { get; init; } = Path.GetDirectoryName((string)AppContext.GetData("LastCamp.Content")!)!;
+
     public static async Task<TestCamp> Open(ServiceOptions? options = null, IBattleServers? servers = null)
     {
         var test = options is null ? new TestCamp { Servers = servers } : new TestCamp { Options = options, Servers = servers };
+        await test.Start();
+        return test;
+    }
+
+    /// <summary>A camp that plays another content.</summary>
+    public static async Task<TestCamp> OpenWith(string content)
+    {
+        var test = new TestCamp { Content = content };
         await test.Start();
         return test;
     }
@@ -68,14 +79,13 @@ sealed class TestCamp : IAsyncDisposable
 
     async Task Start()
     {
-        string content = Path.GetDirectoryName((string)AppContext.GetData("LastCamp.Content")!)!;
         while (true)
         {
             if (Port == 0)
                 Port = FreePort();
             try
             {
-                camp = await Camp.Open(Options with { Port = Port, Data = data.FullName }, Servers ?? Battles, new Journal(log), content);
+                camp = await Camp.Open(Options with { Port = Port, Data = data.FullName }, Servers ?? Battles, new Journal(log), Content);
                 return;
             }
             catch (IOException) when (guests.Count == 0)

@@ -1,6 +1,19 @@
 -- The first and the last of the scripts.
 local Main = {}
 
+local function showFirst()
+    local settings = GameSettings.Instance
+    local camp = settings.campAtStart
+    settings.campAtStart = ""
+    if settings.joinsAtStart then
+        Door.knock()
+    elseif camp ~= "" then
+        ViewHelper.showView("Connect", camp)
+    else
+        ViewHelper.showView("Login")
+    end
+end
+
 function Main.Start()
     LuaEventCenter.luaSendForNative(SystemEvent.LUA_INIT_COMPLETE)
     -- Keyboard and mouse belong to this device, not to whoever logs in.
@@ -15,12 +28,13 @@ function Main.Start()
     PeopleService.start()
     Sound.start()
     ViewHelper.start()
-    if GameSettings.Instance.joinsAtStart then Door.knock() else ViewHelper.showView("Login") end
+    showFirst()
     GameMain.Instance:CloseFirstLoadingView()
 end
 
 function Main.Stop()
     ViewHelper.stop()
+    TeamService.sayGoodbye()
     Link.close()
 end
 

@@ -110,6 +110,9 @@ public sealed partial class GameSettings : Record
     /// <summary>The program was started to play there, and nothing else.</summary>
     public bool joinsAtStart;
 
+    /// <summary>The camp that the player wanted to enter when he changed the content for it.</summary>
+    public string campAtStart = "";
+
     public string serviceAddress = "127.0.0.1";
     public ushort servicePort = 8730;
     public bool IsHostedServer;

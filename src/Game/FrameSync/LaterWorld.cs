@@ -170,7 +170,10 @@ public sealed class LaterWorld : ComponentSingleton<LaterWorld>
 
     void Tell<T>(T message, Action<FollowingFrames, T> how)
     {
-        using Peer.Scope _ = there!.Enter();
+        // The message itself may have ended the battle, such as a refusal.
+        if (there is null)
+            return;
+        using Peer.Scope _ = there.Enter();
         how((FollowingFrames)SyncClientGameFrame.Instance!, message);
     }
 }

@@ -124,8 +124,8 @@ public sealed class TcpLink(string name)
         catch (Exception e) when (e is IOException or ObjectDisposedException or OperationCanceledException or ChannelClosedException)
         {
             // Whoever reads notices the end and tells it.
-            session.Client.Dispose();
         }
+        session.Client.Dispose();
     }
 
     static async ValueTask<byte[]> Next(ChannelReader<byte[]> unsent, CancellationToken pause)
@@ -155,11 +155,14 @@ public sealed class TcpLink(string name)
         internal Channel<byte[]> Unsent { get; } = Channel.CreateUnbounded<byte[]>(new UnboundedChannelOptions { SingleReader = true });
         internal volatile bool IsOpen;
 
+        // What was said last still leaves: the writer ends an open link after it.
         public void Dispose()
         {
+            bool isWritten = IsOpen;
             IsOpen = false;
             Unsent.Writer.TryComplete();
-            Client.Dispose();
+            if (!isWritten)
+                Client.Dispose();
         }
     }
 }

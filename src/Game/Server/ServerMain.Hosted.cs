@@ -127,11 +127,12 @@ public sealed partial class ServerMain
     IEnumerator TakeLeave()
     {
         yield return new Wait(AfterBattle);
-        float waited = 0;
-        while (!isBattleCloseResponed && waited < (Service.Connected ? ConfirmationSeconds : LongestWait))
+        float waited = 0, linked = 0;
+        while (!isBattleCloseResponed && waited < LongestWait && linked < ConfirmationSeconds)
         {
             yield return new Wait(0.5f);
             waited += 0.5f;
+            linked = Service.Connected ? linked + 0.5f : 0;
         }
         Service.Send(BATTLE_CMD.SurvivalBattleClose, new SurvivalBattleClose());
         yield return new Wait(1);

@@ -26,8 +26,9 @@ public sealed partial class ServerMsgHandler : SingletonT<ServerMsgHandler>
     int port;
     uint serial;
     IMessage? introduction;
-    double nextDial, lastLinked;
+    double nextDial, lastLinked, askedAt;
     bool isWanted, isLinked;
+    volatile bool isAsking;
 
     public ServerMsgHandler()
     {
@@ -38,6 +39,9 @@ public sealed partial class ServerMsgHandler : SingletonT<ServerMsgHandler>
         RegisterTypes();
         GameLooper.AddLink(LinkKind.Service, OnUpdate, OnLateUpdate);
     }
+
+    /// <summary>When heartbeats stay unanswered for so many seconds, the link is as good as broken.</summary>
+    internal double LongestSilence { get; set; } = 15;
 
     public bool Connected => link.IsConnected;
     public bool Connecting => link.IsConnecting;
@@ -117,6 +121,7 @@ public sealed partial class ServerMsgHandler : SingletonT<ServerMsgHandler>
 
     void OnSocketReceived(byte[] body)
     {
+        isAsking = false;
         CmdPacket packet = CmdPacket.Parser.ParseFrom(body);
         PkgHead head = packet.Head ?? new PkgHead();
         int key = head.Serial != 0 && head.TransType == TRANS_TYPE.Response ? -(int)head.Cmd : (int)head.Cmd;
@@ -165,11 +170,13 @@ public sealed partial class ServerMsgHandler : SingletonT<ServerMsgHandler>
             return;
         if (!isLinked)
         {
-            isLinked = true;
+            (isLinked, isAsking) = (true, false);
             RepeatUnconfirmed();
         }
         while (SendingMessages.TryDequeue(out (BATTLE_CMD Cmd, IMessage Message) next))
             Write(next.Cmd, next.Message);
+        if (isAsking && Time.RealSeconds - askedAt > LongestSilence)
+            link.CloseSocket();
     }
 
     // What still waits comes with the rest; whoever listens may hear it twice, but nothing is lost.
@@ -184,6 +191,9 @@ public sealed partial class ServerMsgHandler : SingletonT<ServerMsgHandler>
 
     void Write(BATTLE_CMD cmd, IMessage message)
     {
+        // Before the registration nobody answers.
+        if (!isAsking && introduction is not null)
+            (askedAt, isAsking) = (Time.RealSeconds, true);
         if (cmd != BATTLE_CMD.Heartbeat)
             DebugLog.LogWarning("发送消息", (int)cmd, message.Descriptor.FullName, ToJson(message));
         link.Send(NetPackage.Pack(new CmdPacket

@@ -91,7 +91,7 @@ sealed partial class Lobby
     }
 
     byte[] Welcome(PkgHead asked, string nonce) =>
-        Packets.Answer(asked, new HelloRsp { Version = Version }, ("name", options.Name), ("players", $"{Online}"), ("nonce", nonce));
+        Packets.Answer(asked, new HelloRsp { Version = Version }, ("name", options.Name), ("players", $"{Online}"), ("nonce", nonce), ("content", OffersContent ? "here" : ""));
 
     void LetIn(Link link, PkgHead head, Login asked, byte[]? key)
     {
@@ -145,8 +145,9 @@ sealed partial class Lobby
             return ERROR_CODE.ErrTokenMalformed;
         if (!Words.IsName(name, LongestName))
             return ERROR_CODE.ErrNickNameLimit;
-        player = accounts.Named(name) ?? accounts.Add(name, key);
-        player = players.TryGetValue(player.Uid, out Player? known) ? known : players[player.Uid] = player;
+        if ((accounts.Named(name) ?? accounts.Add(name, key)) is not { } found)
+            return ERROR_CODE.ErrInvalid;
+        player = players.TryGetValue(found.Uid, out Player? known) ? known : players[found.Uid] = found;
         return player.Key.AsSpan().SequenceEqual(key) ? ERROR_CODE.Success : ERROR_CODE.ErrNickNameExist;
     }
 

@@ -60,6 +60,8 @@ sealed partial class Lobby
     /// <summary>A battle begins when it is full, or when its first party has waited long enough: then bots take the free places. Until then people can take theirs in a running one.</summary>
     void FillBattles()
     {
+        if (closing)
+            return;
         foreach (int id in looking.Select(static party => party.Mode).Distinct().ToList())
         {
             ExcelData.MatchItem mode = Loadout.Mode(id);

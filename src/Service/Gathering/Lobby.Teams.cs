@@ -6,8 +6,6 @@ namespace LastCamp.Service.Gathering;
 // Teams: who belongs together, who leads, who is ready.
 sealed partial class Lobby
 {
-    static readonly TimeSpan InvitationHolds = TimeSpan.FromSeconds(30);
-
     readonly Dictionary<string, Party> teams = [];
 
     int lastTeam;
@@ -71,10 +69,8 @@ sealed partial class Lobby
         Party team = from.Team ?? Found(from, from.Party?.Mode ?? Loadout.FirstMode);
         if (team.IsFull)
             return ERROR_CODE.ErrTeamFull;
-        // Asking again and again doesn't ring again while the first invitation can still be seen.
-        if (!team.Invited.Add(uid))
+        if (!team.Invited.Ring(uid))
             return ERROR_CODE.Success;
-        worker.After(InvitationHolds, () => team.Invited.Remove(uid));
         guest.Tell(GAME_CMD.GateCmdTeamInvitePush, new TeamInvitePush
         {
             TeamId = team.Id,
@@ -90,7 +86,7 @@ sealed partial class Lobby
     }
 
     ERROR_CODE Accept(Player player, string id) =>
-        !teams.TryGetValue(id, out Party? team) || !team.Invited.Contains(player.Uid) ? ERROR_CODE.ErrTeamNoFound : Join(player, team);
+        !teams.TryGetValue(id, out Party? team) || !team.Invited.Holds(player.Uid) ? ERROR_CODE.ErrTeamNoFound : Join(player, team);
 
     // Whoever sees friends in a team can ask its leader.
     ERROR_CODE Apply(Player player, string uid)
@@ -99,9 +95,8 @@ sealed partial class Lobby
             return ERROR_CODE.ErrTeamNoFound;
         if (team.IsFull)
             return ERROR_CODE.ErrTeamFull;
-        if (!team.Asking.Add(player.Uid))
+        if (!team.Asking.Ring(player.Uid))
             return ERROR_CODE.Success;
-        worker.After(InvitationHolds, () => team.Asking.Remove(player.Uid));
         team.Leader.Tell(GAME_CMD.GateCmdTeamApplyPush, new TeamApplyPush
         {
             Uid = player.Uid,
@@ -118,7 +113,7 @@ sealed partial class Lobby
 
     ERROR_CODE AgreeApply(Player leader, string uid) => Lead(leader, team =>
     {
-        if (!team.Asking.Contains(uid) || !players.TryGetValue(uid, out Player? player) || !player.IsHere)
+        if (!team.Asking.Holds(uid) || !players.TryGetValue(uid, out Player? player) || !player.IsHere)
             return ERROR_CODE.ErrUserOffline;
         ERROR_CODE no = Join(player, team);
         if (no == ERROR_CODE.Success)
@@ -136,8 +131,8 @@ sealed partial class Lobby
             return ERROR_CODE.ErrTeamFull;
         LeaveParty(player);
         team.Members.Add(player);
-        team.Invited.Remove(player.Uid);
-        team.Asking.Remove(player.Uid);
+        team.Invited.Forget(player.Uid);
+        team.Asking.Forget(player.Uid);
         player.Party = team;
         team.Tell(GAME_CMD.GateCmdJoinTeamPush, new JoinTeamPush { Member = team.Describe(player) }, except: player);
         foreach (Player member in team.Members)
@@ -171,9 +166,17 @@ sealed partial class Lobby
             return;
         if (player.Party.IsLooking)
             StopLooking(player.Party);
+        if (player.Team is not { } team)
+        {
+            LeaveParty(player);
+            return;
+        }
+        // Without him nobody shall begin.
+        SetReady(team, player, false);
+        ulong login = player.VoiceKey;
         worker.After(options.KeepsPlace, () =>
         {
-            if (player is { IsHere: false, Battle: null })
+            if (player is { IsHere: false, Battle: null } && player.VoiceKey == login)
                 LeaveParty(player);
         });
     }

@@ -29,7 +29,7 @@ sealed partial class Lobby : IDisposable
     {
         (this.options, this.servers, this.journal) = (options, servers, journal);
         voices = new Relay(options.Port);
-        accounts = new Accounts(options.Data);
+        accounts = new Accounts(options.Data, journal);
         ports = new Ports(options.FirstBattle);
         HearProfile();
         HearTeams();
@@ -68,6 +68,9 @@ sealed partial class Lobby : IDisposable
             worker.Every(Cleaning, ForgetThoseWhoLeft);
         });
     }
+
+    /// <summary>Players with other tables can get those of this camp here.</summary>
+    public bool OffersContent { get; init; }
 
     /// <summary>Lets nobody begin anything new and sends away all who aren't in a battle; done when the last battle has ended.</summary>
     public Task Close()
@@ -114,7 +117,7 @@ sealed partial class Lobby : IDisposable
     void ForgetThoseWhoLeft()
     {
         accounts.Write();
-        foreach (Player player in players.Values.Where(static p => p is { IsHere: false, Party: null, Battle: null }).ToList())
+        foreach (Player player in players.Values.Where(p => p is { IsHere: false, Party: null, Battle: null } && accounts.Knows(p)).ToList())
             players.Remove(player.Uid);
     }
 

@@ -1,33 +1,51 @@
 using System.Text.Json;
+using System.Text.RegularExpressions;
 using Microsoft.Data.Sqlite;
 
 namespace LastCamp.Service.People;
 
 /// <summary>
 /// All that outlives a run, in one file: players, and the battles that are being played. Only the lobby's thread uses it.
-/// Changed players are written together, now and then.
+/// Changed players are written together, now and then. What a full disk doesn't take is kept in mind and tried again.
 /// </summary>
-sealed class Accounts : IDisposable
+sealed partial class Accounts : IDisposable
 {
     const string Columns = "SELECT uid, name, key, profile FROM players WHERE ";
 
     readonly SqliteConnection file;
+    readonly Journal journal;
     readonly HashSet<Player> changed = [];
 
-    public Accounts(string folder)
+    /// <summary>How battles stand by now; none for one that has ended.</summary>
+    readonly Dictionary<string, BattleInfo?> battles = [];
+
+    bool isStuck;
+
+    /// <exception cref="IOException">The folder or its file can't be written.</exception>
+    public Accounts(string folder, Journal journal)
     {
+        this.journal = journal;
         // It holds the keys of running battles.
         if (OperatingSystem.IsWindows())
             Directory.CreateDirectory(folder);
         else
             Directory.CreateDirectory(folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
-        file = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = Path.Combine(folder, "camp.db"), Pooling = false }.ToString());
-        file.Open();
-        Run("PRAGMA journal_mode = WAL");
-        Run("PRAGMA synchronous = NORMAL");
-        Run("CREATE TABLE IF NOT EXISTS players(uid INTEGER PRIMARY KEY AUTOINCREMENT, name TEXT NOT NULL, known TEXT NOT NULL UNIQUE, key BLOB NOT NULL, profile TEXT NOT NULL)");
-        Run("CREATE TABLE IF NOT EXISTS battles(id TEXT PRIMARY KEY, info BLOB, ended INTEGER)");
-        Run("DELETE FROM battles WHERE ended < unixepoch() - 86400");
+        string path = Path.Combine(folder, "camp.db");
+        file = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false }.ToString());
+        try
+        {
+            file.Open();
+            Run("PRAGMA journal_mode = WAL");
+            Run("PRAGMA synchronous = NORMAL");
+            Run("CREATE TABLE IF NOT EXISTS players(uid INTEGER PRIMARY KEY AUTOINCREMENT, name TEXT NOT NULL, known TEXT NOT NULL UNIQUE, key BLOB NOT NULL, profile TEXT NOT NULL)");
+            Run("CREATE TABLE IF NOT EXISTS battles(id TEXT PRIMARY KEY, info BLOB, ended INTEGER)");
+            Run("DELETE FROM battles WHERE ended < unixepoch() - 86400");
+        }
+        catch (SqliteException e)
+        {
+            file.Dispose();
+            throw new IOException($"{path} can't be used: {Reason(e)}.", e);
+        }
     }
 
     /// <summary>Who has this name, however it is written.</summary>
@@ -35,40 +53,44 @@ sealed class Accounts : IDisposable
 
     public Player? Find(string uid) => long.TryParse(uid, out long number) ? Read(Columns + "uid = $value", number) : null;
 
-    public Player Add(string name, byte[] key)
+    /// <summary>Somebody new; null when he can't be kept.</summary>
+    public Player? Add(string name, byte[] key)
     {
-        using SqliteCommand add = Command("INSERT INTO players(name, known, key, profile) VALUES($name, $known, $key, '{}') RETURNING uid");
-        add.Parameters.AddWithValue("$name", name);
-        add.Parameters.AddWithValue("$known", name.ToLowerInvariant());
-        add.Parameters.AddWithValue("$key", key);
-        return new Player($"{add.ExecuteScalar()}", name, key, new Profile());
+        Player? player = null;
+        Try(() =>
+        {
+            using SqliteCommand add = Command("INSERT INTO players(name, known, key, profile) VALUES($name, $known, $key, '{}') RETURNING uid");
+            add.Parameters.AddWithValue("$name", name);
+            add.Parameters.AddWithValue("$known", name.ToLowerInvariant());
+            add.Parameters.AddWithValue("$key", key);
+            player = new Player($"{add.ExecuteScalar()}", name, key, new Profile());
+        });
+        return player;
     }
 
     public void Changed(Player player) => changed.Add(player);
 
+    /// <summary>All that is known of a player is in the file.</summary>
+    public bool Knows(Player player) => !changed.Contains(player);
+
     /// <summary>Keeps how a battle stands, so that it can come back to a camp that was started anew.</summary>
     public void Keep(BattleInfo battle)
     {
-        using SqliteCommand set = Command("INSERT OR REPLACE INTO battles(id, info) VALUES($id, $info)");
-        set.Parameters.AddWithValue("$id", battle.BattleId);
-        set.Parameters.AddWithValue("$info", battle.ToByteArray());
-        set.ExecuteNonQuery();
+        battles[battle.BattleId] = battle;
+        Write();
     }
 
     /// <summary>Writes all changes together with the end of a battle: its results count once, whatever happens next.</summary>
     public void End(string battle)
     {
-        using SqliteTransaction all = file.BeginTransaction();
-        WriteChanged();
-        using SqliteCommand end = Command("UPDATE battles SET info = NULL, ended = unixepoch() WHERE id = $id");
-        end.Parameters.AddWithValue("$id", battle);
-        end.ExecuteNonQuery();
-        all.Commit();
-        changed.Clear();
+        battles[battle] = null;
+        Write();
     }
 
     public bool HasEnded(string battle)
     {
+        if (battles.TryGetValue(battle, out BattleInfo? info))
+            return info is null;
         using SqliteCommand ask = Command("SELECT 1 FROM battles WHERE id = $id AND ended IS NOT NULL");
         ask.Parameters.AddWithValue("$id", battle);
         return ask.ExecuteScalar() is not null;
@@ -87,12 +109,17 @@ sealed class Accounts : IDisposable
 
     public void Write()
     {
-        if (changed.Count == 0)
+        if (changed.Count + battles.Count == 0)
             return;
-        using SqliteTransaction all = file.BeginTransaction();
-        WriteChanged();
-        all.Commit();
-        changed.Clear();
+        Try(() =>
+        {
+            using SqliteTransaction all = file.BeginTransaction();
+            WritePlayers();
+            WriteBattles();
+            all.Commit();
+            changed.Clear();
+            battles.Clear();
+        });
     }
 
     public void Dispose()
@@ -101,7 +128,7 @@ sealed class Accounts : IDisposable
         file.Dispose();
     }
 
-    void WriteChanged()
+    void WritePlayers()
     {
         using SqliteCommand set = Command("UPDATE players SET profile = $profile WHERE uid = $uid");
         SqliteParameter profile = set.Parameters.Add("$profile", SqliteType.Text), uid = set.Parameters.Add("$uid", SqliteType.Integer);
@@ -111,6 +138,37 @@ sealed class Accounts : IDisposable
             set.ExecuteNonQuery();
         }
     }
+
+    void WriteBattles()
+    {
+        using SqliteCommand set = Command("INSERT OR REPLACE INTO battles(id, info, ended) VALUES($id, $info, iif($info IS NULL, unixepoch(), NULL))");
+        SqliteParameter id = set.Parameters.Add("$id", SqliteType.Text), told = set.Parameters.Add("$info", SqliteType.Blob);
+        foreach ((string battle, BattleInfo? info) in battles)
+        {
+            (id.Value, told.Value) = (battle, info is null ? DBNull.Value : info.ToByteArray());
+            set.ExecuteNonQuery();
+        }
+    }
+
+    // The owner hears once that something is wrong, and once that it is well again.
+    void Try(Action write)
+    {
+        try
+        {
+            write();
+            if (isStuck)
+                journal.Write("names and wins can be kept again");
+            isStuck = false;
+        }
+        catch (SqliteException e)
+        {
+            if (!isStuck)
+                journal.Write($"NAMES AND WINS CAN'T BE KEPT: {Reason(e)}. This is tried again until it works; until then nobody new can come in.");
+            isStuck = true;
+        }
+    }
+
+    static string Reason(SqliteException e) => SqliteMessage().Match(e.Message) is { Success: true } told ? told.Groups[1].Value : e.Message;
 
     Player? Read(string question, object value)
     {
@@ -134,4 +192,7 @@ sealed class Accounts : IDisposable
         command.CommandText = text;
         return command;
     }
+
+    [GeneratedRegex("^SQLite Error \\d+: '(.*)'")]
+    private static partial Regex SqliteMessage();
 }

@@ -13,10 +13,10 @@ sealed class Party(string id, Player leader, int mode, bool isTeam)
     public int Mode { get; set; } = mode;
 
     /// <summary>Who may join without being asked for: the invited.</summary>
-    public HashSet<string> Invited { get; } = [];
+    public Calls Invited { get; } = new();
 
     /// <summary>Who has asked to be let in.</summary>
-    public HashSet<string> Asking { get; } = [];
+    public Calls Asking { get; } = new();
 
     public bool IsLooking { get; set; }
 

@@ -1,4 +1,3 @@
-using System.IO.Compression;
 using System.Security.Cryptography;
 using System.Text;
 using LastCamp.Game.App;
@@ -34,9 +33,9 @@ public sealed class NewBuildTests : IDisposable
         Assert.Equal(["GET /web/Android__VersionList.json "], server.Requests);
         Assert.Equal(100, ExcelData.Character[101020000].HP);
 
-        Change("gamelua64", zip => Edit(zip, "service/Match.lua", text => text + "\nMatchService.news = 'fresh'"));
+        Change("gamelua64", zip => PackedContent.Edit(zip, "service/Match.lua", text => text + "\nMatchService.news = 'fresh'"));
         Change("config.txt", bytes => Encoding.UTF8.GetBytes(Encoding.UTF8.GetString(bytes).Replace("*Download^10^", "*Download^11^")));
-        Change("sceneconfig_trainingmap", zip => Edit(zip, "SceneConfig/TrainingMap/TrainingMap_Materials.xml", static text => text.Replace("<Materials", "<!-- new --><Materials")));
+        Change("sceneconfig_trainingmap", zip => PackedContent.Edit(zip, "SceneConfig/TrainingMap/TrainingMap_Materials.xml", static text => text.Replace("<Materials", "<!-- new --><Materials")));
         Offer();
         GameMain.Instance!.Restart();
         game.RunUntil(() => GameMain.Instance.IsRunning && ShippedGame.IsOpen("Login"));
@@ -55,7 +54,7 @@ public sealed class NewBuildTests : IDisposable
     public void A_large_update_asks_first_and_a_broken_one_lets_the_player_go_on()
     {
         changed["news"] = new byte[60 << 20];
-        Change(AssetBundleConst.AssetBundleDefaultLists, zip => Edit(zip, "Assets/DefaultDownloadList.asset", static text => text.Replace("\"abNameList\":[", "\"abNameList\":[\"news\",")));
+        Change(AssetBundleConst.AssetBundleDefaultLists, zip => PackedContent.Edit(zip, "Assets/DefaultDownloadList.asset", static text => text.Replace("\"abNameList\":[", "\"abNameList\":[\"news\",")));
         Offer();
         using var game = new ShippedGame(home.Path);
         using Peer.Scope _ = game.Enter();
@@ -126,22 +125,5 @@ public sealed class NewBuildTests : IDisposable
             server.Files[PackedContent.Root + files[name].signedFileName] = bytes;
         }
         PackedContent.Offer(server, key, Encoding.UTF8.GetBytes(string.Concat(files.Values.Select(static f => $"{f}\n"))));
-    }
-
-    static byte[] Edit(byte[] bytes, string entry, Func<string, string> edit)
-    {
-        var memory = new MemoryStream();
-        memory.Write(bytes);
-        using (var zip = new ZipArchive(memory, ZipArchiveMode.Update, leaveOpen: true))
-        {
-            ZipArchiveEntry old = zip.GetEntry(entry)!;
-            string text;
-            using (var reader = new StreamReader(old.Open()))
-                text = edit(reader.ReadToEnd());
-            old.Delete();
-            using var writer = new StreamWriter(zip.CreateEntry(entry).Open());
-            writer.Write(text);
-        }
-        return memory.ToArray();
     }
 }

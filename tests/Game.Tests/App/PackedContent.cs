@@ -59,6 +59,24 @@ sealed class PackedContent : IDisposable
         return bytes.ToArray();
     }
 
+    /// <summary>An archive with another text in one of its entries.</summary>
+    public static byte[] Edit(byte[] bytes, string entry, Func<string, string> edit)
+    {
+        var memory = new MemoryStream();
+        memory.Write(bytes);
+        using (var zip = new ZipArchive(memory, ZipArchiveMode.Update, leaveOpen: true))
+        {
+            ZipArchiveEntry old = zip.GetEntry(entry)!;
+            string text;
+            using (var reader = new StreamReader(old.Open()))
+                text = edit(reader.ReadToEnd());
+            old.Delete();
+            using var writer = new StreamWriter(zip.CreateEntry(entry).Open());
+            writer.Write(text);
+        }
+        return memory.ToArray();
+    }
+
     /// <summary>Names the build, once it is written.</summary>
     public string Digest => File_Utils.ShortMD5(list);
 

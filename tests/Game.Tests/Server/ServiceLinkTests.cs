@@ -44,8 +44,12 @@ public sealed class ServiceLinkTests : IDisposable
             Assert.Equal([(1000u, 4u), (2001u, 5u)], second.Hear(test, 2));
             handler.Confirm();
         }
-        using (Visitor third = Accept())
-            Assert.Equal([(1000u, 6u)], third.Hear(test, 1));
+        handler.LongestSilence = 0.2;
+        // It takes everything and answers nothing.
+        using Visitor third = Accept();
+        Assert.Equal([(1000u, 6u)], third.Hear(test, 1));
+        using Visitor fourth = Accept();
+        Assert.Equal([(1000u, 7u)], fourth.Hear(test, 1));
     }
 
     [Fact]

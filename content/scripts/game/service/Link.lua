@@ -6,6 +6,7 @@ local pb = require "pb"
 
 local BEAT, PATIENCE = 5, 12
 local TRIES, LONGEST_PAUSE = 5, 4
+local USUAL_PORT = 9800
 -- The causes of a "LoginOutPush".
 local ELSEWHERE, DISMISSED, CLOSING, OTHER_VERSION = 1, 2, 3, 4
 -- Names that differ from their numbers by more than capitals.
@@ -14,6 +15,7 @@ local SPELT = { QuitTeamPush = "QuitTeamPUsh" }
 local numbers, news = {}, {}
 local waiting, serial, beats = {}, 0, 0
 local address, welcome
+local port
 local tries, attempt = 0, 0
 
 local function number(name)
@@ -47,14 +49,14 @@ function Link.hear(name, heard) news[number(name)] = { name = name, heard = hear
 local function connect()
     attempt = attempt + 1
     waiting = {}
-    local host, port = address:match("^(.-):(%d+)$")
-    Link.host = host or address
-    TcpSocketClient.Instance:SendConnect(Link.host, math.tointeger(port) or 0)
+    local host, told = address:match("^(.-):(%d+)$")
+    Link.host, port = host or address, math.tointeger(told) or USUAL_PORT
+    TcpSocketClient.Instance:SendConnect(Link.host, port)
 end
 
 -- "entered" is called whenever the player is let in, also after a broken link.
 function Link.open(to, entered)
-    address, welcome, tries = to, entered, 0
+    address, welcome, tries, Link.source = to, entered, 0, nil
     change("connecting")
     connect()
 end
@@ -86,10 +88,20 @@ local function enter(me)
     welcome(me)
 end
 
+-- Where to get the content of a camp that plays another one; nil when it can't be had there, or has been got already.
+local function sourceOf(hello, head)
+    local web = ("http://%s:%d"):format(Link.host, port)
+    local isSameProgram = hello.Version:match "^(.*)%-" == App.Version
+    if isSameProgram and head.Options.content == "here" and Supplies.mayComeFrom(web) then return web end
+end
+
 local function greet()
     send("Hello", nil, function(hello, head)
         local version = App.Version .. "-" .. ExcelData.Digest
-        if hello.Version ~= version then return Link.close(OTHER_VERSION) end
+        if hello.Version ~= version then
+            Link.source = sourceOf(hello, head)
+            return Link.close(OTHER_VERSION)
+        end
         Link.camp = head.Options.name
         send("Login", {
             OpenID = Backend.profile().name, loginType = "LOGIN_TYPE_GUEST", Version = version,
@@ -135,6 +147,7 @@ function Link.reason(why)
         ERR_NICK_NAME_EXIST = tr "Somebody else has this name here. Take another one.",
         ERR_NICK_NAME_LIMIT = tr "This name can't be used here. Take another one.",
         ERR_OFFICIAL_LIMIT = tr "This camp is about to close.",
+        ERR_INVALID = tr "This camp can't take anybody new right now.",
         unreachable = tr "Nobody answers there.",
     })[why] or tr "The connection to the camp was lost."
 end

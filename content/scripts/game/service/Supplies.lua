@@ -1,4 +1,4 @@
--- Maps that a device fetches only when its player wants them.
+-- Maps that a device fetches only when its player wants them, and the content of camps that play another one.
 Supplies = {}
 
 local MEGABYTE = 1 << 20
@@ -15,4 +15,17 @@ end
 -- How many megabytes are here, and how many there are.
 function Supplies.size(map)
     return GameLuaManager.GetFileSize(map, MAP) / MEGABYTE, GameLuaManager.GetTotalSize(map, MAP) / MEGABYTE
+end
+
+-- Only content with the signature of this game's makers is ever played, so without their key there is no use in asking.
+function Supplies.mayComeFrom(web)
+    local settings = GameSettings.Instance
+    return settings.contentKey ~= "" and settings.WebPath ~= web
+end
+
+-- Starts the game anew with the content of a camp, and goes back there.
+function Supplies.changeTo(web, camp)
+    local settings = GameSettings.Instance
+    settings.isLoadRemoteAsset, settings.WebPath, settings.campAtStart = true, web, camp
+    GameMain.Instance:Restart()
 end

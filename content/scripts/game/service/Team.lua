@@ -109,6 +109,11 @@ function TeamService.join(id) ask("JoinTeam", { TeamId = id }, function(answer) 
 function TeamService.apply(uid) ask("TeamApply", { Uid = uid }, function() ViewHelper.showFlowMsg(tr "Request sent") end) end
 function TeamService.letIn(uid) ask("TeamAgreeApply", { Uid = uid }) end
 function TeamService.leave() ask("QuitTeam", nil, found) end
+
+-- Whoever leaves the camp on purpose keeps no place in his team, unless their battle goes on.
+function TeamService.sayGoodbye()
+    if TeamService.inTeam() and not Flow.running then Link.ask "QuitTeam" end
+end
 function TeamService.ready(isReady) ask("TeamReady", { ReadyType = isReady and "TEAM_READY_TYPE_READY" or nil }) end
 function TeamService.remove(uid) ask("TeamKickOut", { Uid = uid }) end
 function TeamService.crown(uid) ask("ChangeLeader", { Uid = uid }) end

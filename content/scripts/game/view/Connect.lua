@@ -22,7 +22,8 @@ local function remember(camp)
     LocalCache.SetToJson(KEPT, camps)
 end
 
-function Connect:shown()
+-- With an address it goes there at once.
+function Connect:shown(there)
     Stage.show()
     local camps, address = known(), self:part("address")
     self:press("back", Connect.onBack)
@@ -32,7 +33,10 @@ function Connect:shown()
     self:write("state", "")
     self:show("nobody", #camps == 0)
     self.choice = Choice.new(self:part("camps"), camps, dress, function(camp) address.Value = camp.address end)
-    if camps[1] then
+    if there then
+        address.Value = there
+        self:enter()
+    elseif camps[1] then
         self.choice:mark(camps[1])
         address.Value = camps[1].address
     else
@@ -52,7 +56,15 @@ end
 function Connect:_AddListener()
     self:on("LINK_CHANGED", function(_, state, why)
         self:write("state", state == "connecting" and tr "Connecting…" or state == "off" and why and Link.reason(why) or "")
+        if state == "off" and Link.source then self:offerContent() end
     end)
+end
+
+function Connect:offerContent()
+    local web, address = Link.source, self:part("address").Value
+    ViewHelper.ask(tr "Another version", tr "This camp plays another version of the game. Get it from there? The game starts anew with it.", tr "Get it", function()
+        Supplies.changeTo(web, address)
+    end, tr "Not now")
 end
 
 function Connect:onBack()

@@ -193,6 +193,7 @@ end
 function Lobby:onBack()
     if Link.state == "off" then return ViewHelper.askToQuit() end
     ViewHelper.ask(tr "Leave this camp?", tr "Your friends stay in your list.", tr "Leave", function()
+        TeamService.sayGoodbye()
         Link.close()
         ViewHelper.showView("Login")
     end, tr "Stay")

@@ -6,6 +6,9 @@ public sealed class BattleLogic_TeamMode : RoundBattleLogic
 {
     const int KillsBeforeEnd = 9;
 
+    /// <summary>Whoever came later would have loaded the map for nothing.</summary>
+    const float SecondsBeforeEnd = 30;
+
     /// <summary>People may still join the running battle.</summary>
     bool midwayJoin = true;
 
@@ -32,9 +35,9 @@ public sealed class BattleLogic_TeamMode : RoundBattleLogic
             CreateNewRoundCmd(RoundRules());
     }
 
-    protected override void OnPlayerKilled(KillInfo kill)
+    protected override void OnUpdate(float dt)
     {
-        base.OnPlayerKilled(kill);
+        base.OnUpdate(dt);
         CheckMidwayJoin();
     }
 
@@ -46,7 +49,7 @@ public sealed class BattleLogic_TeamMode : RoundBattleLogic
             return;
         foreach (CampRoundInfo camp in round.Data.Camps.Values)
         {
-            if (round.Options.VictoryParams - camp.KillTimes > KillsBeforeEnd)
+            if (round.Options.VictoryParams - camp.KillTimes > KillsBeforeEnd && round.TotalRoundTime - round.PassedTime > SecondsBeforeEnd)
                 continue;
             midwayJoin = false;
             DebugLog.Log("--------- 关闭中途加入 ---------");
