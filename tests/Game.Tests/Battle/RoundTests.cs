@@ -104,6 +104,18 @@ public class RoundTests
         Assert.Equal(frames > 0 ? PlayerRoundStatus.Normal : PlayerRoundStatus.Died, round.Data.GetPlayer(21)!.Status);
     }
 
+    [Fact]
+    public void Who_leaves_does_not_keep_his_camp_in_the_round()
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        BattleRound round = Begin(new RoundOptions { VictoryType = VictoryType.EliminateAll });
+        round.OnPlayerExit(22);
+        Assert.Equal(RoundStatus.Started, round.Status);
+        Kill(11, 21);
+        Assert.Equal((RoundStatus.Stopped, Blue), (round.Status, round.VictoryCampId));
+    }
+
     static BattleRound Begin(RoundOptions options)
     {
         foreach (int pvpId in (ReadOnlySpan<int>)[11, 12, 21, 22])

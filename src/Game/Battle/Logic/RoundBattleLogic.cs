@@ -274,6 +274,7 @@ public abstract class RoundBattleLogic : BattleLogicBase
     {
         base.OnPlayerExit(pvpId);
         Objects.GetCharacterByPvpId(pvpId)?.recycleSelfImm();
+        currentRound?.OnPlayerExit(pvpId);
     }
 
     protected override void OnPlayerKilled(KillInfo kill)

@@ -32,6 +32,20 @@ public sealed partial class BattleRound
             Create(player);
     }
 
+    /// <summary>Somebody leaves the battle. Where nobody is revived, his camp fights on without him, and he can't return before the next round.</summary>
+    public void OnPlayerExit(int pvpId)
+    {
+        if (Revivable)
+        {
+            Data.RemovePlayer(pvpId);
+        }
+        else if (Data.GetPlayer(pvpId) is { } entry)
+        {
+            entry.Status = PlayerRoundStatus.Died;
+            EndWhenWon();
+        }
+    }
+
     PlayerRoundInfo Entry(PlayerBattleInfo player)
     {
         if (Data.GetPlayer(player.PvpId) is { } known)
@@ -90,6 +104,11 @@ public sealed partial class BattleRound
         }
         if (kill.damageType != GameEnum.DamageType.PoisonCircle && killerCamp != victim.charData.camp)
             Data.AddKillTimes(kill.killerPvpId);
+        EndWhenWon();
+    }
+
+    void EndWhenWon()
+    {
         if (Status is not (RoundStatus.Started or RoundStatus.Overtime) || CheckVictory() is not (true, int camp))
             return;
         DebugLog.Log("战斗结束，胜利阵营：", camp);
