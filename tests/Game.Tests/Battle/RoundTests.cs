@@ -114,6 +114,15 @@ public class RoundTests
         Assert.Equal(RoundStatus.Started, round.Status);
         Kill(11, 21);
         Assert.Equal((RoundStatus.Stopped, Blue), (round.Status, round.VictoryCampId));
+        round.OnRemoveListener();
+
+        foreach (int pvpId in (ReadOnlySpan<int>)[21, 22])
+            BattleData.Instance.GetPlayerByPvpId(pvpId)!.Status = PlayerBattleStatus.Exited;
+        var next = new BattleRound();
+        next.Init(round.Options);
+        next.Start();
+        next.Update(0);
+        Assert.Equal((RoundStatus.Stopped, Blue), (next.Status, next.VictoryCampId));
     }
 
     static BattleRound Begin(RoundOptions options)

@@ -210,6 +210,9 @@ public sealed partial class BattleRound
             player.SetBeginNoBattleCtrl(false);
             player.GetBuffPart().addBuff(RoundBuff, player.charData.PvpId, 0);
         }
+        // Nobody needs to search for opponents who have all left the battle.
+        if (!Revivable && BattleData.Instance.camps.Count > 1)
+            EndWhenWon();
     }
 
     void OnRoundOvertime(int milliseconds)
