@@ -141,8 +141,8 @@ public sealed partial class Weapon_GunData : Component, IItemData
     public bool isLeftWeapon;
     public bool alignRightUpperArmToAim = true;
     public bool useIkOnRun = true;
-    public bool useIkOnDash;
-    public bool disableIkOnShot = true;
+    public bool useIkOnDash = true;
+    public bool disableIkOnShot;
 
     public Weapon? weapon;
 
