@@ -330,7 +330,7 @@ public partial class Player
             return;
         animator.SetClip("Win", clip);
         AniPart layer = GetAniBasePart();
-        layer.Play(GameEnum.ActionLabel.Display, 0, clip.Length, 1, 0, 1, true, false);
+        layer.Play(GameEnum.ActionLabel.Display, 0, clip.Length, 1, 0, 1, false, false);
         layer.endAniAction = OnAnimPlayFinished;
     }
 
