@@ -106,7 +106,10 @@ public abstract class CommandState(StateMachine<Character> machine, int id) : Ch
     protected virtual void StandUp(bool ownAction) { }
 
     /// <summary>Whether the present movement lets the character raise its scope.</summary>
-    protected virtual bool MayAim => Data.currentBaseAction is not (GameEnum.ActionLabel.Roll or GameEnum.ActionLabel.Grappling);
+    protected virtual bool MayAim => !IsTumbling;
+
+    /// <summary>A roll or a pull by the hook has hold of the whole body.</summary>
+    protected bool IsTumbling => Data.currentBaseAction is GameEnum.ActionLabel.Roll or GameEnum.ActionLabel.Grappling;
 
     /// <summary>Whether choosing this slot changes anything.</summary>
     protected abstract bool WantsChange(WeaponSystem weapons, int select);
@@ -239,7 +242,7 @@ public abstract class CommandState(StateMachine<Character> machine, int id) : Ch
 
     void OnGrapplingHandler(int value)
     {
-        if (!MayAim)
+        if (IsTumbling)
             return;
         bool holdsHook = Data.currentUpLayerAction == GameEnum.ActionLabel.UseGrapple;
         if (value == 0)
