@@ -42,11 +42,10 @@ public partial class Character
         if (hurtInfo.atkerPvpId >= 1 && hurtInfo.damage >= 1)
             BattleData.Instance.AddDamageCount(hurtInfo.atkerPvpId, hurtInfo.damage);
 
-        bool multiplayer = GameSettings.isMultiplayer;
         Points left = decided ?? new Points(charData.HPCur, charData.ShieldCur, charData.serverDead);
-        SynHurtInfo result = Resolve(hurtInfo, nochkAtker, attacker, withSound: !multiplayer, ref left);
+        SynHurtInfo result = Resolve(hurtInfo, nochkAtker, attacker, ref left);
         decided = left;
-        if (multiplayer && !GameSettings.Instance.UseNetSyncState)
+        if (GameSettings.isMultiplayer && !GameSettings.Instance.UseNetSyncState)
             GetCmdPart().On_Sync_Pos(false);
         orders.addDeadDamageCmd(result, charData.PvpId, hurtInfo.isMultiScope, DeadBoxHeight);
     }
@@ -219,7 +218,7 @@ public partial class Character
         return attacker is not null && !attacker.IsDeadState() && attacker.charData.serverDead == GameEnum.CharDeadState.Live;
     }
 
-    SynHurtInfo Resolve(in HurtInfo hit, bool nochkAtker, Player? attacker, bool withSound, ref Points left)
+    SynHurtInfo Resolve(in HurtInfo hit, bool nochkAtker, Player? attacker, ref Points left)
     {
         var result = new SynHurtInfo
         {
@@ -233,7 +232,7 @@ public partial class Character
         if (hit.type == GameEnum.DamageType.PoisonCircle || nochkAtker || left.Shield < 1)
             left.Life -= hit.damage;
         else
-            HitShield(hit.damage, attacker, withSound, ref left, ref result);
+            HitShield(hit.damage, attacker, ref left, ref result);
 
         if (attacker is not null && left.Life / (float)charData.HpMax <= ExecutionShare && attacker.charData.isLowBloodChopping)
         {
@@ -255,14 +254,12 @@ public partial class Character
         return result;
     }
 
-    void HitShield(int damage, Player? attacker, bool withSound, ref Points left, ref SynHurtInfo result)
+    void HitShield(int damage, Player? attacker, ref Points left, ref SynHurtInfo result)
     {
         int absorbed = Math.Min(left.Shield, damage);
         result.isBreakShield = left.Shield < damage;
         left.Shield -= absorbed;
         left.Life -= damage - absorbed;
-        if (withSound && attacker is not null && attacker.isCamTarget())
-            SoundManager.PlaySound(result.isBreakShield ? GameSoundId.ShieldBroken : GameSoundId.ShieldHit, GetAudioGameObj(), false);
         result.hitShield = absorbed >= 1;
         if (!result.hitShield || attacker is not { charData.IgnoreArmorPer: >= 1 })
             return;

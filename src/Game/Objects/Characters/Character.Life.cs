@@ -58,8 +58,8 @@ public partial class Character
         ctrl?.recycleSelf();
         ctrl = null;
         ForgetHits();
-        StopLayer(ref aniUpPart, ref spareUp);
-        StopLayer(ref aniAddPart, ref spareAdd);
+        StopLayer(ref aniUpPart);
+        StopLayer(ref aniAddPart);
         base.onRecycle();
     }
 
@@ -107,7 +107,7 @@ public partial class Character
             characterController.Enabled = false;
     }
 
-    static void StopLayer(ref AniPart? layer, ref AniPart? spare)
+    static void StopLayer(ref AniPart? layer)
     {
         layer?.stop();
         layer = null;

@@ -106,10 +106,10 @@ public partial class Character : ObjBase
         rect = new Rect(at.X - 1, at.Z - 1, 2, 2);
     }
 
-    /// <summary>The camera follows this character.</summary>
     /// <summary>Whether this program raises the character's commands. All others only run them.</summary>
     public bool IsSteeredHere => GameSettings.IsSingleMode || (charData.Is_AI ? GameSettings.IsServerPort : charData.isMyPlayer && !GameSettings.IsServerPort);
 
+    /// <summary>The camera follows this character.</summary>
     public virtual bool isCamTarget() => CameraManager.Instance?.target == this;
 
     public virtual void initStateMachine()
