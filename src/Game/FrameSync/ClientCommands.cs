@@ -49,7 +49,7 @@ static class ClientCommands
                 m.Value1 = sender;
                 return true;
             case SynCmdType.SyncSpringJump:
-                return IsOfTheMap(m);
+                return HasBoard(m, default, float.PositiveInfinity);
             case SynCmdType.GetSyncObjId or SynCmdType.StopMove or SynCmdType.TouchMove or SynCmdType.MouseMove or SynCmdType.LadderState or SynCmdType.BulletHit
                 or SynCmdType.WallRunState or SynCmdType.Grappling or SynCmdType.SkillHit or SynCmdType.BulletBoomHit or SynCmdType.Aimming or SynCmdType.Attack
                 or SynCmdType.Jump or SynCmdType.SwimmingState or SynCmdType.BagOperation:
@@ -59,12 +59,12 @@ static class ClientCommands
         }
     }
 
-    /// <summary>Whether the map has a board that does this.</summary>
-    static bool IsOfTheMap(BattleCmdMsg m)
+    /// <summary>Whether the map has a board that does this, so near to a place.</summary>
+    internal static bool HasBoard(BattleCmdMsg m, V3 place, float within)
     {
         List<Board> boards = [];
         Component.All(boards);
-        return boards.Exists(board => (GameEnum.BoardType)m.SerValue1 switch
+        return boards.Exists(board => SimMath.Distance(board.Node.Position, place) <= within && (GameEnum.BoardType)m.SerValue1 switch
         {
             GameEnum.BoardType.Spring => board is Springboard up && Is(up.UpPower, m.Value1),
             GameEnum.BoardType.Side => board is Sideboard aside && Is(aside.UpPower, m.Value1) && Is(aside.SidePower, m.Value2)

@@ -19,7 +19,42 @@ static partial class SyncCmd
     /// <summary>Squared; whoever ends farther from his reported place has met a wall there.</summary>
     const float Blocked = 0.25f;
 
+    /// <summary>Metres from a character to the ladder or wall he takes hold of; his device is a little ahead.</summary>
+    const float Grasp = 5;
+
+    /// <summary>The same to a board that throws him, and to his camera, from which a hook flies.</summary>
+    const float WideGrasp = 10;
+
     const int FirstOfServer = 6; // among a command's values
+
+    /// <summary>Nobody climbs, runs up a wall, throws his hook or is thrown where he isn't: that would take him there.</summary>
+    static void DropFarStarts(Player player, CharBattleCmdList list)
+    {
+        if (Follows || player.charData.Is_AI)
+            return;
+        V3 here = player.nodeTrans.Position;
+        for (int i = list.CmdList.Count - 1; i >= 0; i--)
+        {
+            BattleCmdMsg m = list.CmdList[i];
+            if (StartsNear(here, m))
+                continue;
+            DebugLog.LogError("ERR start", m.CmdType, player.charData.PvpId, player.Info?.Nickname);
+            list.CmdList.RemoveAt(i);
+        }
+    }
+
+    static bool StartsNear(V3 here, BattleCmdMsg m)
+    {
+        if (m.CmdType == SynCmdType.SyncSpringJump)
+            return ClientCommands.HasBoard(m, here, WideGrasp);
+        if (m.CmdType is not (SynCmdType.LadderState or SynCmdType.WallRunState or SynCmdType.Grappling))
+            return true;
+        V3 start = default;
+        var values = new CmdValues(m, reads: true);
+        values.Go(m.CmdType == SynCmdType.WallRunState ? FirstOfServer : 0);
+        values.Next(ref start);
+        return SimMath.Distance(start, here) <= (m.CmdType == SynCmdType.Grappling ? WideGrasp : Grasp);
+    }
 
     static void TakePlace(Player player, CharBattleCmdList list)
     {

@@ -21,6 +21,7 @@ static partial class SyncCmd
         }
         if (player.GetCurStateID() == GameEnum.CharState.Char_UIShow)
             return true;
+        DropFarStarts(player, list);
         TakePlace(player, list);
         for (int i = 0; i < list.CmdList.Count; i++)
         {
