@@ -55,7 +55,7 @@ end
 -- The place in the world that a point of the frame shows.
 function Chart:placeAt(right, up) return self.x + right / self.scale, self.z + up / self.scale end
 
--- A rival who has just fired.
+-- A rival who has just made a noise.
 function Chart:hear(id) Part.cellFor(self.foes, id).left = HEARD end
 
 function Chart:update()

@@ -1,5 +1,5 @@
--- The small map with mates and rivals who have just fired. Its key enlarges it and shows all of it; in a battle royale it opens the screen of the
--- island, and from the air the small map shows all at once.
+-- The small map with mates and rivals who were heard: by their shots, or by keen ears. Its key enlarges it and shows all of it; in a battle
+-- royale it opens the screen of the island, and from the air the small map shows all at once.
 local Chart = require "battle/Chart"
 local Match = require "battle/Match"
 local Part = require "battle/Part"
@@ -16,6 +16,7 @@ function Map:start()
     self:on(SystemEvent.CHARACTER_GUN_FIRE, function(_, id, camp)
         if camp ~= self.now.OwnCamp then self.chart:hear(id) end
     end)
+    self:on(SystemEvent.ON_WOLF_SKILL_REACTION, function(_, id) self.chart:hear(id) end)
 end
 
 function Map:open()

@@ -48,7 +48,7 @@ sealed class PassiveAuditoryUp(Character character, int passiveSkillId) : Passiv
             float distance = SimMath.Distance(players[i].nodeTrans.Position, player.nodeTrans.Position);
             if (other.camp != player.charData.camp && distance <= value2[0] && IsLoud(other.currentBaseAction))
                 Hear(other.PvpId, distance);
-            else if (Forget(other.PvpId))
+            else if (Forget(other.PvpId) && player.isCamTarget())
                 EventCenter.sendForLua(SystemEvent.ON_WOLF_SKILL_LEAVE, other.PvpId);
         }
         if (heard.Count > 0 && player.isCamTarget())
