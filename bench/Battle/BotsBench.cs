@@ -16,7 +16,7 @@ sealed class BotsBench : IBench
         Stands, Runs, Hides,
     }
 
-    const int Tries = 8;
+    const int Tries = 8, Rounds = 4;
     const float Patience = 9;
 
     /// <summary>Nobody sees his neighbours.</summary>
@@ -38,16 +38,16 @@ sealed class BotsBench : IBench
             Console.Write($"{level,-8}");
             foreach (Way way in Enum.GetValues<Way>())
             {
-                Duel[] duels = Fight(level, way);
+                Duel[] duels = [.. Enumerable.Range(0, Rounds).SelectMany(round => Fight(level, way, round))];
                 float[] hurt = [.. duels.Select(static d => d.Hurt).Order()];
-                Console.Write($"{duels.Count(static d => d.Killed) / (float)Tries,-14:0.0}{(hurt[hurt.Length / 2] is < Patience and var s ? $"{s:0.0}" : "never"),-14}");
+                Console.Write($"{duels.Count(static d => d.Killed) / (float)(Tries * Rounds),-14:0.0}{(hurt[hurt.Length / 2] is < Patience and var s ? $"{s:0.0}" : "never"),-14}");
             }
             Console.WriteLine();
         }
     }
 
     /// <summary>All duels at once, each on a lane of its own.</summary>
-    static Duel[] Fight(int level, Way way)
+    static Duel[] Fight(int level, Way way, int repeated)
     {
         using Peer peer = new();
         using Peer.Scope _ = peer.Enter();
@@ -63,7 +63,7 @@ sealed class BotsBench : IBench
             (int round, int at) = Math.DivRem(i, Distances.Length);
             V3 lane = new V3(at - Distances.Length / 2, 0, round - Tries / 2) * LaneWidth;
             NavMesh.Add(ground, lane, Q.Identity);
-            duels[i] = new Duel(registry, level, way, lane, Distances[at], i + round);
+            duels[i] = new Duel(registry, level, way, lane, Distances[at], i + round + 13 * repeated);
         }
         Field.Step(peer);
         foreach (Duel duel in duels)
