@@ -1,4 +1,4 @@
-# Shared by ./play and ./test: sees to it that the machine has what the game needs.
+# Shared by ./play, ./serve and ./test: sees to it that the machine has what the game needs.
 export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1
 
 installed() { [ "$(dpkg-query -W -f='${db:Status-Status}' "$1" 2>/dev/null)" = installed ]; }
@@ -6,20 +6,25 @@ offered() { apt-cache show "$1" 2>/dev/null | grep -q '^Filename:'; }
 has_sdk() { dotnet --list-sdks 2>/dev/null | grep -q '^10\.'; }
 has_sound() { installed libasound2 || installed libasound2t64; }
 
-# Installs the SDK, what a window with drawing and sound needs, and the packages named, on Debian and Ubuntu.
+# Installs the SDK and the packages named, on Debian and Ubuntu; "window" stands for what a window with drawing and sound needs.
 # Where it can't, it tells what to do and fails.
 install_missing() {
   command -v apt-get >/dev/null || return 0
-  local package missing=()
-  for package in libgl1 libgl1-mesa-dri libxi6 "$@"; do
+  local package missing=() silent=
+  if [ "${1:-}" = window ]; then
+    shift
+    set -- libgl1 libgl1-mesa-dri libxi6 "$@"
+    has_sound || silent=yes
+  fi
+  for package in "$@"; do
     installed "$package" || missing+=("$package")
   done
-  has_sdk && has_sound && [ ${#missing[@]} = 0 ] && return 0
+  has_sdk && [ -z "$silent" ] && [ ${#missing[@]} = 0 ] && return 0
 
   local root=
   [ "$(id -u)" = 0 ] && root=yes && apt-get update -qq >/dev/null
   has_sdk || ! offered dotnet-sdk-10.0 || missing+=(dotnet-sdk-10.0)
-  has_sound || missing+=("$(offered libasound2t64 && echo libasound2t64 || echo libasound2)")
+  [ -z "$silent" ] || missing+=("$(offered libasound2t64 && echo libasound2t64 || echo libasound2)")
   [ ${#missing[@]} = 0 ] && return 0
   if [ -z "$root" ]; then
     echo "Something is missing. Run this first: sudo apt-get install ${missing[*]}" >&2

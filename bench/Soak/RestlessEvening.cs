@@ -4,7 +4,7 @@ using LastCamp.Bench.Camp;
 namespace LastCamp.Bench;
 
 /// <summary>Three restless players in a real camp with short battles. Now and then the camp is killed and opened again.</summary>
-sealed class RestlessEvening(int seed, SoakReport report)
+sealed class RestlessEvening(int seed, SoakReport report, string logs)
 {
     const int Port = 23400;
 
@@ -17,7 +17,14 @@ sealed class RestlessEvening(int seed, SoakReport report)
     public async Task Spend(TimeSpan time)
     {
         length = time;
-        using var camp = new CampProcess(Port, "--wait", "3", "--battle", $"dotnet \"{CampProcess.BattleServer}\" --seconds 40") { Said = Hear };
+        string battle = $"dotnet \"{CampProcess.BattleServer}\" --seconds 60";
+        if (logs.Length > 0)
+        {
+            string script = Path.Combine(Directory.CreateDirectory(logs).FullName, "battle.sh");
+            File.WriteAllText(script, $"exec {battle} --log \"$@\" > \"{Path.GetDirectoryName(script)}/battle-$$.log\" 2>&1\n");
+            battle = $"bash \"{script}\"";
+        }
+        using var camp = new CampProcess(Port, "--wait", "3", "--battle", battle) { Said = Hear };
         await camp.Open();
         clock.Start();
         Task[] players = [.. names.Select((name, i) => Task.Factory.StartNew(() => Play(name, i), TaskCreationOptions.LongRunning))];
@@ -40,7 +47,8 @@ sealed class RestlessEvening(int seed, SoakReport report)
         for (int start = 1; clock.Elapsed < length; start++)
         {
             report.Count("programs");
-            using var guest = new RestlessGuest(name, home, $"127.0.0.1:{Port}", seed * 1000 + number * 100 + start, report);
+            using StreamWriter? log = logs.Length > 0 ? File.CreateText(Path.Combine(logs, $"{name}-{start}.log")) : null;
+            using var guest = new RestlessGuest(name, home, $"127.0.0.1:{Port}", seed * 1000 + number * 100 + start, report, log);
             guest.Play(() => clock.Elapsed > length);
         }
         Directory.Delete(home, recursive: true);

@@ -15,7 +15,7 @@ sealed class RestlessGuest : IDisposable
     const double Rate = 20, LongestOnTheWay = 90;
 
     /// <summary>Told whenever links break, which they do here on purpose.</summary>
-    static readonly string[] usual = ["连接socket", "次重连", "与战斗服断开连接"];
+    static readonly string[] usual = ["连接socket", "次重连", "与战斗服断开连接", "服务器主动断开连接"];
 
     /// <summary>Screens that must go away by themselves.</summary>
     static readonly string[] passing = ["Loading", "Found", "Queue", "Lost"];
@@ -30,7 +30,7 @@ sealed class RestlessGuest : IDisposable
     string screens = "";
     double nextDeed, pluggedInAt;
 
-    public RestlessGuest(string name, string home, string address, int seed, SoakReport report)
+    public RestlessGuest(string name, string home, string address, int seed, SoakReport report, TextWriter? file)
     {
         (this.name, this.address, this.report) = (name, address, report);
         who = $"{name}, seed {seed}";
@@ -42,10 +42,12 @@ sealed class RestlessGuest : IDisposable
         peer.Set<Glyphs>(new DesktopGlyphs());
         Func<System.Net.Sockets.AddressFamily, IWire> open = Wires.Own.Open;
         Wires.Own.Open = family => new Plug(open(family), () => clock.Elapsed.TotalSeconds < pluggedInAt);
+        TextWriter? lines = file is null ? null : TextWriter.Synchronized(file);
         LogSink log = peer.Get<LogSink>();
         log.ToConsole = false;
         log.Written += (level, line) =>
         {
+            lines?.WriteLine($"{clock.Elapsed.TotalSeconds:0.00} {level}: {line}");
             if (level != Level.Info && !Array.Exists(usual, word => line.Contains(word, StringComparison.Ordinal)))
                 Fault($"{level}: {line}");
         };

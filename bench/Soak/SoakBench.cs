@@ -6,7 +6,7 @@ namespace LastCamp.Bench;
 sealed class SoakBench : IBench
 {
     public string Name => "soak";
-    public string About => "[--minutes 10] [--seed 1] [--mode 10001]: random keys and mouse through menus and battles of one or all open modes; fails when there is an error or a warning; with --camp, three players in a camp whose links break";
+    public string About => "[--minutes 10] [--seed 1] [--mode 10001]: random keys and mouse through menus and battles of one or all open modes; fails when there is an error or a warning; with --camp, three players in a camp whose links break (--logs FOLDER keeps what they and the battles tell)";
 
     public void Run(CommandLine options)
     {
@@ -15,7 +15,7 @@ sealed class SoakBench : IBench
         var report = new SoakReport();
         if (options.Has("camp"))
         {
-            new RestlessEvening(seed, report).Spend(length).GetAwaiter().GetResult();
+            new RestlessEvening(seed, report, options.Text("logs")).Spend(length).GetAwaiter().GetResult();
             report.Print();
             return;
         }

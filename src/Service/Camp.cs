@@ -1,5 +1,6 @@
 using System.Buffers;
 using System.Net;
+using System.Net.Sockets;
 using LastCamp.Game.App;
 using LastCamp.Service.Battles;
 using LastCamp.Service.Gathering;
@@ -56,15 +57,19 @@ sealed class Camp : IAsyncDisposable
     /// <exception cref="IOException">A port is taken, or there is no content.</exception>
     public static async Task<Camp> Open(ServiceOptions options, IBattleServers servers, Journal journal, string content)
     {
-        var camp = new Camp(options, servers, journal, content);
+        Camp? camp = null;
         try
         {
+            camp = new Camp(options, servers, journal, content);
             await camp.doors.StartAsync();
             return camp;
         }
-        catch
+        catch (Exception e)
         {
-            await camp.DisposeAsync();
+            if (camp is not null)
+                await camp.DisposeAsync();
+            if (e.GetBaseException() is SocketException { SocketErrorCode: SocketError.AddressAlreadyInUse })
+                throw new IOException($"{e.Message.TrimEnd('.')}. Perhaps a camp is open already; --port takes others.", e);
             throw;
         }
     }

@@ -52,6 +52,14 @@ public sealed class CampTests : IDisposable
         marlo.Until("the next search", () => marlo.Count("TeamJoinMatchPush") > 1, () => marlo.Press("Return"));
         marlo.Game.AwaitScreen("HUD");
         nadia.Game.AwaitScreen("HUD");
+
+        // The camp comes back while they fight, knows them, and gets the result.
+        camp.CrashAndOpenAgain();
+        foreach (Friend friend in (Friend[])[marlo, nadia])
+        {
+            friend.Game.AwaitScreen("Settlement");
+            friend.Game.Await("the second result", () => friend.Count("UserSettlement") == 2);
+        }
     }
 
     /// <summary>A player's screen, hands and program.</summary>

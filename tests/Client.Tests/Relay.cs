@@ -39,7 +39,16 @@ sealed class Relay : IDisposable
         while (true)
         {
             TcpClient player = await listener.AcceptTcpClientAsync(), camp = new();
-            await camp.ConnectAsync(IPAddress.Loopback, to);
+            try
+            {
+                await camp.ConnectAsync(IPAddress.Loopback, to);
+            }
+            catch (SocketException)
+            {
+                // The camp is closed right now.
+                player.Dispose();
+                continue;
+            }
             lock (ends)
                 ends.AddRange([player, camp]);
             _ = Carry(player, camp);

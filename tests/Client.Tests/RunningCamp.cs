@@ -12,22 +12,24 @@ sealed class RunningCamp : IDisposable
     static readonly string Program = (string)AppContext.GetData("LastCamp.Service")!, BattleServer = Path.Combine(Path.GetDirectoryName(Program)!, "BattleServer.dll");
 
     readonly string data = Directory.CreateTempSubdirectory("lastcamp-camp-").FullName;
-    readonly Process process;
+    Process process;
 
     public RunningCamp()
     {
         Port = FreePort();
-        process = Process.Start(new ProcessStartInfo("dotnet", [Program, "--port", $"{Port}", "--data", data, "--wait", "4", "--battle", $"dotnet \"{BattleServer}\" --seconds 10"])
-        {
-            RedirectStandardInput = true,
-            RedirectStandardOutput = true,
-        })!;
-        Assert.Contains("is open", process.StandardOutput.ReadLine());
-        // Nobody reads the rest, but a full pipe would stop the camp.
-        _ = process.StandardOutput.ReadToEndAsync();
+        process = Open();
     }
 
     public int Port { get; }
+
+    /// <summary>Ends the camp as if the power had failed, and opens it again. Its battles go on.</summary>
+    public void CrashAndOpenAgain()
+    {
+        process.Kill();
+        process.WaitForExit();
+        process.Dispose();
+        process = Open();
+    }
 
     public void Dispose()
     {
@@ -35,6 +37,23 @@ sealed class RunningCamp : IDisposable
         process.WaitForExit();
         process.Dispose();
         Directory.Delete(data, recursive: true);
+    }
+
+    Process Open()
+    {
+        Process opened = Process.Start(new ProcessStartInfo("dotnet", [Program, "--port", $"{Port}", "--data", data, "--wait", "4", "--battle", $"dotnet \"{BattleServer}\" --seconds 10"])
+        {
+            RedirectStandardInput = true,
+            RedirectStandardOutput = true,
+        })!;
+        string? line;
+        do
+            line = opened.StandardOutput.ReadLine();
+        while (line?.Contains("is open", StringComparison.Ordinal) == false);
+        Assert.NotNull(line);
+        // Nobody reads the rest, but a full pipe would stop the camp.
+        _ = opened.StandardOutput.ReadToEndAsync();
+        return opened;
     }
 
     static int FreePort()

@@ -12,6 +12,9 @@ static class ClientCommands
     /// <summary>Squared; a little more than 1, as directions travel cut.</summary>
     const float LongestDirection = 1.01f;
 
+    /// <summary>Squared; two keys at once point into the corner of a square. Nobody gets faster by it.</summary>
+    const float LongestKeys = 2.01f;
+
     internal static bool IsHonest(CharBattleCmdList list, int sender)
     {
         if (!IsPlace(list.PosX) || !IsPlace(list.PosY) || !IsPlace(list.PosZ))
@@ -44,7 +47,7 @@ static class ClientCommands
             case SynCmdType.KeyStateClientFirst:
                 return IsPredictedKey(m.Value1);
             case SynCmdType.Move:
-                return m.Value5 == 1 || SimMath.LengthSquared(new V3(m.Value1, m.Value2, m.Value3) / 1000) <= LongestDirection;
+                return m.Value5 == 1 || SimMath.LengthSquared(new V3(m.Value1, m.Value2, m.Value3) / 1000) <= LongestKeys;
             case SynCmdType.Sign:
                 m.Value1 = sender;
                 return true;

@@ -2,6 +2,9 @@ namespace LastCamp.Game.FrameSync;
 
 public partial class SyncServerGameFrame
 {
+    /// <summary>So much of what a client should not have said stands in the log.</summary>
+    const int MostNamed = 20;
+
     readonly Dictionary<int, Guest> guests = []; // by connection
     readonly BattleCmdMsgList range = new();
 
@@ -39,7 +42,7 @@ public partial class SyncServerGameFrame
             return;
         if (!guest.MaySay(msg.CmdList.Count, CurrentFrame) || !ClientCommands.IsHonest(msg, guest.PvpId))
         {
-            DebugLog.LogError("A client sends what no client would:", guest.PvpId, conn.address, conn.port);
+            DebugLog.LogError("A client sends what no client would:", guest.PvpId, conn.address, conn.port, string.Join(' ', msg.CmdList.Take(MostNamed).Select(static m => $"{m.CmdType}:{m.Value1}")));
             ServerMgr.Instance?.Disconnect(conn.connectionId, LinkEnd.Nonsense);
         }
         else if (msg.PvpId == -1)

@@ -12,6 +12,7 @@ public sealed class ClientCommandsTests
     public static TheoryData<string, bool, BattleCmdMsg> Inputs => new()
     {
         { "walks", true, Cmd(SynCmdType.Move, 707, 0) },
+        { "walks ahead and aside", true, Cmd(SynCmdType.Move, 1000, 1000) },
         { "walks faster than his legs", false, Cmd(SynCmdType.Move, 5000, 0) },
         { "shoots", true, Cmd(SynCmdType.Attack, 1) },
         { "picks something up", true, Cmd(SynCmdType.KeyState, GameEnum.KeyInput.PickUp, 1001) },
