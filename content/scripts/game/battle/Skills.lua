@@ -7,6 +7,13 @@ local show = Part.show
 function Skills:start()
     self.active = { plate = self.skill, load = self.skillload, sign = self.skillsign, wait = self.skillwait, colour = Colour.Ink }
     self.charged = { plate = self.ultimate, load = self.ultimateload, sign = self.ultimatesign, wait = self.ultimatewait, colour = Colour.Gold }
+    self:hear(SystemEvent.ON_RAVLEN_BUFF_ROUND, Skills.woke)
+end
+
+-- A stone of the player's plan wakes. After a death all do so again, which is no news; the one of the gun is always awake.
+function Skills:woke(place)
+    if place == 0 or self.me.PvpId ~= self.now.OwnId or not self:changed(place, true) then return end
+    ViewHelper.showFlowMsg(tr("{0} is awake", tr(ExcelData.RavlenSkill[RavlenService:plan()[place]].NameKey)))
 end
 
 function Skills:update()
