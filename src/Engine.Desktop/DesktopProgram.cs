@@ -28,6 +28,7 @@ public sealed class DesktopProgram : IDisposable
     readonly double? fixedLength;
     readonly PosixSignalRegistration[] signals;
     readonly IDisposable? sound;
+    readonly Intercom? intercom;
 
     DesktopProgram(Peer peer, GameWindow window, DesktopOptions options)
     {
@@ -42,6 +43,8 @@ public sealed class DesktopProgram : IDisposable
         using Peer.Scope _ = peer.Enter();
         // Where frames have a fixed length, speakers would not keep up with them.
         sound = options.SoundFile != "" ? new SoundTape(peer, options.SoundFile) : fixedLength is null ? Speakers.Open(peer) : null;
+        if (peer.Get<AudioFront>().Device is SoundStage stage)
+            peer.Set<IIntercom>(intercom = new Intercom(stage.Mixer));
     }
 
     public IGpu Gpu => gpu;
@@ -106,6 +109,7 @@ public sealed class DesktopProgram : IDisposable
         }
         foreach (PosixSignalRegistration signal in signals)
             signal.Dispose();
+        intercom?.Dispose();
         sound?.Dispose();
         gpu.Dispose();
         window.Dispose();

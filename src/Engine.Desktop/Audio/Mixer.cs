@@ -14,6 +14,16 @@ sealed class Mixer
     readonly MixerChannel[] channels = [.. Enumerable.Range(0, Channels).Select(static _ => new MixerChannel())];
     readonly V2[] sum = new V2[Block];
     readonly Limiter limiter = new();
+    Heard[] talkers = [];
+
+    /// <summary>Other players who are heard. The game's own volume doesn't touch them.</summary>
+    internal Heard[] Talkers
+    {
+        get => Volatile.Read(ref talkers);
+        set => Volatile.Write(ref talkers, value);
+    }
+
+    internal float SpeechVolume { get; set; } = 1;
 
     /// <summary>Takes the order for each channel, and gives the ticket that it has finished last.</summary>
     internal void Exchange(ReadOnlySpan<ChannelOrder> wanted, Span<int> finishedTickets)
@@ -36,6 +46,8 @@ sealed class Mixer
         Array.Clear(sum);
         for (int i = 0; i < Channels; i++)
             channels[i].Mix(orders[i], sum);
+        foreach (Heard talker in Talkers)
+            talker.Mix(sum, SpeechVolume);
         limiter.Limit(sum);
         return sum;
     }

@@ -102,6 +102,50 @@ public sealed class ServiceTests : IDisposable
         Assert.Equal((null, false), (voices.ChannelID, voices.IsInSingleChannel));
     }
 
+    [Fact]
+    public void In_a_camp_the_microphone_is_open_only_while_the_player_wants_it_and_is_there()
+    {
+        using Peer.Scope _ = test.Peer.Enter();
+        var intercom = new FakeIntercom();
+        test.Peer.Set<IIntercom>(intercom);
+        VoiceChatManager voices = new Node("Voices").Add<VoiceChatManager>();
+        voices.Init();
+        voices.SetMicrophoneMute(false);
+        voices.JoinChannel("7", "camp");
+        Assert.Equal((false, false), (intercom.IsOpen, voices.IsInAnyChannel()));
+
+        voices.SetMicrophoneMute(true);
+        voices.SetRTCServerRegion("[::1]:9800", "A1");
+        voices.JoinChannel("7", "camp");
+        Assert.Equal((("[::1]", 9800, 0xA1UL), false), (intercom.Camp!.Value, intercom.IsOpen));
+        voices.SetMicrophoneMute(false);
+        Assert.True(intercom.IsOpen);
+
+        voices.AddUserToWhiteList("8");
+        Assert.Null(intercom.Hearers);
+        voices.SetUseWhiteListForMic(true);
+        Assert.Equal([8UL], intercom.Hearers!);
+        voices.RemoveUserFromWhiteList("8");
+        Assert.Empty(intercom.Hearers!);
+
+        voices.SetUserVolume("9", 50);
+        Assert.Equal(0.5f, intercom.Volumes[9]);
+        voices.SetUserVoiceMute("9", true);
+        Assert.Equal(0, intercom.Volumes[9]);
+
+        Heard();
+        intercom.Speaking.Add(9);
+        test.Run();
+        test.Run();
+        Assert.Equal(["ON_TALK_USER_VOICE_CHANGE 9 true"], Heard());
+        intercom.Speaking.Clear();
+        test.Run();
+        Assert.Equal(["ON_TALK_USER_VOICE_CHANGE 9 false"], Heard());
+
+        voices.LeaveAllChannel();
+        Assert.Equal((false, null), (intercom.IsOpen, intercom.Camp));
+    }
+
     [Theory]
     [InlineData("192.168.0.12:8720")]
     [InlineData("Лагерь — 野营, ein Zelt für zwölf!")]

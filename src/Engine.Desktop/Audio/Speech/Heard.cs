@@ -31,6 +31,9 @@ sealed class Heard
         decoder = OpusCodecFactory.CreateDecoder(Mixer.Rate, 1);
     }
 
+    /// <summary>From 0 to 1, as the player wants to hear him.</summary>
+    internal float Volume { get; set; } = 1;
+
     internal bool IsTalking => !Volatile.Read(ref silent);
 
     /// <summary>Takes a packet as the network brings it: late, doubled, or before an earlier one.</summary>
@@ -55,7 +58,7 @@ sealed class Heard
                     if (known)
                         Play();
                 }
-                sample += new V2(volume * playing[at++]);
+                sample += new V2(volume * Volume * playing[at++]);
             }
         }
     }

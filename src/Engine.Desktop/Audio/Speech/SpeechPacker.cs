@@ -40,6 +40,12 @@ sealed class SpeechPacker
 
     internal bool IsTalking { get; private set; }
 
+    /// <summary>The number of the list of hearers that was told last.</summary>
+    internal ushort List { get; set; }
+
+    /// <summary>Numbers are time, and it goes on while nothing is recorded.</summary>
+    internal void Rest(TimeSpan length) => number += (ushort)((long)length.TotalMilliseconds / SpeechPacket.StepMilliseconds);
+
     /// <summary>Takes the next 20 ms. What is said while the microphone is shut becomes silence before anything else sees it.</summary>
     internal void Take(ReadOnlySpan<short> heard, bool open)
     {
@@ -75,7 +81,7 @@ sealed class SpeechPacker
 
     void Send(short[] frame, SpeechFlags flags, ushort at)
     {
-        SpeechPacket.Write(packet, flags, at, key);
+        SpeechPacket.Write(packet, flags, at, key, List);
         int length = encoder.Encode(frame, Frame, packet.AsSpan(SpeechPacket.Head), packet.Length - SpeechPacket.Head);
         send(packet.AsSpan(0, SpeechPacket.Head + length));
     }

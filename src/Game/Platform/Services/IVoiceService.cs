@@ -10,6 +10,8 @@ public interface IVoiceService
 
     int Initialize(VoiceChatManager listener, string key, string secret);
     void Uninitialize();
+
+    /// <summary>Where the service is, and with what the player proves himself there.</summary>
     void SetRegion(string region, string extension);
     void Request(string command, string body, int requestId);
 
@@ -32,4 +34,7 @@ public interface IVoiceService
 
     void Listen(string userId, bool listen);
     void SetUserVolume(string userId, int volume);
+
+    /// <summary>Comes once a frame, for a service that has something to tell.</summary>
+    void Tick();
 }

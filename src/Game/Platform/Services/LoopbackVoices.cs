@@ -55,6 +55,7 @@ sealed class LoopbackVoices : IVoiceService
     public void SetHearers(string channelId, string users) => Hearers = users;
     public void Listen(string userId, bool listen) { }
     public void SetUserVolume(string userId, int volume) { }
+    public void Tick() { }
 
     void Tell(VoiceEvent what) => listener?.OnEvent($"{(int)what},0,{channel},{user}");
 }

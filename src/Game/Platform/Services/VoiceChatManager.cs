@@ -9,7 +9,7 @@ public sealed partial class VoiceChatManager : ComponentSingleton<VoiceChatManag
 {
     const int LoudestVolume = 100;
 
-    readonly IVoiceService service = Peer.Current.Find<IVoiceService>() ?? new LoopbackVoices();
+    readonly IVoiceService service = Peer.Current.Find<IVoiceService>() ?? (Peer.Current.Find<IIntercom>() is { } intercom ? new CampVoices(intercom) : new LoopbackVoices());
     bool reduces = true;
     float reduced = 0.2f;
     bool microphoneMute = true, speakerMute, toSpeaker = true, allowed = true;
@@ -169,7 +169,11 @@ public sealed partial class VoiceChatManager : ComponentSingleton<VoiceChatManag
         UnInit();
     }
 
-    protected override void Tick() => FindNearby();
+    protected override void Tick()
+    {
+        service.Tick();
+        FindNearby();
+    }
 
     void OnPause(bool paused)
     {
