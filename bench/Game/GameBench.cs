@@ -11,7 +11,8 @@ sealed class GameBench : IBench
     public void Run(CommandLine options)
     {
         int rate = options.Number("fps", 30);
-        BenchWindow.Open(options.Size("size", 1280, 720), rate, _ => Play(new Rehearsal(Peer.Current, rate) { Clock = options.Has("live") ? Stopwatch.StartNew() : null }, options), options.Text("sound"), options.Has("log"));
+        // Speakers keep up only with the clock.
+        BenchWindow.Open(options.Size("size", 1280, 720), options.Has("live") ? 0 : rate, _ => Play(new Rehearsal(Peer.Current, rate) { Clock = options.Has("live") ? Stopwatch.StartNew() : null }, options), options.Text("sound"), options.Has("log"));
     }
 
     static void Play(Rehearsal rehearsal, CommandLine options)

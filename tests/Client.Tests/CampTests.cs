@@ -3,8 +3,8 @@ namespace LastCamp.Client.Tests;
 /// <summary>Friends with the real program, on screens of their own, in a real camp.</summary>
 public sealed class CampTests : IDisposable
 {
-    /// <summary>Where buttons are, as shares of the screen.</summary>
-    static readonly (double X, double Y) Players = (0.857, 0.069), InviteFirst = (0.878, 0.276), Join = (0.886, 0.294), Play = (0.84, 0.9);
+    /// <summary>Where the large button is, as shares of the screen.</summary>
+    static readonly (double X, double Y) Play = (0.84, 0.9);
 
     readonly RunningCamp camp = new();
     readonly List<Friend> friends = [];
@@ -27,11 +27,7 @@ public sealed class CampTests : IDisposable
         marlo.Come("marlo", camp.Port);
         nadia.Come("nadia", wire.Port);
 
-        marlo.Click(Players);
-        marlo.Game.AwaitScreen("Players");
-        marlo.Until("an invitation", () => nadia.Sees("Invitation"), () => marlo.Click(InviteFirst));
-        marlo.Until("a team", () => marlo.Hears("JoinTeamPush"), () => nadia.Click(Join));
-        marlo.Press("Escape");
+        marlo.TeamUpWith(nadia);
         tomas.Come("tomas", camp.Port);
         nadia.Until("a ready friend", () => marlo.Hears("TeamReadyPush"), () => nadia.Click(Play));
         tomas.Click(Play);
@@ -59,72 +55,6 @@ public sealed class CampTests : IDisposable
         {
             friend.Game.AwaitScreen("Settlement");
             friend.Game.Await("the second result", () => friend.Count("UserSettlement") == 2);
-        }
-    }
-
-    /// <summary>A player's screen, hands and program.</summary>
-    sealed class Friend : IDisposable
-    {
-        static readonly TimeSpan BetweenTries = TimeSpan.FromSeconds(3);
-
-        readonly Desk desk = new();
-
-        public Friend() => Game = new RunningGame(desk, "");
-
-        public RunningGame Game { get; }
-
-        /// <summary>What everybody has done in the last battle, in an order that doesn't depend on who looks at it.</summary>
-        public string Result => Game.Log.Last(static line => line.Contains("Result: ")).Split("Result: ")[1].Split(" - ")[0];
-
-        public bool Sees(string screen) => Game.Log.Any(line => line.Contains($"Screen {screen} "));
-        public bool Hears(string news) => Count(news) > 0;
-        public int Count(string news) => Game.Log.Count(line => line.Contains($"Camp: {news} "));
-
-        public void Focus()
-        {
-            Game.Await("a window", () => desk.ShowsWindow);
-            desk.FocusWindow();
-        }
-
-        public void Press(string key) => desk.Press(key);
-        public void Click((double X, double Y) button) => desk.Click(button.X, button.Y);
-
-        public void Come(string name, int port)
-        {
-            Game.AwaitScreen("Login");
-            desk.Type(name);
-            // A click could overtake the letters: both may be in the same picture.
-            desk.Press("Down");
-            desk.Press("Down");
-            desk.Press("Return");
-            Game.AwaitScreen("Connect");
-            desk.Type($"127.0.0.1:{port}");
-            desk.Press("Return");
-            Game.AwaitScreen("Lobby");
-        }
-
-        /// <summary>Tries now and then, as people do when nothing happens.</summary>
-        public void Until(string what, Func<bool> reached, Action tries)
-        {
-            var waited = System.Diagnostics.Stopwatch.StartNew();
-            TimeSpan next = TimeSpan.Zero;
-            Game.Await(what, () =>
-            {
-                if (reached())
-                    return true;
-                if (waited.Elapsed >= next)
-                {
-                    tries();
-                    next = waited.Elapsed + BetweenTries;
-                }
-                return false;
-            });
-        }
-
-        public void Dispose()
-        {
-            Game.Dispose();
-            desk.Dispose();
         }
     }
 }

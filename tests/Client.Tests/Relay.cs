@@ -3,18 +3,24 @@ using System.Net.Sockets;
 
 namespace LastCamp.Client.Tests;
 
-/// <summary>A wire to a camp that can be cut.</summary>
+/// <summary>A wire to a camp that can be cut. A share of what is spoken gets lost, the rest comes more or less late.</summary>
 sealed class Relay : IDisposable
 {
+    const int LargestDatagram = 1500, MostMillisecondsLate = 30;
+
     readonly TcpListener listener = new(IPAddress.Loopback, 0);
+    readonly Socket speech = new(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp);
     readonly List<TcpClient> ends = [];
     readonly int to;
+    readonly double loss;
 
-    public Relay(int to)
+    public Relay(int to, double loss = 0)
     {
-        this.to = to;
+        (this.to, this.loss) = (to, loss);
         listener.Start();
+        speech.Bind(listener.LocalEndpoint);
         _ = Accept();
+        _ = CarrySpeech();
     }
 
     public int Port => ((IPEndPoint)listener.LocalEndpoint).Port;
@@ -31,6 +37,7 @@ sealed class Relay : IDisposable
     public void Dispose()
     {
         listener.Dispose();
+        speech.Dispose();
         Cut();
     }
 
@@ -60,5 +67,40 @@ sealed class Relay : IDisposable
     {
         await from.GetStream().CopyToAsync(to.GetStream());
         to.Close();
+    }
+
+    async Task CarrySpeech()
+    {
+        Dictionary<EndPoint, Socket> ways = [];
+        var datagram = new byte[LargestDatagram];
+        while (true)
+        {
+            SocketReceiveFromResult came = await speech.ReceiveFromAsync(datagram, new IPEndPoint(IPAddress.Any, 0));
+            if (!ways.TryGetValue(came.RemoteEndPoint, out Socket? camp))
+            {
+                ways[came.RemoteEndPoint] = camp = new Socket(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp);
+                await camp.ConnectAsync(IPAddress.Loopback, to);
+                _ = CarryBack(camp, came.RemoteEndPoint);
+            }
+            _ = Pass(datagram[..came.ReceivedBytes], later => camp.SendAsync(later));
+        }
+    }
+
+    async Task CarryBack(Socket camp, EndPoint player)
+    {
+        var datagram = new byte[LargestDatagram];
+        while (true)
+        {
+            int length = await camp.ReceiveAsync(datagram);
+            _ = Pass(datagram[..length], later => speech.SendToAsync(later, player));
+        }
+    }
+
+    async Task Pass(byte[] datagram, Func<byte[], Task> send)
+    {
+        if (Random.Shared.NextDouble() < loss)
+            return;
+        await Task.Delay(Random.Shared.Next(MostMillisecondsLate));
+        await send(datagram);
     }
 }

@@ -14,7 +14,13 @@ sealed class RunningGame : IDisposable
     int linesSeen;
 
     public RunningGame(Desk desk, string options, params (string Name, string Value)[] environment)
+        : this(desk, options, "", environment) { }
+
+    /// <summary>"settings" are those of an earlier run, as the game stores them.</summary>
+    public RunningGame(Desk desk, string options, string settings, (string Name, string Value)[] environment)
     {
+        if (settings.Length > 0)
+            File.WriteAllText(Path.Combine(home, "prefs.json"), settings);
         start = new ProcessStartInfo("dotnet", $"\"{AppContext.GetData("LastCamp.Client")}\" --home \"{home}\" --size {Desk.Width}x{Desk.Height} {options}")
         {
             RedirectStandardOutput = true,

@@ -36,7 +36,17 @@ public class VoicesTests
         await cleo.Try(GAME_CMD.GateCmdMatch, new Match { MatchId = 10004 });
         MatchSucPush found = await cleo.Heard<MatchSucPush>(GAME_CMD.GateCmdMatchSucPush);
         Assert.NotEqual(found.UserInfoMap[ada.Uid].CampId, found.UserInfoMap[cleo.Uid].CampId);
-        await camp.Battles.Next().Register();
+        PlayedBattle battle = camp.Battles.Next();
+        await battle.Register();
+        await Hear("Ada to Bo", "Bo to Ada");
+
+        // A rival is near Bo; he hears him, as far as Bo's own list allows.
+        var near = new NearbyPlayers { List = { new NearbyPlayer { Uid = bo.Uid, NearUid = cleo.Uid }, new NearbyPlayer { Uid = cleo.Uid, NearUid = bo.Uid } } };
+        await battle.Send(BATTLE_CMD.NearbyPlayers, near);
+        await Hear("Ada to Bo", "Bo to Ada", "Bo to Cleo", "Cleo to Bo");
+        phones["Bo"].SpeakOnlyTo(ulong.Parse(ada.Uid));
+        await Hear("Ada to Bo", "Bo to Ada", "Cleo to Bo");
+        await battle.Send(BATTLE_CMD.NearbyPlayers, new NearbyPlayers());
         await Hear("Ada to Bo", "Bo to Ada");
 
         // Still of one team, but one fights and the other is back in the camp.

@@ -14,13 +14,13 @@ sealed class Mixer
     readonly MixerChannel[] channels = [.. Enumerable.Range(0, Channels).Select(static _ => new MixerChannel())];
     readonly V2[] sum = new V2[Block];
     readonly Limiter limiter = new();
-    Heard[] talkers = [];
+    volatile SpeechLine? speech;
 
-    /// <summary>Other players who are heard. The game's own volume doesn't touch them.</summary>
-    internal Heard[] Talkers
+    /// <summary>Brings the other players who are heard. The game's own volumes don't touch them.</summary>
+    internal SpeechLine? Speech
     {
-        get => Volatile.Read(ref talkers);
-        set => Volatile.Write(ref talkers, value);
+        get => speech;
+        set => speech = value;
     }
 
     internal float SpeechVolume { get; set; } = 1;
@@ -46,8 +46,7 @@ sealed class Mixer
         Array.Clear(sum);
         for (int i = 0; i < Channels; i++)
             channels[i].Mix(orders[i], sum);
-        foreach (Heard talker in Talkers)
-            talker.Mix(sum, SpeechVolume);
+        speech?.Mix(sum, SpeechVolume);
         limiter.Limit(sum);
         return sum;
     }

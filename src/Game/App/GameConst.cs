@@ -1,6 +1,7 @@
 namespace LastCamp.Game.App;
 
 /// <summary>What the TCP links use when their caller names no host.</summary>
+[AutoRegistLua]
 public static class GameConst
 {
     public const int SocketPort = 9800;

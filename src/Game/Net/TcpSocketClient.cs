@@ -4,9 +4,6 @@ namespace LastCamp.Game.Net;
 [AutoRegistLua]
 public sealed class TcpSocketClient : SingletonT<TcpSocketClient>
 {
-    const string OwnMachine = "127.0.0.1";
-    const int UsualPort = 9800;
-
     readonly TcpLink link = new("camp");
 
     public TcpSocketClient()
@@ -23,7 +20,7 @@ public sealed class TcpSocketClient : SingletonT<TcpSocketClient>
     public bool IsConnected => link.IsConnected;
 
     /// <summary>Connects to this machine without a host, and to the usual port for 0.</summary>
-    public void SendConnect(string host, int port) => ConnectServer(string.IsNullOrEmpty(host) ? OwnMachine : host, port == 0 ? UsualPort : port);
+    public void SendConnect(string host, int port) => ConnectServer(string.IsNullOrEmpty(host) ? GameConst.SocketAddress : host, port == 0 ? GameConst.SocketPort : port);
 
     public void ConnectServer(string host, int port) => link.ConnectServer(host, port);
     public void Send(byte[] body) => link.Send(NetPackage.Pack(body));

@@ -16,6 +16,8 @@ public sealed partial class ServerMain
     /// <summary>Without a service there is nobody who could begin the battle.</summary>
     const float AloneBeforeBattle = 60;
 
+    readonly EarshotReport earshot = new();
+
     bool isBattleCloseResponed;
     int heartbeat;
     double restTime = HeartbeatSeconds;
@@ -42,10 +44,13 @@ public sealed partial class ServerMain
     {
         if (!GameSettings.Instance.IsHostedServer)
             return;
+        if (BattleManager.Instance is { LogicStarted: true } && Service.Connected)
+            earshot.Update();
         restTime -= Time.UnscaledDelta;
         if (restTime > 0 || !Service.Connected)
             return;
         Service.Send(BATTLE_CMD.Heartbeat, new Heartbeat { Counter = ++heartbeat });
+        earshot.Repeat();
         restTime = HeartbeatSeconds;
     }
 

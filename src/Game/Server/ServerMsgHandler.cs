@@ -194,7 +194,7 @@ public sealed partial class ServerMsgHandler : SingletonT<ServerMsgHandler>
         // Before the registration nobody answers.
         if (!isAsking && introduction is not null)
             (askedAt, isAsking) = (Time.RealSeconds, true);
-        if (cmd != BATTLE_CMD.Heartbeat)
+        if (cmd is not (BATTLE_CMD.Heartbeat or BATTLE_CMD.NearbyPlayers))
             DebugLog.LogWarning("发送消息", (int)cmd, message.Descriptor.FullName, ToJson(message));
         link.Send(NetPackage.Pack(new CmdPacket
         {

@@ -6,6 +6,9 @@ namespace LastCamp.Service.Battles;
 /// <summary>One battle: its participants, and the server that plays it. Its description is kept, so that it survives a restart of the camp.</summary>
 sealed class Battle(BattleInfo info, IEnumerable<Player> players)
 {
+    /// <summary>So many rivals may hear a player.</summary>
+    const int MostNear = 10;
+
     readonly Dictionary<string, Player> people = players.ToDictionary(static p => p.Uid);
 
     public BattleInfo Info { get; } = info;
@@ -27,12 +30,17 @@ sealed class Battle(BattleInfo info, IEnumerable<Player> players)
 
     public Link? Link { get; set; }
 
+    /// <summary>The rivals near each player, by number, as the battle server sees it.</summary>
+    public ILookup<string, string>? Near { get; set; }
+
     /// <summary>Players who are still in it, here or not.</summary>
     public IReadOnlyCollection<Player> People => people.Values;
 
     public Player? Find(string uid) => people.GetValueOrDefault(uid);
 
     public IEnumerable<Player> CampOf(Player player) => people.Values.Where(mate => Info.UserInfo[mate.Uid].CampId == Info.UserInfo[player.Uid].CampId);
+
+    public IEnumerable<Player> RivalsNear(Player player) => Near?[player.Uid].Take(MostNear).Select(Find).OfType<Player>() ?? [];
 
     /// <summary>The bots that could make room for these people, all of one camp; null when they can't come in.</summary>
     public IReadOnlyList<BattleUserInfo>? RoomFor(Party party)

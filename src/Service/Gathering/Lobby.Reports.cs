@@ -54,9 +54,15 @@ sealed partial class Lobby
             return new CloseMidwayRsp();
         });
         Hear<SurvivalBattleClose>(BATTLE_CMD.SurvivalBattleClose, static (_, _) => new SurvivalBattleCloseRsp());
+        Hear<NearbyPlayers>(BATTLE_CMD.NearbyPlayers, static (battle, m) =>
+        {
+            battle.Near = m.List.ToLookup(static pair => pair.Uid, static pair => pair.NearUid);
+            return null;
+        });
     }
 
-    void Hear<T>(BATTLE_CMD cmd, Func<Battle, T, IMessage> does) where T : IMessage<T>, new()
+    // Some reports need no answer.
+    void Hear<T>(BATTLE_CMD cmd, Func<Battle, T, IMessage?> does) where T : IMessage<T>, new()
     {
         MessageParser parser = new MessageParser<T>(static () => new T()).WithDiscardUnknownFields(true);
         reports[(uint)cmd] = new Report(parser, (battle, message) => does(battle, (T)message));
@@ -94,8 +100,8 @@ sealed partial class Lobby
                 worker.Do(() =>
                 {
                     // Heartbeats begin before the map has loaded.
-                    if (link.Battle is { } battle)
-                        link.Send(Packets.Answer(head, report.Does(battle, message)));
+                    if (link.Battle is { } battle && report.Does(battle, message) is { } answer)
+                        link.Send(Packets.Answer(head, answer));
                 });
                 break;
         }
@@ -155,5 +161,5 @@ sealed partial class Lobby
         link.Send(Packets.Answer(new PkgHead { Cmd = (uint)BATTLE_CMD.Battleclost, Serial = head.Serial }, new BattleCloseRsp()));
     }
 
-    readonly record struct Report(MessageParser Parser, Func<Battle, IMessage, IMessage> Does);
+    readonly record struct Report(MessageParser Parser, Func<Battle, IMessage, IMessage?> Does);
 }

@@ -3,7 +3,7 @@ using LastCamp.Service.Voices;
 
 namespace LastCamp.Service.Gathering;
 
-// Who hears whom: in a battle those of one's camp, outside one's team.
+// Who hears whom: in a battle those of one's camp and rivals who are near, outside one's team.
 sealed partial class Lobby
 {
     void SeatVoices() => voices.Seat([.. players.Values.Where(static player => player.IsHere)
@@ -11,7 +11,7 @@ sealed partial class Lobby
 
     static IEnumerable<Player> HearersOf(Player speaker)
     {
-        IEnumerable<Player> near = speaker.Battle is { } battle ? battle.CampOf(speaker) : speaker.Team?.Members.Where(static mate => mate.Battle is null) ?? [];
+        IEnumerable<Player> near = speaker.Battle is { } battle ? battle.CampOf(speaker).Concat(battle.RivalsNear(speaker)) : speaker.Team?.Members.Where(static mate => mate.Battle is null) ?? [];
         return near.Where(hearer => hearer != speaker && hearer.IsHere);
     }
 

@@ -9,7 +9,7 @@ namespace LastCamp.Service.Voices;
 sealed class Member(ulong id)
 {
     const int LargestDatagram = 1200, LengthSize = sizeof(ushort);
-    const double PacketsASecond = 60, PacketsAtOnce = 50;
+    const double PacketsASecond = 80, PacketsAtOnce = 50;
 
     readonly byte[] waiting = new byte[LargestDatagram];
     int used;
@@ -20,7 +20,7 @@ sealed class Member(ulong id)
     public Member[] Hearers { get; set; } = [];
     public SocketAddress? At { get; private set; }
 
-    /// <summary>Speech needs 50 packets a second; whoever sends more floods.</summary>
+    /// <summary>Speech needs 50 packets a second, and lists of hearers come between them; whoever sends more floods.</summary>
     public Rate Speaking { get; } = new(PacketsASecond, PacketsAtOnce);
 
     public ReadOnlySpan<byte> Waiting => waiting.AsSpan(0, used);

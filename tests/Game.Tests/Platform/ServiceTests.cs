@@ -129,7 +129,7 @@ public sealed class ServiceTests : IDisposable
         Assert.Empty(intercom.Hearers!);
 
         voices.SetUserVolume("9", 50);
-        Assert.Equal(0.5f, intercom.Volumes[9]);
+        Assert.Equal(0.25f, intercom.Volumes[9]);
         voices.SetUserVoiceMute("9", true);
         Assert.Equal(0, intercom.Volumes[9]);
 

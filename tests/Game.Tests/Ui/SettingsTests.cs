@@ -49,6 +49,7 @@ public sealed class SettingsTests : IDisposable
         new("Sound", "Music", () => Volume(SoundConst.Parameter_music)),
         new("Sound", "Effects", () => Volume(SoundConst.Parameter_sfx)),
         new("Sound", "Surroundings", () => Volume(SoundConst.Parameter_amb)),
+        new("Voices", "Voices", () => VoiceChatManager.Instance!.GetVolume()),
     ];
 
     public void Dispose()

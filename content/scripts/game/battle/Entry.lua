@@ -5,6 +5,13 @@ Entry = {}
 local match, address, key
 local settlement
 
+local function belongTo(battle)
+    match = battle
+    EventManager.dispatchEvent("MATCH_CHANGED")
+end
+
+function Entry.hasMatch() return match ~= nil end
+
 -- What the golden button does: begin alone, look for a battle as the leader of a team, or be ready for it.
 function Entry.play()
     if Link.state ~= "on" or not MatchService.hasBots(TeamService.mode()) then
@@ -22,7 +29,8 @@ end
 function Entry.word(play) return TeamService.leads() and play or tr "Ready" end
 
 function Entry.found(push)
-    match, settlement = push, nil
+    settlement = nil
+    belongTo(push)
     ViewHelper.closeLayer("dialog")
     ViewHelper.closeLayer("panel")
     ViewHelper.showView("Found", push)
@@ -59,7 +67,7 @@ end
 
 function Entry.leave()
     if match then Link.ask("QuitBattle") end
-    match = nil
+    belongTo(nil)
 end
 
 -- The way back for whoever was cut off; false when there is none.
@@ -71,7 +79,8 @@ end
 
 -- The camp tells everybody who logs in of his battle; whoever is in it doesn't need to hear that.
 function Entry.offerReturn(push)
-    match, address, key = push, push.BattleAddr, push.BattleKey
+    address, key = push.BattleAddr, push.BattleKey
+    belongTo(push)
     if not Flow.running then Entry.offerAgain() end
 end
 
@@ -94,8 +103,8 @@ end)
 
 -- A battle tells its result itself. One that breaks off has none.
 function Entry.settled(push)
-    match, address = nil, nil
-    settlement = push.SettlementMap
+    address, settlement = nil, push.SettlementMap
+    belongTo(nil)
     if next(settlement or {}) then return end
     ViewHelper.showFlowMsg(tr "The battle has broken off. Nobody has won or lost.")
     if Flow.running then

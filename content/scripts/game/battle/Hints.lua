@@ -5,6 +5,8 @@ local Hints = Part.new "hints"
 
 local FIRST_BATTLES, READING = 3, 20
 local CAP_MARGIN, LEAST_CAP = 24, 40
+-- What the rows have in all, with the gaps between them.
+local ROW, ROOM = 38, 414
 
 function Hints:start()
     self.reading = { left = Match.isTraining() and not Match.isTeaching() and READING or nil }
@@ -16,6 +18,8 @@ function Hints:start()
         { "W A S D", tr "Move" }, { tr "Shift", tr "Sprint" }, { tr "Space", tr "Jump, climb" }, { tr "Ctrl", tr "Crouch, slide" },
         { "R", tr "Reload" }, { "F", tr "Blade" }, { tr "Tab", tr "Change weapon" }, { "M", tr "Map" }, { tr "Esc", tr "Menu" },
     }
+    if VoiceService.byKey() then table.insert(keys, 1, { "C", tr "Speak" }) end
+    Utils.AddMissingComponent(self.hud:part("keys").Node, "GridLayout").Spacing = { x = 0, y = (ROOM - #keys * ROW) / (#keys - 1) }
     for i, row in ipairs(self:cells("keys", #keys, "cap cap_text does")) do
         row.cap_text.Value, row.does.Value = table.unpack(keys[i])
         LuaMiniMapHelper.SetSizeDelta(row.cap.Rect, math.max(row.cap_text.Preferred.x + CAP_MARGIN, LEAST_CAP), row.cap.Rect.Size.y)

@@ -7,7 +7,7 @@ local MATES, PALE = 4, 0.42
 local show, fade = Part.show, LuaMiniMapHelper.SetImageAlpha
 
 function Team:start()
-    self.rows = self:cells("team", MATES, "name face frame alive life worn armour state statetext")
+    self.rows = self:cells("team", MATES, "name face frame alive life worn armour state statetext speaks")
     for i, row in ipairs(self.rows) do row.fighter = self.now:Mate(i - 1) end
     self.margin = self.teamcorner.Offset
 end
@@ -33,7 +33,9 @@ function Team:showMate(row, mate)
     if self:changed(row.name, mate.PvpId) then
         row.name.Value = Names.fighter(mate.PvpId)
         row.face:SetImagePath(Names.face(mate.CharacterId))
+        row.uid = BattleData.Instance:GetPlayerByPvpId(mate.PvpId).UID
     end
+    show(row.speaks, VoiceService.speaking[row.uid] == true)
     row.life.Amount = mate.Health / math.max(mate.HealthMax, 1)
     row.armour.Amount = mate.Armour / math.max(mate.ArmourMax, 1)
     show(row.worn, mate.ArmourMax > 0)

@@ -6,7 +6,6 @@ local pb = require "pb"
 
 local BEAT, PATIENCE = 5, 12
 local TRIES, LONGEST_PAUSE = 5, 4
-local USUAL_PORT = 9800
 -- The causes of a "LoginOutPush".
 local ELSEWHERE, DISMISSED, CLOSING, OTHER_VERSION = 1, 2, 3, 4
 -- Names that differ from their numbers by more than capitals.
@@ -15,7 +14,6 @@ local SPELT = { QuitTeamPush = "QuitTeamPUsh" }
 local numbers, news = {}, {}
 local waiting, serial, beats = {}, 0, 0
 local address, welcome
-local port
 local tries, attempt = 0, 0
 
 local function number(name)
@@ -49,9 +47,9 @@ function Link.hear(name, heard) news[number(name)] = { name = name, heard = hear
 local function connect()
     attempt = attempt + 1
     waiting = {}
-    local host, told = address:match("^(.-):(%d+)$")
-    Link.host, port = host or address, math.tointeger(told) or USUAL_PORT
-    TcpSocketClient.Instance:SendConnect(Link.host, port)
+    local host, port = address:match("^(.-):(%d+)$")
+    Link.host, Link.port = host or address, math.tointeger(port) or GameConst.SocketPort
+    TcpSocketClient.Instance:SendConnect(Link.host, Link.port)
 end
 
 -- "entered" is called whenever the player is let in, also after a broken link.
@@ -81,16 +79,16 @@ local function mend()
     end)
 end
 
-local function enter(me)
+local function enter(me, head)
     if me.ErrorCode then return Link.close(me.ErrorCode) end
-    Link.uid, tries = me.UID, 0
+    Link.uid, Link.voiceKey, tries = me.UID, head.Options.voice, 0
     change("on")
     welcome(me)
 end
 
 -- Where to get the content of a camp that plays another one; nil when it can't be had there, or has been got already.
 local function sourceOf(hello, head)
-    local web = ("http://%s:%d"):format(Link.host, port)
+    local web = ("http://%s:%d"):format(Link.host, Link.port)
     local isSameProgram = hello.Version:match "^(.*)%-" == App.Version
     if isSameProgram and head.Options.content == "here" and Supplies.mayComeFrom(web) then return web end
 end

@@ -138,6 +138,10 @@ SettingService.music = volume(6102)
 SettingService.effects = volume(6103)
 SettingService.surroundings = volume(6104)
 
+SettingService.voices = number("voices", { values = { 1, 2, 3 } }, 1, function(mode) VoiceService.setMode(mode) end)
+SettingService.voiceVolume = number("voiceVolume", { low = 0, high = 100 }, 100, function(volume) VoiceChatManager.Instance:SetVolume(volume) end)
+SettingService.quieter = choice("setting_quieterWhileSpeaking", true)
+
 SettingService.language = language()
 
 -- At the start: forgets stored numbers that no menu could have set, and brings the picture back as it was left.

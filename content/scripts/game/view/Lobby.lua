@@ -24,6 +24,7 @@ function Lobby:shown()
     self:showLoadout()
     self:showTeam()
     self:showLines()
+    self:showVoices()
 end
 
 function Lobby:_AddListener()
@@ -31,6 +32,7 @@ function Lobby:_AddListener()
     self:on("CHAT_LINE", Lobby.showLines)
     self:on("REQUESTS_CHANGED", Lobby.showProfile)
     self:on("LINK_CHANGED", Lobby.showTeam)
+    self:on("VOICES_CHANGED", Lobby.showVoices)
 end
 
 function Lobby:showProfile()
@@ -82,6 +84,7 @@ function Lobby:showTeam()
     self:show("team", together)
     self:show("leave", together)
     self:show("invite", together and #team < TeamService.places())
+    self.speaks = {}
     if not together then return Stage.show() end
     Stage.gather(team, function(fighters)
         if self.node then self:showNames(team, fighters) end
@@ -119,11 +122,25 @@ function Lobby:showNames(team, fighters)
         cell:SetActiveEx("line", mate.isMe == true)
         cell:SetImagePath("sign", "UI/Sign/" .. sign)
         cell:GetComm("sign").Color = colour
+        self.speaks[mate.uid] = cell
     end)
+    self:showVoices()
     if #team < TeamService.places() then
         local free = Node.Find("TeamPlace_" .. #team + 1).Position
         self:part("invite").targetPosition = { x = free.x, y = CHEST, z = free.z }
     end
+end
+
+-- Who is heard, and whether the own microphone is open.
+function Lobby:showVoices()
+    for uid, cell in pairs(self.speaks) do
+        local speaks, isOpen = VoiceService.speaking[uid], uid == Link.uid and VoiceService.open
+        cell:SetActiveEx("speaks", speaks or isOpen)
+        cell:SetImagePath("speaks", uid == Link.uid and "UI/Sign/mic" or "UI/Sign/sound")
+        cell:GetComm("speaks").Color = speaks and Colour.Gold or Colour.Ink
+    end
+    self:show("speakkey", VoiceService.byKey())
+    self:show("speakwords", VoiceService.byKey())
 end
 
 -- Words that could not stand in a row of their own come in pieces.

@@ -62,6 +62,7 @@ end
 -- Escape goes to the foremost screen that wants it, other keys only to the very first.
 local function Update()
     if Input.Pressed(Key.F11) then SettingService.fullScreen.set(not App.FullScreen) end
+    VoiceService.hold(Input.Held(Key.C))
     local back = Input.Pressed(Key.Escape)
     for i = #open, 1, -1 do
         local screen = open[i]

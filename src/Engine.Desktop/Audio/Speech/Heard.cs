@@ -25,11 +25,14 @@ sealed class Heard
     ushort? newest;
     bool known, silent = true, late;
 
-    internal Heard()
+    internal Heard(ulong player)
     {
+        Player = player;
         OpusCodecFactory.AttemptToUseNativeLibrary = false;
         decoder = OpusCodecFactory.CreateDecoder(Mixer.Rate, 1);
     }
+
+    internal ulong Player { get; }
 
     /// <summary>From 0 to 1, as the player wants to hear him.</summary>
     internal float Volume { get; set; } = 1;

@@ -6,8 +6,9 @@ namespace LastCamp.Engine.Desktop;
 sealed class Intercom(Mixer mixer) : IIntercom, IDisposable
 {
     readonly ConcurrentDictionary<ulong, float> volumes = [];
-    SpeechLine? line;
-    ulong[]? hearers;
+    Audience audience = new(0, null);
+    SpeechLine? latest;
+    ulong lastKey;
     bool open;
 
     public bool IsOpen
@@ -16,7 +17,7 @@ sealed class Intercom(Mixer mixer) : IIntercom, IDisposable
         set
         {
             open = value;
-            line?.IsOpen = value;
+            Line?.IsOpen = value;
         }
     }
 
@@ -26,27 +27,33 @@ sealed class Intercom(Mixer mixer) : IIntercom, IDisposable
         set => mixer.SpeechVolume = value;
     }
 
-    public bool LacksMicrophone => line is { LacksMicrophone: true };
-    public bool IsTalking => line is { IsTalking: true };
+    public bool LacksMicrophone => Line is { LacksMicrophone: true };
+    public bool IsTalking => Line is { IsTalking: true };
+
+    SpeechLine? Line => mixer.Speech;
 
     public void Connect(string host, int port, ulong key)
     {
         Disconnect();
-        line = new SpeechLine(host, port, key, mixer, volumes) { IsOpen = open };
-        if (hearers is not null)
-            line.SpeakOnlyTo(hearers);
+        // To the camp, a new key is somebody new, who has told no list yet.
+        if (key != lastKey)
+            audience = audience with { Number = 1 };
+        lastKey = key;
+        mixer.Speech = latest = new SpeechLine(host, port, key, volumes) { IsOpen = open, Audience = audience };
     }
 
     public void Disconnect()
     {
-        line?.Dispose();
-        line = null;
+        latest?.End();
+        mixer.Speech = null;
     }
 
     public void SpeakOnlyTo(ulong[]? hearers)
     {
-        this.hearers = hearers;
-        line?.SpeakOnlyTo(hearers);
+        if (hearers?.Length > SpeechPacket.MostHearers)
+            hearers = hearers[..SpeechPacket.MostHearers];
+        audience = new Audience((ushort)(audience.Number + 1), hearers);
+        Line?.Audience = audience;
     }
 
     public void SetVolume(ulong player, float volume) => volumes[player] = volume;
@@ -54,8 +61,12 @@ sealed class Intercom(Mixer mixer) : IIntercom, IDisposable
     public void FindTalking(List<ulong> players)
     {
         players.Clear();
-        line?.FindTalking(players);
+        Line?.FindTalking(players);
     }
 
-    public void Dispose() => Disconnect();
+    public void Dispose()
+    {
+        Disconnect();
+        latest?.Dispose();
+    }
 }

@@ -1,13 +1,18 @@
+using System.Diagnostics;
 using SDL;
 using static SDL.SDL3;
 
 namespace LastCamp.Engine.Desktop;
 
-/// <summary>The machine's usual microphone. It is opened when it is first needed, and records nothing between one talk and the next.</summary>
+/// <summary>The machine's usual microphone. It is opened when somebody first speaks, and records nothing between one talk and the next.</summary>
 sealed unsafe class Microphone : IDisposable
 {
+    /// <summary>Opening takes a moment, so whoever speaks again soon finds it open.</summary>
+    static readonly TimeSpan KeptOpen = TimeSpan.FromSeconds(30);
+
     SDL_AudioStream* stream;
-    bool tried, records;
+    long changed;
+    bool records;
 
     public void Dispose()
     {
@@ -19,17 +24,21 @@ sealed unsafe class Microphone : IDisposable
     }
 
     /// <summary>It was asked to record, and there is none, or it can't be opened.</summary>
-    internal bool IsMissing => tried && stream == null;
+    internal bool IsMissing => records && stream == null;
 
     internal void Record(bool wanted)
     {
-        if (wanted && !tried && stream == null)
-            Open();
-        // One that was plugged in meanwhile is found with the next talk.
-        tried = wanted;
-        if (stream == null || records == wanted)
+        if (records == wanted)
+        {
+            if (!wanted && Stopwatch.GetElapsedTime(changed) > KeptOpen)
+                Dispose();
             return;
-        records = wanted;
+        }
+        (records, changed) = (wanted, Stopwatch.GetTimestamp());
+        if (wanted && stream == null)
+            Open();
+        if (stream == null)
+            return;
         if (wanted)
         {
             SDL_ResumeAudioStreamDevice(stream);

@@ -10,30 +10,33 @@ sealed class SpeechLine : IDisposable
 {
     const int LargestDatagram = 1500, MostHeard = 64, RestMicroseconds = 5_000;
 
-    /// <summary>Routers forget soon where an answer belongs. A new list of hearers is told more often at first, since a datagram can be lost.</summary>
-    static readonly TimeSpan HereEvery = TimeSpan.FromSeconds(5), NewListEvery = TimeSpan.FromSeconds(0.1);
+    /// <summary>Routers forget soon where an answer belongs.</summary>
+    static readonly TimeSpan HereEvery = TimeSpan.FromSeconds(5);
 
-    const int NewListTimes = 5;
+    /// <summary>Datagrams get lost, and a camp needs a moment to know who has just come: what is new is told again and again at first.</summary>
+    static readonly TimeSpan NewsEvery = TimeSpan.FromSeconds(0.05);
+
+    const int NewsTimes = 12;
+
+    /// <summary>A host whose name can't be found must not hold up the end of the program.</summary>
+    static readonly TimeSpan Patience = TimeSpan.FromSeconds(1);
 
     readonly string host;
     readonly int port;
     readonly ulong key;
-    readonly Mixer mixer;
     readonly ConcurrentDictionary<ulong, float> volumes;
     readonly Dictionary<ulong, Heard> heard = [];
     readonly byte[] here = new byte[SpeechPacket.Most], came = new byte[LargestDatagram];
     readonly short[] frame = new short[SpeechPacker.Frame];
-    readonly Lock gate = new();
     readonly Thread thread;
 
-    ulong[]? hearers;
-    ushort list;
-    int timesToTell;
+    Heard[] speakers = [];
+    volatile Audience audience = new(0, null);
     volatile bool ended, open, talking, lacksMicrophone;
 
-    internal SpeechLine(string host, int port, ulong key, Mixer mixer, ConcurrentDictionary<ulong, float> volumes)
+    internal SpeechLine(string host, int port, ulong key, ConcurrentDictionary<ulong, float> volumes)
     {
-        (this.host, this.port, this.key, this.mixer, this.volumes) = (host, port, key, mixer, volumes);
+        (this.host, this.port, this.key, this.volumes) = (host, port, key, volumes);
         thread = new Thread(Run) { IsBackground = true, Name = "speech" };
         thread.Start();
     }
@@ -44,30 +47,38 @@ sealed class SpeechLine : IDisposable
         set => open = value;
     }
 
+    internal Audience Audience
+    {
+        get => audience;
+        set => audience = value;
+    }
+
     internal bool IsTalking => talking;
     internal bool LacksMicrophone => lacksMicrophone;
 
-    internal void SpeakOnlyTo(ulong[]? only)
+    internal void FindTalking(List<ulong> players)
     {
-        lock (gate)
+        foreach (Heard speaker in Volatile.Read(ref speakers))
         {
-            hearers = only?[..Math.Min(only.Length, SpeechPacket.MostHearers)];
-            list++;
-            timesToTell = NewListTimes;
+            if (speaker.IsTalking)
+                players.Add(speaker.Player);
         }
     }
 
-    internal void FindTalking(List<ulong> players)
+    /// <summary>Adds what others say; for the thread that mixes.</summary>
+    internal void Mix(Span<V2> sum, float volume)
     {
-        lock (gate)
-            players.AddRange(heard.Where(static one => one.Value.IsTalking).Select(static one => one.Key));
+        foreach (Heard speaker in Volatile.Read(ref speakers))
+            speaker.Mix(sum, volume);
     }
+
+    /// <summary>Nothing is recorded or heard any more; nobody waits for it.</summary>
+    internal void End() => ended = true;
 
     public void Dispose()
     {
-        ended = true;
-        thread.Join();
-        mixer.Talkers = [];
+        End();
+        thread.Join(Patience);
     }
 
     void Run()
@@ -89,7 +100,7 @@ sealed class SpeechLine : IDisposable
     static void Rehearse()
     {
         const int Steps = 50, LostEvery = 7;
-        var listener = new Heard();
+        var listener = new Heard(player: 0);
         int sent = 0;
         var packer = new SpeechPacker(key: 0, packet =>
         {
@@ -111,13 +122,22 @@ sealed class SpeechLine : IDisposable
     {
         using var microphone = new Microphone();
         var packer = new SpeechPacker(key, packet => Send(socket, packet));
+        Audience? told = null;
         long shutSince = Stopwatch.GetTimestamp(), toldAt = 0;
+        int news = 0;
         bool recorded = false;
         while (!ended)
         {
             bool records = open;
             microphone.Record(records);
             lacksMicrophone = microphone.IsMissing;
+            if (told != audience)
+                (told, news) = (audience, NewsTimes);
+            if (news == NewsTimes || Stopwatch.GetElapsedTime(toldAt) > (news > 0 ? NewsEvery : HereEvery))
+            {
+                Send(socket, here.AsSpan(0, SpeechPacket.WriteHere(here, key, told.Number, told.Hearers, all: told.Hearers is null)));
+                (packer.List, news, toldAt) = (told.Number, Math.Max(0, news - 1), Stopwatch.GetTimestamp());
+            }
             while (records && microphone.Read(frame))
             {
                 if (!recorded)
@@ -131,24 +151,8 @@ sealed class SpeechLine : IDisposable
                 (recorded, shutSince) = (false, Stopwatch.GetTimestamp());
             }
             talking = packer.IsTalking;
-            if (Stopwatch.GetElapsedTime(toldAt) > (timesToTell > 0 ? NewListEvery : HereEvery) || toldAt == 0)
-            {
-                packer.List = TellWhere(socket);
-                toldAt = Stopwatch.GetTimestamp();
-            }
             if (socket.Poll(RestMicroseconds, SelectMode.SelectRead))
                 Take(socket);
-        }
-    }
-
-    /// <summary>Gives the number of the list that was told.</summary>
-    ushort TellWhere(Socket socket)
-    {
-        lock (gate)
-        {
-            timesToTell = Math.Max(0, timesToTell - 1);
-            Send(socket, here.AsSpan(0, SpeechPacket.WriteHere(here, key, list, hearers, all: hearers is null)));
-            return list;
         }
     }
 
@@ -183,10 +187,8 @@ sealed class SpeechLine : IDisposable
         {
             if (heard.Count == MostHeard)
                 return;
-            speaker = new Heard();
-            lock (gate)
-                heard[from] = speaker;
-            mixer.Talkers = [.. heard.Values];
+            heard[from] = speaker = new Heard(from);
+            Volatile.Write(ref speakers, [.. heard.Values]);
         }
         speaker.Volume = volumes.GetValueOrDefault(from, 1);
         speaker.Take(packet);

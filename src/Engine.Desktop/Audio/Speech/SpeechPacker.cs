@@ -19,7 +19,8 @@ sealed class SpeechPacker
     readonly IOpusEncoder encoder;
     readonly Action<ReadOnlySpan<byte>> send;
     readonly ulong key;
-    readonly short[] before = new short[Frame], now = new short[Frame];
+    readonly SpeechLevel level = new();
+    readonly short[] before = new short[Frame], now = new short[Frame], even = new short[Frame];
     readonly byte[] packet = new byte[SpeechPacket.Most];
 
     float noise = SoftestSpeech;
@@ -82,7 +83,8 @@ sealed class SpeechPacker
     void Send(short[] frame, SpeechFlags flags, ushort at)
     {
         SpeechPacket.Write(packet, flags, at, key, List);
-        int length = encoder.Encode(frame, Frame, packet.AsSpan(SpeechPacket.Head), packet.Length - SpeechPacket.Head);
+        level.Even(frame, even);
+        int length = encoder.Encode(even, Frame, packet.AsSpan(SpeechPacket.Head), packet.Length - SpeechPacket.Head);
         send(packet.AsSpan(0, SpeechPacket.Head + length));
     }
 }

@@ -73,7 +73,7 @@ sealed class CampVoices(IIntercom intercom) : IVoiceService
     public void MuteSpeaker(bool mute)
     {
         this.mute = mute;
-        intercom.Volume = mute ? 0 : volume / Full;
+        intercom.Volume = mute ? 0 : Gain(volume);
     }
 
     public int UseLoudspeaker(bool loudspeaker) => 0;
@@ -131,7 +131,10 @@ sealed class CampVoices(IIntercom intercom) : IVoiceService
 
     static ulong Number(string userId) => ulong.TryParse(userId, out ulong number) ? number : 0;
 
-    void Adjust(string userId) => intercom.SetVolume(Number(userId), listens.GetValueOrDefault(userId, true) ? volumes.GetValueOrDefault(userId, (int)Full) / Full : 0);
+    /// <summary>Squared, so that the middle sounds like half.</summary>
+    static float Gain(int volume) => volume / Full * (volume / Full);
+
+    void Adjust(string userId) => intercom.SetVolume(Number(userId), listens.GetValueOrDefault(userId, true) ? Gain(volumes.GetValueOrDefault(userId, (int)Full)) : 0);
 
     void Tell(VoiceEvent what, string user = "", int error = 0) => listener?.OnEvent($"{(int)what},{error},{channel},{user}");
 }

@@ -3,11 +3,9 @@ namespace LastCamp.Game.Platform;
 /// <summary>Rivals who stand close enough hear the player, too.</summary>
 public sealed partial class VoiceChatManager
 {
-    const int MostNearby = 10;
-
     List<string> nearby = [], found = [];
     float updateInterval = 0.2f, interval;
-    float extraSqrDistance = 30 * 30;
+    float extraSqrDistance = Earshot.SquaredRange;
 
     static bool IsBattling => BattleManager.Instance?.Status == BattleManager.SceneStatus.Battling;
 
@@ -21,16 +19,10 @@ public sealed partial class VoiceChatManager
         if (!IsBattling || !GameSettings.isMultiplayer || (interval -= Time.Delta) > 0)
             return;
         interval = updateInterval;
-        if (ObjManager.MyPlayer is not { trans: { } me } own)
+        if (ObjManager.MyPlayer is not { trans: not null } own)
             return;
 
-        found.Clear();
-        foreach (Player other in ObjManager.Instance.playerOnList)
-        {
-            if (other is { trans: { } at, Info: { } info } && info.Camp != own.Info?.Camp && (at.Position - me.Position).LengthSquared() < extraSqrDistance)
-                found.Add(info.UID);
-        }
-        found.Sort(StringComparer.Ordinal);
+        Earshot.FindRivals(own, extraSqrDistance, found);
         if (found.SequenceEqual(nearby))
             return;
         (nearby, found) = (found, nearby);

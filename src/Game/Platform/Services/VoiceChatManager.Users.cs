@@ -121,7 +121,7 @@ public sealed partial class VoiceChatManager
         if (!IsReady || !IsInSingleChannel || ChannelID is null)
             return;
         service.SetHearers(ChannelID, UseWhiteListForMic ? string.Join('|', whiteList)
-            : IsBattling ? string.Join('|', whiteList.Concat(nearby.Take(MostNearby)))
+            : IsBattling ? string.Join('|', whiteList.Concat(nearby.Take(Earshot.MostRivals)))
             : "all");
     }
 

@@ -44,6 +44,7 @@ local function keys()
         { tr "Lift up a mate", "N" }, { tr "Change weapon", tr "Tab" },
         { tr "Map", "M" }, { tr "Free the mouse", "`" },
         { tr "Menu", tr "Esc" }, { tr "Full screen", "F11" },
+        { tr "Speak (hold)", "C" }, { tr "Mark a place", "X" },
     }
 end
 
@@ -71,6 +72,20 @@ local function sound()
     }
 end
 
+local function voices()
+    local rows = {
+        row(S.voices, tr "Microphone",
+            tr "In a camp your team hears you, and in a battle rivals within 30 m, too. By key: while you hold C. Open: whenever you speak. Off: you hear nobody, either.",
+            { tr "By key", tr "Open", tr "Off" }),
+        row(S.voiceVolume, tr "Voices", tr "How loud the others are."),
+        row(S.quieter, tr "Quieter game", tr "The game is quieter while you speak."),
+    }
+    for _, person in ipairs(VoiceService.people()) do
+        rows[#rows + 1] = row(person.setting, person.name, tr "How loud you hear this player. The loudspeaker turns his voice off and on.")
+    end
+    return rows
+end
+
 local function language()
     local names = Lists.map(S.language.values, Localization.LanguageName)
     return { row(S.language, tr "Language", tr "The language of all texts. More languages are on their way.", names) }
@@ -84,6 +99,7 @@ return function()
             help = tr "The keys of a battle. In menus the arrows move, Enter presses and Esc goes back." },
         { id = "picture", name = tr "Picture", sign = "screen", picture = "Lobby", rows = picture() },
         { id = "sound", name = tr "Sound", sign = "sound", picture = "Lobby", rows = sound() },
+        { id = "voices", name = tr "Voices", sign = "mic", picture = "Lobby", rows = voices() },
         { id = "language", name = tr "Language", sign = "globe", picture = "Quarry", rows = language() },
     }
 end

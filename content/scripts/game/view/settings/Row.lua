@@ -12,6 +12,10 @@ function Row.new(cell, changed)
     local self = setmetatable({ cell = cell, changed = changed }, Row)
     Utils.ToggleAddlistener(cell:GetComm("switch"), function(on) self:set(on) end, false)
     Utils.SliderAddlistener(cell:GetComm("slider"), function(value) self:set(math.floor(value)) end)
+    cell:BindButton("mute", function()
+        self.row.setting.mute(not self.row.setting.isMute())
+        self.changed()
+    end)
     return self
 end
 
@@ -27,6 +31,7 @@ function Row:take(row)
     cell:SetText("label", row.name)
     cell:SetActiveEx("choices", row.labels ~= nil)
     cell:SetActiveEx("measure", setting.low ~= nil)
+    cell:SetActiveEx("mute", setting.mute ~= nil)
     cell:SetActiveEx("switch", not row.labels and not setting.low)
     if row.labels then self:offer(setting.values, row.labels) end
     self:show()
@@ -55,6 +60,7 @@ function Row:show()
         slider.Low, slider.High, slider.Step = math.ceil(setting.low / SLIDER_STEP) * SLIDER_STEP, setting.high, SLIDER_STEP
         slider.Value = value
         cell:SetText("value", tostring(value))
+        if setting.mute then cell:SetImagePath("mute_icon", setting.isMute() and "UI/Sign/mute" or "UI/Sign/sound") end
     else
         local switch = cell:GetComm("switch")
         switch.On, switch.Interactable = value, Row.isOffered(self.row)
