@@ -14,7 +14,7 @@ sealed class RenderBench : IBench
     long mostTriangles, mostDraws, drawingBytes;
 
     public string Name => "render";
-    public string About => "[--tier 0..3] [--frames 8] [--size 1280x720] [--map 7] [--shots DIR]: what drawing a map costs, with so many frames of each view";
+    public string About => "[--tier 0..3] [--frames 8] [--size 1280x720] [--map 7] [--shots DIR] [--all] [--compare]: what drawing a map costs, with so many frames of each view; with --all nothing is left out because it is hidden, and --compare looks whether that shows";
 
     public void Run(CommandLine options) => BenchWindow.Open(options.Size("size", 1280, 720), Rate, program => Tour(program, options));
 
@@ -26,7 +26,9 @@ sealed class RenderBench : IBench
             Measure.Fail("The battle did not begin.");
             return;
         }
+        Quality.Hiding &= !options.Has("all");
         var tour = new ViewTour();
+        var hidden = new HiddenThings(options.Has("shots") ? options.Text("shots") : null);
         Drawing drawing = Peer.Current.Get<Drawing>();
         CountGarbage(drawing);
         for (int round = 0; round < Tours; round++)
@@ -38,9 +40,13 @@ sealed class RenderBench : IBench
                 Time(program, drawing, options.Number("frames", 8));
                 if (options.Has("shots"))
                     File.WriteAllBytes(Path.Combine(options.Text("shots"), $"view-{round}-{tour.Fighter}.png"), drawing.Screenshot().Png());
+                if (options.Has("compare"))
+                    hidden.Compare($"view-{round}-{tour.Fighter}");
             }
         }
         Print();
+        if (options.Has("compare"))
+            hidden.Print();
         PrintShares(program, drawing, tour);
         Measure.Print("memory", Environment.WorkingSet / 1048576.0, "MB");
         Measure.Print("managed-memory", GC.GetGCMemoryInfo().TotalCommittedBytes / 1048576.0, "MB");

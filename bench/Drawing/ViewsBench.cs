@@ -10,10 +10,10 @@ sealed class ViewsBench : IBench
 {
     const int Directions = 6, Rate = 30;
 
-    readonly record struct View(long Triangles, int Draws, V3 At, float Yaw);
+    readonly record struct View(long Triangles, int Draws, long WithoutGrass, double Bodies, V3 At, float Yaw);
 
     public string Name => "views";
-    public string About => "[--map 1] [--tier 0..3] [--places 200] [--seed 1]: triangles and draw calls from all born points and so many other places";
+    public string About => "[--map 1] [--tier 0..3] [--places 200] [--seed 1] [--all]: triangles and draw calls from all born points and so many other places; with --all nothing is left out because it is hidden";
 
     public void Run(CommandLine options)
     {
@@ -21,7 +21,8 @@ sealed class ViewsBench : IBench
         using Peer.Scope _ = peer.Enter();
         BenchWindow.ShowOnlyProblems(peer.Get<LogSink>());
         Drawing drawing = peer.Get<Drawing>();
-        drawing.Gpu = new RecordingGpu();
+        var gpu = new RecordingGpu();
+        drawing.Gpu = gpu;
         Engine.App.ScreenSize = new V2(1280, 720);
         ComponentTypes.Register(typeof(BattleBoot).Assembly);
         RenderFeatures.Install();
@@ -31,6 +32,7 @@ sealed class ViewsBench : IBench
         new BotBattle { SceneId = options.Number("map", 1), Seed = 1 }.Start();
         RunUntil(peer, () => BattleManager.Instance!.BattlePhase == BattlePhase.Battle);
         GameQualitySettings.SetQualityLevel(options.Number("tier", 0) + 1);
+        Quality.Hiding &= !options.Has("all");
 
         var views = new List<View>();
         foreach (V3 place in tour.Places)
@@ -40,17 +42,30 @@ sealed class ViewsBench : IBench
                 (tour.Place, tour.Yaw) = (place, i * 360f / Directions);
                 // The first frame at a place also draws the far shadows anew.
                 peer.RunFrame(1.0 / Rate);
+                gpu.Forget();
                 peer.RunFrame(1.0 / Rate);
-                views.Add(new View(drawing.Triangles, drawing.Draws, place, tour.Yaw));
+                views.Add(new View(drawing.Triangles, drawing.Draws, WithoutGrass(gpu.Lines), Bodies(gpu.Lines), place, tour.Yaw));
             }
         }
         foreach (View v in views.OrderByDescending(v => v.Triangles).Take(12))
             Console.WriteLine(FormattableString.Invariant($"{v.Triangles,8} triangles {v.Draws,4} draws at {v.At.X:0.0} {v.At.Y:0.0} {v.At.Z:0.0} towards {v.Yaw:0}"));
         Measure.Print("views", views.Count, "");
         Measure.Print("median-triangles", views.Select(v => v.Triangles).Order().ElementAt(views.Count / 2), "");
+        Measure.Print("mean-without-grass", views.Average(v => v.WithoutGrass), "");
+        Measure.Print("mean-draws", views.Average(v => v.Draws), "");
+        Measure.Print("mean-bodies", views.Average(v => v.Bodies), "");
         Measure.Print("most-triangles", views.Max(v => v.Triangles), "");
         Measure.Print("most-draws", views.Max(v => v.Draws), "");
     }
+
+    // Orders read "draw Project/Lit Chunk_3_4_1 3600 x 1".
+    static long WithoutGrass(List<string> orders) =>
+        orders.Where(static l => l.StartsWith("draw ", StringComparison.Ordinal) && !l.Contains("Grass")).Select(static l => l.Split(' ')).Sum(static w => long.Parse(w[^3]) / 3 * int.Parse(w[^1]));
+
+    /// <summary>The people in the picture itself, by the parts that each is made of.</summary>
+    static double Bodies(List<string> orders) =>
+        orders.Skip(orders.IndexOf("aim color") + 1).TakeWhile(static l => l != "aim color").Where(static l => l.StartsWith("draw Project/Lit ", StringComparison.Ordinal)).Select(static l => l.Split(' ')).Where(static w => w[2] is ['L' or 'E', >= '0' and <= '2'])
+            .Sum(static w => int.Parse(w[^1])) / 6.0;
 
     static void RunUntil(Peer peer, Func<bool> reached)
     {

@@ -12,6 +12,9 @@ public static class Quality
 
     public static bool Shadows { get => Own.Shadows; set => Own.Shadows = value; }
 
+    /// <summary>How far away things still throw shadows, in metres.</summary>
+    public static float ShadowReach => Shadows ? Tier.Of(Level).ShadowReach[^1] : 0;
+
     /// <summary>Samples a point, 1 to 8.</summary>
     public static int Msaa { get => Own.Msaa; set => Own.Msaa = value; }
 
@@ -21,6 +24,9 @@ public static class Quality
     /// <summary>Single blades of grass are drawn, and how many of those that the level allows.</summary>
     public static bool Grass { get => Own.Grass; set => Own.Grass = value; }
     public static float GrassDensity { get => Own.GrassDensity; set => Own.GrassDensity = SimMath.Clamp01(value); }
+
+    /// <summary>What stands wholly behind the big things of a map is not drawn.</summary>
+    public static bool Hiding { get => Own.Hiding; set => Own.Hiding = value; }
 
     static QualityValues Own => Peer.Current.Get<QualityValues>();
 }
@@ -33,4 +39,5 @@ sealed class QualityValues
     internal int Msaa = 4;
     internal bool Grass = true;
     internal float GrassDensity = 1;
+    internal bool Hiding = true;
 }

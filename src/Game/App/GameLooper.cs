@@ -66,6 +66,7 @@ public sealed class GameLooper
         {
             for (int i = 0; i < links.Count; i++)
                 links.GetValueAtIndex(i).Receive();
+            DynamicCullingObject.OnEarlyUpdate();
             onEarlyUpdate?.Invoke();
         });
         Frame.Append(Phase.FixedUpdate, () => onFixedUpdate?.Invoke());
@@ -78,5 +79,7 @@ public sealed class GameLooper
             onPreLateUpdate?.Invoke();
         });
         Frame.Append(Phase.PostLateUpdate, () => onPostLateUpdate?.Invoke());
+        if (!Peer.Current.Headless)
+            Peer.Current.Get<Drawing>().FrameBegins += DynamicCullingObject.BeforeRenderer;
     }
 }

@@ -52,5 +52,21 @@ sealed partial class MapBuild
         return chunk;
     }
 
+    /// <summary>What hides others, in the world.</summary>
+    internal MapNode Occluders(SourceValue at)
+    {
+        var node = new MapNode { At = at, Name = "Occluders", Static = true };
+        IEnumerable<SourceValue> boxes = chunks.Values.SelectMany(c => c[1].Occluders).Select(o => node.Value(new List<KeyValuePair<string, SourceValue>>
+        {
+            new(nameof(Occluder.Center), node.Vector(Short(o.Center))),
+            new(nameof(Occluder.Half), node.Vector(Short(o.Half))),
+            new(nameof(Occluder.Turn), node.Vector(Short(SimMath.ReadEuler(o.Turn)))),
+        }));
+        node.Components.Add(node.Component(nameof(Engine.Occluders), (nameof(Engine.Occluders.Boxes), boxes.ToList())));
+        return node;
+
+        static V3 Short(V3 v) => new(MathF.Round(v.X, 2), MathF.Round(v.Y, 2), MathF.Round(v.Z, 2));
+    }
+
     static string[] Materials(Mesh mesh) => [.. ModelMaterials.Of(mesh).Select(m => "@" + m)];
 }

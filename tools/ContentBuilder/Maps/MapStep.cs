@@ -36,7 +36,7 @@ sealed class MapStep(MapLook? look = null) : ContentStep
             AddGround(ground, terrain!, build, root, map, bench);
 
         NavData ways = new MapTrial(root, build, terrain, ground).Run();
-        root.Children.AddRange([.. build.Chunks(source, isLit: look is null), .. build.Effects]);
+        root.Children.AddRange([.. build.Chunks(source, isLit: look is null), .. build.Effects, build.Occluders(source)]);
         // On wide maps cliffs would count as gaps; they have no holes in their ground.
         if (terrain is not null && !build.IsWide)
             new Leaks(terrain, ground!.Corner).Check(ways, build.Built, source);

@@ -40,6 +40,7 @@ sealed partial class Building(Sketch s, Recipe r)
             Inside();
         else
             s.Hit(new V3(0, size.Y / 2, 0), size);
+        HideBehind();
         if (isFlat)
             Battlement();
         else

@@ -23,6 +23,7 @@ static partial class ModelKinds
             s.Color = Rgba.Hex(stone.Rgb).Times(0.5f);
             float core = s.Detail > 1 ? 0.02f : Deep;
             s.Box(new V3(0, (size.Y - 0.03f) / 2, 0), new V3(size.X - 2 * core, size.Y - 0.03f, size.Z - 2 * core), 0);
+            s.Hide(new V3(0, size.Y / 2, 0), size - new V3(2 * Deep));
             int seed = r.Seed + (int)(s.Origin.X * 3) + (int)(s.Origin.Z * 17);
             for (int side = 0; side < 4; side++)
             {

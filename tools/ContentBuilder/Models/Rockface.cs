@@ -32,6 +32,7 @@ sealed class Rockface(Sketch s, Rgba stone, V3 size, string sides, float rough, 
         (V3 low, V3 high) = Plan(size.Y, rough + Shoulder);
         s.Color = stone.Times(0.6f);
         s.Block(low + new V3(0.01f, 0, 0.01f), high + new V3(-0.01f, size.Y - 0.04f, -0.01f), 0);
+        s.Hide((low + high) / 2 + new V3(0, size.Y / 2, 0), high - low + new V3(-0.04f, size.Y - 0.1f, -0.04f));
         s.Crisp = true;
         float foot = s.Origin.Y;
         for (int bed = (int)MathF.Floor((foot - Swell) / Thickness) - 1; Height(bed) < foot + size.Y + Swell / 2; bed++)

@@ -15,6 +15,7 @@ sealed class CameraPicture
     readonly CameraContext passes;
     readonly Finishing finishing;
     readonly DetailBudget detail = new();
+    readonly Hiding hiding = new();
     FrameBlock frame;
     RenderTexture color = null!, depth = null!;
     (Tier Tier, int Samples, Terrain? Terrain) warmedFor;
@@ -22,7 +23,7 @@ sealed class CameraPicture
     internal CameraPicture(Camera camera, Drawing drawing, Painter painter, Scenery scenery)
     {
         (Camera, this.drawing, this.painter, this.scenery) = (camera, drawing, painter, scenery);
-        sight = new Sight(painter);
+        sight = new Sight(painter, hiding);
         stackedSight = new Sight(painter);
         shadows = new ShadowMaps(painter, sight);
         passes = new CameraContext(camera, painter, sight, sheets);
@@ -41,6 +42,7 @@ sealed class CameraPicture
         FitTargets();
         sight.View.Look(Camera, color.Size, painter.Tier, detail.Factor);
         Describe();
+        hiding.Look(sight.View, frame.ToSun);
         scenery.Prepare(ref frame, sight.View);
 
         var needs = (painter.Tier, color.Samples, scenery.Terrain);

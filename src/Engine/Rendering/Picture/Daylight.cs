@@ -9,11 +9,13 @@ static class Daylight
     /// <summary>The share of haze that even clear air keeps, or the far hills would stand like cut paper.</summary>
     const float ClearAir = 0.4f;
 
+    internal static V3 ToSun => Peer.Current.Get<LightList>().Sun is { } sun && sun ? -sun.Node.Forward : SimMath.Normalize(new V3(-0.60f, 0.26f, 0.75f));
+
     internal static void Describe(ref FrameBlock frame)
     {
         LookValues look = Peer.Current.Get<LookValues>();
         Light? sun = Peer.Current.Get<LightList>().Sun;
-        frame.Sun = new V4(sun ? -sun.Node.Forward : SimMath.Normalize(new V3(-0.60f, 0.26f, 0.75f)), 0);
+        frame.Sun = new V4(ToSun, 0);
         frame.SunColor = sun ? sun.Color.Vector * sun.Strength : Light.Evening.Vector * Light.EveningStrength;
         frame.SkyLight = look.SkyLight.Vector with { W = look.Reflection };
         frame.GroundLight = look.GroundLight.Vector;

@@ -10,8 +10,8 @@ enum Casters
     Moving,
 }
 
-/// <summary>Picks what a camera has to draw, for its picture and for its shadows: by layer, distance, frustum and level of detail.</summary>
-sealed class Sight(Painter painter)
+/// <summary>Picks what a camera has to draw, for its picture and for its shadows: by layer, distance, frustum, what hides it, and level of detail.</summary>
+sealed class Sight(Painter painter, Hiding? hiding = null)
 {
     /// <summary>What fills less of the screen's height is left out of the picture; shadows need more.</summary>
     const float Speck = 0.004f, ShadowSpeck = 0.04f;
@@ -36,7 +36,7 @@ sealed class Sight(Painter painter)
             Renderer r = item.Owner;
             if (r.Lod?.IsReplaced(View, painter.Tier) == true)
                 continue;
-            if (!frustum.Sees(item.Bounds) || r.Shadows == Shadows.Only || IsSpeck(item) || !IsInReach(item) || !ShowsLevel(r, out float fade))
+            if (!frustum.Sees(item.Bounds) || r.Shadows == Shadows.Only || IsSpeck(item) || !IsInReach(item) || hiding?.Hides(item) == true || !ShowsLevel(r, out float fade))
                 continue;
             seen.Add(r);
             Add(into, item, frustum, fade, asShadow: false);
@@ -56,7 +56,9 @@ sealed class Sight(Painter painter)
                 continue;
             if (r.Shadows == Shadows.Off || (casters != Casters.Still && IsBelow(ShadowSpeck, item)))
                 continue;
-            if ((casters == Casters.All || r.Node.Static == (casters == Casters.Still)) && IsInReach(item) && ThrowsLevel(r, casters))
+            if ((casters != Casters.All && r.Node.Static != (casters == Casters.Still)) || !IsInReach(item))
+                continue;
+            if ((casters == Casters.Still || hiding?.HidesShadow(item) != true) && ThrowsLevel(r, casters))
                 Add(into, item, frustum, fade: 0, asShadow: true);
         }
     }

@@ -22,7 +22,8 @@ sealed class Viewpoint
     internal Frustum Frustum { get; private set; }
     internal bool Jumped { get; private set; }
 
-    /// <summary>The share of the screen's height that a thing fills for detail levels when it is as high as it is far.</summary>
+    /// <summary>The share of the screen's height that a thing fills when it is as high as it is far, and for how much it counts when detail levels are chosen.</summary>
+    internal float Height { get; private set; }
     internal float Zoom { get; private set; }
 
     internal void Look(Camera camera, V2 points, Tier tier, float detail = 1)
@@ -35,7 +36,8 @@ sealed class Viewpoint
         Forward = SimMath.Rotate(turn, V3.UnitZ);
         right = SimMath.Rotate(turn, V3.UnitX) / projection.M11;
         up = SimMath.Rotate(turn, V3.UnitY) / projection.M22;
-        Zoom = projection.M22 / 2 * Quality.LodBias * tier.LevelBias * detail;
+        Height = projection.M22 / 2;
+        Zoom = Height * Quality.LodBias * tier.LevelBias * detail;
         ToClip = SimMath.Mul(view, projection);
         Frustum = Frustum.Of(ToClip);
     }

@@ -214,14 +214,15 @@ public partial class Player
         if (GameSettings.IsServerPort || viewNode is not { } view || !avatar || (cullingComponent ?? view.CullingComponent) is not { } culling || culling == null)
             return;
         effectMgr ??= view.gameObj.Get<ObjEffectManager>();
-        charData.culled = culling.Enabled && culling.CurrentRenderMode is not (RenderMode.RenderOnly or RenderMode.Normal);
-        bool hides = charData.culled && (effectMgr == null || effectMgr.AllowOcclusionWhenDynamic), far = false;
-        if (hides)
+        // Teammates are seen through walls.
+        charData.culled = culling.Enabled && culling.CurrentRenderMode is not (RenderMode.RenderOnly or RenderMode.Normal) && (effectMgr == null || effectMgr.AllowOcclusionWhenDynamic);
+        bool far = false;
+        if (charData.culled)
         {
             avatar.HideAvatarRoot();
             far = CameraManager.Instance?.target is not { } watched || watched.getDic(trans.Position, 0, false, false) > AnimatedWithin;
         }
-        else if (!charData.culled)
+        else
         {
             avatar.ShowAvatarRoot();
         }

@@ -76,7 +76,7 @@ public sealed partial class ViewObj
         }
         copy ??= target.Add<DynamicCullingObject>();
         copy.Enabled = from.Enabled;
-        copy.SetBounds(from.Bounds);
+        copy.SetBounds(from.bounds);
         copy.updateMode = from.updateMode;
         copy.updateInterval = from.updateInterval;
         copy.onRenderModeChanged = from.onRenderModeChanged;

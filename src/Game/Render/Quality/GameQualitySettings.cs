@@ -106,6 +106,7 @@ public sealed partial class GameQualitySettings : Record
 
     public static void ApplyCameraProperties()
     {
+        Quality.Hiding = Instance.Now.useOcclusionCulling;
         if (Camera.Main is { } camera)
         {
             camera.Shadows = RealtimeShadow.RealValue;

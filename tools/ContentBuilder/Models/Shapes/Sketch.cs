@@ -27,6 +27,9 @@ sealed partial class Sketch(int seed = 1, int detail = 0)
     /// <summary>Where smoke rises or a fire burns, by the names of the templates below "Effect/Map".</summary>
     internal List<(V3 At, string Name)> Effects { get; } = [];
 
+    /// <summary>Boxes that nobody can look through.</summary>
+    internal List<Occluder> Occluders { get; } = [];
+
     // The pen.
     internal Rgba Color = Rgba.White;
     internal Finish Finish;
@@ -103,6 +106,13 @@ sealed partial class Sketch(int seed = 1, int detail = 0)
 
     /// <summary>A box that one runs into and that others draw, to within a hand's breadth.</summary>
     internal void Hit(V3 center, V3 size) => NoteBox(center, size);
+
+    /// <summary>What is drawn fills all of this box, so that nothing behind it is seen.</summary>
+    internal void Hide(V3 center, V3 size)
+    {
+        (V3 place, Q turn, V3 whole) = Placed(center, size);
+        Occluders.Add(new Occluder { Center = place, Turn = turn, Half = whole / 2 });
+    }
 
     /// <summary>Draws something that one passes through, whatever it is made of. Afterwards the pen is as before.</summary>
     internal void Trim(Action draw)
@@ -250,11 +260,17 @@ sealed partial class Sketch(int seed = 1, int detail = 0)
     {
         if (trims > 0 || Surface.Length == 0)
             return;
+        (V3 place, Q turn, V3 whole) = Placed(center, size);
+        Solids.Add(new Solid(Surface, place, turn, whole, null));
+    }
+
+    (V3 Place, Q Turn, V3 Size) Placed(V3 center, V3 size)
+    {
         V3 x = at.Direction(V3.UnitX), y = at.Direction(V3.UnitY), z = at.Direction(V3.UnitZ);
         V3 scale = new(SimMath.Length(x), SimMath.Length(y), SimMath.Length(z));
         // A box looks the same from both sides, so a mirrored one is simply turned.
         V3 up = y / scale.Y, ahead = z / scale.Z;
-        Solids.Add(new Solid(Surface, at.Point(center), SimMath.FromAxes(SimMath.Cross(up, ahead), up, ahead), V3.Abs(size) * scale, null));
+        return (at.Point(center), SimMath.FromAxes(SimMath.Cross(up, ahead), up, ahead), V3.Abs(size) * scale);
     }
 
     /// <summary>Where a point lies in the finished model.</summary>
