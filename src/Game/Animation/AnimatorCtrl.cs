@@ -24,7 +24,7 @@ public sealed class AnimatorCtrl : IAniCtrl
         blendTime = fBlendTime;
         setSpeed(speed, aniName);
         playing = Animator.Id(aniName);
-        Fade(playing, startTime / totalTime);
+        Fade(playing, totalTime > 0 ? startTime / totalTime : 0);
     }
 
     public void pause(string aniName)

@@ -33,32 +33,32 @@ public static partial class SoundManager
     }
 
     /// <summary>A line of a character. Cries come from the character, everything else is heard in the own ear.</summary>
-    public static void PlayVoice(int charId, GameEnum.CharacterVoice voice, Node? at)
+    public static void PlayVoice(int charId, CharacterVoice voice, Node? at)
     {
         if (Silent || ExcelData.CharacterVoice.Find(charId) is not { } row)
             return;
         string? name = voice switch
         {
-            GameEnum.CharacterVoice.Chosen => row.ChosenEventName,
-            GameEnum.CharacterVoice.UltimateSkill_Ready => row.UltimateSkill_ReadyEventName,
-            GameEnum.CharacterVoice.UltimateSkill_Kill => row.UltimateSkill_ReleaseEventName,
-            GameEnum.CharacterVoice.RoleUpgrade => row.RoleUpgradeEventName,
-            GameEnum.CharacterVoice.Drugs => row.DrugsEventName,
-            GameEnum.CharacterVoice.Armor => row.ArmorEventName,
-            GameEnum.CharacterVoice.Bullet => row.BulletEventName,
-            GameEnum.CharacterVoice.Attacked => row.AttackedEventName,
-            GameEnum.CharacterVoice.FightWith => row.FightWithEventName,
-            GameEnum.CharacterVoice.Found => row.FoundEventName,
-            GameEnum.CharacterVoice.Ace => row.AceEventName,
-            GameEnum.CharacterVoice.GoodThings => row.GoodThingsEventName,
-            GameEnum.CharacterVoice.Revive => row.ReviveEventName,
-            GameEnum.CharacterVoice.Hit => row.HitEventName,
-            GameEnum.CharacterVoice.Die => row.DieEventName,
-            GameEnum.CharacterVoice.Stop => row.StopVoiceEventName,
+            CharacterVoice.Chosen => row.ChosenEventName,
+            CharacterVoice.UltimateSkill_Ready => row.UltimateSkill_ReadyEventName,
+            CharacterVoice.UltimateSkill_Kill => row.UltimateSkill_ReleaseEventName,
+            CharacterVoice.RoleUpgrade => row.RoleUpgradeEventName,
+            CharacterVoice.Drugs => row.DrugsEventName,
+            CharacterVoice.Armor => row.ArmorEventName,
+            CharacterVoice.Bullet => row.BulletEventName,
+            CharacterVoice.Attacked => row.AttackedEventName,
+            CharacterVoice.FightWith => row.FightWithEventName,
+            CharacterVoice.Found => row.FoundEventName,
+            CharacterVoice.Ace => row.AceEventName,
+            CharacterVoice.GoodThings => row.GoodThingsEventName,
+            CharacterVoice.Revive => row.ReviveEventName,
+            CharacterVoice.Hit => row.HitEventName,
+            CharacterVoice.Die => row.DieEventName,
+            CharacterVoice.Stop => row.StopVoiceEventName,
             _ => null,
         };
         if (!string.IsNullOrEmpty(name))
-            Play(row.BankName ?? "", name, voice is GameEnum.CharacterVoice.Hit or GameEnum.CharacterVoice.Die ? at : null);
+            Play(row.BankName ?? "", name, voice is CharacterVoice.Hit or CharacterVoice.Die ? at : null);
     }
 
     public static void PlayUltimateSkillAvaliable(int charId)

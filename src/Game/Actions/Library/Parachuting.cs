@@ -106,7 +106,7 @@ public sealed class Parachuting : SkyDiveAction
             if (IsBelowShip)
             {
                 CameraEffectManager.Blink(Data.ActionFloat1);
-                SoundManager.PlayVoice(Data.charId, GameEnum.CharacterVoice.Revive, null);
+                SoundManager.PlayVoice(Data.charId, CharacterVoice.Revive, null);
             }
             SoundManager.Play(IsBelowShip ? 47 : 27);
         }

@@ -52,7 +52,7 @@ public sealed class Reloading : PlayerAction
 
         if (player.isCamTarget())
         {
-            SoundManager.PlayVoice(Data.charId, GameEnum.CharacterVoice.Bullet, null);
+            SoundManager.PlayVoice(Data.charId, CharacterVoice.Bullet, null);
             EventCenter.sendForLua(SystemEvent.KEY_INPUT_ONRELOAD_STATE, reloadTime);
         }
     }
@@ -201,7 +201,7 @@ public sealed class Reloading : PlayerAction
             return;
         EventCenter.sendForLua(SystemEvent.KEY_INPUT_ONRELOAD_STATE, 0);
         if (currentFrame < totalFrame)
-            SoundManager.PlayVoice(Data.charId, GameEnum.CharacterVoice.Stop, null);
+            SoundManager.PlayVoice(Data.charId, CharacterVoice.Stop, null);
     }
 
     public override void onRecycle()

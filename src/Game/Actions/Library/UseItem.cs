@@ -56,9 +56,9 @@ public sealed class UseItem : PlayerAction
             if (item.batItemData is { UsingSound: not 0 } row)
                 SoundManager.Play(row.UsingSound);
             if (item.itemType == GameEnum.ItemType.Drug_Armoring)
-                SoundManager.PlayVoice(Data.charId, GameEnum.CharacterVoice.Armor, null);
+                SoundManager.PlayVoice(Data.charId, CharacterVoice.Armor, null);
             else if (item.itemType == GameEnum.ItemType.Drug_Healing)
-                SoundManager.PlayVoice(Data.charId, GameEnum.CharacterVoice.Drugs, null);
+                SoundManager.PlayVoice(Data.charId, CharacterVoice.Drugs, null);
             EventCenter.sendForLua(SystemEvent.ON_USE_ITEM_BEGIN, item.getItemId(), currentTime);
         }
         player.GetEvent().send(CharEvent.ON_USE_ITEM_BEGIN, item.getItemId());
@@ -127,7 +127,7 @@ public sealed class UseItem : PlayerAction
             if (currentTime > 0)
             {
                 SoundManager.Play(117);
-                SoundManager.PlayVoice(Data.charId, GameEnum.CharacterVoice.Stop, null);
+                SoundManager.PlayVoice(Data.charId, CharacterVoice.Stop, null);
             }
         }
         player.GetEvent().send(CharEvent.ON_USE_ITEM_CANCELLED);

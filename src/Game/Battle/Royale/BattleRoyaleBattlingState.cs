@@ -138,6 +138,6 @@ public sealed partial class BattleRoyaleBattlingState(StateMachine<BattleLogic_B
             return;
         camp.SetRoyaleRank(alive.Count + 1);
         if (kill.killerPvpId != kill.victimPvpId && Objects.GetCharacterByPvpId(kill.killerPvpId) is { } killer && killer.isCamTarget())
-            SoundManager.PlayVoice(killer.charData.charId, GameEnum.CharacterVoice.Ace, null);
+            SoundManager.PlayVoice(killer.charData.charId, CharacterVoice.Ace, null);
     }
 }

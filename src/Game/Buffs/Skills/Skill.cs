@@ -215,7 +215,7 @@ public class Skill : IWeight, ISkill
             || CameraManager.Instance is not { mainCameraTrans: { } eye } cameras || !cameras.isTargetPlayerTeam(data.camp))
             return;
         if (owner.getDic(eye.Position, 0, true, true) <= VoiceReach)
-            SoundManager.PlayVoice(data.charId, GameEnum.CharacterVoice.UltimateSkill_Ready, owner.GetAudioGameObj());
+            SoundManager.PlayVoice(data.charId, CharacterVoice.UltimateSkill_Ready, owner.GetAudioGameObj());
     }
 
     public virtual void onSkillCost() { }

@@ -108,7 +108,7 @@ public partial class Character
             return;
         if (isHurt && (info.type == GameEnum.DamageType.PoisonCircle || charData.serverDead != GameEnum.CharDeadState.Live))
             return;
-        SoundManager.PlayVoice(charData.charId, isHurt ? GameEnum.CharacterVoice.Attacked : GameEnum.CharacterVoice.FightWith, GetAudioGameObj());
+        SoundManager.PlayVoice(charData.charId, isHurt ? CharacterVoice.Attacked : CharacterVoice.FightWith, GetAudioGameObj());
     }
 
     void PlayCorrection()

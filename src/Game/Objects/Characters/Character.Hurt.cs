@@ -299,7 +299,7 @@ public partial class Character
                 ? (int)SimMath.Distance(attacker.nodeTrans.Position, nodeTrans.Position)
                 : 0;
         }
-        SoundManager.PlayVoice(charData.charId, GameEnum.CharacterVoice.Hit, GetAudioGameObj());
+        SoundManager.PlayVoice(charData.charId, CharacterVoice.Hit, GetAudioGameObj());
         ChangeState(GameEnum.CharState.Char_NearDeath, null, true);
         EventCenter.sendForNative(SystemEvent.CHARACTER_ON_KNOCKDOWN, atkerPvpId, weaponId, charData.PvpId);
         EventCenter.sendForLua(SystemEvent.CHARACTER_ON_NEAR_DEATH, charData.PvpId, own?.Camp ?? 0, atkerPvpId, weaponId);
@@ -374,7 +374,7 @@ public partial class Character
         }
         else if (info.type != GameEnum.DamageType.PoisonCircle && info.isDead != GameEnum.CharDeadState.Dead && (mine || dealt))
         {
-            SoundManager.PlayVoice(charData.charId, GameEnum.CharacterVoice.Hit, GetAudioGameObj());
+            SoundManager.PlayVoice(charData.charId, CharacterVoice.Hit, GetAudioGameObj());
         }
     }
 
@@ -387,7 +387,7 @@ public partial class Character
             SoundManager.SetHeartbeatState(true);
         if (mine || (ObjManager.Instance.GetCharacterByPvpId(atkerPvpId) is { } attacker
             && CameraManager.Instance is { } cameras && cameras.isTargetPlayerTeam(attacker.charData.camp)))
-            SoundManager.PlayVoice(charData.charId, GameEnum.CharacterVoice.Die, GetAudioGameObj());
+            SoundManager.PlayVoice(charData.charId, CharacterVoice.Die, GetAudioGameObj());
     }
 
     void ForgetHits()

@@ -15,6 +15,11 @@ sealed class DesktopShell : IShell
         }
     }
 
+    public bool PrefersOpenGl => true;
+
+    /// <summary>A desktop has nothing but OpenGL.</summary>
+    public bool UsesVulkan { get => false; set { } }
+
     public bool HasPermission(string name) => true;
 
     public void RequestPermission(string name) { }

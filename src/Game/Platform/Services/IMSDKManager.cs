@@ -1,32 +1,39 @@
 namespace LastCamp.Game.Platform;
 
-/// <summary>Chat rooms and spoken messages, tried with a player of its own.</summary>
+/// <summary>Chat rooms and spoken messages of whoever plays here.</summary>
 [AutoRegistLua]
 public sealed class IMSDKManager : Component
 {
     public const string objName = nameof(IMSDKManager);
 
-    const string TestUser = "1001", SavePath = "savePath";
+    /// <summary>Stands in where nobody has signed in.</summary>
+    const string TestUser = "1001";
 
     MessageRooms rooms = null!;
+    string user = TestUser;
 
     /// <summary>Made when somebody first asks, and there until the program ends.</summary>
     public static IMSDKManager Instance => Peer.Current.Find<IMSDKManager>() ?? new Node(objName) { KeepOnLoad = true }.Add<IMSDKManager>();
 
     public void Init() => rooms = new MessageRooms(this);
 
-    public void IMLogin() => rooms.Login(TestUser);
+    public void IMLogin()
+    {
+        user = GameSettings.Instance.UID is { Length: > 0 } own ? own : TestUser;
+        rooms.Login(user);
+    }
+
     public void IMLogout() => rooms.Logout();
     public void JoinChatRoom(string roomId) => rooms.Join(roomId);
 
     /// <summary>Begins to record, and gives the number of the message.</summary>
-    public ulong SendAudioMessage() => rooms.Record(TestUser);
+    public ulong SendAudioMessage() => rooms.Record(user);
 
     /// <summary>Ends the recording and sends it.</summary>
     public void StopAudioMessage() => rooms.Send();
 
     public void CancleAudioMessage() => rooms.Cancel();
-    public void PlayAudio(ulong requestId) => rooms.Download(requestId, SavePath);
+    public void PlayAudio(ulong requestId) => rooms.Download(requestId, Path.Combine(Paths.Writable, $"message {requestId}"));
 
     internal void OnLogin(int error, string userId) => DebugLog.Log("OnLogin", error == 0 ? "success" : error, userId);
     internal void OnLogout() => DebugLog.Log("OnLogout");

@@ -15,6 +15,7 @@ public sealed partial class VoiceChatManager : ComponentSingleton<VoiceChatManag
     bool microphoneMute = true, speakerMute, toSpeaker = true, allowed = true;
     int volume = LoudestVolume, ownLevels = 5, otherLevels = 5;
 
+    [AutoRegistLua]
     public enum AsyncStatus
     {
         None, Executing, Success, Failed,
