@@ -87,17 +87,16 @@ public sealed partial class BattleManager : ComponentSingleton<BattleManager>
         scene.Start();
     }
 
+    /// <summary>Ends the rules, and with them all that this battle has brought along, even if they had not begun.</summary>
     public void StopLogic()
     {
-        if (!LogicStarted)
-            return;
-        LogicStarted = false;
-        if (BattleScene is { } scene)
+        if (LogicStarted && BattleScene is { } scene)
         {
             scene.Stop();
             scene.Destroy();
-            BattleScene = null;
         }
+        LogicStarted = false;
+        BattleScene = null;
         ClearManagers();
     }
 

@@ -21,6 +21,8 @@ public partial class SyncServerGameFrame
     /// <summary>Somebody wants to take part: a person over his connection, or a bot, which has none.</summary>
     public virtual void OnRecievedBattleLoginIn(NetworkConnection conn, BattleLoginIn msg)
     {
+        if (guests.ContainsKey(conn.connectionId))
+            return;
         bool isBot = conn.connectionId == 0;
         DebugLog.Log("收到登录消息", msg.ConnectId, msg.BeginFrame, msg.Nickname);
         if (!isBot && Refuse(msg) is { } why)

@@ -3,6 +3,7 @@ using LastCamp.Game.Battle;
 using LastCamp.Game.Combat;
 using LastCamp.Game.Controls;
 using LastCamp.Game.Core;
+using LastCamp.Game.Net;
 using LastCamp.Game.Objects;
 using LastCamp.Game.Script;
 using LastCamp.Game.World;
@@ -94,6 +95,19 @@ public sealed class PlayTests : IDisposable
         game.WaitForFight();
         Assert.Same(Own, Watched);
         Assert.Empty(game.Problems);
+    }
+
+    [Fact]
+    public void A_battle_with_others_that_is_left_before_its_rules_run_leaves_no_link_to_the_next()
+    {
+        using Peer.Scope _ = game.Enter();
+        game.Press(Key.Enter, "Lobby");
+        Sitting.RunScript($"Flow.join({Brawl}, MatchService.map({Brawl}))");
+        game.WaitUntil(static () => ClientMgr.Instance is not null);
+        Assert.False(BattleManager.Instance!.LogicStarted);
+        BattleManager.Instance.StopBattle();
+        game.WaitFor("Lobby");
+        Assert.Null(ClientMgr.Instance);
     }
 
     [Theory]
