@@ -85,7 +85,8 @@ public abstract partial class ScreenFitTests : IDisposable
         RunScript("""
             local name, uid = 'WWWWWWWWWWWWWW', 'me'
             Link.state, Link.camp, Link.uid = 'on', 'The camp of somebody', uid
-            for i = 2, 5 do TeamService.members[i] = { uid = i, name = name, character = 101010000, gun = 201101000 } end
+            TeamService.members[1].uid = uid
+            for i = 2, 5 do TeamService.members[i] = { uid = 'mate' .. i, name = name, character = 101010000, gun = 201101000 } end
             PeopleService.lines = { { NickName = name, Msg = ('W'):rep(40) .. (' words'):rep(10) } }
             match = { ModeId = 10004, SceneId = 7, UserInfoMap = {} }
             for i = 1, 10 do
@@ -95,8 +96,14 @@ public abstract partial class ScreenFitTests : IDisposable
             PeopleService.here = function(got) got(people) end
             PeopleService.friends, PeopleService.requests = PeopleService.here, PeopleService.here
             TeamService.lookingSince = Time.RealSeconds - 599
+            VoiceService.speaking = { [uid] = true, mate2 = true }
             """);
         Open("Lobby");
+        RunScript("ViewHelper.showView('Settings', 'voices')");
+        game.WaitFor("Settings");
+        Check();
+        PointAtEach("rows");
+        RunScript("ViewHelper.closeView('Settings')");
         Open("Queue");
         RunScript("TeamService.lookingSince = nil TeamService.members[1].isReady = true");
         Open("Lobby");
@@ -115,7 +122,7 @@ public abstract partial class ScreenFitTests : IDisposable
         RunScript("ViewHelper.showView('Return', 10004, 7, print, print)");
         game.WaitFor("Return");
         Check();
-        RunScript("ViewHelper.closeView('Return') Link.state = 'off' for i = 2, 5 do TeamService.members[i] = nil end match, people = nil, nil");
+        RunScript("ViewHelper.closeView('Return') Link.state, VoiceService.speaking = 'off', {} for i = 2, 5 do TeamService.members[i] = nil end match, people = nil, nil");
         Open("Lobby");
     }
 

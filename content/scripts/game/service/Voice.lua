@@ -89,9 +89,11 @@ end
 
 -- How loud one player is heard, as a setting.
 local function ear(uid)
+    -- Nobody is known before he has spoken, or is asked for.
+    voices():GetUserTalkInfo(uid, true)
     return {
         low = 0, high = 100,
-        get = function() return voices():GetUserTalkInfo(uid, true).Settings.Volume end,
+        get = function() return voices():GetUserVolume(uid) end,
         set = function(volume) voices():SetUserVolume(uid, volume) end,
         isMute = function() return voices():IsUserVoiceMute(uid) end,
         mute = function(mute) voices():SetUserVoiceMute(uid, mute) end,
