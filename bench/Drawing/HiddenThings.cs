@@ -6,8 +6,8 @@ sealed class HiddenThings(string? folder)
     /// <summary>Whoever was told that he is hidden comes back within so many frames.</summary>
     const int Settling = 5;
 
-    /// <summary>Far shadows come a few at a time.</summary>
-    const int Ready = 60;
+    /// <summary>Far shadows come a few at a time, and fewest at the lowest tier.</summary>
+    static int Ready => Quality.Level == 0 ? 60 : 12;
 
     /// <summary>Differences of colours that nobody sees.</summary>
     const int Faint = 6;

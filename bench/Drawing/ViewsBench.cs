@@ -10,7 +10,7 @@ sealed class ViewsBench : IBench
 {
     const int Directions = 6, Rate = 30;
 
-    readonly record struct View(long Triangles, int Draws, long WithoutGrass, double Bodies, V3 At, float Yaw);
+    readonly record struct View(long Triangles, int Draws, long WithoutGrass, int Bodies, V3 At, float Yaw);
 
     public string Name => "views";
     public string About => "[--map 1] [--tier 0..3] [--places 200] [--seed 1] [--all]: triangles and draw calls from all born points and so many other places; with --all nothing is left out because it is hidden";
@@ -62,10 +62,10 @@ sealed class ViewsBench : IBench
     static long WithoutGrass(List<string> orders) =>
         orders.Where(static l => l.StartsWith("draw ", StringComparison.Ordinal) && !l.Contains("Grass")).Select(static l => l.Split(' ')).Sum(static w => long.Parse(w[^3]) / 3 * int.Parse(w[^1]));
 
-    /// <summary>The people in the picture itself, by the parts that each is made of.</summary>
-    static double Bodies(List<string> orders) =>
-        orders.Skip(orders.IndexOf("aim color") + 1).TakeWhile(static l => l != "aim color").Where(static l => l.StartsWith("draw Project/Lit ", StringComparison.Ordinal)).Select(static l => l.Split(' ')).Where(static w => w[2] is ['L' or 'E', >= '0' and <= '2'])
-            .Sum(static w => int.Parse(w[^1])) / 6.0;
+    /// <summary>The people in the picture itself.</summary>
+    static int Bodies(List<string> orders) =>
+        orders.Skip(orders.IndexOf("aim color") + 1).TakeWhile(static l => l != "aim color").Where(static l => l.StartsWith("draw Project/Lit ", StringComparison.Ordinal)).Select(static l => l.Split(' ')).Where(static w => w[2] == "Combined")
+            .Sum(static w => int.Parse(w[^1]));
 
     static void RunUntil(Peer peer, Func<bool> reached)
     {

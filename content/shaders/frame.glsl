@@ -16,7 +16,7 @@ layout(std140) uniform Frame0 {
     vec4 ground;       // corner x and z of the map's ground, 1 / its size, its lowest height
     vec4 groundSize;   // heights between lowest and highest, 1 / cells, a cell, height of the water
     vec4 screen;       // size in points and one by it
-    vec4 wind;         // way along x and z, gusts
+    vec4 wind;         // way along x and z, gusts, how fast they follow each other
     vec4 look;         // exposure, saturation, contrast, vignette
     vec4 filterColor;  // w: bloom
     vec4 mood;         // hue, sepia, how far the eyes are closed
@@ -27,6 +27,7 @@ layout(std140) uniform Frame0 {
     vec4 lampColors[12];
     vec4 ownAir;       // a colour in place of the sky's; w: whether there is one
     vec4 ownReach;     // where it begins, one by its depth, the most it covers
+    vec4 clouds;       // the heights between which they hang
 };
 
 // From the eye through a place of the picture, to one metre of depth.

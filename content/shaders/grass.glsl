@@ -34,7 +34,7 @@ void main() {
     p.xz *= (TIER == 0 ? 1.3 : 1.) + far * .03;
     p = p * size + place.xyz;
     float way = inFinish.x * size;
-    p.xz += way * (.16 * wind.z * vec2(sin(eye.w * 1.3 + p.x * .35 + p.z * .2), cos(eye.w + p.z * .4)) + wind.xy);
+    p.xz += way * (.16 * wind.z * vec2(sin(eye.w * wind.w * 1.3 + p.x * .35 + p.z * .2), cos(eye.w * wind.w + p.z * .4)) + wind.xy);
     p += (pushed(benders[0]) + pushed(benders[1])) * inPosition.y * size;
     position = p;
     normal = vec3(inNormal.x * nature.y - inNormal.z * nature.x, inNormal.y, inNormal.x * nature.x + inNormal.z * nature.y);

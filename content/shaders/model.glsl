@@ -33,7 +33,7 @@ vec3 blown(vec3 p) {
     float way = inFinish.x;
 #ifndef SKINNED
     if (way > 0.)
-        p.xz += way * (.16 * wind.z * vec2(sin(eye.w + p.x * .35 + p.z * .2), cos(eye.w * .8 + p.z * .4)) + wind.xy);
+        p.xz += way * (.16 * wind.z * vec2(sin(eye.w * wind.w + p.x * .35 + p.z * .2), cos(eye.w * wind.w * .8 + p.z * .4)) + wind.xy);
 #endif
     return p;
 }

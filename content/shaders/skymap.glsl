@@ -21,10 +21,8 @@ float layers(vec2 p) {
     return sum / .9375;
 }
 
-const float low = 700., high = 1220.;
-
 float thickness(vec3 p, int fineness) {
-    float h = (p.y - low) / (high - low);
+    float h = (p.y - clouds.x) / (clouds.y - clouds.x);
     if (h < 0. || h > 1.) return 0.;
     vec3 q = p * .00135 + vec3(3.7, 0, 1.3);
     float big = noise3(q * .55 + vec3(9.1, 0, 4.)), sum = 0., share = .5, all = 0.;
@@ -45,7 +43,7 @@ void main() {
         vec2 plane = d.xz / (d.y + .10);
         float streak = smoothstep(.50, .86, layers(plane * vec2(.55, 1.5) + layers(plane * .9) * 1.1)) * smoothstep(.02, .25, d.y);
         c = mix(c, mix(vec3(.92, .80, .76), vec3(1.35, .66, .30), pow(toSun, 3.)), streak * .30);
-        float from = low / d.y, to = min(high / d.y, from + 2600.);
+        float from = clouds.x / d.y, to = min(clouds.y / d.y, from + 2600.);
         if (from < 14000.) {
             const int steps = TIER == 0 ? 18 : 32;
             float stride = (to - from) / float(steps), start = TIER == 0 ? .5 : grain(gl_FragCoord.xy), left = 1.;
@@ -56,7 +54,7 @@ void main() {
                 if (thick <= .001) continue;
                 float before = 0.;
                 for (int k = 1; k < 4; k++) before += thickness(at + sun.xyz * 27. * float(k * k), 3) * float(k);
-                float lit = exp(-before * 4.), a = 1. - exp(-thick * stride * .060), h = (at.y - low) / (high - low);
+                float lit = exp(-before * 4.), a = 1. - exp(-thick * stride * .060), h = (at.y - clouds.x) / (clouds.y - clouds.x);
                 vec3 cloud = mix(vec3(.35, .36, .47), vec3(.57, .55, .64), h) + vec3(.55, .20, .02) * pow(toSun, 3.)
                     + vec3(1.95, .98, .42) * lit * (.85 + 1.5 * pow(toSun, 4.));
                 light += left * a * cloud;

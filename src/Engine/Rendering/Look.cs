@@ -19,6 +19,12 @@ public static class Look
     /// <summary>The way that plants lean, with the strength of gusts in z.</summary>
     public static V3 Wind { get => Own.Wind; set => Own.Wind = value; }
 
+    /// <summary>How fast gusts follow each other; 1 is usual.</summary>
+    public static float WindSpeed { get => Own.WindSpeed; set => Own.WindSpeed = value; }
+
+    /// <summary>The heights between which the clouds hang, in metres.</summary>
+    public static V2 Clouds { get => Own.Clouds; set => Own.Clouds = value; }
+
     static LookValues Own => Peer.Current.Get<LookValues>();
 }
 
@@ -29,4 +35,6 @@ sealed class LookValues
     internal float Reflection = 1;
     internal Color SkyLight = new(0.36f, 0.50f, 0.74f), GroundLight = new(0.34f, 0.27f, 0.19f);
     internal V3 Wind = new(0.10f, 0.03f, 1);
+    internal float WindSpeed = 1;
+    internal V2 Clouds = new(700, 1220);
 }

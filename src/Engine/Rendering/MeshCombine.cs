@@ -20,6 +20,7 @@ static class MeshCombine
         V2[] first = new V2[uv ? corners : 0];
         var joined = new Mesh();
         List<int> all = [];
+        var skin = new Skin(corners);
         int at = 0, part = 0;
         foreach ((Mesh m, M4 place) in pieces)
         {
@@ -35,6 +36,7 @@ static class MeshCombine
             m.Colors.CopyTo(color, colors ? at : 0);
             m.Finishes.CopyTo(finish, finishes ? at : 0);
             m.UV(0).CopyTo(first, uv ? at : 0);
+            skin.Add(m, at);
 
             bool mirrored = SimMath.Dot(SimMath.Cross(place.Direction(new V3(1, 0, 0)), place.Direction(new V3(0, 1, 0))), place.Direction(new V3(0, 0, 1))) < 0;
             for (int p = 0; p < m.Parts; p++)
@@ -55,10 +57,51 @@ static class MeshCombine
         joined.Normals = normals;
         joined.Colors = color;
         joined.Finishes = finish;
+        skin.Dress(joined);
         if (uv)
             joined.SetUV(0, first);
         if (onePart)
             joined.SetTriangles(0, [.. all]);
         return joined;
+    }
+
+    /// <summary>Several meshes often follow the same bones; the joined one has each of them once.</summary>
+    sealed class Skin(int corners)
+    {
+        readonly List<(string Name, M4 Bind)> bones = [];
+        BoneUse[]? weights;
+
+        internal void Add(Mesh m, int at)
+        {
+            if (m.Weights.Length == 0)
+                return;
+            weights ??= new BoneUse[corners];
+            byte[] places = new byte[m.BoneNames.Length];
+            for (int i = 0; i < places.Length; i++)
+            {
+                (string, M4) bone = (m.BoneNames[i], m.Binds[i]);
+                int known = bones.IndexOf(bone);
+                if (known < 0)
+                {
+                    known = bones.Count;
+                    bones.Add(bone);
+                }
+                places[i] = checked((byte)known);
+            }
+            for (int i = 0; i < m.Weights.Length; i++)
+            {
+                BoneUse own = m.Weights[i];
+                weights[at + i] = new BoneUse(places[own.First], places[own.Second], own.Weight);
+            }
+        }
+
+        internal void Dress(Mesh joined)
+        {
+            if (weights is null)
+                return;
+            joined.Weights = weights;
+            joined.BoneNames = [.. bones.Select(static b => b.Name)];
+            joined.Binds = [.. bones.Select(static b => b.Bind)];
+        }
     }
 }

@@ -48,6 +48,8 @@ public sealed partial class AvatarSystem
     {
         if (GetGameObjByAvatarPartId(avatarId) is not { } part)
             return null;
+        if (IsCombined)
+            ShowSingle(true);
         List<SkinnedRenderer> found = ListPool<SkinnedRenderer>.Get();
         part.AllBelow(found, inactive: false);
         SkinnedRenderer[] all = [.. found];
@@ -63,8 +65,15 @@ public sealed partial class AvatarSystem
         if (enemy == isEnemy)
             return;
         enemy = isEnemy;
+        ColorParts(enemy);
+        if (IsCombined)
+            CombineMeshs();
+    }
+
+    void ColorParts(bool asEnemy)
+    {
         foreach (string kind in models.Keys)
-            PartNode(kind)?.Get<TeamColors>()?.Show(enemy);
+            PartNode(kind)?.Get<TeamColors>()?.Show(asEnemy);
     }
 
     void Begin(Func<IEnumerator> change)
@@ -110,6 +119,7 @@ public sealed partial class AvatarSystem
         {
             // The owner finds the levels of detail only on a body that is shown.
             IsDressing = false;
+            CombineMeshs();
             yield return resetAni();
         }
         finished?.Invoke();
@@ -132,6 +142,7 @@ public sealed partial class AvatarSystem
         old?.Unload();
         if (lodGroup is { Enabled: false })
             Log.Write(Level.Error, "Avatar LOD Group is disabled", this);
+        CombineMeshs();
         yield return resetAni();
         inited = true;
     }
@@ -144,6 +155,7 @@ public sealed partial class AvatarSystem
             if (PartNode(kind) is { } part)
                 part.Active = shown;
         }
+        CombineMeshs();
     }
 
     IEnumerator RemovePartRoutine(string kind)
@@ -153,6 +165,7 @@ public sealed partial class AvatarSystem
         if (PartNode(kind) is { } part)
             part.DestroyNow();
         Unload(kind);
+        CombineMeshs();
         yield return resetAni();
         inited = true;
     }

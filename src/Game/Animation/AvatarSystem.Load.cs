@@ -14,6 +14,12 @@ public sealed partial class AvatarSystem
         if (mainObj?.Get<SkinnedRenderer>() is { } own)
             own.Destroy();
         IsDressing = false;
+        // Whoever is watched next may stand on the other side; then nothing must be joined in the middle of a fight.
+        foreach (bool other in (ReadOnlySpan<bool>)[true, false])
+        {
+            ColorParts(enemy != other);
+            CombineMeshs();
+        }
         yield return resetAni();
         finished?.Invoke();
         inited = true;
@@ -87,7 +93,7 @@ public sealed partial class AvatarSystem
     /// <summary>Adds the levels of a part to those of the whole body; who has fewer shows its last one in the rest.</summary>
     void Merge(LodLevel[] part)
     {
-        LodLevel[] all = lodGroup!.Levels;
+        LodLevel[] all = single;
         if (part.Length == 0)
             return;
         var merged = new LodLevel[Math.Max(part.Length, all.Length)];
@@ -103,7 +109,11 @@ public sealed partial class AvatarSystem
                 ],
             };
         }
-        lodGroup.Levels = merged;
+        single = merged;
+        if (IsCombined)
+            Array.ForEach(part, static level => Array.ForEach(level.Renderers, static r => r.Node.Active = false));
+        else
+            lodGroup!.Levels = merged;
     }
 
     /// <summary>Lets the animator pose once, hands the renderers to the owner, and then spares poses that nobody sees.</summary>
@@ -112,14 +122,7 @@ public sealed partial class AvatarSystem
         Animator? animator = mainObj?.Get<Animator>();
         if (animator)
             animator!.Culling = Culling.Always;
-        if (owner is not null && root)
-        {
-            List<SkinnedRenderer> found = ListPool<SkinnedRenderer>.Get();
-            root!.AllBelow(found, inactive: true);
-            owner.SetRenderers(skins = [.. found]);
-            owner.UpdateObjEffectRenderers();
-            ListPool<SkinnedRenderer>.Release(found);
-        }
+        TellOwner();
         yield return new Wait(0.01f);
         // Time goes on out of sight too: steps behind one's back must be heard.
         if (animator && owner is not Player { isUI_Show: true })

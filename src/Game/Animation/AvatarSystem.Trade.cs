@@ -42,6 +42,8 @@ public sealed partial class AvatarSystem
         (root, other.root) = (other.root, root);
         (lodGroup, other.lodGroup) = (other.lodGroup, lodGroup);
         (skins, other.skins) = (other.skins, skins);
+        (single, other.single) = (other.single, single);
+        (combined, other.combined) = (other.combined, combined);
         (models, other.models) = (other.models, models);
         (requests, other.requests) = (other.requests, requests);
         (enemy, other.enemy) = (other.enemy, enemy);
@@ -61,7 +63,9 @@ public sealed partial class AvatarSystem
     {
         root!.SetParent(mainObj, keepWorld: false);
         ShowRoot(rootVisible);
-        foreach (SkinnedRenderer skin in skins)
+        List<SkinnedRenderer> all = ListPool<SkinnedRenderer>.Get();
+        root.AllBelow(all, inactive: true);
+        foreach (SkinnedRenderer skin in all)
         {
             for (int i = 0; i < skin.Bones.Length; i++)
                 skin.Bones[i] = OwnBone(skin.Bones[i]);
@@ -69,6 +73,7 @@ public sealed partial class AvatarSystem
             skin.Overrides = null;
             skin.Enabled = shown;
         }
+        ListPool<SkinnedRenderer>.Release(all);
         owner!.SetRenderers(skins);
         owner.UpdateObjEffectRenderers();
     }

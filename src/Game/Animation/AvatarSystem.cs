@@ -144,7 +144,8 @@ public sealed partial class AvatarSystem : Component
     {
         root = new Node("AvatarRoot", mainObj) { Layer = (int)ELayer.Player };
         lodGroup = root.Add<LodGroup>();
-        lodGroup.Levels = [new LodLevel()];
+        lodGroup.Levels = single = [new LodLevel()];
+        combined = [];
     }
 
     /// <summary>The bones of the skeleton by name; of two with one name, the first.</summary>

@@ -6,7 +6,34 @@ public class AvatarTests
 {
     const int Hair = 4, Headdress = 10, Parts = 6, EmberAtDusk = 101040002;
 
-    static string[] Shown(AvatarSystem avatar) => [.. avatar.mainObj!.Child("AvatarRoot")!.Children.ToArray().Where(static p => p.ActiveInTree).Select(static p => p.Name).Order()];
+    static string[] Shown(AvatarSystem avatar) => [.. avatar.mainObj!.Child("AvatarRoot")!.Children.ToArray().Where(static p => p.ActiveInTree && p.Name.StartsWith("C1_")).Select(static p => p.Name).Order()];
+
+    /// <summary>What is drawn of a body at its finest level.</summary>
+    static SkinnedRenderer[] Drawn(AvatarSystem avatar) => [.. avatar.mainObj!.Child("AvatarRoot")!.Get<LodGroup>()!.Levels[0].Renderers.OfType<SkinnedRenderer>().Where(static r => r.Running)];
+
+    [Fact]
+    public void A_body_is_drawn_whole_with_one_mesh_that_follows_hidden_parts_sides_and_new_clothes()
+    {
+        using var fighter = new ShownFighter();
+        using Peer.Scope _ = fighter.Enter();
+        AvatarSystem avatar = fighter.Player.avatar;
+        int whole = Drawn(avatar).Single().Mesh!.TriangleCount;
+        Mesh own = Drawn(avatar).Single().Mesh!;
+
+        avatar.ShowTeam(true);
+        Assert.NotSame(own, Drawn(avatar).Single().Mesh);
+        avatar.ShowTeam(false);
+        Assert.Same(own, Drawn(avatar).Single().Mesh);
+
+        avatar.HidePartById(Headdress);
+        fighter.RunUntil(() => Drawn(avatar).Single().Mesh!.TriangleCount < whole);
+
+        // Who asks for a single part gets it, and the body is still whole.
+        int hair = avatar.GetRendererByAvatarPartId(Hair)!.Sum(static r => r.Mesh!.TriangleCount);
+        Assert.True(hair > 0 && Drawn(avatar).Length == Parts - 1);
+        avatar.ShowHidePartById(Headdress);
+        fighter.RunUntil(() => Drawn(avatar) is [{ Mesh: { } mesh } shown] && mesh.TriangleCount == whole && shown.Bones.All(static b => b is not null));
+    }
 
     [Fact]
     public void Another_outfit_is_shown_whole_or_not_at_all()

@@ -20,6 +20,7 @@ static class Daylight
         frame.SkyLight = look.SkyLight.Vector with { W = look.Reflection };
         frame.GroundLight = look.GroundLight.Vector;
         frame.Fog = new V4(look.FogDensity, Thinning, 0, look.Fog ? 1 : ClearAir);
-        frame.Wind = new V4(look.Wind, 0);
+        frame.Wind = new V4(look.Wind, look.WindSpeed);
+        frame.Clouds = new V4(look.Clouds, 0, 0);
     }
 }

@@ -26,6 +26,7 @@ struct FrameBlock
     public V4 LampCount;
     public InlineArray12<V4> LampPlaces, LampColors;
     public V4 OwnAir, OwnReach;
+    public V4 Clouds;
 
     public readonly V3 ToSun => new(Sun.X, Sun.Y, Sun.Z);
     public readonly float Bloom => FilterColor.W;

@@ -1,16 +1,16 @@
 namespace LastCamp.Engine;
 
-/// <summary>The sky with its clouds. They are drawn once into a round picture, again only when the sun stands elsewhere.</summary>
+/// <summary>The sky with its clouds. They are drawn once into a round picture, again only when sun or clouds stand elsewhere.</summary>
 sealed class Sky(Painter painter)
 {
     RenderTexture? map;
-    (V4 Sun, Tier? Tier) drawnFor;
+    (V4 Sun, V4 Clouds, Tier? Tier) drawnFor;
 
     internal void Prepare(in FrameBlock frame)
     {
-        if (map is null || drawnFor != (frame.Sun, painter.Tier))
+        if (map is null || drawnFor != (frame.Sun, frame.Clouds, painter.Tier))
         {
-            drawnFor = (frame.Sun, painter.Tier);
+            drawnFor = (frame.Sun, frame.Clouds, painter.Tier);
             Free();
             map = new RenderTexture(painter.Tier.SkySize, painter.Tier.SkySize, Format.Light) { Name = "sky" };
             painter.Send(frame);

@@ -3,8 +3,6 @@ namespace LastCamp.Game.Buffs;
 /// <summary>Nothing hurts the holder, and its edges glow.</summary>
 sealed class BuffBeGodProp : BuffBehaviour
 {
-    static Color Gold => new(22.363522f, 5.5030656f, 0, 1);
-
     public override void onExecute()
     {
         if (Holder is not { } who)
@@ -15,7 +13,7 @@ sealed class BuffBeGodProp : BuffBehaviour
         Overrides block = who.getMatBlock();
         block.Clear();
         who.SetEdgeActive(true);
-        block.Set(ShaderPropertyName.EdgeColorID, Gold);
+        block.Set(ShaderPropertyName.EdgeColorID, ColorHelper.beGodColor);
         block.Set(ShaderPropertyName.EdgeWidthID, 0.4f);
         block.Set(ShaderPropertyName.EdgePowerID, 0.86f);
         who.setMatBlock();

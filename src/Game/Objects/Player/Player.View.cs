@@ -120,6 +120,8 @@ public partial class Player
 
     public void initAvatar(string aniUrl, List<string> modelpaths)
     {
+        // In menus people change single parts, and are few.
+        avatar?.combineMesh = !isUI_Show;
         if (avatar)
             avatar.Init(aniUrl, modelpaths, IsOriginalModel(), this, partsChanged ??= onAvatarPartChangeFin, charData.hideAvatarPartIDList);
         onBodyFin();

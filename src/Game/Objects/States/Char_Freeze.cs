@@ -10,9 +10,6 @@ public sealed class Char_Freeze(StateMachine<Character> machine) : CharacterStat
 
     EffectBase? effect;
 
-    /// <summary>Brighter than white, so that it glows.</summary>
-    static Color IceColor => new(0.08307793f, 1.1215521f, 2.6446476f, 1);
-
     public override void Enter(object? param)
     {
         if (!GameSettings.IsServerPort)
@@ -35,7 +32,7 @@ public sealed class Char_Freeze(StateMachine<Character> machine) : CharacterStat
         Overrides block = Char.getMatBlock();
         block.Clear();
         Char.SetEdgeActive(true);
-        block.Set(ShaderPropertyName.EdgeColorID, IceColor);
+        block.Set(ShaderPropertyName.EdgeColorID, ColorHelper.freezeColor);
         block.Set(ShaderPropertyName.EdgeWidthID, 1.22f);
         block.Set(ShaderPropertyName.EdgePowerID, 1.09f);
         Char.setMatBlock();
