@@ -29,6 +29,8 @@ sealed class RunningGame : IDisposable
         };
         foreach ((string name, string value) in environment)
             start.Environment[name] = value;
+        // Nobody watches, and several programs share a machine: few pictures a second are enough.
+        File.WriteAllText(Path.Combine(home, "prefs.json"), """{"setting_2201": 15}""");
         (process, output, complaints) = Start();
     }
 

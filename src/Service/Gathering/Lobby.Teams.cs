@@ -155,7 +155,7 @@ sealed partial class Lobby
         if (party.Members.Count == 0)
             teams.Remove(party.Id);
         else if (party.Leader == player)
-            Crown(party, party.Members[0]);
+            PassOnLead(party);
         TellFriends(player);
     }
 
@@ -174,11 +174,18 @@ sealed partial class Lobby
         // Without him nobody shall begin.
         SetReady(team, player, false);
         ulong login = player.VoiceKey;
+        worker.After(options.KeepsPlace / 8, () =>
+        {
+            if (IsStillAway() && team.Leader == player)
+                PassOnLead(team);
+        });
         worker.After(options.KeepsPlace, () =>
         {
-            if (player is { IsHere: false, Battle: null } && player.VoiceKey == login)
+            if (IsStillAway())
                 LeaveParty(player);
         });
+
+        bool IsStillAway() => player is { IsHere: false, Battle: null } && player.VoiceKey == login && player.Team == team;
     }
 
     static ERROR_CODE SetReady(Party team, Player player, bool ready)
@@ -198,6 +205,9 @@ sealed partial class Lobby
         team.Tell(GAME_CMD.GateCmdChangeModePush, new ChangeModePush { GroupId = mode.ModeId, ModeList = { mode.ModeId }, SceneId = mode.Map[0] });
         return ERROR_CODE.Success;
     }
+
+    /// <summary>To somebody who is here, if there is one.</summary>
+    static void PassOnLead(Party team) => Crown(team, team.Members.Find(static member => member.IsHere) ?? team.Members[0]);
 
     static ERROR_CODE Crown(Party team, Player next)
     {

@@ -91,10 +91,10 @@ function Entry.results()
     return told
 end
 
--- Without a camp only the title is left; a battle is played to its end first.
+-- Without a camp only the title is left; a battle is played to its end first, and its result read.
 EventManager.add("LINK_CHANGED", Entry, function(_, state, why)
     if state ~= "off" or not why or ViewHelper.isOpen("Connect") then return end
-    if Flow.running then
+    if Flow.running or ViewHelper.isOpen "Settlement" then
         ViewHelper.showFlowMsg(Link.reason(why))
     else
         ViewHelper.showView("Login", Link.reason(why))
