@@ -54,6 +54,9 @@ sealed class TestCamp : IAsyncDisposable
         return test;
     }
 
+    /// <summary>Sends everybody home, as the owner does.</summary>
+    public Task Close() => camp.Lobby.Close();
+
     /// <summary>Closes without waiting for battles, and opens again.</summary>
     public async Task Restart()
     {

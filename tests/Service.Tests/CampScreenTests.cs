@@ -1,0 +1,59 @@
+using LastCamp.Engine;
+using LastCamp.Game.Tests.Ui;
+
+namespace LastCamp.Service.Tests;
+
+/// <summary>What a person reads and clicks in a camp, with the real screens and the real camp.</summary>
+public sealed class CampScreenTests : IDisposable
+{
+    readonly Sitting ada = new();
+
+    public void Dispose() => ada.Dispose();
+
+    [Fact]
+    public async Task Every_step_of_an_evening_shows_and_can_be_taken_back()
+    {
+        await using TestCamp camp = await TestCamp.Open(TestCamp.InHurry with { Wait = TimeSpan.FromMinutes(5) });
+        Guest bo = await camp.Guest("Bo");
+        using (ada.Enter())
+        {
+            ada.Type("Ada");
+            ada.Click("Connect to a server");
+            ada.WaitFor("Connect");
+            ada.Type($"127.0.0.1:{camp.Port}");
+            ada.Press(Key.Enter, "Lobby");
+            ada.WaitUntil(static () => Sitting.Says("Play"));
+
+            ada.Click("Play");
+            ada.WaitUntil(static () => Sitting.Says("Looking for players") && Sitting.Says("Cancel"));
+            ada.Click("Cancel");
+            ada.WaitUntil(static () => !Sitting.Says("Looking for players") && Sitting.Says("Play"));
+        }
+
+        string uid = (await bo.Ask<FindFriendRsp>(GAME_CMD.GateCmdFindFriend, new FindFriend { Key = "ada" })).Detail.FriendUid;
+        await bo.Try(GAME_CMD.GateCmdTeamInvite, new TeamInvite { InviteeUid = uid });
+        using (ada.Enter())
+        {
+            ada.WaitFor("Invitation");
+            ada.Click("Join");
+            ada.WaitUntil(static () => Sitting.Says("Leave team") && Sitting.Says("Ready"));
+            ada.Click("Ready");
+            ada.WaitUntil(static () => Sitting.Says("Not ready"));
+        }
+
+        await bo.Try(GAME_CMD.GateCmdChat, new Chat { ChatType = CHAT_TYPE.Team, Msg = string.Concat(Enumerable.Repeat("你好朋友", 50)) });
+        using (ada.Enter())
+            ada.WaitUntil(static () => Sitting.Widgets.OfType<Text>().Any(static text => text.Value.Contains("你好朋友")));
+
+        await bo.Try(GAME_CMD.GateCmdQuitTeam);
+        Task closed;
+        using (ada.Enter())
+        {
+            ada.WaitUntil(static () => !Sitting.Says("Leave team") && Sitting.Says("Play"));
+            Assert.DoesNotContain(ada.Problems, static line => !line.Contains("连接socket"));
+            closed = camp.Close();
+            ada.WaitUntil(static () => Sitting.IsOpen("Login") && Sitting.Says("This camp has closed."));
+        }
+        await closed;
+    }
+}
