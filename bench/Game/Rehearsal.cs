@@ -72,6 +72,8 @@ sealed class Rehearsal(Peer peer, int rate)
         {
             Input.Feed(hands);
             peer.RunFrame(NextFrame());
+            // No window shows these frames, so nothing else makes the driver end them and give their memory back.
+            drawing.Gpu?.Finish();
             (hands.MouseMove, hands.Wheel, hands.Text) = (default, default, "");
         }
         return true;
