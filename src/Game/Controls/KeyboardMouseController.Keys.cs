@@ -32,6 +32,8 @@ public sealed partial class KeyboardMouseController
             ReadBattleRoyaleKeys(player, cmd, handsFree);
         if (IsBattleRoyale || GameSettings.Instance.modeType == GameEnum.BattleModeType.TeachMode)
             ReadItemKeys();
+        if (Input.Pressed(Key.T) && handsFree)
+            cmd.On_KeyState(GameEnum.KeyInput.OpenRavlenShow, 0, 0);
         if (Input.Pressed(Key.M))
             EventCenter.sendForLua(SystemEvent.ON_OPEN_MINI_MAP);
         if (Input.Pressed(Key.N))
@@ -162,11 +164,6 @@ public sealed partial class KeyboardMouseController
             cmd.On_KeyStateClientFirst(GameEnum.KeyInput.OpenBag, 0, 0);
         if (Input.Pressed(Key.Y) && handsFree)
             cmd.On_KeyState(GameEnum.KeyInput.OpenSteryStore, 0, 0);
-        if (Input.Pressed(Key.T) && handsFree)
-        {
-            UnLockMouse(!stopMouse);
-            cmd.On_KeyState(GameEnum.KeyInput.OpenRavlenShow, 0, 0);
-        }
     }
 
     /// <summary>Whoever tries out the island alone may call for things.</summary>

@@ -365,7 +365,12 @@ public sealed class PlayTests : IDisposable
         game.Click(Node.Find("cross")!);
         Assert.Equal(loaded - 1, gun.CurrentMagzine);
 
-        game.Press(Key.C, Key.H, Key.T, Key.X, Key.N, Key.L, Key.K, Key.M);
+        game.Press(Key.T, "Ravlen");
+        Assert.True(Says("Awake") && !Input.CursorLocked);
+        game.Press(Key.T);
+        game.Wait(0.5f);
+        Assert.False(IsOpen("Ravlen"));
+        game.Press(Key.C, Key.H, Key.X, Key.N, Key.L, Key.K, Key.M);
         Assert.True(Input.CursorLocked);
         Assert.Empty(game.Problems);
     }

@@ -181,11 +181,13 @@ public abstract partial class ScreenFitTests : IDisposable
         game.WaitForLanding();
         Check();
         BattleData.Instance.GetPlayerByPvpId(Battles.Own.charData.PvpId)!.battleCoinCount = 1000;
-        foreach ((Key key, string screen) in (ReadOnlySpan<(Key, string)>)[(Key.M, "Map"), (Key.B, "Bag"), (Key.Y, "Shop")])
+        foreach ((Key key, string screen) in (ReadOnlySpan<(Key, string)>)[(Key.M, "Map"), (Key.B, "Bag"), (Key.Y, "Shop"), (Key.T, "Ravlen")])
         {
             game.Press(key, screen);
             Check();
             game.Press(key);
+            game.Wait(0.3f);
+            Assert.False(IsOpen(screen));
         }
         Battles.Finish(Battles.Own, by: Battles.Rivals[0]);
         game.WaitFor("Death");

@@ -1,4 +1,5 @@
 -- The active skill with its cooldown, and the ultimate with its charge.
+local Match = require "battle/Match"
 local Part = require "battle/Part"
 local Skills = Part.new "skill skillload skillsign skillwait ultimate ultimateload ultimatesign ultimatewait"
 
@@ -8,6 +9,7 @@ function Skills:start()
     self.active = { plate = self.skill, load = self.skillload, sign = self.skillsign, wait = self.skillwait, colour = Colour.Ink }
     self.charged = { plate = self.ultimate, load = self.ultimateload, sign = self.ultimatesign, wait = self.ultimatewait, colour = Colour.Gold }
     self:hear(SystemEvent.ON_RAVLEN_BUFF_ROUND, Skills.woke)
+    if not Match.isTeaching() then self:on(SystemEvent.ON_OPEN_RAVLEN_BUFF, function() ViewHelper.showView("Ravlen") end) end
 end
 
 -- A stone of the player's plan wakes. After a death all do so again, which is no news; the one of the gun is always awake.

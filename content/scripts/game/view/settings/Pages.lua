@@ -45,6 +45,7 @@ local function keys()
         { tr "Map", "M" }, { tr "Free the mouse", "`" },
         { tr "Menu", tr "Esc" }, { tr "Full screen", "F11" },
         { tr "Speak (hold)", "C" }, { tr "Mark a place", "X" },
+        { tr "Ravlen", "T" }, { tr "Bag", "B" },
     }
 end
 
