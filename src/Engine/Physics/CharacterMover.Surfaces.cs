@@ -7,6 +7,9 @@ sealed partial class CharacterMover
     /// <summary>So many pieces are near somebody who stands in rubble among others; more than that is rare.</summary>
     const int Usual = 512;
 
+    /// <summary>A gap that is as good as none.</summary>
+    const float Touch = 1e-4f;
+
     readonly PhysicsWorld world = Peer.Current.Get<PhysicsWorld>();
     Piece[] pieces = new Piece[Usual];
     Outline[] outlines = new Outline[Usual];
@@ -242,16 +245,17 @@ sealed partial class CharacterMover
     /// </summary>
     bool Cast(V3 at, V3 d, float max, out Contact hit)
     {
-        V3 half = new(reach, reach + core, reach), end = at + d * max;
+        V3 half = new V3(reach, reach + core, reach) + new V3(2 * Touch), end = at + d * max;
         V4 low = new(V3.MinNative(at, end) - half, 0), high = new(V3.MaxNative(at, end) + half, 0), place = new(at, 1);
         hit = new Contact { Distance = max };
         int best = -1;
         for (int i = 0; i < count; i++)
         {
-            if (!MayMeet(i, low, high, place, new V4(d * hit.Distance, 0), reach, 0.01f))
+            // A contact counts a little before it is one. Without that little here, a nearly equal piece would depend on which of the two came first.
+            if (!MayMeet(i, low, high, place, new V4(d * hit.Distance, 0), reach + 2 * Touch, 0.01f))
                 continue;
             ref Piece p = ref pieces[i];
-            if (p.Triangle < 0 && p.Solid.Kind == SolidKind.Box && !MayMeetBox(p.Solid, at, d * hit.Distance, reach))
+            if (p.Triangle < 0 && p.Solid.Kind == SolidKind.Box && !MayMeetBox(p.Solid, at, d * hit.Distance, reach + 2 * Touch))
                 continue;
             // No triangle is met before its plane.
             float t = p.Triangle >= 0 ? PlaneAhead(p, at, d) : 0;
@@ -264,7 +268,7 @@ sealed partial class CharacterMover
                 float towards = SimMath.Dot(n, d);
                 if (towards > -1e-3f || (k == 0 && p.Triangle >= 0 && SimMath.Dot(n, p.Normal) < -1e-3f))
                     break;
-                if (gap <= 1e-4f)
+                if (gap <= Touch)
                 {
                     if (best < 0 || t < hit.Distance || (t == hit.Distance && IsBefore(p, pieces[best])))
                     {
