@@ -118,8 +118,8 @@ sealed class RoyaleWatch : IDisposable
         if (life.Landed >= 0 && life.Armed < 0 && player.weaponSystem.hasGun())
             life.Armed = Now;
 
-        // Whoever waits under a roof or behind a wall guards something; in the open he is a target.
-        if (flies || data.serverDead != GameEnum.CharDeadState.Live || SimMath.Distance(at, life.Anchor) > Still || Physics.Ray(at + new V3(0, 2, 0), new V3(0, 1, 0), out _, 30))
+        // Whoever waits under a roof guards something, and whoever lifts a mate up has a reason to stay; else he is a target in the open.
+        if (flies || data.currentBaseAction == GameEnum.ActionLabel.Rescue || data.serverDead != GameEnum.CharDeadState.Live || SimMath.Distance(at, life.Anchor) > Still || Physics.Ray(at + new V3(0, 2, 0), new V3(0, 1, 0), out _, 30))
         {
             life.Anchor = at;
             life.Since = Now;

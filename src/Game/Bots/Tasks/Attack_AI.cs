@@ -8,7 +8,7 @@ public sealed class Attack_AI : BotTask
         closeTarget = 0, beginFireWaitTime = 1, Firing = 2, stopFire = 3,
     }
 
-    const float SniperAngle = 5;
+    const float SniperAngle = 5, AtFeet = 15;
 
     public float attackAngle = 10; // how far off the aim may be
     public float attackScopeAimingAngle = 11;
@@ -63,7 +63,7 @@ public sealed class Attack_AI : BotTask
         V3 eye = bot.cameraCtrl.Node.Position, chest = enemy.RuleBone(HumanBone.UpperChest);
         if (untilLost > 0)
             untilLost -= Step;
-        if (IsLost(bot, eye, chest, range))
+        if (IsLost(bot, enemy, eye, chest, range))
             return TaskResult.Failure;
 
         if (state is attackState.closeTarget or attackState.stopFire && IsReady(bot, gun) && SimMath.Angle(bot.cameraCtrl.Node.Forward, chest - eye) <= FireAngle(bot))
@@ -103,13 +103,13 @@ public sealed class Attack_AI : BotTask
     void Follow(Player bot, in Shared speed) => bot.CameraFocusChangeType(Get(speed), GameEnum.CameraFocusType.PlayTargetUpChest, false);
 
     /// <summary>Looks now and then whether anybody to shoot at is still there.</summary>
-    bool IsLost(Player bot, V3 eye, V3 chest, float range)
+    bool IsLost(Player bot, Character enemy, V3 eye, V3 chest, float range)
     {
         untilRay -= Step;
         if (untilRay > 0)
             return false;
         untilRay = atkRayTestTime;
-        if (DamageHelper.RayGetCharacter_HitPoint(eye, chest - eye, range, bot, bot.charData.camp) is not null)
+        if (!IsSpared(bot, enemy) && DamageHelper.RayGetCharacter_HitPoint(eye, chest - eye, range, bot, bot.charData.camp) is not null)
         {
             untilLost = 0;
             return false;
@@ -118,6 +118,10 @@ public sealed class Attack_AI : BotTask
             untilLost = noTargetTime;
         return untilLost < 0;
     }
+
+    /// <summary>Whoever lies downed is no danger any more. Bots leave him to his mates, unless he lies at their feet.</summary>
+    static bool IsSpared(Player bot, Character enemy) =>
+        enemy.charData.serverDead == GameEnum.CharDeadState.NearDead && SimMath.Distance(enemy.trans.Position, bot.trans.Position) > AtFeet;
 
     static bool IsReady(Player bot, Gun? gun) =>
         gun is { gunD.CurrentMagzine: > 0 } && bot.charData.currentUpLayerAction is not (GameEnum.ActionLabel.Reloading or GameEnum.ActionLabel.ChangeWeapon);

@@ -16,6 +16,6 @@ public sealed class CanFindBulletInRangeChk_AI : FindItemTask
         return bulletId != 0;
     }
 
-    protected override bool Wants(Player bot, Item item) => item.getItemId() == bulletId && IsNewAndSafe(bot, item);
+    protected override bool Wants(Player bot, Item item) => item.getItemId() == bulletId && IsWorthTheWay(bot, item);
     protected override void Take(Item item) => TakeOnce(item);
 }

@@ -51,9 +51,24 @@ public abstract class FindItemTask : BotTask
 
     protected bool IsInView(Player bot, Item item) => MyMath.withinSight(item.trans.Position, bot.trans.Position, bot.trans.Forward, Radius, FovAngle) > 0;
 
-    /// <summary>In battle royale a bot goes for a thing once, and only where it is safe.</summary>
-    protected static bool IsNewAndSafe(Player bot, Item item) =>
-        !Royale || (!bot.charData.AI_SearchedPointInsIdDic.ContainsKey(item.getItemPvpId()) && PoisonCircleManager.Instance?.InCircle(item.trans.Position) != false);
+    /// <summary>In battle royale a bot goes for a thing once, only where it is safe, and when no mate is on his way there.</summary>
+    protected static bool IsWorthTheWay(Player bot, Item item) =>
+        !Royale || (!bot.charData.AI_SearchedPointInsIdDic.ContainsKey(item.getItemPvpId()) && PoisonCircleManager.Instance?.InCircle(item.trans.Position) != false
+            && !IsLeftToMate(bot, item.trans.Position));
+
+    static bool IsLeftToMate(Player bot, V3 place)
+    {
+        const float Same = 0.5f;
+        if (Checks.CampOf(bot) is not { } camp)
+            return false;
+        foreach (PlayerBattleInfo member in camp.players.Values)
+        {
+            if (member.PvpId != bot.charData.PvpId && ObjManager.Instance.GetCharacterByPvpId(member.PvpId) is { } mate
+                && !mate.IsDeadState() && SimMath.Distance(mate.charData.AFC_Pos, place) < Same)
+                return true;
+        }
+        return false;
+    }
 
     protected void TakeOnce(Item item)
     {

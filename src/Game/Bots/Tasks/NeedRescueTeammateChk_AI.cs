@@ -3,20 +3,35 @@ namespace LastCamp.Game.Bots;
 /// <summary>Chooses a downed teammate whom nobody helps yet.</summary>
 public sealed class NeedRescueTeammateChk_AI : BotTask
 {
+    const float Reach = 2.5f, SamePlace = 3, Pause = 15;
+
     public float distance = 50;
+
+    V3 from;
+    int since, wanted;
 
     protected override void OnTaskReset() { }
 
     protected override TaskResult OnTaskUpdate()
     {
         if (!CanAct(out Player? bot) || bot.charData.aIState == GameEnum.AIState.Rescue || bot.charData.serverDead != GameEnum.CharDeadState.Live
-            || Checks.CampOf(bot) is not { } camp || Downed(bot, camp) is not { } mate)
+            || Checks.CampOf(bot) is not { } camp)
             return TaskResult.Failure;
-        bot.RescuePvpId = mate;
+        bot.RescuePvpId = Downed(bot, camp);
+        if (bot.RescuePvpId == 0)
+            return TaskResult.Failure;
+        wanted = bot.RescuePvpId;
+        from = bot.trans.Position;
+        since = ObjManager.CurrRenderFrameId;
         return TaskResult.Success;
     }
 
-    int? Downed(Player bot, CampBattleInfo camp)
+    /// <summary>Whoever still stands where he has set out has found no way, and should do something else for a while.</summary>
+    bool HasNoWay(Player bot, Player mate) =>
+        mate.charData.PvpId == wanted && ObjManager.Instance.GetTimeDiff(since) is > 0 and < Pause
+        && SimMath.Distance(bot.trans.Position, from) < SamePlace && SimMath.Distance(bot.trans.Position, mate.trans.Position) > Reach;
+
+    int Downed(Player bot, CampBattleInfo camp)
     {
         foreach (PlayerBattleInfo member in camp.players.Values)
         {
@@ -24,20 +39,22 @@ public sealed class NeedRescueTeammateChk_AI : BotTask
                 continue;
             bool down = mate.charData.serverDead == GameEnum.CharDeadState.NearDead || mate.GetCurStateID() == GameEnum.CharState.Char_NearDeath;
             if (down && mate.charData.currentBaseAction is not (GameEnum.ActionLabel.BeRescued or GameEnum.ActionLabel.RescueSelf)
-                && SimMath.Distance(mate.trans.Position, bot.trans.Position) < distance && !IsHelped(bot, camp, member.PvpId))
+                && SimMath.Distance(mate.trans.Position, bot.trans.Position) < distance && !HasNoWay(bot, mate) && !IsHelped(bot, camp, mate))
                 return member.PvpId;
         }
-        return null;
+        return 0;
     }
 
-    /// <summary>Whether somebody else is on his way. Whoever has got into a fight is not.</summary>
-    static bool IsHelped(Player bot, CampBattleInfo camp, int downed)
+    /// <summary>Whether another bot is on his way and nearer. Whoever has got into a fight is not, and a person may have other plans.</summary>
+    static bool IsHelped(Player bot, CampBattleInfo camp, Player downed)
     {
+        float own = SimMath.Distance(bot.trans.Position, downed.trans.Position);
         foreach (PlayerBattleInfo member in camp.players.Values)
         {
             if (member.PvpId != bot.charData.PvpId
-                && ObjManager.Instance.GetCharacterByPvpId(member.PvpId) is { charData.serverDead: GameEnum.CharDeadState.Live } mate
-                && mate.charData.aIState != GameEnum.AIState.Attack && mate.RescuePvpId == downed)
+                && ObjManager.Instance.GetCharacterByPvpId(member.PvpId) is { charData: { serverDead: GameEnum.CharDeadState.Live, Is_AI: true } } mate
+                && mate.charData.aIState != GameEnum.AIState.Attack && mate.RescuePvpId == downed.charData.PvpId
+                && SimMath.Distance(mate.trans.Position, downed.trans.Position) < own)
                 return true;
         }
         return false;
