@@ -13,13 +13,18 @@ namespace LastCamp.Bench;
 sealed class Rehearsal(Peer peer, int rate)
 {
     // Shadows and grass come a piece at a time.
-    const int FramesForShot = 4;
-    const float Patience = 600, LongestWay = 30, NearEnough = 1, MouseUnit = 0.05f;
+    const int FramesForShot = 4, LookEvery = 8;
+    const float Patience = 600, LongestFight = 900, LongestWay = 30, NearEnough = 1, MouseUnit = 0.05f;
     const string QualitySetting = "setting_2301";
 
     readonly Drawing drawing = peer.Get<Drawing>();
     readonly InputFrame hands = new();
+
+    /// <summary>Pictures yet to be taken, each when its script expression is true for the first time.</summary>
+    readonly List<(string File, string When)> catches = [];
+
     SideView? side;
+    int sinceLook;
 
     /// <summary>Lets frames last as long as the clock says, for battles that other programs take part in. Without it they follow each other at once.</summary>
     public Stopwatch? Clock { get; init; }
@@ -53,7 +58,8 @@ sealed class Rehearsal(Peer peer, int rate)
             ["aim", var whom, var height] => Until(pilot => ObjManager.Instance.GetCharacterByPvpId((int)Number(whom)) is not { } body
                 || pilot.Face(body.nodeTrans.Position + new V3(0, Number(height), 0))),
             ["go", var x, var z] => Until(pilot => pilot.Walk(new V3(Number(x), 0, Number(z)), NearEnough)),
-            ["fight", var seconds] => Fight((int)(Number(seconds) * rate)),
+            ["fight", "until", ..] => Fight(LongestFight, rest["until ".Length..]),
+            ["fight", var seconds] => Fight(Number(seconds), "false"),
             ["wheel", var notches] => Move(default, new V2(0, Number(notches))),
             ["point", .. var place] => Point(place),
             ["click", .. var place] => Point(place) && Tap("MouseLeft"),
@@ -61,22 +67,44 @@ sealed class Rehearsal(Peer peer, int rate)
             ["hurt", var whom, var who] => Hurt((int)Number(whom), (int)Number(who)),
             ["shot", var file] => Run(FramesForShot, drawn: true) && Store(file),
             ["next", var file] => Run(1, drawn: true) && Store(file),
+            ["catch", var file, ..] => Catch(file, string.Join(' ', words[2..])),
             _ => false,
         };
     }
 
     bool Run(int frames, bool drawn = false)
     {
-        drawing.Paused = !drawn && !DrawsAll;
         for (int i = 0; i < frames && !App.IsQuitting; i++)
         {
+            drawing.Paused = !drawn && !DrawsAll;
             Input.Feed(hands);
             peer.RunFrame(NextFrame());
             // No window shows these frames, so nothing else makes the driver end them and give their memory back.
             drawing.Gpu?.Finish();
             (hands.MouseMove, hands.Wheel, hands.Text) = (default, default, "");
+            if (!drawn && ++sinceLook == LookEvery)
+                TakeCatches();
         }
         return true;
+    }
+
+    bool Catch(string file, string when)
+    {
+        catches.Add((file, when));
+        return true;
+    }
+
+    void TakeCatches()
+    {
+        sinceLook = 0;
+        if (catches.FindIndex(c => IsTrue(c.When)) is not (>= 0 and var due))
+            return;
+        string file = catches[due].File;
+        catches.RemoveAt(due);
+        // What has just appeared moves in first.
+        Run(rate / 2);
+        Run(FramesForShot, drawn: true);
+        Store(file);
     }
 
     double NextFrame()
@@ -96,18 +124,22 @@ sealed class Rehearsal(Peer peer, int rate)
     {
         for (int frame = 0; frame < Patience * rate && !App.IsQuitting; frame++)
         {
-            if (LuaManager.Instance?.lua is { } lua && lua.Run($"function Reached() local ran, so = pcall(function() return {condition} end) return ran and so and true or false end", "step")
-                && lua.GetFunction("Reached")!.Ask<bool>())
+            if (IsTrue(condition))
                 return true;
             Run(1);
         }
         return false;
     }
 
-    bool Fight(int frames)
+    static bool IsTrue(string condition) => LuaManager.Instance?.lua is { } lua
+        && lua.Run($"function Reached() local ran, so = pcall(function() return {condition} end) return ran and so and true or false end", "step")
+        && lua.GetFunction("Reached")!.Ask<bool>();
+
+    /// <summary>Fights for so long, or until a script says that it is enough.</summary>
+    bool Fight(float seconds, string enough)
     {
         var fighter = new Fighter(hands);
-        for (int i = 0; i < frames && !App.IsQuitting; i++)
+        for (int i = 0; i < seconds * rate && !App.IsQuitting && !IsTrue(enough); i++)
         {
             fighter.Next();
             Run(1);

@@ -7,10 +7,10 @@ namespace LastCamp.Bench;
 sealed class HangingBench : IBench
 {
     const int Moments = 10, Lark = 1, Flint = 4, Wren = 5;
-    const float Step = 1 / 120f, Speed = 4, UntilTurn = 0.4f, TurnSeconds = 0.3f, Apart = 0.09f;
+    const float Step = 1 / 120f, UntilTurn = 0.4f, TurnSeconds = 0.3f, Apart = 0.09f;
 
     public string Name => "hanging";
-    public string About => "[--shot hanging.png] [--cell 180x220] [--who 1,4,5] [--yaw 60] [--off]: what hangs on bodies while they run and turn";
+    public string About => "[--shot hanging.png] [--cell 180x220] [--who 1,4,5] [--yaw 60] [--speed 4] [--off]: what hangs on bodies while they run and turn";
 
     public void Run(CommandLine options)
     {
@@ -23,7 +23,7 @@ sealed class HangingBench : IBench
             for (int row = 0; row < who.Length; row++)
             {
                 int top = (who.Length - 1 - row) * height;
-                Film(stage, who[row], options.Real("yaw", 60), (moment, picture) =>
+                Film(stage, who[row], options.Real("yaw", 60), options.Real("speed", 4), (moment, picture) =>
                 {
                     for (int y = 0; y < height; y++)
                         picture.AsSpan(y * width, width).CopyTo(sheet.AsSpan((top + y) * width * Moments + moment * width));
@@ -34,7 +34,7 @@ sealed class HangingBench : IBench
         });
     }
 
-    static void Film(Stage stage, int who, float yaw, Action<int, Rgba[]> show)
+    static void Film(Stage stage, int who, float yaw, float speed, Action<int, Rgba[]> show)
     {
         Drawing drawing = Peer.Current.Get<Drawing>();
         AvatarSystem avatar = stage.Dress(who, default);
@@ -50,7 +50,7 @@ sealed class HangingBench : IBench
             for (; time < i * Apart; time += Step)
             {
                 avatar.Node.Euler = new V3(0, 180 * SimMath.Clamp01((time - UntilTurn) / TurnSeconds), 0);
-                avatar.Node.Position += avatar.Node.Forward * (Speed * Step);
+                avatar.Node.Position += avatar.Node.Forward * (speed * Step);
                 stage.Aim(avatar.Node.Position + new V3(0, 0.95f, 0), yaw, 5, 2.3f);
                 stage.Pass(Step);
             }

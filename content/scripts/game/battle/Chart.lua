@@ -93,10 +93,12 @@ function Chart:drawRing(ring)
     end
 end
 
+-- Whoever has landed needs it no more.
 function Chart:drawCourse(flight)
-    if not self:changed("course", flight.HasShip and flight.FromX) then return end
+    local shown = flight.HasShip and not flight.OnGround
+    if not self:changed("course", shown and flight.FromX) then return end
     self.chart_course:Clear()
-    if not flight.HasShip then return end
+    if not shown then return end
     local x1, y1 = self:onLand(flight.FromX, flight.FromZ)
     local x2, y2 = self:onLand(flight.ToX, flight.ToZ)
     local dots = math.floor(math.sqrt((x2 - x1) ^ 2 + (y2 - y1) ^ 2) / STEP)

@@ -8,15 +8,23 @@ local Map = Part.new "map"
 local FRAME, WIDE_MAP = 5, 500
 local NEAR, WIDE, LARGE = { side = 280, metres = 56 }, { side = 280, metres = 150 }, { side = 760, named = true }
 local ROYALE, FROM_AIR = { side = 320, metres = 240 }, { side = 520, named = true }
+local EARSHOT = 120
 
 function Map:start()
     self.chart = Chart:make(self.hud, self.now)
     self.usual = Match.isRoyale() and ROYALE or self.chart.metres > WIDE_MAP and WIDE or NEAR
     self:on(SystemEvent.ON_OPEN_MINI_MAP, Map.open)
     self:on(SystemEvent.CHARACTER_GUN_FIRE, function(_, id, camp)
-        if camp ~= self.now.OwnCamp then self.chart:hear(id) end
+        if camp ~= self.now.OwnCamp and self:isNear(id) then self.chart:hear(id) end
     end)
     self:on(SystemEvent.ON_WOLF_SKILL_REACTION, function(_, id) self.chart:hear(id) end)
+end
+
+-- On an island only shots that one hears betray somebody, and none from the air.
+function Map:isNear(id)
+    if not Match.isRoyale() then return true end
+    local rival = self.now:Fighter(id)
+    return self.royale.Flight.OnGround and (rival.X - self.me.X) ^ 2 + (rival.Z - self.me.Z) ^ 2 < EARSHOT ^ 2
 end
 
 function Map:open()

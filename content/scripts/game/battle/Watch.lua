@@ -97,7 +97,10 @@ function Watch:update()
     -- The last of the camp has fallen while the player watched him.
     if self:changed("campOut", self.royale.CampOut) and self.royale.CampOut and self.isRoyale then self:tell(self.kill) end
     -- Whoever fell while dodging still has his fingers on these keys: they must not wipe away who did it.
-    if not Cursor.inMenu() and not ViewHelper.isOpen("Death") then self:readKeys() end
+    -- Nor must the key that has just closed a menu open it again.
+    local reads = not Cursor.inMenu() and not ViewHelper.isOpen("Death")
+    if reads and self.read then self:readKeys() end
+    self.read = reads
     if turned then
         self.watchname.Value = self.me.PvpId == self.now.OwnId and tr "Taken out" or tr("Watching {0}", Names.fighter(self.me.PvpId))
         self.watching.Rect.Size = { x = math.max(self.watchname.Preferred.x + KEYS, LEAST_WIDTH), y = self.watching.Rect.Size.y }

@@ -11,7 +11,7 @@ public sealed class HudValues
 {
     const int CachedNumbers = 1000, CachedSeconds = 3600;
     const int MeleePos = 3;
-    const float AboveHead = 0.05f;
+    const float LowerEdge = 14, AboveHead = 0.05f;
 
     static readonly ImmutableArray<string> Numbers = [.. Enumerable.Range(0, CachedNumbers).Select(static n => $"{n}")];
     static readonly ImmutableArray<string> Clocks = [.. Enumerable.Range(0, CachedSeconds).Select(static s => $"{s / 60}:{s % 60:00}")];
@@ -108,8 +108,15 @@ public sealed class HudValues
     }
 
     /// <summary>Puts a widget above a fighter's head; far outside the screen while he is behind the camera.</summary>
-    public static void PlaceAbove(UIRect canvas, UIRect tag, int pvpId) =>
+    public static void PlaceAbove(UIRect canvas, UIRect tag, int pvpId)
+    {
         ObjManager.Instance.GetCharacterByPvpId(pvpId)?.charData.SetHpBarPosition(canvas, tag, AboveHead, 0);
+        // In a dive the mates' heads lie just below the picture, which would cut their names in half.
+        V3 at = tag.Node.LocalPosition;
+        float lowest = canvas.Corner.Y + LowerEdge;
+        if (at.Y < lowest && at.Y > lowest - tag.Extent.Y * 2)
+            tag.Node.LocalPosition = at with { Y = lowest };
+    }
 
     /// <summary>Puts a widget where a place of the world is seen; far outside the screen for one behind the camera.</summary>
     /// <param name="right">How far right of the canvas's middle that is, and how far above it.</param>
