@@ -37,7 +37,7 @@ public class AirShipTests
         while (ship.MovedTime * ship.Speed < 1300 - 0.01f)
             arena.Run();
         arena.Run(2);
-        Assert.Equal(["opens 200", "closes 1100", "ends 1300"], events);
+        Assert.Equal(["opens 200", "closes 1050", "ends 1300"], events);
         Assert.Empty(ship.playerSeats);
         Assert.NotEqual(ship.Node, stayer.nodeTrans.Parent);
     }
@@ -146,7 +146,7 @@ public class AirShipTests
         return squad;
     }
 
-    /// <summary>Along the middle of the island, 1300 m; its course circle has a radius of 450.</summary>
+    /// <summary>Along the middle of the island, 1300 m; its course circle has a radius of 410.</summary>
     static ParachutingManager Fly(float speed)
     {
         BattleData.Instance.SceneID = Island;
