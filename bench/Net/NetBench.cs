@@ -8,7 +8,7 @@ namespace LastCamp.Bench;
 sealed class NetBench : IBench
 {
     public string Name => "net";
-    public string About => "[--mode 10004] [--clients 3] [--bots 7] [--seconds 120] [--delay 60] [--jitter 10] [--loss 0] [--fps 60,45,144] [--late SECONDS] [--snapshot] [--away SECONDS] [--replays 0|1] [--pictures FOLDER] [--seed 1] [--deeds] [--log]: peers of one battle, compared frame by frame; the first client is the whole game";
+    public string About => "[--mode 10004] [--clients 3] [--bots 7] [--seconds 120] [--delay 60] [--jitter 10] [--loss 0] [--fps 60,45,144] [--late SECONDS] [--snapshot] [--away SECONDS] [--replays 0|1] [--pictures FOLDER] [--seed 1] [--deeds] [--census FIRST-FRAME] [--log]: peers of one battle, compared frame by frame; the first client is the whole game";
 
     public void Run(CommandLine options)
     {
@@ -63,6 +63,7 @@ sealed class NetBench : IBench
             Console.WriteLine($"{client.Name}: {client.Notes.Rows} rows, {client.Notes.DifferingRows} differ");
             foreach (string difference in client.Notes.Differences)
                 Console.WriteLine("  " + difference);
+            client.Census?.Tell();
         }
         Measure.Print("rows", all.Sum(static p => p.Notes.Rows), "");
         Measure.Print("differing-rows", all.Sum(static p => p.Notes.DifferingRows), "");
@@ -71,6 +72,7 @@ sealed class NetBench : IBench
         if (options.Has("late") || options.Has("away"))
         {
             Measure.Print("caught-up-after-ms", all[^1].CaughtUpIn, "ms");
+            Measure.Print("caught-up-with-core-ms", all[^1].CaughtUpWith.TotalMilliseconds, "ms");
             Measure.Print("frames-kept-in-megabytes", server.KeptBytes / 1e6, "MB");
         }
         all[1].Replays?.Tell();

@@ -53,6 +53,9 @@ sealed class NetPeer : IDisposable
 
     public PeerNotes Notes { get; private set; } = new();
 
+    /// <summary>What differs in anything that the rules keep; only when asked for.</summary>
+    public Census? Census { get; private set; }
+
     /// <summary>What the pictures have cost since the last reset.</summary>
     public TimeSpan Spent { get; set; }
 
@@ -91,6 +94,9 @@ sealed class NetPeer : IDisposable
     /// <summary>Milliseconds in which it ran after the others.</summary>
     public double CaughtUpIn { get; private set; }
 
+    /// <summary>What that took of a core, whoever else works here.</summary>
+    public TimeSpan CaughtUpWith { get; private set; }
+
     public void Host(CommandLine options)
     {
         using Peer.Scope _ = peer.Enter();
@@ -104,6 +110,8 @@ sealed class NetPeer : IDisposable
         hash = new BattleHash();
         hash.Start();
         Notes.Start();
+        if (options.Has("census"))
+            (Census = new Census(options.Number("census", 0))).Start();
     }
 
     public void Join(int number, NetPeer server, Reactions seen)
@@ -125,6 +133,8 @@ sealed class NetPeer : IDisposable
         if (peer.Headless)
             Start(server);
         Notes.Start();
+        if (server.Census is { } all)
+            (Census = new Census(0, all)).Start();
     }
 
     /// <summary>Counts in this client what everybody does.</summary>
@@ -135,11 +145,15 @@ sealed class NetPeer : IDisposable
         using Peer.Scope _ = peer.Enter();
         hands?.Move(Next / 1000, 1f / rate);
         long began = Stopwatch.GetTimestamp();
+        TimeSpan worked = Environment.CpuUsage.TotalTime;
         peer.RunFrame(1.0 / rate);
         TimeSpan took = Stopwatch.GetElapsedTime(began);
         Spent += took;
         if (SyncClientGameFrame.CaughtUp < 1 && !Unplugged)
+        {
             CaughtUpIn += Math.Max(took.TotalMilliseconds, 1000.0 / rate);
+            CaughtUpWith += Environment.CpuUsage.TotalTime - worked;
+        }
         reactions?.Look(Name, net.Now);
         deeds?.Look();
         Replays?.Look();

@@ -49,9 +49,20 @@ public sealed class PeerNotes
         Dictionary<(string What, int Id), IMessage> now = Write();
         int frame = ObjManager.CurrRenderFrameId;
         if (server is null)
-            frames[frame] = now;
+            Keep(frame, now);
         else if (server.frames.TryGetValue(frame, out Dictionary<(string What, int Id), IMessage>? there))
             Compare(frame, there, now);
+    }
+
+    /// <summary>Most things of a battle rest. Each is kept once for all frames in which it does.</summary>
+    void Keep(int frame, Dictionary<(string What, int Id), IMessage> now)
+    {
+        frames[frame] = now;
+        foreach (((string What, int Id) name, IMessage state) in frames.GetValueOrDefault(frame - 1) ?? [])
+        {
+            if (state.Equals(now.GetValueOrDefault(name)))
+                now[name] = state;
+        }
     }
 
     void Compare(int frame, Dictionary<(string What, int Id), IMessage> there, Dictionary<(string What, int Id), IMessage> here)
@@ -63,8 +74,8 @@ public sealed class PeerNotes
             Rows++;
             if (!here.TryGetValue((what, id), out IMessage? own))
                 Note(frame, what, id, "is missing");
-            else if (!own.Equals(state))
-                Note(frame, what, id, RecordDiff.First(state, own)!);
+            else if (!own.Equals(state) && RecordDiff.First(state, own) is { } difference)
+                Note(frame, what, id, difference);
         }
         foreach ((string what, int id) in here.Keys)
         {

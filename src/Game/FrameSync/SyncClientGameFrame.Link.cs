@@ -95,9 +95,10 @@ public partial class SyncClientGameFrame
         data.BattleID = msg.BattleId;
         foreach (PlayerInfo told in msg.Players)
         {
-            PlayerBattleInfo player = data.GetPlayer(told.UID)
+            PlayerBattleInfo? known = data.GetPlayer(told.UID);
+            PlayerBattleInfo player = known
                 ?? data.AddPlayer(told.UID, told.TeamId, told.Camp, told.Nickname, told.IsAI, told.RoleID, told.PassiveSkill, told.ExtraPassiveSkill1, told.ExtraPassiveSkill2, told.ExtraActiveSkill);
-            player.TakeRoster(told);
+            player.TakeRoster(told, isKnown: known is not null);
         }
     }
 

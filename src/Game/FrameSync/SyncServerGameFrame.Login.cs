@@ -66,7 +66,7 @@ public partial class SyncServerGameFrame
     void Welcome(Guest guest, PlayerBattleInfo player)
     {
         NetworkConnection conn = guest.Connection;
-        bool isNew = guest.NextFrame == 0, asWhole = isNew && (lived > MostToRun || Settings.sendsSnapshots);
+        bool isNew = guest.NextFrame == 0, asWhole = isNew && lived > (Settings.sendsSnapshots ? 0 : MostToRun);
         guests[conn.connectionId] = guest;
         if (Settings.UseNetSyncState)
             SyncPlayerStateShot.instance.addToSync(player);

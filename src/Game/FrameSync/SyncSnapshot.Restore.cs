@@ -48,7 +48,9 @@ static partial class SyncSnapshot
         foreach (CampBattleInfo camp in data.camps.Values)
             camp.SortPlayerScore();
         MakeThings(battle);
-        List<(Player Player, RePlayCharDataInfo Record)> players = MakePlayers(battle.CharDataInfo);
+        List<(Player Player, RePlayCharDataInfo Record)> players = MakePlayers([.. battle.CharDataInfo.Players, .. battle.Fallen]);
+        foreach (RePlayFlyingDataInfo record in battle.Flying)
+            RePlayFlyingData.Make(record);
 
         PoisonCircleManager.Instance?.DestroyAllCircle();
         foreach (RePlayPoisonCircleDataInfo record in battle.PoisonCircles)
@@ -62,6 +64,9 @@ static partial class SyncSnapshot
         // Whatever was made has moved something, or drawn a number.
         foreach ((Player player, RePlayCharDataInfo record) in players)
             player.Settle(record);
+        foreach (PlayerBattleInfo player in data.players.Values)
+            ObjManager.Instance.PrepareData(player.PvpId);
+        InnerState.Load(battle.Inner);
         foreach ((int stream, Func<SyncSnapshotInfo, int> read, _) in Streams)
         {
             if (read(battle) >= 0)
@@ -109,10 +114,10 @@ static partial class SyncSnapshot
         }
     }
 
-    static List<(Player, RePlayCharDataInfo)> MakePlayers(SyncCharDataInfo battle)
+    static List<(Player, RePlayCharDataInfo)> MakePlayers(IEnumerable<RePlayCharDataInfo> records)
     {
         List<(Player, RePlayCharDataInfo)> made = [];
-        foreach (RePlayCharDataInfo record in battle.Players)
+        foreach (RePlayCharDataInfo record in records)
         {
             if (BattleData.Instance.GetPlayerByPvpId(record.PvpId) is null || SyncCmd.Spawn(record.PvpId, record.Camp, Kept.Read(record.CharPos), record.RotateY, Math.Max(record.Seed, 0)) is not { } player)
             {

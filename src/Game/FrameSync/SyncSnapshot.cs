@@ -58,11 +58,13 @@ public static partial class SyncSnapshot
             battle.PoisonCircles.Add(Copy<RePlayPoisonCircleData, RePlayPoisonCircleDataInfo>(copy => copy.initData(zone)));
         }
 
-        foreach (Player player in objects.GetCharOnList())
+        foreach (Player player in objects.GetCharOnList().Where(static p => !p.isRecycleState))
         {
-            if (player.GetCurStateID() != GameEnum.CharState.Char_Dead)
-                battle.CharDataInfo.Players.Add(Copy<RePlayCharData, RePlayCharDataInfo>(copy => copy.initData(player.charData, player)));
+            RepeatedField<RePlayCharDataInfo> all = player.GetCurStateID() == GameEnum.CharState.Char_Dead ? battle.Fallen : battle.CharDataInfo.Players;
+            all.Add(Copy<RePlayCharData, RePlayCharDataInfo>(copy => copy.initData(player.charData, player)));
         }
+        foreach (ObjBase flying in SharedThings.Flying)
+            battle.Flying.Add(Copy<RePlayFlyingData, RePlayFlyingDataInfo>(copy => copy.initData(flying)));
         foreach (Weapon weapon in objects.GetWeaponOnList().Where(IsThere))
             battle.WeaponDataInfo.Weapons.Add(Copy<RePlayWeaponData, RePlayWeaponDataInfo>(copy => copy.initData(weapon)));
         // What has no number belongs to a gun or to a skill, which brings it along.
@@ -72,6 +74,7 @@ public static partial class SyncSnapshot
             battle.BuildingDataInfo.Builds.Add(Copy<RePlayBuildingData, RePlayBuildingDataInfo>(copy => copy.initData(building)));
         battle.ItemDataInfo.Total = battle.ItemDataInfo.Items.Count;
         battle.BuildingDataInfo.Total = battle.BuildingDataInfo.Builds.Count;
+        battle.Inner = InnerState.Save();
         return battle;
     }
 

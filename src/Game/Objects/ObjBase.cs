@@ -141,6 +141,9 @@ public partial class ObjBase : PoolObj, IWorldObject
         TimerManager.Instance.Once(time, Ending, coverBefore: true);
     }
 
+    /// <summary>Seconds until the object ends by itself; 0 for one that doesn't.</summary>
+    internal float TimeLeft => dead is null ? 0 : TimerManager.Instance.GetRemainingTime(dead);
+
     public void cancelAutoDestroy()
     {
         if (autoDeadTime > 0 && dead is not null)

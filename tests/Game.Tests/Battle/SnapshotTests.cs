@@ -39,9 +39,27 @@ public sealed class SnapshotTests
         Peer.Current.Set<SyncServerGameFrame>(null);
         Prepare(scene, ObjManager.Instance.GetCharOnList().First(static p => !p.IsDeadState()));
         SyncSnapshotInfo before = SyncSnapshot.Take();
+        string[] inner = Inner();
         SyncSnapshot.ReceivedBigExitSnapshotInfo(SyncSnapshotInfo.Parser.ParseFrom(before.ToByteArray()));
-        Assert.Null(RecordDiff.First(before, SyncSnapshot.Take()));
+        string[] now = Inner();
+        string[] changed = [.. inner.Except(now).Concat(now.Except(inner))];
+        Assert.True(changed.Length == 0, string.Join('\n', changed));
+        SyncSnapshotInfo after = SyncSnapshot.Take();
+        before.Inner = after.Inner = ByteString.Empty;
+        Assert.Null(RecordDiff.First(before, after));
         Peer.Current.Set(orders);
+    }
+
+    /// <summary>Every value that the rules keep.</summary>
+    static string[] Inner()
+    {
+        List<string> values = [];
+        InnerState.Save((path, value) =>
+        {
+            if (value is not null)
+                values.Add($"{path}: {value}");
+        });
+        return [.. values];
     }
 
     static void Prepare(string scene, Player player)

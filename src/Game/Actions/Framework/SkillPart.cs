@@ -62,7 +62,7 @@ public sealed partial class SkillPart
     internal void Resume(string label, int skillId, int limit, float frame, float length)
     {
         if (label is "" or GameEnum.ActionLabel.Null || !doActionSkillByLabel(label, 0, false, default, skillId, false)
-            || SlotOf(ActionManager.instance.GetActionLayer(label))?.Running is not { } action)
+            || SlotOf(ActionManager.instance.GetActionLayer(label))?.Running is not { } action || action.poolname != label)
             return;
         action.cancelPriorityLimit = limit;
         (action.currentFrame, action.currentFrameInt, action.totalFrame) = (frame, (int)frame, (int)length);
@@ -117,8 +117,8 @@ public sealed partial class SkillPart
         targetOffset = false;
         targetDir = targetPos = default;
         targetPosList.Clear();
-        hitStopFrame = 0;
-        hitCameraShockPower = 0;
+        hitStopFrame = hitSlowFrame = 0;
+        hitSlowSpeed = hitCameraShockPower = hitCameraShockTime = hitCameraShockDecay = 0;
         HudBefore.Clear();
     }
 

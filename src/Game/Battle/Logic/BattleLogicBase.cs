@@ -25,6 +25,9 @@ public abstract partial class BattleLogicBase : IBattleLogic
     public ExcelData.MatchItem? config { get; private set; }
     public ExcelData.MapItem? mapConfig { get; private set; }
 
+    /// <summary>Enters the present phase, when a snapshot has moved it there without its event.</summary>
+    internal virtual void Resume() { }
+
     /// <summary>The rounds played so far.</summary>
     protected readonly List<BattleRound> history = [];
 

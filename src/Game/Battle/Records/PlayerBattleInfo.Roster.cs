@@ -28,16 +28,18 @@ public sealed partial class PlayerBattleInfo
     internal PlayerInfo ToFirstRoster()
     {
         PlayerInfo told = ToRoster();
-        (told.Status, told.IsLeader, told.FollowParachut) = ((int)PlayerBattleStatus.None, ledAtFirst ?? IsLeader, true);
-        (told.IsRevenge, told.RevengeTargetPvpId, told.RevengeStartFrameId) = (false, 0, 0);
-        (told.ReviveTime, told.RevivePosition, told.BattleCoinCount) = (0, new ReVector3(), 0);
-        told.OutsideItems.Clear();
+        SetCourse(told, new PlayerInfo { Status = (int)PlayerBattleStatus.None, IsLeader = ledAtFirst ?? IsLeader, FollowParachut = true, RevivePosition = new ReVector3() });
         return told;
     }
 
-    /// <summary>Takes that over. What it doesn't carry, such as kills, stays.</summary>
-    internal void TakeRoster(PlayerInfo told)
+    /// <summary>
+    /// Takes that over. What it doesn't carry, such as kills, stays; and of somebody who is known already, whatever the frames change, as the server
+    /// has run more of them.
+    /// </summary>
+    internal void TakeRoster(PlayerInfo told, bool isKnown)
     {
+        if (isKnown)
+            SetCourse(told = told.Clone(), ToRoster());
         Load(told);
         CharacterID = told.RoleID;
         SpecialWeapon = WeaponBatInfo.Of(told.SpecialWeapon);
@@ -48,5 +50,15 @@ public sealed partial class PlayerBattleInfo
         WeaponMain01 = GetWeaponByItemId(told.WeaponMain01) ?? (told.WeaponMain01 > 0 ? new WeaponBatInfo { WeaponId = told.WeaponMain01 } : null);
         foreach (CharacterOwnerInfo owned in told.CharacterInfoList)
             addOwnerCharacterInfoClient(owned);
+    }
+
+    /// <summary>Sets what the frames of a battle change.</summary>
+    static void SetCourse(PlayerInfo told, PlayerInfo to)
+    {
+        (told.Status, told.IsLeader, told.FollowParachut) = (to.Status, to.IsLeader, to.FollowParachut);
+        (told.IsRevenge, told.RevengeTargetPvpId, told.RevengeStartFrameId) = (to.IsRevenge, to.RevengeTargetPvpId, to.RevengeStartFrameId);
+        (told.ReviveTime, told.RevivePosition, told.BattleCoinCount) = (to.ReviveTime, to.RevivePosition, to.BattleCoinCount);
+        told.OutsideItems.Clear();
+        told.OutsideItems.Add(to.OutsideItems);
     }
 }

@@ -67,10 +67,14 @@ public sealed class BattleLogic_BattleRoyale : BattleLogicBase
     {
         if (m_FSM is null)
             return;
-        // A snapshot or a running replay may have moved the phase without its event.
-        if (m_FSM.GetCurStateID() != (int)Phase)
-            Follow(Phase);
+        Resume();
         m_FSM.Update();
+    }
+
+    internal override void Resume()
+    {
+        if (m_FSM is not null && m_FSM.GetCurStateID() != (int)Phase)
+            Follow(Phase);
     }
 
     protected override void OnStop()

@@ -30,6 +30,9 @@ public class Missile : SyncObj
     public Missile() => charType = GameEnum.ObjType.Missile;
 
     public bool Shooting => isShooting;
+    /// <summary>It still belongs to a stack in somebody's hand.</summary>
+    internal bool InHand => _grenade is not null;
+
     public bool HasOwner() => row is not null;
     public MotionPart GetMotionPart() => motionPart ??= new MotionPart(this);
 
@@ -66,6 +69,7 @@ public class Missile : SyncObj
         ShownAt.SetOut(ObjManager.CurrRenderFrameId);
         bombTime = row.GrenadeTiming / 1000f;
         MotionPart motion = GetMotionPart();
+        Listen(motion);
         motion.Init(SyncOwner);
         motion.velocity = vec;
         motion.needGrounded = row.GroundedBomb;
@@ -74,6 +78,12 @@ public class Missile : SyncObj
         if (row.ThrowSoundId != 0 && SyncOwner is { } owner)
             SoundManager.PlaySound(row.ThrowSoundId, owner.GetAudioGameObj(), owner.isCamTarget());
     }
+
+    /// <summary>Goes on with a flight that began on other peers.</summary>
+    internal void FlyOn() => Listen(GetMotionPart());
+
+    /// <summary>Sets what the flight starts in this kind of missile.</summary>
+    protected virtual void Listen(MotionPart flight) { }
 
     /// <summary>Bursts, as everybody sees it on their own.</summary>
     public virtual void Bomb() => isShooting = false;

@@ -13,13 +13,12 @@ public sealed class MissileGrenade : Missile
 
     public override void Fire(V3 origin, V3 vec, float radius)
     {
-        MotionPart motion = GetMotionPart();
-        motion.onGrounded = touches;
-        // Thrown against a wall close by it never bounces; without this it would lie there for ever.
-        motion.onComplete = touches;
         base.Fire(origin, vec, radius);
         ShowTrail();
     }
+
+    // Thrown against a wall close by it never bounces; without the end it would lie there for ever.
+    protected override void Listen(MotionPart flight) => flight.onGrounded = flight.onComplete = touches;
 
     void OnMissileGrounded() => startTiming = true;
 

@@ -13,10 +13,11 @@ public class MissileSmoke : Missile
 
     public override void Fire(V3 origin, V3 vec, float radius)
     {
-        GetMotionPart().onComplete = lands;
         base.Fire(origin, vec, radius);
         ShowTrail();
     }
+
+    protected override void Listen(MotionPart flight) => flight.onComplete = lands;
 
     public virtual void OnMissileGrounded()
     {

@@ -58,6 +58,7 @@ public sealed partial class WeaponSystem : Component
     {
         Forget();
         UseActivePos = 1;
+        dropedWeapon.Clear();
     }
 
     void Forget()

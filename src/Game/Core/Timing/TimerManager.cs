@@ -132,7 +132,7 @@ public sealed class TimerManager : SingletonT<TimerManager>
     {
         foreach (TimerItemModel timer in timers)
         {
-            if (timer.callBack == callback)
+            if (timer.callBack == callback && !timer.removeFlag)
                 return timer;
         }
         return null;

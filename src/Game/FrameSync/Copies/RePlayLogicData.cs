@@ -4,5 +4,12 @@ namespace LastCamp.Game.FrameSync;
 public sealed class RePlayLogicData : Kept<RePlayLogicDataInfo>
 {
     public void initData(BattleLogicBase? logic) => logic?.Save(Record);
-    public void ApplyData() => (BattleManager.Instance?.BattleScene?.logic as BattleLogicBase)?.Load(Record);
+
+    public void ApplyData()
+    {
+        if (BattleManager.Instance?.BattleScene?.logic is not BattleLogicBase logic)
+            return;
+        logic.Load(Record);
+        logic.Resume();
+    }
 }

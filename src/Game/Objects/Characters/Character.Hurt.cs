@@ -393,6 +393,7 @@ public partial class Character
     void ForgetHits()
     {
         _lastHurtInfo = default;
+        killHurtDic.Clear();
         decided = null;
         lastHitDir = 0;
         KillMeAttackerPvpId = KillMeAttackerWeaponId = 0;

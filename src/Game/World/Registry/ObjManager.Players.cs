@@ -43,6 +43,13 @@ public sealed partial class ObjManager
         return player;
     }
 
+    /// <summary>Makes the data that a character had when it fell, for its next life.</summary>
+    internal void PrepareData(int id)
+    {
+        if (!charDataDic.ContainsKey(id))
+            charDataDic[id] = new Node("CharData", charDataNode).Add<CharData>();
+    }
+
     Player Take(string path, int id, bool initIK, int charId = 0)
     {
         Player player = PlayerPool.get<Player>(path);

@@ -11,6 +11,8 @@ public sealed partial class ObjManager : ComponentSingleton<ObjManager>
 
     Player? myPlayer;
 
+    internal IReadOnlyList<IUpdate> MapParts => syncUpdateList;
+
     /// <summary>The program's registry; every program that plays has one from its start.</summary>
     public static new ObjManager Instance => Peer.Current.Find<ObjManager>()!;
 

@@ -1,0 +1,123 @@
+using System.IO.Compression;
+using System.Reflection;
+
+namespace LastCamp.Game.FrameSync;
+
+/// <summary>
+/// Takes whatever the rules keep in an object to its twin on another peer, private values too. All peers of a battle run the same program, so
+/// the same class has the same fields everywhere. Things of the battle that a value refers to are named; what only belongs to the object
+/// goes along. A value that is only seen or heard stays behind.
+/// </summary>
+sealed partial class InnerState
+{
+    /// <summary>Bytes that the state of a battle may have when it is unpacked.</summary>
+    const int Largest = 1 << 26;
+
+    readonly SharedThings things;
+    readonly Dictionary<Type, FieldInfo[]> fields = [];
+    readonly Dictionary<object, int> written = new(ReferenceEqualityComparer.Instance);
+    readonly Dictionary<int, object?> read = [];
+    readonly HashSet<object> taken = new(ReferenceEqualityComparer.Instance);
+    readonly BinaryWriter to = null!;
+    readonly BinaryReader from = null!;
+    readonly Action<string, object?>? told;
+    string path = "";
+    object? root;
+
+    /// <summary>What a collection had to leave out.</summary>
+    bool lacks;
+
+    enum Reference : byte
+    {
+        None,
+        Left,
+        Thing,
+        Row,
+        Many,
+        Owned,
+        Action,
+
+        /// <summary>An owned object that has come before.</summary>
+        Again,
+
+        /// <summary>Something that a part of the map moves.</summary>
+        Place,
+    }
+
+    InnerState(SharedThings things, Stream stream, bool writes, Action<string, object?>? told = null)
+    {
+        (this.things, this.told) = (things, told);
+        if (writes)
+            to = new BinaryWriter(stream);
+        else
+            from = new BinaryReader(stream);
+    }
+
+    /// <summary>Who has his turn when, and what has one at all.</summary>
+    static object[] Lists
+    {
+        get
+        {
+            ObjManager objects = ObjManager.Instance;
+            return [objects.GetCharOnList(), objects.BuildingPool.getUpdateList(), objects.WeaponPool.getUpdateList(), objects.ItemPool.getUpdateList()];
+        }
+    }
+
+    /// <summary>Writes the state of all things of the battle down.</summary>
+    public static ByteString Save(Action<string, object?>? told = null)
+    {
+        var things = new SharedThings();
+        var bytes = new MemoryStream();
+        var state = new InnerState(things, bytes, writes: true, told);
+        foreach ((long name, object thing) in things.All)
+        {
+            state.path = $"{thing.GetType().Name} {(int)name}";
+            state.to.Write(name);
+            state.root = thing;
+            state.WriteOwned(thing);
+        }
+        state.to.Write(0L);
+        foreach (object list in Lists)
+            state.Write(list, list.GetType());
+        var packed = new MemoryStream();
+        using (var encoder = new BrotliStream(packed, CompressionLevel.Fastest, leaveOpen: true))
+            bytes.WriteTo(encoder);
+        return ByteString.CopyFrom(packed.GetBuffer(), 0, (int)packed.Length);
+    }
+
+    /// <summary>Takes it over into the things that are here.</summary>
+    public static void Load(ByteString saved)
+    {
+        try
+        {
+            Read(saved);
+        }
+        catch (Exception e)
+        {
+            // A server may send anything.
+            DebugLog.LogError("A snapshot can't be read:", e);
+        }
+    }
+
+    static void Read(ByteString saved)
+    {
+        var things = new SharedThings();
+        var state = new InnerState(things, Unpack(saved), writes: false);
+        while (state.from.ReadInt64() is not 0 and var name)
+        {
+            state.root = things.Find(name);
+            if (state.root is null)
+                DebugLog.LogWarning("A snapshot knows of something that isn't here:", name >> 32, (int)name);
+            state.ReadOwned(state.root);
+        }
+        foreach (object list in Lists)
+            state.Read(list, list.GetType());
+    }
+
+    static MemoryStream Unpack(ByteString packed)
+    {
+        using var decoder = new BrotliStream(new MemoryStream(packed.ToByteArray()), CompressionMode.Decompress);
+        byte[] bytes = new byte[Largest];
+        return new MemoryStream(bytes, 0, decoder.ReadAtLeast(bytes, Largest, throwOnEndOfStream: false));
+    }
+}
