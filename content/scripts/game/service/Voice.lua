@@ -1,11 +1,14 @@
 -- Speaking with each other in a camp: with the team, and in a battle with one's own side and with rivals who are near. The camp decides who hears whom.
 -- "speaking" tells of each number whether this player is heard now; "open", whether the own microphone is. "VOICES_CHANGED" tells of each change.
-VoiceService = { HOLD = 1, OPEN = 2, OFF = 3, speaking = {} }
+VoiceService = { speaking = {} }
 
 -- The values of the setting.
-local HOLD, OPEN, OFF = VoiceService.HOLD, VoiceService.OPEN, VoiceService.OFF
+local HOLD, OPEN, OFF = 1, 2, 3
 
-local mode = HOLD
+-- As long as people stop between two sentences.
+local PAUSE = 1
+
+local mode, words = HOLD, 0
 local channel, mates
 -- Others who have been heard in this camp, by number.
 local met = {}
@@ -52,8 +55,18 @@ local function forgetMates()
     voices():ClearWhiteList()
 end
 
--- With an open microphone the game may only be quiet while something is said.
-local function giveWay(speaks) voices().ReduceGameVolumenWhenMicOn = SettingService.quieter.get() and (mode ~= OPEN or speaks) end
+-- The game is quiet while the key is held; with an open microphone only while something is said, short pauses included.
+local function giveWay(speaks)
+    words = words + 1
+    if speaks or mode ~= OPEN then
+        voices().ReduceGameVolumenWhenMicOn = SettingService.quieter.get()
+        return
+    end
+    local last = words
+    ScriptTween.NoneTo(GameMain.Instance.Node, PAUSE):OnComplete(function()
+        if last == words then voices().ReduceGameVolumenWhenMicOn = false end
+    end)
+end
 
 local function heard(uid, speaks)
     VoiceService.speaking[uid] = speaks or nil
