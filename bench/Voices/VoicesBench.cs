@@ -19,7 +19,7 @@ sealed class VoicesBench : IBench
     static readonly TimeSpan Patience = TimeSpan.FromMinutes(4);
 
     public string Name => "voices";
-    public string About => "--seconds 24 --loss 5 [--keep folder]: who hears whom, how soon and how well, at a loss in percent; what 100 talkers cost a camp";
+    public string About => "--seconds 24 --loss 5 [--keep folder] [--quick]: who hears whom, how soon and how well, at a loss in percent; what 100 talkers cost a camp";
 
     public void Run(CommandLine options)
     {
@@ -142,6 +142,7 @@ sealed class VoicesBench : IBench
             int start = (int)(length / FrameSize / TapeRate * StepsASecond), steps = PieceSeconds * StepsASecond;
             (double best, int late) = Enumerable.Range(0, MostLateSteps).Where(late => start + late + steps <= got.Length)
                 .Select(late => (Speech.Likeness(spoken.AsSpan(piece * steps, steps), got.AsSpan(start + late, steps)), late)).Max();
+            Measure.Print($"{where}-piece-{likeness.Count + 1}", best, $"alike, {1000 * late / StepsASecond} ms late");
             likeness.Add(best);
             delays.Add((double)late / StepsASecond);
         }
