@@ -6,49 +6,80 @@ using LastCamp.Game.World;
 
 namespace LastCamp.Bench;
 
-/// <summary>Where somebody goes who wants to try everything that a map has: ladders, lifts, doors, boards, portals and things that lie about.</summary>
-sealed class Errands(Dice dice)
+/// <summary>Where somebody goes who wants to try everything that a map has, one kind after another: lifts, ladders, doors, boards, water, and things that lie about.</summary>
+sealed class Errands
 {
-    const float Finds = 40;
+    const float Farthest = 150, Top = 200;
 
-    readonly List<V3> places = [];
-    int known;
+    readonly Dice dice;
+    readonly Func<V3, List<Errand>>[] kinds;
+    int next;
 
-    /// <summary>The next place, seen from where somebody stands.</summary>
-    public V3? Next(Player own)
+    public Errands(uint seed)
+    {
+        dice = new Dice(seed);
+        next = (int)seed;
+        kinds = [Things, Lifts, Ladders, Things, Doors, Boards, Things, Waters];
+    }
+
+    /// <summary>The next place, seen from where somebody stands. Who has a mate to lift up goes nowhere else, nor does who has no gun.</summary>
+    public Errand? Next(Player own)
     {
         if (ObjManager.Instance.GetCharOnList().FirstOrDefault(mate => IsDownedMate(mate, own)) is { } downed)
-            return downed.nodeTrans.Position;
+            return new Errand(downed.nodeTrans.Position);
         V3 at = own.nodeTrans.Position;
-        List<Item> near = [.. ObjManager.Instance.GetItemOnList().Concat(ObjManager.Instance.GetWeaponOnList()).Where(i => i.itemData.isOnGround && SimMath.Distance(i.nodeTrans.Position, at) < Finds)];
-        if (near.Count > 0 && dice.Next() % 2 == 0)
-            return near[(int)(dice.Next() % near.Count)].nodeTrans.Position;
-        // A lift or a ladder is far away on an island.
-        if (places.Count == 0 || known++ % 8 == 0)
-            Look();
-        return places.Count == 0 ? null : places[(int)(dice.Next() % places.Count)];
+        if (!own.weaponSystem.hasGun() && Loose<Gun>(ObjManager.Instance.GetWeaponOnList()).MinBy(gun => SimMath.Distance(gun.At, at)) is { At: var there } && there != default)
+            return new Errand(there);
+        foreach (Func<V3, List<Errand>> _ in kinds)
+        {
+            Errand[] near = [.. kinds[next++ % kinds.Length](at).Where(place => SimMath.Distance(place.At, at) < Farthest).OrderBy(place => SimMath.Distance(place.At, at)).Take(2)];
+            if (near.Length > 0)
+                return near[dice.Next() % near.Length];
+        }
+        return null;
     }
 
     static bool IsDownedMate(Player mate, Player own) =>
         mate != own && mate.charData.camp == own.charData.camp && mate.GetCurStateID() == GameEnum.CharState.Char_NearDeath;
 
-    void Look()
+    static List<Errand> Lifts(V3 _) => [.. All<MoveCube>().Select(static lift => new Errand(lift.Node.Position))];
+    static List<Errand> Doors(V3 _) => [.. All<SceneDoor>().Select(static door => Errand.Through(door.Node, door.Node.Position))];
+    static List<Errand> Boards(V3 _) => [.. All<Board>().Select(static board => new Errand(board.Node.Position))];
+
+    static List<Errand> Ladders(V3 _)
     {
-        places.Clear();
-        Add<MoveCube>();
-        Add<SceneDoor>();
-        Add<Portal>();
-        Add<Board>();
         List<Node> ladders = [];
         Node.WithTag(TagHelper.Ladder, ladders);
-        // Their foot: there is no way to the middle.
-        places.AddRange(ladders.Select(static ladder => ladder.Get<BoxCollider>() is { } box ? ladder.Position with { Y = box.Bounds.Center.Y - box.Bounds.Half.Y } : ladder.Position));
+        // There is no way to the middle of one.
+        return [.. ladders.Select(static ladder => Errand.Through(ladder, ladder.Position with { Y = ladder.Get<BoxCollider>()!.Bounds.Min.Y }))];
     }
 
-    void Add<T>() where T : Component
+    static List<Errand> Things(V3 _) => [.. Loose<Item>(ObjManager.Instance.GetItemOnList()), .. Loose<Item>(ObjManager.Instance.GetWeaponOnList())];
+
+    /// <summary>What lies about for everybody to take.</summary>
+    static IEnumerable<Errand> Loose<T>(IEnumerable<Item> all) where T : Item =>
+        all.OfType<T>().Where(static thing => thing.itemData.isOnGround && !thing.hasBoxOwner() && thing.chkCanPickUp()).Select(static thing => new Errand(thing.nodeTrans.Position));
+
+    /// <summary>The nearest deep water, if any is near.</summary>
+    static List<Errand> Waters(V3 at)
+    {
+        const float Step = 10, Deep = 2;
+        for (float far = Step; far < Farthest; far += Step)
+        {
+            for (int angle = 0; angle < 360; angle += 20)
+            {
+                V3 place = at + SimMath.Euler(0, angle, 0) * new V3(0, 0, far), above = place with { Y = Top };
+                if (Physics.Ray(above, -V3.UnitY, out Hit water, Top, LayerHelper.WaterLayerMask) && !Physics.Ray(above, -V3.UnitY, out _, Top - water.Point.Y + Deep, LayerHelper.GetGroundLayerMask()))
+                    return [new Errand(water.Point)];
+            }
+        }
+        return [];
+    }
+
+    static List<T> All<T>() where T : Component
     {
         List<T> all = [];
         Component.All(all);
-        places.AddRange(all.Select(static one => one.Node.Position));
+        return all;
     }
 }

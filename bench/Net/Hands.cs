@@ -10,24 +10,28 @@ namespace LastCamp.Bench;
 /// <summary>
 /// Somebody at keyboard and mouse who walks to the next enemy and shoots at him, and meanwhile tries every key there is.
 /// </summary>
-sealed class Hands(uint seed, Reactions reactions)
+sealed class Hands(uint seed, Reactions reactions, bool neverStill)
 {
     const double Rest = 1.2;
 
     /// <summary>How long somebody tries to get somewhere, and how long he then walks on.</summary>
-    const double Patience = 20, Beyond = 2.5;
+    const double Patience = 30, Beyond = 5;
 
-    const float DegreesPerUnit = 1.5f, FastestTurn = 400, AimedWithin = 4, CloseEnough = 12, Sight = 60;
+    const float Near = 2;
+
+    const float DegreesPerUnit = 1.5f, FastestTurn = 400, AimedWithin = 4, CloseEnough = 12, BladeReach = 1.5f, Threat = 20, Sight = 60;
     const int MousePower = 4;
+    const float Tremble = 2;
 
-    static readonly Key[] Tried = [Key.Space, Key.R, Key.Q, Key.Z, Key.LeftCtrl, Key.F, Key.E, Key.D1, Key.D3, Key.D4, Key.Tab, Key.LeftShift, Key.LeftCtrl, Key.D1, Key.N, Key.X];
+    static readonly Key[] Tried = [Key.Space, Key.R, Key.Q, Key.Z, Key.LeftCtrl, Key.F, Key.E, Key.D1, Key.D3, Key.D4, Key.Tab, Key.LeftShift, Key.Q, Key.D1, Key.N, Key.X];
 
     readonly Dice dice = new(seed);
     readonly InputFrame input = new();
     readonly List<V3> way = [];
-    readonly Errands errands = new(new Dice(seed + 1000));
+    readonly Errands errands = new(seed);
     Player? enemy;
-    V3? errand;
+    Errand? errand;
+    bool isThere;
     double nextThought, nextKey, nextRest = 3, errandEnds, nextUse;
 
     /// <summary>Puts the hands on the keys for the next picture, which lasts so many seconds.</summary>
@@ -45,31 +49,37 @@ sealed class Hands(uint seed, Reactions reactions)
     void Play(Player own, double now, float seconds)
     {
         V3 at = own.nodeTrans.Position, eye = own.cameraCtrl.Node.Position;
+        if (neverStill)
+            input.MouseMove = new V2(dice.Range(-Tremble, Tremble), dice.Range(-Tremble, Tremble));
+        if (own.charData.currentBaseAction == GameEnum.ActionLabel.Rescue)
+            return;
         if (now >= nextThought)
         {
             nextThought = now + dice.Range(0.4f, 0.8f);
             enemy = Nearest(own);
             way.Clear();
             if (now >= errandEnds)
-                (errand, errandEnds) = (errand is null ? errands.Next(own) : null, now + Patience);
-            if ((errand ?? enemy?.nodeTrans.Position) is { } there)
-                NavMeshSceneInstance.FindWay(way, at, there, false, 1, true, 3, false);
+                (errand, errandEnds, isThere) = (errand is null ? errands.Next(own) : null, now + Patience, false);
+            if (isThere)
+                way.Add(errand!.Value.Beyond);
+            else if ((errand?.At ?? enemy?.nodeTrans.Position) is { } there)
+                NavMeshSceneInstance.FindWay(way, at, there, false, 1, true, 3, forceAddFinalPoint: errand is not null);
             if (way.Count == 0)
                 errandEnds = now;
         }
         while (way.Count > 0 && SimMath.Distance(way[0] with { Y = at.Y }, at) < 0.7f)
             way.RemoveAt(0);
-        bool sees = errand is null && enemy is { isRecycleState: false } && !enemy.IsDeadState() && Sees(own, enemy, eye);
-        if (errand is { } near && SimMath.Distance(near with { Y = at.Y }, at) < 1.5f)
-        {
-            // On through the door and up the ladder, or up with the lift.
-            errandEnds = Math.Min(errandEnds, now + Beyond);
+        bool sees = (errand is null || (!isThere && enemy is not null && SimMath.Distance(enemy.nodeTrans.Position, at) < Threat)) && enemy is { isRecycleState: false } && !enemy.IsDeadState() && Sees(own, enemy, eye);
+        if (errand is { } near && !isThere && SimMath.Distance(near.At, at) < Near)
+            (isThere, errandEnds, nextThought) = (true, now + Beyond, now);
+        if (isThere)
             UseThings(own, now);
-            if (seed % 2 == 0)
-                way.Add(at + own.nodeTrans.Forward * 3);
-        }
         V3 goal = sees ? enemy!.getBodyTransform(HumanBone.Chest).Position : way.Count > 0 ? way[0] with { Y = eye.Y } : default;
         bool aimed = goal != default && Turn(own.cameraCtrl, goal - eye, seconds);
+
+        float reach = own.weaponSystem.getActiveGun() is null ? BladeReach : CloseEnough;
+        if (sees && reach == BladeReach && SimMath.Distance(enemy!.nodeTrans.Position, at) > CloseEnough)
+            input.Keys.Add(Key.D1);
 
         // Now and then people stand and listen.
         if (now >= nextRest + Rest && goal != default)
@@ -78,11 +88,12 @@ sealed class Hands(uint seed, Reactions reactions)
             reactions.Step(own.charData.PvpId, now * 1000);
             input.Keys.Add(Key.W);
         }
-        else if (now < nextRest && goal != default && !(sees && SimMath.Distance(enemy!.nodeTrans.Position, at) < CloseEnough))
+        else if (now < nextRest && goal != default && !(sees && SimMath.Distance(enemy!.nodeTrans.Position, at) < reach))
         {
             input.Keys.Add(Key.W);
         }
-        if (sees && aimed)
+        // A grenade in the hand flies when the button is let go.
+        if (own.weaponSystem.ActiveGrenade is not null ? now % 2 < 1 : sees && aimed)
             input.Buttons.Add(MouseButton.Left);
         else
             input.Buttons.Remove(MouseButton.Left);
@@ -114,7 +125,7 @@ sealed class Hands(uint seed, Reactions reactions)
         float yaw = SimMath.DeltaAngle(view.GetH(), SimMath.Atan2(to.X, to.Z) * SimMath.Degrees), pitch = SimMath.Asin(to.Y) * SimMath.Degrees - view.GetV();
         float off = MathF.Sqrt(yaw * yaw + pitch * pitch), share = Math.Min(1, FastestTurn * seconds / Math.Max(off, 0.01f));
         if (off > 0.5f)
-            input.MouseMove = new V2(yaw, pitch) * (share / DegreesPerUnit / MousePower);
+            input.MouseMove += new V2(yaw, pitch) * (share / DegreesPerUnit / MousePower);
         return off < AimedWithin;
     }
 

@@ -8,7 +8,7 @@ namespace LastCamp.Bench;
 sealed class NetBench : IBench
 {
     public string Name => "net";
-    public string About => "[--mode 10004] [--clients 3] [--bots 7] [--seconds 120] [--delay 60] [--jitter 10] [--loss 0] [--fps 60,45,144] [--late SECONDS] [--snapshot] [--away SECONDS] [--replays 0|1] [--pictures FOLDER] [--seed 1] [--deeds] [--census FIRST-FRAME] [--log]: peers of one battle, compared frame by frame; the first client is the whole game";
+    public string About => "[--mode 10004] [--clients 3] [--bots 7] [--seconds 120] [--delay 60] [--jitter 10] [--loss 0] [--fps 60,45,144] [--late SECONDS] [--snapshot] [--away SECONDS] [--replays 0|1] [--pictures FOLDER] [--seed 1] [--turning] [--deeds] [--census FIRST-FRAME] [--log]: peers of one battle, compared frame by frame; the first client is the whole game";
 
     public void Run(CommandLine options)
     {
@@ -40,6 +40,11 @@ sealed class NetBench : IBench
         long sent = 0;
         for (NetPeer next = server; next.Next < end; next = all.MinBy(static p => p.Next)!)
         {
+            if (end < double.MaxValue && server.Phase > BattlePhase.Battle)
+            {
+                seconds -= (int)((end - net.Now) / 1000);
+                break;
+            }
             Run(next);
             if (net.Now >= leaves)
                 (all[^1].Unplugged, leaves, returns) = (true, double.MaxValue, leaves + 1000 * options.Number("away", 0));
@@ -78,8 +83,7 @@ sealed class NetBench : IBench
         all[1].Replays?.Tell();
         Console.WriteLine($"battle-hash {server.Hash:x16}");
         reactions.Tell();
-        if (options.Has("deeds"))
-            deeds.Tell();
+        deeds.Tell(inDetail: options.Has("deeds"));
         foreach (NetPeer client in all.Skip(1))
             client.Dispose();
 

@@ -19,6 +19,7 @@ sealed class NetPeer : IDisposable
 
     readonly Peer peer;
     readonly int rate;
+    readonly bool neverStill;
     readonly LocalNet net;
     Hands? hands;
     Reactions? reactions;
@@ -29,7 +30,7 @@ sealed class NetPeer : IDisposable
     /// <summary>A client shows so many pictures a second. With a window it is the whole game, but for the drawing card.</summary>
     public NetPeer(LocalNet net, int rate, CommandLine options, bool windowed = false)
     {
-        (this.net, this.rate) = (net, rate);
+        (this.net, this.rate, neverStill) = (net, rate, options.Has("turning"));
         Next = net.Now;
         peer = new Peer(new PeerSettings { Headless = !windowed });
         using Peer.Scope _ = peer.Enter();
@@ -119,7 +120,7 @@ sealed class NetPeer : IDisposable
         Name = $"client {number} at {rate}";
         Notes = new PeerNotes(server.Notes);
         reactions = seen;
-        hands = new Hands((uint)number, seen);
+        hands = new Hands((uint)number, seen, neverStill);
         using Peer.Scope _ = peer.Enter();
         if (peer.Headless)
             Load();
@@ -131,7 +132,11 @@ sealed class NetPeer : IDisposable
         settings.battleKey = $"key of {number}";
         SyncDeadReplay.Wanted |= Replays is not null;
         if (peer.Headless)
+        {
+            int[] fighters = [.. ExcelData.Character.Values.Where(static c => c.IsOpen == 1).Select(static c => c.CharId)];
+            settings.MyCharId = fighters[number % fighters.Length];
             Start(server);
+        }
         Notes.Start();
         if (server.Census is { } all)
             (Census = new Census(0, all)).Start();
@@ -181,6 +186,9 @@ sealed class NetPeer : IDisposable
             peer.RunFrame(1.0 / rate);
         GameSettings.Instance.FrameRate = rate;
         GameSettings.Instance.ResetFrame();
+        // Keyboard and mouse, as the scripts choose where they run.
+        LocalCache.AddIgnoreHeadKey("setting_1307");
+        LocalCache.SetInt("setting_1307", 0);
     }
 
     /// <summary>With scripts, screens and a camera, which also watches others when its player has fallen.</summary>

@@ -76,6 +76,9 @@ abstract class BuffBehaviour : BuffOneProp
     /// <summary>Adds another buff to somebody; a caster of 0 is the receiver.</summary>
     protected static Buff? Grant(Character to, int buffId, int caster) => to.GetBuffPart().addBuff(buffId, caster, 0);
 
+    /// <summary>The same for whoever stands near enough, which only the side that decides the battle can tell.</summary>
+    protected static void GrantNear(Player to, int buffId, int caster) => SyncServerGameFrame.Instance?.addCreatBuff(to.charData.PvpId, buffId, caster);
+
     /// <summary>Frames of a time in milliseconds.</summary>
     protected static int Frames(int milliseconds) => (int)MathF.Round(milliseconds * GameSettings.Instance.FixFrameRate / 1000f);
 

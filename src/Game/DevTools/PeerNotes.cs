@@ -144,15 +144,11 @@ public sealed class PeerNotes
             all[("camp", camp.Camp)] = new RePlayCampDataInfo { KillTimes = camp.KillTimes };
         foreach (PlayerBattleInfo info in BattleData.Instance.players.Values)
         {
-            all[("score", info.PvpId)] = new RePlayPlayerBattleDataInfo
-            {
-                UID = info.UID,
-                KillTimes = info.KillTimes,
-                DiedTimes = info.DiedTimes,
-                AssistTimes = info.AssistTimes,
-                Score = info.Score,
-                ScoreOrder = info.ScoreOrder,
-            };
+            var score = new RePlayPlayerBattleDataInfo();
+            info.Save(score);
+            // Only the server counts it down.
+            score.ReviveTime = 0;
+            all[("score", info.PvpId)] = score;
         }
         for (int i = 0; i < PoisonCircleManager.Instance?.circles.Count; i++)
         {
@@ -179,6 +175,12 @@ public sealed class PeerNotes
         var copy = new RePlayCharData();
         copy.initData(player.charData, player);
         RePlayCharDataInfo record = copy.Record;
+        // Marks are there for those who see them.
+        for (int i = record.BuffdataList.Count - 1; i >= 0; i--)
+        {
+            if (ExcelData.Buff.Find(record.BuffdataList[i].BuffDataId)?.Type1 == (int)GameEnum.BuffPropType.DeBuffPersp)
+                record.BuffdataList.RemoveAt(i);
+        }
         // What a bot has in mind is known only to the server.
         record.AFCPos = null;
         record.MovePartData = new RePlayMovePartDataInfo();

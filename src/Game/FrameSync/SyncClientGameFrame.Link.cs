@@ -48,6 +48,7 @@ public partial class SyncClientGameFrame
             Nickname = Settings.Nickname,
             RoleID = Settings.MyCharId,
             WeaponMain01 = Settings.WeaponMain01,
+            RavlenSkills = { ScriptServices.RavlenSkills() },
             BeginFrame = Clock.GetSyncFrameWindow().mMaxValidateFrameIndex + 1,
         });
     }

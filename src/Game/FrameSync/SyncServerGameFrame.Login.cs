@@ -113,6 +113,7 @@ public partial class SyncServerGameFrame
         PlayerBattleInfo player = Data.AddPlayer(msg.ConnectId, msg.TeamId > 0 ? msg.TeamId : camp, camp, name, msg.IsAI, character, 0, 0, 0, 0);
         if (player.GetWeaponByItemId(msg.WeaponMain01) is { } gun)
             player.WeaponMain01 = gun;
+        player.BringRavlen(msg.RavlenSkills);
         return player;
     }
 

@@ -33,7 +33,10 @@ static class Fitting
         node.Components = [node.Component(type, settings), Trigger(node, middle, size)];
     }
 
-    /// <summary>A leaf that swings away from whoever comes through a house's doorway.</summary>
+    /// <summary>
+    /// A leaf that swings away from whoever comes through a house's doorway. It stops shots, but nobody's way: on each device it opens when
+    /// somebody is seen to come, and all the same everybody must get equally far.
+    /// </summary>
     internal static MapNode Door(in Doorway doorway, int number, SourceValue at)
     {
         const float Hinge = 0.62f;
@@ -41,7 +44,7 @@ static class Fitting
         door.Components = [door.Component(nameof(SceneDoor), (nameof(SceneDoor.SyncId), number), (nameof(SceneDoor.doortrans), "#Leaf")), Trigger(door, new V3(0, 1, 0), new V3(1.4f, 2, 2.4f))];
         door.Children.Add(new MapNode
         {
-            At = at, Name = "Leaf", Layer = (int)ELayer.Bound, Place = new V3(-Hinge, 0, 0),
+            At = at, Name = "Leaf", Layer = (int)ELayer.IgnorePlayCanShot, Place = new V3(-Hinge, 0, 0),
             Piece = Piece(door, "DoorLeaf", ("size", new V3(Hinge * 2, 2.12f, 0.07f)), ("color", doorway.Color.ToString("X6", System.Globalization.CultureInfo.InvariantCulture))),
         });
         return door;

@@ -62,7 +62,7 @@ sealed class MapTrial(MapNode root, MapBuild build, Terrain? terrain, Ground? gr
                 var hinge = new Node("Open", door.Node) { LocalPosition = hung.LocalPosition, LocalRotation = open };
                 foreach (BoxCollider part in leaf)
                 {
-                    var solid = new Node(part.Node.Name, hinge) { Layer = part.Node.Layer, LocalPosition = hung.ToLocal(part.Node.Position) };
+                    var solid = new Node(part.Node.Name, hinge) { Layer = (int)ELayer.Bound, LocalPosition = hung.ToLocal(part.Node.Position) };
                     BoxCollider box = solid.Add<BoxCollider>();
                     (box.Center, box.Size) = (part.Center, part.Size);
                     all.Add(box);

@@ -21,11 +21,10 @@ public abstract class SkyDiveAction : PlayerAction
     protected bool HasLanded => isRecycleState || cancelPriorityLimit == GameEnum.CancelPriority.Stand_Move_Null;
 
     /// <summary>
-    /// Does this program work out the flight itself? Everybody does so for bots and for the person before the screen; other people's places
-    /// are reported.
+    /// Does this program work out the flight itself? Only clients that get samples of other people from the server leave their flight to those.
     /// </summary>
     protected static bool IsFlownHere(Player who) =>
-        who.charData.Is_AI || who.IsSteeredHere || GameSettings.IsServerPort && GameSettings.Instance.UseNetSyncState;
+        !GameSettings.Instance.UseNetSyncState || GameSettings.IsServerPort || who.charData.Is_AI || who.IsSteeredHere;
 
     protected void LeaveGround()
     {

@@ -33,8 +33,11 @@ static class ScriptServices
     public static void AddEmotesAndRavlen(PlayerBattleInfo info)
     {
         info.actionList = [.. Ints("WarehouseService", "getShowActionList")];
-        info.ravlenSkills.AddRange(Ints("RavlenService", "getCurPlanSkills"));
+        info.ravlenSkills.AddRange(RavlenSkills());
     }
+
+    /// <summary>The fighter's ultimate skill, and the stones of the player's plan.</summary>
+    public static int[] RavlenSkills() => Ints("RavlenService", "getCurPlanSkills");
 
     static int[] Ints(string service, string function, LuaValue argument = default) => Ask(service, function, argument).Table?.ToInts() ?? [];
 

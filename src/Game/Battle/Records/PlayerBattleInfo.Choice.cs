@@ -34,6 +34,9 @@ public sealed partial class PlayerBattleInfo
             extraPassiveSkill1 = owned.extraPassiveSkill1;
             extraPassiveSkill2 = owned.extraPassiveSkill2;
         }
+        // The first is the ultimate of the fighter.
+        if (ravlenSkills.Count > 0 && ExcelData.Character.Find(CharacterID) is { } fighter)
+            ravlenSkills[0] = fighter.UltimateSkillId;
     }
 
     /// <summary>Takes a character that nobody of the team has; when all are taken, the player keeps the present one.</summary>

@@ -25,6 +25,15 @@ public sealed partial class PlayerBattleInfo
             addOwnerCharacterInfo(owned);
     }
 
+    /// <summary>Takes the Ravlen skills that somebody names himself, if he could have chosen them: his fighter's ultimate, and stones of different groups.</summary>
+    internal void BringRavlen(IReadOnlyList<int> skills)
+    {
+        const int Stones = 4;
+        if (skills.Count == 1 + Stones && skills[0] == ExcelData.Character.Find(CharacterID)?.UltimateSkillId
+            && skills.Skip(1).Select(ExcelData.RavlenSkill.Find).Where(static stone => stone is { IsOpen: true }).DistinctBy(static stone => stone!.GroupType).Count() == Stones)
+            ravlenSkills.AddRange(skills);
+    }
+
     void TakeGuns(Md.BattleUserInfo user)
     {
         if (user.WeaponModel.Count > 0)

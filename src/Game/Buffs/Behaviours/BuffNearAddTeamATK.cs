@@ -26,7 +26,7 @@ sealed class BuffNearAddTeamATK : BuffBehaviour
         if (nearTeam.Count > 1)
         {
             foreach (Player mate in nearTeam)
-                Grant(mate, StackedId(Value1), Me);
+                GrantNear(mate, StackedId(Value1), Me);
         }
         nearTeam.Clear();
     }

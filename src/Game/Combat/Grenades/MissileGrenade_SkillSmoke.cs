@@ -80,7 +80,7 @@ public sealed class MissileGrenade_SkillSmoke : MissileSmoke
             Player player = players[i];
             if (player.charData.camp != owner.charData.camp && CanBeHurt(player)
                 && SimMath.Distance(nodeTrans.Position, player.nodeTrans.Position) < reach)
-                player.GetBuffPart().addBuff(_HurtBuff, owner.charData.PvpId, ItemId);
+                SyncServerGameFrame.Instance?.addCreatBuff(player.charData.PvpId, _HurtBuff, owner.charData.PvpId, ItemId);
         }
     }
 }

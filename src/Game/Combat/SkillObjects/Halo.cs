@@ -76,7 +76,7 @@ public sealed class Halo : SpSyncObj
             Player player = players[i];
             if (!player.isRecycleState && player.charData.camp == own.camp && player.GetCurStateID() != GameEnum.CharState.Char_Dead
                 && SimMath.Distance(player.nodeTrans.Position, nodeTrans.Position) <= Radius)
-                player.GetBuffPart().addBuff(buffId, own.PvpId, 0);
+                SyncServerGameFrame.Instance?.addCreatBuff(player.charData.PvpId, buffId, own.PvpId);
         }
     }
 }

@@ -36,7 +36,8 @@ public partial class SyncServerGameFrame
     /// <summary>Gets a downed player back on his feet.</summary>
     public void AddPlayerRescueComplete(int playerPvpId, int teamPvpId) => Give(SynCmdType.RescueComplete, playerPvpId, teamPvpId);
 
-    public void addCreatBuff(int pvpId, int buffId, int casterPvpId) => Give(SynCmdType.SyncCreatBuff, pvpId, buffId, casterPvpId);
+    /// <summary>Gives somebody a buff that depends on where he stands, as each device shows its own player ahead of the others.</summary>
+    public void addCreatBuff(int pvpId, int buffId, int casterPvpId, int casterItemID = 0) => Give(SynCmdType.SyncCreatBuff, pvpId, buffId, casterPvpId, casterItemID);
 }
 
 static partial class SyncCmd
@@ -68,7 +69,7 @@ static partial class SyncCmd
                 Find(m)?.RescueComplete(m.Value2);
                 return true;
             case SynCmdType.SyncCreatBuff:
-                Find(m)?.GetBuffPart().addBuff(m.Value2, m.Value3, 0);
+                Find(m)?.GetBuffPart().addBuff(m.Value2, m.Value3, m.Value4);
                 return true;
             case SynCmdType.SyncPlayerPosSmooth:
                 if (Follows && GameSettings.Instance.UseSmoothMove && Find(m) is { charData.isMyPlayer: false } shown)

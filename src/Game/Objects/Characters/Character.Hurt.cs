@@ -39,9 +39,6 @@ public partial class Character
 
         if (SyncServerGameFrame.Instance is not { } orders)
             return;
-        if (hurtInfo.atkerPvpId >= 1 && hurtInfo.damage >= 1)
-            BattleData.Instance.AddDamageCount(hurtInfo.atkerPvpId, hurtInfo.damage);
-
         Points left = decided ?? new Points(charData.HPCur, charData.ShieldCur, charData.serverDead);
         SynHurtInfo result = Resolve(hurtInfo, nochkAtker, attacker, ref left);
         decided = left;
@@ -61,6 +58,8 @@ public partial class Character
         charData.isBreathingRecover = false;
         charData.lastAISeekPlayerFrame = charData.inHurtStateFrame = ObjManager.CurrRenderFrameId;
         inBattleState(synInfo, true);
+        // Bleeding shows no damage, but whoever brought the character down is credited with it.
+        int counted = synInfo.damage > 0 ? synInfo.damage - synInfo.ignoreArmorDamage : charData.HPCur - synInfo.hpCur;
         charData.HPCur = synInfo.hpCur;
         charData.ShieldCur = synInfo.shieldCur;
         charData.serverDead = synInfo.isDead;
@@ -70,9 +69,8 @@ public partial class Character
         if (synInfo.atkerPvpId > 0)
         {
             charData.HurtDic[synInfo.atkerPvpId] = charData.HurtDic.GetValueOrDefault(synInfo.atkerPvpId) + dealt;
-            // Whoever decides has counted it already.
-            if (SyncServerGameFrame.Instance is null)
-                BattleData.Instance.AddDamageCount(synInfo.atkerPvpId, dealt);
+            if (counted > 0)
+                BattleData.Instance.AddDamageCount(synInfo.atkerPvpId, counted);
             if (attacker is not null)
                 Credit(attacker, synInfo, dealt);
             charData.mostHurtCalulate();

@@ -64,11 +64,7 @@ public sealed class MoveCube : Component, IUpdate
         Node body = other.Node;
         if (!Carries(body))
             return;
-        if (!isLoopMove)
-        {
-            liftActivated = true;
-            backActivate = false;
-        }
+        Go(up: true);
         Raise(body);
         if (body.Layer == (int)ELayer.Player && ObjManager.Instance.GetCharacterByBody(body) is { } player)
         {
@@ -84,11 +80,7 @@ public sealed class MoveCube : Component, IUpdate
         Node body = other.Node;
         if (!Carries(body))
             return;
-        if (!isLoopMove)
-        {
-            liftActivated = false;
-            backActivate = true;
-        }
+        Go(up: false);
         if (body.Layer == (int)ELayer.Player && ObjManager.Instance.GetCharacterByBody(body) is { } player)
             inMoveCubeList.Remove(player);
         // Whoever went into a pool or aboard the air ship hangs there by now.
@@ -128,16 +120,27 @@ public sealed class MoveCube : Component, IUpdate
             pause -= dt;
     }
 
-    /// <summary>Tells the clients where the platform stands.</summary>
-    public void sendSyncPos() =>
-        SyncServerGameFrame.Instance?.addSyncSceneMoveCubeCmd(SyncId, trans!.Position, liftActivated, backActivate, isLoopMove);
+    /// <summary>Tells everybody where the platform stands and what it does.</summary>
+    public void sendSyncPos() => Order(liftActivated, backActivate);
 
-    /// <summary>Puts a client's platform where the battle server has it.</summary>
+    void Order(bool lift, bool back) => SyncServerGameFrame.Instance?.addSyncSceneMoveCubeCmd(SyncId, (trans ? trans : Node).Position, lift, back, isLoopMove);
+
+    /// <summary>
+    /// Who steps on or off here may be ahead of the others, or behind them. It moves when whoever decides the battle says so, for all alike.
+    /// </summary>
+    void Go(bool up)
+    {
+        if (!isLoopMove && (up ? !liftActivated : !backActivate))
+            Order(up, !up);
+    }
+
+    /// <summary>Carries out the order. While the platform moves, all have it in the same place anyway.</summary>
     public static void onSyncPosCmd(int syncPvpId, int value2, int value3, int value4, int value5, int value6, int servalue1)
     {
         if (!All.BySyncId.TryGetValue(syncPvpId, out MoveCube? cube))
             return;
-        (cube.trans ? cube.trans : cube.Node).Position = MathHelper.VectorIToVectorF(value2, value3, value4);
+        if (!cube.liftActivated && !cube.backActivate)
+            (cube.trans ? cube.trans : cube.Node).Position = MathHelper.VectorIToVectorF(value2, value3, value4);
         cube.backActivate = value6 == 1;
         cube.liftActivated = value5 == 1;
         cube.isLoopMove = servalue1 == 1;
@@ -146,20 +149,17 @@ public sealed class MoveCube : Component, IUpdate
     bool Move(V3 to, float dt)
     {
         trans!.Position = SimMath.MoveTowards(trans.Position, to, speed * dt);
-        if (inMoveCubeList.Count > 0)
+        untilCheck -= dt;
+        if (untilCheck <= 0)
         {
-            untilCheck -= dt;
-            if (untilCheck <= 0)
+            untilCheck = checkTime;
+            // Whoever leaves during the look is not skipped over.
+            for (int i = inMoveCubeList.Count - 1; i >= 0; i--)
             {
-                untilCheck = checkTime;
-                // Whoever leaves during the look is not skipped over.
-                for (int i = inMoveCubeList.Count - 1; i >= 0; i--)
-                {
-                    if (inMoveCubeList[i].isRecycleState || !inMoveCubeList[i].nodeTrans)
-                        inMoveCubeList.RemoveAt(i);
-                    else
-                        Raise(inMoveCubeList[i].nodeTrans);
-                }
+                if (inMoveCubeList[i].isRecycleState || !inMoveCubeList[i].nodeTrans)
+                    inMoveCubeList.RemoveAt(i);
+                else
+                    Raise(inMoveCubeList[i].nodeTrans);
             }
         }
         return trans.Position == to;
