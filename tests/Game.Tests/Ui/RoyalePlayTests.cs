@@ -68,7 +68,11 @@ public sealed class RoyalePlayTests : IDisposable
         Assert.True(Input.CursorLocked && HudValues.Read().Royale.Flight.Dives);
         game.WaitForLanding();
 
-        foreach (int camp in Rivals.Select(p => p.charData.camp).Distinct().ToArray())
+        int[] camps = [.. Rivals.Select(p => p.charData.camp).Distinct()];
+        foreach (int camp in camps[..^3])
+            WipeOut(camp, by: Own);
+        game.WaitUntil(() => Says("Most kills"));
+        foreach (int camp in camps[^3..])
             WipeOut(camp, by: Own);
         game.WaitUntil(() => Says("Last camp"));
         Assert.True(IsOpen("HUD"));
@@ -84,6 +88,11 @@ public sealed class RoyalePlayTests : IDisposable
         using Peer.Scope _ = game.Enter();
         game.GoInto(Royale);
         game.WaitForShip();
+        OwnRecord.TakeLead(false);
+        game.WaitUntil(() => Says("Your leader jumps for you") && Says("K: on your own"));
+        game.Press(Key.K);
+        game.WaitUntil(() => Says("Jump") && !Says("K: on your own"));
+        OwnRecord.TakeLead(true);
         game.JumpOut();
         game.WaitForAllToLand();
         int camp = Own.charData.camp;

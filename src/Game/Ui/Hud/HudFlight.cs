@@ -17,6 +17,9 @@ public sealed class HudFlight
     /// <summary>The own player may jump: the doors are open, and nobody leads his jump.</summary>
     public bool MayJump { get; private set; }
 
+    /// <summary>The own player jumps and flies with his leader, and may break off.</summary>
+    public bool Follows { get; private set; }
+
     /// <summary>Seconds until the doors open; 0 once they are.</summary>
     public float DoorsWait { get; private set; }
 
@@ -41,6 +44,7 @@ public sealed class HudFlight
         Aboard = watched?.GetCurStateID() == GameEnum.CharState.Char_AirShip;
         Dives = !Aboard && watched?.charData.currentBaseAction is GameEnum.ActionLabel.Parachuting or GameEnum.ActionLabel.ParachutingFollow;
         MayJump = Aboard && isOwn && ParachutingManager.Instance!.IsPlayerParachutable(watched!);
+        Follows = !OnGround && isOwn && ParachutingManager.Instance!.IsPlayerBreakFollow(watched!);
         TakeShip(ParachutingManager.Instance?.Ship);
         if (!Dives)
             return;

@@ -1,4 +1,5 @@
--- Said once, large: two camps are left; the last one has won, and how long it may enjoy that.
+-- Said once, large: who has the most kills now; two camps are left; the last one has won, and how long it may enjoy that.
+local Names = require "battle/Names"
 local Part = require "battle/Part"
 local Calls = Part.new "call callwords calltext"
 
@@ -9,10 +10,18 @@ function Calls:start()
     self.said, self.fewest = {}, MANY
     local pause = ExcelData.BattleConfig[END_ROW].Para
     self.pause = pause[1] + pause[2]
+    self:hear(SystemEvent.ON_KILL_KING_CHANGE, Calls.crown)
 end
 
-function Calls:say(words, colour, seconds)
-    self.callwords.Value, self.callwords.Color, self.calltext.Value = words, colour, ""
+function Calls:crown()
+    if self.royale.Over then return end
+    local battle = BattleData.Instance
+    local king = battle.KillKingPvpId
+    self:say(tr "Most kills", king == self.now.OwnId and Colour.Gold or Colour.Ink, LASTS, Names.fighter(king) .. " · " .. battle.KingKillsNum)
+end
+
+function Calls:say(words, colour, seconds, text)
+    self.callwords.Value, self.callwords.Color, self.calltext.Value = words, colour, text or ""
     self.said.left = seconds
 end
 

@@ -49,7 +49,7 @@ end
 function Flight:showJump(flight)
     local open = flight.DoorsWait <= 0
     local wait = math.ceil(open and flight.Rest or flight.DoorsWait)
-    local opened, may = self:changed("open", open), self:changed("may", flight.MayJump)
+    local opened, may = self:changed("open", open), self:changed("may", flight.MayJump) or self:changed("follows", flight.Follows)
     if opened or may then
         show(self.jumpkey, flight.MayJump)
         show(self.jumpwait, not open)
@@ -57,7 +57,7 @@ function Flight:showJump(flight)
     end
     if not self:changed("wait", wait) and not opened and not may then return end
     write(self.jumpwait, wait)
-    self.jumptime.Value = open and tr("Everybody leaves in {0}", wait) or ""
+    self.jumptime.Value = flight.Follows and tr "K: on your own" or open and tr("Everybody leaves in {0}", wait) or ""
     Part.lineUp(self.jumpplate, MARGIN, GAP, { { self.jumpkey, flight.MayJump and KEY or 0 }, self.jumpwords, { self.jumpwait, open and 0 or WAIT } })
 end
 
@@ -65,7 +65,10 @@ function Flight:showDive(flight)
     write(self.height, flight.Height)
     local mark = Marks.own()
     local metres = mark and math.sqrt((mark.x - self.me.X) ^ 2 + (mark.z - self.me.Z) ^ 2) // 5 * 5
-    if self:changed("mark", metres) then self.diveline.Value = metres and tr("Your mark: {0} m", math.tointeger(metres)) or "" end
+    local news = flight.Follows or metres
+    if self:changed("mark", news) then
+        self.diveline.Value = flight.Follows and tr "K: on your own" or metres and tr("Your mark: {0} m", math.tointeger(metres)) or ""
+    end
 end
 
 return Flight
