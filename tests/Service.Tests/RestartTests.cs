@@ -1,3 +1,5 @@
+using Microsoft.Data.Sqlite;
+
 namespace LastCamp.Service.Tests;
 
 /// <summary>What happens to players and battles when something breaks.</summary>
@@ -74,6 +76,29 @@ public class RestartTests
         Assert.InRange(int.Parse(score.Groups[1].Value) + int.Parse(score.Groups[2].Value), 15, 60);
         Assert.Equal(1, (await ada.Ask<UserDetailRsp>(GAME_CMD.GateCmdUserDetail)).SeasonRecordList[0].TotalNumberCount);
         Assert.Equal(ERROR_CODE.Success, await ada.Try(GAME_CMD.GateCmdMatch, new Match { MatchId = 10004 }));
+    }
+
+    [Fact]
+    public async Task While_nothing_can_be_written_the_camp_goes_on_and_makes_up_for_it_later()
+    {
+        await using TestCamp camp = await TestCamp.Open();
+        Guest ada = await camp.Guest("Ada");
+        (PlayedBattle battle, BattleInfo info) = await Begin(camp, ada);
+        using (var other = new SqliteConnection($"Data Source={camp.File};Pooling=False"))
+        {
+            other.Open();
+            using SqliteTransaction holding = other.BeginTransaction(System.Data.IsolationLevel.Serializable);
+            await battle.Report(info);
+            Assert.NotEmpty((await ada.Heard<UserSettlement>(GAME_CMD.GateCmdUsersettlement)).SettlementMap);
+            using var bo = new Guest("Bo");
+            Assert.Equal(ERROR_CODE.ErrInvalid, await bo.Enter(camp.Port));
+        }
+        while (!camp.Log.Contains("can be kept again", StringComparison.Ordinal))
+            await Task.Delay(10);
+
+        await camp.Restart();
+        await ada.Enter(camp.Port);
+        Assert.Equal(1, (await ada.Ask<UserDetailRsp>(GAME_CMD.GateCmdUserDetail)).SeasonRecordList[0].TotalNumberCount);
     }
 
     static async Task<(PlayedBattle, BattleInfo)> Begin(TestCamp camp, Guest guest)

@@ -34,6 +34,9 @@ sealed class TestCamp : IAsyncDisposable
         }
     }
 
+    /// <summary>Where names and wins are kept.</summary>
+    public string File => Path.Combine(data.FullName, "camp.db");
+
     public ServiceOptions Options { get; init; } = InHurry;
 
     /// <summary>The folder of what the game is made of.</summary>
