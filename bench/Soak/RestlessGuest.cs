@@ -12,7 +12,7 @@ namespace LastCamp.Bench;
 /// </summary>
 sealed class RestlessGuest : IDisposable
 {
-    const double Rate = 20, LongestOnTheWay = 90;
+    const double Rate = 20, LongestOnTheWay = 300;
 
     /// <summary>Told whenever links break, which they do here on purpose.</summary>
     static readonly string[] usual = ["连接socket", "次重连", "与战斗服断开连接", "服务器主动断开连接"];

@@ -39,6 +39,7 @@ static int Run(ServerOptions options, string[] args)
     settings.SceneId = options.Line.Number("map", 0);
     settings.PlayersExpected = options.Line.Number("players", 1);
     settings.BotLevel = options.Line.Number("level", 1);
+    settings.WaitingSeconds = options.Line.Number("wait", 0);
     settings.RoundSeconds = options.Line.Number("seconds", 0);
     BattleOrder? order = BattleOrder.Read(args);
     if (order is not null)

@@ -13,6 +13,7 @@ sealed partial class ServerOptions
           --bots 8          so many bots take part
           --level 1         how good they are, from 1 to 5
           --players 1       the battle begins when so many people have come
+          --wait 0          so many seconds at most, if they have been announced; 0 for the mode's own time
           --seconds 0       how long a round lasts; 0 for the mode's own time
           --log             prints all that happens, not only what goes wrong
           --help            this text

@@ -4,7 +4,7 @@ using System.Net.Sockets;
 
 namespace LastCamp.Client.Tests;
 
-/// <summary>A camp as its owner opens it, with ports and data of its own, and short battles.</summary>
+/// <summary>A camp as its owner opens it, with ports and data of its own, and short battles that wait for whoever is late.</summary>
 sealed class RunningCamp : IDisposable
 {
     const int PortsAbove = 100, Highest = 65535;
@@ -41,7 +41,7 @@ sealed class RunningCamp : IDisposable
 
     Process Open()
     {
-        Process opened = Process.Start(new ProcessStartInfo("dotnet", [Program, "--port", $"{Port}", "--data", data, "--wait", "4", "--battle", $"dotnet \"{BattleServer}\" --seconds 10"])
+        Process opened = Process.Start(new ProcessStartInfo("dotnet", [Program, "--port", $"{Port}", "--data", data, "--wait", "4", "--battle", $"dotnet \"{BattleServer}\" --seconds 10 --wait 900"])
         {
             RedirectStandardInput = true,
             RedirectStandardOutput = true,

@@ -126,6 +126,9 @@ public sealed partial class GameSettings : Record
     /// <summary>A server for trials can have short rounds without extra time; 0 leaves them to the mode.</summary>
     public int RoundSeconds;
 
+    /// <summary>How long a server for trials waits for its people before it begins; 0 leaves that to the mode.</summary>
+    public int WaitingSeconds;
+
     // Who may play.
     public string connectId = "100001";
 

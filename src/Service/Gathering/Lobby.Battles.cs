@@ -47,7 +47,8 @@ sealed partial class Lobby
         servers.Start(["-host", $"{(options.Host.Length > 0 ? options.Host : IPAddress.Loopback)}:{options.BattleDoor}", "-uport", $"{port}", "-battleid", battle.Id, "-modeid", $"{info.ModeId}", "-sceneid", $"{info.SceneId}"],
             words => worker.Do(() => BreakOff(battle, $"its server has ended. {words}")));
         worker.After(ChoiceFor(battle), () => Open(battle));
-        WaitForServer(battle);
+        // A busy machine may need long for the map. Should the server end, that is told at once.
+        WaitForServer(battle, 3 * options.BattlePatience);
         return true;
     }
 
@@ -78,14 +79,14 @@ sealed partial class Lobby
             foreach (Player player in battle.People)
                 player.Battle = battle;
             worker.After(ChoiceFor(battle), () => Open(battle));
-            WaitForServer(battle);
+            WaitForServer(battle, options.BattlePatience);
             journal.Write($"battle {battle.Mark} may still be running");
         }
     }
 
     TimeSpan ChoiceFor(Battle battle) => options.Choice ?? TimeSpan.FromSeconds(Loadout.Mode(battle.Info.ModeId).SelectRoleTime);
 
-    void WaitForServer(Battle battle) => worker.After(options.BattlePatience, () =>
+    void WaitForServer(Battle battle, TimeSpan patience) => worker.After(patience, () =>
     {
         if (battle.Link is null)
             BreakOff(battle, "its server can't be heard");

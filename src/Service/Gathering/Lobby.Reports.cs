@@ -77,7 +77,7 @@ sealed partial class Lobby
             return;
         battle.Link = null;
         journal.Write($"battle {battle.Mark}: the link to its server is broken");
-        WaitForServer(battle);
+        WaitForServer(battle, options.BattlePatience);
     });
 
     /// <summary>Called by a link's own thread.</summary>

@@ -45,7 +45,7 @@ public abstract class RoundBattleLogic : BattleLogicBase
     protected override void OnInit()
     {
         BattleSettlementTimeRest = SettlementSeconds;
-        BattleWaitingTimeRest = config?.BattleWaitingTime ?? 0;
+        BattleWaitingTimeRest = Settings.WaitingSeconds > 0 ? Settings.WaitingSeconds : config?.BattleWaitingTime ?? 0;
         ReadyTimeRest = mapConfig?.DesTime ?? 0;
         Settings.noDamage = true;
         switching = false;
