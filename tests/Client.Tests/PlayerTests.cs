@@ -4,6 +4,7 @@ namespace LastCamp.Client.Tests;
 public sealed class PlayerTests : IDisposable
 {
     const int ColorsOfAWorld = 300;
+    const string Name = "ada";
 
     readonly Desk desk = new();
     readonly Random whim = new(1);
@@ -16,6 +17,7 @@ public sealed class PlayerTests : IDisposable
         using var game = new RunningGame(desk, "--fps 5");
         GoIntoBattle(game);
         game.AwaitScreen("HUD");
+        Assert.Contains(Name, game.Stored);
         game.Await("a picture of the map", () => desk.CountColors() > ColorsOfAWorld);
         desk.Hold("w");
         game.Await("the battle to take the mouse", () => desk.MouseIsHeld);
@@ -98,7 +100,9 @@ public sealed class PlayerTests : IDisposable
     {
         game.AwaitScreen("Login");
         desk.FocusWindow();
-        desk.Press("Return");
+        // Both may come in the same frame: the name has to be there before the button takes it.
+        desk.Type(Name);
+        desk.Click(0.22, 0.64);
         game.AwaitScreen("Lobby");
         // He needs no lesson.
         game.AwaitScreen("Welcome");

@@ -20,7 +20,7 @@ sealed class RunningGame : IDisposable
     public RunningGame(Desk desk, string options, string settings, (string Name, string Value)[] environment)
     {
         if (settings.Length > 0)
-            File.WriteAllText(Path.Combine(home, "prefs.json"), settings);
+            File.WriteAllText(SettingsFile, settings);
         start = new ProcessStartInfo("dotnet", $"\"{AppContext.GetData("LastCamp.Client")}\" --home \"{home}\" --size {Desk.Width}x{Desk.Height} {options}")
         {
             RedirectStandardOutput = true,
@@ -36,6 +36,10 @@ sealed class RunningGame : IDisposable
 
     public string[] Log => File.Exists(LogFile) ? File.ReadAllLines(LogFile) : [];
 
+    /// <summary>Settings and profile as the game has stored them.</summary>
+    public string Stored => File.ReadAllText(SettingsFile);
+
+    string SettingsFile => Path.Combine(home, "prefs.json");
     string LogFile => Path.Combine(home, "game.log");
 
     /// <summary>Ends the program as if the power had failed, and starts it again.</summary>

@@ -16,6 +16,12 @@ public sealed unsafe class InputReader
     V2 moved, wheel;
     bool locked, typing;
 
+    /// <summary>A button's change that waits for the next frame, and with it all that came later.</summary>
+    SDL_Event? late;
+
+    /// <summary>Where the pointer was when a button changed in this frame.</summary>
+    V2? clicked;
+
     public InputReader(GameWindow window)
     {
         this.window = window;
@@ -32,9 +38,7 @@ public sealed unsafe class InputReader
         frame.Strokes.Clear();
         // First, so that a field hears all that was typed since it got the focus.
         Follow(Peer.Current.Get<InputState>());
-        SDL_Event e;
-        while (SDL_PollEvent(&e))
-            Take(e, app);
+        TakeInOrder(app);
         keys.NextFrame();
         buttons.NextFrame();
 
@@ -46,11 +50,34 @@ public sealed unsafe class InputReader
         SDL_Rect safe;
         if (SDL_GetWindowSafeArea(window.Handle, &safe))
             app.UnsafeEdges = new V2(safe.x * scale, MathF.Max(width - (safe.x + safe.w) * scale, 0));
+        (x, y) = clicked is { } place ? (place.X, place.Y) : (x, y);
         frame.MousePosition = new V2(x * scale, height - y * scale);
         frame.MouseMove = new V2(moved.X, -moved.Y) * MouseUnit;
         frame.Wheel = wheel;
         Input.Feed(frame);
     }
+
+    // Menus hear a frame's clicks before its keys, so a click after keys begins a new frame. Never twice in a row: a slow game must not fall behind its player.
+    void TakeInOrder(AppState app)
+    {
+        clicked = null;
+        bool mayWait = !locked && late is null;
+        if (late is { } waiting)
+            Take(waiting, app);
+        late = null;
+        SDL_Event e;
+        while (SDL_PollEvent(&e))
+        {
+            if (mayWait && IsClick(e) && (frame.Strokes.Count > 0 || frame.Text != ""))
+            {
+                late = e;
+                return;
+            }
+            Take(e, app);
+        }
+    }
+
+    static bool IsClick(in SDL_Event e) => e.Type is SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP;
 
     void Take(in SDL_Event e, AppState app)
     {
@@ -75,7 +102,7 @@ public sealed unsafe class InputReader
             case SDL_EventType.SDL_EVENT_WINDOW_RESTORED:
                 app.TellPause(false);
                 break;
-            case SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_KEY_UP when Keys.Of(e.key.scancode) is not Key.None and var key:
+            case SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_KEY_UP when Keys.Of(e.key) is not Key.None and var key:
                 keys.Add(key, e.key.down);
                 if (e.key.down)
                     frame.Strokes.Add(StrokeOf(e.key, key));
@@ -85,6 +112,7 @@ public sealed unsafe class InputReader
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP:
                 buttons.Add(Button(e.button.button), e.button.down);
+                clicked = new V2(e.button.x, e.button.y);
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
                 moved += new V2(e.motion.xrel, e.motion.yrel);

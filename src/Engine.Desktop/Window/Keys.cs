@@ -6,7 +6,18 @@ namespace LastCamp.Engine.Desktop;
 /// <summary>The system's key places in the game's own names.</summary>
 static class Keys
 {
-    internal static Key Of(SDL_Scancode code) => code switch
+    /// <summary>
+    /// Keys count by their place, so that those for walking lie together everywhere. Y and Z have changed places on many keyboards,
+    /// and there the one counts that bears the letter which the game shows.
+    /// </summary>
+    internal static Key Of(in SDL_KeyboardEvent e) => (e.scancode, e.key) switch
+    {
+        (SDL_SCANCODE_Y, SDL_Keycode.SDLK_Z) => Key.Z,
+        (SDL_SCANCODE_Z, SDL_Keycode.SDLK_Y) => Key.Y,
+        _ => Of(e.scancode),
+    };
+
+    static Key Of(SDL_Scancode code) => code switch
     {
         >= SDL_SCANCODE_A and <= SDL_SCANCODE_Z => Key.A + (code - SDL_SCANCODE_A),
         >= SDL_SCANCODE_1 and <= SDL_SCANCODE_9 => Key.D1 + (code - SDL_SCANCODE_1),
