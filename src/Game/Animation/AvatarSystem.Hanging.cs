@@ -12,7 +12,7 @@ public sealed partial class AvatarSystem
         (Hanging.ScarfTip, 0.12f, 0.05f, 0.1f, 0.0016f),
         (Hanging.CoatLeft, 0.16f, 0.1f, 0.55f, 0.0014f),
         (Hanging.CoatRight, 0.16f, 0.1f, 0.55f, 0.0014f),
-        (Hanging.Cape, 0.12f, 0.05f, 0.62f, 0.0018f),
+        (Hanging.Cape, 0.08f, 0.12f, 0.62f, 0.0018f),
         (Hanging.Tail, 0.08f, 0.05f, 0.2f, 0.0014f),
         (Hanging.Antenna, 0.04f, 0.16f, 0.75f, 0),
     ];

@@ -14,6 +14,8 @@ public sealed class BonePos : Component
     public Node? W_Hand_L;
     public Node? W_Back_Melee_1;
     public Node? W_Back_Melee_2;
+    public Node? W_Waist_Melee_1;
+    public Node? W_Waist_Melee_2;
     public Node? W_Back_Gun_1;
     public Node? W_Back_Gun_2;
 
@@ -63,6 +65,7 @@ public sealed class BonePos : Component
         (leftHand, rightHand, leftUpperArm, rightUpperArm) = (rig?.Bone(HumanBone.LeftHand), rig?.Bone(HumanBone.RightHand), rig?.Bone(HumanBone.LeftUpperArm), rig?.Bone(HumanBone.RightUpperArm));
         (W_Hand_R, W_Hand_L) = (Node.Descendant(nameof(W_Hand_R)), Node.Descendant(nameof(W_Hand_L)));
         (W_Back_Melee_1, W_Back_Melee_2) = (Node.Descendant(nameof(W_Back_Melee_1)), Node.Descendant(nameof(W_Back_Melee_2)));
+        (W_Waist_Melee_1, W_Waist_Melee_2) = (Node.Descendant(nameof(W_Waist_Melee_1)), Node.Descendant(nameof(W_Waist_Melee_2)));
         (W_Back_Gun_1, W_Back_Gun_2) = (Node.Descendant(nameof(W_Back_Gun_1)), Node.Descendant(nameof(W_Back_Gun_2)));
         distToHand = ReachOfArm;
     }

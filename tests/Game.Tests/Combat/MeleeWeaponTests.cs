@@ -43,8 +43,8 @@ public class MeleeWeaponTests
         BonePos mounts = player.bonePos = player.nodeTrans.Add<BonePos>();
         mounts.W_Hand_R = new Node("right", player.nodeTrans);
         mounts.W_Hand_L = new Node("left", player.nodeTrans);
-        mounts.W_Back_Melee_1 = new Node("back 1", player.nodeTrans);
-        mounts.W_Back_Melee_2 = new Node("back 2", player.nodeTrans);
+        mounts.W_Waist_Melee_1 = new Node("belt 1", player.nodeTrans);
+        mounts.W_Waist_Melee_2 = new Node("belt 2", player.nodeTrans);
         DataManager.Instance!.WeaponMeleeDic["TwinKnife"] = new WeaponMelee_Serializable();
         Melee knives = Make(102020001, "Melee/DualKnife/TwinKnife");
 
@@ -52,13 +52,13 @@ public class MeleeWeaponTests
         {
             knives.EquipWeaponRightHand(player);
             Assert.Equal("right", knives.nodeTrans.Parent!.Name);
-            Assert.Equal((1, 0, true), (mounts.W_Hand_L.Children.Count, mounts.W_Back_Melee_2.Children.Count, knives.itemData.ItemOnHand));
+            Assert.Equal((1, 0, true), (mounts.W_Hand_L.Children.Count, mounts.W_Waist_Melee_2.Children.Count, knives.itemData.ItemOnHand));
             knives.EquipWeaponBackChest(player);
-            Assert.Equal("back 1", knives.nodeTrans.Parent!.Name);
-            Assert.Equal((0, 1, false), (mounts.W_Hand_L.Children.Count, mounts.W_Back_Melee_2.Children.Count, knives.itemData.ItemOnHand));
+            Assert.Equal("belt 1", knives.nodeTrans.Parent!.Name);
+            Assert.Equal((0, 1, false), (mounts.W_Hand_L.Children.Count, mounts.W_Waist_Melee_2.Children.Count, knives.itemData.ItemOnHand));
             knives.DropItem();
             arena.Run();
-            Assert.Empty(mounts.W_Back_Melee_2.Children);
+            Assert.Empty(mounts.W_Waist_Melee_2.Children);
         }
         Assert.Empty(arena.Problems);
     }

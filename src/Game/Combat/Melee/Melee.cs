@@ -47,9 +47,9 @@ public class Melee : Weapon
     {
         StopFire();
         Carry(player, inHand: false);
-        Hang(this, player.bonePos?.W_Back_Melee_1);
         subMeleeChk();
-        Hang(subMelee, player.bonePos?.W_Back_Melee_2);
+        Hang(this, subMelee is null ? player.bonePos?.W_Back_Melee_1 : player.bonePos?.W_Waist_Melee_1);
+        Hang(subMelee, player.bonePos?.W_Waist_Melee_2);
         AnimHelper.SetWeaponType(player);
         resetInQuad();
         delToUpdateList();

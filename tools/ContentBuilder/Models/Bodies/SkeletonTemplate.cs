@@ -3,7 +3,10 @@ namespace LastCamp.ContentBuilder;
 /// <summary>The node tree that all characters share: bones at rest, and the places where weapons hang.</summary>
 static class SkeletonTemplate
 {
-    /// <summary>Guns hang beside the pack, barrels down; blades between pack and back, with the grip above a shoulder.</summary>
+    /// <summary>
+    /// Guns hang beside the pack, barrels down; a blade between pack and back, with the grip above a shoulder.
+    /// A pair crosses behind the belt, where a cape covers it.
+    /// </summary>
     static (string Name, string Bone, Spot At)[] Mounts =>
     [
         ("W_Hand_L", "LeftHand", Spot.Origin),
@@ -11,7 +14,11 @@ static class SkeletonTemplate
         ("W_Back_Gun_2", "Pack", Body.Facing(new V3(-0.21f, 0, -0.06f), new V3(-0.04f, -1, -0.14f), V3.UnitZ)),
         ("W_Back_Melee_1", "Pack", Body.Facing(new V3(-0.17f, 0.27f, -0.02f), new V3(0.42f, -1, -0.08f), new V3(1, 0.42f, 0))),
         ("W_Back_Melee_2", "Pack", Body.Facing(new V3(0.17f, 0.27f, -0.02f), new V3(-0.42f, -1, -0.08f), new V3(-1, 0.42f, 0))),
+        ("W_Waist_Melee_1", "Hips", AtRest(Body.Hips, new V3(0.14f, 1.04f, -0.14f), new V3(-1, -0.35f, 0))),
+        ("W_Waist_Melee_2", "Hips", AtRest(Body.Hips, new V3(-0.14f, 1.04f, -0.155f), new V3(1, -0.35f, 0))),
     ];
+
+    static Spot AtRest(int bone, V3 at, V3 ahead) => Body.Facing(at, ahead, V3.UnitY).From(Bones.World(Body.Rest, bone));
 
     internal static object Make(string name, string path)
     {
