@@ -42,7 +42,7 @@ function Ring:guide(ring, needed)
     local life = ring.Outside and ring.Harm > 0 and self.me.Health // ring.Harm
     local metres, seconds = self:changed("away", ring.Away), self:changed("life", life)
     if not metres and not seconds then return end
-    self.outsidewords.Value = life and tr("Safe in {0} m  ·  {1} s to live", ring.Away, life) or tr("Next ring in {0} m", ring.Away)
+    self.outsidewords.Value = life and tr("Safe in {0} m  ·  {1} s to live", ring.Away, life) or tr("Next ring: {0} m", ring.Away)
     self.outside.Color, self.outsidesign.Color = life and Colour.Blood or Colour.Night, life and Colour.Red or Colour.Zone
 end
 

@@ -41,8 +41,8 @@ local function keys()
         { tr "Skill", "Q" }, { tr "Gun", "1" },
         { tr "Ultimate", "Z" }, { tr "Blade", "3" },
         { tr "Pick up", "E" }, { tr "Strike", "F" },
-        { tr "Lift up a mate", "N" }, { tr "Change weapon", tr "Tab" },
-        { tr "Map", "M" }, { tr "Free the mouse", "`" },
+        { tr "Lift up a mate", "E" }, { tr "Change weapon", tr "Tab" },
+        { tr "Map", "M" }, { tr "Free the mouse", tr "`" },
         { tr "Menu", tr "Esc" }, { tr "Full screen", "F11" },
         { tr "Speak (hold)", "C" }, { tr "Mark a place", "X" },
         { tr "Ravlen", "T" }, { tr "Bag", "B" },
@@ -89,7 +89,7 @@ end
 
 local function language()
     local names = Lists.map(S.language.values, Localization.LanguageName)
-    return { row(S.language, tr "Language", tr "The language of all texts. More languages are on their way.", names) }
+    return { row(S.language, tr "Language", tr "The language of all texts.", names) }
 end
 
 return function()
