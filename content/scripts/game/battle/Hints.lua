@@ -18,7 +18,7 @@ function Hints:start()
         { "W A S D", tr "Move" }, { tr "Shift", tr "Sprint" }, { tr "Space", tr "Jump, climb" }, { tr "Ctrl", tr "Crouch, slide" },
         { "R", tr "Reload" }, { "F", tr "Blade" }, { tr "Tab", tr "Change weapon" }, { "M", tr "Map" }, { tr "Esc", tr "Menu" },
     }
-    if VoiceService.byKey() then table.insert(keys, 1, { "C", tr "Speak" }) end
+    if VoiceService.byKey() then keys[#keys + 1] = { "C", tr "Speak" } end
     Utils.AddMissingComponent(self.hud:part("keys").Node, "GridLayout").Spacing = { x = 0, y = (ROOM - #keys * ROW) / (#keys - 1) }
     for i, row in ipairs(self:cells("keys", #keys, "cap cap_text does")) do
         row.cap_text.Value, row.does.Value = table.unpack(keys[i])

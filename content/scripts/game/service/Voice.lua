@@ -142,6 +142,8 @@ end
 function VoiceService.start()
     VoiceService.speaking, VoiceService.open = {}, false
     mode = SettingService.voices.get()
+    -- Scripts can start anew while the microphone is open.
+    voices():SetMicrophoneMute(true)
     voices():SetVolume(SettingService.voiceVolume.get())
     EventManager.add("LINK_CHANGED", VoiceService, function(_, state)
         if state == "on" then voices():SetRTCServerRegion(Link.host .. ":" .. Link.port, Link.voiceKey) end
