@@ -127,7 +127,7 @@ public class ControllerTests
     [Theory]
     [InlineData(GameEnum.BattleModeType.TeamMode, "LeftCtrl R Q Z", "*8 0 0, *9 0 0, *13 1 0, *13 0 0, *14 1 0, *14 0 0")]
     [InlineData(GameEnum.BattleModeType.TeamMode, "F D1 D3", "*10 3 1, *10 1 0, *10 3 0")]
-    [InlineData(GameEnum.BattleModeType.TeamMode, "D2 G B Y T H C E RightCtrl", "")]
+    [InlineData(GameEnum.BattleModeType.TeamMode, "D2 G B Y T H C E RightCtrl", "25 0 0")]
     [InlineData(GameEnum.BattleModeType.BattleRoyale, "D2 B Y T K", "*10 2 0, *21 0 0, 36 0 0, 25 0 0, 32 0 0")]
     public void Keys_raise_their_commands_in_the_modes_they_belong_to(GameEnum.BattleModeType mode, string keys, string commands)
     {
