@@ -30,9 +30,8 @@ public sealed class CampTests : IDisposable
         marlo.TeamUpWith(nadia);
         tomas.Come("tomas", camp.Port);
         nadia.Until("a ready friend", () => marlo.Hears("TeamReadyPush"), () => nadia.Click(Play));
-        tomas.Click(Play);
-        marlo.Until("the team's search", () => marlo.Hears("TeamJoinMatchPush"), () => marlo.Click(Play));
         tomas.Until("a search alone", () => tomas.Hears("TeamJoinMatchPush"), () => tomas.Click(Play));
+        marlo.Until("the team's search", () => marlo.Hears("TeamJoinMatchPush"), () => marlo.Click(Play));
 
         nadia.Game.AwaitScreen("Loading");
         wire.Cut();

@@ -8,7 +8,8 @@ sealed class Friend : IDisposable
     /// <summary>Where buttons are, as shares of the screen.</summary>
     static readonly (double X, double Y) Players = (0.857, 0.069), InviteFirst = (0.878, 0.276), Join = (0.886, 0.294);
 
-    static readonly TimeSpan BetweenTries = TimeSpan.FromSeconds(3);
+    /// <summary>Longer than a busy machine needs: where "Play" was, the next click means a change of mind.</summary>
+    static readonly TimeSpan BetweenTries = TimeSpan.FromSeconds(20);
 
     readonly Desk desk = new();
 

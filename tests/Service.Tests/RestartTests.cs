@@ -27,6 +27,26 @@ public class RestartTests
         Assert.Equal(1, (await ada.Ask<UserDetailRsp>(GAME_CMD.GateCmdUserDetail)).SeasonRecordList[0].WinCount);
     }
 
+    [Fact]
+    public async Task A_camp_that_closes_sends_everybody_home_but_lets_battles_end()
+    {
+        const int Closing = 3;
+        await using TestCamp camp = await TestCamp.Open(TestCamp.InHurry with { Wait = TimeSpan.FromSeconds(3) });
+        Guest ada = await camp.Guest("Ada"), bo = await camp.Guest("Bo"), cleo = await camp.Guest("Cleo");
+        (PlayedBattle battle, BattleInfo info) = await Begin(camp, ada);
+        await bo.Try(GAME_CMD.GateCmdMatch, new Match { MatchId = 10003 });
+
+        Task closed = camp.Close();
+        foreach (Guest guest in (Guest[])[bo, cleo])
+            Assert.Equal(Closing, (await guest.Heard<LoginOutPush>(GAME_CMD.GateCmdLoginOutPush)).Cause);
+        Assert.Equal(ERROR_CODE.ErrOfficialLimit, await cleo.Enter(camp.Port));
+        Assert.False(closed.IsCompleted);
+        await battle.Report(info);
+        Assert.NotEmpty((await ada.Heard<UserSettlement>(GAME_CMD.GateCmdUsersettlement)).SettlementMap);
+        Assert.Equal(Closing, (await ada.Heard<LoginOutPush>(GAME_CMD.GateCmdLoginOutPush)).Cause);
+        await closed;
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
