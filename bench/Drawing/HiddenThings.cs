@@ -19,12 +19,7 @@ sealed class HiddenThings(string? folder)
         Pass(Ready);
         (Texture with, Texture without) = (Draw(hides: true), Draw(hides: false));
         Quality.Hiding = true;
-        int differing = 0;
-        for (int i = 0; i < with.Pixels.Length; i++)
-        {
-            (Rgba a, Rgba b) = (with.Pixels[i], without.Pixels[i]);
-            differing += Math.Max(Math.Abs(a.R - b.R), Math.Max(Math.Abs(a.G - b.G), Math.Abs(a.B - b.B))) > Faint ? 1 : 0;
-        }
+        int differing = Differing(with, without);
         (most, pairs) = (Math.Max(most, differing), pairs + 1);
         if (differing == 0 || folder is null)
             return;
@@ -37,6 +32,18 @@ sealed class HiddenThings(string? folder)
     {
         Measure.Print("pairs", pairs, "");
         Measure.Print("most-differing-points", most, "");
+    }
+
+    /// <summary>How many points of two pictures anybody could tell apart.</summary>
+    internal static int Differing(Texture one, Texture other)
+    {
+        int differing = 0;
+        for (int i = 0; i < one.Pixels.Length; i++)
+        {
+            (Rgba a, Rgba b) = (one.Pixels[i], other.Pixels[i]);
+            differing += Math.Max(Math.Abs(a.R - b.R), Math.Max(Math.Abs(a.G - b.G), Math.Abs(a.B - b.B))) > Faint ? 1 : 0;
+        }
+        return differing;
     }
 
     static Texture Draw(bool hides)

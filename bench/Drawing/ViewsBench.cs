@@ -35,6 +35,7 @@ sealed class ViewsBench : IBench
         Quality.Hiding &= !options.Has("all");
 
         var views = new List<View>();
+        (long Triangles, string Orders) dearest = default;
         foreach (V3 place in tour.Places)
         {
             for (int i = 0; i < Directions; i++)
@@ -44,11 +45,14 @@ sealed class ViewsBench : IBench
                 peer.RunFrame(1.0 / Rate);
                 gpu.Forget();
                 peer.RunFrame(1.0 / Rate);
+                if (drawing.Triangles > dearest.Triangles)
+                    dearest = (drawing.Triangles, Heaviest(gpu.Lines));
                 views.Add(new View(drawing.Triangles, drawing.Draws, WithoutGrass(gpu.Lines), Bodies(gpu.Lines), place, tour.Yaw));
             }
         }
         foreach (View v in views.OrderByDescending(v => v.Triangles).Take(12))
             Console.WriteLine(FormattableString.Invariant($"{v.Triangles,8} triangles {v.Draws,4} draws at {v.At.X:0.0} {v.At.Y:0.0} {v.At.Z:0.0} towards {v.Yaw:0}"));
+        Console.WriteLine($"In the dearest: {dearest.Orders}");
         Measure.Print("views", views.Count, "");
         Measure.Print("median-triangles", views.Select(v => v.Triangles).Order().ElementAt(views.Count / 2), "");
         Measure.Print("mean-without-grass", views.Average(v => v.WithoutGrass), "");
@@ -58,9 +62,14 @@ sealed class ViewsBench : IBench
         Measure.Print("most-draws", views.Max(v => v.Draws), "");
     }
 
+    static long WithoutGrass(List<string> orders) => Triangles(orders).Where(static o => !o.Shader.Contains("Grass")).Sum(static o => o.Triangles);
+
+    static string Heaviest(List<string> orders) =>
+        string.Join(", ", Triangles(orders).GroupBy(static o => $"{o.Shader[(o.Shader.LastIndexOf('/') + 1)..]} {o.Mesh}").Select(static g => (g.Key, Sum: g.Sum(static o => o.Triangles))).OrderByDescending(static g => g.Sum).Take(12).Select(static g => $"{g.Key} {g.Sum}"));
+
     // Orders read "draw Project/Lit Chunk_3_4_1 3600 x 1".
-    static long WithoutGrass(List<string> orders) =>
-        orders.Where(static l => l.StartsWith("draw ", StringComparison.Ordinal) && !l.Contains("Grass")).Select(static l => l.Split(' ')).Sum(static w => long.Parse(w[^3]) / 3 * int.Parse(w[^1]));
+    static IEnumerable<(string Shader, string Mesh, long Triangles)> Triangles(List<string> orders) =>
+        orders.Where(static l => l.StartsWith("draw ", StringComparison.Ordinal)).Select(static l => l.Split(' ')).Select(static w => (w[1], w[2], long.Parse(w[^3]) / 3 * int.Parse(w[^1])));
 
     /// <summary>The people in the picture itself.</summary>
     static int Bodies(List<string> orders) =>

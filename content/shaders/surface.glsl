@@ -72,13 +72,15 @@ void main() {
     if (leftOver() < 0.) discard;
 #endif
 #ifndef DEPTH_ONLY
+#ifdef MIXED
+    float chance = grain(gl_FragCoord.xy);
+    if (chance < finish.x || chance >= 1. + finish.x) discard;
+#endif
 #if TIER == 0
     vec3 stain = stains(.07);
     vec4 c = vec4(lightPoint(position) * (1. + stain.r * vec3(.13, .18, .26) + stain.g * .14 + stain.b * .04), 0);
 #else
     vec3 wide = stains(.045), fine = stains(.23);
-    float chance = grain(gl_FragCoord.xy);
-    if (chance < finish.x || chance >= 1. + finish.x) discard;
     vec3 paint = color * (1. + wide.r * vec3(.30, .42, .62) + wide.g * .30 + fine.g * .20 + fine.b * .11);
     vec3 uneven = normalize(normalize(normal) + vec3(wide.g, wide.b * .5 + fine.g, fine.r) * .16);
     vec4 c = shade(paint, uneven, position, finish.y, finish.w, finish.z * 4.);

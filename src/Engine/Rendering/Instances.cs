@@ -17,15 +17,23 @@ public sealed class Instances : Renderer
     /// <summary>Round all copies.</summary>
     public override Box Bounds => bounds;
 
-    public void Set(Mesh mesh, Material material, ReadOnlySpan<M4> at)
+    public void Set(Mesh mesh, Material material, ReadOnlySpan<M4> at) => Set(mesh, [material], at);
+
+    /// <summary>With a material for each part of the mesh.</summary>
+    public void Set(Mesh mesh, Material?[] materials, ReadOnlySpan<M4> at)
     {
-        Mesh = mesh;
-        Shared = [material];
+        (Mesh, Shared) = (mesh, materials);
+        Move(at);
+    }
+
+    /// <summary>Moves all copies elsewhere, however many there are then.</summary>
+    public void Move(ReadOnlySpan<M4> at)
+    {
         if (places.Length < at.Length)
             places = new M4[Math.Max(at.Length, places.Length * 2)];
         at.CopyTo(places);
         Count = at.Length;
-        Box own = mesh.Bounds;
+        Box own = Mesh?.Bounds ?? default;
         float reach = SimMath.Length(own.Half) + SimMath.Length(own.Center);
         V3 min = new(float.MaxValue), max = new(float.MinValue);
         foreach (M4 m in at)

@@ -90,7 +90,7 @@ public sealed class LodGroup : Component
         if (level == Chosen)
             return;
         // Levels are mixed for a moment; what just came into view has nothing to mix with.
-        (Leaving, Changed) = (Chosen, wasSeen && tier.MixesLevels ? 0 : 1);
+        (Leaving, Changed) = (Chosen, wasSeen ? 0 : 1);
         Chosen = level;
     }
 

@@ -21,9 +21,8 @@ public static class Quality
     /// <summary>Cameras may ask for those samples: the lowest level can't afford any, the highest always has them.</summary>
     public static bool OffersMsaa => Msaa > 1 && Tier.Of(Level).OffersMsaa;
 
-    /// <summary>Single blades of grass are drawn, and how many of those that the level allows.</summary>
+    /// <summary>Single blades of grass are drawn.</summary>
     public static bool Grass { get => Own.Grass; set => Own.Grass = value; }
-    public static float GrassDensity { get => Own.GrassDensity; set => Own.GrassDensity = SimMath.Clamp01(value); }
 
     /// <summary>What stands wholly behind the big things of a map is not drawn.</summary>
     public static bool Hiding { get => Own.Hiding; set => Own.Hiding = value; }
@@ -38,6 +37,5 @@ sealed class QualityValues
     internal bool Shadows = true;
     internal int Msaa = 4;
     internal bool Grass = true;
-    internal float GrassDensity = 1;
     internal bool Hiding = true;
 }

@@ -99,7 +99,7 @@ sealed partial class MapBuild(Workbench bench, string map, Terrain? terrain, Gro
         if (node.Water != default)
             PlaceWater(node, at);
         if (node.Scatter is not null && terrain is not null)
-            node.Children.AddRange(Scatter.Grow(node, node.Scatter, terrain, ground!));
+            node.Children.AddRange(Scatter.Strew(node, node.Scatter, terrain, ground!));
         node.Children = node.Children.Where(c => Place(c, at, moves)).ToList();
         if (!moves && node.Components.Count > 0 && node.Components.TrueForAll(c => c["type"]?.Text is nameof(BoxCollider) or nameof(SphereCollider) or nameof(CapsuleCollider)))
         {

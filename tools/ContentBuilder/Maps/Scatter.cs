@@ -2,7 +2,7 @@ namespace LastCamp.ContentBuilder;
 
 /// <summary>
 /// Strews props over the ground, as woods and meadows do: {"props":[...],"box":[[x,z],[x,z]],"count":200,"gap":3,"avoid":[[x,z,x,z]],"scale":[0.8,1.2]}.
-/// With "wild" they keep to ground that nobody uses, with "shore" to the water's edge, with "least" to slopes at least as steep.
+/// With "dense" they are small things that are drawn without a node for each, as many as the quality tier allows. With "wild" they keep to ground that nobody uses, with "shore" to the water's edge, with "least" to slopes at least as steep.
 /// </summary>
 static class Scatter
 {
@@ -13,7 +13,23 @@ static class Scatter
 
     const float Crown = 5.5f;
 
-    internal static IEnumerable<MapNode> Grow(MapNode from, SourceValue recipe, Terrain terrain, Ground ground)
+    /// <summary>What is strewn: a node for each thing, or one for all.</summary>
+    internal static IEnumerable<MapNode> Strew(MapNode from, SourceValue recipe, Terrain terrain, Ground ground) =>
+        recipe["dense"]?.Truth == true ? [Together(from, Grow(from, recipe, terrain, ground))] : Grow(from, recipe, terrain, ground);
+
+    static MapNode Together(MapNode from, IEnumerable<MapNode> things)
+    {
+        var set = new MapNode { At = from.At, Name = "Props", Static = true };
+        IEnumerable<SourceValue> kinds = things.GroupBy(static t => t.Prop).Select(kind => set.Value(new List<KeyValuePair<string, SourceValue>>
+        {
+            new(nameof(PropEntry.template), set.Value($"@Props/{kind.Key}")),
+            new(nameof(PropEntry.places), set.Value(kind.SelectMany(static t => (float[])[t.Place.X, t.Place.Y, t.Place.Z, t.Euler.Y, t.Scale.X]).Select(n => set.Value(Math.Round((double)n, 2))).ToList())),
+        }));
+        set.Components.Add(set.Component(nameof(InstancedPropSet), (nameof(InstancedPropSet.protypes), kinds.ToList())));
+        return set;
+    }
+
+    static IEnumerable<MapNode> Grow(MapNode from, SourceValue recipe, Terrain terrain, Ground ground)
     {
         var r = new Recipe(recipe);
         V3[] box = r.Points("box");
@@ -25,6 +41,7 @@ static class Scatter
         float patches = r.Number("patches", 0);
         List<float[]> avoid = [.. r.Items("avoid").Select(a => ValueCompiler.Floats(a, 4)).OfType<float[]>()];
         int count = r.Whole("count", 50);
+        _ = r.Truth("dense");
         bool solid = r.Truth("solid"), wild = r.Truth("wild"), shore = r.Truth("shore");
         r.Close();
         if (box.Length != 2 || props.Length == 0)

@@ -17,6 +17,6 @@ static class ServerScene
     }
 
     static bool IsShow(string type) =>
-        type is nameof(LodGroup) or nameof(Occluders) or nameof(Light) or nameof(Volume) or nameof(Particles) or nameof(Camera) or nameof(TextDisplay) or nameof(ItemDisplay) or "WorldLabel"
+        type is nameof(LodGroup) or nameof(Occluders) or nameof(InstancedPropSet) or nameof(Light) or nameof(Volume) or nameof(Particles) or nameof(Camera) or nameof(TextDisplay) or nameof(ItemDisplay) or "WorldLabel"
             or nameof(Emitter) || (ComponentTypes.TryGet(type, out Type? found) && found.IsAssignableTo(typeof(Renderer)));
 }

@@ -58,6 +58,9 @@ sealed class Painter : IDisposable
 
     internal GpuProgram? Program(Shader shader, Variant variant = 0, int pass = 0, ulong keywords = 0)
     {
+        // Only the surfaces of things have levels of detail.
+        if ((variant & Variant.Mixed) != 0 && !shader.Source.Contains("#include \"surface\"", StringComparison.Ordinal))
+            variant &= ~Variant.Mixed;
         var key = new ProgramKey(shader, Tier, keywords, pass, variant);
         if (programs.TryGetValue(key, out GpuProgram? known))
             return known;
@@ -71,6 +74,8 @@ sealed class Painter : IDisposable
             words.Add("SKINNED");
         if ((variant & Variant.DepthOnly) != 0)
             words.Add("DEPTH_ONLY");
+        if ((variant & Variant.Mixed) != 0)
+            words.Add("MIXED");
         string vertex = library.Compose(shader, [.. words, "VERTEX"]), fragment = library.Compose(shader, [.. words, "FRAGMENT"]);
         return programs[key] = Gpu.Build(shader.Name, vertex, fragment);
     }

@@ -107,6 +107,10 @@ sealed class DrawnScene
         return sheets.Whole ??= [new DrawKind(++lastKind, sheets.Mesh, DrawnMesh.AllParts, sheets.Material, r is SkinnedRenderer)];
     }
 
+    /// <summary>The kind of a part that is between two levels of detail.</summary>
+    internal DrawKind Mixed(DrawKind kind) =>
+        kind.Mixed ??= new DrawKind(++lastKind, kind.Mesh, kind.Part, kind.Material, (kind.Variant & Variant.Skinned) != 0, mixed: true);
+
     /// <summary>Adds a mesh that has no renderer.</summary>
     internal void AddLoose(DrawList into, Mesh mesh, in M4 at, Material material, float distance)
     {

@@ -121,7 +121,7 @@ sealed class Sight(Painter painter, Hiding? hiding = null)
             if (r is Instances many)
                 AddCopies(into, kind, many, frustum);
             else
-                into.Add(kind, Posed(item.Copy with { Extra = new V4(fade, 0, 0, 0) }, r), SimMath.Distance(item.Bounds.Center, View.Eye), r.Overrides);
+                into.Add(fade == 0 ? kind : scene.Mixed(kind), Posed(item.Copy with { Extra = new V4(fade, 0, 0, 0) }, r), SimMath.Distance(item.Bounds.Center, View.Eye), r.Overrides);
         }
     }
 

@@ -12,9 +12,9 @@ sealed class Tier
         new()
         {
             Level = 0, Scale = 0.75f, MostPoints = 960 * 540, Light = false, SkySize = 768, Lamps = 2, GroundGrid = 16, GroundReach = 1.9f, GroundReachAloft = 2.6f,
-            LevelBias = 0.37f, FinestStill = 0, FinestMoving = 0.12f, MiddleMoving = 0.6f, FinestSquare = 0.64f, MixesLevels = false,
+            LevelBias = 0.37f, FinestStill = 0, FinestMoving = 0.12f, MiddleMoving = 0.6f, FinestSquare = 0.64f,
             ShadowSize = 2048, ShadowReach = [14, 60], SplitsShadows = true, FarShadowTriangles = 5000,
-            SolidTriangles = 106_000, FirstGrass = 1, GrassReach = 30, GrassNear = 4.5f, GrassDensity = 8,
+            SolidTriangles = 106_000, FirstGrass = 1, GrassReach = 30, GrassNear = 4.5f, GrassDensity = 7,
         },
         new()
         {
@@ -66,9 +66,6 @@ sealed class Tier
     /// <summary>Things may count so many times larger where a view leaves triangles over.</summary>
     internal float MostDetail { get; init; } = 1;
 
-    /// <summary>Levels of detail change softly.</summary>
-    internal bool MixesLevels { get; init; } = true;
-
     /// <summary>Cells along the side of a piece of ground.</summary>
     internal int GroundGrid { get; init; } = 32;
 
@@ -88,7 +85,7 @@ sealed class Tier
     internal int FarShadowTriangles { get; init; }
 
     /// <summary>How many triangles shadows, things, ground and grass should have together; outlines, effects and widgets come on top.</summary>
-    internal int SolidTriangles { get; init; } = 1_050_000;
+    internal int SolidTriangles { get; init; } = 1_020_000;
 
     /// <summary>The finest level of grass.</summary>
     internal int FirstGrass { get; init; }

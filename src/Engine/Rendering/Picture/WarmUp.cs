@@ -50,7 +50,11 @@ sealed class WarmUp
         }
     }
 
-    void Add(Material material, bool skinned) => kinds.Add(new DrawKind(kinds.Count, speck, 0, material, skinned));
+    void Add(Material material, bool skinned)
+    {
+        kinds.Add(new DrawKind(kinds.Count, speck, 0, material, skinned));
+        kinds.Add(new DrawKind(kinds.Count, speck, 0, material, skinned, mixed: true));
+    }
 
     static IEnumerable<Material> Looks(Shader shader)
     {

@@ -57,7 +57,7 @@ sealed class Ground
         pieces.Draw(view, material, shown.Water);
         long solid = painter.Triangles;
         stages.Begin("grass");
-        meadow?.Draw(view, Quality.Grass ? shown.Grass * Quality.GrassDensity : 0, warmsUp);
+        meadow?.Draw(view, Quality.Grass ? shown.Grass : 0, warmsUp);
         return solid;
     }
 

@@ -7,4 +7,7 @@ enum Variant
     None = 0,
     Skinned = 1,
     DepthOnly = 2,
+
+    /// <summary>Leaves out some points, for what is between two levels of detail. All else is drawn faster without that.</summary>
+    Mixed = 4,
 }

@@ -101,7 +101,9 @@ public sealed partial class GameQualitySettings : Record
     public static void ApplyGrassInstancing()
     {
         Quality.Grass = GrassEnabled.RealValue;
-        Quality.GrassDensity = Instance.Now.grassDensityLevel / 10f;
+        QualityProperty now = Instance.Now;
+        foreach (InstancedPropSet props in Peer.Current.Get<InstancedPropSet.PropSets>().Running)
+            (props.MaxDistance, props.DensityLevel) = (now.grassDistance, GrassEnabled.RealValue ? now.grassDensityLevel : 0);
     }
 
     public static void ApplyCameraProperties()

@@ -6,7 +6,8 @@ public sealed class QualityProperty
     public bool cameraTargetUseOriginalModel = true;
     public bool instancedGrass;
 
-    /// <summary>0 none to 10 as dense as can be.</summary>
+    /// <summary>How far small things that nobody runs into are seen, in metres, and how many of every ten.</summary>
+    public float grassDistance = 60;
     public int grassDensityLevel = 10;
 
     public bool postProcessing = true;
