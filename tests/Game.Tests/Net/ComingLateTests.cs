@@ -1,0 +1,63 @@
+using LastCamp.Game.Battle;
+using LastCamp.Game.DevTools;
+using LastCamp.Game.FrameSync;
+
+namespace LastCamp.Game.Tests.Net;
+
+/// <summary>People who come when a battle has begun, or who fall in it and want to see how.</summary>
+public sealed class ComingLateTests
+{
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_comes_late_has_the_battle_of_all_others(bool asWhole)
+    {
+        using var battle = new SharedBattle(bots: 9, asWhole);
+        battle.Join("first");
+        battle.RunUntil(static () => BattleManager.Instance!.BattlePhase == BattlePhase.Battle);
+        battle.Run(20);
+        PeerNotes late = battle.Join("late").Notes;
+        battle.Run(10);
+        Assert.Empty(late.Differences);
+        Assert.InRange(late.Rows, 1000, int.MaxValue);
+    }
+
+    [Fact]
+    public void Deaths_are_seen_again_to_their_last_frame_and_the_battle_goes_on_as_without()
+    {
+        Assert.Equal(Play(looks: false), Play(looks: true));
+
+        static ulong Play(bool looks)
+        {
+            using var battle = new SharedBattle(bots: 9);
+            Peer own = battle.Join("first", wantsReplays: true).Program.Peer;
+            var hash = new BattleHash();
+            using (battle.Server.Peer.Enter())
+                hash.Start();
+            int asked = 0, due = 0, seen = 0;
+            for (int i = 0; i < 30 * 90; i++)
+            {
+                battle.Run(1 / 30.0);
+                using Peer.Scope _ = own.Enter();
+                SyncDeadReplay replay = SyncDeadReplay.instance;
+                if (SyncDeadReplay.isDeadRePlay)
+                {
+                    due = replay.MyDeadFrame;
+                    continue;
+                }
+                if (due > 0)
+                {
+                    Assert.Equal(due, LaterWorld.Instance!.Frame);
+                    (seen, due) = (seen + 1, 0);
+                }
+                if (looks && replay.LastDeadCurrentFrame != asked)
+                {
+                    asked = replay.LastDeadCurrentFrame;
+                    replay.BeginToPlay(ReplayType.DeadReplay);
+                }
+            }
+            Assert.True(!looks || seen > 2, $"{seen} replays");
+            return hash.All[^1].Hash;
+        }
+    }
+}

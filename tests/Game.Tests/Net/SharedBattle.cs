@@ -1,0 +1,99 @@
+using LastCamp.Game.App;
+using LastCamp.Game.Battle;
+using LastCamp.Game.Core;
+using LastCamp.Game.DevTools;
+using LastCamp.Game.FrameSync;
+using LastCamp.Game.GameData;
+using LastCamp.Game.Net;
+using LastCamp.Game.Server;
+using LastCamp.Game.Tests.GameData;
+
+namespace LastCamp.Game.Tests.Net;
+
+/// <summary>A battle server with bots, and people who only watch what happens to them, over a network that is made up.</summary>
+sealed class SharedBattle : IDisposable
+{
+    const int Port = 6666, Mode = 10004, Pictures = 30;
+
+    readonly LocalNet net = new(1) { Delay = 20 };
+    readonly List<TestPeer> peers = [];
+    readonly PeerNotes notes = new();
+
+    public SharedBattle(int bots, bool sendsSnapshots = false)
+    {
+        Server = Add();
+        using Peer.Scope _ = Server.Peer.Enter();
+        GameSettings settings = GameSettings.Instance;
+        (settings.serverPort, settings.MatchModeId, settings.sendsSnapshots, settings.PlayersExpected) = (Port, Mode, sendsSnapshots, 1);
+        new Node("Server").Add<ServerMain>().Bots = bots;
+        notes.Start();
+        RunUntil(static () => BattleManager.Instance?.BattlePhase is not (null or BattlePhase.None));
+    }
+
+    public TestPeer Server { get; }
+
+    /// <summary>Somebody takes part, and holds his battle against the server's.</summary>
+    public (TestPeer Program, PeerNotes Notes) Join(string name, bool wantsReplays = false)
+    {
+        TestPeer program = Add();
+        var seen = new PeerNotes(notes);
+        int map;
+        using (Server.Peer.Enter())
+            map = BattleData.Instance.SceneID;
+        using Peer.Scope _ = program.Peer.Enter();
+        BattleBoot boot = new Node("Boot").Add<BattleBoot>();
+        program.RunUntil(() => boot.Ready);
+        GameSettings settings = GameSettings.Instance;
+        (settings.serverPort, settings.joinsAtStart, settings.playMode) = (Port, true, GameEnum.PlayMode.MultiplayerMode);
+        settings.connectId = settings.UID = settings.Nickname = name;
+        settings.MapName = ExcelData.Map[map].Path;
+        (settings.FrameRate, BattleData.Instance.ModeID, BattleData.Instance.SceneID) = (Pictures, Mode, map);
+        settings.ResetFrame();
+        SyncDeadReplay.Wanted = wantsReplays;
+        EventCenter.eventDispatcher.addListener(SystemEvent.BATTLE_ON_LOADING_END, BattleManager.Instance!.StartLogic);
+        BattleManager.Instance.StartBattle(false, null);
+        // How long files take to load must not decide when the battle begins.
+        program.RunUntil(static () => BattleManager.Instance!.LogicStarted);
+        seen.Start();
+        return (program, seen);
+    }
+
+    public void Run(double seconds)
+    {
+        for (int i = 0; i < seconds * Pictures; i++)
+        {
+            net.Now += 1000.0 / Pictures;
+            foreach (TestPeer program in peers)
+                program.Run(1, 1.0 / Pictures);
+        }
+    }
+
+    /// <summary>Runs until something is so on the server.</summary>
+    public void RunUntil(Func<bool> happened)
+    {
+        for (int i = 0; i < 10_000; i++)
+        {
+            Run(0.1);
+            using Peer.Scope _ = Server.Peer.Enter();
+            if (happened())
+                return;
+        }
+        throw new TimeoutException("It did not happen. " + string.Join('\n', Server.Problems));
+    }
+
+    public void Dispose()
+    {
+        foreach (TestPeer program in peers)
+            program.Dispose();
+    }
+
+    TestPeer Add()
+    {
+        var program = new TestPeer(Tables.Packaged);
+        using Peer.Scope _ = program.Peer.Enter();
+        ComponentTypes.Register(typeof(GameSettings).Assembly);
+        (Wires.Own.Listen, Wires.Own.Open) = (port => net.Open(port), _ => net.Open());
+        peers.Add(program);
+        return program;
+    }
+}
