@@ -7,6 +7,9 @@ namespace LastCamp.Bench;
 /// <summary>A battle server and its clients in one process, over a network as bad as wished. All must agree about every logic frame.</summary>
 sealed class NetBench : IBench
 {
+    /// <summary>Milliseconds.</summary>
+    const double Ending = 15_000;
+
     public string Name => "net";
     public string About => "[--mode 10004] [--clients 3] [--bots 7] [--seconds 120] [--delay 60] [--jitter 10] [--loss 0] [--fps 60,45,144] [--late SECONDS] [--snapshot] [--away SECONDS] [--replays 0|1] [--pictures FOLDER] [--seed 1] [--turning] [--deeds] [--census FIRST-FRAME] [--log]: peers of one battle, compared frame by frame; the first client is the whole game";
 
@@ -53,6 +56,9 @@ sealed class NetBench : IBench
                 returns = double.MaxValue;
                 all[^1].Return();
             }
+            // A battle that is over is still shown for a while.
+            if (end < double.MaxValue && server.Phase is BattlePhase.Finished or BattlePhase.Exited)
+                end = Math.Min(end, net.Now + Ending);
             if (end < double.MaxValue || server.Phase != BattlePhase.Battle)
                 continue;
             end = net.Now + 1000 * seconds;

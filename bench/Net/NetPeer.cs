@@ -150,14 +150,15 @@ sealed class NetPeer : IDisposable
         using Peer.Scope _ = peer.Enter();
         hands?.Move(Next / 1000, 1f / rate);
         long began = Stopwatch.GetTimestamp();
-        TimeSpan worked = Environment.CpuUsage.TotalTime;
+        TimeSpan worked = Environment.CpuUsage.TotalTime, noted = Notes.Spent;
         peer.RunFrame(1.0 / rate);
-        TimeSpan took = Stopwatch.GetElapsedTime(began);
+        noted = Notes.Spent - noted;
+        TimeSpan took = Stopwatch.GetElapsedTime(began) - noted;
         Spent += took;
         if (SyncClientGameFrame.CaughtUp < 1 && !Unplugged)
         {
             CaughtUpIn += Math.Max(took.TotalMilliseconds, 1000.0 / rate);
-            CaughtUpWith += Environment.CpuUsage.TotalTime - worked;
+            CaughtUpWith += Environment.CpuUsage.TotalTime - worked - noted;
         }
         reactions?.Look(Name, net.Now);
         deeds?.Look();

@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace LastCamp.Game.DevTools;
 
 /// <summary>
@@ -32,6 +34,9 @@ public sealed class PeerNotes
 
     public int DifferingRows { get; private set; }
 
+    /// <summary>What the notes themselves have cost.</summary>
+    public TimeSpan Spent { get; private set; }
+
     /// <summary>The first difference of each kind, readable, and how many rows show it first.</summary>
     public IEnumerable<string> Differences => kinds.Values.Take(Shown).Select(static k => $"{k.First} ({k.Rows} rows)");
 
@@ -43,9 +48,16 @@ public sealed class PeerNotes
 
     void OnPass(float dt)
     {
-        // The stage behind the menus has frames of its own.
-        if (!GameSettings.isMultiplayer)
+        // The stage behind the menus has frames of its own, and who has just left a battle knows nothing of it any more.
+        if (!GameSettings.isMultiplayer || BattleManager.Instance?.BattleScene is null || BattleData.Instance.players.Count == 0)
             return;
+        long began = Stopwatch.GetTimestamp();
+        Take();
+        Spent += Stopwatch.GetElapsedTime(began);
+    }
+
+    void Take()
+    {
         Dictionary<(string What, int Id), IMessage> now = Write();
         int frame = ObjManager.CurrRenderFrameId;
         if (server is null)
