@@ -2,6 +2,7 @@ using LastCamp.Game;
 using LastCamp.Game.Bots;
 using LastCamp.Game.Combat;
 using LastCamp.Game.Core;
+using LastCamp.Game.FrameSync;
 using LastCamp.Game.Objects;
 using LastCamp.Game.World;
 
@@ -39,7 +40,8 @@ sealed class Hands(uint seed, Reactions reactions, bool neverStill)
     {
         input.MouseMove = default;
         input.Keys.Clear();
-        if (ObjManager.Instance is not null && ObjManager.MyPlayer is { isRecycleState: false } own && !own.IsDeadState())
+        // Any key would end a replay.
+        if (!SyncDeadReplay.isBeginToDeadPlay() && ObjManager.Instance is not null && ObjManager.MyPlayer is { isRecycleState: false } own && !own.IsDeadState())
             Play(own, now, seconds);
         else
             input.Buttons.Clear();

@@ -46,7 +46,7 @@ sealed class Replays(bool looks)
     {
         Drawing drawing = Peer.Current.Get<Drawing>();
         if (!drawing.Paused && shown % Apart == Drawn)
-            File.WriteAllBytes(Path.Combine(Pictures, $"{seen:00}-{shown / Apart}.png"), drawing.Screenshot().Png());
+            File.WriteAllBytes(Path.Combine(Pictures, $"{seen:00}-{SyncDeadReplay.instance.replayType}-{shown / Apart}.png"), drawing.Screenshot().Png());
         shown = SyncDeadReplay.isDeadRePlay || shown % Apart is > 0 and < Drawn ? shown + 1 : 0;
         drawing.Paused = shown == 0 || shown % Apart > Drawn;
     }

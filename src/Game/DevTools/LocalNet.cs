@@ -12,6 +12,7 @@ public sealed class LocalNet(int seed)
 
     readonly Random dice = new(seed);
     readonly Dictionary<int, Wire> wires = [];
+    readonly Dictionary<int, long> sentBy = [];
     long sent;
     int lastPort = 50_000;
 
@@ -32,7 +33,7 @@ public sealed class LocalNet(int seed)
     public double Now { get; set; }
 
     /// <summary>Bytes that have left a port, with what their headers cost on a real network.</summary>
-    public long SentBy(int port) => wires[port].Sent;
+    public long SentBy(int port) => sentBy.GetValueOrDefault(port);
 
     /// <summary>Joins the network, under any free port for 0.</summary>
     public IWire Open(int port = 0)
@@ -74,11 +75,9 @@ public sealed class LocalNet(int seed)
             return came.Length;
         }
 
-        internal long Sent { get; private set; }
-
         public void Send(ReadOnlySpan<byte> datagram, SocketAddress to)
         {
-            Sent += datagram.Length + Headers;
+            net.sentBy[port] = net.SentBy(port) + datagram.Length + Headers;
             net.Carry(datagram, address, to);
         }
 

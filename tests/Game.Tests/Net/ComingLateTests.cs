@@ -60,4 +60,24 @@ public sealed class ComingLateTests
             return hash.All[^1].Hash;
         }
     }
+
+    [Fact]
+    public void The_shot_that_decides_a_battle_is_shown_at_its_end()
+    {
+        using var battle = new SharedBattle(bots: 39);
+        Peer own = battle.Join("first", wantsReplays: true).Program.Peer;
+        int shown = 0, died = 0;
+        battle.RunUntil(() =>
+        {
+            using (own.Enter())
+            {
+                SyncDeadReplay replay = SyncDeadReplay.instance;
+                if (SyncDeadReplay.isDeadRePlay && replay.replayType == ReplayType.LastKillReplay)
+                    (shown, died) = (LaterWorld.Instance!.Frame, replay.MyDeadFrame);
+            }
+            return BattleManager.Instance!.BattlePhase == BattlePhase.Exited;
+        });
+        Assert.NotEqual(0, died);
+        Assert.InRange(shown, died - 2, died);
+    }
 }
