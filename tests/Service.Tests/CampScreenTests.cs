@@ -56,4 +56,39 @@ public sealed class CampScreenTests : IDisposable
         }
         await closed;
     }
+
+    [Fact]
+    public async Task Whoever_stays_out_of_his_battle_can_look_for_the_next()
+    {
+        await using TestCamp camp = await TestCamp.Open();
+        using (ada.Enter())
+        {
+            ada.Type("Ada");
+            ada.Click("Connect to a server");
+            ada.WaitFor("Connect");
+            ada.Type($"127.0.0.1:{camp.Port}");
+            ada.Press(Key.Enter, "Lobby");
+            ada.WaitUntil(() => Looks(camp, 1));
+        }
+        PlayedBattle first = camp.Battles.Next();
+        await first.Register();
+        await first.Info();
+
+        using (ada.Restart())
+        {
+            ada.Click("Connect to a server");
+            ada.WaitFor("Connect");
+            ada.Click("Connect");
+            ada.WaitFor("Return");
+            ada.Click("Stay out");
+            ada.WaitUntil(() => Looks(camp, 2));
+        }
+    }
+
+    /// <summary>Presses "Play" until the camp has begun so many battles.</summary>
+    static bool Looks(TestCamp camp, int battles)
+    {
+        Sitting.RunScript("if not TeamService.lookingSince then Entry.play() end");
+        return camp.Log.Split("Quarry Brawl").Length > battles;
+    }
 }

@@ -66,7 +66,7 @@ function Entry.go(to, with)
 end
 
 function Entry.leave()
-    if match then Link.ask("QuitBattle") end
+    if match then Link.ask("QuitBattle", nil, TeamService.gather) end
     belongTo(nil)
 end
 

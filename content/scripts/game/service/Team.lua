@@ -53,6 +53,11 @@ local function found()
     end)
 end
 
+-- Whoever logs in while his battle runs gets a team only after it.
+function TeamService.gather()
+    if not team then found() end
+end
+
 local function leave(uid)
     if uid == Link.uid then return found() end
     local _, place = find(uid)
@@ -204,6 +209,7 @@ local NEWS = {
     end,
     UserSettlement = function(push)
         readRecord()
+        TeamService.gather()
         Entry.settled(push)
     end,
 }
