@@ -4,6 +4,9 @@ public sealed partial class CameraManager
 {
     readonly KillerView killerView = new();
 
+    /// <summary>The picture follows this fighter, and has not turned to whoever took him out.</summary>
+    public bool StillFollows(int pvpId) => target is not null && targetPvpId == pvpId;
+
     /// <summary>Shows the fallen a frame's view of a fighter. A living player's rig is his aim, and is left alone.</summary>
     public void TurnToKiller(int pvpId)
     {

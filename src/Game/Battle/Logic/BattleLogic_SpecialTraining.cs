@@ -69,7 +69,7 @@ public sealed class BattleLogic_SpecialTraining : RoundBattleLogic
     protected override void OnPlayerDead(int pvpId, int camp)
     {
         base.OnPlayerDead(pvpId, camp);
-        if (CameraManager.Instance is not { } view || view.targetPvpId != pvpId)
+        if (CameraManager.Instance is not { } view || !view.StillFollows(pvpId))
             return;
         foreach (Player player in Objects.GetCharOnList())
         {

@@ -130,7 +130,7 @@ public sealed partial class BattleRound
                 && !isSyncFinished && SyncClientGameFrame.Instance?.isChasingServerPlay() != true)
                 SyncDeadReplay.instance.BeginToPlay(ReplayType.DeadReplay);
         }
-        else if (CameraManager.Instance is { } view && view.targetPvpId == pvpId)
+        else if (CameraManager.Instance is { } view && view.StillFollows(pvpId))
         {
             WatchTeammate(view, entry.Camp);
         }
