@@ -49,7 +49,7 @@ end
 function Aim:update()
     local now, me, mark, reload = self.now, self.me, self.mark, self.reload
     local reloads = Part.lasts(reload)
-    show(self.aim, not me.Out and not self.round.Over and self.royale.Flight.OnGround)
+    show(self.aim, not me.Out and not self.round.Over and self.royale.Flight.OnGround and not ViewHelper.isOpen("Death"))
     show(self.reloading, reloads)
     show(self.empty, now.ShortOfRounds and now.Reserve ~= 0 and not reloads)
     if reloads then self.reloaded.Sweep = 360 * (1 - reload.left / reload.whole) end

@@ -14,7 +14,8 @@ end
 function Life:update()
     local me = self.me
     local low = not me.Out and me.Health < LOW
-    show(self.fighting, not me.Out and not me.Down and self.royale.Flight.OnGround)
+    -- Who comes back to the screen of his own death has watched a mate until then.
+    show(self.fighting, not me.Out and not me.Down and self.royale.Flight.OnGround and not ViewHelper.isOpen("Death"))
     show(self.protected, me.Protected)
     show(self.worn, me.ArmourMax > 0)
     show(self.blood, low or me.Down)

@@ -120,7 +120,8 @@ public sealed class Aiming() : AimAction(nameof(Aiming))
     public override void Update()
     {
         base.Update();
-        if (gun is null || weapon_gun is null || !isBlockAim && Data.aimState == GameEnum.AimState.Null)
+        // Before a wall the gun waits to be raised again, but only as long as somebody wants to fire: it would bar reloading and bandages.
+        if (gun is null || weapon_gun is null || Data.aimState == GameEnum.AimState.Null && (!isBlockAim || !WantsToFire))
         {
             StartNow(nameof(UpIdle));
             return;

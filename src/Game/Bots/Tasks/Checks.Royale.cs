@@ -115,7 +115,7 @@ static partial class Checks
     }
 
     /// <summary>The nearest place on foot to a point of the map of which only the way from above is known.</summary>
-    static V3 OnFoot(V3 point)
+    internal static V3 OnFoot(V3 point)
     {
         const float Sky = 400, Aside = 80;
         if (Physics.Ray(point with { Y = Sky }, new V3(0, -1, 0), out Hit ground, 2 * Sky, LayerHelper.GetGroundLayerMask()))

@@ -5,10 +5,13 @@ public sealed class NeedRescueTeammateChk_AI : BotTask
 {
     const float Reach = 2.5f, SamePlace = 3, Pause = 15;
 
+    /// <summary>Beside a mate a shot may break the help off; in water it can't even begin.</summary>
+    const int Tries = 3;
+
     public float distance = 50;
 
     V3 from;
-    int since, wanted;
+    int since, wanted, tries;
 
     protected override void OnTaskReset() { }
 
@@ -20,16 +23,20 @@ public sealed class NeedRescueTeammateChk_AI : BotTask
         bot.RescuePvpId = Downed(bot, camp);
         if (bot.RescuePvpId == 0)
             return TaskResult.Failure;
+        tries = IsAgain(bot, bot.RescuePvpId) ? tries + 1 : 1;
         wanted = bot.RescuePvpId;
         from = bot.trans.Position;
         since = ObjManager.CurrRenderFrameId;
         return TaskResult.Success;
     }
 
-    /// <summary>Whoever still stands where he has set out has found no way, and should do something else for a while.</summary>
-    bool HasNoWay(Player bot, Player mate) =>
-        mate.charData.PvpId == wanted && ObjManager.Instance.GetTimeDiff(since) is > 0 and < Pause
-        && SimMath.Distance(bot.trans.Position, from) < SamePlace && SimMath.Distance(bot.trans.Position, mate.trans.Position) > Reach;
+    /// <summary>The bot still stands where he set out for this mate a moment ago.</summary>
+    bool IsAgain(Player bot, int mate) =>
+        mate == wanted && ObjManager.Instance.GetTimeDiff(since) is > 0 and < Pause && SimMath.Distance(bot.trans.Position, from) < SamePlace;
+
+    /// <summary>Whoever got nowhere should do something else for a while.</summary>
+    bool IsInVain(Player bot, Player mate) =>
+        IsAgain(bot, mate.charData.PvpId) && (tries >= Tries || SimMath.Distance(bot.trans.Position, mate.trans.Position) > Reach);
 
     int Downed(Player bot, CampBattleInfo camp)
     {
@@ -39,7 +46,7 @@ public sealed class NeedRescueTeammateChk_AI : BotTask
                 continue;
             bool down = mate.charData.serverDead == GameEnum.CharDeadState.NearDead || mate.GetCurStateID() == GameEnum.CharState.Char_NearDeath;
             if (down && mate.charData.currentBaseAction is not (GameEnum.ActionLabel.BeRescued or GameEnum.ActionLabel.RescueSelf)
-                && SimMath.Distance(mate.trans.Position, bot.trans.Position) < distance && !HasNoWay(bot, mate) && !IsHelped(bot, camp, mate))
+                && SimMath.Distance(mate.trans.Position, bot.trans.Position) < distance && !IsInVain(bot, mate) && !IsHelped(bot, camp, mate))
                 return member.PvpId;
         }
         return 0;

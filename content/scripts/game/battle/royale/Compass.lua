@@ -64,7 +64,7 @@ function Compass:point(x, z, picture, colour)
         cell.sign:SetImagePath(picture)
     end
     local metres = math.sqrt(right * right + ahead * ahead) // ROUND_TO * ROUND_TO
-    if self:changed(cell, metres) then cell.away.Value = tr("{0} m", math.tointeger(metres)) end
+    if self:changed(cell, metres) then cell.away.Value = metres > 0 and tr("{0} m", math.tointeger(metres)) or "" end
 end
 
 return Compass
