@@ -8,7 +8,7 @@ local Flight = Part.new "flight placenames jump jumpplate jumpkey jumpwords jump
 local FROM_SHIP, FROM_DIVE = 620, 360
 local NAME_HEIGHT = 14
 -- Names keep off one another, and off the corners with team and map.
-local WIDE, HIGH, APART_X, APART_Y = 640, 560, 230, 80
+local WIDE, HIGH, APART_X, APART_Y = 640, 460, 230, 80
 local MARGIN, GAP, KEY, WAIT = 44, 20, 56, 90
 local show, write = Part.show, HudValues.Write
 
