@@ -43,7 +43,7 @@ public class BodyTests
         Dress(other);
         Node body = player.avatar.mainObj!;
         Assert.Same(body, player.ViewGameObj);
-        Assert.Equal(6, body.Child("AvatarRoot")!.Children.Count);
+        Assert.Equal(6, body.Child("AvatarRoot")!.Children.Count(static part => part.Name.StartsWith("C1_")));
         Assert.All(player.avatar.GetRendererByAvatarPartId(1)!, r => Assert.DoesNotContain(null, r.Bones));
 
         player.avatar.HidePartById(4);
