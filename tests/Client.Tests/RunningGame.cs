@@ -13,14 +13,16 @@ sealed class RunningGame : IDisposable
     Task<string> output, complaints;
     int linesSeen;
 
+    /// <summary>Nobody watches, and several programs share a machine: few pictures a second are enough.</summary>
+    const string FewPictures = """{"setting_2201":15}""";
+
     public RunningGame(Desk desk, string options, params (string Name, string Value)[] environment)
-        : this(desk, options, "", environment) { }
+        : this(desk, options, FewPictures, environment) { }
 
     /// <summary>"settings" are those of an earlier run, as the game stores them.</summary>
     public RunningGame(Desk desk, string options, string settings, (string Name, string Value)[] environment)
     {
-        if (settings.Length > 0)
-            File.WriteAllText(SettingsFile, settings);
+        File.WriteAllText(SettingsFile, settings);
         start = new ProcessStartInfo("dotnet", $"\"{AppContext.GetData("LastCamp.Client")}\" --home \"{home}\" --size {Desk.Width}x{Desk.Height} {options}")
         {
             RedirectStandardOutput = true,
@@ -29,8 +31,6 @@ sealed class RunningGame : IDisposable
         };
         foreach ((string name, string value) in environment)
             start.Environment[name] = value;
-        // Nobody watches, and several programs share a machine: few pictures a second are enough.
-        File.WriteAllText(Path.Combine(home, "prefs.json"), """{"setting_2201": 15}""");
         (process, output, complaints) = Start();
     }
 

@@ -32,24 +32,30 @@ public sealed class VoicesTests : IDisposable
         nadia.Come("nadia", wire.Port);
         marlo.TeamUpWith(nadia);
         marlo.Game.AwaitScreen("Lobby");
-        Assert.False(HasSound("nadia", from: 0));
+        AwaitSilence("nadia", nadia);
+        AwaitSilence("marlo", marlo);
+        long heard = Played("nadia"), own = Played("marlo");
 
         marlo.Hold("c");
-        nadia.Game.Await("marlo's voice", () => HasSound("nadia", from: 0));
+        nadia.Game.Await("marlo's voice", () => HasSound("nadia", heard));
         marlo.Hold("c", down: false);
-        nadia.Game.Await("silence", () =>
-        {
-            long now = new FileInfo(Ears("nadia")).Length;
-            Thread.Sleep(TimeSpan.FromSeconds(1));
-            return !HasSound("nadia", now);
-        });
-        Assert.False(HasSound("marlo", from: 0));
+        AwaitSilence("nadia", nadia);
+        Assert.False(HasSound("marlo", own));
     }
+
+    void AwaitSilence(string name, Friend friend) => friend.Game.Await("silence", () =>
+    {
+        long now = Played(name);
+        Thread.Sleep(TimeSpan.FromSeconds(1));
+        return Played(name) > now && !HasSound(name, now);
+    });
+
+    long Played(string name) => new FileInfo(Ears(name)).Length;
 
     string Ears(string name) => Path.Combine(folder, name);
 
     /// <summary>Somebody whose game makes no sound of its own.</summary>
-    Friend Silent(string name) => new("""{"setting_6101":0}""",
+    Friend Silent(string name) => new("""{"setting_2201":15,"setting_6101":0}""",
         ("SDL_AUDIO_DRIVER", "disk"), ("SDL_AUDIO_DISK_INPUT_FILE", Microphone), ("SDL_AUDIO_DISK_OUTPUT_FILE", Ears(name)));
 
     /// <summary>Whether anything has come out of his loudspeaker since it had played so many bytes.</summary>
