@@ -26,7 +26,7 @@ sealed class HostileBench : IBench
         var net = new LocalNet(1) { Delay = 5 };
         var reactions = new Reactions();
         using var server = new NetPeer(net, 15, options);
-        server.Host(options);
+        server.Host(options, people: 1);
         while (server.Phase == BattlePhase.None)
             Run(server);
         using var honest = new NetPeer(net, 15, options);

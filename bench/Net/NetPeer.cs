@@ -98,7 +98,8 @@ sealed class NetPeer : IDisposable
     /// <summary>What that took of a core, whoever else works here.</summary>
     public TimeSpan CaughtUpWith { get; private set; }
 
-    public void Host(CommandLine options)
+    /// <summary>Opens a battle that begins when so many people have come.</summary>
+    public void Host(CommandLine options, int people)
     {
         using Peer.Scope _ = peer.Enter();
         GameSettings settings = GameSettings.Instance;
@@ -106,7 +107,7 @@ sealed class NetPeer : IDisposable
         settings.MatchModeId = options.Number("mode", 10004);
         settings.SceneId = options.Number("map", 0);
         settings.sendsSnapshots = options.Has("snapshot");
-        settings.PlayersExpected = options.Number("clients", 2) - (options.Has("late") ? 1 : 0);
+        settings.PlayersExpected = people;
         new Node("Server").Add<ServerMain>().Bots = options.Number("bots", 8);
         hash = new BattleHash();
         hash.Start();

@@ -146,6 +146,8 @@ static partial class SyncCmd
     {
         CharData data = player.charData;
         (data.aIState, data.AI_Level) = ((GameEnum.AIState)m.Value1, m.Value5);
+        if (m.SerValue1 == 1)
+            player.Appear(new V3(m.Value2, m.Value3, m.Value4) / 1000);
         if (!data.isMyPlayer)
             return;
         data.corrections = m.Value6;

@@ -52,7 +52,8 @@ public partial class CmdEvt_KeyState
             return m.Value3 == 1;
         if (item.chkCanPickUp() && character!.getBodyDic(item.nodeTrans.Position, 0, false) <= item.itemData.ColRadius + Reach)
             return true;
-        DebugLog.LogError("SyncChkItemDic err", character!.charData.PvpId, m.Value2, item.nodeTrans.Position, "ownerPlayerPvpId=", item.ownerPlayer?.charData.PvpId ?? 0);
+        // Somebody was quicker, or he has walked on since.
+        DebugLog.Log("SyncChkItemDic err", character!.charData.PvpId, m.Value2, item.nodeTrans.Position, "ownerPlayerPvpId=", item.ownerPlayer?.charData.PvpId ?? 0);
         item.ServerSyncSend();
         return false;
     }

@@ -5,10 +5,21 @@ public sealed class CmdEvt_Pos() : CmdEvt<CmdEvt_Pos>(SynCmdType.SyncPos, CharEv
 {
     public V3 syncPos;
 
-    internal CmdEvt_Pos Set(V3 syncPos)
+    /// <summary>The battle puts the character there, on every peer.</summary>
+    public bool isPut;
+
+    internal CmdEvt_Pos Set(V3 syncPos, bool isPut = false)
     {
         this.syncPos = syncPos;
+        this.isPut = isPut;
         return this;
+    }
+
+    public override bool Do_CmdEvent()
+    {
+        if (isPut)
+            character!.Appear(syncPos);
+        return true;
     }
 
     protected override void Fields(ref CmdValues v)
@@ -19,6 +30,7 @@ public sealed class CmdEvt_Pos() : CmdEvt<CmdEvt_Pos>(SynCmdType.SyncPos, CharEv
         v.Next(ref syncPos);
         v.Next(ref data.AI_Level);
         v.Next(ref data.corrections);
+        v.Next(ref isPut);
         data.aIState = (GameEnum.AIState)state;
     }
 }
@@ -27,6 +39,9 @@ public sealed partial class CmdPart
 {
     /// <summary>Tells others where the character stands; the battle server can force it.</summary>
     public void On_Sync_Pos(bool isServerSync) => Raise(Input<CmdEvt_Pos>()?.Set(_char!.trans.Position), isServerSync);
+
+    /// <summary>Puts a bot somewhere else.</summary>
+    public void On_Put(V3 at) => Raise(Input<CmdEvt_Pos>()?.Set(at, isPut: true), isServerSync: true);
 
     public void Do_Sync_Pos() => Apply(Open<CmdEvt_Pos>());
 }

@@ -63,15 +63,21 @@ public partial class Player
 
         aiPlayerSeekToAtkMe = bot;
         V3 to = AI_Get_NearNextPos();
-        bot.trans.Position = Physics.Ray(to + new V3(0, 0.4f, 0), new V3(0, -1, 0), out Hit ground, 150, LayerHelper.GetGroundLayerMask())
+        V3 at = Physics.Ray(to + new V3(0, 0.4f, 0), new V3(0, -1, 0), out Hit ground, 150, LayerHelper.GetGroundLayerMask())
             ? ground.Point + new V3(0, 1, 0)
             : to;
         SetOnPlayer(bot, 30, 65);
-        if (bot.IsNeedFall())
-            bot.GetMovePart().doNeeFall(true);
-        bot.GetCmdPart().On_Sync_Pos(true);
+        bot.GetCmdPart().On_Put(at);
         last_TransferAI_frame = Now;
         DebugLog.Log(charData.PvpId, ">>>>>>>>>太久没战斗 传送 找到了个AI在去找你.", bot.charData.aIState, bot.charData.PvpId);
+    }
+
+    /// <summary>Stands, or falls, somewhere else from now on.</summary>
+    internal void Appear(V3 at)
+    {
+        trans.Position = at;
+        if (IsNeedFall())
+            GetMovePart().doNeeFall(true);
     }
 
     bool NoticesABot()
