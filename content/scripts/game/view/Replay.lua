@@ -4,9 +4,13 @@ local Names = require "battle/Names"
 -- Stands around the picture of a fall that is shown again, and ends it for whoever has seen enough.
 local Replay = Base.new("Replay", "panel")
 
+-- Whoever was in the middle of a fight still presses its keys, and doesn't mean the replay.
+local GRACE = 0.7
+
 function Replay:rise() end
 
 function Replay:shown()
+    self.since = Time.RealSeconds
     local replay = SyncDeadReplay.instance
     local seer = BattleData.Instance:GetPlayerByPvpId(replay.AttackerPVPID)
     self:write("title", replay.replayType == ReplayType.LastKillReplay and tr "The deciding shot" or tr "How you fell")
@@ -19,7 +23,7 @@ function Replay:shown()
 end
 
 function Replay:onKeys()
-    if Input.AnyPressed then SyncDeadReplay.instance:RelayUpdate(true) end
+    if Input.AnyPressed and self.since and Time.RealSeconds - self.since > GRACE then SyncDeadReplay.instance:RelayUpdate(true) end
 end
 
 return Replay
