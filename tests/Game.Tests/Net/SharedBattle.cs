@@ -71,14 +71,15 @@ sealed class SharedBattle : IDisposable
     /// <summary>Runs until something is so on the server.</summary>
     public void RunUntil(Func<bool> happened)
     {
-        for (int i = 0; i < 10_000; i++)
+        // What loads does so on threads of its own, so frames alone don't bring it nearer.
+        bool has = SpinWait.SpinUntil(() =>
         {
             Run(0.1);
             using Peer.Scope _ = Server.Peer.Enter();
-            if (happened())
-                return;
-        }
-        throw new TimeoutException("It did not happen. " + string.Join('\n', Server.Problems));
+            return happened();
+        }, TimeSpan.FromMinutes(1));
+        if (!has)
+            throw new TimeoutException("It did not happen. " + string.Join('\n', Server.Problems));
     }
 
     public void Dispose()
