@@ -1,10 +1,11 @@
+using System.Buffers;
 using System.IO.Compression;
 
 namespace LastCamp.Game.FrameSync;
 
 /// <summary>
 /// All closed frames of a battle, as the bytes that clients get: whoever comes late runs them all. What is older than some seconds is
-/// packed, as then only those who come late want it, and a whole battle stays small.
+/// packed for good, as then only those who come late want it, and a whole battle stays small.
 /// </summary>
 sealed class ClosedFrames
 {
@@ -14,11 +15,17 @@ sealed class ClosedFrames
     /// <summary>No pack may hold more bytes than this when it is opened.</summary>
     const int LargestPack = 1 << 25;
 
+    const int FirstUnpacked = 1 << 13;
+
     const int FirstBytes = 1 << 16, Quality = 1, Window = 22;
+
+    /// <summary>A single frame is so small that better packing costs next to nothing.</summary>
+    const int FrameQuality = 5;
 
     readonly List<ByteString> packs = [];
     readonly List<int> ends = new(2 * PackSize); // of the loose frames
     byte[] loose = new byte[FirstBytes], packed = [];
+    ByteString? newest; // frame, packed for all who lack only that
 
     public int Count => FirstLoose + ends.Count;
 
@@ -31,6 +38,7 @@ sealed class ClosedFrames
     {
         packs.Clear();
         ends.Clear();
+        newest = null;
     }
 
     /// <summary>Keeps the lists of the next frame. Such messages can be joined: their lists then follow each other.</summary>
@@ -44,6 +52,7 @@ sealed class ClosedFrames
             Array.Resize(ref loose, loose.Length * 2);
         frame.WriteTo(loose.AsSpan(start, size));
         ends.Add(start + size);
+        newest = null;
     }
 
     /// <summary>
@@ -59,6 +68,12 @@ sealed class ClosedFrames
             (message.BeginFrame, message.EndFrame, message.Packed) = (pack * PackSize, (pack + 1) * PackSize - 1, packs[pack]);
             return default;
         }
+        if (message.BeginFrame == Count - 1)
+        {
+            newest ??= Pack(loose.AsSpan(StartOf(ends.Count - 1)..ends[^1]), FrameQuality);
+            (message.EndFrame, message.Packed) = (message.BeginFrame, newest);
+            return default;
+        }
         int first = message.BeginFrame - FirstLoose, last = Math.Min(first + PackSize, ends.Count) - 1;
         (message.EndFrame, message.Packed) = (FirstLoose + last, ByteString.Empty);
         return loose.AsSpan(StartOf(first)..ends[last]);
@@ -69,23 +84,40 @@ sealed class ClosedFrames
     {
         if (message.Packed.IsEmpty)
             return;
-        using var decoder = new BrotliStream(new MemoryStream(message.Packed.ToByteArray()), CompressionMode.Decompress);
+        ReadOnlySpan<byte> from = message.Packed.Span;
+        byte[] lists = ArrayPool<byte>.Shared.Rent(Math.Max(FirstUnpacked, 4 * from.Length));
+        int length;
+        while (!BrotliDecoder.TryDecompress(from, lists, out length))
+        {
+            int more = 2 * lists.Length;
+            ArrayPool<byte>.Shared.Return(lists);
+            if (more > LargestPack)
+                throw new InvalidDataException("Frames can't be unpacked.");
+            lists = ArrayPool<byte>.Shared.Rent(more);
+        }
         message.Packed = ByteString.Empty;
-        message.MergeFrom(CodedInputStream.CreateWithLimits(decoder, LargestPack, recursionLimit: 8));
+        message.MergeFrom(lists.AsSpan(0, length));
+        ArrayPool<byte>.Shared.Return(lists);
     }
 
     void Pack()
     {
-        int size = ends[PackSize - 1], most = BrotliEncoder.GetMaxCompressedLength(size);
-        if (packed.Length < most)
-            packed = new byte[most];
-        if (!BrotliEncoder.TryCompress(loose.AsSpan(0, size), packed, out int length, Quality, Window))
-            throw new InvalidOperationException("Frames can't be packed.");
-        packs.Add(ByteString.CopyFrom(packed, 0, length));
+        int size = ends[PackSize - 1];
+        packs.Add(Pack(loose.AsSpan(0, size), Quality));
         loose.AsSpan(size..ends[^1]).CopyTo(loose);
         ends.RemoveRange(0, PackSize);
         for (int i = 0; i < ends.Count; i++)
             ends[i] -= size;
+    }
+
+    ByteString Pack(ReadOnlySpan<byte> lists, int quality)
+    {
+        int most = BrotliEncoder.GetMaxCompressedLength(lists.Length);
+        if (packed.Length < most)
+            packed = new byte[most];
+        if (!BrotliEncoder.TryCompress(lists, packed, out int length, quality, Window))
+            throw new InvalidOperationException("Frames can't be packed.");
+        return ByteString.CopyFrom(packed, 0, length);
     }
 
     int StartOf(int place) => place == 0 ? 0 : ends[place - 1];

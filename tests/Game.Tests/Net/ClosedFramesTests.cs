@@ -13,6 +13,7 @@ public sealed class ClosedFramesTests
     [InlineData(149)]
     [InlineData(637)]
     [InlineData(998)]
+    [InlineData(999)]
     public void Whoever_has_missed_frames_gets_each_of_them_once(int from)
     {
         var closed = new ClosedFrames();
@@ -31,5 +32,27 @@ public sealed class ClosedFramesTests
             next = received.EndFrame + 1;
         }
         Assert.Equal(Enumerable.Range(from, Frames - from), came);
+    }
+
+    [Fact]
+    public void Ten_people_who_turn_all_the_time_cost_a_slow_link_little()
+    {
+        const int People = 10, ListsEach = 2, FramesASecond = 15, MostBytesASecond = 13_000;
+        var dice = new Random(1);
+        var closed = new ClosedFrames();
+        long bytes = 0;
+        for (int frame = 0; frame < FramesASecond; frame++)
+        {
+            var lists = new BattleCmdMsgList();
+            for (int i = 0; i < People * ListsEach; i++)
+            {
+                var turn = new BattleCmdMsg { CmdType = SynCmdType.MouseMove, Value1 = dice.Next(-2000, 2000), Value2 = dice.Next(-2000, 2000), Value3 = dice.Next(360_000), Value4 = dice.Next(-3000, 3000) };
+                lists.CmdList.Add(new CharBattleCmdList { SendId = 500 + frame, PvpId = 100 + i % People, CurFrame = frame, PosX = 60_000 + i % People, PosY = -10, PosZ = 90_000 + i % People, CmdList = { turn } });
+            }
+            closed.Add(lists);
+            var message = new BattleCmdMsgList { BeginFrame = frame };
+            bytes += closed.Fill(message).Length + message.CalculateSize();
+        }
+        Assert.InRange(bytes, 1, MostBytesASecond);
     }
 }
