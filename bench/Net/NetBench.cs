@@ -41,13 +41,9 @@ sealed class NetBench : IBench
 
         double end = double.MaxValue, leaves = double.MaxValue, returns = double.MaxValue;
         long sent = 0;
+        bool over = false;
         for (NetPeer next = server; next.Next < end; next = all.MinBy(static p => p.Next)!)
         {
-            if (end < double.MaxValue && server.Phase > BattlePhase.Battle)
-            {
-                seconds -= (int)((end - net.Now) / 1000);
-                break;
-            }
             Run(next);
             if (net.Now >= leaves)
                 (all[^1].Unplugged, leaves, returns) = (true, double.MaxValue, leaves + 1000 * options.Number("away", 0));
@@ -57,8 +53,12 @@ sealed class NetBench : IBench
                 all[^1].Return();
             }
             // A battle that is over is still shown for a while.
-            if (end < double.MaxValue && server.Phase is BattlePhase.Finished or BattlePhase.Exited)
-                end = Math.Min(end, net.Now + Ending);
+            if (!over && end < double.MaxValue && server.Phase > BattlePhase.Battle)
+            {
+                over = true;
+                seconds -= (int)((end - net.Now) / 1000);
+                end = net.Now + Ending;
+            }
             if (end < double.MaxValue || server.Phase != BattlePhase.Battle)
                 continue;
             end = net.Now + 1000 * seconds;

@@ -37,7 +37,7 @@ function Banner:update()
     local count = self.round.Readying and math.max(math.ceil(self.round.Clock), 1)
     if self:changed("count", count) and count then self:tell(tostring(count), Colour.Ink, self.hasMoved and tr "The teams have changed sides" or Match.goal(), COUNT) end
     local time = self.time
-    Part.show(self.banner, Part.lasts(time))
+    Part.show(self.banner, Part.lasts(time) and not SyncDeadReplay.isDeadRePlay)
     if not time.left then return end
     local size = 1 + 0.4 * math.max(1 - (time.whole - time.left) / POP, 0)
     LuaUtils.SetLocalScale(self.bannertitle, size, size, 1)

@@ -54,6 +54,7 @@ end
 
 -- Ends the battle for this player with the result that he has by now.
 function Flow.settle()
+    lingers = false
     result = result or Result.gather((ObjManager.CurrRenderFrameId - startFrame) // GameSettings.Instance.FixFrameRate)
     Result.record(result.won)
     BattleManager.Instance:StopBattle()
@@ -77,6 +78,8 @@ end
 -- The battle goes on without this player, who can come back as long as it lasts.
 function Flow.cutOff(why)
     if not Flow.running then return end
+    -- The server leaves first when a battle is over.
+    if lingers then return Flow.settle() end
     BattleManager.Instance:StopBattle()
     Flow.lost = why
 end
@@ -106,16 +109,19 @@ on(SystemEvent.BATTLE_ON_CLOSE_ROLE_SELECTION_VIEW, function() ViewHelper.closeV
 
 on(SystemEvent.BATTLELOGIC_ON_START, function(frame) startFrame = frame end)
 
--- The winners of a battle royale stay a while in the world that they have won.
+-- The winners of a battle royale stay a while in the world that they have won. Elsewhere the deciding shot is shown first.
 on(SystemEvent.BATTLELOGIC_ON_STOP, function(frame)
     result = Result.gather((frame - startFrame) // GameSettings.Instance.FixFrameRate)
-    lingers = Match.isRoyale()
+    lingers = Match.isRoyale() or SyncDeadReplay.instance.replayType == ReplayType.LastKillReplay
     if not lingers then Flow.settle() end
 end)
 
-on(SystemEvent.BATTLELOGIC_ON_END, function()
+local function leaveAtLast()
     if lingers then Flow.settle() end
-end)
+end
+
+on(SystemEvent.ON_DEAD_REPLAY_END, leaveAtLast)
+on(SystemEvent.BATTLELOGIC_ON_END, leaveAtLast)
 
 on(SystemEvent.BATTLE_ON_UNLOADING_START, function()
     Cursor.closeMenus()
