@@ -71,10 +71,11 @@ sealed class SharedBattle : IDisposable
     /// <summary>Runs until something is so on the server.</summary>
     public void RunUntil(Func<bool> happened)
     {
-        // What loads does so on threads of its own, so frames alone don't bring it nearer.
+        // What loads does so on threads of its own, so frames alone don't bring it nearer. Asked after each picture: whoever comes in then always
+        // comes in the same logic frame.
         bool has = SpinWait.SpinUntil(() =>
         {
-            Run(0.1);
+            Run(1.0 / Pictures);
             using Peer.Scope _ = Server.Peer.Enter();
             return happened();
         }, TimeSpan.FromMinutes(1));
