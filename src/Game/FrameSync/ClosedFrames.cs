@@ -15,8 +15,6 @@ sealed class ClosedFrames
     /// <summary>No pack may hold more bytes than this when it is opened.</summary>
     const int LargestPack = 1 << 25;
 
-    const int FirstUnpacked = 1 << 13;
-
     const int FirstBytes = 1 << 16, Quality = 1, Window = 22;
 
     /// <summary>A single frame is so small that better packing costs next to nothing.</summary>
@@ -84,17 +82,7 @@ sealed class ClosedFrames
     {
         if (message.Packed.IsEmpty)
             return;
-        ReadOnlySpan<byte> from = message.Packed.Span;
-        byte[] lists = ArrayPool<byte>.Shared.Rent(Math.Max(FirstUnpacked, 4 * from.Length));
-        int length;
-        while (!BrotliDecoder.TryDecompress(from, lists, out length))
-        {
-            int more = 2 * lists.Length;
-            ArrayPool<byte>.Shared.Return(lists);
-            if (more > LargestPack)
-                throw new InvalidDataException("Frames can't be unpacked.");
-            lists = ArrayPool<byte>.Shared.Rent(more);
-        }
+        (byte[] lists, int length) = Packing.Open(message.Packed.Span, LargestPack);
         message.Packed = ByteString.Empty;
         message.MergeFrom(lists.AsSpan(0, length));
         ArrayPool<byte>.Shared.Return(lists);

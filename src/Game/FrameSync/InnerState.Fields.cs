@@ -22,7 +22,7 @@ partial class InnerState
     }.ToFrozenSet();
 
     /// <summary>The same for single fields.</summary>
-    static readonly FrozenSet<string> LeftFields = OfClasses(
+    internal static readonly FrozenSet<string> LeftFields = OfClasses(
         "ObjBase initViewFin endAnim mShaderIsNoLOD showWhenLoaded Alpha matBlock namedAfter _name spareMove ChkCameraSetRanderVisibe",
         "Character HasShownHurtBoxes bodyForwardAngle outlineCamp outlineCameraCamp hitColorT shockId isHalfVisible dissolveAmount spareUp spareAdd",
         "Player bodyName currentAnimPath parts chosen",
@@ -75,7 +75,7 @@ partial class InnerState
         classes.Select(static line => line.Split(' ')).SelectMany(static names => names.Skip(1).Select(name => $"{names[0]}.{name}")).ToFrozenSet();
 
     /// <summary>A property's field is named after it.</summary>
-    static string PlainName(FieldInfo field) => field.Name[0] == '<' ? field.Name[1..field.Name.IndexOf('>')] : field.Name;
+    internal static string PlainName(FieldInfo field) => field.Name[0] == '<' ? field.Name[1..field.Name.IndexOf('>')] : field.Name;
 
     static bool IsKept(Type type) =>
         KeptComponents.Contains(type)

@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.IO.Compression;
 using System.Reflection;
 
@@ -101,8 +102,9 @@ sealed partial class InnerState
 
     static void Read(ByteString saved)
     {
+        (byte[] bytes, int length) = Packing.Open(saved.Span, Largest);
         var things = new SharedThings();
-        var state = new InnerState(things, Unpack(saved), writes: false);
+        var state = new InnerState(things, new MemoryStream(bytes, 0, length), writes: false);
         while (state.from.ReadInt64() is not 0 and var name)
         {
             state.root = things.Find(name);
@@ -112,12 +114,6 @@ sealed partial class InnerState
         }
         foreach (object list in Lists)
             state.Read(list, list.GetType());
-    }
-
-    static MemoryStream Unpack(ByteString packed)
-    {
-        using var decoder = new BrotliStream(new MemoryStream(packed.ToByteArray()), CompressionMode.Decompress);
-        byte[] bytes = new byte[Largest];
-        return new MemoryStream(bytes, 0, decoder.ReadAtLeast(bytes, Largest, throwOnEndOfStream: false));
+        ArrayPool<byte>.Shared.Return(bytes);
     }
 }

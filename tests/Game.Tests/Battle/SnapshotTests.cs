@@ -1,3 +1,4 @@
+using System.Reflection;
 using Google.Protobuf;
 using LastCamp.Game.App;
 using LastCamp.Game.Battle;
@@ -48,6 +49,16 @@ public sealed class SnapshotTests
         before.Inner = after.Inner = ByteString.Empty;
         Assert.Null(RecordDiff.First(before, after));
         Peer.Current.Set(orders);
+    }
+
+    /// <summary>A field that got another name would travel again, and part those who come late from all others.</summary>
+    [Fact]
+    public void What_stays_behind_is_still_called_so()
+    {
+        HashSet<string> fields = [.. typeof(InnerState).Assembly.GetTypes()
+            .SelectMany(static type => type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
+            .Select(static field => $"{field.DeclaringType!.Name}.{InnerState.PlainName(field)}")];
+        Assert.Empty(InnerState.LeftFields.Except(fields));
     }
 
     /// <summary>Every value that the rules keep.</summary>

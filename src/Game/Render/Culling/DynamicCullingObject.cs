@@ -7,11 +7,17 @@ public sealed class DynamicCullingObject : Component
     public float updateInterval = 0.2f; // seconds
     public Action<RenderMode>? onRenderModeChanged;
 
+    /// <summary>It hears its answer a frame later, in metres.</summary>
+    const float Ahead = 1;
+
     V3 offset;
     float timer;
 
     public RenderMode CurrentRenderMode { get; private set; } = RenderMode.Normal;
     public Box bounds { get; private set; }
+
+    /// <summary>Where it may be when it hears whether it is seen.</summary>
+    internal Box Soon => new(bounds.Center, bounds.Half + new V3(Ahead));
 
     static Watched All => Peer.Current.Get<Watched>();
 

@@ -5,9 +5,6 @@ sealed class HZFrame
 {
     const int Room = 4096;
 
-    /// <summary>Moving things hear their answer a frame later, in metres.</summary>
-    const float Ahead = 1;
-
     internal List<CullingRenderGroup> Groups { get; } = new(Room);
     internal List<DynamicCullingObject> DynamicObjects { get; } = new(Room);
 
@@ -29,6 +26,6 @@ sealed class HZFrame
         foreach (CullingRenderGroup group in Groups)
             Results.Add(SimMath.Distance(camera.Node.Position, group.bounds.Center) - SimMath.Length(group.bounds.Half) < camera.Far ? RenderMode.Normal : RenderMode.None);
         foreach (DynamicCullingObject obj in DynamicObjects)
-            Results.Add(view.HidesWhole(new Box(obj.bounds.Center, obj.bounds.Half + new V3(Ahead))) ? RenderMode.None : RenderMode.Normal);
+            Results.Add(view.HidesWhole(obj.Soon) ? RenderMode.None : RenderMode.Normal);
     }
 }
