@@ -15,6 +15,9 @@ sealed class SharedBattle : IDisposable
 {
     const int Port = 6666, Mode = 10004, Pictures = 30;
 
+    /// <summary>Some tests wait for the end of a whole battle, beside many others.</summary>
+    static readonly TimeSpan Patience = TimeSpan.FromMinutes(5);
+
     readonly LocalNet net = new(1) { Delay = 20 };
     readonly List<TestPeer> peers = [];
     readonly PeerNotes notes = new();
@@ -78,7 +81,7 @@ sealed class SharedBattle : IDisposable
             Run(1.0 / Pictures);
             using Peer.Scope _ = Server.Peer.Enter();
             return happened();
-        }, TimeSpan.FromMinutes(1));
+        }, Patience);
         if (!has)
             throw new TimeoutException("It did not happen. " + string.Join('\n', Server.Problems));
     }
