@@ -67,6 +67,7 @@ sealed class Rehearsal(Peer peer, int rate)
             ["hurt", var whom, var who] => Hurt((int)Number(whom), (int)Number(who)),
             ["shot", var file] => Run(FramesForShot, drawn: true) && Store(file),
             ["next", var file] => Run(1, drawn: true) && Store(file),
+            ["pace", var seconds, ..] => Pace(Number(seconds), string.Join(' ', words[2..])),
             ["catch", var file, ..] => Catch(file, string.Join(' ', words[2..])),
             _ => false,
         };
@@ -85,6 +86,17 @@ sealed class Rehearsal(Peer peer, int rate)
             if (!drawn && ++sinceLook == LookEvery)
                 TakeCatches();
         }
+        return true;
+    }
+
+    /// <summary>Draws every frame of so many seconds as fast as the machine can, and prints how many that are in a second of the clock.</summary>
+    bool Pace(float seconds, string name)
+    {
+        Measure measure = new();
+        for (int i = 0; i < seconds * rate && !App.IsQuitting; i++)
+            measure.Time(name, 1, () => Run(1, drawn: true));
+        Measure.Print($"{name} median", 1e6 / measure.Median(name), "pictures/s");
+        Measure.Print($"{name} slowest 5 %", 1e6 / measure.Share(name, 0.95), "pictures/s");
         return true;
     }
 
