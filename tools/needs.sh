@@ -1,5 +1,7 @@
 # Shared by ./play, ./serve and ./test: sees to it that the machine has what the game needs.
 export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1
+# The game compares texts alike everywhere, and an unpacked SDK needs no language packages then.
+export DOTNET_SYSTEM_GLOBALIZATION_INVARIANT=1
 
 installed() { [ "$(dpkg-query -W -f='${db:Status-Status}' "$1" 2>/dev/null)" = installed ]; }
 offered() { apt-cache show "$1" 2>/dev/null | grep -q '^Filename:'; }
