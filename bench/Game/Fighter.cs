@@ -52,16 +52,16 @@ sealed class Fighter(InputFrame hands)
     void Roam(Player own, HudValues seen)
     {
         V3 at = own.nodeTrans.Position;
-        V3? goal = seen.Ring is { Known: true, Away: > 0 } ring ? new V3(ring.SafeX, 0, ring.SafeZ) : own.weaponSystem.hasGun() ? null : NearestGun(at);
+        V3? goal = seen.Ring is { Known: true, Away: > 0 } ring ? new V3(ring.SafeX, at.Y, ring.SafeZ) : own.weaponSystem.hasGun() ? null : NearestGun(at);
         for (int i = 0; goal is null && i < seen.MateCount; i++)
         {
             HudFighter mate = seen.Mate(i);
             if (!mate.Out && SimMath.Length(new V3(mate.X - at.X, 0, mate.Z - at.Z)) > NearMate)
-                goal = new V3(mate.X, 0, mate.Z);
+                goal = new V3(mate.X, at.Y, mate.Z);
         }
         if (goal is not { } place)
             return;
-        pilot.Walk(place, 1);
+        pilot.Go(place, 1);
         still = SimMath.Length(at - was) < 0.02f ? still + 1 : 0;
         was = at;
         // Over what stands in the way, or around it.

@@ -6,7 +6,7 @@ namespace LastCamp.Bench;
 sealed class GameBench : IBench
 {
     public string Name => "game";
-    public string About => "--steps file [--size 1280x720] [--fps 30] [--tier 0..3] [--sound file.wav] [--test map] [--log] [--live]: plays the game by a list of steps (docs/tests.md)";
+    public string About => "--steps file [--size 1280x720] [--fps 30] [--tier 0..3] [--sound file.wav] [--test map] [--log] [--live] [--on]: plays the game by a list of steps (docs/tests.md)";
 
     public void Run(CommandLine options)
     {
@@ -27,7 +27,8 @@ sealed class GameBench : IBench
             if (step.Length == 0 || step[0] == '#' || rehearsal.Do(step))
                 continue;
             Measure.Fail($"This step failed: {step}");
-            return;
+            if (!options.Has("on"))
+                return;
         }
     }
 }

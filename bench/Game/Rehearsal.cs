@@ -57,7 +57,8 @@ sealed class Rehearsal(Peer peer, int rate)
             ["face", var x, var y, var z] => Until(pilot => pilot.Face(new V3(Number(x), Number(y), Number(z)))),
             ["aim", var whom, var height] => Until(pilot => ObjManager.Instance.GetCharacterByPvpId((int)Number(whom)) is not { } body
                 || pilot.Face(body.nodeTrans.Position + new V3(0, Number(height), 0))),
-            ["go", var x, var z] => Until(pilot => pilot.Walk(new V3(Number(x), 0, Number(z)), NearEnough)),
+            ["go", var x, var z] => Until(pilot => pilot.Go(new V3(Number(x), ObjManager.MyPlayer?.nodeTrans.Position.Y ?? 0, Number(z)), NearEnough)),
+            ["go", var x, var y, var z] => Until(pilot => pilot.Go(new V3(Number(x), Number(y), Number(z)), NearEnough)),
             ["fight", "until", ..] => Fight(LongestFight, rest["until ".Length..]),
             ["fight", var seconds] => Fight(Number(seconds), "false"),
             ["wheel", var notches] => Move(default, new V2(0, Number(notches))),

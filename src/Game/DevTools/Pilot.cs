@@ -7,6 +7,11 @@ public sealed class Pilot(InputFrame hands)
     const float Gain = 0.35f, Fastest = 12;
 
     const float Exact = 0.6f;
+    const float AtCorner = 0.5f, Floor = 1; // what lies on a table is on the same floor
+    const int LookAgain = 20;
+
+    readonly List<V3> way = [];
+    int walked;
 
     /// <summary>Turns the view towards a place; true when the crosshair is on it.</summary>
     public bool Face(V3 place)
@@ -34,6 +39,24 @@ public sealed class Pilot(InputFrame hands)
         // Level, and far enough that the camera beside him looks the same way.
         Face(eye + SimMath.Normalize(way) * 100);
         hands.Keys.Add(Key.W);
+        return false;
+    }
+
+    /// <summary>Walks to a place round whatever stands in between; true when the player is as near as that.</summary>
+    public bool Go(V3 place, float near)
+    {
+        if (ObjManager.MyPlayer?.nodeTrans is not { } own)
+            return false;
+        if (SimMath.Distance(place, own.Position) < near + Floor)
+            return Walk(place, near);
+        if (walked++ % LookAgain == 0)
+        {
+            way.Clear();
+            NavMeshSceneInstance.FindWay(way, own.Position, place, fullpath: true, maxTimes: 10, sampleClosestPoint: true, sampleDistance: 100, forceAddFinalPoint: true);
+        }
+        while (way.Count > 1 && MathHelper.HorizontalDistance(way[0], own.Position) < AtCorner)
+            way.RemoveAt(0);
+        Walk(way.Count > 0 ? way[0] : place, 0);
         return false;
     }
 }

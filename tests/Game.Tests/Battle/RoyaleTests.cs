@@ -143,6 +143,27 @@ public sealed class RoyaleTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_leaves_takes_his_body_along_and_his_squad_goes_on()
+    {
+        using Peer.Scope _ = arena.Enter();
+        Fall(41, 11);
+        Info(31).IsLeader = true;
+        Player body = arena.Registry.GetCharacterByPvpId(31)!;
+        Leave(31);
+        Assert.Null(arena.Registry.GetCharacterByPvpId(31));
+        Assert.True(body.isRecycleState);
+        Assert.Equal((false, true, 0), (Info(31).IsLeader, Info(32).IsLeader, BattleData.Instance.GetCamp(3)!.RoyaleRank));
+        Leave(32);
+        Assert.Equal(3, BattleData.Instance.GetCamp(3)!.RoyaleRank);
+        Fall(42, 11);
+        // A place is not changed by a fallen who stops watching.
+        Leave(42);
+        Assert.Equal((1, 2), (BattleData.Instance.GetCamp(1)!.RoyaleRank, BattleData.Instance.GetCamp(4)!.RoyaleRank));
+
+        static void Leave(int pvpId) => EventCenter.sendForNative(SystemEvent.PLAYER_EXIT, pvpId);
+    }
+
+    [Fact]
     public void Revenge_in_time_pays_more_for_each_who_wanted_it_too()
     {
         using Peer.Scope _ = arena.Enter();

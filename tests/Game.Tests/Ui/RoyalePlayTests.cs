@@ -51,6 +51,13 @@ public sealed class RoyalePlayTests : IDisposable
         game.WaitUntil(() => Says("Kestrel"));
         game.Press(Key.E);
         game.WaitUntil(() => Own.weaponSystem.hasGun());
+        // The second time its screen is there at once, while the key is still pressed.
+        for (int i = 0; i < 2; i++)
+        {
+            game.Press(Key.B, "Bag");
+            game.Press(Key.B);
+            game.WaitUntil(() => !IsOpen("Bag"));
+        }
 
         // Without coins only the team can help.
         Finish(Own, by: Rivals[0]);

@@ -58,7 +58,8 @@ function Map:showLegend(me)
     for _, mark in ipairs(Marks.list) do
         if mark.crate then lines[#lines + 1] = { mark.sign, mark.colour, tr("Air drop, {0} m", away(me, mark.x, mark.z)) } end
     end
-    if self.now.Royale.Flight.HasShip then lines[#lines + 1] = { "UI/Sign/updraft", Colour.Ink, tr "Course of the air ship" } end
+    local flight = self.now.Royale.Flight
+    if flight.HasShip and not flight.OnGround then lines[#lines + 1] = { "UI/Sign/updraft", Colour.Ink, tr "Course of the air ship" } end
     for i, row in ipairs(self.legend) do
         local line = lines[i]
         Part.show(row.node, line ~= nil)

@@ -51,6 +51,7 @@ end
 function ViewHelper.opened(screen)
     ViewHelper.closed(screen)
     open[#open + 1] = screen
+    screen.openedIn = Time.FrameCount
 end
 
 function ViewHelper.closed(screen)
@@ -66,8 +67,8 @@ local function Update()
     local back = Input.Pressed(Key.Escape)
     for i = #open, 1, -1 do
         local screen = open[i]
-        -- One that is still loading keeps the keys from those behind it, but can't answer yet.
-        if not screen.node and (screen.onBack or screen.onKeys) then return end
+        -- One that is still loading keeps the keys from those behind it, but can't answer yet; and the key that has just opened it must not close it.
+        if (screen.onBack or screen.onKeys) and (not screen.node or screen.openedIn == Time.FrameCount) then return end
         if back and screen.onBack then
             Sound.back()
             screen:onBack()

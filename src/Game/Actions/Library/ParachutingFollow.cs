@@ -3,6 +3,9 @@ namespace LastCamp.Game.Actions.Library;
 /// <summary>Flying down beside the squad's leader, whose linker does the steering. Any collision ends it.</summary>
 public sealed class ParachutingFollow : SkyDiveAction
 {
+    /// <summary>How much farther out and back each row flies.</summary>
+    const float Wide = 1.6f, Deep = 0.3f;
+
     readonly DynamicDelegate.Callback<MoveFlags> collides;
     Player? captain;
     Parachuting? captainAction;
@@ -37,7 +40,7 @@ public sealed class ParachutingFollow : SkyDiveAction
             Rig.angleH = ship.Node.Euler.Y - 180;
     }
 
-    /// <summary>The first follower flies on the leader's left, the second on his right, and whoever else comes behind him.</summary>
+    /// <summary>The first follower flies on the leader's left, the second on his right, others farther out: nobody between a leader and his camera.</summary>
     V3 PlaceBesideCaptain()
     {
         int before = 0;
@@ -50,13 +53,8 @@ public sealed class ParachutingFollow : SkyDiveAction
                     before++;
             }
         }
-        V3 offset = Data.ParachutingTeamOffset;
-        return before switch
-        {
-            0 => offset * new V3(-1, 1, -1),
-            1 => offset * new V3(1, 1, -1),
-            _ => offset * new V3(0, 1, -before),
-        };
+        int row = before / 2, side = before % 2 == 0 ? -1 : 1;
+        return Data.ParachutingTeamOffset * new V3(side * (1 + Wide * row), 1, -1 - Deep * row);
     }
 
     /// <summary>Finds the leader's flight and hangs onto it; false while there is none.</summary>

@@ -98,6 +98,12 @@ public sealed class BattleLogic_BattleRoyale : BattleLogicBase
         (GetCurState() as BattleRoyaleStateBase)?.OnPlayerEnter(pvpId);
     }
 
+    protected override void OnPlayerExit(int pvpId)
+    {
+        base.OnPlayerExit(pvpId);
+        (GetCurState() as BattleRoyaleStateBase)?.OnPlayerExit(pvpId);
+    }
+
     /// <summary>Whoever leaves gets his result at once; before the flight there is none.</summary>
     protected override void OnPlayerQuitPush(UserQuitBattlePush msg)
     {

@@ -126,6 +126,14 @@ public sealed partial class BattleRoyaleBattlingState(StateMachine<BattleLogic_B
     {
         if (Data.GetPlayerByPvpId(kill.victimPvpId) is not { } victim || Data.GetCamp(victim.Camp) is not { } camp)
             return;
+        if (!RankWhenOut(camp) || kill.killerPvpId == kill.victimPvpId || Objects.GetCharacterByPvpId(kill.killerPvpId) is not { } killer || !killer.isCamTarget())
+            return;
+        SoundManager.PlayVoice(killer.charData.charId, CharacterVoice.Ace, null);
+    }
+
+    /// <summary>True when nobody of the camp is left. It then has its place, and with the last but one also the winner.</summary>
+    static bool RankWhenOut(CampBattleInfo camp)
+    {
         HashSet<int> alive = Objects.GetAliveCamps();
         if (alive.Count == 1)
         {
@@ -134,10 +142,9 @@ public sealed partial class BattleRoyaleBattlingState(StateMachine<BattleLogic_B
             Data.VictoryCampId = winner;
         }
         // A camp that was out came back into this list when somebody returned; its place is that of its last fall.
-        if (alive.Contains(victim.Camp))
-            return;
+        if (alive.Contains(camp.Camp))
+            return false;
         camp.SetRoyaleRank(alive.Count + 1);
-        if (kill.killerPvpId != kill.victimPvpId && Objects.GetCharacterByPvpId(kill.killerPvpId) is { } killer && killer.isCamTarget())
-            SoundManager.PlayVoice(killer.charData.charId, CharacterVoice.Ace, null);
+        return true;
     }
 }

@@ -49,6 +49,7 @@ public abstract class BattleRoyaleStateBase(StateMachine<BattleLogic_BattleRoyal
     public override bool CanDoAction(string ActionLabel) => false;
 
     public virtual void OnPlayerEnter(int pvpId) { }
+    public virtual void OnPlayerExit(int pvpId) { }
     public abstract void OnEnter(object? param);
     public virtual void OnAddListener() { }
     public virtual void OnRemoveListener() { }
