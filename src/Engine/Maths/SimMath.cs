@@ -372,12 +372,6 @@ public static class SimMath
         return d >= 1 ? 0 : 2 * Acos(d) * Degrees;
     }
 
-    public static Q RotateTowards(Q from, Q to, float degrees)
-    {
-        float angle = Angle(from, to);
-        return angle <= degrees ? to : Slerp(from, to, degrees / angle);
-    }
-
     public static M4 Mul(in M4 a, in M4 b) => new()
     {
         M11 = a.M11 * b.M11 + a.M12 * b.M21 + a.M13 * b.M31 + a.M14 * b.M41,

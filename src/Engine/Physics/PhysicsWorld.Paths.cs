@@ -108,7 +108,7 @@ sealed partial class PhysicsWorld
             Point = o + d * f.Distance,
             Normal = s.RayNormal(o, d, f.Distance, f.Triangle),
             Collider = s.Owner,
-            Triangle = -1,
+            Triangle = NoTriangle,
         };
         if (s.Surface is TriangleMesh mesh)
         {
@@ -120,7 +120,7 @@ sealed partial class PhysicsWorld
     void DescribeSweep(in Found f, V3 o, float r, V3 d, out Hit h)
     {
         ref Solid s = ref sets[f.Set]!.Solids[f.Slot];
-        h = new Hit { Distance = f.Distance, Collider = s.Owner, Triangle = -1 };
+        h = new Hit { Distance = f.Distance, Collider = s.Owner, Triangle = NoTriangle };
         if (f.Triangle == OverlappedAtStart)
         {
             h.Point = o;

@@ -74,9 +74,6 @@ public sealed class Link
 
     public bool HasEnded { get; internal set; }
 
-    /// <summary>Milliseconds to the other side and back.</summary>
-    public double RoundTrip => roundTrip;
-
     /// <summary>Pieces that wait or are under way.</summary>
     public int Unconfirmed => (int)(next - first);
 

@@ -46,7 +46,6 @@ public partial class ObjBase : PoolObj, IWorldObject
 
     protected MovePart? MoveIfAny => move;
     protected AniPart? BaseAniIfAny => aniBasePart;
-    protected EventDispatcher? EventsIfAny => events;
 
     public override void init()
     {
