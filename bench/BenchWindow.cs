@@ -6,9 +6,9 @@ namespace LastCamp.Bench;
 static class BenchWindow
 {
     /// <summary>Opens it, lets something happen in it and closes it. Where there can be none, the measurement fails.</summary>
-    internal static void Open((int Width, int Height) size, int rate, Action<DesktopProgram> happen, string soundFile = "", bool wholeLog = false)
+    internal static void Open((int Width, int Height) size, int rate, Action<DesktopProgram> happen, string soundFile = "", bool wholeLog = false, string? home = null)
     {
-        using var peer = new Peer(new PeerSettings { Headless = false });
+        using var peer = new Peer(new PeerSettings { Headless = false, Writable = home });
         var options = new DesktopOptions { Width = size.Width, Height = size.Height, FixedRate = rate, SoundFile = soundFile };
         using DesktopProgram? program = DesktopProgram.Open(peer, options, out string problem);
         if (program is null)

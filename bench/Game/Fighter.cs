@@ -59,6 +59,7 @@ sealed class Fighter(InputFrame hands)
             if (!mate.Out && SimMath.Length(new V3(mate.X - at.X, 0, mate.Z - at.Z)) > NearMate)
                 goal = new V3(mate.X, at.Y, mate.Z);
         }
+        goal ??= NearestRival(own, at);
         if (goal is not { } place)
             return;
         pilot.Go(place, 1);
@@ -73,6 +74,10 @@ sealed class Fighter(InputFrame hands)
 
     static V3? NearestGun(V3 at) => ObjManager.Instance.GetWeaponOnList().Where(static w => w.chkCanPickUp()).Select(static w => w.nodeTrans.Position)
         .OrderBy(place => SimMath.Length(place - at)).Cast<V3?>().FirstOrDefault();
+
+    /// <summary>In a small map somebody is always near enough to be looked for.</summary>
+    static V3? NearestRival(Player own, V3 at) => ObjManager.Instance.GetCharOnList().Where(p => p.charData.camp != own.charData.camp && !p.IsDeadState())
+        .Select(static p => p.nodeTrans.Position).OrderBy(place => SimMath.Length(place - at)).Cast<V3?>().FirstOrDefault(place => SimMath.Length(place!.Value - at) < Sight);
 
     static Player? FindRival(Player own)
     {

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Diagnostics;
 
 namespace LastCamp.Bench;
@@ -6,13 +7,17 @@ namespace LastCamp.Bench;
 sealed class GameBench : IBench
 {
     public string Name => "game";
-    public string About => "--steps file [--size 1280x720] [--fps 30] [--tier 0..3] [--sound file.wav] [--test map] [--log] [--live] [--on]: plays the game by a list of steps (docs/tests.md)";
+    public string About => "--steps file [--size 1280x720] [--fps 30] [--tier 0..3] [--sound file.wav] [--test map] [--log] [--live] [--home folder] [--patience 600] [--on]: plays the game by a list of steps (docs/tests.md)";
 
     public void Run(CommandLine options)
     {
         int rate = options.Number("fps", 30);
         // Speakers keep up only with the clock.
-        BenchWindow.Open(options.Size("size", 1280, 720), options.Has("live") ? 0 : rate, _ => Play(new Rehearsal(Peer.Current, rate) { Clock = options.Has("live") ? Stopwatch.StartNew() : null }, options), options.Text("sound"), options.Has("log"));
+        BenchWindow.Open(options.Size("size", 1280, 720), options.Has("live") ? 0 : rate, _ => Play(new Rehearsal(Peer.Current, rate)
+        {
+            Clock = options.Has("live") ? Stopwatch.StartNew() : null,
+            Patience = options.Number("patience", 600),
+        }, options), options.Text("sound"), options.Has("log"), options.Has("home") ? options.Text("home") : null);
     }
 
     static void Play(Rehearsal rehearsal, CommandLine options)
@@ -22,13 +27,37 @@ sealed class GameBench : IBench
             Measure.Fail("The game did not start.");
             return;
         }
-        foreach (string step in File.ReadLines(options.Text("steps", "steps.txt")))
+        string file = options.Text("steps", "steps.txt");
+        bool areTyped = file == "-";
+        foreach (string step in areTyped ? Typed() : File.ReadLines(file))
         {
             if (step.Length == 0 || step[0] == '#' || rehearsal.Do(step))
                 continue;
             Measure.Fail($"This step failed: {step}");
-            if (!options.Has("on"))
+            if (!areTyped && !options.Has("on"))
                 return;
+        }
+    }
+
+    /// <summary>Steps from the terminal, or another program. The game goes on between them.</summary>
+    static IEnumerable<string> Typed()
+    {
+        const string Word = "meanwhile ";
+        string meanwhile = "wait 0.1";
+        ConcurrentQueue<string> typed = new();
+        Task reading = Task.Run(() =>
+        {
+            while (Console.ReadLine() is { } line)
+                typed.Enqueue(line);
+        });
+        while (!App.IsQuitting && (!reading.IsCompleted || !typed.IsEmpty))
+        {
+            if (!typed.TryDequeue(out string? step))
+                yield return meanwhile;
+            else if (step.StartsWith(Word, StringComparison.Ordinal))
+                meanwhile = step[Word.Length..];
+            else
+                yield return step;
         }
     }
 }

@@ -14,7 +14,7 @@ sealed class Rehearsal(Peer peer, int rate)
 {
     // Shadows and grass come a piece at a time.
     const int FramesForShot = 4, LookEvery = 8;
-    const float Patience = 600, LongestFight = 900, LongestWay = 30, NearEnough = 1, MouseUnit = 0.05f;
+    const float LongestFight = 900, LongestWay = 30, NearEnough = 1, MouseUnit = 0.05f;
     const string QualitySetting = "setting_2301";
 
     readonly Drawing drawing = peer.Get<Drawing>();
@@ -24,10 +24,14 @@ sealed class Rehearsal(Peer peer, int rate)
     readonly List<(string File, string When)> catches = [];
 
     SideView? side;
+    Fighter? fighter;
     int sinceLook;
 
     /// <summary>Lets frames last as long as the clock says, for battles that other programs take part in. Without it they follow each other at once.</summary>
     public Stopwatch? Clock { get; init; }
+
+    /// <summary>For how many seconds of the game a condition is waited for.</summary>
+    public float Patience { get; init; } = 600;
 
     /// <summary>Also the frames between pictures.</summary>
     public bool DrawsAll { get; init; }
@@ -151,7 +155,7 @@ sealed class Rehearsal(Peer peer, int rate)
     /// <summary>Fights for so long, or until a script says that it is enough.</summary>
     bool Fight(float seconds, string enough)
     {
-        var fighter = new Fighter(hands);
+        fighter ??= new Fighter(hands);
         for (int i = 0; i < seconds * rate && !App.IsQuitting && !IsTrue(enough); i++)
         {
             fighter.Next();

@@ -35,6 +35,14 @@ public sealed class CampScreenTests : IDisposable
         using (ada.Enter())
         {
             ada.WaitFor("Invitation");
+            ada.Click("Not now");
+        }
+        Assert.Equal("Ada", (await bo.Heard<TeamRefusePush>(GAME_CMD.GateCmdTeamRefusePush)).NickName);
+
+        await bo.Try(GAME_CMD.GateCmdTeamInvite, new TeamInvite { InviteeUid = uid });
+        using (ada.Enter())
+        {
+            ada.WaitFor("Invitation");
             ada.Click("Join");
             ada.WaitUntil(static () => Sitting.Says("Leave team") && Sitting.Says("Ready"));
             ada.Click("Ready");

@@ -80,6 +80,10 @@ public class RuleTests
         Guest ada = await camp.Guest("Ada"), bo = await camp.Guest("Bo");
         await ada.Try(GAME_CMD.GateCmdCreateTeam, new CreateTeam { ModeList = { 10004 } });
         await bo.Try(GAME_CMD.GateCmdTeamApply, new TeamApply { Uid = ada.Uid });
+        Assert.Equal(ERROR_CODE.Success, await ada.Try(GAME_CMD.GateCmdTeamRefuse, new TeamRefuse { Uid = bo.Uid }));
+        Assert.Equal("Ada", (await bo.Heard<TeamRefusePush>(GAME_CMD.GateCmdTeamRefusePush)).NickName);
+
+        await bo.Try(GAME_CMD.GateCmdTeamApply, new TeamApply { Uid = ada.Uid });
         TeamApplyPush asking = await ada.Heard<TeamApplyPush>(GAME_CMD.GateCmdTeamApplyPush);
         Assert.Equal(ERROR_CODE.Success, await ada.Try(GAME_CMD.GateCmdTeamAgreeApply, new TeamAgreeApply { Uid = asking.Uid }));
         Assert.Equal(2, (await bo.Heard<TeamAgreeApplyPush>(GAME_CMD.GateCmdTeamAgreeApplyPush)).TeamInfo.Members.Count);

@@ -24,6 +24,7 @@ sealed partial class Lobby
         });
         Hear<TeamApply>(GAME_CMD.GateCmdTeamApply, (player, m) => Apply(player, m.Uid));
         Hear<TeamAgreeApply>(GAME_CMD.GateCmdTeamAgreeApply, (player, m) => AgreeApply(player, m.Uid));
+        Hear<TeamRefuse>(GAME_CMD.GateCmdTeamRefuse, (player, m) => m.TeamId.Length > 0 ? RefuseInvitation(player, m.TeamId) : RefuseApply(player, m.Uid));
         Hear<QuitTeam>(GAME_CMD.GateCmdQuitTeam, (player, _) =>
         {
             if (player.Team is null)
@@ -120,6 +121,23 @@ sealed partial class Lobby
             player.Tell(GAME_CMD.GateCmdTeamAgreeApplyPush, new TeamAgreeApplyPush { TeamInfo = team.Describe() });
         return no;
     });
+
+    // Whoever has asked shall not wait in vain.
+    ERROR_CODE RefuseInvitation(Player player, string id)
+    {
+        if (!teams.TryGetValue(id, out Party? team) || !team.Invited.Forget(player.Uid))
+            return ERROR_CODE.ErrTeamNoFound;
+        team.Tell(GAME_CMD.GateCmdTeamRefusePush, new TeamRefusePush { NickName = player.Name });
+        return ERROR_CODE.Success;
+    }
+
+    ERROR_CODE RefuseApply(Player leader, string uid)
+    {
+        if (leader.Team is not { } team || team.Leader != leader || !team.Asking.Forget(uid))
+            return ERROR_CODE.ErrTeamNoFound;
+        Find(uid)?.Tell(GAME_CMD.GateCmdTeamRefusePush, new TeamRefusePush { NickName = leader.Name });
+        return ERROR_CODE.Success;
+    }
 
     ERROR_CODE Join(Player player, Party team)
     {

@@ -19,7 +19,8 @@ sealed class Calls
 
     public bool Holds(string uid) => Age(uid) < Lasting;
 
-    public void Forget(string uid) => since.Remove(uid);
+    /// <summary>True when he could still answer.</summary>
+    public bool Forget(string uid) => Holds(uid) & since.Remove(uid);
 
     TimeSpan Age(string uid) => since.TryGetValue(uid, out long then) ? TimeSpan.FromMilliseconds(Environment.TickCount64 - then) : TimeSpan.MaxValue;
 }

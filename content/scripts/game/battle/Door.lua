@@ -40,7 +40,10 @@ EventManager.add(SystemEvent.BATTLE_NET_DISCONNECTED, Door, function(_, why)
     ViewHelper.closeView("Lost")
     Flow.cutOff(why)
 end)
-EventManager.add(SystemEvent.BATTLE_NET_RECONNECTING, Door, function(_, try) ViewHelper.showView("Lost", try) end)
+EventManager.add(SystemEvent.BATTLE_NET_RECONNECTING, Door, function(_, try)
+    -- The server of a battle that is over leaves before the players.
+    if not Flow.isOver() then ViewHelper.showView("Lost", try) end
+end)
 EventManager.add(SystemEvent.BATTLE_NET_CONNECTED, Door, function() ViewHelper.closeView("Lost") end)
 
 return Door

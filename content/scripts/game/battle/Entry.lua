@@ -33,6 +33,7 @@ function Entry.found(push)
     belongTo(push)
     ViewHelper.closeLayer("dialog")
     ViewHelper.closeLayer("panel")
+    ViewHelper.closeView("Invitation")
     ViewHelper.showView("Found", push)
 end
 

@@ -84,6 +84,9 @@ function Flow.cutOff(why)
     Flow.lost = why
 end
 
+-- The battle has its result, though the last shot may still be shown.
+function Flow.isOver() return result ~= nil end
+
 -- A player who goes to another window needs his mouse there.
 function Flow.lostFocus()
     if ViewHelper.isOpen("HUD") and not Cursor.inMenu() then ViewHelper.showView("Pause") end
@@ -127,6 +130,7 @@ on(SystemEvent.BATTLE_ON_UNLOADING_START, function()
     Cursor.closeMenus()
     ViewHelper.closeLayer("panel")
     ViewHelper.closeLayer("content")
+    ViewHelper.closeView("Lost")
     Cursor.hold(false)
     ViewHelper.showView("Loading")
 end)

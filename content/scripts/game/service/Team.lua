@@ -16,7 +16,7 @@ end
 
 local function member(record)
     return {
-        uid = record.Uid, name = record.NickName, isReady = record.ReadyType ~= nil,
+        uid = record.Uid, name = record.NickName, level = record.Level, isReady = record.ReadyType ~= nil,
         character = record.CharacterId, outfit = record.CharacterModelId, gun = record.WeaponId,
     }
 end
@@ -80,14 +80,28 @@ function TeamService.leads() return TeamService.isLeader(TeamService.members[1])
 
 -- What the team plays; alone it is the player's own choice.
 function TeamService.mode() return team and TeamService.inTeam() and team.ModeList[1] or Backend.profile().mode end
+
+-- Why the player can't choose this mode, in words; nil when he can.
+function TeamService.obstacle(mode)
+    if not TeamService.leads() then return tr "Your leader chooses what the team plays." end
+    local places = ExcelData.Match[mode].MaxCount
+    if #TeamService.members <= places then return nil end
+    return places == 1 and tr "This is for one alone. Leave the team first." or tr("At most {0} can play this together.", places)
+end
+
 function TeamService.places() return ExcelData.Match[TeamService.mode()].MaxCount end
 
-function TeamService.allReady()
+-- The names of those for whom the leader has to wait; empty for none.
+function TeamService.awaited()
+    local names = {}
     for _, mate in ipairs(TeamService.members) do
-        if not mate.isReady and not TeamService.isLeader(mate) then return false end
+        if not mate.isReady and not TeamService.isLeader(mate) then names[#names + 1] = mate.name end
     end
-    return true
+    return table.concat(names, ", ")
 end
+
+-- The player has said that he is ready, and it is the leader's turn.
+function TeamService.waits() return not TeamService.leads() and TeamService.members[1].isReady end
 
 local REFUSALS = {
     ERR_TEAM_FULL = function() return tr "The team is full." end,
@@ -114,6 +128,11 @@ function TeamService.join(id) ask("JoinTeam", { TeamId = id }, function(answer) 
 function TeamService.apply(uid) ask("TeamApply", { Uid = uid }, function() ViewHelper.showFlowMsg(tr "Request sent") end) end
 function TeamService.letIn(uid) ask("TeamAgreeApply", { Uid = uid }) end
 function TeamService.leave() ask("QuitTeam", nil, found) end
+
+-- Shows who asks; whoever doesn't get a yes hears that.
+local function offer(asked, agree)
+    ViewHelper.showView("Invitation", asked, agree, function() Link.ask("TeamRefuse", { TeamId = asked.TeamId, Uid = asked.Uid }) end)
+end
 
 -- Whoever leaves the camp on purpose keeps no place in his team, unless their battle goes on.
 function TeamService.sayGoodbye()
@@ -193,8 +212,9 @@ local NEWS = {
         changed()
     end,
     TeamAgreeApplyPush = function(push) take(push.TeamInfo) end,
-    TeamInvitePush = function(push) ViewHelper.showView("Invitation", push, function() TeamService.join(push.TeamId) end) end,
-    TeamApplyPush = function(push) ViewHelper.showView("Invitation", push, function() TeamService.letIn(push.Uid) end) end,
+    TeamInvitePush = function(push) offer(push, function() TeamService.join(push.TeamId) end) end,
+    TeamApplyPush = function(push) offer(push, function() TeamService.letIn(push.Uid) end) end,
+    TeamRefusePush = function(push) ViewHelper.showFlowMsg(tr("{0} can't right now", push.NickName)) end,
     TeamJoinMatchPush = function() look(Time.RealSeconds) end,
     TeamQuitMatchPush = function() look(nil) end,
     MatchSucPush = function(push)

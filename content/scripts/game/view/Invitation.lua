@@ -5,7 +5,12 @@ local Invitation = Base.new("Invitation", "news")
 
 local SECONDS = 30
 
-function Invitation:shown(asked, agree)
+-- Whoever asks again means the same card; another one takes its place.
+local function isSame(one, other) return one.TeamId == other.TeamId and one.Uid == other.Uid end
+
+function Invitation:shown(asked, agree, refuse)
+    if self.asked and not isSame(self.asked, asked) then self.refuse() end
+    self.asked, self.refuse = asked, refuse
     local mode = ExcelData.Match[asked.ModeList[1]]
     self.ui:SetImagePath("face", ExcelData.Avatar[math.tointeger(tonumber(asked.AvatarUrl))].Head)
     self:write("title", asked.TeamId and tr "Invitation" or tr "Wants to join")
@@ -14,6 +19,7 @@ function Invitation:shown(asked, agree)
     self:write("join_text", asked.TeamId and tr "Join" or tr "Let in")
     self:press("no", Invitation.close)
     self:press("join", function()
+        self.asked = nil
         self:close()
         agree()
     end)
@@ -21,6 +27,9 @@ function Invitation:shown(asked, agree)
     self.waiting = ScriptTween.NoneTo(self.node, SECONDS):OnComplete(function() self:close() end)
 end
 
-function Invitation:hidden() self.waiting = nil end
+function Invitation:hidden()
+    if self.asked then self.refuse() end
+    self.waiting, self.asked = nil, nil
+end
 
 return Invitation

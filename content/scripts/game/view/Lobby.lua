@@ -44,7 +44,8 @@ function Lobby:showProfile()
     self:write("kills", record.kills == 1 and tr "1 kill" or tr("{0} kills", record.kills))
     self:show("camp", Link.state ~= "off")
     self:write("campname", Link.state == "lost" and tr "Looking for the camp again" or Link.camp or "")
-    self:show("players", isOnline())
+    self:show("players", isOnline() or Link.state == "off")
+    self.ui:SetImagePath("players_icon", isOnline() and "UI/Sign/team" or "UI/Sign/wifi")
     self:show("asked", isOnline() and PeopleService.asking > 0)
     self:show("chat", isOnline())
     self:write("say_hint", TeamService.inTeam() and tr "Enter: write to your team" or tr "Enter: write to everybody here")
@@ -93,8 +94,8 @@ end
 
 -- The button that leads on: play or ready, and back from both.
 function Lobby:showWay()
-    local looking, leads = TeamService.lookingSince ~= nil, TeamService.leads()
-    local waits = looking or not leads and TeamService.members[1].isReady
+    local looking = TeamService.lookingSince ~= nil
+    local waits = looking or TeamService.waits()
     self:show("play", not waits)
     self:show("stop", waits)
     self:write("play_text", Entry.word(tr "Play"))
@@ -199,7 +200,9 @@ end
 
 function Lobby:openLoadout() ViewHelper.showView("Loadout") end
 function Lobby:openMatch() ViewHelper.showView("Match") end
-function Lobby:openPlayers() ViewHelper.showView("Players") end
+
+-- Alone this is the way to a camp.
+function Lobby:openPlayers() ViewHelper.showView(isOnline() and "Players" or "Connect") end
 
 function Lobby:onKeys()
     if isOnline() and Input.Pressed(Key.Enter) then UI.Selected = self:part("say").Node end

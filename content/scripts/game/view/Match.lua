@@ -46,7 +46,7 @@ local function dressMap(cell, map)
     local row = ExcelData.Map[map]
     cell:SetImagePath("picture", row.MiniMap)
     cell:SetText("name", tr(row.MapNameKey))
-    cell:SetButtonActive("choose", map == mapOf(Backend.profile().mode))
+    cell:SetButtonActive("choose", map == mapOf(TeamService.mode()))
     cell:GetComm("choose"):BindRefusal(function() ViewHelper.showFlowMsg(tr "This mode is played on another map") end)
 end
 
@@ -60,22 +60,30 @@ function Match:shown()
     end
     self:press("back", Match.onBack)
     self:press("start", Match.start)
-    self.modes = Choice.new(self:part("modes"), MatchService.all(), dressMode, function(mode)
-        Backend.set("mode", mode)
-        if MatchService.lacksMap(mode) and not Supplies.isComing(MatchService.map(mode)) then self:start() else self:showMatch() end
-    end):mark(profile.mode):deal()
+    self.modes = Choice.new(self:part("modes"), MatchService.all(), dressMode, function(mode) self:choose(mode) end):deal()
     self.maps = Choice.new(self:part("maps"), allMaps(), dressMap, function() end)
     self.levels = Choice.new(self:part("levels"), MatchService.levels(), dressLevel, sets "bots"):mark(profile.bots)
     self:part("mates").On = profile.mates
     Utils.ToggleAddlistener(self:part("mates"), sets "mates", false)
     self:on(SystemEvent.ON_ASSET_DOWNLOADING, Match.showSupply)
     self:on(SystemEvent.ON_ASSET_DOWNLOAD_COMPLETE, Match.supplied)
+    self:on("TEAM_CHANGED", Match.showMatch)
     self:showMatch()
+end
+
+function Match:choose(mode)
+    local obstacle = TeamService.obstacle(mode)
+    if obstacle then
+        ViewHelper.showFlowMsg(obstacle)
+        return self:showMatch()
+    end
+    Backend.set("mode", mode)
+    if MatchService.lacksMap(mode) and not Supplies.isComing(MatchService.map(mode)) then self:start() else self:showMatch() end
 end
 
 -- Begins the match, or first fetches its map. While that comes, the same button stops it.
 function Match:start()
-    local mode = Backend.profile().mode
+    local mode = TeamService.mode()
     if not MatchService.lacksMap(mode) then
         if Link.state == "on" then ViewHelper.showView("Lobby") end
         return Entry.play()
@@ -98,8 +106,8 @@ function Match:supplied(_, isThere)
 end
 
 function Match:showMatch()
-    local profile = Backend.profile()
-    local mode = profile.mode
+    local profile, mode = Backend.profile(), TeamService.mode()
+    self.modes:mark(mode)
     -- In a camp other people come first.
     local hasBots = MatchService.hasBots(mode) and Link.state ~= "on"
     self.maps:mark(mapOf(mode)):redress()
@@ -108,7 +116,7 @@ function Match:showMatch()
     self:write("skill", hasBots and select(2, MatchService.level(profile.bots)) or MatchService.hasBots(mode) and tr "Players, then bots" or tr "Nobody shoots back here.")
     self:write("name", tr(ExcelData.Match[mode].ModeNameKey))
     local map = MatchService.map(mode)
-    local text, sign = tr "Start", "play"
+    local text, sign = Entry.word(tr "Start"), "play"
     if MatchService.lacksMap(mode) then
         text, sign = tr "Get it", "drop"
         if Supplies.isComing(map) then text, sign = tr "Stop", "close" end

@@ -1,7 +1,7 @@
 local Base = require "view/Base"
 local Choice = require "view/Choice"
 
--- Friends, who else is here, and who asks for friendship.
+-- Friends, who else is here, who asks for friendship, and the team for whoever leads it.
 local Players = Base.new("Players")
 
 local STATES = {
@@ -12,15 +12,22 @@ local STATES = {
 
 local function away() return tr "Not here", Colour.Ink end
 
+-- "place" is the button, "first" or "second".
+local function offer(cell, place, words, sign, act)
+    cell:SetText(place .. "_text", words)
+    cell:SetImagePath(place .. "_icon", "UI/Sign/" .. sign)
+    cell:SetButtonActive(place, true)
+    cell:BindButton(place, act)
+end
+
 -- Into the player's team, or into the team that the other one plays in.
 local function bringTogether(cell, player)
     local inTeam = player.UserStatus == "USER_STATUS_TEAMING"
     local canCome = inTeam and not TeamService.has(player.FriendUid) or player.UserStatus == "USER_STATUS_ONLINE"
-    cell:SetText("second_text", inTeam and tr "Join" or tr "Invite")
-    cell:SetButtonActive("second", canCome)
-    cell:BindButton("second", function()
+    offer(cell, "second", inTeam and tr "Join" or tr "Invite", "team", function()
         if inTeam then TeamService.apply(player.FriendUid) else TeamService.invite(player.FriendUid) end
     end)
+    cell:SetButtonActive("second", canCome)
 end
 
 local function befriend(player)
@@ -36,35 +43,46 @@ local function part(player)
     end, tr "Stay friends")
 end
 
-local function offer(cell, words, sign, act)
-    cell:SetText("first_text", words)
-    cell:SetImagePath("first_icon", "UI/Sign/" .. sign)
-    cell:BindButton("first", act)
-end
-
 local function dressFriend(cell, player)
-    offer(cell, tr "Part", "close", function() part(player) end)
+    offer(cell, "first", tr "Part", "close", function() part(player) end)
     bringTogether(cell, player)
 end
 
 local function dressStranger(cell, player)
-    offer(cell, tr "Friend", "plus", function() befriend(player) end)
+    offer(cell, "first", tr "Friend", "plus", function() befriend(player) end)
     bringTogether(cell, player)
 end
 
 local function dressRequest(cell, player)
-    offer(cell, tr "No", "close", function() PeopleService.refuse(player.ApplyUid, function() EventManager.dispatchEvent("PEOPLE_CHANGED") end) end)
-    cell:SetText("second_text", tr "Agree")
-    cell:SetButtonActive("second", true)
-    cell:BindButton("second", function() PeopleService.agree(player.ApplyUid) end)
+    offer(cell, "first", tr "No", "close", function() PeopleService.refuse(player.ApplyUid, function() EventManager.dispatchEvent("PEOPLE_CHANGED") end) end)
+    offer(cell, "second", tr "Agree", "check", function() PeopleService.agree(player.ApplyUid) end)
+end
+
+-- The others of the team, in the words of the camp's lists.
+local function mates(got)
+    got(Lists.map({ table.unpack(TeamService.members, 2) }, function(mate)
+        return { FriendUid = mate.uid, NickName = mate.name, AvatarUrl = mate.outfit, Level = mate.level, UserStatus = "USER_STATUS_TEAMING" }
+    end))
+end
+
+local function dressMate(cell, player)
+    offer(cell, "first", tr "Make leader", "star", function()
+        TeamService.crown(player.FriendUid)
+        ViewHelper.showView("Lobby")
+    end)
+    offer(cell, "second", tr "Send away", "exit", function() TeamService.remove(player.FriendUid) end)
 end
 
 local function pages()
-    return {
+    local all = {
         { name = tr "Friends", sign = "heart", load = PeopleService.friends, dress = dressFriend, empty = tr "No friends yet. See who is here, or look for a name." },
         { name = tr "Here now", sign = "team", load = PeopleService.here, dress = dressStranger, empty = tr "Nobody else is here yet. Tell your friends the address!" },
         { name = tr "Requests", sign = "user", load = PeopleService.requests, dress = dressRequest, empty = tr "Nobody asks for your friendship right now." },
     }
+    if TeamService.inTeam() and TeamService.leads() then
+        all[#all + 1] = { name = tr "Your team", sign = "star", load = mates, dress = dressMate, empty = tr "You are alone again." }
+    end
+    return all
 end
 
 function Players:shown()
@@ -81,9 +99,11 @@ function Players:shown()
 end
 
 function Players:_AddListener()
-    self:on("PEOPLE_CHANGED", function()
-        if self.page then self:showPage(self.page) end
-    end)
+    for _, event in ipairs { "PEOPLE_CHANGED", "TEAM_CHANGED" } do
+        self:on(event, function()
+            if self.page then self:showPage(self.page) end
+        end)
+    end
 end
 
 function Players:showPage(page)

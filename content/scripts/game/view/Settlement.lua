@@ -21,11 +21,24 @@ function Settlement:shown(result)
     self:fill("rivals", result.rivals, Settlement.showPlayer)
     self:fill("camps", Settlement.best(result.camps or {}), Settlement.showCamp)
     self:press("lobby", Settlement.onBack)
-    self:press("again", Entry.play)
-    self:write("again_text", Entry.word(tr "Play again"))
+    self:press("again", function()
+        if TeamService.waits() then TeamService.ready(false) else Entry.play() end
+    end)
+    self:showWay()
     self.ways = self:part("ways")
     self.ways.Interactable = false
     ScriptTween.NoneTo(self.node, DEAF):OnComplete(function() self.ways.Interactable = true end)
+end
+
+function Settlement:_AddListener() self:on("TEAM_CHANGED", Settlement.showWay) end
+
+-- Who plays again, and who still reads.
+function Settlement:showWay()
+    local waits, awaited = TeamService.waits(), TeamService.awaited()
+    self:write("again_text", waits and tr "Not ready" or Entry.word(tr "Play again"))
+    self.ui:SetImagePath("again_icon", waits and "UI/Sign/close" or "UI/Sign/play")
+    self:show("awaited", awaited ~= "")
+    self:write("awaited", tr("Waiting for {0}", awaited))
 end
 
 function Settlement:showValues(me)
