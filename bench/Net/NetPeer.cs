@@ -108,6 +108,8 @@ sealed class NetPeer : IDisposable
         settings.SceneId = options.Number("map", 0);
         settings.sendsSnapshots = options.Has("snapshot");
         settings.PlayersExpected = people;
+        // Bots that seldom hit leave people alive, who then have time to try everything.
+        settings.BotLevel = options.Number("level", 0);
         new Node("Server").Add<ServerMain>().Bots = options.Number("bots", 8);
         hash = new BattleHash();
         hash.Start();

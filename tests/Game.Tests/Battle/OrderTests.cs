@@ -144,6 +144,19 @@ public class OrderTests
     }
 
     [Fact]
+    public void Clients_are_told_what_a_thing_holds_when_the_frame_ends()
+    {
+        using Arena server = Finds.Island();
+        using Peer.Scope _ = server.Enter();
+        Told.Everybody(server);
+        var rounds = Finds.Make(Finds.Bandage);
+        rounds.itemData.setItemCount(5);
+        rounds.ServerSyncSend();
+        rounds.itemData.setItemCount(2);
+        Assert.All(Orders.Instance!.CloseFrame().CmdList, told => Assert.Equal((rounds.getItemPvpId(), 2), (told.Value1, told.Value5)));
+    }
+
+    [Fact]
     public void An_order_that_fails_ends_only_itself()
     {
         using var arena = new Arena();

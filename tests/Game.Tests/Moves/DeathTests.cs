@@ -1,8 +1,10 @@
 using LastCamp.Game.Battle;
 using LastCamp.Game.Combat;
 using LastCamp.Game.Core;
+using LastCamp.Game.FrameSync;
 using LastCamp.Game.Objects;
 using LastCamp.Game.Tests.Players;
+using ProtoNet;
 
 namespace LastCamp.Game.Tests.Moves;
 
@@ -34,6 +36,53 @@ public class DeathTests
         Assert.Equal([$"enters {id}, recycled False", $"dead {id} of {camp}"], events);
         Assert.True(player.isRecycled);
         Assert.DoesNotContain(player, arena.Registry.playerOnList);
+    }
+
+    /// <summary>A person's own device shows him ahead of the others, but what he leaves must lie in one place.</summary>
+    [Theory]
+    [InlineData("dashes")]
+    [InlineData("jumps")]
+    [InlineData("crouches")]
+    [InlineData("stood longer")]
+    public void A_dead_person_falls_alike_on_all_devices(string meanwhile)
+    {
+        Assert.Equal(Fall("stands"), Fall(meanwhile));
+
+        static List<V3> Fall(string how)
+        {
+            using var arena = new Arena(GameEnum.BattleModeType.BattleRoyale);
+            using Peer.Scope _ = arena.Enter();
+            Acting.Block(new V3(100, 0, 100), new V3(4, 0.5f, 4), new V3(20, 0, 0));
+            Player person = arena.Join(new V3(100, 1, 100));
+            arena.Run(10);
+            switch (how)
+            {
+                case "dashes":
+                    person.Push(new V3(0, 0, 1), dash: true);
+                    break;
+                case "jumps":
+                    person.GetCmdPart().On_Jump(1);
+                    break;
+                case "crouches":
+                    person.Key(GameEnum.KeyInput.Squat);
+                    break;
+                case "stood longer":
+                    arena.Run(2);
+                    break;
+            }
+            arena.Run(5);
+            var order = new BattleCmdMsg { CmdType = SynCmdType.DeadDamage0, Value1 = person.charData.PvpId, SerValue4 = 1 };
+            person.nodeTrans.Position = new V3(100, 1.5f, 100);
+            SyncCmd.Execute(order);
+            person.ChangeState(GameEnum.CharState.Char_Dead, null, true);
+            List<V3> way = [];
+            for (int i = 0; i < 40; i++)
+            {
+                arena.Run();
+                way.Add(person.nodeTrans.Position);
+            }
+            return way;
+        }
     }
 
     [Theory]

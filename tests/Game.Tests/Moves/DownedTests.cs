@@ -50,6 +50,22 @@ public class DownedTests
         Assert.Equal((GameEnum.CharDeadState.Live, 30), (downed.charData.serverDead, downed.charData.HPCur));
     }
 
+    [Fact]
+    public void Whoever_is_helped_on_another_device_is_left_when_the_battle_says_so()
+    {
+        using var arena = new Arena(GameEnum.BattleModeType.BattleRoyale);
+        using Peer.Scope _ = arena.Enter();
+        (Player helper, Player downed) = GoDown(arena);
+        helper.Key(GameEnum.KeyInput.Rescue, downed.charData.PvpId);
+        arena.Settings.playMode = GameEnum.PlayMode.MultiplayerMode;
+        // He runs off on his own device, ahead of all others.
+        helper.GetCmdPart().Do_Joy_Move(0, new V3(1, 0, 0), false, false, 90, false);
+        arena.Registry.RunFrame();
+        Assert.Equal(("Run", "BeRescued"), (helper.Base(), downed.Base()));
+        downed.GetCmdPart().Do_KeyState(GameEnum.KeyInput.CancelAction, 0, 0, 0);
+        Assert.Equal("NearDeath", downed.Base());
+    }
+
     [Theory]
     [InlineData("crawls away", "Stand", "NearDeathMove")]
     [InlineData("helper runs off", "Run", "NearDeath")]

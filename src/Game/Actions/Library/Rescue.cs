@@ -33,10 +33,15 @@ public sealed class Rescue : ReviveAction
     public override void Update()
     {
         base.Update();
-        if (IsPastHelp || !isDone && IsTooFar)
+        if (IsPastHelp)
+        {
             GetUp();
-        else
-            Count(teamPvpId);
+            return;
+        }
+        Count(teamPvpId);
+        // One of the two may be ahead of the others on his own device, so only whoever decides measures the way.
+        if (GameSettings.isCtrlPort && !isDone && IsTooFar)
+            player.GetCmdPart().On_BreakOff();
     }
 
     bool IsPastHelp => team is not { isRecycleState: false } || team.charData.serverDead != GameEnum.CharDeadState.NearDead;
@@ -56,8 +61,9 @@ public sealed class Rescue : ReviveAction
     public override void executeSwichAction()
     {
         Forget();
-        if (team is { isRecycleState: false } && team.charData.currentBaseAction == nameof(BeRescued))
-            team.doActionSkillByLabel(team.GetMovePart().isMoving ? nameof(NearDeathMove) : nameof(NearDeath), 0, true, default, 0);
+        // Who walks away does so on his own device before the others see it, but his mate is left in one moment for all.
+        if (GameSettings.isCtrlPort && team is { isRecycleState: false } && team.charData.currentBaseAction == nameof(BeRescued))
+            team.GetCmdPart().On_BreakOff();
         Weapons.EquipWeapon();
         if (player.isCamTarget())
             EventCenter.sendForLua(SystemEvent.ON_RESCUE_START, false);

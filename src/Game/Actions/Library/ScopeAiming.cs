@@ -79,6 +79,7 @@ public sealed class ScopeAiming : AimAction
         }
 
         SlotSystem slots = gun!.SlotSystem!;
+        Data.isMultiScope = slots.HasMultiScope();
         Rig.targetFOV = MathHelper.GetMagnificationFov(slots.GetCurMagnification(), Rig.defaultFOV);
         Rig.SetBreathState(weapon_gun.BreatheType, weapon_gun.BreathDelay);
         aimFinishTime = MathF.Max(0.01f, weapon_gun.ScopeAimTime * slots.GetScopeTimeRate()
@@ -200,7 +201,7 @@ public sealed class ScopeAiming : AimAction
         gun?.StopScopeAimAnim();
         ReleaseTarget();
         FaceMotion();
-        Data.isScopeAiming = false;
+        Data.isScopeAiming = Data.isMultiScope = false;
         Rig.smooth = 10;
         Rig.SetBreathState(GameEnum.BreathType.None, 0);
         Rig.ResetFOV();
@@ -234,7 +235,6 @@ public sealed class ScopeAiming : AimAction
             arms.LocalScale = new V3(1, 1, 1);
             if (gun.IsScreenScopeGun())
             {
-                Data.isMultiScope = true;
                 if (player.isCamTarget())
                     EventCenter.sendForLua(SystemEvent.ON_AIM_ON_IMMEDIATE);
                 return;

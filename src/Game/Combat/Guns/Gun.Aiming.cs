@@ -16,10 +16,7 @@ public sealed partial class Gun
         ShowArm(isOn && Watched && !IsScreenScopeGun());
         if (isOn)
             lowered = Lowered;
-        if (ownerPlayer is not { } owner)
-            return;
-        owner.charData.isMultiScope = isOn && SlotSystem?.HasMultiScope() == true;
-        if (owner.isCamTarget())
+        if (Watched)
             EventCenter.sendForLua(SystemEvent.ON_AIM_STATE_CHANGED, isOn, isOn && IsScreenScopeGun());
     }
 

@@ -69,7 +69,7 @@ public sealed partial class Gun : Weapon
     public void FillMagzin() => gunD.FillMagzine();
     public void FillSingleMagazine(int count) => gunD.FillSingleMagazine(count);
 
-    public override void ServerSyncSend() => SendState(gunD.CurrentMagzine, gunD.CurrentBackMagzine);
+    internal override (int First, int Second) Holds => (gunD.CurrentMagzine, gunD.CurrentBackMagzine);
 
     /// <summary>How far a bullet flies, and a hit counts.</summary>
     public float getMaxDic() => gunD.DamageDisRange is [.., var last] ? Field * last + FoundRange : 0;

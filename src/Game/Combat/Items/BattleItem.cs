@@ -101,7 +101,7 @@ public class BattleItem : Item
         SyncServerGameFrame.Instance?.addItemUse(getItemPvpId(), count);
     }
 
-    public override void ServerSyncSend() => SendState(itemCount, maxCount);
+    internal override (int First, int Second) Holds => (itemCount, maxCount);
 
     public override void onRecycle()
     {

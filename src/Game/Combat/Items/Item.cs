@@ -104,13 +104,14 @@ public partial class Item : ActionObj, ILinkJudgePart
     }
 
     /// <summary>Tells the clients where the item is and what it holds.</summary>
-    public virtual void ServerSyncSend() => SendState(0, 0);
-
-    protected void SendState(int value5, int value6)
+    public void ServerSyncSend()
     {
         if (itemData != null)
-            SyncServerGameFrame.Instance?.addSyncItemCmd(itemData.ItemPvpId, nodeTrans.Position, value5, value6, itemData.isOnGround);
+            SyncServerGameFrame.Instance?.addSyncItemCmd(itemData.ItemPvpId, nodeTrans.Position, Holds.First, Holds.Second, itemData.isOnGround);
     }
+
+    /// <summary>The two numbers of its content that travel.</summary>
+    internal virtual (int First, int Second) Holds => default;
 
     /// <summary>Turns the item into a better one on every peer.</summary>
     public void SyncUpgrade(int newItemId) => SyncServerGameFrame.Instance?.addSyncUpgradeCmd(getItemPvpId(), newItemId);

@@ -83,11 +83,14 @@ public partial class CmdEvt_KeyState
     }
 
     bool SyncChkRescueEnable(BattleCmdMsg m) =>
-        ObjManager.Instance.GetCharacterByPvpId(m.Value2) is { } mate && (mate != character || character.charData.canHelpMySelf)
+        ObjManager.Instance.GetCharacterByPvpId(m.Value2) is { } mate && (mate == character ? character.charData.canHelpMySelf : CanKneel)
         && mate.charData.camp == character!.charData.camp && mate.GetCurStateID() == GameEnum.CharState.Char_NearDeath
         && character.charData.currentBaseAction is not (GameEnum.ActionLabel.Rescue or GameEnum.ActionLabel.RescueSelf)
         && mate.charData.currentBaseAction != GameEnum.ActionLabel.BeRescued
         && SimMath.Distance(character.nodeTrans.Position, mate.nodeTrans.Position) < mate.charData.GetRescueItem()?.RescueDistance;
+
+    bool CanKneel => character!.GetFSM()?.GetCurState() is GroundState state && state.CanDoAction(GameEnum.ActionLabel.Rescue)
+        && character.GetSkillPart().chkCancelLvActionSkill(GameEnum.ActionLabel.Rescue);
 
     /// <summary>A reload is where the draws for spread, and both counts of rounds, meet again.</summary>
     void SyncChkGunSeed(BattleCmdMsg m)

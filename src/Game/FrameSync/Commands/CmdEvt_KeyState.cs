@@ -100,8 +100,9 @@ public partial class CmdEvt_KeyState : CmdEvt<CmdEvt_KeyState>
             case 0 when player.GetCurStateID() == GameEnum.CharState.Char_Crouch:
                 player.doActionSkillByLabel(GameEnum.ActionLabel.Crouch, 0, false, default, 0);
                 break;
-            case 0 when player.GetCurStateID() == GameEnum.CharState.Char_NearDeath && data.currentBaseAction == GameEnum.ActionLabel.RescueSelf:
-                player.doActionSkillByLabel(GameEnum.ActionLabel.NearDeath, 0, true, default, 0);
+            case 0 when player.GetCurStateID() == GameEnum.CharState.Char_NearDeath
+                && data.currentBaseAction is GameEnum.ActionLabel.RescueSelf or GameEnum.ActionLabel.BeRescued:
+                player.doActionSkillByLabel(player.GetMovePart().isMoving ? GameEnum.ActionLabel.NearDeathMove : GameEnum.ActionLabel.NearDeath, 0, true, default, 0);
                 break;
         }
     }
@@ -170,5 +171,9 @@ public partial class CmdEvt_KeyState : CmdEvt<CmdEvt_KeyState>
 public sealed partial class CmdPart
 {
     public void On_KeyState(int keyType, int value1, int value2) => Raise(Input<CmdEvt_KeyState>()?.Set(keyType, value1, value2));
+
+    /// <summary>The battle ends what the character does.</summary>
+    public void On_BreakOff() => Raise(Input<CmdEvt_KeyState>()?.Set(GameEnum.KeyInput.CancelAction, 0, 0), isServerSync: true);
+
     public void Do_KeyState(int keyType, int value1, int value2, int index) => Apply(Open<CmdEvt_KeyState>()?.Set(keyType, value1, value2));
 }

@@ -5,6 +5,8 @@ public partial class Character
     // Other people's characters are swept this many logic steps ahead and then walk there without further collisions.
     const int PreMoveCount = 4;
 
+    const float Touch = 0.01f;
+
     public V3 endPos; // the end of the running sweep; zero for none
     public V3 FineEndPos; // where the last sweep led
     public MoveFlags moveflags; // of the last move of the capsule
@@ -18,6 +20,9 @@ public partial class Character
     public CharacterController characterController { get; private set; } = null!;
 
     public CharacterController CC => characterController;
+
+    /// <summary>This device shows the character before the others do.</summary>
+    bool IsAhead => charData.isMyPlayer && GetCurStateID() != GameEnum.CharState.Char_Dead;
 
     public override void OnMove(V3 dic, bool justOneMove)
     {
@@ -37,7 +42,7 @@ public partial class Character
             base.OnMove(dic, justOneMove);
             return;
         }
-        if (justOneMove || charData.isMyPlayer || GetCurStateID() == GameEnum.CharState.Char_Swimming || !SweepAhead(dic))
+        if (justOneMove || IsAhead || GetCurStateID() == GameEnum.CharState.Char_Swimming || !SweepAhead(dic))
             MoveCapsule(dic);
     }
 
@@ -59,6 +64,32 @@ public partial class Character
         MoveCapsule(dic);
         moveCount = PreMoveCount;
         return false;
+    }
+
+    /// <summary>Stands ready to move, with nothing left of any move before.</summary>
+    protected void InitMoves()
+    {
+        ForgetMoves();
+        MovePart move = GetMovePart();
+        move.Init();
+        move.useGravityPower = move.isRotateLessSpeed = true;
+        move.movePoint = 10000;
+        move.rotateSpeed = charData.RotateSpeed;
+        move.GravityPower = charData.GravityPower;
+        initCharacterController();
+    }
+
+    /// <summary>
+    /// His own device has shown this character ahead. The body of a dead person falls alike everywhere, so nothing may be left of how he moved there.
+    /// </summary>
+    internal void GiveUpLead()
+    {
+        GetSkillPart().stopFrameOver(true, true);
+        charData.isDashing = false;
+        InitMoves();
+        grounded = needFall = false;
+        // Only a move tells the capsule whether it stands.
+        characterController.Move(new V3(0, -Touch, 0));
     }
 
     public override void resetOneMoveDic() => oneMoveDic = default;

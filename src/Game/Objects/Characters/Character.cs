@@ -77,12 +77,7 @@ public partial class Character : ObjBase
         if (CharId != 0)
             charData.doExcelDataCover(CharId);
         initStateMachine();
-        MovePart move = GetMovePart();
-        move.useGravityPower = true;
-        move.faceToRotation = true;
-        move.movePoint = 10000;
-        move.isRotateLessSpeed = true;
-        initCharacterController();
+        InitMoves();
         ChangeState(GameEnum.CharState.Char_Idle, null, false);
         doActionSkillByLabel(charData.initAction, 0, false, default, 0);
         doActionSkillByLabel(GameEnum.ActionLabel.UpIdle, 0, false, default, 0);

@@ -59,9 +59,6 @@ public partial class Player : Character
         base.initData();
         initDamageableBox();
         initCameraCtrl();
-        MovePart move = GetMovePart();
-        move.rotateSpeed = charData.RotateSpeed;
-        move.GravityPower = charData.GravityPower;
         needRescueTeammate = lastNeedRescueTeammate = false;
         AssistComponet ??= new AssistComponet();
         AssistComponet.SetOwner(this);

@@ -98,8 +98,9 @@ public abstract class GroundState : CommandState
         float seconds = (mate.charData.GetRescueItem()?.RescueTime ?? 0) * Data.GetActionCostTimeRate((int)GameEnum.BaseActionId.Rescue);
         Data.ActionFloat1 = mate.charData.ActionFloat1 = seconds;
 
-        // Only together: being rescued alone would stop the bleeding and bar every later rescue.
-        if (!ReferenceEquals(mate, player) && Act(GameEnum.ActionLabel.Rescue))
+        // Only together: being rescued alone would stop the bleeding and bar every later rescue. Whoever decides the battle has seen that he can,
+        // even if he does something else by now on his own device.
+        if (!ReferenceEquals(mate, player) && (Act(GameEnum.ActionLabel.Rescue) || !GameSettings.isCtrlPort))
             mate.Act(GameEnum.ActionLabel.BeRescued);
     }
 }
