@@ -7,6 +7,7 @@ local PATIENCE = 15 -- seconds until somebody who gets stuck is helped
 local PRAISE, FAREWELL, FALL = 0.8, 5, 3
 local LOOKED, EDGE_X, EDGE_Y = 130, 200, 260 -- on the canvas: near enough to the crosshair, and how far marks keep off the edges
 local ABOVE_HEAD = 2.3
+local LIFT, NAME = 76, 56 -- the mark stands on its place, or nobody could see what he is to hit; a rival's name needs room, too
 local MARGIN, GAP, CAP_MARGIN, SIGN = 40, 22, 28, 56
 local OWN_CAMP, OTHER_CAMP, KESTREL, WASP, NORTH, SOUTH = 1, 2, 201101000, 201501000, 0, 180
 local show = Part.show
@@ -136,6 +137,7 @@ function Lesson:pointOut()
     self.looksAtGoal = false
     if not x then return end
     local right, up = HudValues.PlaceOver(self.lesson, self.waymark, x, y, z)
+    up = up + LIFT + (self.rivals[1] and NAME or 0)
     self.looksAtGoal = math.abs(right) < LOOKED and math.abs(up) < LOOKED
     local size = self.lesson.Extent
     local wide, high = size.x / 2 - EDGE_X, size.y / 2 - EDGE_Y

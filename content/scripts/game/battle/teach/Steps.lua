@@ -61,7 +61,7 @@ return {
         done = over,
     },
     {
-        say = tr "Take out all three", key = tr "Left button", help = tr "They hide up the lane, in the north. R reloads.",
+        say = tr "Take out all three", key = tr "1, left button", help = tr "They hide up the lane, in the north. R reloads.",
         begin = function(lesson)
             lesson.rules:Arm(KESTREL)
             lesson:meetRival(EMBER, CALM, place(1, 21))
@@ -106,7 +106,7 @@ return {
         done = function(lesson) return lesson:did "BraceClimbUp" end,
     },
     {
-        say = tr "Win this fight with your two mates", key = tr "Left button", help = tr "The golden mark is over the nearest rival.",
+        say = tr "Win this fight with your two mates", key = tr "1, left button", help = tr "The golden mark is over the nearest rival.",
         begin = function(lesson)
             lesson.rules:Arm(KESTREL)
             lesson.rules:Heal(1)
