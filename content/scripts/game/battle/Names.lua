@@ -24,10 +24,12 @@ end
 
 function Names.face(character) return ExcelData.Character[character].HeadIcon end
 
--- Name and outline of what was hit with: a gun, a blade or a skill; nothing for a fall.
+-- Name and outline of what was hit with: a gun, a blade, a grenade or a skill; nothing for a fall.
 function Names.weapon(id)
     local row = ExcelData.GunWp[id] or ExcelData.MeleeWp[id]
     if row then return tr(row.NameKey), row.WhiteSilhouette end
+    row = ExcelData.Grenade[id]
+    if row then return tr(row.NameKey), row.Icon end
     row = ExcelData.Skill[id]
     if row and row.ShowIcon ~= "" then return tr(row.SkillNameKey), row.ShowIcon end
     return "", "UI/Sign/skull"

@@ -59,7 +59,7 @@ public sealed class HudValues
 
     public bool UltimateWorks { get; private set; }
 
-    /// <summary>The slot in the hand: 1 and 2 are guns, 3 is the blade, 0 a weapon lent by a skill.</summary>
+    /// <summary>The slot in the hand: 1 and 2 are guns, 3 is the blade, 0 a grenade or a weapon lent by a skill.</summary>
     public int Slot { get; private set; }
 
     public int WeaponId { get; private set; }
@@ -189,8 +189,8 @@ public sealed class HudValues
 
     void GatherWeapons(WeaponSystem weapons)
     {
-        Weapon? held = weapons.getActiveWeapon();
-        Slot = weapons.hasSkillWeapon() ? 0 : weapons.UseActivePos;
+        Item? held = weapons.ActiveGrenade is { } grenade and not GrenadeSkill ? grenade : weapons.getActiveWeapon();
+        Slot = held is Grenade || weapons.hasSkillWeapon() ? 0 : weapons.UseActivePos;
         WeaponId = held?.getItemId() ?? 0;
         int other = Slot == 2 ? 1 : 2;
         if (Slot is not (1 or 2) && weapons.weaponMain_1 is not null)
