@@ -133,7 +133,7 @@ public sealed partial class KeyboardMouseController
         if (Input.Pressed(Key.Z))
         {
             if (IsTraining)
-                c.charData.AngerCur = c.charData.AngerMax;
+                c.GetSkillPart().ChargeUltimateSkill();
             cmd.On_KeyStateClientFirst(GameEnum.KeyInput.Skill_2, 1, 0);
         }
         else if (Input.Released(Key.Z))

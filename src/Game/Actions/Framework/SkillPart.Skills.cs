@@ -51,6 +51,17 @@ public sealed partial class SkillPart
             UltimateSkill = Make(owner, id);
     }
 
+    /// <summary>Lets the character use his ultimate skill at once.</summary>
+    public void ChargeUltimateSkill()
+    {
+        if (_char is not { } owner)
+            return;
+        owner.charData.AngerCur = owner.charData.AngerMax;
+        if (UltimateSkill is null)
+            CreatUltimateSKillById();
+        (UltimateSkill as Skill)?.Reset();
+    }
+
     /// <summary>The character has another ultimate skill now; it has to load first.</summary>
     public void ResetUltimateSkill()
     {

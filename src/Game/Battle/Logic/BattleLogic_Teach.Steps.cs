@@ -86,14 +86,10 @@ public sealed partial class BattleLogic_Teach
     /// <summary>Lets the player use both skills at once.</summary>
     public void Charge()
     {
-        if (Pupil is not { } player)
+        if (Pupil?.GetSkillPart() is not { } skills)
             return;
-        SkillPart skills = player.GetSkillPart();
         skills.ActiveSkill?.Reset();
-        player.charData.AngerCur = player.charData.AngerMax;
-        if (skills.UltimateSkill is null)
-            skills.CreatUltimateSKillById();
-        (skills.UltimateSkill as Skill)?.Reset();
+        skills.ChargeUltimateSkill();
     }
 
     /// <summary>Brings the player back who has fallen.</summary>
