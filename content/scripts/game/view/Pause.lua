@@ -11,6 +11,7 @@ function Pause:shown()
         ViewHelper.showView("Settings")
     end)
     self:press("leave", Match.isTeaching() and Flow.skipLesson or Flow.askToLeave)
+    if Match.isTraining() then self:write("heading", tr(Match.row().ModeNameKey)) end
     if Match.isTeaching() then self:write("leave_text", tr "Skip the lesson") end
 end
 
