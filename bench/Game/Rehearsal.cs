@@ -98,11 +98,27 @@ sealed class Rehearsal(Peer peer, int rate)
     bool Pace(float seconds, string name)
     {
         Measure measure = new();
+        TimeSpan used = Environment.CpuUsage.TotalTime;
         for (int i = 0; i < seconds * rate && !App.IsQuitting; i++)
             measure.Time(name, 1, () => Run(1, drawn: true));
+        Measure.Print($"{name} processor", (Environment.CpuUsage.TotalTime - used).TotalMilliseconds / (seconds * rate), "ms of all cores together");
         Measure.Print($"{name} median", 1e6 / measure.Median(name), "pictures/s");
         Measure.Print($"{name} slowest 5 %", 1e6 / measure.Share(name, 0.95), "pictures/s");
+        Measure.Print($"{name} triangles", drawing.Triangles, "");
+        Measure.Print($"{name} draw-calls", drawing.Draws, "");
+        PrintStages(name);
         return true;
+    }
+
+    /// <summary>What takes the time. Waiting after each stage slows drawing down, so they are measured apart.</summary>
+    void PrintStages(string name)
+    {
+        drawing.Stages.Clear();
+        drawing.Stages.On = true;
+        Run(rate, drawn: true);
+        drawing.Stages.On = false;
+        foreach ((string stage, double taken) in drawing.Stages.Taken)
+            Measure.Print($"{name} {stage}", taken / rate, "ms");
     }
 
     bool Catch(string file, string when)

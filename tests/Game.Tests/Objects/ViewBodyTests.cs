@@ -88,5 +88,27 @@ public class ViewBodyTests
         Assert.Same(cloth, renderer.Shared[0]);
     }
 
+    /// <summary>Passengers of the air ship get their clothes while they are aboard.</summary>
+    [Fact]
+    public void Who_dresses_while_hidden_shows_nothing_until_he_is_seen_again()
+    {
+        using var arena = new Arena(windowed: true);
+        using Peer.Scope _ = arena.Enter();
+        var model = new Node("Model");
+        MeshRenderer shirt = model.Add<MeshRenderer>(), coat = model.Add<MeshRenderer>();
+        ObjBase thing = Thing();
+        thing.initView(model, true);
+        ViewObj view = thing.viewNode!;
+        view.SetRenderers([shirt]);
+
+        thing.SetVisible(false);
+        view.SetRenderers([coat]);
+        Assert.False(coat.Enabled);
+
+        thing.SetVisible(true);
+        view.SetRenderers([shirt]);
+        Assert.True(shirt.Enabled && coat.Enabled);
+    }
+
     static ObjBase Thing() => ObjManager.Instance.CreatObjBase("Props/Barrel", null, 0, GameEnum.ObjType.Obj, true, false);
 }

@@ -6,7 +6,12 @@ public sealed partial class ViewObj
     public void SetRenderers(Renderer[]? renderers)
     {
         RevertRenderProperties();
+        // Who dresses while he is hidden stays so, and what he takes off is hidden no longer.
+        if (!isVisible)
+            Enable(true);
         cachedRenderers = renderers ?? All<Renderer>(inactive: true);
+        if (!isVisible)
+            Enable(false);
         UpdateLayers();
         UpdateShadowCaster();
         UpdateLODGroups();

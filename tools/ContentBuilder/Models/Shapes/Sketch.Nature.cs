@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace LastCamp.ContentBuilder;
 
 sealed partial class Sketch
@@ -12,6 +14,13 @@ sealed partial class Sketch
         for (int i = 0; i < ball.Triangles.Length; i += 3)
             Triangle(points[ball.Triangles[i]], points[ball.Triangles[i + 1]], points[ball.Triangles[i + 2]]);
         NoteSolid(first);
+    }
+
+    /// <summary>Lights all that was drawn since a triangle as one ball: its faces then share their corners, which a thousand far trees must.</summary>
+    internal void Round(int first, V3 middle)
+    {
+        foreach (ref Corner c in CollectionsMarshal.AsSpan(corners)[(first * 3)..])
+            (c.Normal, c.IsKept) = (SimMath.Normalize(c.Place - Placed(middle)), true);
     }
 
     internal void Ellipsoid(V3 center, V3 radii, int cuts = 2) => Blob(center, cuts, d => d * radii);
