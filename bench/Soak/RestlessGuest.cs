@@ -128,7 +128,7 @@ sealed class RestlessGuest : IDisposable
         local function any(list) return list[{dice.Next(1000)} % #list + 1] end
         local modes = Lists.keys(ExcelData.Match, function(row) return MatchService.hasBots(row.ModeId) and not MatchService.lacksMap(row.ModeId) end)
         if Flow.running then
-            if {dice.Next(40)} == 0 then Flow.askToLeave() end
+            if {dice.Next(40)} == 0 and ViewHelper.isOpen "HUD" then Flow.askToLeave() end
         elseif ViewHelper.isOpen "Return" then
             return
         elseif Link.state == "off" then

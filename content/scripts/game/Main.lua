@@ -8,6 +8,7 @@ local function showFirst()
     if settings.joinsAtStart then
         Door.knock()
     elseif camp ~= "" then
+        Backend.enter(Backend.profile().name)
         ViewHelper.showView("Connect", camp)
     else
         ViewHelper.showView("Login")

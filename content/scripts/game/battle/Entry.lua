@@ -92,8 +92,16 @@ function Entry.results()
     return told
 end
 
+-- After each login the camp tells of the battle that goes on, if there is one.
+local function forget()
+    address = nil
+    belongTo(nil)
+    ViewHelper.closeView("Return")
+end
+
 -- Without a camp only the title is left; a battle is played to its end first, and its result read.
 EventManager.add("LINK_CHANGED", Entry, function(_, state, why)
+    if state == "on" then return forget() end
     if state ~= "off" or not why or ViewHelper.isOpen("Connect") then return end
     if Flow.running or ViewHelper.isOpen "Settlement" then
         ViewHelper.showFlowMsg(Link.reason(why))
@@ -104,8 +112,9 @@ end)
 
 -- A battle tells its result itself. One that breaks off has none.
 function Entry.settled(push)
-    address, settlement = nil, push.SettlementMap
-    belongTo(nil)
+    settlement = push.SettlementMap
+    if ViewHelper.isOpen "Return" then ViewHelper.showFlowMsg(tr "Your battle is over") end
+    forget()
     if next(settlement or {}) then return end
     ViewHelper.showFlowMsg(tr "The battle has broken off. Nobody has won or lost.")
     if Flow.running then

@@ -21,7 +21,12 @@ public sealed class UIFollowTarget : UIComponent
 
     public static UIFollowTarget Get(Node node) => node.Get<UIFollowTarget>() ?? node.Add<UIFollowTarget>();
 
-    protected override void OnCreate() => canvasGroup = Node.Get<CanvasGroup>() ?? Node.Add<CanvasGroup>();
+    protected override void OnCreate()
+    {
+        canvasGroup = Node.Get<CanvasGroup>() ?? Node.Add<CanvasGroup>();
+        // Only the first frame tells where it belongs.
+        canvasGroup.Alpha = 0;
+    }
 
     protected override void LateTick()
     {
