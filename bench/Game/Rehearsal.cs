@@ -14,7 +14,7 @@ sealed class Rehearsal(Peer peer, int rate)
 {
     // Shadows and grass come a piece at a time.
     const int FramesForShot = 4, LookEvery = 8;
-    const float LongestFight = 900, LongestWay = 30, NearEnough = 1, MouseUnit = 0.05f;
+    const float LongestFight = 900, LongestWay = 30, LongestLook = 4, NearEnough = 1, MouseUnit = 0.05f;
     const string QualitySetting = "setting_2301";
 
     readonly Drawing drawing = peer.Get<Drawing>();
@@ -58,9 +58,9 @@ sealed class Rehearsal(Peer peer, int rate)
             ["press", var key] => Tap(key),
             ["type", ..] => Type(rest),
             ["look", var right, var up] => Move(new V2(Number(right), Number(up)) * MouseUnit, default),
-            ["face", var x, var y, var z] => Until(pilot => pilot.Face(new V3(Number(x), Number(y), Number(z)))),
+            ["face", var x, var y, var z] => Until(pilot => pilot.Face(new V3(Number(x), Number(y), Number(z))), LongestLook),
             ["aim", var whom, var height] => Until(pilot => ObjManager.Instance.GetCharacterByPvpId((int)Number(whom)) is not { } body
-                || pilot.Face(body.nodeTrans.Position + new V3(0, Number(height), 0))),
+                || pilot.Face(body.nodeTrans.Position + new V3(0, Number(height), 0)), LongestLook),
             ["go", var x, var z] => Until(pilot => pilot.Go(new V3(Number(x), ObjManager.MyPlayer?.nodeTrans.Position.Y ?? 0, Number(z)), NearEnough)),
             ["go", var x, var y, var z] => Until(pilot => pilot.Go(new V3(Number(x), Number(y), Number(z)), NearEnough)),
             ["fight", "until", ..] => Fight(LongestFight, rest["until ".Length..]),
@@ -182,10 +182,10 @@ sealed class Rehearsal(Peer peer, int rate)
         return true;
     }
 
-    bool Until(Func<Pilot, bool> arrives)
+    bool Until(Func<Pilot, bool> arrives, float seconds = LongestWay)
     {
         var pilot = new Pilot(hands);
-        for (int frame = 0; frame < LongestWay * rate && !App.IsQuitting; frame++)
+        for (int frame = 0; frame < seconds * rate && !App.IsQuitting; frame++)
         {
             if (arrives(pilot))
                 return Run(1);

@@ -104,8 +104,14 @@ public sealed class RoyalePlayTests : IDisposable
         game.WaitForAllToLand();
         int camp = Own.charData.camp;
         WipeOut(Rivals[0].charData.camp, by: Own);
+        Finish(Own, by: Rivals[0]);
+        game.WaitFor("Death");
+        game.Click("Watch");
         WipeOut(camp, by: Rivals[0]);
         game.WaitUntil(() => Says("Your result"));
+        // Though the mate whom he watched has fallen, too.
+        game.Wait(3);
+        Assert.True(Says("Your result"));
         // Bots may have been quicker with others.
         int place = BattleData.Instance.GetCamp(camp)!.RoyaleRank, kills = OwnRecord.KillTimes;
         Assert.InRange(place, 5, 9);

@@ -10,7 +10,7 @@ local LOOKS = { [0] = Colour.Teal, Colour.Red, Colour.Ink }
 local show = Part.show
 
 function Aim:start()
-    self.mark, self.reload = {}, {}
+    self.mark, self.reload, self.lift = {}, {}, {}
     self.harms = self:cells("harms", 4, "arc")
     self:on(SystemEvent.UI_CROSSHAIR_STATE, function(_, spread) self.cross.Spread = math.min(math.max(spread, LEAST_SPREAD), MOST_SPREAD) end)
     self:on(SystemEvent.UI_ON_CROSS_COLOR_SHOW, function(_, look) self.cross.Color = LOOKS[look] end)
@@ -23,6 +23,11 @@ function Aim:start()
     self:on(SystemEvent.KEY_INPUT_ONRELOAD_STATE, Aim.busy)
     self:on(SystemEvent.ON_USE_ITEM_BEGIN, function(_, _, seconds) self:busy(seconds) end)
     self:on(SystemEvent.ON_USE_ITEM_CANCELLED, function() self:busy(nil) end)
+    self:on(SystemEvent.ON_RESCUE_START, function(_, lifts)
+        -- Not with the hands' work: putting the gun away ends a reload after this.
+        local seconds = lifts and ObjManager.Instance:GetCharacterByPvpId(self.me.PvpId).charData.ActionFloat1 or nil
+        self.lift.left, self.lift.whole = seconds, seconds
+    end)
     self:on(SystemEvent.UI_CAMERA_FOCUS_TARGET, Aim.forget)
 end
 
@@ -42,18 +47,18 @@ end
 function Aim:busy(seconds) self.reload.left, self.reload.whole = seconds, seconds end
 
 function Aim:forget()
-    self.reload.left = nil
+    self.reload.left, self.lift.left = nil, nil
     for _, harm in ipairs(self.harms) do harm.left = nil end
 end
 
 function Aim:update()
-    local now, me, mark, reload = self.now, self.me, self.mark, self.reload
-    local reloads = Part.lasts(reload)
+    local now, me, mark = self.now, self.me, self.mark
+    local work = Part.lasts(self.lift) and self.lift or Part.lasts(self.reload) and self.reload
     show(self.aim, not me.Out and not self.round.Over and self.royale.Flight.OnGround and not ViewHelper.isOpen("Death"))
-    show(self.reloading, reloads)
-    show(self.empty, now.ShortOfRounds and now.Reserve ~= 0 and not reloads)
-    if reloads then self.reloaded.Sweep = 360 * (1 - reload.left / reload.whole) end
-    self.cross.Lines = now.HoldsGun and not reloads and not now.Scoped and not me.Down
+    show(self.reloading, work ~= false)
+    show(self.empty, now.ShortOfRounds and now.Reserve ~= 0 and not work)
+    if work then self.reloaded.Sweep = 360 * (1 - work.left / work.whole) end
+    self.cross.Lines = now.HoldsGun and not work and not now.Scoped and not me.Down
     self.cross.Dot = not now.Scoped
     self.cross.Mark = Part.lasts(mark) and 2 * mark.left / mark.whole or 0
     self.cross.Blow = mark.left and 1 - (mark.whole - mark.left) / STRIKES or 0

@@ -16,7 +16,8 @@ function Life:update()
     local low = not me.Out and me.Health < LOW
     -- Who comes back to the screen of his own death has watched a mate until then.
     show(self.fighting, not me.Out and not me.Down and self.royale.Flight.OnGround and not ViewHelper.isOpen("Death"))
-    show(self.protected, me.Protected)
+    -- Nobody needs that any more once the last camp has won.
+    show(self.protected, me.Protected and not self.royale.Over)
     show(self.worn, me.ArmourMax > 0)
     show(self.blood, low or me.Down)
     self.armour.Amount = me.Armour / math.max(me.ArmourMax, 1)

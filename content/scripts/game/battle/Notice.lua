@@ -24,8 +24,12 @@ function Notice:start()
     self:hear(SystemEvent.CHARACTER_ON_KILLED, Notice.killed)
     self:hear(SystemEvent.ON_KILLACHIEVEMENT, Notice.praise)
     self:on(SystemEvent.ITEM_ON_CANPICKUP_WEAPON, function(_, can, item) self.item = can and item:getItemId() end)
-    self:on(SystemEvent.ON_NEARDEATH_TEAMMATE_AROUND, function(_, near) self.mateIsDown = near end)
-    self:on(SystemEvent.UI_CAMERA_FOCUS_TARGET, function() self.item, self.mateIsDown = nil, nil end)
+    self:on(SystemEvent.ON_NEARDEATH_TEAMMATE_AROUND, function(_, near)
+        -- Some can help themselves.
+        local id = near and GameLuaManager.MyPlayer.RescuePvpId
+        self.downId = id == 0 and self.now.OwnId or id
+    end)
+    self:on(SystemEvent.UI_CAMERA_FOCUS_TARGET, function() self.item, self.downId = nil, nil end)
 end
 
 -- The score comes first, then who fell, then the feats.
@@ -63,12 +67,12 @@ end
 
 function Notice:update()
     local tells, asking = Part.lasts(self.told), self:asking()
-    local prompt = not tells and not self.me.Out and self.me.PvpId == self.now.OwnId and (self.mateIsDown or asking or self.item) or false
+    local prompt = not tells and not self.me.Out and self.me.PvpId == self.now.OwnId and (self.downId and -self.downId or asking or self.item) or false
     show(self.notice, tells or prompt ~= false)
-    if asking and not self.mateIsDown and Input.CursorLocked and Input.Pressed(Key.H) then GameLuaManager.SelectRevenge(asking, self.now.OwnId) end
+    if asking and not self.downId and Input.CursorLocked and Input.Pressed(Key.H) then GameLuaManager.SelectRevenge(asking, self.now.OwnId) end
     if not self:changed("prompt", prompt) or not prompt then return end
-    if self.mateIsDown then
-        self:say("E", tr "Lift up", tr "your mate", "")
+    if self.downId then
+        self:say("E", tr "Lift up", Names.fighter(self.downId), "")
     elseif asking then
         self:say("H", tr "Bring back", Names.fighter(asking), tr("{0} coins", self.royale.AskedCoins))
     else

@@ -6,6 +6,7 @@ local Ring = Part.new "ring ringsign ringwords ringclock outside outsidesign out
 local SOON = 20
 -- Between rounds nothing stands under the smaller map but this.
 local HIGHER = 130
+local MARGIN, SIGN, GAP = 30, 44, 16
 local show = Part.show
 
 function Ring:start()
@@ -43,6 +44,7 @@ function Ring:guide(ring, needed)
     local metres, seconds = self:changed("away", ring.Away), self:changed("life", life)
     if not metres and not seconds then return end
     self.outsidewords.Value = life and tr("Safe in {0} m  ·  {1} s to live", ring.Away, life) or tr("Next ring: {0} m", ring.Away)
+    Part.lineUp(self.outside, MARGIN, GAP, { { self.outsidesign, SIGN }, self.outsidewords })
     self.outside.Color, self.outsidesign.Color = life and Colour.Blood or Colour.Night, life and Colour.Red or Colour.Zone
 end
 

@@ -95,7 +95,10 @@ function Watch:update()
     end
     if self.stay.left and not Part.lasts(self.stay) then self:turn(1) end
     -- The last of the camp has fallen while the player watched him, or chose where to come back.
-    if self.isRoyale and not Cursor.inMenu() and self:changed("campOut", self.royale.CampOut) and self.royale.CampOut then self:tell(self.kill) end
+    if self.isRoyale and not Cursor.inMenu() and self:changed("campOut", self.royale.CampOut) and self.royale.CampOut then
+        self.stay.left = nil
+        self:tell(self.kill)
+    end
     -- Whoever fell while dodging still has his fingers on these keys: they must not wipe away who did it.
     -- Nor must the key that has just closed a menu open it again.
     local reads = not Cursor.inMenu() and not ViewHelper.isOpen("Death")

@@ -23,23 +23,31 @@ function Death:shown(kill, watch)
     self:Update()
 end
 
+-- How it ended. The records change while the fallen watches others, so they are read once.
+function Death:ending(kill, killer)
+    local watch, fell = self.watch, kill.position
+    if watch.ending and watch.ending.kill == kill then return watch.ending end
+    local fighter, body = watch.now:Fighter(killer.PvpId), ObjManager.Instance:GetCharacterByPvpId(killer.PvpId)
+    watch.ending = {
+        kill = kill, health = fighter.Health,
+        metres = not fighter.Out and math.floor(math.sqrt((fell.x - fighter.X) ^ 2 + (fell.z - fighter.Z) ^ 2)),
+        took = kill.hurtDict[killer.PvpId] or kill.damage, gave = body and body.charData.HurtDic[kill.victimPvpId] or 0,
+    }
+    return watch.ending
+end
+
 function Death:showKiller(kill, killer)
-    local fighter, fell = self.watch.now:Fighter(killer.PvpId), kill.position
+    local ending, weapon, outline = self:ending(kill, killer), Names.weapon(kill.weaponId)
     self:write("name", Names.fighter(killer.PvpId))
-    self:write("about", tr("{0}, {1} health left", tr(ExcelData.Character[killer.CharacterID].CharNameKey), fighter.Health))
+    self:write("about", tr("{0}, {1} health left", tr(ExcelData.Character[killer.CharacterID].CharNameKey), ending.health))
     self.ui:SetImagePath("face", Names.face(killer.CharacterID))
-
-    local weapon, outline = Names.weapon(kill.weaponId)
-    local metres = math.floor(math.sqrt((fell.x - fighter.X) ^ 2 + (fell.z - fighter.Z) ^ 2))
     self.ui:SetImagePath("gun", outline)
-    self:write("gunname", (weapon == "" or fighter.Out) and weapon or tr("{0}, {1} m", weapon, metres))
+    self:write("gunname", weapon ~= "" and ending.metres and tr("{0}, {1} m", weapon, ending.metres) or weapon)
 
-    local body = ObjManager.Instance:GetCharacterByPvpId(killer.PvpId)
-    local took, gave = kill.hurtDict[killer.PvpId] or kill.damage, body and body.charData.HurtDic[kill.victimPvpId] or 0
-    local most = math.max(took, gave, self.watch.me.HealthMax)
-    self:part("took").Amount, self:part("gave").Amount = took / most, gave / most
-    self:write("tooknumber", took)
-    self:write("gavenumber", gave)
+    local most = math.max(ending.took, ending.gave, self.watch.me.HealthMax)
+    self:part("took").Amount, self:part("gave").Amount = ending.took / most, ending.gave / most
+    self:write("tooknumber", ending.took)
+    self:write("gavenumber", ending.gave)
 end
 
 function Death:Update()

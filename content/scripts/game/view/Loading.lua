@@ -5,12 +5,19 @@ local Names = require "battle/Names"
 -- What a player sees on the way into a battle, with the characters of his team, his own first, and without them on the way back.
 local Loading = Base.new("Loading", "top")
 
-local FIRST_TIP, TIPS, TIP_SECONDS = 12170, 6, 6
+local TIP_SECONDS = 6
+-- What helps everywhere, and what only one map teaches.
+local TIPS, QUARRYS, ISLANDS = { 12170, 12171, 12172, 12173, 12175 }, { 12174 }, { 12176, 12177, 12178, 12179 }
 local GLANCE, ABSENT = 0.25, 0.35
 local BRIEFLY = 0.02
 
 -- What lies behind is being taken apart: nothing of it may shine through.
 function Loading:rise() end
+
+local function tipsFor(map)
+    local own = not map and {} or Match.isRoyale() and ISLANDS or map.MapName == "Quarry" and QUARRYS or {}
+    return table.move(TIPS, 1, #TIPS, #own + 1, { table.unpack(own) })
+end
 
 -- The picture comes first: once a map loads, it would have to wait its turn.
 function Loading:shown(team, pictured, uids)
@@ -26,7 +33,8 @@ function Loading:shown(team, pictured, uids)
         cell:GetComm("frame").Edge = place == 1 and Colour.Gold or Colour.Teal
     end)
     self:progress(0)
-    self:nextTip(Utils.GetRandom(0, TIPS))
+    self.tips = tipsFor(map)
+    self:nextTip(Utils.GetRandom(0, #self.tips))
     self:part("picture"):SetImagePathLuaCallback("UI/Picture/" .. (map and map.MapName or "Lobby"), pictured)
 end
 
@@ -64,8 +72,8 @@ function Loading:progress(share)
 end
 
 function Loading:nextTip(number)
-    self:write("tip", tr(FIRST_TIP + number))
-    ScriptTween.NoneTo(self.node, TIP_SECONDS):OnComplete(function() self:nextTip((number + 1) % TIPS) end)
+    self:write("tip", tr(self.tips[number + 1]))
+    ScriptTween.NoneTo(self.node, TIP_SECONDS):OnComplete(function() self:nextTip((number + 1) % #self.tips) end)
 end
 
 return Loading

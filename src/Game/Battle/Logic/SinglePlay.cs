@@ -32,6 +32,12 @@ static class SinglePlay
     {
         if (BattleData.Instance.GetPlayerByPvpId(OwnPvpId) is not { isOverSelect: false } own)
             return;
+        // A mate who had it takes what the player leaves.
+        foreach (PlayerBattleInfo mate in BattleData.Instance.GetTeamOtherPlayer(own.UID))
+        {
+            if (mate is { IsAI: true, isOverSelect: false } && mate.CharacterID == character && own.CharacterID != character)
+                SyncServerGameFrame.Instance?.addSyncServerOverSelectCmd(mate.PvpId, own.CharacterID, false);
+        }
         SyncServerGameFrame.Instance?.addSyncServerOverSelectCmd(own.PvpId, character, false);
         if (!ScriptServices.Running)
             return;

@@ -5,6 +5,9 @@ namespace LastCamp.Game.Bots;
 /// <summary>The tasks that look at one fact or take one step, a line each.</summary>
 static partial class Checks
 {
+    /// <summary>Who comes back from the sky falls deeper than any cliff.</summary>
+    const float Brink = 25;
+
     internal static IEnumerable<Check> All => [.. Targets, .. Weapons, .. Supplies, .. States, .. Steps, .. Team, .. RoyaleSteps];
 
     static Check[] Targets =>
@@ -50,7 +53,7 @@ static partial class Checks
     /// <summary>Whoever hangs on a brink by his feet's rim neither falls nor has ground below him.</summary>
     static bool StandsOnEdge(Player b) =>
         Phase == BattleRoyalePhase.Battle && b.charData.currentBaseAction == GameEnum.ActionLabel.Stand
-        && Physics.Ray(b.trans.Position + new V3(0, 1, 0), new V3(0, -1, 0), out _, 4, LayerHelper.GetGroundLayerMask());
+        && Physics.Ray(b.trans.Position + new V3(0, 1, 0), new V3(0, -1, 0), out _, Brink, LayerHelper.GetGroundLayerMask());
 
     static BattleRoyalePhase Phase => BattleManager.Instance?.battleRoyalePhase ?? BattleRoyalePhase.None;
     static bool JumpTime => Phase is BattleRoyalePhase.AirshipFlyIn or BattleRoyalePhase.AirshipParachutable or BattleRoyalePhase.Battle;

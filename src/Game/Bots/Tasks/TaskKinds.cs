@@ -57,6 +57,7 @@ static class TaskKinds
         all.Add("AttackStateBeHurtChk_AI", () => new HurtTask(HurtTask.InFight));
         all.Add("NormalStateBeHurtChk_AI", () => new HurtTask(HurtTask.OutOfFight));
         Add<KAzhuChk_AI>();
+        Add<KAZhuAction_AI>();
 
         Add<Attack_AI>();
         Add<UseActiveSkill_AI>();

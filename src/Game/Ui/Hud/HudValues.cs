@@ -11,7 +11,7 @@ public sealed class HudValues
 {
     const int CachedNumbers = 1000, CachedSeconds = 3600;
     const int MeleePos = 3;
-    const float LowerEdge = 14, AboveHead = 0.05f;
+    const float LowerEdge = 14, AboveHead = 0.05f, AboveDiver = 0.3f;
 
     static readonly ImmutableArray<string> Numbers = [.. Enumerable.Range(0, CachedNumbers).Select(static n => $"{n}")];
     static readonly ImmutableArray<string> Clocks = [.. Enumerable.Range(0, CachedSeconds).Select(static s => $"{s / 60}:{s % 60:00}")];
@@ -110,7 +110,14 @@ public sealed class HudValues
     /// <summary>Puts a widget above a fighter's head; far outside the screen while he is behind the camera.</summary>
     public static void PlaceAbove(UIRect canvas, UIRect tag, int pvpId)
     {
-        ObjManager.Instance.GetCharacterByPvpId(pvpId)?.charData.SetHpBarPosition(canvas, tag, AboveHead, 0);
+        if (ObjManager.Instance.GetCharacterByPvpId(pvpId) is not { } fighter)
+            return;
+        // Whoever dives lies in the air, far from where his head would be if he stood.
+        bool dives = fighter.charData.currentBaseAction is GameEnum.ActionLabel.Parachuting or GameEnum.ActionLabel.ParachutingFollow;
+        if (dives && fighter.bonePos?.GetBoneTransform(HumanBone.Head) is { } head)
+            PlaceOver(canvas, tag, head.Position.X, head.Position.Y + AboveDiver, head.Position.Z, out _, out _);
+        else
+            fighter.charData.SetHpBarPosition(canvas, tag, AboveHead, 0);
         // In a dive the mates' heads lie just below the picture, which would cut their names in half.
         V3 at = tag.Node.LocalPosition;
         float lowest = canvas.Corner.Y + LowerEdge;
