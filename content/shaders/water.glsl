@@ -24,8 +24,9 @@ uniform float _Calm;
 
 void main() {
     vec2 uv = (position.xz - ground.xy) * ground.z;
-    bool inside = ground.z > 0. && all(equal(uv, clamp(uv, 0., 1.)));
-    float deep = inside ? position.y - (texture(_HeightMap, uv).r * groundSize.x + ground.w) : 9.;
-    result = develop(seaColor(position, deep, _Calm));
+    // Shallows end softly with the map.
+    vec2 border = min(uv, 1. - uv) * 20.;
+    float deep = mix(9., position.y - (texture(_HeightMap, uv).r * groundSize.x + ground.w), ground.z > 0. ? clamp(min(border.x, border.y), 0., 1.) : 0.);
+    result = develop(seaColor(position, deep, _Calm, shadow(position, vec3(0, 1, 0))));
 }
 #endif

@@ -17,15 +17,13 @@ static partial class ModelKinds
             s.Paint(0x27502F, 0, 0, 0.12f);
             for (int i = 0; i < 2; i++)
             {
-                int start = s.TriangleCount;
-                Rgba color = Rgba.Mix(dark, light, 0.2f + 0.3f * i + dice.Range(-0.12f, 0.12f));
                 float y = height * (0.14f + 0.34f * i), far = height * (0.235f - 0.075f * i), high = height * (0.5f + 0.03f * i), turn0 = dice.Range(0, 6);
                 for (int k = 0; k < 5; k++)
                 {
                     float a0 = turn0 + k * 1.2566f, a1 = a0 + 1.2566f;
-                    s.Leaf(new V3(SimMath.Cos(a0) * far, y, SimMath.Sin(a0) * far), new V3(0, y + high, 0), new V3(SimMath.Cos(a1) * far, y, SimMath.Sin(a1) * far), V3.UnitY, color);
+                    V3 p0 = new(SimMath.Cos(a0) * far, y, SimMath.Sin(a0) * far), p1 = new(SimMath.Cos(a1) * far, y, SimMath.Sin(a1) * far), m = (p0 + p1) / 2;
+                    s.Leaf(p0, new V3(0, y + high, 0), p1, new V3(m.X, far * 0.7f, m.Z), Rgba.Mix(dark, light, 0.2f + 0.3f * i + dice.Range(-0.12f, 0.12f)));
                 }
-                s.Round(start, new V3(0, y - far * 0.7f, 0));
             }
             return;
         }

@@ -15,6 +15,9 @@ sealed class Rockface(Sketch s, Rgba stone, V3 size, string sides, float rough, 
 
     static ReadOnlySpan<int> Tints => [0xA06E48, 0x756C66, 0xB39C84, 0x8F5334, 0x827E7A, 0x9A8268, 0x5F5E60, 0xA67F52, 0x845C42];
 
+    /// <summary>From afar several beds look like one.</summary>
+    int Joined => s.Detail > 2 ? 3 : 1;
+
     /// <summary>A corner of a bed's outline: at its foot, at its shoulder, and where it meets the core.</summary>
     readonly record struct Edge(V3 Foot, V3 Top, V3 Inner, V3 Outside, Rgba Color);
 
@@ -35,7 +38,8 @@ sealed class Rockface(Sketch s, Rgba stone, V3 size, string sides, float rough, 
         s.Hide((low + high) / 2 + new V3(0, size.Y / 2, 0), high - low + new V3(-0.04f, size.Y - 0.1f, -0.04f));
         s.Crisp = true;
         float foot = s.Origin.Y;
-        for (int bed = (int)MathF.Floor((foot - Swell) / Thickness) - 1; Height(bed) < foot + size.Y + Swell / 2; bed++)
+        int lowest = (int)MathF.Floor((foot - Swell) / Thickness / Joined) * Joined - 1;
+        for (int bed = lowest; Height(bed) < foot + size.Y + Swell / 2; bed += Joined)
         {
             List<Edge> outline = Outline(new Dice(seed + bed * 131), bed);
             for (int i = 0; i < outline.Count; i++)
@@ -66,7 +70,7 @@ sealed class Rockface(Sketch s, Rgba stone, V3 size, string sides, float rough, 
             }
             for (float at = start, next; at < end; at = next)
             {
-                next = at + dice.Range(0.9f, 3.4f) * (s.Detail switch { 0 => 1, 1 => 1.6f, _ => 3.5f });
+                next = at + dice.Range(0.9f, 3.4f) * (s.Detail switch { 0 => 1, 1 => 1.6f, 2 => 3.5f, _ => 7 });
                 next = next > end - 0.8f ? end : next;
                 float depth = proud + dice.Next() * 0.55f;
                 Rgba color = Rgba.Mix(tint, Rgba.Hex(dice.Of(Tints)), 0.14f).Times(dice.Range(0.92f, 1.08f));
@@ -91,7 +95,7 @@ sealed class Rockface(Sketch s, Rgba stone, V3 size, string sides, float rough, 
     void Stretch(Edge a, Edge b, int bed)
     {
         V3 outside = a.Outside + b.Outside;
-        V3 footA = On(a.Foot, bed), footB = On(b.Foot, bed), topA = On(a.Top, bed + 1), topB = On(b.Top, bed + 1);
+        V3 footA = On(a.Foot, bed), footB = On(b.Foot, bed), topA = On(a.Top, bed + Joined), topB = On(b.Top, bed + Joined);
         if (topA.Y - footA.Y + topB.Y - footB.Y < 0.02f)
             return;
         V3 shoulderA = Below(topA, footA), shoulderB = Below(topB, footB);

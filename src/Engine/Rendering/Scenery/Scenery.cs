@@ -48,7 +48,7 @@ sealed class Scenery
         if (ground?.IsSeenBy(view) == true)
             solid = ground.Draw(view, stages, warmsUp);
         stages.Begin("sky");
-        sky.Draw();
+        sky.Draw(warmsUp);
         return solid;
     }
 

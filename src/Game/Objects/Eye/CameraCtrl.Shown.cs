@@ -2,13 +2,17 @@ namespace LastCamp.Game.Objects;
 
 public sealed partial class CameraCtrl
 {
-    const float FadedAlpha = 0.3f, FadeDistance = 0.5f;
+    /// <summary>How much is left of a character at the nearer of these distances; at the farther one he is whole.</summary>
+    const float FadedAlpha = 0.3f, FadeDistance = 0.5f, WholeDistance = 1.4f;
+
+    /// <summary>Changing materials costs a little, so he fades by steps that nobody sees.</summary>
+    const float FadeSteps = 20;
 
     /// <summary>The gaze as the last logic frame found it, and as it left it.</summary>
     Gaze before, after;
 
-    /// <summary>The camera is so near that the character is drawn faded.</summary>
-    bool targetAlpha;
+    /// <summary>How much of the character is drawn; less than 1 while the camera is very near.</summary>
+    float targetAlpha = 1;
 
     /// <summary>Where pictures show a rig that nobody looks through.</summary>
     internal ShownPlace ShownAt { get; private set; } = null!;
@@ -43,11 +47,12 @@ public sealed partial class CameraCtrl
             float height = c.CC ? c.CC.Height : targetFocusHeight - c.charData.charBodyH_Sub + c.charData.groundOffset;
             seen = target!.Position + new V3(0, height, 0);
         }
-        bool near = stopped && SimMath.Distance(Node.Position, seen) < FadeDistance;
-        if (near == targetAlpha)
+        float near = stopped ? 1 - SimMath.Clamp01((SimMath.Distance(Node.Position, seen) - FadeDistance) / (WholeDistance - FadeDistance)) : 0;
+        float alpha = MathF.Round(SimMath.Lerp(1, FadedAlpha, near) * FadeSteps) / FadeSteps;
+        if (alpha == targetAlpha)
             return;
-        targetAlpha = near;
-        c.SetTransparent(near ? FadedAlpha : 1);
+        targetAlpha = alpha;
+        c.SetTransparent(alpha);
     }
 
     public void ResetCharacterAlpha() => targetCharacter?.SetTransparent(1);

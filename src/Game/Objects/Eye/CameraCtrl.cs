@@ -61,7 +61,7 @@ public sealed partial class CameraCtrl : Component
         targetCharacter = player;
         camOffset = player.charData.standCamOffset;
         pivotOffset = player.charData.standPivotOffset;
-        targetAlpha = false;
+        targetAlpha = 1;
         init(player.trans);
     }
 
@@ -86,7 +86,7 @@ public sealed partial class CameraCtrl : Component
             defaultFarClipPlane = _camera.Far;
         }
 
-        targetAlpha = false;
+        targetAlpha = 1;
         angleH = target?.Euler.Y ?? 0;
         ResetTargetCamOffset();
         ResetTargetPivotOffset();
