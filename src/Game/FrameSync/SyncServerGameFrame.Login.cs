@@ -107,7 +107,7 @@ public partial class SyncServerGameFrame
     /// <summary>Somebody whom no service has announced.</summary>
     static PlayerBattleInfo Register(BattleLoginIn msg)
     {
-        int camp = Settings.IsHostedServer || msg.Camp > 0 ? msg.Camp : Data.camps.Values.MinBy(static c => c.players.Values.Count(static p => !p.IsAI))?.Camp ?? 1;
+        int camp = Settings.IsHostedServer || msg.Camp > 0 ? msg.Camp : Data.camps.Values.MinBy(static c => (c.players.Values.Count(static p => !p.IsAI), c.players.Count))?.Camp ?? 1;
         int character = ExcelData.Character.ContainsKey(msg.RoleID) ? msg.RoleID : Settings.MyCharId;
         string name = string.Concat(msg.Nickname.Where(static c => !char.IsControl(c)).Take(LongestName));
         PlayerBattleInfo player = Data.AddPlayer(msg.ConnectId, msg.TeamId > 0 ? msg.TeamId : camp, camp, name, msg.IsAI, character, 0, 0, 0, 0);
