@@ -15,17 +15,18 @@ sealed class CombatBench : IBench
 
     static readonly int[] Guns = [201101000, 201102000, 201401000, 201501000];
 
-    readonly Dice dice = new(9);
+    Dice dice = null!;
     readonly List<Player> players = [];
     readonly List<V3> homes = [];
     int shots;
 
     public string Name => "combat";
-    public string About => "[--frames 900]: one logic frame of 100 characters, 40 of them firing automatic guns";
+    public string About => "[--frames 900] [--seed 9]: one logic frame of 100 characters, 40 of them firing automatic guns";
 
     public void Run(CommandLine options)
     {
         int frames = options.Number("frames", 900);
+        dice = new Dice((ulong)options.Number("seed", 9));
         using Crowd crowd = new(withBodies: false);
         using (crowd.Peer.Enter())
         {

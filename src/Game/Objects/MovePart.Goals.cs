@@ -92,7 +92,7 @@ public sealed partial class MovePart
         target = null;
         BeginClock();
         if (dispathEvent)
-            obj.GetEvent().send(CharEvent.Move_Step_End, false);
+            obj.EventsIfAny?.send(CharEvent.Move_Step_End, false);
     }
 
     /// <summary>The goal is reached: on to the next point of the path, or stop.</summary>

@@ -45,14 +45,14 @@ public sealed partial class MovePart
         if (jumpUp >= 0 && jumpState != GameEnum.JumpState.JumpRise)
         {
             jumpState = GameEnum.JumpState.JumpRise;
-            obj!.GetEvent().send(CharEvent.Jump_Rise);
+            obj!.EventsIfAny?.send(CharEvent.Jump_Rise);
         }
         else if (jumpUp < 0 && jumpState != GameEnum.JumpState.JumpFall)
         {
             jumpState = GameEnum.JumpState.JumpFall;
             if (accDownPowUseGravityPower)
                 jumpStartTime = 0;
-            obj!.GetEvent().send(CharEvent.Jump_Fall);
+            obj!.EventsIfAny?.send(CharEvent.Jump_Fall);
         }
     }
 
@@ -75,7 +75,7 @@ public sealed partial class MovePart
         upPow = 0;
         acceleratedupPow = GravityPower;
         Jump();
-        obj!.GetEvent().send(CharEvent.Begin_Fall);
+        obj!.EventsIfAny?.send(CharEvent.Begin_Fall);
     }
 
     /// <summary>Pulls an object that is off the ground down to it, or lets it fall when there is none near.</summary>
@@ -119,7 +119,7 @@ public sealed partial class MovePart
             reset(false, true, false);
         else
             StopMove(hasTarget, true, true);
-        obj!.GetEvent().send(CharEvent.Jump_To_Ground);
+        obj!.EventsIfAny?.send(CharEvent.Jump_To_Ground);
     }
 
     public void doGravityMove()

@@ -193,7 +193,7 @@ public sealed partial class MovePart
         obj.resetOneMoveDic();
         reset(resSpeed, resJumpSpeed, true);
         if (needEvent && !jumping)
-            obj.GetEvent().send(CharEvent.Move_End);
+            obj.EventsIfAny?.send(CharEvent.Move_End);
     }
 
     public void reset(bool clearMoveSpeed, bool clearJumpSpeed, bool clearTarget)

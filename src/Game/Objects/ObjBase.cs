@@ -47,6 +47,9 @@ public partial class ObjBase : PoolObj, IWorldObject
     protected MovePart? MoveIfAny => move;
     protected AniPart? BaseAniIfAny => aniBasePart;
 
+    /// <summary>For whoever has news: where nobody has ever listened, there is no bus.</summary>
+    internal EventDispatcher? EventsIfAny => events;
+
     public override void init()
     {
         _name = poolname[(poolname.LastIndexOf('/') + 1)..];

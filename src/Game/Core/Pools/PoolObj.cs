@@ -7,7 +7,9 @@ namespace LastCamp.Game.Core;
 [AutoRegistLua]
 public abstract class PoolObj : IPoolObj
 {
-    Action? delayedReturn;
+    readonly Action delayedReturn;
+
+    protected PoolObj() => delayedReturn = onDelayRecycle;
 
     /// <summary>Given when the pool makes the object; stays the same when it is used again.</summary>
     public int id { get; set; }
@@ -31,8 +33,6 @@ public abstract class PoolObj : IPoolObj
 
     /// <summary>How often the object has come out of its pool; tells one use from the next.</summary>
     internal int HandOuts { get; private set; }
-
-    Action DelayedReturn => delayedReturn ??= onDelayRecycle;
 
     /// <summary>Sets a new object up, once in its life.</summary>
     public virtual void init() { }
@@ -66,7 +66,7 @@ public abstract class PoolObj : IPoolObj
             isRecycleState = true;
             if (delayRecycleTime > 0)
                 onRecycle();
-            TimerManager.Instance.Once(Math.Max(0, delayRecycleTime), DelayedReturn, coverBefore: false, tag: HandOuts);
+            TimerManager.Instance.Once(Math.Max(0, delayRecycleTime), delayedReturn, coverBefore: false, tag: HandOuts);
             return;
         }
         onRecycle();
@@ -109,7 +109,7 @@ public abstract class PoolObj : IPoolObj
 
     void CancelDelayedReturn()
     {
-        if (delayedReturn is not null && (delayRecycleTime > 0 || isRecycledInLaterUpdate))
+        if (delayRecycleTime > 0 || isRecycledInLaterUpdate)
             TimerManager.Instance.ClearTimer(delayedReturn);
     }
 }

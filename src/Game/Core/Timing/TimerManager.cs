@@ -6,12 +6,17 @@ namespace LastCamp.Game.Core;
 /// </summary>
 public sealed class TimerManager : SingletonT<TimerManager>
 {
+    /// <summary>Room for a heavy exchange of fire, where each tracer ends by a timer.</summary>
+    const int Usual = 256;
+
     /// <summary>Seconds of a logic frame.</summary>
     public float Step { get; set; } = 0.06666f;
 
-    readonly List<TimerItemModel> timerList = [];
-    readonly List<TimerItemModel> addingTimerList = [];
+    readonly List<TimerItemModel> timerList = new(Usual);
+    readonly List<TimerItemModel> addingTimerList = new(Usual);
     readonly Pool<TimerItemModel> pool = new("TimerItemModelPool");
+
+    public TimerManager() => pool.prepare(Usual);
 
     /// <summary>The tag of the timer whose callback runs.</summary>
     internal int FiringTag { get; private set; }
