@@ -15,6 +15,8 @@ public sealed class ComingLateTests
         using var battle = new SharedBattle(bots: 9, asWhole);
         battle.Join("first");
         battle.RunUntil(static () => BattleManager.Instance!.BattlePhase == BattlePhase.Battle);
+        using (battle.Server.Peer.Enter())
+            Assert.All(BattleData.Instance.camps.Values, static camp => Assert.Equal(5, camp.players.Count));
         battle.Run(20);
         PeerNotes late = battle.Join("late").Notes;
         battle.Run(10);
