@@ -150,7 +150,6 @@ public abstract class RoundBattleLogic : BattleLogicBase
     void BattleFinishedUpdate(float dt)
     {
         BattleSettlementTimeRest -= dt;
-        Time.Scale = 1;
         if (!isCtrlPort || switching || BattleSettlementTimeRest > 0)
             return;
         Switch()?.AddBattleEndCmd();
