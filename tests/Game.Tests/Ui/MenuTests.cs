@@ -24,6 +24,30 @@ public sealed class MenuTests : IDisposable
         Assert.Empty(problems);
     }
 
+    [Fact]
+    public void The_result_of_large_teams_shows_the_best_of_them()
+    {
+        using Peer.Scope _ = game.Enter();
+        game.Press(Key.Enter, "Lobby");
+        RunScript("""
+            local function side(name, count)
+                local all = {}
+                for i = 1, count do all[i] = { name = name .. i, character = 101010000, gun = 201101000, kills = count - i, damage = 100, falls = 0, longest = 0 } end
+                return all
+            end
+            local team = side("Mate", 6)
+            Stage.hide()
+            Stage.whenReady(function()
+                ViewHelper.showView("Settlement", {
+                    me = team[1], team = team, rivals = side("Rival", 8), title = "Defeat", colour = Colour.Red, score = "0 : 1", mode = "", map = "", seconds = 60,
+                })
+            end)
+            """);
+        game.WaitFor("Settlement");
+        Assert.All((string[])["Mate5", "Rival5"], static best => Assert.True(Says(best)));
+        Assert.All((string[])["Mate6", "Rival6"], static other => Assert.False(Says(other)));
+    }
+
     [Theory]
     [InlineData("Quarry Brawl", 10004)]
     [InlineData("Training Ground", 20001)]

@@ -18,7 +18,7 @@ function Settlement:shown(result)
     self:showTeam(result)
     self:show("rivalshead", not result.camps)
     self:show("campshead", result.camps ~= nil)
-    self:fill("rivals", result.rivals, Settlement.showPlayer)
+    self:fill("rivals", Settlement.first(result.rivals or {}, ROWS), Settlement.showPlayer)
     self:fill("camps", Settlement.best(result.camps or {}), Settlement.showCamp)
     self:press("lobby", Settlement.onBack)
     self:press("again", function()
@@ -62,9 +62,12 @@ local function inRow(fighter, foremost)
     return { x = eye.x + (feet.x - eye.x) * (front.z - eye.z) / (feet.z - eye.z), y = front.y, z = front.z }
 end
 
+-- Lists come with the best first, and hold anything up to a whole camp of an open server.
+function Settlement.first(all, count) return { table.unpack(all, 1, math.min(count, #all)) } end
+
 function Settlement:showTeam(result)
     local fighters = Stage.lineUp(result.team)
-    self:fill("team", result.team, function(_, cell, member, i)
+    self:fill("team", Settlement.first(result.team, #fighters), function(_, cell, member, i)
         self:showPlayer(cell, member)
         cell:GetComm("plate").targetPosition = inRow(fighters[i], fighters[1])
         cell:SetActiveEx("line", member == result.me)
@@ -82,7 +85,7 @@ end
 
 -- The first camps; if the own one is not among them, it takes the last row.
 function Settlement.best(camps)
-    local best = { table.unpack(camps, 1, ROWS) }
+    local best = Settlement.first(camps, ROWS)
     for i = ROWS + 1, #camps do
         if camps[i].own then best[ROWS] = camps[i] end
     end

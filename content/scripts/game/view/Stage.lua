@@ -128,12 +128,16 @@ function Stage.dress()
     for _, attachment in ipairs(WeaponService:getSlotIdList(gun)) do slots:AddSlot(attachment) end
 end
 
--- Puts a team on the empty stage, its first member in the middle, and gives their fighters. Members have a "character", a "gun" and may have an "outfit".
+-- Puts a team on the empty stage, its first member in the middle, and gives the fighters of those who have room there. Members have a "character", a "gun" and may have an "outfit".
 function Stage.lineUp(team)
     aimCamera(beforeTeam())
     shownAs = "team"
     local fighters = {}
-    for i, member in ipairs(team) do fighters[i] = put(member.character, member.outfit, member.gun, Node.Find("TeamPlace_" .. i)) end
+    for i, member in ipairs(team) do
+        local place = Node.Find("TeamPlace_" .. i)
+        if not place then break end
+        fighters[i] = put(member.character, member.outfit, member.gun, place)
+    end
     return fighters
 end
 
