@@ -16,7 +16,7 @@ sealed class BotsBench : IBench
         Stands, Runs, Hides,
     }
 
-    const int Tries = 8, Rounds = 4;
+    const int Tries = 8;
     const float Patience = 9;
 
     /// <summary>Nobody sees his neighbours.</summary>
@@ -27,10 +27,11 @@ sealed class BotsBench : IBench
     static readonly float[] Distances = [4, 7, 11, 16, 23, 32, 43, 55];
 
     public string Name => "bots";
-    public string About => "how often each level of bots beats a person within 9 s, at eight distances from 4 to 55 m";
+    public string About => "[--rounds 4]: how often each level of bots beats a person within 9 s, at eight distances from 4 to 55 m";
 
     public void Run(CommandLine options)
     {
+        int rounds = options.Number("rounds", 4);
         Console.WriteLine($"{"",-8}{string.Concat(Enum.GetNames<Way>().Select(static w => $"{w.ToLowerInvariant(),-28}"))}");
         Console.WriteLine($"{"level",-8}{string.Concat(Enumerable.Repeat($"{"killed of 8",-14}{"first hurt s",-14}", 3))}");
         for (int level = (int)GameEnum.AILevel.VeryEasy; level <= (int)GameEnum.AILevel.Master; level++)
@@ -38,9 +39,9 @@ sealed class BotsBench : IBench
             Console.Write($"{level,-8}");
             foreach (Way way in Enum.GetValues<Way>())
             {
-                Duel[] duels = [.. Enumerable.Range(0, Rounds).SelectMany(round => Fight(level, way, round))];
+                Duel[] duels = [.. Enumerable.Range(0, rounds).SelectMany(round => Fight(level, way, round))];
                 float[] hurt = [.. duels.Select(static d => d.Hurt).Order()];
-                Console.Write($"{duels.Count(static d => d.Killed) / (float)(Tries * Rounds),-14:0.0}{(hurt[hurt.Length / 2] is < Patience and var s ? $"{s:0.0}" : "never"),-14}");
+                Console.Write($"{duels.Count(static d => d.Killed) / (float)(Tries * rounds),-14:0.0}{(hurt[hurt.Length / 2] is < Patience and var s ? $"{s:0.0}" : "never"),-14}");
             }
             Console.WriteLine();
         }

@@ -71,6 +71,21 @@ public class CameraRigTests
         Assert.Equal(height > 0 ? 38.66f : -21.8f, rig.GetV(), 0.1f);
     }
 
+    [Fact]
+    public void A_focus_through_a_sight_brings_the_crosshair_to_its_point()
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        Player player = arena.Join(new V3(100, 0, 100));
+        CameraCtrl rig = player.cameraCtrl;
+        player.charData.isScopeAiming = true;
+        rig.targetLookAt = new V3(2, -4, 0);
+        player.charData.AFC_Pos = player.trans.Position + new V3(8, 3, 6);
+        player.CameraFocusChangeType(5, GameEnum.CameraFocusType.TargetPoint, false);
+        Late(rig, 60);
+        Assert.InRange(SimMath.Angle(rig.Node.Forward, player.charData.AFC_Pos - rig.Node.Position), 0, 0.1f);
+    }
+
     [Theory]
     [InlineData(0f, 6f, 0f)]
     [InlineData(80f, 85f, 81.6f)]

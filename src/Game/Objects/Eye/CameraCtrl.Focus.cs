@@ -152,7 +152,8 @@ public sealed partial class CameraCtrl
 
     public void cameraToTargetLookRotation(Q rotation)
     {
-        V3 e = SimMath.ReadEuler(rotation);
+        // What the picture is turned by on top of the rig must not count twice, or bots shoot past whom they see through a sight.
+        V3 e = SimMath.ReadEuler(rotation) - targetLookAt;
         if (Math.Abs(SimMath.DeltaAngle(angleV, -e.X)) <= 0.03f && Math.Abs(SimMath.DeltaAngle(angleH, e.Y)) <= 0.03f)
         {
             if (onceFocus)
@@ -174,7 +175,7 @@ public sealed partial class CameraCtrl
     void TurnUnsteadily(V3 e, float rate, bool fires)
     {
         for (int i = 0; i < Trembles; i++)
-            TurnTo(e, fires ? RandomSeed.inst.RandomCircle(GameEnum.RandomType.AI) * new V2(3, 2) : default, rate / Trembles);
+            TurnTo(e, fires ? RandomSeed.inst.RandomCircle(GameEnum.RandomType.AI) * new V2(2.5f, 1.7f) : default, rate / Trembles);
     }
 
     void TurnTo(V3 e, V2 off, float rate)
