@@ -53,6 +53,6 @@ static int Run(StartOptions options)
         if (options.Server is { } server)
             Join(server.Host, server.Port, options.Line.Text("name"));
         program.Run();
-        return 0;
+        return TestGameMain.Instance is { Failed: true } ? 1 : 0;
     }
 }

@@ -86,6 +86,8 @@ public sealed class PlayerTests : IDisposable
             ("", "DISPLAY", "", "No display"),
             ("--fsp 5", "LANG", "C", "no option --fsp"),
             ("--watch --seed one", "LANG", "C", "--seed takes whole numbers"),
+            ("--watch --map 99", "LANG", "C", "no map 99"),
+            ("--test Nowhere", "LANG", "C", "no map called  Nowhere"),
         ];
         foreach ((string options, string variable, string value, string told) in cases)
         {

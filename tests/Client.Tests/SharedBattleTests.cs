@@ -1,5 +1,7 @@
 using System.Diagnostics;
+using System.Net;
 using System.Net.NetworkInformation;
+using System.Net.Sockets;
 
 namespace LastCamp.Client.Tests;
 
@@ -35,6 +37,30 @@ public sealed class SharedBattleTests
         finally
         {
             server.Kill();
+        }
+    }
+
+    [Fact]
+    public void A_server_that_cannot_start_tells_why()
+    {
+        using var taken = new UdpClient(0, AddressFamily.InterNetwork);
+        int port = ((IPEndPoint)taken.Client.LocalEndPoint!).Port;
+        (string Options, string Told)[] cases =
+        [
+            ("--prot 1", "no option --prot"),
+            ("--mode 1", "no mode 1"),
+            ("--mode 20001", "no mode 20001"),
+            ("--map 99", "no map 99"),
+            ("--level 5", "no level 5"),
+            ("", $"port can't be opened:  {port}"),
+        ];
+        Process[] servers = [.. cases.Select(one => Process.Start(
+            new ProcessStartInfo("dotnet", $"\"{AppContext.GetData("LastCamp.BattleServer")}\" --port {port} {one.Options}") { RedirectStandardError = true })!)];
+        foreach ((Process server, (_, string told)) in servers.Zip(cases))
+        {
+            Assert.Contains(told, server.StandardError.ReadToEnd());
+            server.WaitForExit();
+            Assert.InRange(server.ExitCode, 1, 2);
         }
     }
 

@@ -34,6 +34,7 @@ public sealed class BattleSeries(CommandLine options, Action runFrame, int usual
     public bool IsWarm => Fights && Played > WarmUp;
 
     /// <summary>Plays all battles, for a program that shows so many pictures a second.</summary>
+    /// <exception cref="FormatException">There is no such battle.</exception>
     public void Run(int pictureRate)
     {
         ComponentTypes.Register(typeof(BattleSeries).Assembly);
@@ -43,6 +44,8 @@ public sealed class BattleSeries(CommandLine options, Action runFrame, int usual
         BattleBoot boot = new Node("Boot").Add<BattleBoot>();
         if (!RunUntil(() => boot.Ready))
             return;
+        if (BattleChoice.WhyNot(options.Number("mode", usualMode), options.Number("map", 0), options.Number("level", 1)) is { } why)
+            throw new FormatException(why);
         DebugLog.setLogSwitcher(info: false, error: true, warning: true);
         Booted?.Invoke();
 

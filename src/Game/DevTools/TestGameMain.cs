@@ -18,6 +18,9 @@ public sealed class TestGameMain : ComponentSingleton<TestGameMain>
     /// <summary>The name of the map's scene.</summary>
     public string map = TrainingMap;
 
+    /// <summary>There is no such map.</summary>
+    public bool Failed { get; private set; }
+
     public string LuaMemory = "Lua内存使用量: 0 KB";
 
     /// <summary>Prepares a program with a window for its first frame; false when it can't run.</summary>
@@ -118,6 +121,7 @@ public sealed class TestGameMain : ComponentSingleton<TestGameMain>
         if (ExcelData.Map.Values.FirstOrDefault(row => MapLoader.GetSceneName(row.Path) == map) is not { } found)
         {
             DebugLog.LogError("There is no map called", map);
+            Failed = true;
             Engine.App.Quit();
             yield break;
         }

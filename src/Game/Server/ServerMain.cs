@@ -40,6 +40,8 @@ public sealed partial class ServerMain : ComponentSingleton<ServerMain>
         data.Init();
         if (settings.IsHostedServer)
             yield return DialService();
+        else if (BattleChoice.WhyNot(settings.MatchModeId, settings.SceneId, settings.BotLevel) is { } why)
+            Fail(why);
         data.ModeID = settings.MatchModeId;
         ExcelData.MatchItem? mode = ExcelData.Match.Find(data.ModeID);
         data.SceneID = settings.SceneId != 0 ? settings.SceneId : mode?.Map[0] ?? 0;
@@ -50,7 +52,7 @@ public sealed partial class ServerMain : ComponentSingleton<ServerMain>
         }
         if (Failed)
         {
-            yield return WaitQuit(FailureSeconds, "");
+            yield return QuitFailed();
             yield break;
         }
         settings.MapName = ExcelData.Map[data.SceneID].Path;
@@ -73,7 +75,7 @@ public sealed partial class ServerMain : ComponentSingleton<ServerMain>
         if (Failed || SyncServerGameFrame.Instance is not { isStart: true })
         {
             Failed = true;
-            yield return WaitQuit(FailureSeconds, "");
+            yield return QuitFailed();
             yield break;
         }
         while (battles.BattlePhase is not (BattlePhase.Finished or BattlePhase.Exited))
@@ -104,6 +106,15 @@ public sealed partial class ServerMain : ComponentSingleton<ServerMain>
             SinglePlay.AddBot(BotId + i, string.Format(System.Globalization.CultureInfo.InvariantCulture, BotName, i), teams - i % teams, SyncServerGameFrame.GetPvpId(BotId + i), guns);
         }
     }
+
+    void Fail(string why)
+    {
+        Log.Write(Level.Error, why);
+        Failed = true;
+    }
+
+    /// <summary>Whoever started the server by hand needs no time to notice.</summary>
+    static IEnumerator QuitFailed() => WaitQuit(GameSettings.Instance.IsHostedServer ? FailureSeconds : 0, "");
 
     static IEnumerator WaitQuit(float seconds, string why)
     {
