@@ -8,7 +8,7 @@ namespace LastCamp.Engine;
 /// </summary>
 sealed unsafe class InfiniteLoopDetector : IDisposable
 {
-    const int LookMs = 100, LooksUntilSuspicion = 10, LooksUntilSure = 15;
+    const int LookMs = 100, LooksUntilSuspicion = 5, LooksUntilSure = 15;
 
     /// <summary>After so many instructions the hook asks again.</summary>
     const int Step = 20_000;
@@ -17,7 +17,7 @@ sealed unsafe class InfiniteLoopDetector : IDisposable
     /// What a suspicious call may still do: on a busy machine a good one takes long, too. It gets less when it has taken even longer, or a
     /// loop that calls the game at every turn would go on for many seconds.
     /// </summary>
-    const int MostSteps = 100, MostStepsWhenSure = 10;
+    const int MostSteps = 500, MostStepsWhenSure = 25;
 
     readonly nint lua, hook;
     readonly Timer timer;
