@@ -3,7 +3,7 @@ namespace LastCamp.Engine.Desktop;
 /// <summary>Makes everybody about as loud as the game: -16 LUFS where he is heard, whatever his microphone gives.</summary>
 sealed class SpeechLevel
 {
-    const float Wanted = 0.13f, UsualMicrophone = 0.04f, LeastGain = 0.25f, MostGain = 12, Loudest = 0.95f;
+    const float Wanted = 0.17f, UsualMicrophone = 0.04f, LeastGain = 0.25f, MostGain = 12, Loudest = 0.95f;
 
     /// <summary>The last seconds count; at first, the little that was heard. Pauses are left out, or the next word would be too loud.</summary>
     const float Pace = 0.005f, PaceInPauses = 0.0005f, PauseBelow = 0.1f;
