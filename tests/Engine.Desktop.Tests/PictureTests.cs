@@ -1,4 +1,5 @@
 using System.Text.RegularExpressions;
+using LastCamp.Game.Render;
 
 namespace LastCamp.Engine.Desktop.Tests;
 
@@ -101,6 +102,30 @@ public sealed partial class PictureTests : IDisposable
         Assert.All(ahead.Select(Look), street => Assert.True(street.R > street.G, $"street {street}"));
     }
 
+    /// <summary>With one sample a point, and with four.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(3)]
+    public void The_depth_pyramid_tells_the_farthest_of_all_that_a_point_covers(int tier)
+    {
+        using Peer.Scope _ = easel.Enter();
+        (Quality.Level, easel.Camera.Near) = (tier, 1);
+        // Two metres ahead a wall fills the left half of the picture.
+        easel.Put(Easel.Cube("Wall"), new V3(-10, 0, 12)).Node.LocalScale = new V3(20);
+        RenderTexture whole = new(Side, Side), halves = new(2, 2), all = new(1, 1);
+        easel.Drawing.Features.Add(new PyramidPictures([whole, halves, all]));
+        easel.Test.Run();
+
+        const int Wall = 128, Sky = 255;
+        Assert.InRange(Farthest(whole, 0), Wall - 1, Wall + 1);
+        Assert.Equal(Sky, Farthest(whole, Side - 1));
+        Assert.InRange(Farthest(halves, 0), Wall - 1, Wall + 1);
+        Assert.Equal((Sky, Sky), (Farthest(halves, 1), Farthest(all, 0)));
+        Assert.Empty(easel.Test.Problems);
+
+        static int Farthest(RenderTexture picture, int x) => picture.Copy().Pixels[x].R;
+    }
+
     public void Dispose()
     {
         program.Dispose();
@@ -112,6 +137,28 @@ public sealed partial class PictureTests : IDisposable
         easel.Test.Run();
         V3 point = easel.Camera.ToScreen(at);
         return easel.Drawing.Screenshot().Pixels[(int)point.Y * Side + (int)point.X];
+    }
+
+    /// <summary>Builds the pyramid, and fills each picture with the copy in it that has the same size.</summary>
+    sealed class PyramidPictures(RenderTexture[] pictures) : Feature
+    {
+        readonly Copying copying = new(pictures);
+        readonly HZBRenderPass pyramid = new();
+
+        public override void AddPasses(PassQueue queue, Camera camera)
+        {
+            queue.Add(PassQueue.BeforeTransparent, pyramid);
+            queue.Add(PassQueue.BeforeTransparent, copying);
+        }
+
+        sealed class Copying(RenderTexture[] pictures) : Pass
+        {
+            public override void Run(PassContext x)
+            {
+                foreach (RenderTexture picture in pictures)
+                    x.Blit(x.Temp(Shader.Id("_HiZMap"), new V2(Side), Format.Number, copies: true), picture);
+            }
+        }
     }
 
     [GeneratedRegex(@"PASS == (\d)")]

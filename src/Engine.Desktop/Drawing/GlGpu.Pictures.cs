@@ -60,6 +60,13 @@ public sealed unsafe partial class GlGpu
         gl.GenerateMipmap(TargetOf(picture.Form));
     }
 
+    public void Show(GpuPicture picture, int first, int last)
+    {
+        state.Open(TextureTarget.Texture2D, picture.Handle);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureBaseLevel, first);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMaxLevel, last);
+    }
+
     public void Aim(GpuPicture? color, GpuPicture? depth, int layer = 0, int level = 0) =>
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, Target(color, depth, layer, level));
 

@@ -24,7 +24,11 @@ public abstract class PassContext
     public abstract void Cover(Material material);
 
     /// <summary>A picture for this frame, known to shaders by its id; the same id and size give the same one again.</summary>
-    public abstract RenderTexture Temp(int id, V2 size, Format format = Format.Color);
+    /// <param name="copies">With ever smaller copies inside, which <see cref="Shrink"/> fills.</param>
+    public abstract RenderTexture Temp(int id, V2 size, Format format = Format.Color, bool copies = false);
+
+    /// <summary>Fills one of a picture's smaller copies through a material, which sees the next larger one.</summary>
+    public abstract void Shrink(RenderTexture picture, int level, Material material);
 
     public abstract void Global(int id, V4 value);
     public abstract void Global(int id, M4 value);

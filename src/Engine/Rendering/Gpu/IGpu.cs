@@ -28,6 +28,9 @@ public interface IGpu : IDisposable
     /// <summary>Works out the smaller copies for the distance.</summary>
     void Mips(GpuPicture picture);
 
+    /// <summary>Shaders see only these of a picture's ever smaller copies; 0 is the picture itself.</summary>
+    void Show(GpuPicture picture, int first, int last);
+
     void Free(GpuThing thing);
 
     /// <summary>What follows is drawn into these pictures; without any, into the window.</summary>

@@ -45,6 +45,7 @@ public sealed class RecordingGpu : IGpu
 
     public void Fill(GpuPicture picture, int x, int y, int width, int height, ReadOnlySpan<byte> data) { }
     public void Mips(GpuPicture picture) { }
+    public void Show(GpuPicture picture, int first, int last) { }
     public void Free(GpuThing thing) => Note($"free {thing}");
 
     public void Aim(GpuPicture? color, GpuPicture? depth, int layer = 0, int level = 0)

@@ -100,9 +100,21 @@ sealed class CameraContext(Camera camera, Painter painter, Sight sight, Sheets s
         painter.Fill(painter.Program(material, Variant.None), material, material.State);
     }
 
-    public override RenderTexture Temp(int id, V2 size, Format format = Format.Color)
+    public override void Shrink(RenderTexture picture, int level, Material material)
     {
-        RenderTexture sheet = sheets.Get("temporary", size, format, number: id);
+        GpuPicture drawn = painter.Picture(picture);
+        painter.Global(Ids.Source, drawn);
+        // A device can't draw into what shaders see.
+        painter.Gpu.Show(drawn, level - 1, level - 1);
+        painter.Gpu.Aim(drawn, null, level: level);
+        painter.Gpu.Area(0, 0, Math.Max(1, picture.Width >> level), Math.Max(1, picture.Height >> level));
+        painter.Fill(painter.Program(material, Variant.None), material);
+        painter.Gpu.Show(drawn, 0, level);
+    }
+
+    public override RenderTexture Temp(int id, V2 size, Format format = Format.Color, bool copies = false)
+    {
+        RenderTexture sheet = sheets.Get("temporary", size, format, number: id, mips: copies);
         painter.Global(id, sheet);
         return sheet;
     }
@@ -114,8 +126,8 @@ sealed class CameraContext(Camera camera, Painter painter, Sight sight, Sheets s
     // Shaders can't read between the points of a picture with several samples.
     RenderTexture Joined(RenderTexture samples)
     {
-        RenderTexture joined = sheets.Get("joined", samples.Size, samples.Format);
-        painter.Gpu.Copy(painter.Picture(samples), painter.Picture(joined));
+        RenderTexture joined = sheets.Get("joined", samples.Size, samples.Format, number: (int)samples.Format);
+        painter.Gpu.Copy(painter.Picture(samples), painter.Picture(joined), samples.Format == Format.Depth);
         return joined;
     }
 

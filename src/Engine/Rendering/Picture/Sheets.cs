@@ -5,13 +5,13 @@ sealed class Sheets
 {
     readonly Dictionary<(string Name, int Number), RenderTexture> all = [];
 
-    internal RenderTexture Get(string name, V2 size, Format format = Format.Light, int samples = 1, int number = 0)
+    internal RenderTexture Get(string name, V2 size, Format format = Format.Light, int samples = 1, int number = 0, bool mips = false)
     {
         int width = Math.Max(1, (int)size.X), height = Math.Max(1, (int)size.Y);
         if (all.TryGetValue((name, number), out RenderTexture? known) && (known.Width, known.Height, known.Format, known.Samples) == (width, height, format, samples))
             return known;
         known?.DestroyNow();
-        return all[(name, number)] = new RenderTexture(width, height, format, samples) { Name = name };
+        return all[(name, number)] = new RenderTexture(width, height, format, samples, mips) { Name = name };
     }
 
     internal void Free()
