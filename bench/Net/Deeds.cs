@@ -89,6 +89,7 @@ sealed class Deeds
         Begins("ladders", state == GameEnum.CharState.Char_Ladder);
         Begins("lifts", player.nodeTrans.Parent?.GetInParents<MoveCube>() is not null);
         Begins("doors", doors.Exists(door => SimMath.Distance(door.Node.Position, at) < Doorway));
+        Begins("flights beside a leader", data.currentBaseAction == GameEnum.ActionLabel.ParachutingFollow);
         Begins("skills", player.GetSkillPart() is { } skills && (IsUsed(skills.ActiveSkill) || IsUsed(skills.UltimateSkill)));
         Begins("Ravlen buffs", player.GetRavlenPart().GetBuffs.Exists(static buff => buff is not null));
         Begins("grenades", player.GetBagPart().itemBag.Exists(static item => item is Grenade { onFire: true }));

@@ -9,34 +9,60 @@ namespace LastCamp.Bench;
 /// <summary>Where somebody goes who wants to try everything that a map has, one kind after another: lifts, ladders, doors, boards, water, and things that lie about.</summary>
 sealed class Errands
 {
-    const float Farthest = 150, Top = 200;
+    const float Farthest = 150, Top = 200, Neighbourhood = 80;
 
     readonly Dice dice;
     readonly Func<V3, List<Errand>>[] kinds;
     int next;
+    V3? landing;
 
     public Errands(uint seed)
     {
         dice = new Dice(seed);
         next = (int)seed;
-        kinds = [Things, Lifts, Ladders, Things, Doors, Boards, Things, Waters];
+        kinds = [Things, Lifts, Ladders, Grenades, Doors, Boards, Things, Waters];
     }
 
-    /// <summary>The next place, seen from where somebody stands. Who has a mate to lift up goes nowhere else, nor does who has no gun.</summary>
+    /// <summary>Where to come down from the air ship: where most kinds are near each other.</summary>
+    public V3 Landing
+    {
+        get
+        {
+            if (landing is { } known)
+                return known;
+            List<Errand>[] all = [Ladders(default), Boards(default), Lifts(default), Doors(default)];
+            V3[] best = [.. all.SelectMany(static kind => kind).Select(static place => place.At)
+                .GroupBy(at => all.Count(kind => kind.Exists(other => SimMath.Distance(other.At, at) < Neighbourhood))).MaxBy(static g => g.Key) ?? Enumerable.Empty<V3>()];
+            // Nobody lives long without a gun.
+            List<Errand> guns = [.. Loose<Gun>(ObjManager.Instance.GetWeaponOnList())];
+            landing = best.OrderByDescending(at => guns.Count(gun => SimMath.Distance(gun.At, at) < Neighbourhood)).FirstOrDefault();
+            return landing.Value;
+        }
+    }
+
+    /// <summary>The nearest mate whom somebody could lift up.</summary>
+    public static Player? DownedMate(Player own) => ObjManager.Instance.GetCharOnList().Where(mate => IsDownedMate(mate, own)
+        && SimMath.Distance(mate.nodeTrans.Position, own.nodeTrans.Position) < Farthest).MinBy(mate => SimMath.Distance(mate.nodeTrans.Position, own.nodeTrans.Position));
+
+    /// <summary>The next place, seen from where somebody stands. Who has no gun looks for one first.</summary>
     public Errand? Next(Player own)
     {
-        if (ObjManager.Instance.GetCharOnList().FirstOrDefault(mate => IsDownedMate(mate, own)) is { } downed)
-            return new Errand(downed.nodeTrans.Position);
         V3 at = own.nodeTrans.Position;
-        if (!own.weaponSystem.hasGun() && Loose<Gun>(ObjManager.Instance.GetWeaponOnList()).MinBy(gun => SimMath.Distance(gun.At, at)) is { At: var there } && there != default)
-            return new Errand(there);
+        if (!own.weaponSystem.hasGun() && Near([.. Loose<Gun>(ObjManager.Instance.GetWeaponOnList())], at, 4) is { } gun)
+            return gun;
         foreach (Func<V3, List<Errand>> _ in kinds)
         {
-            Errand[] near = [.. kinds[next++ % kinds.Length](at).Where(place => SimMath.Distance(place.At, at) < Farthest).OrderBy(place => SimMath.Distance(place.At, at)).Take(2)];
-            if (near.Length > 0)
-                return near[dice.Next() % near.Length];
+            if (Near(kinds[next++ % kinds.Length](at), at, 2) is { } place)
+                return place;
         }
         return null;
+    }
+
+    /// <summary>One of the nearest, as the very nearest may be out of reach.</summary>
+    Errand? Near(List<Errand> all, V3 at, int among)
+    {
+        Errand[] near = [.. all.Where(place => SimMath.Distance(place.At, at) < Farthest).OrderBy(place => SimMath.Distance(place.At, at)).Take(among)];
+        return near.Length > 0 ? near[dice.Next() % near.Length] : null;
     }
 
     static bool IsDownedMate(Player mate, Player own) =>
@@ -54,6 +80,7 @@ sealed class Errands
         return [.. ladders.Select(static ladder => Errand.Through(ladder, ladder.Position with { Y = ladder.Get<BoxCollider>()!.Bounds.Min.Y }))];
     }
 
+    static List<Errand> Grenades(V3 _) => [.. Loose<Grenade>(ObjManager.Instance.GetItemOnList())];
     static List<Errand> Things(V3 _) => [.. Loose<Item>(ObjManager.Instance.GetItemOnList()), .. Loose<Item>(ObjManager.Instance.GetWeaponOnList())];
 
     /// <summary>What lies about for everybody to take.</summary>

@@ -1,4 +1,6 @@
 using LastCamp.Game;
+using LastCamp.Game.App;
+using LastCamp.Game.Battle;
 using LastCamp.Game.Bots;
 using LastCamp.Game.Combat;
 using LastCamp.Game.Core;
@@ -18,6 +20,12 @@ sealed class Hands(uint seed, Reactions reactions, bool neverStill)
     /// <summary>How long somebody tries to get somewhere, and how long he then walks on.</summary>
     const double Patience = 30, Beyond = 5;
 
+    /// <summary>Seconds of fighting between two errands.</summary>
+    const double Fight = 12;
+
+    /// <summary>Metres that somebody flies from the air ship.</summary>
+    const float Flight = 300;
+
     const float Near = 2;
 
     const float DegreesPerUnit = 1.5f, FastestTurn = 400, AimedWithin = 4, CloseEnough = 12, BladeReach = 1.5f, Threat = 20, Sight = 60;
@@ -34,6 +42,7 @@ sealed class Hands(uint seed, Reactions reactions, bool neverStill)
     Errand? errand;
     bool isThere;
     double nextThought, nextKey, nextRest = 3, errandEnds, nextUse;
+    float nearestFlight = float.MaxValue;
 
     /// <summary>Puts the hands on the keys for the next picture, which lasts so many seconds.</summary>
     public void Move(double now, float seconds)
@@ -42,10 +51,43 @@ sealed class Hands(uint seed, Reactions reactions, bool neverStill)
         input.Keys.Clear();
         // Any key would end a replay.
         if (!SyncDeadReplay.isBeginToDeadPlay() && ObjManager.Instance is not null && ObjManager.MyPlayer is { isRecycleState: false } own && !own.IsDeadState())
-            Play(own, now, seconds);
+        {
+            if (own.GetCurStateID() == GameEnum.CharState.Char_AirShip || own.charData.currentBaseAction is GameEnum.ActionLabel.Parachuting or GameEnum.ActionLabel.ParachutingFollow)
+                Fly(own, now, seconds);
+            else
+                Play(own, now, seconds);
+        }
         else
+        {
             input.Buttons.Clear();
+            ComeBack(now);
+        }
         Input.Feed(input);
+    }
+
+    /// <summary>Jumps when the ship comes nearest to where most can be tried, and steers there.</summary>
+    void Fly(Player own, double now, float seconds)
+    {
+        V3 way = (errands.Landing - own.nodeTrans.Position) with { Y = 0 };
+        float far = SimMath.Length(way);
+        Turn(own.cameraCtrl, way - new V3(0, far / 2, 0), seconds);
+        input.Keys.Add(Key.W);
+        if (now >= nextKey && own.GetCurStateID() == GameEnum.CharState.Char_AirShip && (far < Flight || far > nearestFlight))
+        {
+            nextKey = now + 1;
+            input.Keys.Add(Key.F);
+        }
+        nearestFlight = far;
+    }
+
+    /// <summary>Whoever fell in a battle royale comes back, if he or a mate can pay for it.</summary>
+    void ComeBack(double now)
+    {
+        if (now < nextThought || GameSettings.Instance.modeType != GameEnum.BattleModeType.BattleRoyale || GameSceneManager.Instance is not { MypvpId: > 0 and int own }
+            || BattleManager.Instance?.BattlePhase != BattlePhase.Battle)
+            return;
+        nextThought = now + Beyond;
+        SyncClientGameFrame.Instance?.SendSelectRevenge(own, ObjManager.Instance.GetAliveTeammate(own).FirstOrDefault());
     }
 
     void Play(Player own, double now, float seconds)
@@ -60,8 +102,16 @@ sealed class Hands(uint seed, Reactions reactions, bool neverStill)
             nextThought = now + dice.Range(0.4f, 0.8f);
             enemy = Nearest(own);
             way.Clear();
-            if (now >= errandEnds)
-                (errand, errandEnds, isThere) = (errand is null ? errands.Next(own) : null, now + Patience, false);
+            if (Errands.DownedMate(own) is { } downed)
+            {
+                if (!isThere || SimMath.Distance(downed.nodeTrans.Position, at) > Near)
+                    (errand, errandEnds, isThere) = (new Errand(downed.nodeTrans.Position), now + Patience, false);
+            }
+            else if (now >= errandEnds)
+            {
+                errand = errand is null || !own.weaponSystem.hasGun() ? errands.Next(own) : null;
+                (errandEnds, isThere) = (now + (errand is null ? Fight : Patience), false);
+            }
             if (isThere)
                 way.Add(errand!.Value.Beyond);
             else if ((errand?.At ?? enemy?.nodeTrans.Position) is { } there)
@@ -114,6 +164,11 @@ sealed class Hands(uint seed, Reactions reactions, bool neverStill)
         if (now < nextUse)
             return;
         nextUse = now + 0.7;
+        if (Errands.DownedMate(own) is { } downed)
+        {
+            own.GetCmdPart().On_KeyState(GameEnum.KeyInput.Rescue, downed.charData.PvpId, 0);
+            return;
+        }
         input.Keys.Add(dice.Next() % 3 == 0 ? Key.N : Key.E);
         List<Item> bag = [.. own.GetBagPart().itemBag.OfType<Item>()];
         if (bag.Count > 0)

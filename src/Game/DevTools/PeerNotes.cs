@@ -160,6 +160,9 @@ public sealed class PeerNotes
             info.Save(score);
             // Only the server counts it down.
             score.ReviveTime = 0;
+            // Those who left come last, also behind people whom a client knows before they enter.
+            if (info.Status == PlayerBattleStatus.Exited)
+                score.ScoreOrder = score.ScoreTeamOrder = score.ScoreCampOrder = 0;
             all[("score", info.PvpId)] = score;
         }
         for (int i = 0; i < PoisonCircleManager.Instance?.circles.Count; i++)

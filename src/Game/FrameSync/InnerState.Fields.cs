@@ -29,7 +29,7 @@ partial class InnerState
         "CameraCtrl before after targetAlpha colorAdjustments defaultNearClipPlane defaultFarClipPlane defaultFOV targetFOV nearClipPlane farClipPlane",
         "Gun audioPlaying audioIsMine currentAnim m_AimGunFirePos ShownAhead",
         "BattleLogicBase SceneBeginSeedIndex cameraFocusPlayer previewStarted flight",
-        "CharData isMyPlayer ctrlType culled isToFarNoSync tweenJoyAngle PullsTrigger corrections",
+        "CharData isMyPlayer ctrlType culled isToFarNoSync tweenJoyAngle PullsTrigger",
         "PlayerBattleInfo BattleKey StartGameTime",
         "BattleData BattleStartTime BattleLogicStartTime StartTimeQuantum BattleLogicFinishedTime BattleStopTime",
         // What bots think of, which only the battle server knows

@@ -16,9 +16,6 @@ static partial class SyncCmd
     /// <summary>Metres; nothing but a portal takes anybody farther within the grace.</summary>
     const float FarthestThrow = 40;
 
-    /// <summary>Metres that somebody falls and glides in a second.</summary>
-    const float FarthestFlight = 70;
-
     /// <summary>Squared; whoever ends farther from his reported place has met a wall there.</summary>
     const float Blocked = 0.25f;
 
@@ -63,7 +60,7 @@ static partial class SyncCmd
     {
         CharData data = player.charData;
         if (data.Is_AI || data.isBeginNoCtrl || player.GetCurStateID() is GameEnum.CharState.Char_AirShip or GameEnum.CharState.Char_Dead
-            || data.currentBaseAction == nameof(ParachutingFollow) || CmdContains(list, SynCmdType.WallRunState))
+            || data.currentBaseAction is nameof(Parachuting) or nameof(ParachutingFollow) || CmdContains(list, SynCmdType.WallRunState))
             return;
         if (CmdContains(list, SynCmdType.SyncSpringJump))
             data.onPortalFrame = Now;
@@ -80,7 +77,7 @@ static partial class SyncCmd
             return;
         bool isThrown = IsThrown(data);
         float speed = Math.Max(LeastStep, SimMath.Length(player.GetMovePart().GetNextMoveSpeedDic()));
-        float farthest = isThrown ? FarthestThrow : data.currentBaseAction == nameof(Parachuting) ? FarthestFlight : speed * TooFast * GameSettings.Instance.FixFrameRate;
+        float farthest = isThrown ? FarthestThrow : speed * TooFast * GameSettings.Instance.FixFrameRate;
         if (!Follows && SimMath.Length(way) > farthest && !(isThrown && IsAtPortal(target)))
         {
             DebugLog.LogError("ERR dic  WaiGua", SimMath.Length(way), speed, data.PvpId, player.Info?.Nickname);
@@ -145,6 +142,8 @@ static partial class SyncCmd
     static void Correct(Player player, BattleCmdMsg m)
     {
         CharData data = player.charData;
+        if (!Follows)
+            m.Value6 = data.corrections;
         (data.aIState, data.AI_Level) = ((GameEnum.AIState)m.Value1, m.Value5);
         if (m.SerValue1 == 1)
             player.Appear(new V3(m.Value2, m.Value3, m.Value4) / 1000);

@@ -41,8 +41,6 @@ public partial class SyncServerGameFrame
         PlayerBattleInfo? known = Data.GetPlayer(msg.ConnectId);
         PlayerBattleInfo player = known ?? Register(msg);
         player.PvpId = player.CameraTargetPvpId = pvpId;
-        if (!Settings.IsHostedServer && !player.IsAI)
-            player.IsLeader = true;
         if (!isBot)
         {
             if (player.BattleKey.Length == 0)
@@ -107,13 +105,20 @@ public partial class SyncServerGameFrame
     /// <summary>Somebody whom no service has announced.</summary>
     static PlayerBattleInfo Register(BattleLoginIn msg)
     {
-        int camp = Settings.IsHostedServer || msg.Camp > 0 ? msg.Camp : Data.camps.Values.MinBy(static c => (c.players.Values.Count(static p => !p.IsAI), c.players.Count))?.Camp ?? 1;
+        int camp = Settings.IsHostedServer || msg.Camp > 0 ? msg.Camp
+            : Settings.modeType == GameEnum.BattleModeType.BattleRoyale && BattleManager.Instance!.BattlePhase < BattlePhase.Battle ? Squads.CampWithRoom(ExcelData.Match.Find(Data.ModeID))
+            : Data.camps.Values.MinBy(static c => (c.players.Values.Count(static p => !p.IsAI), c.players.Count))?.Camp ?? 1;
         int character = ExcelData.Character.ContainsKey(msg.RoleID) ? msg.RoleID : Settings.MyCharId;
         string name = string.Concat(msg.Nickname.Where(static c => !char.IsControl(c)).Take(LongestName));
         PlayerBattleInfo player = Data.AddPlayer(msg.ConnectId, msg.TeamId > 0 ? msg.TeamId : camp, camp, name, msg.IsAI, character, 0, 0, 0, 0);
         if (player.GetWeaponByItemId(msg.WeaponMain01) is { } gun)
             player.WeaponMain01 = gun;
         player.BringRavlen(msg.RavlenSkills);
+        if (!Settings.IsHostedServer && !msg.IsAI)
+        {
+            player.OrderInTeam = Data.GetTeamOtherPlayer(player.UID).Count;
+            player.IsLeader = player.OrderInTeam == 0;
+        }
         return player;
     }
 

@@ -99,7 +99,9 @@ public sealed partial class ServerMain : ComponentSingleton<ServerMain>
         settings.BotCharacters = [.. ExcelData.Character.Values.Where(static c => c.IsOpen == 1).Select(static c => c.CharId)];
         List<int> guns = SinglePlay.Guns();
         int teams = Math.Max(2, mode.MaxTeamCount);
-        for (int i = 0; i < Bots; i++)
+        // The squads of a battle royale are filled when its people are known.
+        int bots = (GameEnum.BattleModeType)mode.ModeType == GameEnum.BattleModeType.BattleRoyale ? 0 : Bots;
+        for (int i = 0; i < bots; i++)
         {
             settings.UIDWhiteList.Add(BotId + i);
             // From the last camp on, so that the first one has room for the first person.

@@ -83,6 +83,27 @@ public class CommandTests
         Assert.Equal((58, 4f), (next, heard[^1]));
     }
 
+    [Fact]
+    public void On_the_way_down_from_the_air_ship_a_command_acts_when_it_does_for_all()
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        (Player player, SyncClientGameFrame client) = Online(arena);
+        CmdPart cmd = player.GetCmdPart();
+        cmd.On_Joy_Move(new V3(1, 0, 0), false, false, 0, false);
+        cmd.Do_Joy_Move(1, new V3(1, 0, 0), false, false, 0, false);
+
+        player.charData.currentBaseAction = GameEnum.ActionLabel.Parachuting;
+        cmd.On_Joy_Move(new V3(2, 0, 0), false, false, 0, false);
+        Assert.Single(client.ClientFirst!.CmdList);
+        // The others get what he did on the ground only now, so it counts here, too.
+        player.charData.dirPos = default;
+        cmd.Do_Joy_Move(1, new V3(1, 0, 0), false, false, 0, false);
+        Assert.Equal(1, player.charData.dirPos.X);
+        cmd.Do_Joy_Move(2, new V3(2, 0, 0), false, false, 0, false);
+        Assert.Equal(2, player.charData.dirPos.X);
+    }
+
     [Theory]
     [MemberData(nameof(Layouts))]
     public void Every_kind_travels_in_its_own_layout(string expected, Action<CmdPart> raise)

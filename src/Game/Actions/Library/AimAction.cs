@@ -171,7 +171,7 @@ public abstract class AimAction : PlayerAction
         V3 from = Rig.Node.Position;
         V3 ahead = Rig.Node.Forward;
         float reach = weapon_gun!.DamageDisRange is [.., var last] ? last : 0;
-        // Each device shows its own player ahead of where the others see him: whoever is steered elsewhere looks past the bodies.
+        // Each device shows its own player ahead of where the others see him: whoever is steered elsewhere looks past bodies and doors.
         int seen = LayerHelper.GetAimLayerMask(withBodies: !GameSettings.isMultiplayer || Data.IsPlayedHere);
         if (!DamageHelper.GetHitPoint(from, ahead, reach, player, -1, seen, out Hit hit))
             Rig.SetLookAtPoint(from + ahead * reach, EasesForward);

@@ -156,7 +156,7 @@ public sealed class Parachuting : SkyDiveAction
     public override void LateUpdate()
     {
         base.LateUpdate();
-        player.nodeTrans.Rotation = SimMath.Euler(0, Rig.angleH, 0);
+        player.nodeTrans.Rotation = SimMath.Euler(0, Data.cameraAngleH, 0);
         UpdatePosition(!IsFlownHere(player));
     }
 

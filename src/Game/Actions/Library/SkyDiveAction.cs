@@ -28,6 +28,8 @@ public abstract class SkyDiveAction : PlayerAction
 
     protected void LeaveGround()
     {
+        if (!Data.Is_AI)
+            player.GiveUpLead();
         StopMove(jumpToo: true);
         Mover.useGravityPower = false;
         player.StopSyncRot = true;
@@ -51,6 +53,9 @@ public abstract class SkyDiveAction : PlayerAction
     protected void BackToGround()
     {
         Data.inBattleStateFrame = ObjManager.CurrRenderFrameId;
+        // What his device has told of his place until now was said in the air.
+        if (!Data.Is_AI)
+            Data.corrections++;
         Mover.useGravityPower = true;
         Mover.faceToRotation = false;
         Mover.SetRotation(Data.cameraAngleH, true);

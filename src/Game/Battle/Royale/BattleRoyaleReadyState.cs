@@ -85,9 +85,12 @@ public sealed class BattleRoyaleReadyState(StateMachine<BattleLogic_BattleRoyale
             SendSelectedOver(settled++);
         if (_passedTime < _restTime)
             return;
-        // Squads completed meanwhile append to the list.
-        for (int i = 0; i < _creatingPlayers.Count; i++)
-            CreatePlayer(_creatingPlayers[i]);
+        CreatePlayers();
+        if (FillsSquads)
+        {
+            Enter(Squads.AddEnemies(Rules.config));
+            CreatePlayers();
+        }
         switching = true;
         Orders?.AddBattleStartCmd();
     }
@@ -124,6 +127,16 @@ public sealed class BattleRoyaleReadyState(StateMachine<BattleLogic_BattleRoyale
         return taken;
     }
 
+    /// <summary>People have come to this server without a battle service, which would have named the bots.</summary>
+    static bool FillsSquads => GameSettings.IsServerPort && !Settings.IsHostedServer;
+
+    void CreatePlayers()
+    {
+        // Squads completed meanwhile append to the list.
+        for (int i = 0; i < _creatingPlayers.Count; i++)
+            CreatePlayer(_creatingPlayers[i]);
+    }
+
     void CreatePlayer(int pvpId)
     {
         if (Data.GetPlayerByPvpId(pvpId) is not { PvpId: > 0 } player || player.Status == PlayerBattleStatus.Exited)
@@ -144,17 +157,16 @@ public sealed class BattleRoyaleReadyState(StateMachine<BattleLogic_BattleRoyale
         Orders?.addCreatCharCmd(pvpId, player.Camp, player.IsAI, at.position, at.rotationY, false, false, 0);
         if (player.IsAI)
             Orders?.addAiSettingCmd(pvpId);
-        else if (GameSettings.IsServerPort && !Settings.IsHostedServer)
-            Complete(player);
+        else if (FillsSquads)
+            Enter(Squads.AddMates(player, Rules.config));
     }
 
-    void Complete(PlayerBattleInfo leader)
+    void Enter(List<PlayerBattleInfo> bots)
     {
-        leader.IsLeader = true;
-        foreach (PlayerBattleInfo mate in Squads.AddMates(leader, Rules.config))
+        foreach (PlayerBattleInfo bot in bots)
         {
-            Orders?.EnterBot(mate);
-            _creatingPlayers.Add(mate.PvpId);
+            Orders?.EnterBot(bot);
+            _creatingPlayers.Add(bot.PvpId);
         }
     }
 

@@ -19,8 +19,8 @@ public sealed class BattleRoyaleWaitingState(StateMachine<BattleLogic_BattleRoya
 
     void GenerateAI()
     {
-        // A battle service names its bots itself.
-        if (!Settings.IsHostedServer)
+        // A battle service names its bots itself, and without one it is open how many people come.
+        if (GameSettings.IsSingleMode)
             Squads.AddEnemies(Rules.config);
         List<PlayerBattleInfo> bots = ListPool<PlayerBattleInfo>.Get();
         foreach (PlayerBattleInfo player in Data.players.Values)

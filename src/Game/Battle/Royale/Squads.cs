@@ -19,18 +19,32 @@ static class Squads
             AddBot($"AITEST_T_{OwnCamp}_{order + 1}", $"AI队友{OwnCamp}-{order + 1}-", OwnCamp, FirstMate + order - 1, order);
     }
 
-    public static void AddEnemies(ExcelData.MatchItem? mode)
+    /// <summary>Fills a battle up with camps of bots.</summary>
+    public static List<PlayerBattleInfo> AddEnemies(ExcelData.MatchItem? mode)
     {
-        int size = Size(mode);
-        for (int i = 0; i < (mode?.MaxNumber ?? size) - size; i++)
-            AddBot("AITEST_R_" + i, "电脑" + i, FirstEnemyCamp + i / size, FirstEnemy + i, i % size);
+        List<PlayerBattleInfo> enemies = [];
+        BattleData data = BattleData.Instance;
+        int size = Size(mode), present = GameSettings.IsSingleMode ? size : data.players.Count;
+        int first = Math.Max(FirstEnemyCamp, data.players.Values.Select(static p => p.Camp).DefaultIfEmpty().Max() + 1);
+        for (int i = 0; i < (mode?.MaxNumber ?? size) - present; i++)
+            enemies.Add(AddBot("AITEST_R_" + i, "电脑" + i, first + i / size, FirstEnemy + i, i % size));
+        return enemies;
+    }
+
+    /// <summary>Friends who come to a server without a battle service fight side by side, as long as their squad has room.</summary>
+    public static int CampWithRoom(ExcelData.MatchItem? mode)
+    {
+        int camp = OwnCamp;
+        while (BattleData.Instance.GetCamp(camp)?.players.Count >= Size(mode))
+            camp++;
+        return camp;
     }
 
     /// <summary>Completes the squad of somebody who came to a server without a battle service.</summary>
-    public static List<PlayerBattleInfo> AddMates(PlayerBattleInfo leader, ExcelData.MatchItem? mode)
+    public static List<PlayerBattleInfo> AddMates(PlayerBattleInfo person, ExcelData.MatchItem? mode)
     {
         List<PlayerBattleInfo> mates = [];
-        int camp = leader.Camp, present = BattleData.Instance.GetCamp(camp)?.players.Count ?? 1;
+        int camp = person.Camp, present = BattleData.Instance.GetCamp(camp)?.players.Count ?? 1;
         for (int order = present; order < Size(mode); order++)
             mates.Add(AddBot($"AITEST_T_{camp}_{order + 1}", $"AI队友{camp}-{order + 1}-", camp, 0, order));
         return mates;

@@ -35,8 +35,7 @@ public abstract class CmdEvt_Look<TSelf>(SynCmdType type, string cmd) : CmdEvt<T
             rig.OnInputMove(deltaX, deltaY);
             rig.targetLookAt = new V3(LookAtRotX, LookAtRotY, LookAtRotZ);
         }
-        player.charData.cameraAngleH = rig.GetH();
-        player.charData.cameraAngleV = rig.GetV();
+        (player.charData.cameraAngleH, player.charData.cameraAngleV) = player.IsAhead ? (rig.GetH(), rig.GetV()) : (cameraCtrlH, cameraCtrlV);
         return true;
     }
 

@@ -21,8 +21,12 @@ public partial class Character
 
     public CharacterController CC => characterController;
 
-    /// <summary>This device shows the character before the others do.</summary>
-    bool IsAhead => charData.isMyPlayer && GetCurStateID() != GameEnum.CharState.Char_Dead;
+    /// <summary>
+    /// This device shows the character before the others do. It doesn't on the way down from the air ship, or whoever flies beside him would be
+    /// elsewhere here, and land elsewhere.
+    /// </summary>
+    internal bool IsAhead => charData.isMyPlayer && GetCurStateID() is not (GameEnum.CharState.Char_Dead or GameEnum.CharState.Char_AirShip)
+        && charData.currentBaseAction is not (GameEnum.ActionLabel.Parachuting or GameEnum.ActionLabel.ParachutingFollow);
 
     public override void OnMove(V3 dic, bool justOneMove)
     {
@@ -80,7 +84,7 @@ public partial class Character
     }
 
     /// <summary>
-    /// His own device has shown this character ahead. The body of a dead person falls alike everywhere, so nothing may be left of how he moved there.
+    /// His own device has shown this character ahead. Who dies or leaves the air ship falls alike everywhere, so nothing may be left of how he moved there.
     /// </summary>
     internal void GiveUpLead()
     {
