@@ -102,7 +102,11 @@ local function language()
     return {
         values = Lists.of(Localization.OpenLanguages()),
         get = function() return Localization.Instance.CurLanguage end,
-        set = function(code) Localization.Instance:SetCurLanguage(code) end,
+        -- Screens translate by themselves only what is written in their files.
+        set = function(code)
+            Localization.Instance:SetCurLanguage(code)
+            EventManager.dispatchEvent("LANGUAGE_CHANGED")
+        end,
     }
 end
 

@@ -33,6 +33,10 @@ function Lobby:_AddListener()
     self:on("REQUESTS_CHANGED", Lobby.showProfile)
     self:on("LINK_CHANGED", Lobby.showTeam)
     self:on("VOICES_CHANGED", Lobby.showVoices)
+    self:on("LANGUAGE_CHANGED", function()
+        self:showLoadout()
+        self:showTeam()
+    end)
 end
 
 function Lobby:showProfile()

@@ -14,13 +14,19 @@ function Login:shown(why)
     name.Longest = Backend.LONGEST_NAME
     name.Value = Backend.profile().name
     if name.Value == "" then UI.Selected = name.Node end
-    self:write("name_hint", tr "Camper")
-    self:write("version", tr("Version {0}", App.Version))
+    self:showWords()
     self:press("offline", Login.enter)
     self:press("connect", Login.connect)
     self:press("language", function() ViewHelper.showView("Settings", "language") end)
     self:press("settings", function() ViewHelper.showView("Settings") end)
     self:press("exit", Login.onBack)
+end
+
+function Login:_AddListener() self:on("LANGUAGE_CHANGED", Login.showWords) end
+
+function Login:showWords()
+    self:write("name_hint", tr "Camper")
+    self:write("version", tr("Version {0}", App.Version))
 end
 
 function Login:onKeys()

@@ -31,6 +31,10 @@ function Settings:shown(id)
     self:turnTo(all[Lists.indexOf(Lists.map(all, function(page) return page.id end), id) or 1])
 end
 
+function Settings:_AddListener()
+    self:on("LANGUAGE_CHANGED", function() self:shown(self.page.id) end)
+end
+
 function Settings:hidden() self.rows = nil end
 
 function Settings:turnTo(page)

@@ -13,6 +13,7 @@ local OWN_CAMP, OTHER_CAMP, KESTREL, WASP, NORTH, SOUTH = 1, 2, 201101000, 20150
 local show = Part.show
 
 function Lesson:start()
+    self.steps = Steps()
     self.deeds, self.praise, self.farewell, self.fall, self.hits, self.aimedHits, self.height = {}, {}, {}, {}, 0, 0, 0
     self:on(SystemEvent.ON_HIT_ENEMY, function()
         self.hits = self.hits + 1
@@ -56,13 +57,13 @@ function Lesson:rival()
 end
 
 function Lesson:begin(number)
-    local step = Steps[number]
+    local step = self.steps[number]
     self.number, self.step, self.since = number, step, 0
     self.rules:SendOthersAway()
     self.rivals, self.from = {}, self.body.nodeTrans.Position
     if step.begin then step.begin(self) end
     self:tell(step.say, step.key)
-    self.taskcount.Value, self.taskhelp.Value = tr("{0} of {1}", number, #Steps), ""
+    self.taskcount.Value, self.taskhelp.Value = tr("{0} of {1}", number, #self.steps), ""
 end
 
 function Lesson:tell(words, key)
@@ -101,7 +102,7 @@ function Lesson:goOn()
     if Part.lasts(self.praise) then return end
     self.praise.whole = nil
     local number = self.number + 1
-    if Steps[number] then return self:begin(number) end
+    if self.steps[number] then return self:begin(number) end
     self.step, self.farewell.left, self.farewell.whole = nil, FAREWELL, FAREWELL
     self:tell(tr "You know all you need. The Quarry waits!")
     self.taskcount.Value = ""

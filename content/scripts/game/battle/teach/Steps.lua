@@ -15,108 +15,110 @@ local SPRINGBOARD, LADDER = place(-22, 11, 0.8), place(-23.6, 15, 2)
 
 local function over(lesson) return not lesson:rival() end
 
-return {
-    {
-        say = tr "Look at the water tower", key = tr "Mouse", at = WATER_TOWER, help = tr "Move the mouse until the golden mark is in the middle.",
-        done = function(lesson) return lesson.looksAtGoal end,
-    },
-    {
-        say = tr "Run to the golden mark", key = "W A S D", at = YARD, help = tr "Turn to the mark with the mouse, and hold W.",
-        done = function(lesson) return lesson:isNear(YARD, 2) end,
-    },
-    {
-        say = tr "Jump over the hurdle", key = tr "Space", at = HURDLE, help = tr "Press Space while you run towards the hurdle.",
-        done = function(lesson) return lesson:did "Jump" end,
-    },
-    {
-        say = tr "Sprint, then slide", key = tr "Shift, Ctrl", at = LANE, help = tr "Press Shift while you run with W, then Ctrl.",
-        done = function(lesson) return lesson:did "Sliding" end,
-    },
-    {
-        say = tr "Climb onto the crate", key = tr "Space, Space", at = CRATE, help = tr "Jump at the crate, and press Space once more in the air.",
-        done = function(lesson) return lesson:isNear(CRATE, 1.6) and lesson.height > 1.4 end,
-    },
-    {
-        say = tr "Take the Kestrel from its rack", key = "E", at = RACK, help = tr "Go up to the gun under the roof, and press E.",
-        done = function(lesson) return lesson.now.HoldsGun end,
-    },
-    {
-        say = tr "Hit the boards five times", key = tr "Left button", at = BOARD, help = tr "Put the crosshair on a board, and hold the left button.",
-        begin = function(lesson) lesson.rules:Arm(KESTREL) end,
-        done = function(lesson) return lesson.hits >= 5 end,
-    },
-    {
-        say = tr "Aim, and hit a board farther away", key = tr "Right button", at = FAR_BOARD, help = tr "Hold the right button to look through the sight, then fire.",
-        begin = function(lesson) lesson.rules:Arm(KESTREL) end,
-        done = function(lesson) return lesson.aimedHits >= 1 end,
-    },
-    {
-        say = tr "Reload", key = "R", at = BOARD, help = tr "Press R. A full magazine needs a shot first.",
-        update = function(lesson) lesson.rules:Arm(KESTREL) end,
-        done = function(lesson) return lesson:did "Reloading" end,
-    },
-    {
-        say = tr "Strike him down with your blade", key = "F", help = tr "Go up to him, and press F until he falls.",
-        begin = function(lesson) lesson:meetDummy(MOSS, place(8, 1)) end,
-        done = over,
-    },
-    {
-        say = tr "Take out all three", key = tr "1, left button", help = tr "They hide up the lane, in the north. R reloads.",
-        begin = function(lesson)
-            lesson.rules:Arm(KESTREL)
-            lesson:meetRival(EMBER, CALM, place(1, 21))
-            lesson:meetRival(FLINT, CALM, place(5, 27))
-            lesson:meetRival(WREN, CALM, place(9, 24))
-        end,
-        done = over,
-    },
-    {
-        say = tr "Throw a grenade at the two", key = tr "V, left button", help = tr "V takes it in hand. Hold the left button to aim, let go to throw.",
-        begin = function(lesson)
-            lesson:meetDummy(EMBER, place(2, 27))
-            lesson:meetDummy(FLINT, place(3.4, 27.6))
-        end,
-        update = function(lesson) lesson.rules:Give(GRENADE, 3) end,
-        done = function(lesson) return lesson:hasHurtAll() end,
-    },
-    {
-        say = tr "You are hurt: bind your wounds", key = "4", at = LANE, help = tr "Press 4, and wait until the bandage is on.",
-        begin = function(lesson)
-            lesson.rules:Heal(WOUNDED)
-            lesson.rules:Give(BANDAGE, 2)
-        end,
-        done = function(lesson) return lesson.me.Health > lesson.me.HealthMax * WOUNDED + 1 end,
-    },
-    {
-        say = tr "Raise your barrier", key = "Q", at = YARD, help = tr "Press Q. It stops bullets for a while, and needs time to load.",
-        begin = function(lesson) lesson.rules:Charge() end,
-        done = function(lesson) return lesson.now.SkillWait > 0 end,
-    },
-    {
-        say = tr "Use your ultimate", key = "Z", at = HURDLE, help = tr "Press Z. Fighting loads it, and so does time.",
-        begin = function(lesson) lesson.rules:Charge() end,
-        done = function(lesson) return lesson.now.Charge < USED end,
-    },
-    {
-        say = tr "Run onto the springboard", key = "W", at = SPRINGBOARD, help = tr "It is orange, and throws you up the tower behind it.",
-        done = function(lesson) return lesson.height > TOWER end,
-    },
-    {
-        say = tr "Climb the ladder", key = "W", at = LADDER, help = tr "Jump down, face the ladder on the tower's right side, and hold W.",
-        done = function(lesson) return lesson:did "BraceClimbUp" end,
-    },
-    {
-        say = tr "Win this fight with your two mates", key = tr "1, left button", help = tr "The golden mark is over the nearest rival.",
-        begin = function(lesson)
-            lesson.rules:Arm(KESTREL)
-            lesson.rules:Heal(1)
-            lesson.rules:Charge()
-            lesson:meetMate(LARK, EASY, place(-8, 17))
-            lesson:meetMate(MOSS, EASY, place(-6, 13))
-            lesson:meetRival(EMBER, EASY, place(2, 30))
-            lesson:meetRival(FLINT, EASY, place(6, 27))
-            lesson:meetRival(WREN, EASY, place(9, 31))
-        end,
-        done = over,
-    },
-}
+return function()
+    return {
+        {
+            say = tr "Look at the water tower", key = tr "Mouse", at = WATER_TOWER, help = tr "Move the mouse until the golden mark is in the middle.",
+            done = function(lesson) return lesson.looksAtGoal end,
+        },
+        {
+            say = tr "Run to the golden mark", key = "W A S D", at = YARD, help = tr "Turn to the mark with the mouse, and hold W.",
+            done = function(lesson) return lesson:isNear(YARD, 2) end,
+        },
+        {
+            say = tr "Jump over the hurdle", key = tr "Space", at = HURDLE, help = tr "Press Space while you run towards the hurdle.",
+            done = function(lesson) return lesson:did "Jump" end,
+        },
+        {
+            say = tr "Sprint, then slide", key = tr "Shift, Ctrl", at = LANE, help = tr "Press Shift while you run with W, then Ctrl.",
+            done = function(lesson) return lesson:did "Sliding" end,
+        },
+        {
+            say = tr "Climb onto the crate", key = tr "Space, Space", at = CRATE, help = tr "Jump at the crate, and press Space once more in the air.",
+            done = function(lesson) return lesson:isNear(CRATE, 1.6) and lesson.height > 1.4 end,
+        },
+        {
+            say = tr "Take the Kestrel from its rack", key = "E", at = RACK, help = tr "Go up to the gun under the roof, and press E.",
+            done = function(lesson) return lesson.now.HoldsGun end,
+        },
+        {
+            say = tr "Hit the boards five times", key = tr "Left button", at = BOARD, help = tr "Put the crosshair on a board, and hold the left button.",
+            begin = function(lesson) lesson.rules:Arm(KESTREL) end,
+            done = function(lesson) return lesson.hits >= 5 end,
+        },
+        {
+            say = tr "Aim, and hit a board farther away", key = tr "Right button", at = FAR_BOARD, help = tr "Hold the right button to look through the sight, then fire.",
+            begin = function(lesson) lesson.rules:Arm(KESTREL) end,
+            done = function(lesson) return lesson.aimedHits >= 1 end,
+        },
+        {
+            say = tr "Reload", key = "R", at = BOARD, help = tr "Press R. A full magazine needs a shot first.",
+            update = function(lesson) lesson.rules:Arm(KESTREL) end,
+            done = function(lesson) return lesson:did "Reloading" end,
+        },
+        {
+            say = tr "Strike him down with your blade", key = "F", help = tr "Go up to him, and press F until he falls.",
+            begin = function(lesson) lesson:meetDummy(MOSS, place(8, 1)) end,
+            done = over,
+        },
+        {
+            say = tr "Take out all three", key = tr "1, left button", help = tr "They hide up the lane, in the north. R reloads.",
+            begin = function(lesson)
+                lesson.rules:Arm(KESTREL)
+                lesson:meetRival(EMBER, CALM, place(1, 21))
+                lesson:meetRival(FLINT, CALM, place(5, 27))
+                lesson:meetRival(WREN, CALM, place(9, 24))
+            end,
+            done = over,
+        },
+        {
+            say = tr "Throw a grenade at the two", key = tr "V, left button", help = tr "V takes it in hand. Hold the left button to aim, let go to throw.",
+            begin = function(lesson)
+                lesson:meetDummy(EMBER, place(2, 27))
+                lesson:meetDummy(FLINT, place(3.4, 27.6))
+            end,
+            update = function(lesson) lesson.rules:Give(GRENADE, 3) end,
+            done = function(lesson) return lesson:hasHurtAll() end,
+        },
+        {
+            say = tr "You are hurt: bind your wounds", key = "4", at = LANE, help = tr "Press 4, and wait until the bandage is on.",
+            begin = function(lesson)
+                lesson.rules:Heal(WOUNDED)
+                lesson.rules:Give(BANDAGE, 2)
+            end,
+            done = function(lesson) return lesson.me.Health > lesson.me.HealthMax * WOUNDED + 1 end,
+        },
+        {
+            say = tr "Raise your barrier", key = "Q", at = YARD, help = tr "Press Q. It stops bullets for a while, and needs time to load.",
+            begin = function(lesson) lesson.rules:Charge() end,
+            done = function(lesson) return lesson.now.SkillWait > 0 end,
+        },
+        {
+            say = tr "Use your ultimate", key = "Z", at = HURDLE, help = tr "Press Z. Fighting loads it, and so does time.",
+            begin = function(lesson) lesson.rules:Charge() end,
+            done = function(lesson) return lesson.now.Charge < USED end,
+        },
+        {
+            say = tr "Run onto the springboard", key = "W", at = SPRINGBOARD, help = tr "It is orange, and throws you up the tower behind it.",
+            done = function(lesson) return lesson.height > TOWER end,
+        },
+        {
+            say = tr "Climb the ladder", key = "W", at = LADDER, help = tr "Jump down, face the ladder on the tower's right side, and hold W.",
+            done = function(lesson) return lesson:did "BraceClimbUp" end,
+        },
+        {
+            say = tr "Win this fight with your two mates", key = tr "1, left button", help = tr "The golden mark is over the nearest rival.",
+            begin = function(lesson)
+                lesson.rules:Arm(KESTREL)
+                lesson.rules:Heal(1)
+                lesson.rules:Charge()
+                lesson:meetMate(LARK, EASY, place(-8, 17))
+                lesson:meetMate(MOSS, EASY, place(-6, 13))
+                lesson:meetRival(EMBER, EASY, place(2, 30))
+                lesson:meetRival(FLINT, EASY, place(6, 27))
+                lesson:meetRival(WREN, EASY, place(9, 31))
+            end,
+            done = over,
+        },
+    }
+end
