@@ -5,6 +5,7 @@ using System.Runtime.InteropServices;
 using LastCamp.Engine;
 using LastCamp.Service;
 using LastCamp.Service.Battles;
+using LastCamp.Service.Gathering;
 
 try
 {
@@ -39,6 +40,7 @@ static async Task<int> Run(ServiceOptions options)
     await using (camp)
     {
         journal.Write($"{options.Name} is open. Players type: {string.Join(" or ", Addresses(options.Port))}");
+        journal.Write($"You can type: {Lobby.Orders}. How friends come in from outside your network stands in docs/camp.md.");
         var wishes = new Wishes();
         using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, wishes.Hear);
         using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, wishes.Hear);

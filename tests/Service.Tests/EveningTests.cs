@@ -54,4 +54,27 @@ public class EveningTests
             Assert.Equal((battles, battles * 3), (record.TotalNumberCount, record.Kill));
         }
     }
+    [Fact]
+    public async Task Whoever_leaves_a_battle_royale_gets_his_result_and_can_begin_the_next_while_others_fight()
+    {
+        await using TestCamp camp = await TestCamp.Open();
+        Guest ada = await camp.Guest("Ada"), bo = await camp.Guest("Bo");
+        await ada.Try(GAME_CMD.GateCmdCreateTeam, new CreateTeam { ModeList = { 10001 } });
+        await bo.Try(GAME_CMD.GateCmdTeamApply, new TeamApply { Uid = ada.Uid });
+        await ada.Try(GAME_CMD.GateCmdTeamAgreeApply, new TeamAgreeApply { Uid = bo.Uid });
+        await bo.Try(GAME_CMD.GateCmdTeamReady, new TeamReady { ReadyType = TEAM_READY_TYPE.Ready });
+        await ada.Try(GAME_CMD.GateCmdTeamJoinMatch);
+        PlayedBattle battle = camp.Battles.Next();
+        await battle.Register();
+        await battle.Info();
+
+        Assert.Equal(ERROR_CODE.Success, await ada.Try(GAME_CMD.GateCmdQuitBattle));
+        await battle.Send(BATTLE_CMD.SurvivalSettlement, new SurvivalSettlement { Uid = ada.Uid, SettlementMap = { [ada.Uid] = new Settlement { UID = ada.Uid, KillCount = 2 } } });
+        Assert.Equal(2, (await ada.Heard<UserSettlement>(GAME_CMD.GateCmdUsersettlement)).SettlementMap[ada.Uid].KillCount);
+
+        // His mate is still in it.
+        Assert.Equal(USER_STATUS.Playing, (await ada.Ask<GetTeamRsp>(GAME_CMD.GateCmdGetTeam)).TeamInfo.Members[bo.Uid].Status);
+        await ada.Try(GAME_CMD.GateCmdQuitTeam);
+        Assert.Equal(ERROR_CODE.Success, await ada.Try(GAME_CMD.GateCmdMatch, new Match { MatchId = 10001 }));
+    }
 }

@@ -104,16 +104,19 @@ sealed partial class Lobby
 
     static ApplyFriendInfo Introduce(Player player) => new() { ApplyUid = player.Uid, NickName = player.Name, AvatarUrl = player.Face, Level = player.Level };
 
-    /// <summary>Friends who are here see at once whether somebody is here, in a team or in a battle.</summary>
+    /// <summary>Friends and mates see at once whether somebody is here, in a team or in a battle.</summary>
     void TellFriends(Player player)
     {
-        if (player.Profile.Friends.Count == 0)
-            return;
-        byte[] news = Packets.Push(GAME_CMD.GateCmdFriendStatusPush, new FriendStatusPush { FriendUid = player.Uid, Status = player.Status });
+        List<Player> all = [.. player.Team?.Members.Where(mate => mate != player) ?? []];
         foreach (string uid in player.Profile.Friends)
         {
-            if (players.TryGetValue(uid, out Player? friend))
-                friend.Link?.Send(news);
+            if (players.TryGetValue(uid, out Player? friend) && !all.Contains(friend))
+                all.Add(friend);
         }
+        if (all.Count == 0)
+            return;
+        byte[] news = Packets.Push(GAME_CMD.GateCmdFriendStatusPush, new FriendStatusPush { FriendUid = player.Uid, Status = player.Status });
+        foreach (Player friend in all)
+            friend.Link?.Send(news);
     }
 }

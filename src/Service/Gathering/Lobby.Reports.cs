@@ -33,11 +33,11 @@ sealed partial class Lobby
         Hear<SurvivalSettlement>(BATTLE_CMD.SurvivalSettlement, (battle, m) =>
         {
             Count(battle, m.Uid, m.SettlementMap.GetValueOrDefault(m.Uid));
-            if (battle.Find(m.Uid) is { } player)
-            {
+            // Whoever has left before the end waits for his result, too.
+            if (Find(m.Uid) is { } player && (player.Battle is null || player.Battle == battle))
                 player.Tell(GAME_CMD.GateCmdUsersettlement, new UserSettlement { SettlementMap = { m.SettlementMap }, ResultList = { m.ResultList } });
-                Release(battle, player);
-            }
+            if (battle.Find(m.Uid) is { } participant)
+                Release(battle, participant);
             accounts.Write();
             return new SurvivalSettlementRsp();
         });

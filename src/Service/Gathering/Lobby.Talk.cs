@@ -6,6 +6,9 @@ namespace LastCamp.Service.Gathering;
 // What players say, and what the owner types.
 sealed partial class Lobby
 {
+    /// <summary>What its owner can type.</summary>
+    public const string Orders = "players, kick NAME, say TEXT; Ctrl+C closes the camp";
+
     const int LongestLine = 200;
 
     void HearTalk() => Hear<Chat>(GAME_CMD.GateCmdChat, Say);
@@ -70,7 +73,7 @@ sealed partial class Lobby
             case "":
                 break;
             default:
-                journal.Write("players, kick NAME, say TEXT; Ctrl+C closes the camp");
+                journal.Write(Orders);
                 break;
         }
     });

@@ -46,6 +46,7 @@ sealed class Party(string id, Player leader, int mode, bool isTeam)
         Level = member.Level,
         AvatarUrl = member.Face,
         SeatIndex = Members.IndexOf(member),
+        Status = member.Status,
         ReadyType = Ready.Contains(member) ? TEAM_READY_TYPE.Ready : TEAM_READY_TYPE.Unready,
     };
 

@@ -23,6 +23,7 @@ local function load(playMode, mode, map, fighters, uids)
     data.ModeID, data.SceneID = mode, map
     settings.MapName = ExcelData.Map[map].Path
     ViewHelper.closeLayer("content")
+    ViewHelper.closeLayer("dialog")
     ViewHelper.showView("Loading", fighters, function()
         Stage.hide()
         BattleManager.Instance:StartBattle(false, nil)
@@ -55,6 +56,8 @@ end
 -- Ends the battle for this player with the result that he has by now.
 function Flow.settle()
     lingers = false
+    -- Others still fight: the camp must know that this player can begin the next battle.
+    if not result then Entry.leave() end
     result = result or Result.gather((ObjManager.CurrRenderFrameId - startFrame) // GameSettings.Instance.FixFrameRate)
     Result.record(result.won)
     BattleManager.Instance:StopBattle()

@@ -71,6 +71,7 @@ function PeopleService.start()
                 PeopleService.requests()
                 if not Flow.running then ViewHelper.showFlowMsg(TOLD[name](push)) end
             end
+            if name == "FriendStatusPush" then TeamService.see(push.FriendUid, push.Status) end
             EventManager.dispatchEvent("PEOPLE_CHANGED")
         end)
     end

@@ -16,7 +16,7 @@ end
 
 local function member(record)
     return {
-        uid = record.Uid, name = record.NickName, level = record.Level, isReady = record.ReadyType ~= nil,
+        uid = record.Uid, name = record.NickName, level = record.Level, status = record.Status, isReady = record.ReadyType ~= nil,
         character = record.CharacterId, outfit = record.CharacterModelId, gun = record.WeaponId,
     }
 end
@@ -72,6 +72,9 @@ local function note(uid, values)
     for key, value in pairs(values) do mate[key] = value end
     changed()
 end
+
+-- Whoever has lost the camp keeps his place for a while, and one may still be in a battle that the others have left.
+function TeamService.see(uid, status) note(uid, { status = status }) end
 
 function TeamService.inTeam() return #TeamService.members > 1 end
 function TeamService.has(uid) return find(uid) ~= nil end

@@ -109,6 +109,8 @@ function Lobby:showWay()
 end
 
 local function signOf(mate)
+    if not mate.isMe and not mate.status then return "wifi", Colour.Red end
+    if mate.status == "USER_STATUS_PLAYING" then return "aim", Colour.Orange end
     if TeamService.isLeader(mate) then return "star", Colour.Gold end
     if mate.isReady then return "check", Colour.Leaf end
     return "clock", Colour.Ink
