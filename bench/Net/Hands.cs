@@ -60,6 +60,7 @@ sealed class Hands(uint seed, Reactions reactions, bool neverStill)
         else
         {
             input.Buttons.Clear();
+            (errand, errandEnds) = (null, 0);
             ComeBack(now);
         }
         Input.Feed(input);

@@ -18,6 +18,9 @@ public sealed class PickUp() : PickUpAction(nameof(PickUp), Stick.Both, GameEnum
 
         Bend();
         StartNow(nameof(UpIdle));
+        // What the hands did before may end this very action.
+        if (isRecycleState)
+            return;
         string? clip = player.GetCurStateID() switch
         {
             GameEnum.CharState.Char_Idle => "PickUp",
