@@ -97,6 +97,7 @@ public sealed partial class AvatarSystem
 
     void ChangeOutfit(IReadOnlyList<string> modelpaths)
     {
+        wishes++;
         FetchOutfit(modelpaths);
         if (hiddenParts is not { Count: > 0 } && Shows(modelpaths, original))
         {
@@ -104,17 +105,24 @@ public sealed partial class AvatarSystem
             return;
         }
         // The caller may use its list for the next body meanwhile.
-        StartRoutine(LoadChangeAvatarPart([.. modelpaths]));
+        StartRoutine(LoadChangeAvatarPart([.. modelpaths], wishes));
     }
 
-    IEnumerator LoadChangeAvatarPart(string[] modelpaths)
+    IEnumerator LoadChangeAvatarPart(string[] modelpaths, int wish)
     {
         IsDressing |= Array.Exists(modelpaths, path => models.GetValueOrDefault(getPartStr(path)) is not { } worn || Plain(worn) != path);
         foreach (string path in modelpaths)
+        {
+            yield return Idle();
+            if (wish != wishes)
+                yield break;
             yield return ChangePartRoutine(path, false);
+        }
         if (hiddenParts is not null)
             yield return Show([.. hiddenParts.Select(KindOf)], false);
         yield return Idle();
+        if (wish != wishes)
+            yield break;
         if (IsDressing)
         {
             // The owner finds the levels of detail only on a body that is shown.
@@ -186,7 +194,7 @@ public sealed partial class AvatarSystem
         List<string> names = ListPool<string>.Get();
         foreach (string name in models.Values)
             names.Add(Plain(name));
-        for (int i = 0; i < names.Count && original == wanted; i++)
+        for (int i = 0, wish = wishes; i < names.Count && original == wanted && wish == wishes; i++)
             yield return ChangePartRoutine(names[i], true);
         ListPool<string>.Release(names);
     }

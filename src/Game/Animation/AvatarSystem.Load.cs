@@ -6,6 +6,7 @@ public sealed partial class AvatarSystem
 {
     IEnumerator LoadAvatarPart()
     {
+        int wish = wishes;
         List<string> kinds = [.. models.Keys];
         foreach (string kind in kinds)
             requests[kind] = Order(models[kind]);
@@ -13,7 +14,7 @@ public sealed partial class AvatarSystem
             yield return Load(kind, models[kind], requests[kind], active: !hiddenAtFirst.Contains(kind));
         if (mainObj?.Get<SkinnedRenderer>() is { } own)
             own.Destroy();
-        IsDressing = false;
+        IsDressing = wish != wishes;
         // Whoever is watched next may stand on the other side; then nothing must be joined in the middle of a fight.
         foreach (bool other in (ReadOnlySpan<bool>)[true, false])
         {

@@ -30,6 +30,10 @@ public sealed partial class AvatarSystem : Component
     LodGroup? lodGroup;
     bool original;
     bool rootVisible = true;
+
+    /// <summary>How often an outfit was asked for. Whoever comes into a running battle sees bodies change owners while they still load: only the last wish counts.</summary>
+    int wishes;
+
     bool enemy;
 
     /// <summary>The state machine's skeletons; without it, those that play single clips.</summary>

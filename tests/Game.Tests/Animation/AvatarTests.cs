@@ -4,7 +4,7 @@ namespace LastCamp.Game.Tests.Animation;
 
 public class AvatarTests
 {
-    const int Hair = 4, Headdress = 10, Parts = 6, EmberAtDusk = 101040002;
+    const int Hair = 4, Headdress = 10, Parts = 6, EmberAtDusk = 101040002, Flint = 101050001;
 
     static string[] Shown(AvatarSystem avatar) => [.. avatar.mainObj!.Child("AvatarRoot")!.Children.ToArray().Where(static p => p.ActiveInTree && p.Name.StartsWith("C1_")).Select(static p => p.Name).Order()];
 
@@ -36,12 +36,13 @@ public class AvatarTests
     }
 
     [Fact]
-    public void Another_outfit_is_shown_whole_or_not_at_all()
+    public void Of_several_new_outfits_only_the_last_is_shown_and_whole()
     {
         using var fighter = new ShownFighter();
         using Peer.Scope _ = fighter.Enter();
         AvatarSystem avatar = fighter.Player.avatar;
         HashSet<string> seen = [string.Join(' ', Shown(avatar))];
+        fighter.Player.initAvatarById(Flint, null);
         fighter.Player.initAvatarById(EmberAtDusk, null);
         fighter.RunUntil(() => seen.Add(string.Join(' ', Shown(avatar))) && seen.Count == 3);
         Assert.Contains("", seen);
