@@ -46,6 +46,9 @@ local function keys()
         { tr "Menu", tr "Esc" }, { tr "Full screen", "F11" },
         { tr "Speak (hold)", "C" }, { tr "Mark a place", "X" },
         { tr "Ravlen", "T" }, { tr "Bag", "B" },
+        { tr "Heal", "4" }, { tr "Mend the armour", "5" },
+        { tr "Throw a grenade", "V" }, { tr "Second gun", "2" },
+        { tr "Shop", "Y" }, { tr "Drop the gun", "G" },
     }
 end
 
