@@ -81,85 +81,6 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
-    public void A_battle_that_is_left_just_before_its_opening_flight_ends_leaves_nothing_to_the_next()
-    {
-        using Peer.Scope _ = game.Enter();
-        game.GoInto(Brawl);
-        PathMover lastFlight = GameSceneManager.Instance!.GetPreviewCameraRedAnimator()!;
-        game.WaitUntil(() => lastFlight.At > lastFlight.Seconds - 0.3f);
-        BattleManager.Instance!.StopBattle();
-        game.WaitFor("Lobby");
-        Assert.Null(CameraManager.Instance!.target);
-
-        game.GoInto(Brawl);
-        game.WaitForFight();
-        Assert.Same(Own, Watched);
-        Assert.Empty(game.Problems);
-    }
-
-    [Fact]
-    public void A_battle_with_others_that_is_left_before_its_rules_run_leaves_no_link_to_the_next()
-    {
-        using Peer.Scope _ = game.Enter();
-        game.Press(Key.Enter, "Lobby");
-        Sitting.RunScript($"Flow.join({Brawl}, MatchService.map({Brawl}))");
-        game.WaitUntil(static () => ClientMgr.Instance is not null);
-        Assert.False(BattleManager.Instance!.LogicStarted);
-        BattleManager.Instance.StopBattle();
-        game.WaitFor("Lobby");
-        Assert.Null(ClientMgr.Instance);
-    }
-
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void A_battle_that_is_left_while_the_watched_fighter_aims_leaves_nothing_to_the_next(bool isMate)
-    {
-        using Peer.Scope _ = game.Enter();
-        game.GoInto(Brawl);
-        game.WaitForFight();
-        Dictionary<string, int> listeners = Listeners();
-        if (isMate)
-        {
-            TakeOut(Own, by: Rivals[0]);
-            game.WaitFor("Death");
-            game.Click("Watch");
-            Watched.charData.Btn_Aim = true;
-            Watched.ActAnyway(GameEnum.ActionLabel.ScopeAiming);
-        }
-        else
-        {
-            game.Hands.Buttons.Add(MouseButton.Right);
-            game.Wait(1);
-        }
-        Assert.True(Watched.charData.isScopeAiming);
-        BattleManager.Instance!.StopBattle();
-        game.WaitFor("Lobby");
-        game.Hands.Buttons.Clear();
-
-        game.GoInto(Brawl);
-        game.WaitForFight();
-        Assert.Equal(listeners, Listeners());
-        Assert.Empty(game.Problems);
-    }
-
-    [Fact]
-    public void A_map_that_cannot_be_loaded_leads_back_to_the_lobby()
-    {
-        using Peer.Scope _ = game.Enter();
-        game.Press(Key.Enter, "Lobby");
-        RunScript("Flow.start()");
-        game.WaitUntil(() => BattleManager.Instance!.Status == BattleManager.SceneStatus.Loading);
-        GameSettings.Instance.MapName = "Scene/Battle/Nowhere";
-        game.WaitFor("Lobby");
-        Assert.True(Says("This map can't be loaded: its files are missing or damaged"));
-        Assert.Contains("nowhere", Assert.Single(game.Problems));
-
-        game.GoInto(Brawl);
-        game.WaitForFight();
-    }
-
-    [Fact]
     public void Who_is_out_follows_his_mates_until_the_next_round()
     {
         using Peer.Scope _ = game.Enter();
@@ -427,10 +348,6 @@ public sealed class PlayTests : IDisposable
         Assert.InRange(run.Ask<float>(), 0, Frames);
         Assert.InRange(Garbage.Of(() => run.Ask<float>()), 0, Frames);
     }
-
-    /// <summary>How many listen to each event that concerns everybody.</summary>
-    static Dictionary<string, int> Listeners() => typeof(SystemEvent).GetFields().Select(f => (string)f.GetValue(null)!).Distinct()
-        .ToDictionary(name => name, name => EventCenter.eventDispatcher.GetDynamicDelegate(name, create: false)?.Count ?? 0);
 
     void FaceTarget()
     {

@@ -12,15 +12,21 @@ public abstract partial class ScreenFitTests : IDisposable
     /// <summary>A language that the game doesn't speak yet stands for all: its texts are a third longer than the English ones.</summary>
     protected const string Stretched = "fr-FR";
 
+    /// <summary>Seconds in which a screen finds its place in a window of another size.</summary>
+    const float Layout = 0.1f;
+
     readonly Sitting game = new();
     readonly SortedSet<string> faults = [];
+    V2[] windows = [];
 
     public void Dispose() => game.Dispose();
 
-    protected void Fit(int width, int height, string language)
+    /// <summary>Looks at every screen in each of these windows.</summary>
+    protected void Fit(string language, params V2[] windows)
     {
         using Peer.Scope _ = game.Enter();
-        Engine.App.ScreenSize = new V2(width, height);
+        this.windows = windows;
+        Engine.App.ScreenSize = windows[0];
         foreach (ExcelData.DesItem text in ExcelData.Des.Values)
             text.FR = Longer(text.EN);
         Localization.Instance.SetCurLanguage(language);
@@ -84,9 +90,9 @@ public abstract partial class ScreenFitTests : IDisposable
     {
         RunScript("""
             local name, uid = 'WWWWWWWWWWWWWW', 'me'
-            Link.state, Link.camp, Link.uid = 'on', 'The camp of somebody', uid
+            Link.state, Link.camp, Link.uid, Link.ask = 'on', 'The camp of somebody', uid, function() end
             TeamService.members[1].uid = uid
-            for i = 2, 5 do TeamService.members[i] = { uid = 'mate' .. i, name = name, character = 101010000, gun = 201101000 } end
+            for i = 2, 5 do TeamService.members[i] = { uid = 'mate' .. i, name = name, character = 101010000, outfit = 101010001, gun = 201101000, level = 12346 } end
             PeopleService.lines = { { NickName = name, Msg = ('W'):rep(40) .. (' words'):rep(10) } }
             match = { ModeId = 10004, SceneId = 7, UserInfoMap = {} }
             for i = 1, 10 do
@@ -107,7 +113,7 @@ public abstract partial class ScreenFitTests : IDisposable
         Open("Queue");
         RunScript("TeamService.lookingSince = nil TeamService.members[1].isReady = true");
         Open("Lobby");
-        RunScript("ViewHelper.showView('Invitation', { NickName = match.UserInfoMap.me.NickName, AvatarUrl = '101010001', ModeList = { 10004 }, MemberCount = 4 }, print)");
+        RunScript("ViewHelper.showView('Invitation', { NickName = match.UserInfoMap.me.NickName, AvatarUrl = '101010001', ModeList = { 10004 }, MemberCount = 4 }, print, print)");
         game.WaitFor("Invitation");
         Check();
         RunScript("ViewHelper.closeView('Invitation') ViewHelper.showView('Lost', 1)");
@@ -224,18 +230,31 @@ public abstract partial class ScreenFitTests : IDisposable
 
     void Check()
     {
-        V2 window = Engine.App.ScreenSize;
+        // The first comes last, for the clicks that follow.
+        for (int i = windows.Length - 1; i >= 0; i--)
+        {
+            if (windows.Length > 1)
+            {
+                Engine.App.ScreenSize = windows[i];
+                game.Wait(Layout);
+            }
+            Check(windows[i]);
+        }
+    }
+
+    void Check(V2 window)
+    {
         foreach (Graphic widget in Widgets)
         {
             if (widget is Text { Overflows: true } text)
-                faults.Add($"{widget.Node.Name} is too small for '{text.Value}'");
+                faults.Add($"{widget.Node.Name} is too small for '{text.Value}' in {window}");
             // Grounds may reach beyond the window; what is read or pressed may not.
             // So may pictures that fill it or a frame, and names that follow fighters.
             if (widget.Node.Name is "picture" or "chart_land" or "matename" or "rivalname")
                 continue;
             Rect at = widget.Rect.Bounds;
             if ((widget is Text or Image || widget.Node.Get<Selectable>()) && (at.X < 0 || at.Y < 0 || at.X + at.Width > window.X || at.Y + at.Height > window.Y))
-                faults.Add($"{widget.Node.Name} leaves the window");
+                faults.Add($"{widget.Node.Name} leaves the window of {window}");
         }
     }
 

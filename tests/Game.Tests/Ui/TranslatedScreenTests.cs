@@ -6,5 +6,5 @@ public sealed class TranslatedScreenTests : ScreenFitTests
     [Theory]
     [InlineData("de-DE")]
     [InlineData("ru-RU")]
-    public void Translations_fit_their_boxes(string language) => Fit(1920, 1080, language);
+    public void Translations_fit_their_boxes(string language) => Fit(language, new V2(1920, 1080));
 }

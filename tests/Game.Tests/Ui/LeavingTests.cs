@@ -1,0 +1,104 @@
+using LastCamp.Game.App;
+using LastCamp.Game.Battle;
+using LastCamp.Game.Combat;
+using LastCamp.Game.Controls;
+using LastCamp.Game.Core;
+using LastCamp.Game.Net;
+using LastCamp.Game.Objects;
+using LastCamp.Game.Script;
+using LastCamp.Game.World;
+using static LastCamp.Game.Tests.Ui.Battles;
+using static LastCamp.Game.Tests.Ui.Sitting;
+
+namespace LastCamp.Game.Tests.Ui;
+
+/// <summary>Battles that a person leaves in the middle, and what comes after.</summary>
+public sealed class LeavingTests : IDisposable
+{
+    readonly Sitting game = new();
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void A_battle_that_is_left_just_before_its_opening_flight_ends_leaves_nothing_to_the_next()
+    {
+        using Peer.Scope _ = game.Enter();
+        game.GoInto(Brawl);
+        PathMover lastFlight = GameSceneManager.Instance!.GetPreviewCameraRedAnimator()!;
+        game.WaitUntil(() => lastFlight.At > lastFlight.Seconds - 0.3f);
+        BattleManager.Instance!.StopBattle();
+        game.WaitFor("Lobby");
+        Assert.Null(CameraManager.Instance!.target);
+
+        game.GoInto(Brawl);
+        game.WaitForFight();
+        Assert.Same(Own, Watched);
+        Assert.Empty(game.Problems);
+    }
+
+    [Fact]
+    public void A_battle_with_others_that_is_left_before_its_rules_run_leaves_no_link_to_the_next()
+    {
+        using Peer.Scope _ = game.Enter();
+        game.Press(Key.Enter, "Lobby");
+        Sitting.RunScript($"Flow.join({Brawl}, MatchService.map({Brawl}))");
+        game.WaitUntil(static () => ClientMgr.Instance is not null);
+        Assert.False(BattleManager.Instance!.LogicStarted);
+        BattleManager.Instance.StopBattle();
+        game.WaitFor("Lobby");
+        Assert.Null(ClientMgr.Instance);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_battle_that_is_left_while_the_watched_fighter_aims_leaves_nothing_to_the_next(bool isMate)
+    {
+        using Peer.Scope _ = game.Enter();
+        game.GoInto(Brawl);
+        game.WaitForFight();
+        Dictionary<string, int> listeners = Listeners();
+        if (isMate)
+        {
+            TakeOut(Own, by: Rivals[0]);
+            game.WaitFor("Death");
+            game.Click("Watch");
+            Watched.charData.Btn_Aim = true;
+            Watched.ActAnyway(GameEnum.ActionLabel.ScopeAiming);
+        }
+        else
+        {
+            game.Hands.Buttons.Add(MouseButton.Right);
+            game.Wait(1);
+        }
+        Assert.True(Watched.charData.isScopeAiming);
+        BattleManager.Instance!.StopBattle();
+        game.WaitFor("Lobby");
+        game.Hands.Buttons.Clear();
+
+        game.GoInto(Brawl);
+        game.WaitForFight();
+        Assert.Equal(listeners, Listeners());
+        Assert.Empty(game.Problems);
+    }
+
+    [Fact]
+    public void A_map_that_cannot_be_loaded_leads_back_to_the_lobby()
+    {
+        using Peer.Scope _ = game.Enter();
+        game.Press(Key.Enter, "Lobby");
+        RunScript("Flow.start()");
+        game.WaitUntil(() => BattleManager.Instance!.Status == BattleManager.SceneStatus.Loading);
+        GameSettings.Instance.MapName = "Scene/Battle/Nowhere";
+        game.WaitFor("Lobby");
+        Assert.True(Says("This map can't be loaded: its files are missing or damaged"));
+        Assert.Contains("nowhere", Assert.Single(game.Problems));
+
+        game.GoInto(Brawl);
+        game.WaitForFight();
+    }
+
+    /// <summary>How many listen to each event that concerns everybody.</summary>
+    static Dictionary<string, int> Listeners() => typeof(SystemEvent).GetFields().Select(f => (string)f.GetValue(null)!).Distinct()
+        .ToDictionary(name => name, name => EventCenter.eventDispatcher.GetDynamicDelegate(name, create: false)?.Count ?? 0);
+}
