@@ -13,19 +13,22 @@ public class WindowTests
     /// <summary>Long enough for fights, new lives, and somebody who runs into a door.</summary>
     const int Seconds = 100;
 
-    /// <param name="byEye">The viewer looks through a fighter's own eye, not over his shoulder.</param>
-    /// <param name="hides">Fighters whom the viewer can't see are neither drawn nor posed.</param>
-    [Theory]
-    [InlineData(1, 5, false, false)]
-    [InlineData(2, 45, true, true)]
-    [InlineData(3, 60, false, false)]
-    [InlineData(3, 144, true, true)]
-    public void A_battle_is_the_same_at_every_rate_of_pictures_whether_anybody_looks_or_not(int seed, int rate, bool byEye, bool hides)
+    /// <summary>
+    /// A viewer looks over a fighter's shoulder or through his own eye, and those whom he can't see are drawn and posed or not.
+    /// The battles take a minute each, so all are played at once.
+    /// </summary>
+    [Fact]
+    public async Task A_battle_is_the_same_at_every_rate_of_pictures_whether_anybody_looks_or_not()
     {
-        List<(int, ulong)> unseen = Play(seed, 15, windowed: false, byEye: false);
-        Assert.Equal(Seconds / 10, unseen.Count);
-        Assert.Equal(unseen, Play(seed, rate, windowed: true, byEye, hides));
+        (int Seed, int Rate, bool ByEye, bool Hides)[] views = [(1, 5, false, false), (2, 45, true, true), (3, 60, false, false), (3, 144, true, true)];
+        Task<List<(int, ulong)>>[] seen = [.. views.Select(static v => Start(() => Play(v.Seed, v.Rate, windowed: true, v.ByEye, v.Hides)))];
+        Dictionary<int, List<(int, ulong)>> unseen = views.Select(static v => v.Seed).Distinct().ToDictionary(static seed => seed, static seed => Play(seed, 15, windowed: false, byEye: false));
+        for (int i = 0; i < views.Length; i++)
+            Assert.Equal((views[i].Rate, string.Join(' ', unseen[views[i].Seed])), (views[i].Rate, string.Join(' ', await seen[i])));
+        Assert.All(unseen.Values, static course => Assert.Equal(Seconds / 10, course.Count));
     }
+
+    static Task<T> Start<T>(Func<T> play) => Task.Factory.StartNew(play, CancellationToken.None, TaskCreationOptions.LongRunning, TaskScheduler.Default);
 
     static List<(int, ulong)> Play(int seed, int rate, bool windowed, bool byEye, bool hides = false)
     {
