@@ -16,7 +16,8 @@ function Death:shown(kill, watch)
     local killer = kill.killerPvpId ~= kill.victimPvpId and BattleData.Instance:GetPlayerByPvpId(kill.killerPvpId)
     self.killerId = killer and killer.PvpId
     self:show("killer", killer and true or false)
-    self:write("by", killer and tr("by {0}", Names.fighter(killer.PvpId)) or tr "Out by yourself")
+    local byRing = kill.damageType == GameEnum.DamageType.PoisonCircle
+    self:write("by", killer and tr("by {0}", Names.fighter(killer.PvpId)) or byRing and tr "by the ring" or tr "Out by yourself")
     if killer then self:showKiller(kill, killer) end
     self.returning = self.isRoyale and Return.new(self)
     Utils.AddMissingComponent(self.node, "LuaUpdateBehavior"):SetLuaTable(self)

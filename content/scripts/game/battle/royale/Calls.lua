@@ -35,7 +35,8 @@ function Calls:update()
         local won = BattleData.Instance.VictoryCampId == self.now.OwnCamp
         self:say(won and tr "Last camp" or tr "The battle is over", won and Colour.Gold or Colour.Ink, self.pause)
     end
-    Part.show(self.call, Part.lasts(self.said))
+    -- Whoever fell in the last fight reads that first.
+    Part.show(self.call, Part.lasts(self.said) and not ViewHelper.isOpen("Death"))
     if not self.said.left then return end
     self.call.Alpha = math.min(self.said.left / FADE, 1)
     local wait = royale.Over and math.ceil(self.said.left)
