@@ -11,7 +11,7 @@ sealed class NetBench : IBench
     const double Ending = 15_000;
 
     public string Name => "net";
-    public string About => "[--mode 10004] [--clients 3] [--bots 7] [--level 0] [--seconds 120] [--delay 60] [--jitter 10] [--loss 0] [--fps 60,45,144] [--late SECONDS] [--snapshot] [--away SECONDS] [--replays 0|1] [--pictures FOLDER] [--seed 1] [--turning] [--deeds] [--census FIRST-FRAME] [--log]: peers of one battle, compared frame by frame; the first client is the whole game";
+    public string About => "[--mode 10004] [--clients 3] [--bots 7] [--level 0] [--seconds 120] [--delay 60] [--jitter 10] [--loss 0] [--fps 60,45,144] [--late SECONDS] [--anew SECONDS] [--snapshot] [--away SECONDS] [--replays 0|1] [--pictures FOLDER] [--seed 1] [--turning] [--deeds] [--census FIRST-FRAME] [--log]: peers of one battle, compared frame by frame; the first client is the whole game";
 
     public void Run(CommandLine options)
     {
@@ -32,14 +32,14 @@ sealed class NetBench : IBench
             {
                 Replays = i == 1 && options.Has("replays") ? new Replays(options.Number("replays", 0) == 1) { Pictures = options.Text("pictures") } : null,
             };
-            client.Join(i, server, reactions);
+            client.Join(i, server, reactions, options.Has("late") && i == clients ? all[1] : null);
             all.Add(client);
         }
         all[1].Count(deeds);
         if (options.Has("late"))
             all[^1].Next = double.MaxValue;
 
-        double end = double.MaxValue, leaves = double.MaxValue, returns = double.MaxValue;
+        double end = double.MaxValue, leaves = double.MaxValue, returns = double.MaxValue, anew = double.MaxValue;
         long sent = 0;
         bool over = false;
         for (NetPeer next = server; next.Next < end; next = all.MinBy(static p => p.Next)!)
@@ -51,6 +51,13 @@ sealed class NetBench : IBench
             {
                 returns = double.MaxValue;
                 all[^1].Return();
+            }
+            if (net.Now >= anew)
+            {
+                anew += 1000 * options.Number("anew", 0);
+                Tell(all[^1]);
+                all[^1].Dispose();
+                all[^1] = Late(clients);
             }
             // A battle that is over is still shown for a while.
             if (!over && end < double.MaxValue && server.Phase > BattlePhase.Battle)
@@ -65,17 +72,14 @@ sealed class NetBench : IBench
             (server.Spent, sent) = (default, net.SentBy(NetPeer.ServerPort));
             if (options.Has("late"))
                 all[^1].Next = net.Now + 1000 * options.Number("late", 0);
+            if (options.Has("anew"))
+                anew = all[^1].Next + 1000 * options.Number("anew", 0);
             if (options.Has("away"))
                 leaves = net.Now + 1000 * seconds / 3;
         }
 
         foreach (NetPeer client in all.Skip(1))
-        {
-            Console.WriteLine($"{client.Name}: {client.Notes.Rows} rows, {client.Notes.DifferingRows} differ");
-            foreach (string difference in client.Notes.Differences)
-                Console.WriteLine("  " + difference);
-            client.Census?.Tell();
-        }
+            Tell(client);
         Measure.Print("rows", all.Sum(static p => p.Notes.Rows), "");
         Measure.Print("differing-rows", all.Sum(static p => p.Notes.DifferingRows), "");
         Measure.Print("kilobytes-per-second-and-client", (net.SentBy(NetPeer.ServerPort) - sent) / 1000.0 / seconds / clients, "KB/s");
@@ -92,6 +96,22 @@ sealed class NetBench : IBench
         deeds.Tell(inDetail: options.Has("deeds"));
         foreach (NetPeer client in all.Skip(1))
             client.Dispose();
+
+        // Somebody whose program has just been started.
+        NetPeer Late(int number)
+        {
+            var client = new NetPeer(net, rates[(number - 1) % rates.Length], options);
+            client.Join(number, server, reactions, all[1]);
+            return client;
+        }
+
+        void Tell(NetPeer client)
+        {
+            Console.WriteLine($"{client.Name}: {client.Notes.Rows} rows, {client.Notes.DifferingRows} differ");
+            foreach (string difference in client.Notes.Differences)
+                Console.WriteLine("  " + difference);
+            client.Census?.Tell();
+        }
 
         void Run(NetPeer peer)
         {

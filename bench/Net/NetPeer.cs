@@ -118,7 +118,7 @@ sealed class NetPeer : IDisposable
             (Census = new Census(options.Number("census", 0))).Start();
     }
 
-    public void Join(int number, NetPeer server, Reactions seen)
+    public void Join(int number, NetPeer server, Reactions seen, NetPeer? like = null)
     {
         Name = $"client {number} at {rate}";
         Notes = new PeerNotes(server.Notes);
@@ -141,8 +141,11 @@ sealed class NetPeer : IDisposable
             Start(server);
         }
         Notes.Start();
-        if (server.Census is { } all)
+        if ((like ?? server).Census is { } all)
             (Census = new Census(0, all)).Start();
+        // How long files take to load must not decide when somebody comes.
+        while (peer.Headless && !BattleManager.Instance!.LogicStarted)
+            peer.RunFrame(1.0 / rate);
     }
 
     /// <summary>Counts in this client what everybody does.</summary>

@@ -59,7 +59,8 @@ sealed unsafe partial class BoxTree
     [SkipLocalsInit]
     public void Follow<T>(V3 o, V3 d, float radius, ref float max, ref T visitor) where T : struct, IPathVisitor, allows ref struct
     {
-        if (nodeCount == 0)
+        // A path from nowhere would seem to meet even what isn't there.
+        if (nodeCount == 0 || !float.IsFinite(o.X + o.Y + o.Z + d.X + d.Y + d.Z + radius))
             return;
 
         int nearX = d.X >= 0 ? 0 : 12, nearY = d.Y >= 0 ? 4 : 16, nearZ = d.Z >= 0 ? 8 : 20;

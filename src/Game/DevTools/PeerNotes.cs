@@ -133,7 +133,8 @@ public sealed class PeerNotes
                 LocalPos = IsCarried(weapon) ? null : Kept.Write(weapon.nodeTrans.Position, null),
             };
         }
-        foreach (Item item in objects.GetItemOnList())
+        // What has no number belongs to a gun or to a skill.
+        foreach (Item item in objects.GetItemOnList().Where(static i => i.getItemPvpId() != 0))
         {
             all[("item", item.getItemPvpId())] = new RePlayItemDataInfo
             {

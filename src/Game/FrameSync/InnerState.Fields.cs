@@ -25,11 +25,13 @@ partial class InnerState
     internal static readonly FrozenSet<string> LeftFields = OfClasses(
         "ObjBase initViewFin endAnim mShaderIsNoLOD showWhenLoaded Alpha matBlock namedAfter _name spareMove ChkCameraSetRanderVisibe",
         "Character HasShownHurtBoxes bodyForwardAngle outlineCamp outlineCameraCamp hitColorT shockId isHalfVisible dissolveAmount spareUp spareAdd",
-        "Player bodyName currentAnimPath parts chosen",
+        "Player bodyName currentAnimPath parts chosen found",
         "CameraCtrl before after targetAlpha colorAdjustments defaultNearClipPlane defaultFarClipPlane defaultFOV targetFOV nearClipPlane farClipPlane",
         "Gun audioPlaying audioIsMine currentAnim m_AimGunFirePos ShownAhead",
         "BattleLogicBase SceneBeginSeedIndex cameraFocusPlayer previewStarted flight",
         "CharData isMyPlayer ctrlType culled isToFarNoSync tweenJoyAngle PullsTrigger",
+        "Linker_Pos_Offset onlyShown",
+        "SlotSystem stripped",
         "PlayerBattleInfo BattleKey StartGameTime",
         "BattleData BattleStartTime BattleLogicStartTime StartTimeQuantum BattleLogicFinishedTime BattleStopTime",
         // What bots think of, which only the battle server knows

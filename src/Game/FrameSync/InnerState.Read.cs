@@ -28,7 +28,7 @@ partial class InnerState
         {
             case Reference.None:
                 (own as ActionBase)?.recycleSelf();
-                return own is null or IDataRow or ActionBase || things.TryName(own, out _) ? null : own;
+                return own is null or IDataRow or PoolObj || things.TryName(own, out _) ? null : own;
             case Reference.Thing:
                 object? thing = things.Find(from.ReadInt64());
                 lacks |= thing is null;
@@ -114,7 +114,7 @@ partial class InnerState
         {
             if (kinds.Length == 1)
             {
-                now.Add((Read(i < before.Length ? before[i] : null, kinds[0]), null));
+                now.Add((Read(Twin(before, i), kinds[0]), null));
                 continue;
             }
             object key = Read(null, kinds[0])!;
@@ -139,13 +139,30 @@ partial class InnerState
             add.Invoke(own, kinds.Length == 1 ? [key] : [key, value]);
     }
 
+    /// <summary>
+    /// What an element may be read into: the one at its place, or another when that has a name of its own or is taken. Things that were
+    /// made here may stand in another order.
+    /// </summary>
+    object? Twin(object?[] before, int place)
+    {
+        object? own = place < before.Length ? before[place] : null;
+        return own is not null && IsFree(own) ? own : Array.Find(before, one => one is PoolObj && IsFree(one));
+    }
+
+    bool IsFree(object own) => !things.TryName(own, out _) && !taken.Contains(own);
+
     void ReadPlace(Node? node)
     {
-        bool stands = from.ReadBoolean();
+        int carrier = from.ReadInt32();
         var place = (V3)Read(null, typeof(V3))!;
         var turn = (Q)Read(null, typeof(Q))!;
-        if (stands && node && (node.Parent is null || root is IUpdate))
-            node.SetLocal(place, turn);
+        if (!node || carrier == Held)
+            return;
+        if (carrier >= 0 && carrier < things.Carriers.Count)
+            node.SetParent(things.Carriers[carrier]);
+        else if (node.Parent is not null && root is not IUpdate)
+            return;
+        node.SetLocal(place, turn);
     }
 
     static object FromBits(long bits, Type type) => Type.GetTypeCode(type) switch

@@ -71,7 +71,7 @@ partial class InnerState
 
     void WritePlace(Node node)
     {
-        to.Write(node.Parent is null || root is IUpdate);
+        to.Write(node.Parent is null || root is IUpdate ? InWorld : things.Carriers.IndexOf(node.Parent));
         Write(node.LocalPosition, typeof(V3));
         Write(node.LocalRotation, typeof(Q));
     }
@@ -104,12 +104,11 @@ partial class InnerState
     void WriteMany(IEnumerable all, Type[] kinds)
     {
         string here = path;
+        // What has gone into its pool since is passed over there, too.
+        object?[] living = [.. all.Cast<object?>().Where(static one => one is not PoolObj { isRecycleState: true })];
+        to.Write(living.Length);
         int count = 0;
-        foreach (object? _ in all)
-            count++;
-        to.Write(count);
-        count = 0;
-        foreach (object? one in all)
+        foreach (object? one in living)
         {
             path = $"{here}[{count++}]";
             if (kinds.Length == 1)

@@ -14,6 +14,9 @@ sealed partial class InnerState
     /// <summary>Bytes that the state of a battle may have when it is unpacked.</summary>
     const int Largest = 1 << 26;
 
+    // Where something is that stands on no carrier: in a hand, which has it, or by itself.
+    const int Held = -1, InWorld = -2;
+
     readonly SharedThings things;
     readonly Dictionary<Type, FieldInfo[]> fields = [];
     readonly Dictionary<object, int> written = new(ReferenceEqualityComparer.Instance);

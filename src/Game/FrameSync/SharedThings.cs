@@ -26,8 +26,12 @@ sealed class SharedThings
         foreach (ObjBase flying in Flying)
             Add(Kind.Flying, next++, flying);
         next = 1;
+        Carriers.Add(ParachutingManager.Instance?.Ship?.Node);
         foreach (IUpdate part in objects.MapParts)
+        {
             Add(Kind.MapPart, next++, part);
+            Carriers.Add(part is MoveCube { trans: { } platform } ? platform : ((Component)part).Node);
+        }
         BattleData data = BattleData.Instance;
         foreach (PlayerBattleInfo player in data.players.Values)
             Add(Kind.Info, player.PvpId, player);
@@ -62,6 +66,9 @@ sealed class SharedThings
     /// <summary>What comes and goes quickly, and is neither only seen, as shells and tracers are, nor still in a hand.</summary>
     public static IEnumerable<ObjBase> Flying =>
         ObjManager.Instance.ObjPool.getOnList().Where(static o => !o.isRecycleState && o is not (BulletFlyEf or Missile { InHand: true }) && o.GetType() != typeof(ObjBase));
+
+    /// <summary>What takes people along, the air ship first: whoever is aboard has his place there, and not in the world.</summary>
+    public List<Node?> Carriers { get; } = [];
 
     public IEnumerable<KeyValuePair<long, object>> All => things.Where(static t => t.Key >> 32 < (long)Kind.Node);
 

@@ -64,6 +64,8 @@ static partial class SyncSnapshot
         // Whatever was made has moved something, or drawn a number.
         foreach ((Player player, RePlayCharDataInfo record) in players)
             player.Settle(record);
+        foreach ((Player player, _) in players)
+            player.GetSkillPart().Reconnect();
         foreach (PlayerBattleInfo player in data.players.Values)
             ObjManager.Instance.PrepareData(player.PvpId);
         InnerState.Load(battle.Inner);

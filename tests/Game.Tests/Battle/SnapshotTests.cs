@@ -62,7 +62,7 @@ public sealed class SnapshotTests
     }
 
     /// <summary>Every value that the rules keep.</summary>
-    static string[] Inner()
+    internal static string[] Inner()
     {
         List<string> values = [];
         InnerState.Save((path, value) =>

@@ -13,7 +13,7 @@ namespace LastCamp.Game.Tests.Net;
 /// <summary>A battle server with bots, and people who only watch what happens to them, over a network that is made up.</summary>
 sealed class SharedBattle : IDisposable
 {
-    const int Port = 6666, Mode = 10004, Pictures = 30;
+    const int Port = 6666, Pictures = 30;
 
     /// <summary>Some tests wait for the end of a whole battle, beside many others.</summary>
     static readonly TimeSpan Patience = TimeSpan.FromMinutes(5);
@@ -21,13 +21,15 @@ sealed class SharedBattle : IDisposable
     readonly LocalNet net = new(1) { Delay = 20 };
     readonly List<TestPeer> peers = [];
     readonly PeerNotes notes = new();
+    readonly int mode;
 
-    public SharedBattle(int bots, bool sendsSnapshots = false)
+    public SharedBattle(int bots, bool sendsSnapshots = false, int mode = 10004)
     {
+        this.mode = mode;
         Server = Add();
         using Peer.Scope _ = Server.Peer.Enter();
         GameSettings settings = GameSettings.Instance;
-        (settings.serverPort, settings.MatchModeId, settings.sendsSnapshots, settings.PlayersExpected) = (Port, Mode, sendsSnapshots, 1);
+        (settings.serverPort, settings.MatchModeId, settings.SceneId, settings.sendsSnapshots, settings.PlayersExpected) = (Port, mode, 0, sendsSnapshots, 1);
         new Node("Server").Add<ServerMain>().Bots = bots;
         notes.Start();
         RunUntil(static () => BattleManager.Instance?.BattlePhase is not (null or BattlePhase.None));
@@ -50,7 +52,7 @@ sealed class SharedBattle : IDisposable
         (settings.serverPort, settings.joinsAtStart, settings.playMode) = (Port, true, GameEnum.PlayMode.MultiplayerMode);
         settings.connectId = settings.UID = settings.Nickname = name;
         settings.MapName = ExcelData.Map[map].Path;
-        (settings.FrameRate, BattleData.Instance.ModeID, BattleData.Instance.SceneID) = (Pictures, Mode, map);
+        (settings.FrameRate, BattleData.Instance.ModeID, BattleData.Instance.SceneID) = (Pictures, mode, map);
         settings.ResetFrame();
         SyncDeadReplay.Wanted = wantsReplays;
         EventCenter.eventDispatcher.addListener(SystemEvent.BATTLE_ON_LOADING_END, BattleManager.Instance!.StartLogic);

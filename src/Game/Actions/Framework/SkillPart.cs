@@ -67,7 +67,14 @@ public sealed partial class SkillPart
         action.cancelPriorityLimit = limit;
         (action.currentFrame, action.currentFrameInt, action.totalFrame) = (frame, (int)frame, (int)length);
         action._previousFrameIndex = (int)frame;
-        action.OnReconnect();
+    }
+
+    /// <summary>Everybody else has been made, too.</summary>
+    internal void Reconnect()
+    {
+        currentBaseAction?.OnReconnect();
+        currentUpAction?.OnReconnect();
+        currentAddAction?.OnReconnect();
     }
 
     public bool doBaseLayerActionSkillByLabel(string actionLabel, int frame, bool chkCancelLV, ActionParams args, int skillID, bool isCostStaminaAction) =>

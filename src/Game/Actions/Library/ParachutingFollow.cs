@@ -8,12 +8,12 @@ public sealed class ParachutingFollow : SkyDiveAction
 
     readonly DynamicDelegate.Callback<MoveFlags> collides;
     Player? captain;
-    Parachuting? captainAction;
     Linker_Pos_Offset? linker;
     bool parachuteMode;
-    bool isNetObj;
 
     public ParachutingFollow() : base(nameof(ParachutingFollow)) => collides = onMoveCollided;
+
+    Parachuting? CaptainsFlight => captain?.GetSkillPart().currentBaseAction as Parachuting;
 
     public override void InitAction(ObjBase owner)
     {
@@ -25,7 +25,6 @@ public sealed class ParachutingFollow : SkyDiveAction
     public override void GotoFrame(int frame, ActionParams args)
     {
         base.GotoFrame(frame, args);
-        isNetObj = false;
         fallFrame = ObjManager.CurrRenderFrameId;
         LeaveGround();
         if (player.isCamTarget())
@@ -61,12 +60,11 @@ public sealed class ParachutingFollow : SkyDiveAction
     public bool SetCaptainData()
     {
         captain ??= ObjManager.Instance.GetCaptain(Data.PvpId);
-        captainAction ??= captain?.GetSkillPart().currentBaseAction as Parachuting;
-        if (captain is null || captainAction is null)
-            return false;
-        isNetObj = !IsFlownHere(captain) && !IsFlownHere(player);
         if (linker is not null)
             return true;
+        if (captain is null || CaptainsFlight is null)
+            return false;
+        bool isNetObj = !IsFlownHere(captain) && !IsFlownHere(player);
         linker = BattlePool.get<Linker_Pos_Offset>(nameof(Linker_Pos_Offset)).initData(player, captain, PlaceBesideCaptain(), isNetObj);
         captain.GetLinkJudgePart().addLinker(linker);
         return true;
@@ -103,7 +101,7 @@ public sealed class ParachutingFollow : SkyDiveAction
             SwitchParachuteMode(0);
         if (captain.charData.currentBaseAction != nameof(Parachuting))
             Land();
-        else if (captainAction!.CurrentFallHeight < 0)
+        else if (CaptainsFlight is { CurrentFallHeight: < 0 })
             linker!.StartRayChecker();
     }
 
@@ -120,6 +118,9 @@ public sealed class ParachutingFollow : SkyDiveAction
         if (flags != MoveFlags.None)
             Land();
     }
+
+    /// <summary>Only now the leader is sure to be there.</summary>
+    public override void OnReconnect() => SetCaptainData();
 
     public override void executeSwichAction()
     {
@@ -143,7 +144,6 @@ public sealed class ParachutingFollow : SkyDiveAction
         linker?.dispose();
         linker = null;
         captain = null;
-        captainAction = null;
     }
 
     public override void onRecycle()

@@ -68,7 +68,9 @@ public sealed class MoveCube : Component, IUpdate
         Raise(body);
         if (body.Layer == (int)ELayer.Player && ObjManager.Instance.GetCharacterByBody(body) is { } player)
         {
-            inMoveCubeList.Add(player);
+            // Who comes late finds those aboard in the list.
+            if (!inMoveCubeList.Contains(player))
+                inMoveCubeList.Add(player);
             if (player.GetCurStateID() == GameEnum.CharState.Char_AirShip)
                 return;
         }
