@@ -49,7 +49,8 @@ public sealed class PeerNotes
     void OnPass(float dt)
     {
         // The stage behind the menus has frames of its own, and who has just left a battle knows nothing of it any more.
-        if (!GameSettings.isMultiplayer || BattleManager.Instance?.BattleScene is null || BattleData.Instance.players.Count == 0)
+        // What is only caught up with isn't compared either, so that a latecomer's time is his own.
+        if (!GameSettings.isMultiplayer || SyncClientGameFrame.CatchesUp || BattleManager.Instance?.BattleScene is null || BattleData.Instance.players.Count == 0)
             return;
         long began = Stopwatch.GetTimestamp();
         Take();

@@ -18,12 +18,13 @@ partial class InnerState
     /// <summary>Classes of the rules' folders that are only seen or heard, or that belong to one program.</summary>
     static readonly FrozenSet<Type> LeftClasses = new[]
     {
-        typeof(ViewObj), typeof(ShownPlace), typeof(AniPart), typeof(EffectBase), typeof(SignPart), typeof(CmdPart), typeof(NetSyncPart), typeof(LinkJudgePart),
+        typeof(ViewObj), typeof(ShownPlace), typeof(EffectBase), typeof(SignPart), typeof(CmdPart), typeof(NetSyncPart), typeof(LinkJudgePart),
     }.ToFrozenSet();
 
     /// <summary>The same for single fields.</summary>
     internal static readonly FrozenSet<string> LeftFields = OfClasses(
-        "ObjBase initViewFin endAnim mShaderIsNoLOD showWhenLoaded Alpha matBlock namedAfter _name spareMove ChkCameraSetRanderVisibe",
+        "ObjBase initViewFin endAnim mShaderIsNoLOD showWhenLoaded Alpha matBlock namedAfter _name spareMove spareAni ChkCameraSetRanderVisibe",
+        "AniPart ctrl animatorCtrl",
         "Character HasShownHurtBoxes bodyForwardAngle outlineCamp outlineCameraCamp hitColorT shockId isHalfVisible dissolveAmount spareUp spareAdd",
         "Player bodyName currentAnimPath parts chosen found",
         "CameraCtrl before after targetAlpha colorAdjustments defaultNearClipPlane defaultFarClipPlane defaultFOV targetFOV nearClipPlane farClipPlane",
@@ -64,6 +65,9 @@ partial class InnerState
     static bool IsKept(FieldInfo field)
     {
         Type type = field.FieldType, owner = field.DeclaringType!;
+        // What an action does when its motion ends.
+        if (owner == typeof(AniPart) && type == typeof(Action))
+            return true;
         if (LeftFields.Contains($"{owner.Name}.{PlainName(field)}") || LeftClasses.Contains(type) || typeof(Delegate).IsAssignableFrom(type) || type == typeof(Hit[])
             || (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(PoolRef<>)))
             return false;
@@ -109,10 +113,25 @@ partial class InnerState
         return table is null ? null : table.GetType().GetMethod("Find")!.Invoke(table, [FromBits(key, table.GetType().GetGenericArguments()[0])]);
     }
 
-    static int NumberOf(Type type)
+    /// <summary>Stands for the rules' classes with all their fields that travel. Only programs that have the same understand each other.</summary>
+    static int Layout()
+    {
+        var all = new StringBuilder();
+        foreach (Type type in typeof(InnerState).Assembly.GetTypes().Where(static t => Rules.Contains(t.Namespace ?? "") && !t.Name.StartsWith('<')).OrderBy(static t => t.FullName, StringComparer.Ordinal))
+        {
+            all.Append(type.FullName);
+            foreach (FieldInfo field in type.GetFields(Own).Where(IsKept).OrderBy(static f => f.Name, StringComparer.Ordinal))
+                all.Append(' ').Append(field.Name).Append(field.FieldType);
+        }
+        return NumberOf(all.ToString());
+    }
+
+    static int NumberOf(Type type) => NumberOf(type.FullName!);
+
+    static int NumberOf(string text)
     {
         uint hash = 2166136261;
-        foreach (byte letter in Encoding.UTF8.GetBytes(type.FullName!))
+        foreach (byte letter in Encoding.UTF8.GetBytes(text))
             hash = (hash ^ letter) * 16777619;
         return (int)hash;
     }

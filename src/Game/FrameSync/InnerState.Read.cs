@@ -28,7 +28,7 @@ partial class InnerState
         {
             case Reference.None:
                 (own as ActionBase)?.recycleSelf();
-                return own is null or IDataRow or PoolObj || things.TryName(own, out _) ? null : own;
+                return own is null or IDataRow or PoolObj or Delegate || things.TryName(own, out _) ? null : own;
             case Reference.Thing:
                 object? thing = things.Find(from.ReadInt64());
                 lacks |= thing is null;
@@ -48,6 +48,10 @@ partial class InnerState
             case Reference.Place:
                 ReadPlace(own as Node);
                 return own;
+            case Reference.Callback:
+                (object? owner, string name) = (read.GetValueOrDefault(from.ReadInt32()), from.ReadString());
+                object? callback = owner?.GetType().GetField(name, Own)?.GetValue(owner);
+                return type.IsInstanceOfType(callback) ? callback : null;
             case Reference.Action:
                 return ReadOwned(ActionOf(from.ReadString(), own as ActionBase));
             case Reference.Owned:

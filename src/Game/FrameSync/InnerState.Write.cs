@@ -26,7 +26,7 @@ partial class InnerState
 
     void WriteReference(object? value)
     {
-        if (value is null)
+        if (value is null || IsGone(value))
         {
             Tell(null).Write((byte)Reference.None);
         }
@@ -39,6 +39,10 @@ partial class InnerState
         {
             to.Write((byte)Reference.Place);
             WritePlace(moved);
+        }
+        else if (value is Delegate call)
+        {
+            WriteCallback(call);
         }
         else if (value is IDataRow && KeyOf(value) is int)
         {
@@ -68,6 +72,20 @@ partial class InnerState
             to.Write((byte)Reference.Left);
         }
     }
+
+    void WriteCallback(Delegate call)
+    {
+        int number = 0;
+        FieldInfo? kept = call.Target is { } owner && written.TryGetValue(owner, out number) ? Array.Find(owner.GetType().GetFields(Own), f => call.Equals(f.GetValue(owner))) : null;
+        Tell(kept?.Name).Write((byte)(kept is null ? Reference.Left : Reference.Callback));
+        if (kept is null)
+            return;
+        to.Write(number);
+        to.Write(kept.Name);
+    }
+
+    /// <summary>It went into its pool, and whoever still has it will notice.</summary>
+    bool IsGone(object? value) => value is PoolObj { isRecycleState: true } && !things.TryName(value, out _);
 
     void WritePlace(Node node)
     {
@@ -104,8 +122,7 @@ partial class InnerState
     void WriteMany(IEnumerable all, Type[] kinds)
     {
         string here = path;
-        // What has gone into its pool since is passed over there, too.
-        object?[] living = [.. all.Cast<object?>().Where(static one => one is not PoolObj { isRecycleState: true })];
+        object?[] living = [.. all.Cast<object?>().Where(one => !IsGone(one))];
         to.Write(living.Length);
         int count = 0;
         foreach (object? one in living)

@@ -46,6 +46,9 @@ sealed partial class InnerState
 
         /// <summary>Something that a part of the map moves.</summary>
         Place,
+
+        /// <summary>A callback, by the field in which an owned object keeps it.</summary>
+        Callback,
     }
 
     InnerState(SharedThings things, Stream stream, bool writes, Action<string, object?>? told = null)
@@ -84,10 +87,14 @@ sealed partial class InnerState
         foreach (object list in Lists)
             state.Write(list, list.GetType());
         var packed = new MemoryStream();
+        packed.Write(BitConverter.GetBytes(Layout()));
         using (var encoder = new BrotliStream(packed, CompressionLevel.Fastest, leaveOpen: true))
             bytes.WriteTo(encoder);
         return ByteString.CopyFrom(packed.GetBuffer(), 0, (int)packed.Length);
     }
+
+    /// <summary>The state was written down by a program with the same rules.</summary>
+    public static bool IsUnderstood(ByteString saved) => saved.Length > sizeof(int) && BitConverter.ToInt32(saved.Span) == Layout();
 
     /// <summary>Takes it over into the things that are here.</summary>
     public static void Load(ByteString saved)
@@ -105,7 +112,7 @@ sealed partial class InnerState
 
     static void Read(ByteString saved)
     {
-        (byte[] bytes, int length) = Packing.Open(saved.Span, Largest);
+        (byte[] bytes, int length) = Packing.Open(saved.Span[sizeof(int)..], Largest);
         var things = new SharedThings();
         var state = new InnerState(things, new MemoryStream(bytes, 0, length), writes: false);
         while (state.from.ReadInt64() is not 0 and var name)

@@ -24,6 +24,14 @@ static partial class SyncSnapshot
     public static void ReceivedBigExitSnapshotInfo(SyncSnapshotInfo battle)
     {
         DebugLog.Log("收到大退 断线重连快照 最后mark帧", battle.LastMarkDataFrame, ObjManager.CurrRenderFrameId);
+        // The link lets in whoever has the same version, but two that were built from a changed source have that, too.
+        if (!InnerState.IsUnderstood(battle.Inner))
+        {
+            DebugLog.LogError("The battle server has other rules than this program.");
+            ClientMgr.Instance?.StopClient();
+            EventCenter.sendForNativeLua(SystemEvent.BATTLE_ON_SERVER_DISCONNECT, 1, (int)LinkEnd.OtherVersion);
+            return;
+        }
         ObjManager.Instance.RecycleAll(true);
         RandomSeed.inst.Init(battle.BeginSeed, RandomNumbers);
         SyncGameFrame.Instance?.Resume(battle.LastMarkDataFrame + 1);

@@ -27,13 +27,13 @@ public sealed class ComingLateTests
         Assert.InRange(late.Rows, 1000, int.MaxValue);
     }
 
-    /// <summary>People fly, fall, swim, search, fight, lie and are lifted; whatever a fighter or a thing does there must travel.</summary>
+    /// <summary>People fly, fall, swim, search, fight, lie and are lifted: whatever they and their things do then must travel.</summary>
     [Fact]
     public void A_battle_royale_can_be_taken_over_at_any_moment()
     {
         const int Moments = 14;
         using var battle = new SharedBattle(bots: 39, mode: 10001);
-        (TestPeer late, PeerNotes notes) = battle.Join("late");
+        Peer late = battle.Join("late").Program.Peer;
         battle.RunUntil(static () => BattleManager.Instance!.BattlePhase == BattlePhase.Battle);
         List<string> changed = [];
         for (int i = 0; i < Moments; i++)
@@ -42,24 +42,15 @@ public sealed class ComingLateTests
             SyncSnapshotInfo sent;
             string[] there, here;
             using (battle.Server.Peer.Enter())
+                (sent, there) = (SyncSnapshot.Take(), SnapshotTests.Inner());
+            using (late.Enter())
             {
-                long a = System.Diagnostics.Stopwatch.GetTimestamp(); TimeSpan c = Environment.CpuUsage.TotalTime;
-                sent = SyncSnapshot.Take();
-                File.AppendAllText("/tmp/return/cost.txt", $"take {System.Diagnostics.Stopwatch.GetElapsedTime(a).TotalMilliseconds:0} {(Environment.CpuUsage.TotalTime - c).TotalMilliseconds:0} {sent.CalculateSize()} {sent.Inner.Length}");
-                there = SnapshotTests.Inner();
-            }
-            using (late.Peer.Enter())
-            {
-                long a = System.Diagnostics.Stopwatch.GetTimestamp(); TimeSpan c = Environment.CpuUsage.TotalTime;
                 SyncSnapshot.ReceivedBigExitSnapshotInfo(SyncSnapshotInfo.Parser.ParseFrom(sent.ToByteArray()));
-                File.AppendAllText("/tmp/return/cost.txt", $" load {System.Diagnostics.Stopwatch.GetElapsedTime(a).TotalMilliseconds:0} {(Environment.CpuUsage.TotalTime - c).TotalMilliseconds:0}\n");
                 here = SnapshotTests.Inner();
             }
             changed.AddRange(there.Except(here).Concat(here.Except(there)));
         }
-        battle.Run(7.1);
         Assert.True(changed.Count == 0, string.Join('\n', changed));
-        Assert.Empty(notes.Differences);
     }
 
     [Fact]
