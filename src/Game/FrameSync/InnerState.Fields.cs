@@ -30,7 +30,7 @@ partial class InnerState
         "CameraCtrl before after targetAlpha colorAdjustments defaultNearClipPlane defaultFarClipPlane defaultFOV targetFOV nearClipPlane farClipPlane",
         "Gun audioPlaying audioIsMine currentAnim m_AimGunFirePos ShownAhead",
         "BattleLogicBase SceneBeginSeedIndex cameraFocusPlayer previewStarted flight",
-        "CharData isMyPlayer ctrlType culled isToFarNoSync tweenJoyAngle PullsTrigger",
+        "CharData isMyPlayer ctrlType culled isToFarNoSync tweenJoyAngle PullsTrigger charGameObj",
         "Linker_Pos_Offset onlyShown",
         "SlotSystem stripped",
         "PlayerBattleInfo BattleKey StartGameTime",

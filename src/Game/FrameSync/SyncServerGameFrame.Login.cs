@@ -9,8 +9,11 @@ public partial class SyncServerGameFrame
     const int FirstPvpId = 100, NotListed = 99;
     const int LongestId = 64, LongestName = 14;
 
-    /// <summary>Living fighters of all frames that a client runs in three seconds. Beyond, the battle comes as a whole.</summary>
-    const int MostToRun = 450_000;
+    /// <summary>
+    /// Living fighters of all frames that a client surely runs in three seconds, also on a busy machine and with its code still cold. Beyond,
+    /// the battle comes as a whole.
+    /// </summary>
+    const int MostToRun = 150_000;
 
     static GameSettings Settings => GameSettings.Instance;
     static BattleData Data => BattleData.Instance;

@@ -76,6 +76,8 @@ static partial class SyncSnapshot
             player.GetSkillPart().Reconnect();
         foreach (PlayerBattleInfo player in data.players.Values)
             ObjManager.Instance.PrepareData(player.PvpId);
+        // Much of what was made has come to rest at once; what moves is known only now.
+        ObjManager.Instance.EndPass();
         InnerState.Load(battle.Inner);
         foreach ((int stream, Func<SyncSnapshotInfo, int> read, _) in Streams)
         {

@@ -30,6 +30,7 @@ public partial class Player
             to.ActionFrames.Add(action?.totalFrame ?? 0);
         }
         skills.Save(to.SkillPartData ??= new RePlaySkillPartDataInfo());
+        to.SkillPartData.HasUltimateSkill = skills.UltimateSkill is not null;
         GetMovePart().Save(to.MovePartData ??= new RePlayMovePartDataInfo());
         // The buffs will add their share again.
         to.MovePartData.MovePoint -= charData.movePointBonus;
@@ -53,6 +54,8 @@ public partial class Player
         skills.Resume(from.CurrentBaseAction, from.CurrentBaseActionSKillId, from.BaseActCancelPriorityLimit, from.ActionFrames[0], from.ActionFrames[1]);
         skills.Resume(from.CurrentAddLayerAction, 0, from.AddActCancelPriorityLimit, from.ActionFrames[4], from.ActionFrames[5]);
         skills.Resume(from.CurrentUpLayerAction, 0, from.UpActCancelPriorityLimit, from.ActionFrames[2], from.ActionFrames[3]);
+        if (from.SkillPartData.HasUltimateSkill && skills.UltimateSkill is null)
+            skills.CreatUltimateSKillById();
         ShowALLHidePart();
         Settle(from);
         HideAllAvatarPart();

@@ -56,10 +56,16 @@ public sealed partial class ObjManager
             if (TakesPart(players[i]))
                 players[i].CameraUpdate();
         }
+        EndPass();
+        TimerManager.Instance.doUpdate();
+    }
+
+    /// <summary>Whatever has come to rest takes no part in the next pass.</summary>
+    internal void EndPass()
+    {
         WeaponPool.DelAllToUpdateList();
         ItemPool.DelAllToUpdateList();
         BuildingPool.DelAllToUpdateList();
-        TimerManager.Instance.doUpdate();
     }
 
     /// <summary>Calls the updater in every logic frame, in the order of joining.</summary>
