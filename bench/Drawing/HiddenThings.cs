@@ -16,9 +16,12 @@ sealed class HiddenThings(string? folder)
 
     internal void Compare(string name)
     {
+        // What is hidden leaves room for more grass.
+        bool grass = Quality.Grass;
+        Quality.Grass = false;
         Pass(Ready);
         (Texture with, Texture without) = (Draw(hides: true), Draw(hides: false));
-        Quality.Hiding = true;
+        (Quality.Hiding, Quality.Grass) = (true, grass);
         int differing = Differing(with, without);
         (most, pairs) = (Math.Max(most, differing), pairs + 1);
         if (differing == 0 || folder is null)

@@ -48,7 +48,11 @@ sealed class SeriesBench : IBench
                 File.WriteAllBytes(Path.Combine(folder, $"{name}-{i:00}.png"), shot.Png());
             double popped = Popped(stage, camera, shot, way);
             if (popped > Striking)
+            {
                 Console.WriteLine($"{name} frame {i}: {popped:0.0%} changes at once");
+                if (folder is not null)
+                    File.WriteAllBytes(Path.Combine(folder, $"{name}-{i:00}-again.png"), stage.Shoot().Png());
+            }
             (all, most) = (all + popped / Frames, Math.Max(most, popped));
         }
         Measure.Print($"{name.ToLowerInvariant()}-popping", all * 100, "% of a frame");
