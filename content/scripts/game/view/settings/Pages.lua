@@ -43,12 +43,9 @@ local function keys()
         { tr "Pick up", "E" }, { tr "Strike", "F" },
         { tr "Lift up a mate", "E" }, { tr "Change weapon", tr "Tab" },
         { tr "Map", "M" }, { tr "Free the mouse", tr "`" },
-        { tr "Menu", tr "Esc" }, { tr "Full screen", "F11" },
+        { tr "Heal, mend", "4, 5" }, { tr "Throw", "V" },
         { tr "Speak (hold)", "C" }, { tr "Mark a place", "X" },
         { tr "Ravlen", "T" }, { tr "Bag", "B" },
-        { tr "Heal", "4" }, { tr "Mend the armour", "5" },
-        { tr "Throw a grenade", "V" }, { tr "Second gun", "2" },
-        { tr "Shop", "Y" }, { tr "Drop the gun", "G" },
     }
 end
 
