@@ -139,7 +139,7 @@ public abstract partial class ScreenFitTests : IDisposable
         game.WaitFor("HUD");
         RunScript("""
             for _, part in ipairs(require 'view/HUD'.parts) do if part.begin then lesson = part end end
-            function hasStep(number) return number <= #require 'battle/teach/Steps' end
+            function hasStep(number) return number <= #lesson.steps end
             """);
         for (int step = 1; LuaManager.Instance!.lua!.GetFunction("hasStep")!.Ask<bool>(step); step++)
         {
