@@ -3,7 +3,7 @@ namespace LastCamp.Game.Objects;
 public sealed partial class CameraCtrl
 {
     /// <summary>How much is left of a character at the nearer of these distances; at the farther one he is whole.</summary>
-    const float FadedAlpha = 0.3f, FadeDistance = 0.5f, WholeDistance = 1.4f;
+    const float FadedAlpha = 0.15f, FadeDistance = 0.5f, WholeDistance = 1.4f;
 
     /// <summary>Changing materials costs a little, so he fades by steps that nobody sees.</summary>
     const float FadeSteps = 20;
