@@ -21,8 +21,11 @@ end
 function Skills:update()
     local now = self.now
     self.active.colour = now.SkillMisses and Colour.Red or Colour.Ink
-    self:showSkill(self.active, now.SkillId, now.SkillWorks, now.SkillShare, now.SkillShare < 1)
-    self:showSkill(self.charged, now.UltimateId, now.UltimateWorks, now.Charge, now.Charge < 1 or now.UltimateWait > 0)
+    -- In the training ground both work at each press.
+    local free = Match.isTraining() and not Match.isTeaching()
+    self:showSkill(self.active, now.SkillId, now.SkillWorks, free and 1 or now.SkillShare, not free and now.SkillShare < 1)
+    self:showSkill(self.charged, now.UltimateId, now.UltimateWorks, free and 1 or now.Charge,
+        not free and (now.Charge < 1 or now.UltimateWait > 0))
     HudValues.Write(self.skillwait, math.ceil(now.SkillWait))
     local percent = math.floor(now.Charge * 100)
     if self:changed("percent", percent) then self.ultimatewait.Value = tr("{0} %", percent) end
