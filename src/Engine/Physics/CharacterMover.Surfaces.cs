@@ -10,6 +10,9 @@ sealed partial class CharacterMover
     /// <summary>A gap that is as good as none.</summary>
     const float Touch = 1e-4f;
 
+    /// <summary>Metres from somebody who falls in a tunnel to its floor.</summary>
+    const float DeepestTunnel = 20;
+
     readonly PhysicsWorld world = Peer.Current.Get<PhysicsWorld>();
     Piece[] pieces = new Piece[Usual];
     Outline[] outlines = new Outline[Usual];
@@ -42,14 +45,16 @@ sealed partial class CharacterMover
         public V3 Normal, Point;
     }
 
-    /// <summary>A capsule whose lower end lies under the terrain came there by mistake.</summary>
+    /// <summary>A capsule whose lower end lies under the terrain came there by mistake, unless it is in a tunnel.</summary>
     void LiftOntoGround(int mask)
     {
-        if (!world.TerrainHeight(origin, mask, out float height))
-            return;
-        if (origin.Y < height + core)
+        if (world.TerrainHeight(origin, mask, out float height) && origin.Y < height + core && !IsInTunnel(height, mask))
             origin.Y = height + core + radius;
     }
+
+    /// <summary>Something to stand on is below, and a ceiling keeps the ground off.</summary>
+    bool IsInTunnel(float terrain, int mask) =>
+        origin.Y + core + radius < terrain && world.Ray(origin, Up, terrain - origin.Y, mask, out _) && world.Ray(origin, -Up, DeepestTunnel, mask, out _);
 
     /// <summary>Gathers what the capsule can meet while its middle stays in a box round the origin.</summary>
     void Gather(CharacterController who, in Extent middles)

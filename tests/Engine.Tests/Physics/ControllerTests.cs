@@ -219,6 +219,26 @@ public class ControllerTests
     }
 
     [Fact]
+    public void A_tunnel_leads_through_a_hill()
+    {
+        using var test = new TestPeer();
+        using (test.Peer.Enter())
+        {
+            // Its mouths are holes in the steep sides, while the ground above goes on.
+            Put.Ground(40, (x, _) => x is < 10 or > 30 ? 0 : 12, (x, _) => x is 9 or 30);
+            Put.Box(new V3(20, -0.5f, 20), new V3(22, 1.04f, 6));
+            Put.Box(new V3(20, 3.5f, 20), new V3(22, 1, 6));
+            CharacterController c = Stand(new V3(5, 0, 20));
+            for (int i = 0; i < 100; i++)
+            {
+                Walk(c, new V3(0.3f, -0.18f, 0), 1);
+                Assert.InRange(c.Node.Position.Y, 0, 0.1f);
+            }
+            Assert.Equal(35, c.Node.Position.X, 0.1f);
+        }
+    }
+
+    [Fact]
     public void Buried_characters_get_out()
     {
         using var test = new TestPeer();
