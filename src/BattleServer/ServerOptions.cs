@@ -10,7 +10,7 @@ sealed partial class ServerOptions
           --port 6666       players join with: ./play --join ADDRESS:6666 --name NAME
           --mode 10004      the mode's number
           --map 0           the map's number; 0 for the first of the mode
-          --bots 8          so many bots take part
+          --bots 8          so many bots take part; in a battle royale they fill all places
           --level 1         how good they are, from 0 to 4
           --players 1       the battle begins when so many people have come
           --wait 0          so many seconds at most, if they have been announced; 0 for the mode's own time

@@ -113,17 +113,23 @@ partial class InnerState
         return table is null ? null : table.GetType().GetMethod("Find")!.Invoke(table, [FromBits(key, table.GetType().GetGenericArguments()[0])]);
     }
 
-    /// <summary>Stands for the rules' classes with all their fields that travel. Only programs that have the same understand each other.</summary>
-    static int Layout()
+    /// <summary>Worked out once a program, when a battle is first taken over: it looks at every class of the rules.</summary>
+    static class Layout
     {
-        var all = new StringBuilder();
-        foreach (Type type in typeof(InnerState).Assembly.GetTypes().Where(static t => Rules.Contains(t.Namespace ?? "") && !t.Name.StartsWith('<')).OrderBy(static t => t.FullName, StringComparer.Ordinal))
+        /// <summary>Stands for the rules' classes with all their fields that travel. Only programs that have the same understand each other.</summary>
+        internal static readonly int Number = Read();
+
+        static int Read()
         {
-            all.Append(type.FullName);
-            foreach (FieldInfo field in type.GetFields(Own).Where(IsKept).OrderBy(static f => f.Name, StringComparer.Ordinal))
-                all.Append(' ').Append(field.Name).Append(field.FieldType);
+            var all = new StringBuilder();
+            foreach (Type type in typeof(InnerState).Assembly.GetTypes().Where(static t => Rules.Contains(t.Namespace ?? "") && !t.Name.StartsWith('<')).OrderBy(static t => t.FullName, StringComparer.Ordinal))
+            {
+                all.Append(type.FullName);
+                foreach (FieldInfo field in type.GetFields(Own).Where(IsKept).OrderBy(static f => f.Name, StringComparer.Ordinal))
+                    all.Append(' ').Append(field.Name).Append(field.FieldType);
+            }
+            return NumberOf(all.ToString());
         }
-        return NumberOf(all.ToString());
     }
 
     static int NumberOf(Type type) => NumberOf(type.FullName!);

@@ -87,14 +87,14 @@ sealed partial class InnerState
         foreach (object list in Lists)
             state.Write(list, list.GetType());
         var packed = new MemoryStream();
-        packed.Write(BitConverter.GetBytes(Layout()));
+        packed.Write(BitConverter.GetBytes(Layout.Number));
         using (var encoder = new BrotliStream(packed, CompressionLevel.Fastest, leaveOpen: true))
             bytes.WriteTo(encoder);
         return ByteString.CopyFrom(packed.GetBuffer(), 0, (int)packed.Length);
     }
 
     /// <summary>The state was written down by a program with the same rules.</summary>
-    public static bool IsUnderstood(ByteString saved) => saved.Length > sizeof(int) && BitConverter.ToInt32(saved.Span) == Layout();
+    public static bool IsUnderstood(ByteString saved) => saved.Length > sizeof(int) && BitConverter.ToInt32(saved.Span) == Layout.Number;
 
     /// <summary>Takes it over into the things that are here.</summary>
     public static void Load(ByteString saved)
