@@ -6,7 +6,7 @@ namespace LastCamp.Service.Tests;
 /// <summary>What a person reads and clicks in a camp, with the real screens and the real camp.</summary>
 public sealed class CampScreenTests : IDisposable
 {
-    readonly Sitting ada = new();
+    readonly Sitting ada = new(hasCompany: true);
 
     public void Dispose() => ada.Dispose();
 

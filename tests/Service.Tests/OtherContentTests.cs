@@ -30,7 +30,7 @@ public sealed class OtherContentTests : IDisposable
     {
         Publish(makers);
         await using TestCamp camp = await TestCamp.OpenWith(content.Path);
-        using var player = new Sitting(first: Trust);
+        using var player = new Sitting(first: Trust, hasCompany: true);
         using Peer.Scope _ = player.Enter();
         Knock(player, camp);
         player.Click("Get it");
@@ -44,7 +44,7 @@ public sealed class OtherContentTests : IDisposable
     {
         Publish(strangers);
         await using TestCamp camp = await TestCamp.OpenWith(content.Path);
-        using var player = new Sitting(first: Trust);
+        using var player = new Sitting(first: Trust, hasCompany: true);
         using Peer.Scope _ = player.Enter();
         Knock(player, camp);
         player.Click("Get it");

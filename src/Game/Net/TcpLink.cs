@@ -121,9 +121,14 @@ public sealed class TcpLink(string name)
                 await stream.WriteAsync(package, patience.Token).ConfigureAwait(false);
             }
         }
-        catch (Exception e) when (e is IOException or ObjectDisposedException or OperationCanceledException or ChannelClosedException)
+        catch (IOException)
         {
-            // Whoever reads notices the end and tells it.
+            // The other side has gone. What it said last may not have been read yet; whoever reads it notices the end, too.
+            return;
+        }
+        catch (Exception e) when (e is ObjectDisposedException or OperationCanceledException or ChannelClosedException)
+        {
+            // This side has ended the link, or the other one doesn't read.
         }
         session.Client.Dispose();
     }

@@ -23,6 +23,9 @@ sealed class ShippedGame : IDisposable
     /// <summary>Frames a second.</summary>
     public int Rate { get; init; } = 15;
 
+    /// <summary>True while programs outside take part: they don't answer faster because time flies here.</summary>
+    public bool HasCompany { get; init; }
+
     /// <summary>Keys and buttons put here stay held; text and moves count for one frame.</summary>
     public InputFrame Hands { get; } = new();
 
@@ -58,6 +61,8 @@ sealed class ShippedGame : IDisposable
     public void RunUntil(Func<bool> happened) => Assert.True(SpinWait.SpinUntil(() =>
     {
         Run();
+        if (HasCompany)
+            Thread.Sleep(1000 / Rate);
         return happened();
     }, TimeSpan.FromMinutes(1)), string.Join('\n', Problems));
 

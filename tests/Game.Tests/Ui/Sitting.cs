@@ -11,12 +11,13 @@ sealed class Sitting : IDisposable
 
     readonly TestFolder home = new();
     readonly string? packaged;
+    readonly bool hasCompany;
     ShippedGame game = null!;
 
-    /// <summary>Starts the game and waits for its title.</summary>
-    public Sitting(string? packaged = null, Action? first = null)
+    /// <summary>Starts the game and waits for its title. "hasCompany": programs outside take part, so waiting takes as long as it says.</summary>
+    public Sitting(string? packaged = null, Action? first = null, bool hasCompany = false)
     {
-        this.packaged = packaged;
+        (this.packaged, this.hasCompany) = (packaged, hasCompany);
         Start(first);
     }
 
@@ -115,7 +116,7 @@ sealed class Sitting : IDisposable
 
     void Start(Action? first = null)
     {
-        game = new ShippedGame(home.Path, packaged);
+        game = new ShippedGame(home.Path, packaged) { HasCompany = hasCompany };
         using Peer.Scope _ = Enter();
         Peer.Current.Set<Glyphs>(new DesktopGlyphs());
         Audio.Recording = true;
