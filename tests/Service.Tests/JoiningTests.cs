@@ -32,6 +32,22 @@ public class JoiningTests
         Assert.Equal(1, (await bo.Ask<UserDetailRsp>(GAME_CMD.GateCmdUserDetail)).SeasonRecordList[0].TotalNumberCount);
     }
 
+    [Fact]
+    public async Task Whoever_comes_late_fights_beside_his_friends()
+    {
+        await using TestCamp camp = await TestCamp.Open();
+        Guest ada = await camp.Guest("Ada"), bo = await camp.Guest("Bo");
+        await ada.Try(GAME_CMD.GateCmdApplyFriend, new ApplyFriend { Uid = bo.Uid });
+        await bo.Try(GAME_CMD.GateCmdAgreeFriendApply, new AgreeFriendApply { FriendUid = ada.Uid });
+        PlayedBattle battle = await Look(camp, ada);
+        await battle.Register();
+        BattleInfo info = await battle.Info();
+
+        await bo.Try(GAME_CMD.GateCmdMatch, new Match { MatchId = 10004 });
+        MidwayJoinPush late = await battle.Heard<MidwayJoinPush>(BATTLE_CMD.MidwayJoinPush);
+        Assert.Equal(info.UserInfo[ada.Uid].CampId, late.UserInfo[bo.Uid].CampId);
+    }
+
     static async Task<PlayedBattle> Look(TestCamp camp, Guest guest)
     {
         await guest.Try(GAME_CMD.GateCmdMatch, new Match { MatchId = 10004 });

@@ -42,12 +42,16 @@ sealed class Battle(BattleInfo info, IEnumerable<Player> players)
 
     public IEnumerable<Player> RivalsNear(Player player) => Near?[player.Uid].Take(MostNear).Select(Find).OfType<Player>() ?? [];
 
-    /// <summary>The bots that could make room for these people, all of one camp; null when they can't come in.</summary>
+    public IEnumerable<Player> FriendsOf(Party party) => people.Values.Where(player => party.Members.Exists(member => member.Profile.Friends.Contains(player.Uid)));
+
+    /// <summary>The bots that could make room for these people, all of one camp, and beside their friends if they can; null when they can't come in.</summary>
     public IReadOnlyList<BattleUserInfo>? RoomFor(Party party)
     {
         if (!IsStarted || IsClosed || Link is null || people.Count == 0 || party.Members.Exists(member => Info.UserInfo.ContainsKey(member.Uid)))
             return null;
-        return Info.UserInfo.Values.Where(static user => user.IsAi).GroupBy(static bot => bot.CampId).MaxBy(static bots => bots.Count()) is { } bots && bots.Count() >= party.Members.Count
+        ILookup<int, Player> friends = FriendsOf(party).ToLookup(friend => Info.UserInfo[friend.Uid].CampId);
+        return Info.UserInfo.Values.Where(static user => user.IsAi).GroupBy(static bot => bot.CampId).Where(bots => bots.Count() >= party.Members.Count)
+            .MaxBy(bots => (friends[bots.Key].Count(), bots.Count())) is { } bots
             ? [.. bots.TakeLast(party.Members.Count)]
             : null;
     }

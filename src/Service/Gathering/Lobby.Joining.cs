@@ -15,13 +15,11 @@ sealed partial class Lobby
         // Where one life decides, coming late would be an advantage.
         if (mode.VictoryType != (int)VictoryType.KillNumber)
             return false;
-        foreach (Battle battle in battles.Values)
+        foreach (Party party in looking.Where(party => party.Mode == mode.ModeId))
         {
-            if (battle.Info.ModeId != mode.ModeId)
-                continue;
-            foreach (Party party in looking)
+            foreach (Battle battle in battles.Values.Where(battle => battle.Info.ModeId == mode.ModeId).OrderByDescending(battle => battle.FriendsOf(party).Count()))
             {
-                if (party.Mode != mode.ModeId || battle.RoomFor(party) is not { } bots)
+                if (battle.RoomFor(party) is not { } bots)
                     continue;
                 Join(battle, party, bots);
                 return true;

@@ -29,7 +29,7 @@ public class OrderTests
         { "14: 2 5000", o => o.addRoundEnd(2, 5000) },
         { "15:", o => o.addRoundExit() },
         { "21: 101", o => o.addPlayerEnterCmd(101) },
-        { "22: 101", o => o.addPlayerExitCmd(101) },
+        { "22: 101 20001 1001", o => o.addPlayerExitCmd(101) },
         { "26: 101", o => o.addPlayerConnected(101) },
         { "27: 101", o => o.addPlayerDisconnected(101) },
         { "31: 7 3", o => o.AddPoisonCircleInit(7, 3) },

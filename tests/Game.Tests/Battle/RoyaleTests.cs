@@ -143,13 +143,21 @@ public sealed class RoyaleTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_leaves_takes_his_body_along_and_his_squad_goes_on()
+    public void Whoever_leaves_takes_his_body_along_but_not_his_finds_and_his_squad_goes_on()
     {
+        const int Bandage = 300600001, Box = 20009;
         using Peer.Scope _ = arena.Enter();
         Fall(41, 11);
         Info(31).IsLeader = true;
         Player body = arena.Registry.GetCharacterByPvpId(31)!;
+        V3 place = body.nodeTrans.Position;
+        body.charData.deadBoxPvpId = Box;
+        // He has landed.
+        ParachutingManager.Instance!.Ship!.playerSeats.Remove(31);
+        body.GetBagPart().takeItem(arena.Registry.CreatItemById(Bandage)!, false);
         Leave(31);
+        DeadBox left = Assert.IsType<DeadBox>(arena.Registry.GetBuildingByPvpId(Box));
+        Assert.Equal((place, Bandage), (left.nodeTrans.Position, Assert.Single(left.boxItemList).ItemId));
         Assert.Null(arena.Registry.GetCharacterByPvpId(31));
         Assert.True(body.isRecycleState);
         Assert.Equal((false, true, 0), (Info(31).IsLeader, Info(32).IsLeader, BattleData.Instance.GetCamp(3)!.RoyaleRank));

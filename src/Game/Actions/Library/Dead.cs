@@ -8,10 +8,7 @@ public sealed class Dead : PlayerAction
 {
     const float DeadEfTime = 0.7f;
     const float BattleRoyaleTime = 6;
-    const int DeadBoxId = 500300001;
-    const int CoinId = 300000001;
     const int DefaultGunId = 201101001;
-    const int CoinShareRow = 45;
 
     float DeadEftotal;
     int createBoxFrame;
@@ -92,40 +89,8 @@ public sealed class Dead : PlayerAction
     public void onDead()
     {
         if (InBattleRoyale)
-            LeaveBox();
-        player.recycleWeapon(3, true);
-        if (InBattleRoyale)
-            Weapons.ClearAllWeapon();
-    }
-
-    void LeaveBox()
-    {
-        if (ObjManager.Instance.CreateBuilding(DeadBoxId, Data.deadBoxPvpId) is not DeadBox box)
-        {
-            DebugLog.LogError("No box for the belongings of", Data.PvpId);
-            return;
-        }
-        box.KillPvpid = player.KillMeAttackerPvpId;
-        V3 at = player.nodeTrans.Position;
-        if (Data.DeadBoxHeight != 0)
-            at.Y = Data.DeadBoxHeight;
-        box.nodeTrans.Position = at;
-        box.nodeTrans.Forward = player.nodeTrans.Forward;
-        box.initDeadPlayerToBox(player);
-        LeaveCoins(box);
-    }
-
-    void LeaveCoins(DeadBox box)
-    {
-        if (Data.coinPvpId <= 0 || player.Info is not { battleCoinCount: > 0 } info
-            || !ExcelData.BattleConfig.TryGetValue(CoinShareRow, out ExcelData.BattleConfigItem? row) || row.Para.Length == 0)
-            return;
-        int left = (int)MathF.Ceiling(row.Para[0] * info.battleCoinCount / 100);
-        if (left < 1 || ObjManager.Instance.CreatItemById(CoinId, null, Data.coinPvpId) is not { } coins)
-            return;
-        info.battleCoinCount -= left;
-        coins.itemData.ItemCount = left;
-        coins.OnGround();
-        box.addOneItem(coins);
+            player.LeaveBelongings();
+        else
+            player.recycleWeapon(3, true);
     }
 }

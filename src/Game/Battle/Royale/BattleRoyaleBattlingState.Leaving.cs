@@ -2,7 +2,7 @@ namespace LastCamp.Game.Battle;
 
 public sealed partial class BattleRoyaleBattlingState
 {
-    /// <summary>Whoever leaves takes his body along, and his squad goes on without him, also in the air.</summary>
+    /// <summary>Whoever leaves takes his body along, but not what he has found. His squad goes on without him, also in the air.</summary>
     public override void OnPlayerExit(int pvpId)
     {
         // Who has fallen dissolves by himself, and his camp has its place already.
@@ -13,6 +13,8 @@ public sealed partial class BattleRoyaleBattlingState
             HandOverLead(gone, camp);
         if (ParachutingManager.Instance is { Ship: { } ship } sky && ship.playerSeats.ContainsKey(pvpId))
             sky.PlayerRemoveFromShip(pvpId);
+        else if (!ParachutingManager.Dives(body))
+            body.LeaveBelongings();
         bool isWatched = body.isCamTarget();
         body.recycleSelfImm();
         RankWhenOut(camp);

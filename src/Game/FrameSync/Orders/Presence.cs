@@ -3,7 +3,16 @@ namespace LastCamp.Game.FrameSync;
 public partial class SyncServerGameFrame
 {
     public void addPlayerEnterCmd(int pvpId) => Give(SynCmdType.PlayerEnter, pvpId);
-    public void addPlayerExitCmd(int pvpId) => Give(SynCmdType.PlayerExit, pvpId);
+
+    /// <summary>In a battle royale his belongings stay behind, and need numbers that are alike everywhere.</summary>
+    public void addPlayerExitCmd(int pvpId)
+    {
+        if (GameSettings.Instance.modeType == GameEnum.BattleModeType.BattleRoyale)
+            Give(SynCmdType.PlayerExit, pvpId, Map.getBuildPvpId(), Map.getItemPvpId());
+        else
+            Give(SynCmdType.PlayerExit, pvpId);
+    }
+
     public void addPlayerConnected(int pvpId) => Give(SynCmdType.PlayerConnected, pvpId);
     public void addPlayerDisconnected(int pvpId) => Give(SynCmdType.PlayerDisconnected, pvpId);
 
@@ -39,6 +48,8 @@ static partial class SyncCmd
                 EventCenter.sendForNative(SystemEvent.PLAYER_ENTER, m.Value1);
                 return true;
             case SynCmdType.PlayerExit:
+                if (Find(m) is { } leaver)
+                    (leaver.charData.deadBoxPvpId, leaver.charData.coinPvpId) = (m.Value2, m.Value3);
                 EventCenter.sendForNative(SystemEvent.PLAYER_EXIT, m.Value1);
                 return true;
             case SynCmdType.PlayerConnected:

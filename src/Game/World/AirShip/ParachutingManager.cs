@@ -59,7 +59,8 @@ public sealed class ParachutingManager : ComponentSingleton<ParachutingManager>
         return player.Info is not { } info ? 0 : Follows(info) ? 2 : 1;
     }
 
-    static bool Dives(Player player) =>
+    /// <summary>Whether the player is on his way down from the ship.</summary>
+    public static bool Dives(Player player) =>
         player.charData.currentBaseAction is GameEnum.ActionLabel.Parachuting or GameEnum.ActionLabel.ParachutingFollow;
 
     static bool Follows(PlayerBattleInfo info) => !info.IsLeader && info.FollowParachut;
