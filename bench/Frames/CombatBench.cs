@@ -33,7 +33,7 @@ sealed class CombatBench : IBench
             ObjManager registry = Field.Begin(crowd.Peer);
             for (int i = 0; i < Crowd.Characters; i++)
                 Join(registry, crowd, i);
-            registry.PrepareTracers();
+            registry.PrepareShots();
             BeginInTheMiddle();
 
             Measure measure = new();

@@ -4,8 +4,6 @@ namespace LastCamp.Game.Battle;
 
 public sealed partial class BattleManager
 {
-    const int TracerEffect = 6;
-
     static ReadOnlySpan<int> GunEffects => [7000, 7001, 7002, 7003, 7004, 7005, 1021, 1111001];
 
     /// <summary>Adds the managers that this program's part in the battle needs, and makes its scene role.</summary>
@@ -108,10 +106,10 @@ public sealed partial class BattleManager
             return;
         DebugLog.Log("预加载战斗资源");
         ObjManager objects = ObjManager.Instance;
-        Warm(objects.CreatObjBaseByEffectId(TracerEffect, null, GameEnum.ObjType.Bullet, true, false));
+        Warm(objects.CreatObjBaseByEffectId(Gun.BulletEffect, null, GameEnum.ObjType.Bullet, true, false));
         foreach (int id in ObjManager.TracerEffects)
             Warm(objects.CreatObjBaseByEffectId(id, null, GameEnum.ObjType.BulletFlyEf, true, false));
-        objects.PrepareTracers();
+        objects.PrepareShots();
         foreach (int id in GunEffects)
         {
             EffectBase effect = objects.CreatEffectById(id, null, GameEnum.EffectType.Effect, true);
@@ -119,7 +117,10 @@ public sealed partial class BattleManager
             effect.recycleSelfImm();
         }
         if (settings.modeType != GameEnum.BattleModeType.BattleRoyale)
+        {
+            objects.PrepareGuns();
             return;
+        }
         foreach (ExcelData.BattleItemRefreshItem row in ExcelData.BattleItemRefresh.Values)
         {
             if (row.IsUse && objects.CreatItemById(row.ItemID, null, 0) is { } item)

@@ -13,6 +13,18 @@ public sealed class JoyController : PlayerController
     V2 lastDirPos;
     float deltaX, deltaY;
 
+    public JoyController() => Hears(
+        (SystemEvent.UI_HUD_ON_JOYSTICK_MOVE, new DynamicDelegate.Callback<V2, bool, double>(OnJoyMove)),
+        (SystemEvent.UI_HUD_ON_JOYSTICK_UP, new DynamicDelegate.Callback<bool>(OnJoyUp)),
+        (SystemEvent.UI_BAT_ON_SPRINT_STATE, new DynamicDelegate.Callback<bool>(OnSprint)),
+        (SystemEvent.UI_HUD_ON_ROTATE_TOUCH_MOVE, new DynamicDelegate.Callback<V2>(onTouchMove)),
+        (SystemEvent.UI_HUD_ON_ROTATE_TOUCH_STATE, new DynamicDelegate.Callback<bool>(onTouchState)),
+        (SystemEvent.UI_BAT_ON_KEYSTATE, new DynamicDelegate.Callback<int, int, int>(onKeyState)),
+        (SystemEvent.UI_BAT_ON_Aiming, new DynamicDelegate.Callback<int>(onKeyAiming)),
+        (SystemEvent.UI_BAT_ON_JUMP, new DynamicDelegate.Callback<int>(onKeyJump)),
+        (SystemEvent.UI_BAT_ON_Attack, new DynamicDelegate.Callback<int, int>(onKeyAttack)),
+        (SystemEvent.UI_ON_NEAR_ITEM_PICKUP, new DynamicDelegate.Callback<object>(onItemPickUp)));
+
     public bool IsDraging() => _IsDraging;
 
     public override void Update()
@@ -112,33 +124,6 @@ public sealed class JoyController : PlayerController
     protected override void OnGet_Fun()
     {
         isDashing = onJoyTouch = false;
-        EventDispatcher bus = EventCenter.eventDispatcher;
-        bus.addListener<V2, bool, double>(SystemEvent.UI_HUD_ON_JOYSTICK_MOVE, OnJoyMove);
-        bus.addListener<bool>(SystemEvent.UI_HUD_ON_JOYSTICK_UP, OnJoyUp);
-        bus.addListener<bool>(SystemEvent.UI_BAT_ON_SPRINT_STATE, OnSprint);
-        bus.addListener<V2>(SystemEvent.UI_HUD_ON_ROTATE_TOUCH_MOVE, onTouchMove);
-        bus.addListener<bool>(SystemEvent.UI_HUD_ON_ROTATE_TOUCH_STATE, onTouchState);
-        bus.addListener<int, int, int>(SystemEvent.UI_BAT_ON_KEYSTATE, onKeyState);
-        bus.addListener<int>(SystemEvent.UI_BAT_ON_Aiming, onKeyAiming);
-        bus.addListener<int>(SystemEvent.UI_BAT_ON_JUMP, onKeyJump);
-        bus.addListener<int, int>(SystemEvent.UI_BAT_ON_Attack, onKeyAttack);
-        bus.addListener<object>(SystemEvent.UI_ON_NEAR_ITEM_PICKUP, onItemPickUp);
+        base.OnGet_Fun();
     }
-
-    protected override void OnRecycle_Fun()
-    {
-        EventDispatcher bus = EventCenter.eventDispatcher;
-        bus.removeListener<V2, bool, double>(SystemEvent.UI_HUD_ON_JOYSTICK_MOVE, OnJoyMove);
-        bus.removeListener<bool>(SystemEvent.UI_HUD_ON_JOYSTICK_UP, OnJoyUp);
-        bus.removeListener<bool>(SystemEvent.UI_BAT_ON_SPRINT_STATE, OnSprint);
-        bus.removeListener<V2>(SystemEvent.UI_HUD_ON_ROTATE_TOUCH_MOVE, onTouchMove);
-        bus.removeListener<bool>(SystemEvent.UI_HUD_ON_ROTATE_TOUCH_STATE, onTouchState);
-        bus.removeListener<int, int, int>(SystemEvent.UI_BAT_ON_KEYSTATE, onKeyState);
-        bus.removeListener<int>(SystemEvent.UI_BAT_ON_Aiming, onKeyAiming);
-        bus.removeListener<int>(SystemEvent.UI_BAT_ON_JUMP, onKeyJump);
-        bus.removeListener<int, int>(SystemEvent.UI_BAT_ON_Attack, onKeyAttack);
-        bus.removeListener<object>(SystemEvent.UI_ON_NEAR_ITEM_PICKUP, onItemPickUp);
-    }
-
-    protected override void OnRelease_Fun() => OnRecycle_Fun();
 }

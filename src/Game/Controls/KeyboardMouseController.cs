@@ -24,6 +24,13 @@ public sealed partial class KeyboardMouseController : PlayerController
 
     bool letsGo;
 
+    public KeyboardMouseController() => Hears(
+        (SystemEvent.UI_BAT_ON_SPRINT_STATE, new DynamicDelegate.Callback<bool>(OnSprint)),
+        (SystemEvent.UI_ON_NEAR_ITEM_PICKUP, new DynamicDelegate.Callback<object>(onItemPickUp)),
+        (SystemEvent.ON_UNLOCK_MOUSE, new DynamicDelegate.Callback(onUnLockMouse)),
+        (SystemEvent.ON_LOCK_MOUSE, new DynamicDelegate.Callback(onLockMouse)),
+        (SystemEvent.UI_HUD_ON_JOYSTICK_UP, new DynamicDelegate.Callback<bool>(OnStop)));
+
     public void UnLockMouse(bool isStopMouse)
     {
         stopMouse = isStopMouse;
@@ -171,12 +178,7 @@ public sealed partial class KeyboardMouseController : PlayerController
     {
         UnLockMouse(true);
         dashCg = onJoyTouch = false;
-        EventDispatcher bus = EventCenter.eventDispatcher;
-        bus.addListener<bool>(SystemEvent.UI_BAT_ON_SPRINT_STATE, OnSprint);
-        bus.addListener<object>(SystemEvent.UI_ON_NEAR_ITEM_PICKUP, onItemPickUp);
-        bus.addListener(SystemEvent.ON_UNLOCK_MOUSE, onUnLockMouse);
-        bus.addListener(SystemEvent.ON_LOCK_MOUSE, onLockMouse);
-        bus.addListener<bool>(SystemEvent.UI_HUD_ON_JOYSTICK_UP, OnStop);
+        base.OnGet_Fun();
     }
 
     protected override void OnRecycle_Fun()
@@ -189,11 +191,6 @@ public sealed partial class KeyboardMouseController : PlayerController
     {
         stopMouse = true;
         onJoyTouch = false;
-        EventDispatcher bus = EventCenter.eventDispatcher;
-        bus.removeListener<bool>(SystemEvent.UI_BAT_ON_SPRINT_STATE, OnSprint);
-        bus.removeListener<object>(SystemEvent.UI_ON_NEAR_ITEM_PICKUP, onItemPickUp);
-        bus.removeListener(SystemEvent.ON_UNLOCK_MOUSE, onUnLockMouse);
-        bus.removeListener(SystemEvent.ON_LOCK_MOUSE, onLockMouse);
-        bus.removeListener<bool>(SystemEvent.UI_HUD_ON_JOYSTICK_UP, OnStop);
+        base.OnRelease_Fun();
     }
 }

@@ -14,7 +14,27 @@ public abstract class PlayerController : Controller
 
     protected CameraCtrl? cameraCtrl;
 
+    // Made once, since a player gets a controller with each life.
+    (string Event, Delegate Listener)[] heard = [];
+
     protected CharData Data => _character!.charData;
+
+    /// <summary>Names what the controller hears while somebody uses it.</summary>
+    protected void Hears(params (string Event, Delegate Listener)[] events) => heard = events;
+
+    protected override void OnGet_Fun()
+    {
+        foreach ((string name, Delegate listener) in heard)
+            EventCenter.eventDispatcher.Add(name, listener);
+    }
+
+    protected override void OnRecycle_Fun() => OnRelease_Fun();
+
+    protected override void OnRelease_Fun()
+    {
+        foreach ((string name, Delegate listener) in heard)
+            EventCenter.eventDispatcher.Remove(name, listener);
+    }
 
     public override void init(Character character)
     {

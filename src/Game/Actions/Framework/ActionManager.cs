@@ -68,8 +68,8 @@ public sealed partial class ActionManager
     /// <summary>Makes what one more person in a fight will do at the same time as all the others.</summary>
     internal void PrepareFighter()
     {
-        BattlePool.Own.prepare(GameEnum.ActionLabel.Run, coded[GameEnum.ActionLabel.Run].Class);
-        BattlePool.Own.prepare(GameEnum.ActionLabel.Aiming, coded[GameEnum.ActionLabel.Aiming].Class);
+        foreach (string label in (ReadOnlySpan<string>)[GameEnum.ActionLabel.Run, GameEnum.ActionLabel.Aiming, nameof(Jump), nameof(Dead), nameof(StandUp), nameof(ItemDrop)])
+            BattlePool.Own.prepare(label, coded[label].Class);
         BattlePool.Own.prepare(nameof(CmdEvt_Joy_Move), typeof(CmdEvt_Joy_Move));
         BattlePool.Own.prepare(nameof(JudgeWeaponTimeToDead), typeof(JudgeWeaponTimeToDead));
     }

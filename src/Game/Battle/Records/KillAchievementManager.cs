@@ -15,7 +15,7 @@ public sealed class KillAchievementManager
     readonly List<int> myEnemyList = [];
 
     /// <summary>The killers of teammates, by the teammate.</summary>
-    readonly OrderedDictionary<int, int> enemyList2 = [];
+    readonly OrderedDictionary<int, int> enemyList2 = new(16);
 
     int continuousDeathCount, multiKillCount, roundMultiKillCount;
 

@@ -30,7 +30,7 @@ public sealed partial class PlayerBattleInfo
     public int KillTimes;
 
     /// <summary>Kills by what did the damage; those that the safe zone finished are left out.</summary>
-    public readonly OrderedDictionary<GameEnum.DamageType, int> damageTypeKillTimes = [];
+    public readonly OrderedDictionary<GameEnum.DamageType, int> damageTypeKillTimes = new(4);
 
     public int KillTeammateTimes;
     public int DiedTimes;
@@ -99,7 +99,7 @@ public sealed partial class PlayerBattleInfo
     public readonly OrderedDictionary<int, int> useSkills = [];
     public readonly OrderedDictionary<int, int> buyItems = [];
     public bool IsFriendGame;
-    public readonly List<KillData> killDataList = [];
+    public readonly List<KillData> killDataList = new(16);
     public readonly OrderedDictionary<int, int> useBullet = [];
     public readonly List<int> pickWeapon = []; // families of the guns taken
     public readonly List<int> useWeapon = [];
@@ -110,7 +110,7 @@ public sealed partial class PlayerBattleInfo
     public PlayerBattleStatus Status;
     public PlayerConnectionStatus ConnectionStatus = PlayerConnectionStatus.Connected;
 
-    public readonly OrderedDictionary<int, WeaponBattleStaticsInfo> WeaponBattleStatics = [];
+    public readonly OrderedDictionary<int, WeaponBattleStaticsInfo> WeaponBattleStatics = new(4);
     public readonly List<WeaponBatInfo> GunList = [];
     public WeaponBatInfo SpecialWeapon = new();
     public WeaponBatInfo? WeaponMain01 = new();

@@ -2,7 +2,9 @@ namespace LastCamp.Game.Combat;
 
 public sealed partial class Gun
 {
-    const int BulletEffect = 6, UsualTracer = 5;
+    internal const int BulletEffect = 6;
+
+    const int UsualTracer = 5;
 
     /// <summary>Shooters this far from the camera are only heard.</summary>
     const float FarShooter = 350;

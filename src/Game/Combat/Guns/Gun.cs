@@ -46,6 +46,9 @@ public sealed partial class Gun : Weapon
         SlotSystem ??= new SlotSystem(this);
         SlotSystem.InitDefault();
         gunD.CheckDefaultFull();
+        // Whoever falls drops it in the middle of a fight.
+        GetLinkJudgePart();
+        GetEvent();
     }
 
     public void initEquipSlots(List<int>? equipSlotList) => SlotSystem?.ResetSlot(equipSlotList);

@@ -75,9 +75,9 @@ public sealed class EventDispatcher
             listeners.Call(args);
     }
 
-    void Add(string name, Delegate? listener) => GetDynamicDelegate(name, create: true)!.AddDelegate(listener);
+    internal void Add(string name, Delegate? listener) => GetDynamicDelegate(name, create: true)!.AddDelegate(listener);
 
-    void Remove(string name, Delegate? listener)
+    internal void Remove(string name, Delegate? listener)
     {
         if (!eventDict.TryGetValue(name, out DynamicDelegate? listeners))
             return;

@@ -46,7 +46,7 @@ public sealed partial class CharData
     public bool culled; // the body is out of view: no inverse kinematics
 
     // Who hurt it, and how it plays as a bot
-    public readonly OrderedDictionary<int, int> HurtDic = []; // damage taken by attacker since the last recovery
+    public readonly OrderedDictionary<int, int> HurtDic = new(16); // damage taken by attacker since the last recovery
     public int mostHurtMePvpId = -1; // -1 for nobody
     public float gunScale = 1;
     public string AITreeName = "Character/AIState_Team_Easy";

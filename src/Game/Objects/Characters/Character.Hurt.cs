@@ -9,7 +9,7 @@ public partial class Character
     public int KillMeAttackerPvpId; // who killed this character last, and with what
     public int KillMeAttackerWeaponId;
 
-    readonly OrderedDictionary<int, int> killHurtDic = [];
+    readonly OrderedDictionary<int, int> killHurtDic = new(16);
     HurtInfo _lastHurtInfo;
 
     /// <summary>

@@ -2,22 +2,37 @@ namespace LastCamp.Game.World;
 
 public sealed partial class ObjManager
 {
-    const int TracersAtOnce = 128;
+    const int BulletsAtOnce = 32, TracersAtOnce = 128, GunsLeftLying = 8;
 
     internal static ReadOnlySpan<int> TracerEffects => [6000, 6001, 6002, 6003, 6004, 6005];
 
-    /// <summary>Makes the tracers of a heavy exchange of fire ahead of it.</summary>
-    public void PrepareTracers()
+    /// <summary>Makes the bullets and tracers of a heavy exchange of fire ahead of it.</summary>
+    public void PrepareShots()
     {
         // None returns before all are made, or the pool would hand out the same one again.
         List<ObjBase> made = [];
+        for (int i = 0; i < BulletsAtOnce; i++)
+            made.Add(CreatObjBaseByEffectId(Gun.BulletEffect, null, GameEnum.ObjType.Bullet, true, false));
         foreach (int id in TracerEffects)
         {
             for (int i = 0; i < TracersAtOnce; i++)
                 made.Add(CreatObjBaseByEffectId(id, null, GameEnum.ObjType.BulletFlyEf, true, false));
         }
-        foreach (ObjBase tracer in made)
-            tracer.recycleSelfImm();
+        foreach (ObjBase shot in made)
+            shot.recycleSelfImm();
+    }
+
+    /// <summary>Makes the guns for those who come back while the ones with which they died still lie there.</summary>
+    public void PrepareGuns()
+    {
+        List<Item> made = [];
+        foreach (int id in SinglePlay.Guns())
+        {
+            for (int i = 0; i < GunsLeftLying && CreatItemById(id, null, 0) is { } gun; i++)
+                made.Add(gun);
+        }
+        foreach (Item gun in made)
+            gun.recycleSelfImm();
     }
 
     /// <summary>
