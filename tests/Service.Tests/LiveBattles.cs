@@ -20,6 +20,8 @@ sealed class LiveBattles : IBattleServers
             ComponentTypes.Register(typeof(GameSettings).Assembly);
             ServerMain.Obey(BattleOrder.Read(options)!);
             new Node("Server").Add<ServerMain>();
+            // The camp doesn't answer faster because time flies here.
+            ServerMsgHandler.Instance.LongestSilence = double.MaxValue;
             AppState app = peer.Get<AppState>();
             while (!app.IsQuitting)
             {

@@ -30,6 +30,8 @@ public sealed class ServiceLinkTests : IDisposable
         using Peer.Scope _ = test.Peer.Enter();
         GameLooper.InstallFrameHooks();
         ServerMsgHandler handler = ServerMsgHandler.Instance;
+        // Time flies here, but not for the service.
+        handler.LongestSilence = double.MaxValue;
         handler.Connect("127.0.0.1", ((IPEndPoint)service.LocalEndpoint).Port);
         handler.Introduce(new Register { BattleId = "b" });
         using (Visitor first = Accept())
