@@ -42,12 +42,11 @@ sealed class HiddenThings(string? folder)
     {
         int differing = 0;
         for (int i = 0; i < one.Pixels.Length; i++)
-        {
-            (Rgba a, Rgba b) = (one.Pixels[i], other.Pixels[i]);
-            differing += Math.Max(Math.Abs(a.R - b.R), Math.Max(Math.Abs(a.G - b.G), Math.Abs(a.B - b.B))) > Faint ? 1 : 0;
-        }
+            differing += Differ(one.Pixels[i], other.Pixels[i]) ? 1 : 0;
         return differing;
     }
+
+    internal static bool Differ(Rgba a, Rgba b) => Math.Max(Math.Abs(a.R - b.R), Math.Max(Math.Abs(a.G - b.G), Math.Abs(a.B - b.B))) > Faint;
 
     static Texture Draw(bool hides)
     {
