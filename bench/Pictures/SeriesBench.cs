@@ -51,7 +51,7 @@ sealed class SeriesBench : IBench
         for (int i = 0; i < frames; i++)
         {
             Put(camera, from + way * i);
-            stage.Step();
+            stage.Pass(1.0 / Rate);
             Texture shot = stage.Shoot();
             Store(shot, $"{name}-{i:00}");
             double popped = Popped(stage, camera, shot, way);

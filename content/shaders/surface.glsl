@@ -18,10 +18,10 @@ void main() {
     // What is wholly transparent must leave no depth either, or its occlusion would give it away.
     if (_OpaqueBlend > .5 && _BaseColor.a < .004) gl_Position = vec4(0, 0, 2, 1);
     own = inPosition * length(copyX.xyz);
+    finish = vec4(copyExtra.x, inFinish.yzw);
 #ifndef DEPTH_ONLY
     normal = normalize(toWorld(vec4(inNormal.xyz, 0)));
     color = linear(inColor.rgb) * _BaseColor.rgb;
-    finish = vec4(copyExtra.x, inFinish.yzw);
     face = vec4(inNormal.xyz, clamp(1. - inFinish.y * 2. - inFinish.w * 1.2, 0., 1.));
 #if TIER == 0
     lightCorner(color, normal, position, inFinish.y, inFinish.z * 4.);
@@ -71,11 +71,11 @@ void main() {
 #ifdef LOOKS
     if (leftOver() < 0.) discard;
 #endif
-#ifndef DEPTH_ONLY
 #ifdef MIXED
     float chance = grain(gl_FragCoord.xy);
     if (chance < finish.x || chance >= 1. + finish.x) discard;
 #endif
+#ifndef DEPTH_ONLY
 #if TIER == 0
     vec3 stain = stains(.07);
     vec4 c = vec4(lightPoint(position) * (1. + stain.r * vec3(.13, .18, .26) + stain.g * .14 + stain.b * .04), 0);

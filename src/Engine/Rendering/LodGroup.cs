@@ -30,6 +30,10 @@ public sealed class LodGroup : Component
     float size = -1;
     V3 center;
 
+    // The level that goes out while the chosen one comes in, and how far it has gone, 0 to 1.
+    int leaving;
+    float changed = 1;
+
     public LodLevel[] Levels
     {
         get => levels;
@@ -49,10 +53,6 @@ public sealed class LodGroup : Component
     /// <summary>The level that is shown; that many levels is none.</summary>
     internal int Chosen { get; private set; }
 
-    /// <summary>The level that goes out while the chosen one comes in, and how far it has gone, 0 to 1.</summary>
-    internal int Leaving { get; private set; }
-    internal float Changed { get; private set; } = 1;
-
     /// <summary>The frame in which a picture or a shadow last asked for it; -1 is never.</summary>
     internal int LastSeen => measuredIn;
 
@@ -68,13 +68,30 @@ public sealed class LodGroup : Component
 
     protected override void OnDeactivate() => Tie(null);
 
-    /// <summary>Whether the whole neighbourhood is shown as one instead.</summary>
+    /// <summary>Whether the whole neighbourhood is shown as one instead, and nothing of its things is left.</summary>
     internal bool IsReplaced(Viewpoint view, Tier tier)
     {
         if (neighbourhood is null)
             return false;
         neighbourhood.Choose(view, tier);
-        return neighbourhood.Chosen > 0;
+        return neighbourhood is { Chosen: > 0, changed: 1 };
+    }
+
+    /// <summary>
+    /// Whether something that serves these levels is shown, and how far it has faded: below 0 it comes, above 0 it leaves. One level comes in where
+    /// the other goes out, point by point; what belongs to both just stays.
+    /// </summary>
+    /// <param name="coarser">How many levels coarser than in the picture.</param>
+    internal bool Shows(Renderer r, out float fade, int coarser = 0)
+    {
+        bool comes = Serves(Chosen), leaves = changed < 1 && Serves(leaving);
+        fade = changed == 1 || comes == leaves ? 0 : comes ? changed - 1 : changed;
+        // The things of a neighbourhood go out and come in with it.
+        if (comes && fade == 0 && neighbourhood is { changed: < 1 } around)
+            fade = around.Chosen > 0 ? around.changed : around.changed - 1;
+        return comes || leaves;
+
+        bool Serves(int level) => level < levels.Length && r.ServesLevel(Math.Min(level + coarser, levels.Length - 1));
     }
 
     /// <summary>Chooses a level once a frame, for the first camera that sees it.</summary>
@@ -86,11 +103,11 @@ public sealed class LodGroup : Component
         bool wasSeen = measuredIn == frame - 1 && !view.Jumped;
         measuredIn = frame;
         int level = Forced >= 0 ? Math.Min(Forced, levels.Length - 1) : Fitting(view.Eye, view.Zoom, tier);
-        Changed = MathF.Min(1, Changed + Time.UnscaledDelta / Change);
+        // Levels are mixed for a moment; what just came into view has nothing to mix with.
+        changed = wasSeen ? MathF.Min(1, changed + Time.UnscaledDelta / Change) : 1;
         if (level == Chosen)
             return;
-        // Levels are mixed for a moment; what just came into view has nothing to mix with.
-        (Leaving, Changed) = (Chosen, wasSeen ? 0 : 1);
+        (leaving, changed) = (Chosen, wasSeen ? 0 : 1);
         Chosen = level;
     }
 

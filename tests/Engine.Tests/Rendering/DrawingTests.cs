@@ -88,6 +88,37 @@ public class DrawingTests
     }
 
     [Fact]
+    public void A_change_of_level_is_soft_for_the_thing_its_shadow_and_all_that_stand_in_a_square()
+    {
+        using var easel = new Easel();
+        using Peer.Scope _ = easel.Enter();
+        new Node("Sun") { Euler = new V3(40, 0, 0) }.Add<Light>().Kind = LightKind.Sun;
+        new Node("Thing").Add<LodGroup>().Levels = [Level(0.2f, "Fine"), Level(0, "Coarse")];
+        LodGroup square = new Node("Square").Add<LodGroup>();
+        square.Levels = [Level(0.2f), Level(0, "Village")];
+        Node house = new("House", square.Node);
+        house.Add<LodGroup>().Levels = [Level(0, "House")];
+        easel.Test.Run(3);
+        Assert.Equal(["Fine", "House"], Seen());
+
+        easel.Camera.Node.Position -= V3.UnitZ;
+        Assert.Equal(["Coarse", "Fine", "House", "Village"], Seen());
+        easel.Test.Run(30);
+        Assert.Equal(["Coarse", "Village"], Seen());
+
+        LodLevel Level(float height, params string[] things) => new() { Height = height, Renderers = [.. things.Select(name => easel.Put(name, 7))] };
+
+        string[] Seen()
+        {
+            easel.Gpu.Forget();
+            easel.Test.Run();
+            string[] shadows = [.. Shadowed(easel.Gpu.Lines).Order()];
+            Assert.Equal(shadows, Drawn(easel.Gpu.Lines.SkipWhile(l => l != "aim color")).Order());
+            return shadows;
+        }
+    }
+
+    [Fact]
     public void Overlay_cameras_draw_after_their_base_in_the_order_of_its_stack_and_share_its_finish()
     {
         using var easel = new Easel();
@@ -208,7 +239,9 @@ public class DrawingTests
         }));
     }
 
-    static IEnumerable<string> Shadowed(List<string> frame) => frame.TakeWhile(l => l != "aim color").Where(l => l.StartsWith("draw")).Select(l => l.Split(' ')[2]).Distinct();
+    static IEnumerable<string> Shadowed(List<string> frame) => Drawn(frame.TakeWhile(l => l != "aim color"));
+
+    static IEnumerable<string> Drawn(IEnumerable<string> orders) => orders.Where(l => l.StartsWith("draw Project/Lit ")).Select(l => l.Split(' ')[2]).Distinct();
 
     /// <summary>Draws a named cube at each of some places in the frame.</summary>
     sealed class Marking(Material material, params (int At, string Name)[] marks) : Feature

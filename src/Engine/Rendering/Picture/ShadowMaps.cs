@@ -79,7 +79,8 @@ sealed class ShadowMaps(Painter painter, Sight sight)
         }
         if (coming is { } survey)
         {
-            Aim(frame, survey.ToClip, spareLayer, clear: farDone == 0);
+            // It serves for many frames, so its trees stand still: another gust would show when it is renewed.
+            Aim(frame with { Wind = frame.Wind with { Z = 0 } }, survey.ToClip, spareLayer, clear: farDone == 0);
             farDone = atOnce ? far.DrawShadows(painter) : far.DrawShadows(painter, farDone, FarOrders, tier.FarShadowTriangles);
             if (farDone == far.Count)
                 Swap();

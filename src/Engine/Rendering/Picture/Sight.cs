@@ -58,8 +58,8 @@ sealed class Sight(Painter painter, Hiding? hiding = null)
                 continue;
             if ((casters != Casters.All && r.Node.Static != (casters == Casters.Still)) || !IsInReach(item))
                 continue;
-            if ((casters == Casters.Still || hiding?.HidesShadow(item) != true) && ThrowsLevel(r, casters))
-                Add(into, item, frustum, fade: 0, asShadow: true);
+            if ((casters == Casters.Still || hiding?.HidesShadow(item) != true) && ThrowsLevel(r, casters, out float fade))
+                Add(into, item, frustum, fade, asShadow: true);
         }
     }
 
@@ -85,22 +85,19 @@ sealed class Sight(Painter painter, Hiding? hiding = null)
         return !item.Owner.ForcedOff && View.Sees(layer) && (limit <= 0 || View.DistanceTo(item.Bounds) <= limit);
     }
 
-    // One level comes in where the other goes out, point by point; who belongs to both just stays.
     bool ShowsLevel(Renderer r, out float fade)
     {
         fade = 0;
         if (r.Lod is not { } group)
             return true;
         group.Choose(View, painter.Tier);
-        bool comes = r.ServesLevel(group.Chosen), leaves = group.Changed < 1 && r.ServesLevel(group.Leaving);
-        if (group.Changed < 1 && comes != leaves)
-            fade = comes ? group.Changed - 1 : group.Changed;
-        return comes || leaves;
+        return group.Shows(r, out fade);
     }
 
-    // A map that holds only some things has coarser ones than the picture.
-    bool ThrowsLevel(Renderer r, Casters casters)
+    // A map of what stands still serves for many frames, so it always has the coarsest level: another choice would show when it is renewed.
+    bool ThrowsLevel(Renderer r, Casters casters, out float fade)
     {
+        fade = 0;
         if (r.Lod is not { } group)
             return true;
         group.Choose(View, painter.Tier);
@@ -108,7 +105,7 @@ sealed class Sight(Painter painter, Hiding? hiding = null)
         // The things of a neighbourhood throw their own shadows.
         if (group.Chosen == 0 && group.IsNeighbourhood)
             return false;
-        return group.Chosen <= last && r.ServesLevel(casters == Casters.All ? group.Chosen : Math.Min(group.Chosen + 1, last));
+        return casters == Casters.Still ? group.Chosen <= last && r.ServesLevel(last) : group.Shows(r, out fade, coarser: casters == Casters.All ? 0 : 1);
     }
 
     void Add(DrawList into, in DrawnScene.Item item, in Frustum frustum, float fade, bool asShadow)
