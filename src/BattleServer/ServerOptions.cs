@@ -1,9 +1,7 @@
-using System.Text.RegularExpressions;
-
 namespace LastCamp.BattleServer;
 
 /// <summary>Which battle this program hosts, and under which port.</summary>
-sealed partial class ServerOptions
+sealed class ServerOptions
 {
     public const string Help = """
         Last Camp, battle server: hosts one battle, and ends some seconds after it.
@@ -23,15 +21,11 @@ sealed partial class ServerOptions
     public ServerOptions(string[] words)
     {
         Line = new CommandLine(words);
-        if (Line.Names.Except(OptionName().Matches(Help).Select(static m => m.Groups[1].Value)).FirstOrDefault() is { } unknown)
-            throw new FormatException($"There is no option --{unknown}.");
+        Line.Check(Help);
         int port = Line.Number("port", 6666);
         Port = port is > 0 and <= ushort.MaxValue ? (ushort)port : throw new FormatException("--port takes a number from 1 to 65535.");
     }
 
     public CommandLine Line { get; }
     public ushort Port { get; }
-
-    [GeneratedRegex(@"--(\w+)")]
-    private static partial Regex OptionName();
 }

@@ -1,9 +1,7 @@
-using System.Text.RegularExpressions;
-
 namespace LastCamp.Client;
 
 /// <summary>What the person who starts the game has asked for.</summary>
-sealed partial class StartOptions
+sealed class StartOptions
 {
     public const string Help = """
         Last Camp
@@ -29,9 +27,7 @@ sealed partial class StartOptions
     public StartOptions(string[] words)
     {
         Line = new CommandLine(words);
-        // The help is the list of options, so that the two can't part.
-        if (Line.Names.Except(OptionName().Matches(Help).Select(static m => m.Groups[1].Value)).FirstOrDefault() is { } unknown)
-            throw new FormatException($"There is no option --{unknown}.");
+        Line.Check(Help);
         (Width, Height) = Line.Size("size", 1280, 720);
         Tier = Line.Has("tier") ? Line.Number("tier", 0) : null;
         if (Tier > HighestTier)
@@ -39,9 +35,7 @@ sealed partial class StartOptions
         Rate = Line.Number("fps", 0);
         Shots = [.. Line.Numbers("shot", ',').Order()];
         ShotFolder = Line.Text("out", ".");
-        // On a new account the system's folder may not exist yet.
-        string data = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);
-        Home = Line.Text("home", Path.Combine(data, "LastCamp"));
+        Home = Line.Text("home", Paths.Home);
         if (Line.Has("join"))
             Server = ReadServer(Line.Text("join"));
     }
@@ -74,7 +68,4 @@ sealed partial class StartOptions
         Uri.TryCreate($"udp://{text}", UriKind.Absolute, out Uri? address) && address.Host.Length > 0 && address.AbsolutePath is "" or "/"
             ? (address.Host.Trim('[', ']'), address.IsDefaultPort ? (ushort)UsualPort : (ushort)address.Port)
             : throw new FormatException($"--join takes an address and a port, like 192.168.0.10:{UsualPort}.");
-
-    [GeneratedRegex(@"--(\w+)")]
-    private static partial Regex OptionName();
 }

@@ -1,10 +1,10 @@
-using System.Text.RegularExpressions;
 using LastCamp.Engine;
+using LastCamp.Game.App;
 
 namespace LastCamp.Service;
 
 /// <summary>What the owner of a camp has asked for.</summary>
-sealed partial record ServiceOptions
+sealed record ServiceOptions
 {
     public const string Help = """
         Last Camp, the server
@@ -18,7 +18,7 @@ sealed partial record ServiceOptions
         """;
 
     public string Name { get; init; } = Environment.MachineName;
-    public int Port { get; init; } = 9800;
+    public int Port { get; init; } = GameConst.SocketPort;
     public TimeSpan Wait { get; init; } = TimeSpan.FromSeconds(10);
     public required string Data { get; init; }
     public string Battle { get; init; } = "";
@@ -42,11 +42,8 @@ sealed partial record ServiceOptions
     /// <exception cref="FormatException">An option is unknown, or its value is of no use.</exception>
     public static ServiceOptions From(CommandLine line)
     {
-        // The help is the list of options, so that the two can't part.
-        if (line.Names.Except(OptionName().Matches(Help).Select(static m => m.Groups[1].Value)).FirstOrDefault() is { } unknown)
-            throw new FormatException($"There is no option --{unknown}.");
-        string data = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);
-        var usual = new ServiceOptions { Data = Path.Combine(data, "LastCamp", "camp") };
+        line.Check(Help);
+        var usual = new ServiceOptions { Data = Path.Combine(Paths.Home, "camp") };
         return usual with
         {
             Name = line.Text("name", usual.Name),
@@ -57,7 +54,4 @@ sealed partial record ServiceOptions
             Host = line.Text("host"),
         };
     }
-
-    [GeneratedRegex(@"--(\w+)")]
-    private static partial Regex OptionName();
 }

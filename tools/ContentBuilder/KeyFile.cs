@@ -14,10 +14,7 @@ static class KeyFile
             return 1;
         }
         using var key = ECDsa.Create(ECCurve.NamedCurves.nistP256);
-        var options = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write };
-        if (!OperatingSystem.IsWindows())
-            options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-        using (var to = new StreamWriter(file, options))
+        using (var to = new StreamWriter(FileEx.CreatePrivate(file, FileMode.CreateNew)))
             to.WriteLine(key.ExportPkcs8PrivateKeyPem());
         output.WriteLine($"\"contentKey\": \"{key.ExportSubjectPublicKeyInfoPem().ReplaceLineEndings("\\n")}\"");
         return 0;

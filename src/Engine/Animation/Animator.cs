@@ -69,13 +69,7 @@ public sealed class Animator : Component, IPosed
     internal float SpeedOf(LayerState layer) => Speed * (layer.SpeedId == 0 ? 1 : Get(layer.SpeedId));
 
     /// <summary>One number for the name of a state or parameter.</summary>
-    public static int Id(string name)
-    {
-        uint hash = 2166136261;
-        foreach (char c in name)
-            hash = (hash ^ c) * 16777619;
-        return (int)hash;
-    }
+    public static int Id(string name) => TextId.Of(name);
 
     public bool Has(int layer, int state) => (uint)layer < (uint)layers.Length && layers[layer].Has(state);
 

@@ -25,16 +25,7 @@ public static class Scenes
     public static Scene? Get(string name) => List.Get(name);
 
     /// <summary>The number of a scene's node: below 0, and the same on every peer and in the server's copy of the scene.</summary>
-    public static int NodeId(string scene, string path)
-    {
-        uint hash = 2166136261;
-        foreach (char c in scene)
-            hash = (hash ^ c) * 16777619;
-        hash = (hash ^ ':') * 16777619;
-        foreach (char c in path)
-            hash = (hash ^ c) * 16777619;
-        return (int)(hash | 0x80000000);
-    }
+    public static int NodeId(string scene, string path) => TextId.Of(scene, ":", path) | int.MinValue;
 
     sealed class SceneLoad : AsyncOp
     {

@@ -12,10 +12,6 @@ public struct Box(V3 center, V3 half)
 
     public readonly bool Contains(V3 p) =>
         MathF.Abs(p.X - Center.X) <= Half.X && MathF.Abs(p.Y - Center.Y) <= Half.Y && MathF.Abs(p.Z - Center.Z) <= Half.Z;
-
-    public readonly bool Meets(in Box o) =>
-        MathF.Abs(o.Center.X - Center.X) <= Half.X + o.Half.X && MathF.Abs(o.Center.Y - Center.Y) <= Half.Y + o.Half.Y
-        && MathF.Abs(o.Center.Z - Center.Z) <= Half.Z + o.Half.Z;
 }
 
 public struct Ray(V3 origin, V3 direction)

@@ -20,9 +20,6 @@ public sealed class ComponentTypes
     /// <summary>Registers all component and record classes of an assembly under their own names.</summary>
     public static void Register(Assembly assembly) => Own.AddAssembly(assembly);
 
-    /// <summary>Registers a further name, such as the old one of a renamed class.</summary>
-    public static void Alias(string name, Type type) => Own.byName[name] = type;
-
     public static bool TryGet(string name, [NotNullWhen(true)] out Type? type) => Own.byName.TryGetValue(name, out type);
 
     /// <summary>A record class by its name.</summary>

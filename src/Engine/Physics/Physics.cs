@@ -46,14 +46,7 @@ public static class Physics
     /// <summary>Tells trigger colliders who came in and who left since the last call; first those who left.</summary>
     public static void Announce()
     {
-        AnnouncesItself = false;
+        World.AnnouncesItself = false;
         Peer.Current.Get<TriggerWatch>().Announce();
-    }
-
-    /// <summary>Without a game that calls <see cref="Announce"/>, each frame does it; the first call ends that.</summary>
-    public static bool AnnouncesItself
-    {
-        get => World.AnnouncesItself;
-        set => World.AnnouncesItself = value;
     }
 }

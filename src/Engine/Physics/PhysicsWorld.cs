@@ -29,6 +29,7 @@ sealed partial class PhysicsWorld
             Peer.Current.Get<TriggerWatch>().Announce();
     });
 
+    /// <summary>Until a game calls <see cref="Physics.Announce"/>, each frame does it.</summary>
     public bool AnnouncesItself { get; set; } = true;
 
     public void Add(Collider c)

@@ -1,14 +1,20 @@
 using System.Globalization;
+using System.Text.RegularExpressions;
 
 namespace LastCamp.Engine;
 
 /// <summary>What was written behind a program's name: switches like "--watch" and values like "--fps 30".</summary>
-public sealed class CommandLine(string[] words)
+public sealed partial class CommandLine(string[] words)
 {
     const string Mark = "--";
 
-    /// <summary>The names of all options that were given.</summary>
-    public IEnumerable<string> Names => words.Where(static w => w.StartsWith(Mark, StringComparison.Ordinal)).Select(static w => w[Mark.Length..]);
+    /// <summary>Accepts only the options that a program's help lists, so that the two can't part.</summary>
+    /// <exception cref="FormatException">There is another one.</exception>
+    public void Check(string help)
+    {
+        if (words.Where(static w => w.StartsWith(Mark, StringComparison.Ordinal)).Except(Option().Matches(help).Select(static m => m.Value)).FirstOrDefault() is { } unknown)
+            throw new FormatException($"There is no option {unknown}.");
+    }
 
     public bool Has(string name) => words.Contains(Mark + name);
 
@@ -45,4 +51,8 @@ public sealed class CommandLine(string[] words)
     static int Parse(string name, string text) => int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out int value)
         ? value
         : throw new FormatException($"{Mark}{name} takes whole numbers, not \"{text}\".");
+
+    // One blank before it, and it only stands in a sentence.
+    [GeneratedRegex(@"(?<=  )--\w+")]
+    private static partial Regex Option();
 }

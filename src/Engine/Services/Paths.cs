@@ -10,6 +10,10 @@ public static class Paths
     /// <summary>Downloads, preferences and logs of this program.</summary>
     public static string Writable => Peer.Current.Get<WritableFolder>().Path;
 
+    /// <summary>Where the system keeps what belongs to this user of the game. On a new account the folder may not exist yet.</summary>
+    public static string Home =>
+        Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "LastCamp");
+
     /// <summary>The folder of the program itself.</summary>
     public static string AppData => AppContext.BaseDirectory;
 

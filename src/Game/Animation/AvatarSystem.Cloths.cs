@@ -38,10 +38,6 @@ public sealed partial class AvatarSystem
                     continue;
                 cloth.Enabled = on;
                 cloth.Node.Active = on;
-                if (on)
-                    cloth.Begin();
-                else
-                    cloth.End();
             }
         }
     }

@@ -46,9 +46,7 @@ public sealed partial class BattleManager
         data.SceneID = settings.SceneId;
         if (ExcelData.Map.Find(data.SceneID) is { } map)
             settings.MapName = map.Path;
-        AddManager<PoisonCircleManager>();
-        AddManager<AirDropManager>();
-        AddManager<ParachutingManager>();
+        AddWorldManagers();
         if (!GameSettings.isMultiplayer)
             BattleScene = new BattleScene();
         else if (settings.isServer)

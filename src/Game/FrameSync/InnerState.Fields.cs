@@ -128,19 +128,11 @@ partial class InnerState
                 foreach (FieldInfo field in type.GetFields(Own).Where(IsKept).OrderBy(static f => f.Name, StringComparer.Ordinal))
                     all.Append(' ').Append(field.Name).Append(field.FieldType);
             }
-            return NumberOf(all.ToString());
+            return TextId.Of(all.ToString());
         }
     }
 
-    static int NumberOf(Type type) => NumberOf(type.FullName!);
-
-    static int NumberOf(string text)
-    {
-        uint hash = 2166136261;
-        foreach (byte letter in Encoding.UTF8.GetBytes(text))
-            hash = (hash ^ letter) * 16777619;
-        return (int)hash;
-    }
+    static int NumberOf(Type type) => TextId.Of(type.FullName!);
 
     /// <summary>What stands somewhere by itself, and is not held.</summary>
     static Node? NodeOf(object thing) => thing switch

@@ -35,10 +35,7 @@ public static class BattlePass
             if (File.Exists(file) && File.ReadAllBytes(file) is { Length: SecretBytes } known)
                 return known;
             Directory.CreateDirectory(Paths.Writable);
-            var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
-            if (!OperatingSystem.IsWindows())
-                options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-            using var own = new FileStream(file, options);
+            using FileStream own = FileEx.CreatePrivate(file);
             own.Write(secret);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)

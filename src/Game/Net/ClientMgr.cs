@@ -11,9 +11,6 @@ public class ClientMgr : ComponentSingleton<ClientMgr>
 
     public bool IsConnected => transporter is { Connected: true };
 
-    /// <summary>Why there is no link, when one was wanted.</summary>
-    public LinkEnd? LastEnd => transporter?.LastEnd;
-
     /// <summary>Binds what a battle server sends to the frame loop.</summary>
     public void RegisterDefault()
     {

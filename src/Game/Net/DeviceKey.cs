@@ -47,12 +47,9 @@ public static class DeviceKey
 
         void Write()
         {
-            var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
-            if (!OperatingSystem.IsWindows())
-                options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
             try
             {
-                using var file = new StreamWriter(path, options);
+                using var file = new StreamWriter(FileEx.CreatePrivate(path));
                 file.Write(Key.ExportPkcs8PrivateKeyPem());
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)

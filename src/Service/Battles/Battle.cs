@@ -6,9 +6,6 @@ namespace LastCamp.Service.Battles;
 /// <summary>One battle: its participants, and the server that plays it. Its description is kept, so that it survives a restart of the camp.</summary>
 sealed class Battle(BattleInfo info, IEnumerable<Player> players)
 {
-    /// <summary>So many rivals may hear a player.</summary>
-    const int MostNear = 10;
-
     readonly Dictionary<string, Player> people = players.ToDictionary(static p => p.Uid);
 
     public BattleInfo Info { get; } = info;
@@ -40,7 +37,7 @@ sealed class Battle(BattleInfo info, IEnumerable<Player> players)
 
     public IEnumerable<Player> CampOf(Player player) => people.Values.Where(mate => Info.UserInfo[mate.Uid].CampId == Info.UserInfo[player.Uid].CampId);
 
-    public IEnumerable<Player> RivalsNear(Player player) => Near?[player.Uid].Take(MostNear).Select(Find).OfType<Player>() ?? [];
+    public IEnumerable<Player> RivalsNear(Player player) => Near?[player.Uid].Select(Find).OfType<Player>() ?? [];
 
     public IEnumerable<Player> FriendsOf(Party party) => people.Values.Where(player => party.Members.Exists(member => member.Profile.Friends.Contains(player.Uid)));
 

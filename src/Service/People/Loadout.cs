@@ -1,4 +1,5 @@
 using LastCamp.Game;
+using LastCamp.Game.Battle;
 using LastCamp.Game.GameData;
 
 namespace LastCamp.Service.People;
@@ -14,7 +15,7 @@ static class Loadout
     public static IEnumerable<int> Guns => ExcelData.GunWp.Values.Where(static row => row.WeaponLink == row.Id).Select(static row => row.Id);
 
     /// <summary>Guns that bots can handle.</summary>
-    public static IEnumerable<int> BotGuns => Guns.Where(static id => (GameEnum.Weapon_GunType)ExcelData.GunWp[id].WeaponType is GameEnum.Weapon_GunType.AR or GameEnum.Weapon_GunType.SMG or GameEnum.Weapon_GunType.LMG);
+    public static IEnumerable<int> BotGuns => SinglePlay.Guns().Where(static id => Plain(id) == id);
 
     /// <summary>The row of a mode in which camp plays against camp, or null.</summary>
     public static ExcelData.MatchItem? FindMode(int id) => ExcelData.Match.Find(id) is { MaxTeamCount: > 1, Map.Length: > 0 } row ? row : null;

@@ -125,7 +125,8 @@ public abstract partial class BattleLogicBase : IBattleLogic
         Seed();
     }
 
-    static int Seed()
+    /// <summary>Begins the battle's numbers anew. Gives where the named random streams start.</summary>
+    internal static int Seed()
     {
         Map.ResetPvpIdIndex();
         Map.PvpCount = 0;

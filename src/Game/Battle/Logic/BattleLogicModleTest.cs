@@ -3,8 +3,6 @@ namespace LastCamp.Game.Battle;
 /// <summary>Free play on a battle server whose mode has no rules: the fight is always on, nobody wins, and the dead come back at once.</summary>
 public sealed class BattleLogicModleTest : IBattleLogic
 {
-    const int SeedTable = 10000;
-
     public BattlePhase Phase
     {
         get => BattlePhase.Battle;
@@ -19,13 +17,9 @@ public sealed class BattleLogicModleTest : IBattleLogic
 
     public void Init()
     {
-        Map.ResetPvpIdIndex();
-        Map.PvpCount = 0;
-        int seed = Chance.Int(1, SeedTable), index = Chance.Int(1, SeedTable);
-        RandomSeed.inst.Init(seed, SeedTable);
-        RandomSeed.inst.InitAllSeedIndex(index);
+        int index = BattleLogicBase.Seed();
         Server?.StartFrame();
-        Server?.addBattleBeginCmd(seed, index);
+        Server?.addBattleBeginCmd(RandomSeed.inst.getBeginSeed(), index);
     }
 
     public void Start()

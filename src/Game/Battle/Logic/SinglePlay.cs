@@ -1,7 +1,7 @@
 namespace LastCamp.Game.Battle;
 
 /// <summary>Makes the records of a battle that one person plays alone against bots.</summary>
-static class SinglePlay
+public static class SinglePlay
 {
     const int OwnPvpId = 100, FirstBot = 200, CampSize = 5;
 
@@ -93,6 +93,7 @@ static class SinglePlay
         return free[Chance.Int(0, free.Count)];
     }
 
+    /// <summary>The guns that bots can handle.</summary>
     public static List<int> Guns()
     {
         List<int> guns = [];

@@ -27,6 +27,15 @@ public static class FileEx
         }
     }
 
+    /// <summary>Opens a new file that nobody else on this machine can read.</summary>
+    public static FileStream CreatePrivate(string path, FileMode mode = FileMode.Create)
+    {
+        var options = new FileStreamOptions { Mode = mode, Access = FileAccess.Write };
+        if (!OperatingSystem.IsWindows())
+            options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        return new FileStream(path, options);
+    }
+
     public static void EnsureDirectoryExist(string path) => Directory.CreateDirectory(path);
 
     /// <summary>When the file was written last; now, when there is none.</summary>

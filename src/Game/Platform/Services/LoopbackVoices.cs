@@ -10,9 +10,6 @@ sealed class LoopbackVoices : IVoiceService
 
     public bool IsInAnyChannel => channel is not null;
 
-    /// <summary>Whom the service lets hear this player.</summary>
-    internal string Hearers { get; private set; } = "";
-
     public int Initialize(VoiceChatManager listener, string key, string secret)
     {
         this.listener = listener;
@@ -52,7 +49,7 @@ sealed class LoopbackVoices : IVoiceService
     public void SetVolume(int volume) { }
     public void MuteMicrophone(bool mute) { }
     public void TellLevels(int own, int others) { }
-    public void SetHearers(string channelId, string users) => Hearers = users;
+    public void SetHearers(string channelId, string users) { }
     public void Listen(string userId, bool listen) { }
     public void SetUserVolume(string userId, int volume) { }
     public void Tick() { }

@@ -4,7 +4,6 @@ namespace LastCamp.ContentBuilder;
 readonly record struct Opening(float X, float Y, float Width, float Height)
 {
     internal static Opening Door(float middle, float width = 1.3f, float height = 2.3f) => new(middle - width / 2, 0, width, height);
-    internal static Opening Window(float middle, float width = 1.1f, float height = 1.2f, float sill = 1) => new(middle - width / 2, sill, width, height);
 
     internal bool Holds(float x, float y) => x > X && x < X + Width && y > Y && y < Y + Height;
 }
