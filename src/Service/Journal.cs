@@ -3,6 +3,9 @@ namespace LastCamp.Service;
 /// <summary>The lines that the owner of a camp reads.</summary>
 sealed class Journal(TextWriter output)
 {
+    /// <summary>"1 battle", "2 battles".</summary>
+    public static string Count(int number, string what) => number == 1 ? $"1 {what}" : $"{number} {what}s";
+
     public void Write(string line)
     {
         try

@@ -28,6 +28,30 @@ public class RestartTests
     }
 
     [Fact]
+    public async Task A_team_whose_camp_was_closed_during_its_battle_still_stands_together()
+    {
+        await using TestCamp camp = await TestCamp.Open();
+        Guest ada = await camp.Guest("Ada"), bo = await camp.Guest("Bo"), cleo = await camp.Guest("Cleo");
+        await ada.Try(GAME_CMD.GateCmdTeamInvite, new TeamInvite { InviteeUid = bo.Uid });
+        await bo.Try(GAME_CMD.GateCmdJoinTeam, new JoinTeam { TeamId = (await bo.Heard<TeamInvitePush>(GAME_CMD.GateCmdTeamInvitePush)).TeamId });
+        await bo.Try(GAME_CMD.GateCmdTeamReady, new TeamReady { ReadyType = TEAM_READY_TYPE.Ready });
+        await ada.Try(GAME_CMD.GateCmdTeamJoinMatch);
+        PlayedBattle battle = camp.Battles.Next();
+        await battle.Register();
+        BattleInfo info = await battle.Info();
+
+        await camp.Restart();
+        foreach (Guest guest in (Guest[])[bo, ada, cleo])
+            await guest.Enter(camp.Port);
+        await cleo.Try(GAME_CMD.GateCmdCreateTeam, new CreateTeam { ModeList = { 10004 } });
+        await battle.Register();
+        await battle.Report(info);
+        await ada.Heard<UserSettlement>(GAME_CMD.GateCmdUsersettlement);
+        Team team = (await bo.Ask<GetTeamRsp>(GAME_CMD.GateCmdGetTeam)).TeamInfo;
+        Assert.Equal((ada.Uid, 2), (team.Leader, team.Members.Count));
+    }
+
+    [Fact]
     public async Task A_camp_that_closes_sends_everybody_home_but_lets_battles_end()
     {
         const int Closing = 3;

@@ -5,6 +5,8 @@ public partial class SyncClientGameFrame
 {
     const int FirstTimeout = 10_000;
 
+    bool hasLoaded;
+
     static GameSettings Settings => GameSettings.Instance;
     static SyncGameFrame Clock => SyncGameFrame.Instance!;
 
@@ -13,7 +15,7 @@ public partial class SyncClientGameFrame
     {
         reSetBattleCmd();
         needClientFirstCmdList?.CmdList.Clear();
-        isReady = false;
+        isReady = hasLoaded = false;
         isStart = true;
         DebugLog.Log("Start Frame");
         Clock.StartFrame();
@@ -73,6 +75,8 @@ public partial class SyncClientGameFrame
             Settings.MyCamp = GameSceneManager.Instance.MyCamp = own.Camp;
         DebugLog.Log("当前服务器 逻辑帧数>>>>>", msg.ServerFixFrameRate, "MyPvpId", msg.PvpId);
         SendSettingBatStateCmd();
+        if (hasLoaded)
+            SendReady();
         EventCenter.sendForNativeLua(SystemEvent.BATTLELOGIC_ON_LOGIN);
     }
 

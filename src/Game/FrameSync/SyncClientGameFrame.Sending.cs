@@ -69,8 +69,13 @@ public partial class SyncClientGameFrame
         });
     }
 
-    /// <summary>This client has loaded everything.</summary>
-    public virtual void SendReady() => ClientMgr.Instance?.SendToServer(new BattleLoadingCompleted());
+    /// <summary>This client has loaded everything. Until the server knows who it is, nobody would hear that, so it is said again after the login.</summary>
+    public virtual void SendReady()
+    {
+        hasLoaded = true;
+        if (isReady)
+            ClientMgr.Instance?.SendToServer(new BattleLoadingCompleted());
+    }
 
     /// <summary>Tells the battle server whom this player watches.</summary>
     public virtual void SendChangeCameraTarget(int pvpId) => ClientMgr.Instance?.SendToServer(new CameraTargetChange { CameraTargetPvpId = pvpId });

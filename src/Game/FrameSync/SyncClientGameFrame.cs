@@ -13,6 +13,9 @@ public partial class SyncClientGameFrame : ComponentSingleton<SyncClientGameFram
     /// <summary>How much of what this player has missed has run; 1 for who is up to date.</summary>
     public static float CaughtUp => SyncGameFrame.Instance is { isStart: true } clock ? clock.CaughtUp : 1;
 
+    /// <summary>The own fighter stands there with all his clothes.</summary>
+    public static bool HasBody => ObjManager.MyPlayer is { avatar.IsDressing: false };
+
     /// <summary>The link is wanted: whoever loses it tries to get it back.</summary>
     public bool isStart { get; private set; }
 

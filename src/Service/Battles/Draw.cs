@@ -47,6 +47,7 @@ static class Draw
     {
         BattleUserInfo user = Loadout.Describe(member);
         user.IsTeam = party.Members.Count > 1;
+        user.TeamId = party.Id;
         user.MatchTime = (int)((Environment.TickCount64 - party.Since) / 1000);
         // Nobody else knows it: it admits its player to this battle, and to no other.
         user.BattleKey = RandomNumberGenerator.GetHexString(32);

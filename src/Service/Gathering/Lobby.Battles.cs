@@ -43,7 +43,7 @@ sealed partial class Lobby
         accounts.Keep(info);
 
         Invite(battle, parties);
-        journal.Write($"battle {battle.Mark}: {mode.ModeName}, {battle.People.Count} players, port {port}");
+        journal.Write($"battle {battle.Mark}: {mode.ModeName}, {Journal.Count(battle.People.Count, "player")}, port {port}");
         servers.Start(["-host", $"{(options.Host.Length > 0 ? options.Host : IPAddress.Loopback)}:{options.BattleDoor}", "-uport", $"{port}", "-battleid", battle.Id, "-modeid", $"{info.ModeId}", "-sceneid", $"{info.SceneId}"],
             words => worker.Do(() => BreakOff(battle, $"its server has ended. {words}")));
         worker.After(ChoiceFor(battle), () => Open(battle));
@@ -76,8 +76,11 @@ sealed partial class Lobby
         {
             var battle = new Battle(info, info.UserInfo.Values.Where(static user => !user.IsAi && !user.IsSettlement).Select(user => Find(user.UID)).OfType<Player>());
             battles[battle.Id] = battle;
-            foreach (Player player in battle.People)
+            foreach (Player player in battle.People.OrderBy(player => info.UserInfo[player.Uid].Index))
+            {
                 player.Battle = battle;
+                RestoreTeam(player, info.UserInfo[player.Uid].TeamId, info.ModeId);
+            }
             worker.After(ChoiceFor(battle), () => Open(battle));
             WaitForServer(battle, options.BattlePatience);
             journal.Write($"battle {battle.Mark} may still be running");

@@ -73,7 +73,9 @@ sealed partial class Lobby
     }
 
     /// <summary>How it goes, in one line.</summary>
-    public string Describe() => $"{Online} players, {battles.Count} battles, {Environment.WorkingSet >> 20} MB";
+    public string Describe() => $"{Numbers}, {Environment.WorkingSet >> 20} MB";
+
+    string Numbers => $"{Journal.Count(Online, "player")}, {Journal.Count(battles.Count, "battle")}";
 
     void Answer(Link link, PkgHead head, Func<Player, IMessage?> ask)
     {

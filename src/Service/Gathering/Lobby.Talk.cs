@@ -57,7 +57,7 @@ sealed partial class Lobby
             case "players":
                 foreach (Player player in players.Values.Where(static p => p.IsHere))
                     journal.Write($"{player.Name}: {player.Status switch { USER_STATUS.Playing => "in a battle", USER_STATUS.Teaming => "in a team", _ => "in the camp" }}, from {player.Link!.From}");
-                journal.Write($"{Online} players, {battles.Count} battles");
+                journal.Write(Numbers);
                 break;
             case "kick" when players.Values.FirstOrDefault(p => p.IsHere && string.Equals(p.Name, rest, StringComparison.OrdinalIgnoreCase)) is { } player:
                 SendAway(player, Farewell.Dismissed);

@@ -59,6 +59,19 @@ sealed partial class Lobby
         return player.Party = teams[team.Id] = team;
     }
 
+    /// <summary>Whoever went into a battle together stands together again after it, even if the camp was closed meanwhile.</summary>
+    void RestoreTeam(Player player, string id, int mode)
+    {
+        if (id.Length == 0)
+            return;
+        if (teams.TryGetValue(id, out Party? team))
+            team.Members.Add(player);
+        else
+            teams[id] = team = new Party(id, player, mode, isTeam: true);
+        player.Party = team;
+        lastTeam = Math.Max(lastTeam, int.Parse(id));
+    }
+
     ERROR_CODE Invite(Player from, string uid)
     {
         if (!players.TryGetValue(uid, out Player? guest) || !guest.IsHere)

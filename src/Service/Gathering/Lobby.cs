@@ -81,7 +81,7 @@ sealed partial class Lobby : IDisposable
             foreach (Player player in players.Values.Where(static p => p.Battle is null))
                 SendAway(player, Farewell.Closing);
             if (battles.Count > 0)
-                journal.Write($"{battles.Count} battles go on until they end. Ctrl+C again doesn't wait for them; they report when the camp is open again.");
+                journal.Write($"To play to the end: {Journal.Count(battles.Count, "battle")}. Ctrl+C again doesn't wait; then the result comes in when the camp is open again.");
             else
                 closed.TrySetResult();
         });

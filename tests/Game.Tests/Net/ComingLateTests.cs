@@ -27,6 +27,15 @@ public sealed class ComingLateTests
         Assert.InRange(late.Rows, 1000, int.MaxValue);
     }
 
+    [Fact]
+    public void The_server_hears_that_somebody_has_loaded_who_said_so_before_he_was_let_in()
+    {
+        using var battle = new SharedBattle(bots: 1);
+        using (battle.Join("Ada").Program.Peer.Enter())
+            GameHelper.SendReady();
+        battle.RunUntil(static () => BattleData.Instance.GetPlayer("Ada") is { Ready: true });
+    }
+
     /// <summary>People fly, fall, swim, search, fight, lie and are lifted: whatever they and their things do then must travel.</summary>
     [Fact]
     public void A_battle_royale_can_be_taken_over_at_any_moment()

@@ -56,7 +56,7 @@ function Aim:update()
     local work = Part.lasts(self.lift) and self.lift or Part.lasts(self.reload) and self.reload
     show(self.aim, not me.Out and not self.round.Over and self.royale.Flight.OnGround and not ViewHelper.isOpen("Death"))
     show(self.reloading, work ~= false)
-    show(self.empty, now.ShortOfRounds and now.Reserve ~= 0 and not work and me.PvpId == now.OwnId)
+    show(self.empty, now.ShortOfRounds and now.Reserve ~= 0 and not work and not me.Down and me.PvpId == now.OwnId)
     if work then self.reloaded.Sweep = 360 * (1 - work.left / work.whole) end
     self.cross.Lines = now.HoldsGun and not work and not now.Scoped and not me.Down
     self.cross.Dot = not now.Scoped

@@ -98,7 +98,7 @@ function TeamService.places() return ExcelData.Match[TeamService.mode()].MaxCoun
 function TeamService.awaited()
     local names = {}
     for _, mate in ipairs(TeamService.members) do
-        if not mate.isReady and not TeamService.isLeader(mate) then names[#names + 1] = mate.name end
+        if not mate.isReady and not mate.isMe and not TeamService.isLeader(mate) then names[#names + 1] = mate.name end
     end
     return table.concat(names, ", ")
 end

@@ -6,15 +6,23 @@ local Names = require "battle/Names"
 local Found = Base.new("Found")
 
 local FULL, SMALL = 100, 26
+-- Those of a whole island would cover the screen.
+local MOST_RIVALS = 5
 
 local function face(character, outfit)
     return ExcelData.Avatar[outfit or ExcelData.Character[character].AvatarID].Head
 end
 
+-- People come before bots.
+local function comesFirst(a, b)
+    if a.IsAi ~= b.IsAi then return not a.IsAi end
+    return (a.Index or 0) < (b.Index or 0)
+end
+
 local function sides(match)
     local own, both = match.UserInfoMap[Link.uid].CampId, { {}, {} }
     for _, user in pairs(match.UserInfoMap) do table.insert(both[user.CampId == own and 1 or 2], user) end
-    for _, side in ipairs(both) do table.sort(side, function(a, b) return (a.Index or 0) < (b.Index or 0) end) end
+    for _, side in ipairs(both) do table.sort(side, comesFirst) end
     return table.unpack(both)
 end
 
@@ -33,7 +41,7 @@ function Found:shown(match)
         if user.UID == Link.uid then cell:GetComm("name").Color = Colour.Gold end
     end
     self:fill("mates", mates, dress)
-    self:fill("rivals", rivals, dress)
+    self:fill("rivals", { table.unpack(rivals, 1, MOST_RIVALS) }, dress)
     Choice.new(self:part("fighters"), CharacterService:all(), function(cell, id)
         cell:SetImagePath("picture", face(id, CharacterService:outfit(id)))
         cell:SetText("name", tr(ExcelData.Character[id].CharNameKey))

@@ -10,6 +10,8 @@ local TIP_SECONDS = 6
 local TIPS, QUARRYS, ISLANDS = { 12170, 12171, 12172, 12173, 12175 }, { 12174 }, { 12176, 12177, 12178, 12179 }
 local GLANCE, ABSENT = 0.25, 0.35
 local BRIEFLY = 0.02
+-- On a busy machine whoever comes late would look at a place without himself.
+local LONGEST_DRESSING = 3
 
 -- What lies behind is being taken apart: nothing of it may shine through.
 function Loading:rise() end
@@ -21,7 +23,7 @@ end
 
 -- The picture comes first: once a map loads, it would have to wait its turn.
 function Loading:shown(team, pictured, uids)
-    self.uids = uids or {}
+    self.uids, self.latest = uids or {}, nil
     local map = team and Match.map()
     self:write("map", map and tr(map.MapNameKey) or tr "The camp")
     self:write("mode", map and tr(Match.row().ModeNameKey) or "")
@@ -54,7 +56,13 @@ function Loading:awaitOthers()
         ScriptTween.NoneTo(self.node, BRIEFLY):OnComplete(function() self:awaitOthers() end)
         return
     end
-    if BattleManager.Instance.BattlePhase > BattlePhase.Waiting then return self:close() end
+    local phase = BattleManager.Instance.BattlePhase
+    if phase > BattlePhase.Waiting then
+        self.latest = self.latest or Time.RealSeconds + LONGEST_DRESSING
+        if phase ~= BattlePhase.Battle or SyncClientGameFrame.HasBody or Time.RealSeconds > self.latest then return self:close() end
+        ScriptTween.NoneTo(self.node, BRIEFLY):OnComplete(function() self:awaitOthers() end)
+        return
+    end
     local battle, missing = BattleData.Instance, 0
     for _, uid in ipairs(Lists.of(battle.playerScoreOrders)) do
         if not isThere(battle:GetPlayer(uid)) then missing = missing + 1 end

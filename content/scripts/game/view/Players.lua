@@ -118,11 +118,13 @@ function Players:list(players, dress, empty)
     self:write("nobody", empty)
     self:fill("rows", players, function(_, cell, player)
         local state, colour = (STATES[player.UserStatus] or away)()
-        local wins = player.Level - 1
+        local wins = player.Level == 2 and tr "1 win" or tr("{0} wins", player.Level - 1)
         cell:SetImagePath("face", ExcelData.Avatar[math.tointeger(tonumber(player.AvatarUrl))].Head)
+        -- A request doesn't tell where somebody is.
+        cell:SetActiveEx("light", player.ApplyUid == nil)
         cell:GetComm("light").Color = colour
         cell:SetText("name", player.NickName)
-        cell:SetText("state", state .. ", " .. (wins == 1 and tr "1 win" or tr("{0} wins", wins)))
+        cell:SetText("state", player.ApplyUid and wins or state .. ", " .. wins)
         dress(cell, player)
     end)
 end
