@@ -15,14 +15,14 @@ public sealed partial class KeyboardMouseController
         int state = c.GetCurStateID();
         bool handsFree = state is not (GameEnum.CharState.Char_Ladder or GameEnum.CharState.Char_WallRun or GameEnum.CharState.Char_AirShip);
 
-        if (Input.Pressed(Key.Backquote))
+        if (PlayerKey.FreeMouse.IsPressed())
             UnLockMouse(!stopMouse);
-        if (Input.Pressed(Key.Space))
+        if (PlayerKey.Jump.IsPressed())
             cmd.On_Jump(1);
         // A key for trying out a buff: content that is shipped has no such row, and a battle server lets nobody choose his buffs.
         if (Input.Pressed(Key.C) && GameSettings.IsSingleMode && ExcelData.Buff.ContainsKey(TestBuff))
             cmd.On_KeyState(GameEnum.KeyInput.RavlenChoose, TestBuff, 0);
-        if (Input.Pressed(Key.LeftCtrl))
+        if (PlayerKey.Crouch.IsPressed())
             cmd.On_KeyStateClientFirst(GameEnum.KeyInput.Squat, 0, 0);
         if (player is not null)
             ReadWeaponKeys(player, cmd, state);
@@ -32,17 +32,17 @@ public sealed partial class KeyboardMouseController
             ReadBattleRoyaleKeys(player, cmd, handsFree);
         if (IsBattleRoyale || GameSettings.Instance.modeType == GameEnum.BattleModeType.TeachMode)
             ReadItemKeys();
-        if (Input.Pressed(Key.T) && handsFree)
+        if (PlayerKey.Ravlen.IsPressed() && handsFree)
             cmd.On_KeyState(GameEnum.KeyInput.OpenRavlenShow, 0, 0);
-        if (Input.Pressed(Key.M))
+        if (PlayerKey.Map.IsPressed())
             EventCenter.sendForLua(SystemEvent.ON_OPEN_MINI_MAP);
-        if (Input.Pressed(Key.N))
+        if (PlayerKey.LiftUpOnly.IsPressed())
             player?.StartRescue();
-        if (Input.Pressed(Key.L))
+        if (PlayerKey.ThrowLow.IsPressed())
             player?.SwitchGrenadeMode();
-        if (Input.Pressed(Key.K))
+        if (PlayerKey.LeaveLeader.IsPressed())
             cmd.On_KeyState(GameEnum.KeyInput.BreakFollowing, 0, 0);
-        if (Input.Pressed(Key.X))
+        if (PlayerKey.Mark.IsPressed())
             c.GetSignPart().FireSign(GameEnum.SignType.Normal);
         if (GameSettings.IsSingleMode && IsBattleRoyale && GameSettings.Instance.isDebugModel)
             ReadHelperKeys(c);
@@ -51,44 +51,41 @@ public sealed partial class KeyboardMouseController
     static void ReadWeaponKeys(Player player, CmdPart cmd, int state)
     {
         bool melee = player.weaponSystem.UseActivePos == MeleePos;
-        if (Input.Pressed(Key.F))
+        if (state == GameEnum.CharState.Char_AirShip)
         {
-            if (state == GameEnum.CharState.Char_AirShip)
-            {
-                if (ParachutingManager.Instance is { Parachutable: true })
-                    cmd.On_KeyState(GameEnum.KeyInput.Parachuting, 0, 0);
-            }
-            else if (melee)
-            {
-                cmd.On_Attack(1, 0);
-            }
-            else
-            {
-                cmd.On_KeyStateClientFirst(GameEnum.KeyInput.CgWeapon, MeleePos, 1);
-            }
+            if (PlayerKey.LeaveShip.IsPressed() && ParachutingManager.Instance is { Parachutable: true })
+                cmd.On_KeyState(GameEnum.KeyInput.Parachuting, 0, 0);
         }
-        else if (Input.Released(Key.F) && melee)
+        else if (PlayerKey.Strike.IsPressed())
+        {
+            if (melee)
+                cmd.On_Attack(1, 0);
+            else
+                cmd.On_KeyStateClientFirst(GameEnum.KeyInput.CgWeapon, MeleePos, 1);
+        }
+        else if (PlayerKey.Strike.IsReleased() && melee)
         {
             cmd.On_Attack(0, 0);
         }
 
-        if (Input.Pressed(Key.Tab) && player.weaponSystem.hasGun())
+        if (PlayerKey.OtherWeapon.IsPressed() && player.weaponSystem.hasGun())
             Select(0);
-        if (Input.Pressed(Key.D1))
+        if (PlayerKey.Gun.IsPressed())
             Select(1);
-        if (Input.Pressed(Key.D3))
+        if (PlayerKey.Blade.IsPressed())
             Select(MeleePos);
         // Beside a downed mate nothing can be picked up, so the key lifts him.
-        if (Input.Pressed(Key.E) && player.needRescueTeammate)
+        if (player.needRescueTeammate)
         {
-            player.StartRescue();
+            if (PlayerKey.LiftUp.IsPressed())
+                player.StartRescue();
         }
-        else if (Input.Pressed(Key.E) && player.getNearCanPickUpItem() is { } item)
+        else if (PlayerKey.PickUp.IsPressed() && player.getNearCanPickUpItem() is { } item)
         {
             item.TryTikeFrame = ObjManager.CurrRenderFrameId;
             cmd.On_KeyState(GameEnum.KeyInput.PickUp, item.getItemPvpId(), 0);
         }
-        if (Input.Pressed(Key.R) && player.weaponSystem.GetGunOnHand() is not null)
+        if (PlayerKey.Reload.IsPressed() && player.weaponSystem.GetGunOnHand() is not null)
             cmd.On_KeyStateClientFirst(GameEnum.KeyInput.Reload, 0, 0);
 
         void Select(int pos) => cmd.On_KeyStateClientFirst(GameEnum.KeyInput.CgWeapon, player.getWeaponOnSelect(pos), 0);
@@ -96,9 +93,9 @@ public sealed partial class KeyboardMouseController
 
     void ReadMouseButtons(Player? player, CmdPart cmd)
     {
-        if (!stopMouse && Input.Pressed(MouseButton.Right))
+        if (!stopMouse && PlayerKey.Aim.IsPressed())
             cmd.On_Aimming(1);
-        else if (Input.Released(MouseButton.Right))
+        else if (PlayerKey.Aim.IsReleased())
             cmd.On_Aimming(0);
         ReadTrigger(player, cmd);
     }
@@ -106,12 +103,12 @@ public sealed partial class KeyboardMouseController
     // Rules run less often than pictures: the shortest click lasts until a logic frame has seen it, and what was shown is fired.
     void ReadTrigger(Player? player, CmdPart cmd)
     {
-        if (!stopMouse && Input.Pressed(MouseButton.Left))
+        if (!stopMouse && PlayerKey.Fire.IsPressed())
         {
             cmd.On_Attack(1, 0);
             (pulledAt, letsGo) = (ObjManager.CurrRenderFrameId, false);
         }
-        letsGo |= Input.Released(MouseButton.Left);
+        letsGo |= PlayerKey.Fire.IsReleased();
         if (!letsGo || pulledAt == ObjManager.CurrRenderFrameId || player?.weaponSystem.GetGunOnHand() is { ShownAhead: true })
             return;
         letsGo = false;
@@ -120,49 +117,49 @@ public sealed partial class KeyboardMouseController
 
     static void ReadSkillKeys(Character c, CmdPart cmd)
     {
-        if (Input.Pressed(Key.Q))
+        if (PlayerKey.Skill.IsPressed())
         {
             if (IsTraining)
                 c.GetSkillPart().ActiveSkill?.Reset();
             cmd.On_KeyStateClientFirst(GameEnum.KeyInput.Skill_1, 1, 0);
         }
-        else if (Input.Released(Key.Q))
+        else if (PlayerKey.Skill.IsReleased())
         {
             cmd.On_KeyStateClientFirst(GameEnum.KeyInput.Skill_1, 0, 0);
         }
-        if (Input.Pressed(Key.Z))
+        if (PlayerKey.Ultimate.IsPressed())
         {
             if (IsTraining)
                 c.GetSkillPart().ChargeUltimateSkill();
             cmd.On_KeyStateClientFirst(GameEnum.KeyInput.Skill_2, 1, 0);
         }
-        else if (Input.Released(Key.Z))
+        else if (PlayerKey.Ultimate.IsReleased())
         {
             cmd.On_KeyStateClientFirst(GameEnum.KeyInput.Skill_2, 0, 0);
         }
-        if (Input.Pressed(MouseButton.Middle))
+        if (PlayerKey.LookAround.IsPressed())
             cmd.On_KeyStateClientFirst(GameEnum.KeyInput.Freelook, 1, 0);
-        else if (Input.Released(MouseButton.Middle))
+        else if (PlayerKey.LookAround.IsReleased())
             cmd.On_KeyStateClientFirst(GameEnum.KeyInput.Freelook, 0, 0);
     }
 
     static void ReadItemKeys()
     {
-        if (Input.Pressed(Key.D4))
+        if (PlayerKey.Heal.IsPressed())
             EventCenter.sendForLua(SystemEvent.ON_PRESS_USE_ITEM, true);
-        if (Input.Pressed(Key.D5))
+        if (PlayerKey.Mend.IsPressed())
             EventCenter.sendForLua(SystemEvent.ON_PRESS_USE_ITEM, false);
     }
 
     void ReadBattleRoyaleKeys(Player? player, CmdPart cmd, bool handsFree)
     {
-        if (Input.Pressed(Key.G) && player?.weaponSystem.getActiveGun() is { } gun)
+        if (PlayerKey.Drop.IsPressed() && player?.weaponSystem.getActiveGun() is { } gun)
             cmd.On_KeyState(GameEnum.KeyInput.DropItem, 0, gun.getItemPvpId());
-        if (Input.Pressed(Key.D2) && player is not null)
+        if (PlayerKey.SecondGun.IsPressed() && player is not null)
             cmd.On_KeyStateClientFirst(GameEnum.KeyInput.CgWeapon, player.getWeaponOnSelect(2), 0);
-        if (Input.Pressed(Key.B) && handsFree)
+        if (PlayerKey.Bag.IsPressed() && handsFree)
             cmd.On_KeyStateClientFirst(GameEnum.KeyInput.OpenBag, 0, 0);
-        if (Input.Pressed(Key.Y) && handsFree)
+        if (PlayerKey.Shop.IsPressed() && handsFree)
             cmd.On_KeyState(GameEnum.KeyInput.OpenSteryStore, 0, 0);
     }
 

@@ -56,7 +56,7 @@ public sealed partial class KeyboardMouseController : PlayerController
             return;
         Look();
         bool moving = ReadDirection();
-        if (Input.Pressed(Key.LeftShift))
+        if (PlayerKey.Sprint.IsPressed())
         {
             dashCg = true;
             isDashing = !isDashing;
@@ -95,8 +95,8 @@ public sealed partial class KeyboardMouseController : PlayerController
     /// <summary>Reads the movement keys as a stick. Walking back, or sideways without W, ends a sprint.</summary>
     bool ReadDirection()
     {
-        KeyDir.Y = Input.Held(Key.W) ? 1 : Input.Held(Key.S) ? -1 : 0;
-        KeyDir.X = Input.Held(Key.A) ? -1 : Input.Held(Key.D) ? 1 : 0;
+        KeyDir.Y = PlayerKey.Forward.IsHeld() ? 1 : PlayerKey.Back.IsHeld() ? -1 : 0;
+        KeyDir.X = PlayerKey.Left.IsHeld() ? -1 : PlayerKey.Right.IsHeld() ? 1 : 0;
         walkedIntoMenu &= KeyDir != default;
         if (walkedIntoMenu)
             KeyDir = default;

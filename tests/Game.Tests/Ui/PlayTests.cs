@@ -3,6 +3,7 @@ using LastCamp.Game.Battle;
 using LastCamp.Game.Combat;
 using LastCamp.Game.Controls;
 using LastCamp.Game.Core;
+using LastCamp.Game.GameData;
 using LastCamp.Game.Net;
 using LastCamp.Game.Objects;
 using LastCamp.Game.Script;
@@ -293,6 +294,26 @@ public sealed class PlayTests : IDisposable
         Assert.False(IsOpen("Ravlen"));
         game.Press(Key.C, Key.H, Key.X, Key.N, Key.L, Key.K, Key.M);
         Assert.True(Input.CursorLocked);
+        Assert.Empty(game.Problems);
+    }
+
+    [Theory]
+    [InlineData(Brawl)]
+    [InlineData(Royale)]
+    public void All_words_of_a_battle_follow_the_language(int mode)
+    {
+        using Peer.Scope _ = game.Enter();
+        game.GoInto(mode);
+        if (mode == Royale)
+            game.WaitForShip();
+        else
+            game.WaitForFight();
+        // What is called out passes by itself.
+        game.Wait(2);
+        RunScript("SettingService.language.set('de-DE')");
+        game.Wait(0.5f);
+        HashSet<string> english = [.. ExcelData.Des.Values.Select(text => text.EN).Except(ExcelData.Des.Values.Select(text => text.DE))];
+        Assert.Empty(Widgets.OfType<Text>().Select(text => text.Value).Where(english.Contains));
         Assert.Empty(game.Problems);
     }
 

@@ -85,7 +85,7 @@ public sealed class RoyalePlayTests : IDisposable
         Assert.True(IsOpen("HUD"));
         game.PlayUntil(() => IsOpen("Settlement"));
         game.Wait(0.5f);
-        Assert.True(Says("Last camp") && Says("of 10 camps"));
+        Assert.True(Says("Last camp") && Says("1 of 10 camps"));
         Assert.Empty(game.Problems);
     }
 

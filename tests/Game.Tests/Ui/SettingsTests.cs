@@ -103,6 +103,17 @@ public sealed class SettingsTests : IDisposable
     }
 
     [Fact]
+    public void All_keys_of_a_battle_are_listed()
+    {
+        using Peer.Scope _ = game.Enter();
+        game.Click(Node.Find("settings")!);
+        game.WaitFor("Settings");
+        game.Click(Page("Keys"));
+        Assert.All(Enum.GetValues<PlayerKey>(), static key => Assert.True(Says(PlayerKeys.Words(key)), PlayerKeys.Words(key)));
+        Assert.All(["W A S D", "Left button", "Shift", "2", "G", "Y"], static key => Assert.True(Says(key), key));
+    }
+
+    [Fact]
     public void Stored_numbers_that_no_menu_could_have_set_are_forgotten()
     {
         using Peer.Scope _ = game.Restart(() =>

@@ -25,7 +25,10 @@ function Chart:start()
     self.places, self.marks = self:cells("chart_places", #Places.all(), "word"), self:cells("chart_marks", MARKS, "sign")
     self.mates, self.foes = self:cells("chart_mates", MATES, "dot matename"), self:cells("chart_foes", FOES, "dot")
     for i, mate in ipairs(self.mates) do mate.fighter = self.now:Mate(i - 1) end
-    for i, cell in ipairs(self.places) do cell.word.Value = Places.all()[i].name end
+end
+
+function Chart:speak()
+    for i, cell in ipairs(self.places) do cell.word.Value = tr(Places.all()[i].name) end
 end
 
 -- Shows so many metres in a frame of this width. Names stand only where there is room.
@@ -144,7 +147,7 @@ function Chart:showMate(cell, taken)
     show(cell.matename, named)
     if not named then return end
     self:put(cell.matename, mate.X, mate.Z, -MATE_NAME_BELOW)
-    if self:changed(cell, mate.PvpId) then cell.matename.Value = Names.fighter(mate.PvpId) end
+    if self:tells(cell, mate.PvpId) then cell.matename.Value = Names.fighter(mate.PvpId) end
 end
 
 function Chart:showFoe(cell, foe)

@@ -33,7 +33,7 @@ function Cursor:update()
         if locked then Cursor.hold(false) end
     else
         -- A click counts when it ends, so that it fires no shot.
-        self.freed = not locked and (self.freed or Input.Pressed(Key.Backquote)) and not Input.Clicked
+        self.freed = not locked and (self.freed or PlayerKeys.IsPressed(PlayerKey.FreeMouse)) and not Input.Clicked
         if not locked and not self.freed then Cursor.hold(true) end
     end
 end

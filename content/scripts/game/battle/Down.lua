@@ -25,7 +25,7 @@ function Down:update()
         write(self.helpwait, math.ceil(self.lift.left))
     end
     local id, metres = self:nearestMate()
-    if not self:changed("helper", id and (lifted and id or metres) or false) then return end
+    if not self:tells("helper", id and (lifted and id or metres) or false) then return end
     self.helper.Value = not id and tr "Nobody is left to help you"
         or lifted and tr("{0} is lifting you up", Names.fighter(id))
         or tr("{0} is {1} m away", Names.fighter(id), metres)

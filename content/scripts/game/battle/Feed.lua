@@ -19,6 +19,10 @@ end
 function Feed:add(kill)
     table.insert(self.kills, 1, { left = STAYS, killer = kill.killerPvpId, victim = kill.victimPvpId, weapon = kill.weaponId })
     self.kills[ROWS + 1] = nil
+    self:speak()
+end
+
+function Feed:speak()
     for i, news in ipairs(self.kills) do self:write(self.rows[i], news) end
 end
 

@@ -7,23 +7,32 @@ local FIRST_BATTLES, READING = 3, 20
 local CAP_MARGIN, LEAST_CAP = 24, 40
 -- What the rows have in all, with the gaps between them.
 local ROW, ROOM = 38, 414
+local LANDED = {
+    PlayerKey.PickUp, PlayerKey.Bag, PlayerKey.Map, PlayerKey.Mark, PlayerKey.Shop,
+    PlayerKey.Sprint, PlayerKey.Crouch, PlayerKey.Reload, PlayerKey.OtherWeapon,
+}
+local FIGHTING = {
+    PlayerKey.Forward, PlayerKey.Sprint, PlayerKey.Jump, PlayerKey.Crouch, PlayerKey.Reload,
+    PlayerKey.Strike, PlayerKey.OtherWeapon, PlayerKey.Map, PlayerKey.Menu,
+}
 
 function Hints:start()
     self.reading = { left = Match.isTraining() and not Match.isTeaching() and READING or nil }
     self.isNew, self.isRoyale = not Match.isTraining() and Backend.profile().battles < FIRST_BATTLES, Match.isRoyale()
-    local keys = self.isRoyale and {
-        { "E", tr "Pick up" }, { "B", tr "Bag" }, { "M", tr "Map" }, { "X", tr "Mark a place" }, { "Y", tr "Shop" },
-        { tr "Shift", tr "Sprint" }, { tr "Ctrl", tr "Crouch, slide" }, { "R", tr "Reload" }, { tr "Tab", tr "Change weapon" },
-    } or {
-        { "W A S D", tr "Move" }, { tr "Shift", tr "Sprint" }, { tr "Space", tr "Jump, climb" }, { tr "Ctrl", tr "Crouch, slide" },
-        { "R", tr "Reload" }, { "F", tr "Blade" }, { tr "Tab", tr "Change weapon" }, { "M", tr "Map" }, { tr "Esc", tr "Menu" },
-    }
-    if VoiceService.byKey() then keys[#keys + 1] = { "C", tr "Speak" } end
-    Utils.AddMissingComponent(self.hud:part("keys").Node, "GridLayout").Spacing = { x = 0, y = (ROOM - #keys * ROW) / (#keys - 1) }
-    for i, row in ipairs(self:cells("keys", #keys, "cap cap_text does")) do
-        row.cap_text.Value, row.does.Value = table.unpack(keys[i])
+    local keys = self.isRoyale and LANDED or FIGHTING
+    local count = #keys + (VoiceService.byKey() and 1 or 0)
+    Utils.AddMissingComponent(self.hud:part("keys").Node, "GridLayout").Spacing = { x = 0, y = (ROOM - count * ROW) / (count - 1) }
+    self.rows = self:cells("keys", count, "cap cap_text does")
+    for i, row in ipairs(self.rows) do
+        row.key, row.node.Active = keys[i] or PlayerKey.Speak, true
+    end
+end
+
+function Hints:speak()
+    for _, row in ipairs(self.rows) do
+        local key = Keys.row(row.key)
+        row.cap_text.Value, row.does.Value = key.name, row.key == PlayerKey.Speak and tr "Speak" or key.does
         LuaMiniMapHelper.SetSizeDelta(row.cap.Rect, math.max(row.cap_text.Preferred.x + CAP_MARGIN, LEAST_CAP), row.cap.Rect.Size.y)
-        row.node.Active = true
     end
 end
 

@@ -31,6 +31,8 @@ function Map:open()
     if Match.isRoyale() then ViewHelper.showView("Map") else self.enlarged = not self.enlarged end
 end
 
+function Map:speak() self.chart:translate() end
+
 function Map:update()
     self.hud.isMapLarge = self.enlarged
     local look = self.enlarged and LARGE or self.royale.Flight.OnGround and self.usual or FROM_AIR

@@ -19,7 +19,7 @@ local function feats()
 end
 
 function Notice:start()
-    self.told, self.known = {}, feats()
+    self.told = {}
     self:hear(SystemEvent.ON_KILL_ENEMY, function(_, score, kind) self.score, self.helped = score, kind == SEVERE_WOUND or kind == SLIGHT_WOUND end)
     self:hear(SystemEvent.CHARACTER_ON_KILLED, Notice.killed)
     self:hear(SystemEvent.ON_KILLACHIEVEMENT, Notice.praise)
@@ -31,6 +31,8 @@ function Notice:start()
     end)
     self:on(SystemEvent.UI_CAMERA_FOCUS_TARGET, function() self.item, self.downId = nil, nil end)
 end
+
+function Notice:speak() self.known = feats() end
 
 -- The score comes first, then who fell, then the feats.
 function Notice:killed(kill)
@@ -69,8 +71,8 @@ function Notice:update()
     local tells, asking = Part.lasts(self.told), self:asking()
     local prompt = not tells and not self.me.Out and self.me.PvpId == self.now.OwnId and (self.downId and -self.downId or asking or self.item) or false
     show(self.notice, tells or prompt ~= false)
-    if asking and not self.downId and Input.CursorLocked and Input.Pressed(Key.H) then GameLuaManager.SelectRevenge(asking, self.now.OwnId) end
-    if not self:changed("prompt", prompt) or not prompt then return end
+    if asking and not self.downId and Input.CursorLocked and PlayerKeys.IsPressed(PlayerKey.BringBack) then GameLuaManager.SelectRevenge(asking, self.now.OwnId) end
+    if not self:tells("prompt", prompt) or not prompt then return end
     if self.downId then
         self:say("E", tr "Lift up", Names.fighter(self.downId), "")
     elseif asking then

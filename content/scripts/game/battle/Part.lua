@@ -1,5 +1,5 @@
 -- What all parts of the HUD can do. A part is a module: local Life = Part.new "health stamina", naming the widgets that become its fields;
--- then "start", and "update" for every frame. It reads the battle from self.now and the watched fighter from self.me.
+-- then "start", "speak" for words that stay, also when the language has changed, and "update" for every frame. It reads the battle from self.now and the watched fighter from self.me.
 local Base = require "view/Base"
 local Part = {}
 Part.__index = Part
@@ -14,9 +14,10 @@ end
 
 -- Whatever crosses from the game in every frame must be held here, or each crossing would make garbage.
 function Part:make(hud, now)
-    local part = setmetatable({ hud = hud, now = now, me = now.Watched, round = now.Round, royale = now.Royale, seen = {} }, self)
+    local part = setmetatable({ hud = hud, now = now, me = now.Watched, round = now.Round, royale = now.Royale, seen = {}, said = {} }, self)
     Base.fetch(part, hud.ui, self.widgets)
     if part.start then part:start() end
+    if part.speak then part:speak() end
     return part
 end
 
@@ -36,6 +37,18 @@ function Part:changed(key, value)
     if self.seen[key] == value then return false end
     self.seen[key] = value
     return true
+end
+
+-- As "changed", for what is told in words: they are also written anew in another language.
+function Part:tells(key, value)
+    if self.said[key] == value then return false end
+    self.said[key] = value
+    return true
+end
+
+function Part:translate()
+    self.said = {}
+    if self.speak then self:speak() end
 end
 
 function Part:cells(...) return self.hud:cells(...) end

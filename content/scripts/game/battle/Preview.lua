@@ -8,14 +8,16 @@ local WHOLE_MAP = 0
 function Preview:start()
     self.flight = {}
     self:on(SystemEvent.BATTLELOGIC_ON_READYING, function() self.flight.left = Match.map().DesTime end)
-    self:on(SystemEvent.UI_BAT_PREVIEW_CAMP_CHANGED, Preview.tell)
-    self:tell(WHOLE_MAP)
-    self.fights = Match.isTraining()
+    self:on(SystemEvent.UI_BAT_PREVIEW_CAMP_CHANGED, function(_, camp)
+        self.camp = camp
+        self:speak()
+    end)
+    self.camp, self.fights = WHOLE_MAP, Match.isTraining()
 end
 
-function Preview:tell(camp)
-    local title, own = self.previewtitle, camp == self.now.OwnCamp
-    if camp == WHOLE_MAP then
+function Preview:speak()
+    local title, own = self.previewtitle, self.camp == self.now.OwnCamp
+    if self.camp == WHOLE_MAP then
         title.Value, title.Color = tr(Match.row().ModeNameKey), Colour.Ink
     else
         title.Value, title.Color = own and tr "Your team" or tr "Rivals", own and Colour.Teal or Colour.Red
@@ -28,7 +30,7 @@ function Preview:update()
     Part.show(self.preview, not self.fights and not ViewHelper.isOpen("Fighters"))
     Part.show(self.fight, self.fights and not SyncDeadReplay.isDeadRePlay)
     local wait = Part.lasts(self.flight) and math.ceil(self.flight.left)
-    if self:changed("wait", wait) then self.previewwait.Value = wait and tr("Begins in {0}", wait) or "" end
+    if self:tells("wait", wait) then self.previewwait.Value = wait and tr("Begins in {0}", wait) or "" end
 end
 
 return Preview

@@ -89,7 +89,7 @@ local function gatherRoyale(seconds)
     local place = math.max(battle:GetCamp(me.Camp).RoyaleRank, 1)
     result.won = place == 1
     result.title, result.colour = result.won and tr "Last camp" or tr("Place {0}", place), result.won and Colour.Gold or Colour.Ink
-    result.score = tr("of {0} camps", #result.camps)
+    result.score = result.won and tr("1 of {0} camps", #result.camps) or tr("of {0} camps", #result.camps)
     return result
 end
 

@@ -26,7 +26,7 @@ function Ring:update()
     show(self.ring, counts and not self.hud.isMapLarge)
     self:guide(ring, counts and not self.me.Out and (ring.Away > 0 or ring.Outside))
     if not counts then return end
-    if self:changed("closing", ring.Closing) then
+    if self:tells("closing", ring.Closing) then
         self.ringwords.Value = ring.Closing and tr "Closing" or tr "Closes in"
         self.ringsign.Color = ring.Closing and Colour.Orange or Colour.Zone
     end
@@ -41,7 +41,7 @@ function Ring:guide(ring, needed)
     if not needed then return end
     LuaUtils.SetLocalEulerAngles(self.outsidesign, 0, 0, self.now.Heading - ring.Bearing)
     local life = ring.Outside and ring.Harm > 0 and self.me.Health // ring.Harm
-    local metres, seconds = self:changed("away", ring.Away), self:changed("life", life)
+    local metres, seconds = self:tells("away", ring.Away), self:tells("life", life)
     if not metres and not seconds then return end
     self.outsidewords.Value = life and tr("Safe in {0} m  ·  {1} s to live", ring.Away, life) or tr("Next ring: {0} m", ring.Away)
     Part.lineUp(self.outside, MARGIN, GAP, { { self.outsidesign, SIGN }, self.outsidewords })

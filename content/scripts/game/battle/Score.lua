@@ -21,7 +21,7 @@ function Score:update()
     write(self.otherscore, round.OtherScore)
     local ends = not round.Readying and round.Clock <= LAST_SECONDS
     if self:changed("ends", ends) then self.clock.Color = ends and Colour.Red or Colour.Ink end
-    if self:changed("round", round.Number) then self.goal.Value = Match.standing(round.Number) end
+    if self:tells("round", round.Number) then self.goal.Value = Match.standing(round.Number) end
     for i = 1, SIDE do
         self:showSign(self.own[SIDE + 1 - i].sign, i <= now.MateCount + 1, i <= now.OwnAlive)
         self:showSign(self.others[i].sign, i <= now.OtherCount, i <= now.OtherAlive)

@@ -28,7 +28,7 @@ function Skills:update()
         not free and (now.Charge < 1 or now.UltimateWait > 0))
     HudValues.Write(self.skillwait, math.ceil(now.SkillWait))
     local percent = math.floor(now.Charge * 100)
-    if self:changed("percent", percent) then self.ultimatewait.Value = tr("{0} %", percent) end
+    if self:tells("percent", percent) then self.ultimatewait.Value = tr("{0} %", percent) end
     if now.Charge >= 1 then HudValues.Write(self.ultimatewait, math.ceil(now.UltimateWait)) end
 end
 

@@ -12,12 +12,14 @@ local show = Part.show
 function Tags:start()
     self.mates = self:cells("matetags", MATES, "matename")
     for i, tag in ipairs(self.mates) do tag.fighter, tag.rect = self.now:Mate(i - 1), tag.matename.Rect end
-    self.aimed, self.names = {}, {}
+    self.aimed = {}
     self:on(SystemEvent.UI_ON_RED_HP_SHOW, function(_, data, under)
         if under then self.aimed.id = data.PvpId end
         self.aimed.left = under and math.huge or LINGERS
     end)
 end
+
+function Tags:speak() self.names = {} end
 
 function Tags:update()
     local fallen, id = ViewHelper.isOpen("Death"), Part.lasts(self.aimed) and self.aimed.id
@@ -26,7 +28,7 @@ function Tags:update()
     local rival = id and self.now:Fighter(id) or false
     show(self.rival, rival and not rival.Out)
     if not rival then return end
-    if self:changed("rival", rival.PvpId) then self.rivalname.Value = Names.fighter(rival.PvpId) end
+    if self:tells("rival", rival.PvpId) then self.rivalname.Value = Names.fighter(rival.PvpId) end
     self.rivallife.Amount = rival.Health / math.max(rival.HealthMax, 1)
     self.rivalarmour.Amount = rival.Armour / math.max(rival.ArmourMax, 1)
     HudValues.PlaceAbove(self.tags, self.rival, rival.PvpId)
@@ -39,7 +41,7 @@ function Tags:showMate(tag, taken)
     tag.bearing = shown and math.atan(mate.X - self.me.X, mate.Z - self.me.Z)
     if not shown then return end
     local named = self:standsApart(tag) and mate.PvpId
-    if self:changed(tag, named) then tag.matename.Value = named and self:nameOf(named) or "" end
+    if self:tells(tag, named) then tag.matename.Value = named and self:nameOf(named) or "" end
     HudValues.PlaceAbove(self.tags, tag.rect, mate.PvpId)
 end
 

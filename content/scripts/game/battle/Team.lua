@@ -30,7 +30,7 @@ function Team:stand(right)
 end
 
 function Team:showMate(row, mate)
-    if self:changed(row.name, mate.PvpId) then
+    if self:tells(row.name, mate.PvpId) then
         row.name.Value = Names.fighter(mate.PvpId)
         row.face:SetImagePath(Names.face(mate.CharacterId))
         row.uid = BattleData.Instance:GetPlayerByPvpId(mate.PvpId).UID
@@ -39,7 +39,7 @@ function Team:showMate(row, mate)
     row.life.Amount = mate.Health / math.max(mate.HealthMax, 1)
     row.armour.Amount = mate.Armour / math.max(mate.ArmourMax, 1)
     show(row.worn, mate.ArmourMax > 0)
-    if not self:changed(row, mate.Out and "out" or mate.Down) then return end
+    if not self:tells(row, mate.Out and "out" or mate.Down) then return end
     show(row.alive, not mate.Out and not mate.Down)
     show(row.state, mate.Out or mate.Down)
     row.statetext.Value = mate.Out and tr "Out" or tr "Down"

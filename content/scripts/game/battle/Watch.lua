@@ -104,11 +104,11 @@ function Watch:update()
     local reads = not Cursor.inMenu() and not ViewHelper.isOpen("Death")
     if reads and self.read then self:readKeys() end
     self.read = reads
-    if turned then
+    if self:tells("name", self.me.PvpId) then
         self.watchname.Value = self.me.PvpId == self.now.OwnId and tr "Taken out" or tr("Watching {0}", Names.fighter(self.me.PvpId))
         self.watching.Rect.Size = { x = math.max(self.watchname.Preferred.x + KEYS, LEAST_WIDTH), y = self.watching.Rect.Size.y }
     end
-    local chance, wait = self:changed("chance", self.royale.ReturnChance > 0), self:changed("wait", math.ceil(self.round.ReturnWait))
+    local chance, wait = self:tells("chance", self.royale.ReturnChance > 0), self:tells("wait", math.ceil(self.round.ReturnWait))
     if chance or wait then self.watchwait.Value = self:outlook() end
 end
 

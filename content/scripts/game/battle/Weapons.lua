@@ -10,7 +10,7 @@ function Weapons:update()
     self:showWeapon(self.gun, self.gunpicture, now.WeaponId)
     self:showWeapon(self.other, self.otherpicture, now.OtherGunId)
     self:showWeapon(self.melee, self.meleepicture, now.MeleeId)
-    if self:changed("held", now.WeaponId) then self.gunname.Value = Names.weapon(now.WeaponId) end
+    if self:tells("held", now.WeaponId) then self.gunname.Value = Names.weapon(now.WeaponId) end
     show(self.gunkey, now.Slot > 0)
     write(self.gunkey, now.Slot)
     write(self.otherkey, now.OtherGunSlot)

@@ -36,6 +36,8 @@ function Bag:dress()
     self.player, self.stale, self.pointed = GameLuaManager.MyPlayer, false, nil
     if not self.player then return end
     self.bag = self.player:GetBagPart()
+    -- What has just been taken lies here no more.
+    HudValues.Read()
     self.attention:forget()
     self:showGround()
     self:showWorn()
@@ -43,15 +45,15 @@ function Bag:dress()
     self:showGuns()
 end
 
--- A tile shows an item, or the sign of what belongs there.
-function Bag:dressTile(cell, item, sign)
+-- A tile shows an item, or the sign of what belongs there. A green frame offers to fill it out of the bag.
+function Bag:dressTile(cell, item, sign, isLoose, offers)
     local id = item and item:getItemId()
     local tile = cell:GetComm("tile")
     cell:SetImagePath("picture", id and Items.picture(id) or "UI/Sign/" .. sign)
     cell:GetComm("picture").Color = id and Colour.Ink or EMPTY
-    cell:GetComm("frame").Edge = id and Items.grade(id) or EMPTY
-    tile.Interactable = item ~= nil
-    if item then self.attention:watch(tile.Node, item) end
+    cell:GetComm("frame").Edge = id and Items.grade(id) or offers and Colour.Leaf or EMPTY
+    tile.Interactable = item ~= nil or offers == true
+    if isLoose then self.attention:watch(tile.Node, item) end
 end
 
 function Bag:showGround()
@@ -82,7 +84,7 @@ function Bag:showWorn()
     }
     for place = 1, #worn do worn[place].place = place end
     self:fill("worn", worn, function(_, cell, piece)
-        self:dressTile(cell, piece[1], piece[2])
+        self:dressTile(cell, piece[1], piece[2], piece[1] ~= nil)
         cell:SetText("word", piece[3])
     end)
 end
@@ -97,7 +99,7 @@ function Bag:showSlots()
     self:write("room", tr("{0} of {1}", used, items.Count))
     self:fill("slots", slots, function(_, cell, slot)
         local item = slot.item
-        self:dressTile(cell, item, "plus")
+        self:dressTile(cell, item, "plus", item ~= nil)
         cell:SetActiveEx("picture", item ~= nil)
         cell:SetActiveEx("locked", slot.locked)
         cell:SetText("count", item and item:getItemCount() > 1 and tostring(item:getItemCount()) or "")
@@ -105,16 +107,40 @@ function Bag:showSlots()
     end)
 end
 
--- Uses what helps, and fits what belongs to a gun.
+-- What can be taken off a place of a gun; its own sight can't.
+local function fittedTo(gun, kind)
+    local part = gun.SlotSystem:GetSlotByType(kind)
+    return part and part:getItemPvpId() ~= 0 and part or nil
+end
+
+-- Uses what helps, and fits what belongs to a gun: if it can, to one that has nothing there.
 function Bag:use(item)
     local id, commands = item:getItemId(), self.player:GetCmdPart()
     if not ExcelData.SlotProperties[id] then return commands:On_KeyStateClientFirst(Do.UseItem, item:getItemPvpId(), id) end
+    local chosen, isFree
     for hand = 1, HANDS do
         local gun = Items.gun(hand)
-        if gun and BagPart.IsCanUseSlot(gun:getItemId(), id) then
-            return commands:On_BagOperation(GameEnum.BagOperationType.EquipScope, item:getItemPvpId(), hand, 0)
+        if gun and not isFree and BagPart.IsCanUseSlot(gun:getItemId(), id) then
+            isFree = not fittedTo(gun, ExcelData.SlotProperties[id].SlotType)
+            if isFree or not chosen then chosen = hand end
         end
     end
+    if chosen then self:fit(item, chosen) end
+end
+
+function Bag:fit(item, hand)
+    self.player:GetCmdPart():On_BagOperation(GameEnum.BagOperationType.EquipScope, item:getItemPvpId(), hand, 0)
+end
+
+-- The best thing in the bag for this place of a gun.
+function Bag:bestFor(gun, kind)
+    local best, quality
+    for place = 0, self.bag.itemBag.Count - 1 do
+        local item = self.bag.itemBag[place]
+        local row = item and ExcelData.SlotProperties[item:getItemId()]
+        if row and row.SlotType == kind and BagPart.IsCanUseSlot(gun, row.Id) and (not best or row.Quality > quality) then best, quality = item, row.Quality end
+    end
+    return best
 end
 
 function Bag:showGuns()
@@ -132,12 +158,12 @@ function Bag:showGuns()
         cell:SetText("reserve", gun and tostring(self.bag:GetBagMagazineByPos(hand)) or "")
         if not gun then return end
         cell:SetImagePath("picture", Items.picture(id))
-        self:showParts(cell:GetComm("parts"), gun, id)
+        self:showParts(cell:GetComm("parts"), gun, id, hand)
     end)
 end
 
--- The places that a gun has, with what fills them.
-function Bag:showParts(list, gun, id)
+-- The places that a gun has, with what fills them. Pressing a free one fills it out of the bag.
+function Bag:showParts(list, gun, id, hand)
     local fits, places, row = {}, {}, ExcelData.BrWeaponSlot[id]
     for _, parts in ipairs { row.Muzzle, row.Optic, row.Stock, row.Ammunition, row.Specialparts } do
         for _, part in ipairs(parts) do fits[ExcelData.SlotProperties[part].SlotType] = true end
@@ -146,10 +172,12 @@ function Bag:showParts(list, gun, id)
         if fits[place[1]] then places[#places + 1] = place end
     end
     list:StartCreate(self, places, function(_, place, node)
-        local fitted = gun.SlotSystem:GetSlotByType(place[1])
-        local cell = Base.partsOf(node)
-        self:dressTile(cell, fitted, place[2])
-        cell:BindButton("tile", function() self:takeOff(fitted) end)
+        local cell, fitted = Base.partsOf(node), fittedTo(gun, place[1])
+        local spare = not fitted and self:bestFor(id, place[1]) or nil
+        self:dressTile(cell, gun.SlotSystem:GetSlotByType(place[1]), place[2], fitted ~= nil, spare ~= nil)
+        cell:BindButton("tile", function()
+            if fitted then self:takeOff(fitted) elseif spare then self:fit(spare, hand) else Sound.refuse() end
+        end)
     end)
 end
 
@@ -165,8 +193,8 @@ function Bag:takeOff(part)
 end
 
 function Bag:onKeys()
-    self:shortcut(Key.B, Bag.onBack)
-    if self.pointed and Input.Pressed(Key.G) then self.bag:SendDropItem(self.pointed:getItemPvpId()) end
+    self:shortcut(PlayerKeys.Of(PlayerKey.Bag), Bag.onBack)
+    if self.pointed and PlayerKeys.IsPressed(PlayerKey.Drop) then self.bag:SendDropItem(self.pointed:getItemPvpId()) end
 end
 
 function Bag:onBack() self:close() end

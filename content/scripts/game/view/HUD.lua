@@ -28,6 +28,12 @@ function HUD:shown(listens)
     self:LateUpdate()
 end
 
+function HUD:_AddListener()
+    self:on("LANGUAGE_CHANGED", function()
+        for _, part in ipairs(self.parts or {}) do try(part.translate, part) end
+    end)
+end
+
 -- Late, when fighters and camera have moved. A part that fails leaves the others their turn.
 function HUD:LateUpdate()
     if not self.node then return end

@@ -80,6 +80,6 @@ function Map:showMate(row, mate, me)
 end
 
 function Map:onBack() self:close() end
-function Map:onKeys() self:shortcut(Key.M, Map.onBack) end
+function Map:onKeys() self:shortcut(PlayerKeys.Of(PlayerKey.Map), Map.onBack) end
 
 return Map

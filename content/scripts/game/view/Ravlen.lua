@@ -26,6 +26,6 @@ function Ravlen:dress()
 end
 
 function Ravlen:onBack() self:close() end
-function Ravlen:onKeys() self:shortcut(Key.T, Ravlen.onBack) end
+function Ravlen:onKeys() self:shortcut(PlayerKeys.Of(PlayerKey.Ravlen), Ravlen.onBack) end
 
 return Ravlen

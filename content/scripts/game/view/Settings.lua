@@ -12,9 +12,19 @@ local function dressPage(cell, page)
     cell:SetImagePath("choose_icon", "UI/Sign/" .. page.sign)
 end
 
+-- Lists fill row by row; these are read down one column, then the other.
+local function inColumns(all)
+    local half, columns = (#all + 1) // 2, {}
+    for i = 1, half do
+        columns[#columns + 1] = all[i]
+        columns[#columns + 1] = all[i + half]
+    end
+    return columns
+end
+
 local function dressKey(_, cell, key)
-    cell:SetText("label", key[1])
-    cell:SetText("key_text", key[2])
+    cell:SetText("label", key.does)
+    cell:SetText("key_text", key.name)
 end
 
 -- Opens the page with this id, or the first.
@@ -41,7 +51,7 @@ function Settings:turnTo(page)
     self.page = page
     self.pages:mark(page)
     self.ui:SetImagePath("picture", "UI/Picture/" .. page.picture)
-    self:fill("keys", page.keys or {}, dressKey)
+    self:fill("keys", inColumns(page.keys or {}), dressKey)
     self:part("view"):StartCreate(self, page.rows, function(_, rect, _, index) self:showRow(rect.Node, page.rows[index + 1]) end)
     local first = page.rows[1]
     self:part("standard").Interactable = first ~= nil and first.setting.reset ~= nil

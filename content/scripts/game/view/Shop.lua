@@ -53,6 +53,6 @@ function Shop:dressWare(cell, id, coins, sold)
 end
 
 function Shop:onBack() self:close() end
-function Shop:onKeys() self:shortcut(Key.Y, Shop.onBack) end
+function Shop:onKeys() self:shortcut(PlayerKeys.Of(PlayerKey.Shop), Shop.onBack) end
 
 return Shop

@@ -62,9 +62,9 @@ end
 
 -- Escape goes to the foremost screen that wants it, other keys only to the very first.
 local function Update()
-    if Input.Pressed(Key.F11) then SettingService.fullScreen.set(not App.FullScreen) end
-    VoiceService.hold(Input.Held(Key.C))
-    local back = Input.Pressed(Key.Escape)
+    if PlayerKeys.IsPressed(PlayerKey.FullScreen) then SettingService.fullScreen.set(not App.FullScreen) end
+    VoiceService.hold(PlayerKeys.IsHeld(PlayerKey.Speak))
+    local back = PlayerKeys.IsPressed(PlayerKey.Menu)
     for i = #open, 1, -1 do
         local screen = open[i]
         -- One that is still loading keeps the keys from those behind it, but can't answer yet; and the key that has just opened it must not close it.

@@ -151,6 +151,36 @@ public sealed partial class BagPart
     public void UseDrug(GameEnum.ItemType type)
     {
         if (FindToUse(type) is { } item)
-            _char?.GetCmdPart().On_KeyStateClientFirst(GameEnum.KeyInput.UseItem, item.getItemPvpId(), item.getItemId());
+            AskToUse(item);
     }
+
+    /// <summary>Takes the first kind of grenade in hand, then the next, and puts the last one away again.</summary>
+    public void TurnGrenades()
+    {
+        Grenade? held = HeldGrenade;
+        bool isPast = held is null;
+        foreach (Item? item in itemBag)
+        {
+            if (item?.itemType != GameEnum.ItemType.Grenade)
+                continue;
+            if (item.getItemId() == held?.getItemId())
+            {
+                isPast = true;
+            }
+            else if (isPast)
+            {
+                AskToUse(item);
+                return;
+            }
+        }
+        if (held is not null)
+            AskToUse(held);
+    }
+
+    /// <summary>The grenade in hand, or the one that comes first.</summary>
+    public Item? NextGrenade => HeldGrenade ?? FirstOf(GameEnum.ItemType.Grenade);
+
+    Grenade? HeldGrenade => _char?.weaponSystem.ActiveGrenade is { itemType: GameEnum.ItemType.Grenade } held ? held : null;
+
+    void AskToUse(Item item) => _char?.GetCmdPart().On_KeyStateClientFirst(GameEnum.KeyInput.UseItem, item.getItemPvpId(), item.getItemId());
 }

@@ -2,12 +2,14 @@ namespace LastCamp.Game.Render;
 
 /// <summary>
 /// What one sees through a strong scope: the tube around a round glass, and the hairs. Their ticks stand at fixed angles, so they part as
-/// the scope gets stronger.
+/// the scope gets stronger. A weak sight on a rifle that hides behind this picture is a ring with a dot, and both eyes stay open.
 /// </summary>
 public sealed class ScopePicture : Graphic
 {
     // In halves of the screen's height
     const float Glass = 0.9f, Shade = 0.74f, Rim = 0.925f, Posts = 0.52f, Gap = 0.025f, TickLength = 0.018f, LeastStep = 0.07f;
+
+    const float OpenGlass = 0.45f, OpenRim = 0.475f;
 
     const float TickDegrees = 0.75f, HairWidth = 2.5f, PostWidth = 9, DotRadius = 5.5f;
 
@@ -26,6 +28,12 @@ public sealed class ScopePicture : Graphic
     public override void Build(MeshSink sink)
     {
         V2 half = Rect.Extent / 2, middle = Rect.Corner + half, unit = new(half.Y);
+        sink.Band(middle, default, new V2(DotRadius), Heart, Dot);
+        if (CameraManager.Instance?.target?.charData.isMultiScope != true)
+        {
+            sink.Band(middle, unit * OpenGlass, unit * OpenRim, Metal, Tube);
+            return;
+        }
         sink.Band(middle, unit * Shade, unit * Glass, Tube with { A = 0 }, Tube with { A = 150 });
         sink.Band(middle, unit * (Glass - 0.004f), unit * Glass, Metal with { A = 0 }, Metal);
         sink.Band(middle, unit * Glass, unit * Rim, Metal, Tube);
@@ -34,7 +42,6 @@ public sealed class ScopePicture : Graphic
         step *= MathF.Ceiling(LeastStep / step);
         foreach (V2 way in (ReadOnlySpan<V2>)[unit * V2.UnitX, unit * -V2.UnitX, unit * V2.UnitY, unit * -V2.UnitY])
             Hair(sink, middle, way, step);
-        sink.Band(middle, default, new V2(DotRadius), Heart, Dot);
     }
 
     static void Hair(MeshSink sink, V2 middle, V2 way, float step)

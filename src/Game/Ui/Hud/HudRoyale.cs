@@ -49,6 +49,10 @@ public sealed class HudRoyale
     // What the watched fighter carries
     public int Healing { get; private set; }
     public int Mending { get; private set; }
+
+    /// <summary>The kind of grenade in hand or at hand, and how many there are of it.</summary>
+    public int GrenadeId { get; private set; }
+
     public int Grenades { get; private set; }
 
     /// <summary>How many things the own player could take where he stands.</summary>
@@ -131,9 +135,10 @@ public sealed class HudRoyale
 
     void GatherBag(BagPart? bag)
     {
-        Healing = Mending = Grenades = 0;
+        Healing = Mending = Grenades = GrenadeId = 0;
         if (bag is null)
             return;
+        GrenadeId = bag.NextGrenade?.getItemId() ?? 0;
         foreach (Item? item in bag.itemBag)
         {
             if (item is null)
@@ -142,7 +147,7 @@ public sealed class HudRoyale
                 Healing += item.getItemCount();
             else if (item.itemType == GameEnum.ItemType.Drug_Armoring)
                 Mending += item.getItemCount();
-            else if (item.itemType == GameEnum.ItemType.Grenade)
+            else if (item.getItemId() == GrenadeId)
                 Grenades += item.getItemCount();
         }
     }

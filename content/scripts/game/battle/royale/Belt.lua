@@ -1,7 +1,7 @@
 -- Beside the weapons: what heals, what mends armour, grenades and the bag, each with its key. A key is dark while it would do nothing.
 local Match = require "battle/Match"
 local Part = require "battle/Part"
-local Belt = Part.new "heal healcount mend mendcount throw throwcount bagtile"
+local Belt = Part.new "heal healcount mend mendcount throw throwsign throwcount bagtile"
 
 local PALE = 0.4
 local show = Part.show
@@ -24,7 +24,11 @@ function Belt:update()
     self:tile(self.heal, self.healcount, royale.Healing, me.Health < me.HealthMax)
     self:tile(self.mend, self.mendcount, royale.Mending, me.Armour < me.ArmourMax)
     self:tile(self.throw, self.throwcount, royale.Grenades, true)
-    if royale.Grenades > 0 and Input.CursorLocked and Input.Pressed(Key.V) then use(GameEnum.ItemType.Grenade) end
+    if royale.Grenades == 0 then return end
+    if self:changed("grenade", royale.GrenadeId) then self.throwsign:SetImagePath("UI/Sign/" .. royale.GrenadeId) end
+    if self.me.PvpId == self.now.OwnId and Input.CursorLocked and PlayerKeys.IsPressed(PlayerKey.Throw) then
+        GameLuaManager.MyPlayer:GetBagPart():TurnGrenades()
+    end
 end
 
 function Belt:tile(plate, number, count, helps)

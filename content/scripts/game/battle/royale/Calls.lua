@@ -40,7 +40,7 @@ function Calls:update()
     if not self.said.left then return end
     self.call.Alpha = math.min(self.said.left / FADE, 1)
     local wait = royale.Over and math.ceil(self.said.left)
-    if self:changed("wait", wait) and wait then self.calltext.Value = tr("Results in {0}", wait) end
+    if self:tells("wait", wait) and wait then self.calltext.Value = tr("Results in {0}", wait) end
 end
 
 return Calls

@@ -12,14 +12,17 @@ local WORDS_UP, SIGNS_DOWN, ROUND_TO = 14, -24, 5
 local show, fade = Part.show, LuaMiniMapHelper.SetImageAlpha
 
 function Compass:start()
-    local words = { [0] = tr "N", [45] = tr "NE", [90] = tr "E", [135] = tr "SE", [180] = tr "S", [225] = tr "SW", [270] = tr "W", [315] = tr "NW" }
     self.ticks = self:cells("ticks", 360 // STEP, "word")
+    self.signs = self:cells("compasssigns", SIGNS, "sign away")
+end
+
+function Compass:speak()
+    local words = { [0] = tr "N", [45] = tr "NE", [90] = tr "E", [135] = tr "SE", [180] = tr "S", [225] = tr "SW", [270] = tr "W", [315] = tr "NW" }
     for i, tick in ipairs(self.ticks) do
         tick.angle = (i - 1) * STEP
         tick.word.Value, tick.word.Size = words[tick.angle] or tostring(tick.angle), words[tick.angle] and 34 or 26
         if tick.angle == 0 then tick.word.Color = Colour.Gold end
     end
-    self.signs = self:cells("compasssigns", SIGNS, "sign away")
 end
 
 -- Degrees to the right of where one looks.
@@ -64,7 +67,7 @@ function Compass:point(x, z, picture, colour)
         cell.sign:SetImagePath(picture)
     end
     local metres = math.sqrt(right * right + ahead * ahead) // ROUND_TO * ROUND_TO
-    if self:changed(cell, metres) then cell.away.Value = metres > 0 and tr("{0} m", math.tointeger(metres)) or "" end
+    if self:tells(cell, metres) then cell.away.Value = metres > 0 and tr("{0} m", math.tointeger(metres)) or "" end
 end
 
 return Compass

@@ -20,7 +20,7 @@ end
 function Finds:update()
     if self.stale then
         self.stale = false
-        for _, row in ipairs(self.rows) do self.seen[row] = nil end
+        self.said = {}
     end
     for i, row in ipairs(self.rows) do
         show(row.node, i <= self.royale.FindCount)
@@ -29,7 +29,7 @@ function Finds:update()
 end
 
 function Finds:showFind(row, id, count)
-    if not self:changed(row, id * 1000 + count) then return end
+    if not self:tells(row, id * 1000 + count) then return end
     local words, gains = Items.worth(id)
     row.findname.Value, row.findabout.Value = Items.name(id), words
     row.findabout.Color = gains and Colour.Leaf or Colour.Faint

@@ -14,7 +14,10 @@ local show, write = Part.show, HudValues.Write
 
 function Flight:start()
     self.names = self:cells("nameslist", #Places.all(), "place placeword placeaway")
-    for i, cell in ipairs(self.names) do cell.placeword.Value = Places.all()[i].name end
+end
+
+function Flight:speak()
+    for i, cell in ipairs(self.names) do cell.placeword.Value = tr(Places.all()[i].name) end
 end
 
 function Flight:update()
@@ -35,7 +38,7 @@ function Flight:showName(number, cell, place)
     cell.seen = metres < (self.royale.Flight.Aboard and FROM_SHIP or FROM_DIVE) and math.abs(cell.x) < WIDE and math.abs(cell.y) < HIGH and self:standsApart(number, cell)
     show(cell.node, cell.seen)
     metres = metres // 10 * 10
-    if cell.seen and self:changed(cell, metres) then cell.placeaway.Value = tr("{0} m", math.tointeger(metres)) end
+    if cell.seen and self:tells(cell, metres) then cell.placeaway.Value = tr("{0} m", math.tointeger(metres)) end
 end
 
 function Flight:standsApart(number, cell)
@@ -49,13 +52,13 @@ end
 function Flight:showJump(flight)
     local open = flight.DoorsWait <= 0
     local wait = math.ceil(open and flight.Rest or flight.DoorsWait)
-    local opened, may = self:changed("open", open), self:changed("may", flight.MayJump) or self:changed("follows", flight.Follows)
+    local opened, may = self:tells("open", open), self:tells("may", flight.MayJump) or self:tells("follows", flight.Follows)
     if opened or may then
         show(self.jumpkey, flight.MayJump)
         show(self.jumpwait, not open)
         self.jumpwords.Value = not open and tr "Doors open in" or flight.MayJump and tr "Jump" or tr "Your leader jumps for you"
     end
-    if not self:changed("wait", wait) and not opened and not may then return end
+    if not self:tells("wait", wait) and not opened and not may then return end
     write(self.jumpwait, wait)
     self.jumptime.Value = flight.Follows and tr "K: on your own" or open and tr("Everybody leaves in {0}", wait) or ""
     Part.lineUp(self.jumpplate, MARGIN, GAP, { { self.jumpkey, flight.MayJump and KEY or 0 }, self.jumpwords, { self.jumpwait, open and 0 or WAIT } })
@@ -66,7 +69,7 @@ function Flight:showDive(flight)
     local mark = Marks.own()
     local metres = mark and math.sqrt((mark.x - self.me.X) ^ 2 + (mark.z - self.me.Z) ^ 2) // 5 * 5
     local news = flight.Follows or metres
-    if self:changed("mark", news) then
+    if self:tells("mark", news) then
         self.diveline.Value = flight.Follows and tr "K: on your own" or metres and tr("Your mark: {0} m", math.tointeger(metres)) or ""
     end
 end

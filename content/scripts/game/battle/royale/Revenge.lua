@@ -15,7 +15,7 @@ end
 function Revenge:tell(words, colour)
     self.told.left = TOLD
     self.revengename.Value, self.revengename.Color = words, colour
-    self.seen.target = nil
+    self.said.target = nil
 end
 
 function Revenge:update()
@@ -25,7 +25,7 @@ function Revenge:update()
     show(self.revenge, tells or hunts)
     show(self.revengeclock, hunts)
     if not hunts then return end
-    if self:changed("target", royale.RevengeId) then
+    if self:tells("target", royale.RevengeId) then
         self.revengename.Value, self.revengename.Color = tr("Revenge on {0}", Names.fighter(royale.RevengeId)), Colour.Ink
     end
     HudValues.WriteClock(self.revengeclock, royale.RevengeRest)

@@ -13,7 +13,6 @@ local OWN_CAMP, OTHER_CAMP, KESTREL, WASP, NORTH, SOUTH = 1, 2, 201101000, 20150
 local show = Part.show
 
 function Lesson:start()
-    self.steps = Steps()
     self.deeds, self.praise, self.farewell, self.fall, self.hits, self.aimedHits, self.height = {}, {}, {}, {}, 0, 0, 0
     self:on(SystemEvent.ON_HIT_ENEMY, function()
         self.hits = self.hits + 1
@@ -22,6 +21,14 @@ function Lesson:start()
     self:on(SystemEvent.CHARACTER_ON_KILLED, function(_, kill)
         if kill.victimPvpId == self.now.OwnId then self.fall.left = FALL end
     end)
+end
+
+function Lesson:speak()
+    self.steps = Steps()
+    if not self.step or self.praise.whole then return end
+    self.step = self.steps[self.number]
+    self:tell(self.step.say, self.step.key)
+    self:count()
 end
 
 -- What the fighter has done since he came here, also before he was asked to.
@@ -63,8 +70,10 @@ function Lesson:begin(number)
     self.rivals, self.from = {}, self.body.nodeTrans.Position
     if step.begin then step.begin(self) end
     self:tell(step.say, step.key)
-    self.taskcount.Value, self.taskhelp.Value = tr("{0} of {1}", number, #self.steps), ""
+    self:count()
 end
+
+function Lesson:count() self.taskcount.Value, self.taskhelp.Value = tr("{0} of {1}", self.number, #self.steps), "" end
 
 function Lesson:tell(words, key)
     self.taskkey_text.Value, self.taskwords.Value = key or "", words
@@ -87,7 +96,7 @@ function Lesson:update()
     if self.farewell.whole then return self:leave() end
     if self.praise.whole then return self:goOn() end
     self.since = self.since + Time.Delta
-    if self.since > PATIENCE and self:changed("helped", self.number) then self.taskhelp.Value = self.step.help end
+    if self.since > PATIENCE and self:tells("helped", self.number) then self.taskhelp.Value = self.step.help end
     if self.step.update then self.step.update(self) end
     if self.step.done(self) then
         self.praise.left, self.praise.whole = PRAISE, PRAISE
@@ -149,7 +158,7 @@ function Lesson:pointOut()
     if isBehind then up = 0 end
     LuaUtils.SetLocalPosition(self.waymark, right, math.max(math.min(up, high), -high), 0)
     local metres = math.tointeger(math.sqrt(east * east + north * north) // 1)
-    if self:changed("metres", metres) then self.wayaway.Value = tr("{0} m", metres) end
+    if self:tells("metres", metres) then self.wayaway.Value = tr("{0} m", metres) end
 end
 
 return Lesson

@@ -32,23 +32,6 @@ local function mouse()
     }
 end
 
-local function keys()
-    return {
-        { tr "Move", "W A S D" }, { tr "Fire", tr "Left button" },
-        { tr "Sprint", tr "Shift" }, { tr "Aim", tr "Right button" },
-        { tr "Jump, climb", tr "Space" }, { tr "Look around", tr "Middle button" },
-        { tr "Crouch, slide", tr "Ctrl" }, { tr "Reload", "R" },
-        { tr "Skill", "Q" }, { tr "Gun", "1" },
-        { tr "Ultimate", "Z" }, { tr "Blade", "3" },
-        { tr "Pick up", "E" }, { tr "Strike", "F" },
-        { tr "Lift up a mate", "E" }, { tr "Change weapon", tr "Tab" },
-        { tr "Map", "M" }, { tr "Free the mouse", tr "`" },
-        { tr "Heal, mend", "4, 5" }, { tr "Throw", "V" },
-        { tr "Speak (hold)", "C" }, { tr "Mark a place", "X" },
-        { tr "Ravlen", "T" }, { tr "Bag", "B" },
-    }
-end
-
 local function picture()
     local tiers = Lists.map(S.quality.values, function(tier) return tr(ExcelData.QualityLevel[tier - 1].NameKey) end)
     return {
@@ -96,7 +79,7 @@ return function()
     return {
         { id = "combat", name = tr "Combat", sign = "aim", picture = "Quarry", rows = combat() },
         { id = "mouse", name = tr "Mouse", sign = "mouse", picture = "TrainingMap", rows = mouse() },
-        { id = "keys", name = tr "Keys", sign = "keys", picture = "TrainingMap", rows = {}, keys = keys(),
+        { id = "keys", name = tr "Keys", sign = "keys", picture = "TrainingMap", rows = {}, keys = Keys.all(),
             help = tr "The keys of a battle. In menus the arrows move, Enter presses and Esc goes back." },
         { id = "picture", name = tr "Picture", sign = "screen", picture = "Lobby", rows = picture() },
         { id = "sound", name = tr "Sound", sign = "sound", picture = "Lobby", rows = sound() },
