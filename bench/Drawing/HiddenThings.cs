@@ -1,3 +1,5 @@
+using LastCamp.Game.App;
+
 namespace LastCamp.Bench;
 
 /// <summary>Draws the same moment with and without what hides behind other things: not a point may differ.</summary>
@@ -6,34 +8,34 @@ sealed class HiddenThings(string? folder)
     /// <summary>Whoever was told that he is hidden comes back within so many frames.</summary>
     const int Settling = 5;
 
+    /// <summary>A moment that goes on moving after so many looks can't be compared.</summary>
+    const int MostLooks = 12;
+
     /// <summary>Far shadows come a few at a time, and fewest at the lowest tier.</summary>
     static int Ready => Quality.Level == 0 ? 60 : 12;
 
     /// <summary>Differences of colours that nobody sees.</summary>
     const int Faint = 6;
 
-    int most, pairs;
+    int most, differing, restless, pairs;
 
     internal void Compare(string name)
     {
         // What is hidden leaves room for more grass.
-        bool grass = Quality.Grass;
         Quality.Grass = false;
         Pass(Ready);
-        (Texture with, Texture without) = (Draw(hides: true), Draw(hides: false));
-        (Quality.Hiding, Quality.Grass) = (true, grass);
-        int differing = Differing(with, without);
-        (most, pairs) = (Math.Max(most, differing), pairs + 1);
-        if (differing == 0 || folder is null)
-            return;
-        Console.WriteLine($"{name}: {differing} points differ");
-        File.WriteAllBytes(Path.Combine(folder, $"{name}-hides.png"), with.Png());
-        File.WriteAllBytes(Path.Combine(folder, $"{name}-all.png"), without.Png());
+        if (Rest() is { } with)
+            Count(name, with, Draw(hides: false));
+        else
+            CountRestless(name);
+        Quality.Hiding = true;
     }
 
     internal void Print()
     {
         Measure.Print("pairs", pairs, "");
+        Measure.Print("restless", restless, "");
+        Measure.Print("differing-pairs", differing, "");
         Measure.Print("most-differing-points", most, "");
     }
 
@@ -47,6 +49,40 @@ sealed class HiddenThings(string? folder)
     }
 
     internal static bool Differ(Rgba a, Rgba b) => Math.Max(Math.Abs(a.R - b.R), Math.Max(Math.Abs(a.G - b.G), Math.Abs(a.B - b.B))) > Faint;
+
+    /// <summary>Waits until everything has loaded and two pictures in a row are the same.</summary>
+    static Texture? Rest()
+    {
+        Texture before = Draw(hides: true);
+        for (int i = 0; i < MostLooks; i++)
+        {
+            Texture now = Draw(hides: true);
+            if (GameAssetManager.Instance is not { IsLoading: true } && Differing(before, now) == 0)
+                return now;
+            before = now;
+        }
+        return null;
+    }
+
+    void Count(string name, Texture with, Texture without)
+    {
+        int points = Differing(with, without);
+        (most, pairs) = (Math.Max(most, points), pairs + 1);
+        if (points == 0)
+            return;
+        differing++;
+        Console.WriteLine($"{name}: {points} points differ");
+        if (folder is null)
+            return;
+        File.WriteAllBytes(Path.Combine(folder, $"{name}-hides.png"), with.Png());
+        File.WriteAllBytes(Path.Combine(folder, $"{name}-all.png"), without.Png());
+    }
+
+    void CountRestless(string name)
+    {
+        restless++;
+        Console.WriteLine($"{name} does not come to rest");
+    }
 
     static Texture Draw(bool hides)
     {

@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using LastCamp.Engine.Desktop;
 using LastCamp.Game.Battle;
+using LastCamp.Game.Controls;
 using LastCamp.Game.DevTools;
 
 namespace LastCamp.Bench;
@@ -8,13 +9,16 @@ namespace LastCamp.Bench;
 /// <summary>Plays the real game, HUD and all, looks over the shoulder of each of its ten fighters, and tells what frames cost.</summary>
 sealed class RenderBench : IBench
 {
-    const int Rate = 30, Tours = 3, SecondsBetweenTours = 20;
+    const int Rate = 30, SecondsBetweenTours = 20;
+
+    /// <summary>What stands for the lobby among the maps, and the one that only its own mode is played on.</summary>
+    const int Lobby = 0, TrainingGround = 9;
 
     readonly List<double> wall = new(4096), processor = new(4096);
     long mostTriangles, mostDraws, drawingBytes;
 
     public string Name => "render";
-    public string About => "[--tier 0..3] [--frames 8] [--size 1280x720] [--map 7] [--shots DIR] [--all] [--compare]: what drawing a map costs, with so many frames of each view; with --all nothing is left out because it is hidden, and --compare looks whether that shows";
+    public string About => "[--tier 0..3] [--frames 8] [--tours 3] [--size 1280x720] [--map 7] [--shots DIR] [--all] [--compare]: what drawing a map costs, with so many frames of each view; map 0 is the lobby. With --all nothing is left out because it is hidden, and --compare looks whether that shows";
 
     public void Run(CommandLine options) => BenchWindow.Open(options.Size("size", 1280, 720), Rate, program => Tour(program, options));
 
@@ -28,25 +32,26 @@ sealed class RenderBench : IBench
         }
         Quality.Hiding &= !options.Has("all");
         var tour = new ViewTour();
-        var hidden = new HiddenThings(options.Has("shots") ? options.Text("shots") : null);
         Drawing drawing = Peer.Current.Get<Drawing>();
-        CountGarbage(drawing);
-        for (int round = 0; round < Tours; round++)
-        {
-            rehearsal.Do($"wait {SecondsBetweenTours * Math.Min(round, 1)}");
-            drawing.Paused = false;
-            for (tour.Fighter = 0; tour.Fighter < ViewTour.Fighters; tour.Fighter++)
-            {
-                Time(program, drawing, options.Number("frames", 8));
-                if (options.Has("shots"))
-                    File.WriteAllBytes(Path.Combine(options.Text("shots"), $"view-{round}-{tour.Fighter}.png"), drawing.Screenshot().Png());
-                if (options.Has("compare"))
-                    hidden.Compare($"view-{round}-{tour.Fighter}");
-            }
-        }
-        Print();
+        int tours = options.Number("tours", 3);
         if (options.Has("compare"))
+        {
+            var hidden = new HiddenThings(options.Has("shots") ? options.Text("shots") : null);
+            // Neither the loading screen nor the HUD may cover what differs.
+            rehearsal.Do($"wait {SecondsBetweenTours}");
+            CameraManager.Instance?.layerUIRoot?.Active = false;
+            Visit(rehearsal, tour, tours, hidden.Compare);
             hidden.Print();
+            return;
+        }
+        CountGarbage(drawing);
+        Visit(rehearsal, tour, tours, view =>
+        {
+            Time(program, drawing, options.Number("frames", 8));
+            if (options.Has("shots"))
+                File.WriteAllBytes(Path.Combine(options.Text("shots"), view + ".png"), drawing.Screenshot().Png());
+        });
+        Print();
         PrintShares(program, drawing, tour);
         Measure.Print("memory", Environment.WorkingSet / 1048576.0, "MB");
         Measure.Print("managed-memory", GC.GetGCMemoryInfo().TotalCommittedBytes / 1048576.0, "MB");
@@ -54,11 +59,27 @@ sealed class RenderBench : IBench
         Console.WriteLine(program.Gpu.Device);
     }
 
+    /// <summary>Looks at every view as often as asked for, with some seconds of the game in between.</summary>
+    static void Visit(Rehearsal rehearsal, ViewTour tour, int tours, Action<string> see)
+    {
+        for (int round = 0; round < tours; round++)
+        {
+            rehearsal.Do($"wait {SecondsBetweenTours * Math.Min(round, 1)}");
+            Peer.Current.Get<Drawing>().Paused = false;
+            for (tour.Fighter = 0; tour.Fighter < ViewTour.Views; tour.Fighter++)
+                see($"view-{round}-{tour.Fighter}");
+        }
+    }
+
     // Loading is drawn as a player would see it, so that the very first frames of the battle count.
     static bool Begin(DesktopProgram program, Rehearsal rehearsal, int tier, int map)
     {
-        if (!Rehearsal.Launch(tier) || !rehearsal.Do("until ViewHelper.isOpen(\"Login\")") || !rehearsal.Do($"lua MatchService.map = function() return {map} end")
-            || !rehearsal.Do("lua assert(Flow.start())"))
+        if (!Rehearsal.Launch(tier) || !rehearsal.Do("until ViewHelper.isOpen(\"Login\")"))
+            return false;
+        if (map == Lobby)
+            return rehearsal.Do("wait 1") && rehearsal.Do("press Enter") && rehearsal.Do("until ViewHelper.isOpen(\"Lobby\")");
+        string start = map == TrainingGround ? "Flow.start(20001)" : $"(function() MatchService.map = function() return {map} end return Flow.start() end)()";
+        if (!rehearsal.Do($"lua assert({start})"))
             return false;
         Peer.Current.Get<Drawing>().Paused = false;
         while (!BattleManager.Instance!.LogicStarted && !App.IsQuitting)

@@ -18,7 +18,8 @@ void main() {
     // What is wholly transparent must leave no depth either, or its occlusion would give it away.
     if (_OpaqueBlend > .5 && _BaseColor.a < .004) gl_Position = vec4(0, 0, 2, 1);
     own = inPosition * length(copyX.xyz);
-    finish = vec4(copyExtra.x, inFinish.yzw);
+    // Only what the wind moves makes room for whom the camera follows.
+    finish = vec4(copyExtra.x > 1. && inFinish.x == 0. ? 0. : copyExtra.x, inFinish.yzw);
 #ifndef DEPTH_ONLY
     normal = normalize(toWorld(vec4(inNormal.xyz, 0)));
     color = linear(inColor.rgb) * _BaseColor.rgb;
@@ -67,13 +68,25 @@ vec3 looks(vec3 n) {
 }
 #endif
 
+#ifdef MIXED
+const float clearingRadius = .9, clearingBorder = .6, farthestFollowed = 6., overhead = 1.2;
+
+// A leaf that is nearer than whom the camera follows, and about before him. What reaches farther opens on all sides, but for the roof above.
+bool hidesFollowed(float reach, float chance) {
+    vec3 away = position - eye.xyz;
+    float ahead = dot(away, viewForward.xyz);
+    if (reach > farthestFollowed && away.y > overhead + clearingBorder * chance) return false;
+    return ahead < reach && length(away - viewForward.xyz * ahead) < clearingRadius + clearingBorder * chance + max(reach - farthestFollowed, 0.);
+}
+#endif
+
 void main() {
 #ifdef LOOKS
     if (leftOver() < 0.) discard;
 #endif
 #ifdef MIXED
     float chance = grain(gl_FragCoord.xy);
-    if (chance < finish.x || chance >= 1. + finish.x) discard;
+    if (finish.x > 1. ? hidesFollowed(finish.x - 1., chance) : chance < finish.x || chance >= 1. + finish.x) discard;
 #endif
 #ifndef DEPTH_ONLY
 #if TIER == 0

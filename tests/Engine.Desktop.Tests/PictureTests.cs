@@ -26,7 +26,7 @@ public sealed partial class PictureTests : IDisposable
         foreach (Shader shader in library.All)
         {
             int passes = PassNumber().Matches(shader.Source).Select(m => int.Parse(m.Groups[1].Value) + 2).DefaultIfEmpty(1).Max();
-            int variants = library.Includes(shader, "model") ? 4 : 1;
+            int variants = library.Includes(shader, "model") ? 8 : 1;
             foreach ((int tier, int pass, int variant, int keywords) in
                 from tier in Enumerable.Range(0, Quality.Levels)
                 from pass in Enumerable.Range(0, passes)
@@ -100,6 +100,51 @@ public sealed partial class PictureTests : IDisposable
 
         material.Set(Shader.Id("_Control"), Texture.Of(1, 1, [new Rgba(0, 255, 255, 0)]));
         Assert.All(ahead.Select(Look), street => Assert.True(street.R > street.G, $"street {street}"));
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(2)]
+    public void Leaves_make_room_before_whom_the_camera_follows_and_walls_do_not(int tier)
+    {
+        using Peer.Scope _ = easel.Enter();
+        Quality.Level = tier;
+        easel.Put(Easel.Cube("Fighter", 0xC02010), new V3(0, 0, 5));
+        Mesh leaves = Easel.Cube("Leaves", 0x10C020), wall = Easel.Cube("Wall", 0x10C020);
+        leaves.Finishes = [.. leaves.Vertices.Select(static _ => Finish.Of(wind: 0.1f))];
+        var sheets = new Material(Shader.Find("Project/Lit"));
+        sheets.Set(Shader.Id("_Cull"), 0);
+        MeshRenderer before = easel.Put(leaves, new V3(0, 0, 2), sheets);
+        before.Node.Static = true;
+        V3 onFighter = new(0, 0, 4.5f);
+        Assert.True(Look(onFighter) is var hidden && hidden.G > hidden.R, $"hidden {hidden}");
+
+        easel.Camera.Clearing = 4;
+        Assert.True(Look(onFighter) is var seen && seen.R > seen.G, $"seen {seen}");
+        before.Mesh = wall;
+        Assert.True(Look(onFighter) is var walled && walled.G > walled.R, $"walled {walled}");
+    }
+
+    [Fact]
+    public void A_rival_behind_a_wall_leaves_no_trace_in_the_line_of_a_teammate_who_is_seen_through_it()
+    {
+        using Peer.Scope _ = easel.Enter();
+        RenderFeatures.Install();
+        easel.Put(Easel.Cube("Wall"), new V3(0, 0, 13)).Node.LocalScale = new V3(20);
+        easel.Put("Teammate", 5).RenderLayers = (uint)Outlines.OutlineMode.TeammateHidden;
+        Rgba[] alone = Picture();
+        MeshRenderer rival = easel.Put(Easel.Cube("Rival"), new V3(0.5f, 0, 6));
+        rival.RenderLayers = (uint)Outlines.OutlineMode.Enemy;
+        Assert.Equal(alone, Picture());
+
+        rival.Node.Position = new V3(0.5f, 0, 2);
+        Assert.NotEqual(alone, Picture());
+
+        Rgba[] Picture()
+        {
+            easel.Test.Run(3);
+            return easel.Drawing.Screenshot().Pixels;
+        }
     }
 
     /// <summary>With one sample a point, and with four.</summary>

@@ -16,6 +16,9 @@ public sealed class Camera : Component
     /// <summary>What lies far behind this distance, in metres, is softly blurred; 0 keeps everything sharp.</summary>
     public float Focus;
 
+    /// <summary>Leaves in the middle of the picture that are nearer than this, in metres, are left out: they would hide whom the camera follows.</summary>
+    public float Clearing;
+
     public RenderTexture? Target;
     public int Mask = -1, VolumeMask = 1;
 

@@ -99,8 +99,7 @@ static partial class GearKinds
         }
         s.Paint(Glass, 1, 0.7f);
         Pipe(s, half, half + 0.2f, y, front * 0.9f, 1.6f);
-        Pipe(s, -half - 0.1f, -half, y, 2.1f, 1.65f);
-        Rod(s, half - 0.4f, half + 0.1f, y, 1.7f, sides: 10);
+        Lens(s, half + 0.1f, y, 1.7f);
         if (s.Detail > 0)
             return;
         Iron(s, Dark);
@@ -108,6 +107,16 @@ static partial class GearKinds
         Pin(s, new V3(1.7f, y, -0.4f), new V3(3.1f, y, -0.4f), 1.2f, 7);
         s.Paint(r.Color("accent", Orange), 0.3f);
         Pipe(s, half * 0.66f, half * 0.66f + 0.9f, y, front + 0.15f, front - 0.1f);
+    }
+
+    /// <summary>Glass that shines at whom it points and hides nothing from whoever raises it to the eye.</summary>
+    static void Lens(Sketch s, float z, float y, float radius)
+    {
+        const int Sides = 10;
+        var rim = new V3[Sides];
+        for (int i = 0; i < Sides; i++)
+            rim[i] = new V3(SimMath.Cos(i * MathF.Tau / Sides) * radius, y + SimMath.Sin(i * MathF.Tau / Sides) * radius, z) / 100;
+        s.Face(new V3(0, y, z - 1) / 100, rim);
     }
 
     /// <summary>Vents that push the muzzle down.</summary>

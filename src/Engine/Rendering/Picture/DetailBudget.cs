@@ -25,7 +25,8 @@ sealed class DetailBudget
         double passed = Time.Seconds - changed;
         float wanted = share > Full ? Factor / Step : share < RoomLeft ? Factor * Step : Factor;
         wanted = Math.Clamp(wanted, 1, tier.MostDetail);
-        if (wanted == Factor || (passed >= 0 && passed < (wanted < Factor ? SecondsWhenFull : SecondsBetweenSteps)))
+        // While time stands still, levels can't be mixed.
+        if (wanted == Factor || Time.UnscaledDelta == 0 || (passed >= 0 && passed < (wanted < Factor ? SecondsWhenFull : SecondsBetweenSteps)))
             return;
         (Factor, changed) = (wanted, Time.Seconds);
     }

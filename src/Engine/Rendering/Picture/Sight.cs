@@ -16,6 +16,9 @@ sealed class Sight(Painter painter, Hiding? hiding = null)
     /// <summary>What fills less of the screen's height is left out of the picture; shadows need more.</summary>
     const float Speck = 0.004f, ShadowSpeck = 0.04f;
 
+    /// <summary>From the middle of a tree to the corner of the box round it, in metres at most. Pieces of a map are larger.</summary>
+    const float LargestTree = 12;
+
     readonly DrawnScene scene = Peer.Current.Get<DrawnScene>();
     readonly List<Renderer> seen = [];
 
@@ -108,10 +111,34 @@ sealed class Sight(Painter painter, Hiding? hiding = null)
         return casters == Casters.Still ? group.Chosen <= last && r.ServesLevel(last) : group.Shows(r, out fade, coarser: casters == Casters.All ? 0 : 1);
     }
 
+    /// <summary>
+    /// Tells the shader of a tree how far it must leave out leaves, so that they don't hide whom the camera follows. Where he or the eye is
+    /// among them, all go.
+    /// </summary>
+    float Clearing(in DrawnScene.Item item, ReadOnlySpan<DrawKind> parts)
+    {
+        float reach = View.Camera.Clearing;
+        if (reach <= 0 || item.Owner is not MeshRenderer { Node.Static: true } || parts is not [.., { Material.State.Cull: Cull.Off }]
+            || SimMath.Length(item.Bounds.Half) > LargestTree || View.DistanceTo(item.Bounds) > reach)
+            return 0;
+        float within = MathF.Max(Within(item.Bounds, View.Eye), Within(item.Bounds, View.Eye + View.Forward * reach));
+        return 1 + reach + SimMath.Clamp01(within) * LargestTree * 2;
+    }
+
+    /// <summary>How many metres inside of a box a place is, seen from above; below 0 it is outside.</summary>
+    static float Within(in Box box, V3 at)
+    {
+        V3 left = box.Half - V3.Abs(at - box.Center);
+        return left.Y < 0 ? left.Y : MathF.Min(left.X, left.Z);
+    }
+
     void Add(DrawList into, in DrawnScene.Item item, in Frustum frustum, float fade, bool asShadow)
     {
         Renderer r = item.Owner;
-        foreach (DrawKind kind in asShadow ? scene.ShadowKindsOf(r) : scene.KindsOf(r))
+        ReadOnlySpan<DrawKind> parts = asShadow ? scene.ShadowKindsOf(r) : scene.KindsOf(r);
+        if (!asShadow && Clearing(item, parts) is > 0 and var clearing)
+            fade = clearing;
+        foreach (DrawKind kind in parts)
         {
             if (asShadow && !kind.ThrowsShadow)
                 continue;

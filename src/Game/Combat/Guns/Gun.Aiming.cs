@@ -14,8 +14,6 @@ public sealed partial class Gun
     public override void SetAim(bool isOn)
     {
         ShowArm(isOn && Watched && !IsScreenScopeGun());
-        if (isOn)
-            lowered = Lowered;
         if (Watched)
             EventCenter.sendForLua(SystemEvent.ON_AIM_STATE_CHANGED, isOn, isOn && IsScreenScopeGun());
     }
@@ -92,6 +90,7 @@ public sealed partial class Gun
             return;
         scopeEf?.recycleSelfImm();
         scopeEf = null;
+        lowered = Lowered;
         if (!IsScreenScopeGun())
             ShowScope();
         if (gunD.Gundata is { AimOnAnim.Length: > 0 } row)

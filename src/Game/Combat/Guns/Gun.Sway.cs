@@ -65,8 +65,7 @@ public sealed partial class Gun
         if (gunD is null || ownerPlayer is not { } owner || !InHand)
             return;
         ShowAhead(owner);
-        if (!IsScreenScopeGun())
-            LerpProceduralAnimation(owner, seconds);
+        LerpProceduralAnimation(owner, seconds);
         LerpAccuracyAndSpread(seconds);
     }
 

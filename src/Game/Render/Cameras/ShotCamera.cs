@@ -9,7 +9,7 @@ public sealed class ShotCamera
     /// <summary>The point of the body from which the way to the eye is measured.</summary>
     static readonly V3 Neck = new(0, 1.5f, 0);
 
-    const float GlideSeconds = 0.55f, Room = 0.2f, Noticed = 0.01f;
+    const float GlideSeconds = 0.55f, Room = 0.2f, Noticed = 0.01f, BodyRadius = 0.3f;
 
     /// <summary>For each degree that the gun rolls the view: the share by which the picture widens, and metres that the camera moves back.</summary>
     const float Widens = 0.027f, PushesBack = 0.035f;
@@ -36,7 +36,10 @@ public sealed class ShotCamera
 
     void Shift()
     {
-        if (CameraManager.Instance is not { target: { isRecycleState: false } viewed, cam: { } camera } || !camera || !viewed.isCamTarget() || viewed.IsDeadState())
+        if (CameraManager.Instance is not { cam: { } camera } || !camera)
+            return;
+        camera.Clearing = 0;
+        if (CameraManager.Instance.target is not { isRecycleState: false } viewed || !viewed.isCamTarget() || viewed.IsDeadState())
         {
             followed = null;
             return;
@@ -47,6 +50,8 @@ public sealed class ShotCamera
         (moved, place, fieldOfView) = (camera, camera.Node.LocalPosition, camera.Fov);
         camera.Node.LocalPosition = place - new V3(0, 0, back);
         camera.Fov = fieldOfView * (1 + MathF.Min(kick * Widens, MostWidening));
+        if (!sight)
+            camera.Clearing = MathF.Max(0, SimMath.Dot(viewed.nodeTrans.Position + Neck - camera.Node.Position, camera.Node.Forward) - BodyRadius);
     }
 
     /// <summary>How far the camera still is behind its rig.</summary>

@@ -30,13 +30,15 @@ public sealed class OutlineFeature : Feature
         const float MaskReach = 30, UsualFov = 60;
 
         readonly List<Material> fills = [];
-        Material? mask;
+        Material? throughWalls, inSight;
 
         public override void Run(PassContext x)
         {
-            mask ??= new Material(Shader.Find("Project/Effect/OutlineMask"));
-            x.DrawCulled(new Filter { MaxQueue = 2500, RenderLayers = ThroughWalls }, mask, 0);
-            x.DrawCulled(new Filter { MaxQueue = 2500, RenderLayers = Outlines.AllMask & ~ThroughWalls, Reach = MaskReach * UsualFov / x.Camera.Fov }, mask, 0);
+            // Whoever stands behind a wall must not cut a hole into the line of somebody who is seen through it, or it would tell where he is.
+            throughWalls ??= MakeMask(Compare.Always);
+            inSight ??= MakeMask(Compare.LessOrEqual);
+            x.DrawCulled(new Filter { MaxQueue = 2500, RenderLayers = ThroughWalls }, throughWalls, 0);
+            x.DrawCulled(new Filter { MaxQueue = 2500, RenderLayers = Outlines.AllMask & ~ThroughWalls, Reach = MaskReach * UsualFov / x.Camera.Fov }, inSight, 0);
             for (int i = 0; i < drawParameters.Count; i++)
             {
                 (OutlineFilterSettings f, OutlineDrawSettings d) = drawParameters[i];
@@ -45,6 +47,13 @@ public sealed class OutlineFeature : Feature
                 var filter = new Filter { MinQueue = f.minRendererQueue, MaxQueue = f.maxRendererQueue, Layers = f.layerMask, RenderLayers = (uint)f.renderingLayerMask };
                 x.DrawCulled(filter, fills[i], 0);
             }
+        }
+
+        static Material MakeMask(Compare depth)
+        {
+            var mask = new Material(Shader.Find("Project/Effect/OutlineMask"));
+            mask.Set(ShaderPropertyName.ZTestID, (float)depth);
+            return mask;
         }
 
         Material MakeFill(OutlineDrawSettings d)
