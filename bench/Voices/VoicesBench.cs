@@ -91,7 +91,7 @@ sealed class VoicesBench : IBench
         "until gather()",
         "wait 1",
         .. Speak("lobby", seconds),
-        "until TeamService.allReady()",
+        "until TeamService.awaited() == ''",
         "lua print('phase ready')",
         "lua TeamService.look()",
         "until ViewHelper.isOpen('HUD') and HudValues.Read().Round.Running",

@@ -21,8 +21,13 @@ public sealed class ComingLateTests
         using (battle.Server.Peer.Enter())
             Assert.All(BattleData.Instance.camps.Values, static camp => Assert.Equal(5, camp.players.Count));
         battle.Run(20);
-        PeerNotes late = battle.Join("late").Notes;
+        (TestPeer program, PeerNotes late) = battle.Join("late");
         battle.Run(10);
+        int seconds;
+        using (battle.Server.Peer.Enter())
+            seconds = BattleManager.Instance!.FightSeconds;
+        using (program.Peer.Enter())
+            Assert.InRange(BattleManager.Instance!.FightSeconds, seconds - 1, seconds);
         Assert.Empty(late.Differences);
         Assert.InRange(late.Rows, 1000, int.MaxValue);
     }

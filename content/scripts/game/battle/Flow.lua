@@ -4,7 +4,7 @@ local Match = require "battle/Match"
 local Result = require "battle/Result"
 Flow = {}
 
-local startFrame, result, lingers
+local result, lingers
 
 -- Drawn before the map loads, so that the loading screen can show them.
 local function drawMates(profile, mode)
@@ -58,7 +58,7 @@ function Flow.settle()
     lingers = false
     -- Others still fight: the camp must know that this player can begin the next battle.
     if not result then Entry.leave() end
-    result = result or Result.gather((ObjManager.CurrRenderFrameId - startFrame) // GameSettings.Instance.FixFrameRate)
+    result = result or Result.gather(BattleManager.Instance.FightSeconds)
     Result.record(result.won)
     BattleManager.Instance:StopBattle()
 end
@@ -113,11 +113,9 @@ end)
 on(SystemEvent.BATTLE_ON_OPEN_ROLE_SELECTION_VIEW, function() ViewHelper.showView("Fighters") end)
 on(SystemEvent.BATTLE_ON_CLOSE_ROLE_SELECTION_VIEW, function() ViewHelper.closeView("Fighters") end)
 
-on(SystemEvent.BATTLELOGIC_ON_START, function(frame) startFrame = frame end)
-
 -- The winners of a battle royale stay a while in the world that they have won. Elsewhere the deciding shot is shown first.
-on(SystemEvent.BATTLELOGIC_ON_STOP, function(frame)
-    result = Result.gather((frame - startFrame) // GameSettings.Instance.FixFrameRate)
+on(SystemEvent.BATTLELOGIC_ON_STOP, function()
+    result = Result.gather(BattleManager.Instance.FightSeconds)
     lingers = Match.isRoyale() or SyncDeadReplay.instance.replayType == ReplayType.LastKillReplay
     if not lingers then Flow.settle() end
 end)
