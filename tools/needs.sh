@@ -4,8 +4,9 @@ export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1
 export DOTNET_SYSTEM_GLOBALIZATION_INVARIANT=1
 
 installed() { [ "$(dpkg-query -W -f='${db:Status-Status}' "$1" 2>/dev/null)" = installed ]; }
-offered() { apt-cache show "$1" 2>/dev/null | grep -q '^Filename:'; }
-has_sdk() { dotnet --list-sdks 2>/dev/null | grep -q '^10\.'; }
+# Not by "| grep -q": it stops listening at the first match, and a program that is cut off counts as failed.
+offered() { [[ $(apt-cache show "$1" 2>/dev/null) == *$'\nFilename:'* ]]; }
+has_sdk() { [[ $'\n'$(dotnet --list-sdks 2>/dev/null) == *$'\n10.'* ]]; }
 has_sound() { installed libasound2 || installed libasound2t64; }
 
 # Installs the SDK and the packages named, on Debian and Ubuntu; "window" stands for what a window with drawing and sound needs.
