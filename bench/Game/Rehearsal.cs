@@ -14,7 +14,7 @@ sealed class Rehearsal(Peer peer, int rate)
 {
     // Shadows and grass come a piece at a time.
     const int FramesForShot = 4, LookEvery = 8;
-    const float LongestFight = 900, LongestWay = 30, LongestLook = 4, NearEnough = 1, MouseUnit = 0.05f;
+    const float LongestFight = 900, LongestWay = 30, LongestLook = 4, NearEnough = 1;
     const string QualitySetting = "setting_2301";
 
     readonly Drawing drawing = peer.Get<Drawing>();
@@ -57,7 +57,7 @@ sealed class Rehearsal(Peer peer, int rate)
             ["release", var key] => Set(key, held: false),
             ["press", var key] => Tap(key),
             ["type", ..] => Type(rest),
-            ["look", var right, var up] => Move(new V2(Number(right), Number(up)) * MouseUnit, default),
+            ["look", var right, var up] => Move(new V2(Number(right), Number(up)) * Engine.Desktop.InputReader.MouseUnit, default),
             ["face", var x, var y, var z] => Until(pilot => pilot.Face(new V3(Number(x), Number(y), Number(z))), LongestLook),
             ["aim", var whom, var height] => Until(pilot => ObjManager.Instance.GetCharacterByPvpId((int)Number(whom)) is not { } body
                 || pilot.Face(body.nodeTrans.Position + new V3(0, Number(height), 0)), LongestLook),

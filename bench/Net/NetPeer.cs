@@ -136,7 +136,7 @@ sealed class NetPeer : IDisposable
         SyncDeadReplay.Wanted |= Replays is not null;
         if (peer.Headless)
         {
-            int[] fighters = [.. ExcelData.Character.Values.Where(static c => c.IsOpen == 1).Select(static c => c.CharId)];
+            int[] fighters = [.. ExcelHelper.instance.AllCharacterList];
             settings.MyCharId = fighters[number % fighters.Length];
             Start(server);
         }

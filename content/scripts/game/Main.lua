@@ -1,4 +1,5 @@
 -- The first and the last of the scripts.
+local Global = require "Global"
 local Main = {}
 
 local function showFirst()
@@ -16,10 +17,7 @@ local function showFirst()
 end
 
 function Main.Start()
-    LuaEventCenter.luaSendForNative(SystemEvent.LUA_INIT_COMPLETE)
-    -- Keyboard and mouse belong to this device, not to whoever logs in.
-    LocalCache.AddIgnoreHeadKey("setting_1307")
-    LocalCache.SetInt("setting_1307", 0)
+    Global.begin()
     require "battle/Flow"
     require "battle/Entry"
     require "battle/Sight"

@@ -7,7 +7,7 @@ namespace LastCamp.Engine.Desktop;
 public sealed unsafe class InputReader
 {
     /// <summary>A pixel of mouse way in the game's own measure.</summary>
-    const float MouseUnit = 0.05f;
+    internal const float MouseUnit = 0.05f;
 
     readonly GameWindow window;
     readonly InputFrame frame = new() { ListsStrokes = true };

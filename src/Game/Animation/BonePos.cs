@@ -25,7 +25,7 @@ public sealed class BonePos : Component
     public V3 castRelativeOrigin_Crouch = new(0.26f, 1.08f, 0);
 
     /// <summary>On a body that stands in a test map: the character to make of it; 0 for the plain one.</summary>
-    public int characterId = 101010000;
+    public int characterId = Character.Usual;
 
     public CharData? charData;
 

@@ -141,7 +141,7 @@ public sealed partial class GameSettings : Record
 
     // The player on this machine, as test battles show it.
     public string? UID;
-    public int MyCharId = 101010000;
+    public int MyCharId = Character.Usual;
     public int MyCharId2 = 101020000;
     public int WeaponMain01;
     public string Nickname = "今晚打老虎";
@@ -150,7 +150,7 @@ public sealed partial class GameSettings : Record
     public int BotLevel = 1;
 
     /// <summary>The characters that bots of single play are drawn from.</summary>
-    public int[] BotCharacters = [101010000];
+    public int[] BotCharacters = [Character.Usual];
 
     /// <summary>The characters of the player's mates, where the menus have drawn them already.</summary>
     public int[] MateCharacters = [];

@@ -53,6 +53,19 @@ public sealed partial class Buff : PoolObj
     /// </summary>
     internal int Growth { get; private set; }
 
+    /// <summary>Makes a buff for a character without running it. Without another caster he has cast it himself.</summary>
+    internal static Buff? CreateFor(Character? owner, int buffId, int casterPvpId)
+    {
+        if (owner is null || !ExcelData.Buff.ContainsKey(buffId) || Create(buffId) is not { } buff)
+        {
+            DebugLog.LogError("addBuff err buffId", buffId);
+            return null;
+        }
+        buff.casterPvpId = casterPvpId == 0 ? owner.charData.PvpId : casterPvpId;
+        buff.init(owner);
+        return buff;
+    }
+
     /// <summary>Takes a buff out of its pool, ready to be bound to a character; null for an unknown id.</summary>
     public static Buff? Create(int buffId)
     {

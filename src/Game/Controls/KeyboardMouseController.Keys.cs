@@ -2,7 +2,6 @@ namespace LastCamp.Game.Controls;
 
 public sealed partial class KeyboardMouseController
 {
-    const int MeleePos = 3;
     const int TestBuff = 100031, TestItem = 204010001;
 
     static bool IsBattleRoyale => GameSettings.Instance.modeType == GameEnum.BattleModeType.BattleRoyale;
@@ -50,7 +49,7 @@ public sealed partial class KeyboardMouseController
 
     static void ReadWeaponKeys(Player player, CmdPart cmd, int state)
     {
-        bool melee = player.weaponSystem.UseActivePos == MeleePos;
+        bool melee = player.weaponSystem.UseActivePos == WeaponSystem.MeleePos;
         if (state == GameEnum.CharState.Char_AirShip)
         {
             if (PlayerKey.LeaveShip.IsPressed() && ParachutingManager.Instance is { Parachutable: true })
@@ -61,7 +60,7 @@ public sealed partial class KeyboardMouseController
             if (melee)
                 cmd.On_Attack(1, 0);
             else
-                cmd.On_KeyStateClientFirst(GameEnum.KeyInput.CgWeapon, MeleePos, 1);
+                cmd.On_KeyStateClientFirst(GameEnum.KeyInput.CgWeapon, WeaponSystem.MeleePos, 1);
         }
         else if (PlayerKey.Strike.IsReleased() && melee)
         {
@@ -73,7 +72,7 @@ public sealed partial class KeyboardMouseController
         if (PlayerKey.Gun.IsPressed())
             Select(1);
         if (PlayerKey.Blade.IsPressed())
-            Select(MeleePos);
+            Select(WeaponSystem.MeleePos);
         // Beside a downed mate nothing can be picked up, so the key lifts him.
         if (player.needRescueTeammate)
         {

@@ -5,7 +5,7 @@ namespace LastCamp.Game.DevTools;
 /// </summary>
 public sealed class BotBattle
 {
-    const int UsualPlayers = 10, PlayersPlace = 100, FirstExtraBot = 210;
+    const int UsualPlayers = 2 * SinglePlay.CampSize;
 
     readonly DynamicDelegate.Callback begins, loaded, unloaded;
     readonly DynamicDelegate.Callback<int> created;
@@ -48,7 +48,7 @@ public sealed class BotBattle
         BattleData data = BattleData.Instance;
         settings.playMode = GameEnum.PlayMode.SingleMode;
         settings.BotLevel = Level;
-        settings.BotCharacters = [.. ExcelData.Character.Values.Where(static c => c.IsOpen == 1).Select(static c => c.CharId)];
+        settings.BotCharacters = [.. ExcelHelper.instance.AllCharacterList];
         settings.WeaponMain01 = SinglePlay.Guns() is { Count: > 0 } guns ? guns[0] : 0;
         data.ModeID = ModeId;
         data.SceneID = SceneId != 0 ? SceneId : ExcelData.Match.Find(ModeId)?.Map is [int first, ..] ? first : settings.SceneId;
@@ -86,7 +86,7 @@ public sealed class BotBattle
         // A battle royale fills its squads by itself.
         bool royale = GameSettings.Instance.modeType == GameEnum.BattleModeType.BattleRoyale;
         for (int i = 0; i < Bots - UsualPlayers && !royale; i++)
-            SinglePlay.AddBot("AITEST_X_" + i, "电脑" + (UsualPlayers + i), i % 2 + 1, FirstExtraBot + i, guns);
+            SinglePlay.AddBot("AITEST_X_" + i, "电脑" + (UsualPlayers + i), i % 2 + 1, SinglePlay.FirstBot + UsualPlayers + i, guns);
         BattleManager.Instance!.StartLogic();
     }
 
@@ -102,7 +102,7 @@ public sealed class BotBattle
     /// <summary>The character in the player's place becomes a bot, each time it is made.</summary>
     void OnCreated(int pvpId)
     {
-        if (pvpId != PlayersPlace || ObjManager.Instance.GetCharacterByPvpId(pvpId) is not { } player)
+        if (pvpId != SinglePlay.OwnPvpId || ObjManager.Instance.GetCharacterByPvpId(pvpId) is not { } player)
             return;
         player.charData.Is_AI = true;
         player.charData.AI_Level = OwnLevel ?? Level;

@@ -7,7 +7,7 @@ namespace LastCamp.Game.FrameSync;
 public partial class SyncServerGameFrame
 {
     const int FirstPvpId = 100, NotListed = 99;
-    const int LongestId = 64, LongestName = 14;
+    const int LongestId = 64;
 
     /// <summary>
     /// Living fighters of all frames that a client surely runs in three seconds, also on a busy machine and with its code still cold. Beyond,
@@ -112,7 +112,7 @@ public partial class SyncServerGameFrame
             : Settings.modeType == GameEnum.BattleModeType.BattleRoyale && BattleManager.Instance!.BattlePhase < BattlePhase.Battle ? Squads.CampWithRoom(ExcelData.Match.Find(Data.ModeID))
             : Data.camps.Values.MinBy(static c => (c.players.Values.Count(static p => !p.IsAI), c.players.Count))?.Camp ?? 1;
         int character = ExcelData.Character.ContainsKey(msg.RoleID) ? msg.RoleID : Settings.MyCharId;
-        string name = string.Concat(msg.Nickname.Where(static c => !char.IsControl(c)).Take(LongestName));
+        string name = string.Concat(msg.Nickname.Where(static c => !char.IsControl(c)).Take(GameConst.LongestName));
         PlayerBattleInfo player = Data.AddPlayer(msg.ConnectId, msg.TeamId > 0 ? msg.TeamId : camp, camp, name, msg.IsAI, character, 0, 0, 0, 0);
         if (player.GetWeaponByItemId(msg.WeaponMain01) is { } gun)
             player.WeaponMain01 = gun;

@@ -96,7 +96,7 @@ public sealed partial class ServerMain : ComponentSingleton<ServerMain>
     {
         GameSettings settings = GameSettings.Instance;
         settings.UIDWhiteList.Clear();
-        settings.BotCharacters = [.. ExcelData.Character.Values.Where(static c => c.IsOpen == 1).Select(static c => c.CharId)];
+        settings.BotCharacters = [.. ExcelHelper.instance.AllCharacterList];
         List<int> guns = SinglePlay.Guns();
         int teams = Math.Max(2, mode.MaxTeamCount);
         // The squads of a battle royale are filled when its people are known.

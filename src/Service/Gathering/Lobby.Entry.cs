@@ -1,5 +1,6 @@
 using System.Net;
 using System.Security.Cryptography;
+using LastCamp.Game.App;
 using LastCamp.Service.Links;
 using LastCamp.Service.People;
 
@@ -8,7 +9,7 @@ namespace LastCamp.Service.Gathering;
 // Who comes in, who goes, and what each link may ask.
 sealed partial class Lobby
 {
-    const int LongestName = 14, MostLinksFromOne = 16;
+    const int MostLinksFromOne = 16;
 
     static readonly TimeSpan UntilLogin = TimeSpan.FromSeconds(10), LongestSilence = TimeSpan.FromSeconds(15);
 
@@ -145,7 +146,7 @@ sealed partial class Lobby
         player = null!;
         if (key is null)
             return ERROR_CODE.ErrTokenMalformed;
-        if (!Words.IsName(name, LongestName))
+        if (!Words.IsName(name, GameConst.LongestName))
             return ERROR_CODE.ErrNickNameLimit;
         if ((accounts.Named(name) ?? accounts.Add(name, key)) is not { } found)
             return ERROR_CODE.ErrInvalid;

@@ -5,7 +5,6 @@ local Aim = Part.new "aim cross reloading reloaded empty"
 local HIT, HEAD, KILL, HURT = 0.2, 0.3, 0.6, 1.6
 local STRIKES = 0.07 -- seconds in which the marks of a hit come together
 local LEAST_SPREAD, MOST_SPREAD = 9, 150
-local SEVERE_WOUND, SLIGHT_WOUND = 2, 3
 local LOOKS = { [0] = Colour.Teal, Colour.Red, Colour.Ink }
 local show = Part.show
 
@@ -16,8 +15,9 @@ function Aim:start()
     self:on(SystemEvent.UI_ON_CROSS_COLOR_SHOW, function(_, look) self.cross.Color = LOOKS[look] end)
     self:on(SystemEvent.ON_HIT_ENEMY, function(_, head) self:hit(head and Colour.Gold or Colour.Ink, head and HEAD or HIT, head) end)
     self:on(SystemEvent.ON_HIT_GOD, function() self:hit(Colour.Zone, HIT) end)
-    self:on(SystemEvent.ON_KILL_ENEMY, function(_, _, kind)
-        if kind ~= SEVERE_WOUND and kind ~= SLIGHT_WOUND then self:hit(Colour.Red, KILL, true) end
+    -- For whoever only helped there is no part that was hit.
+    self:on(SystemEvent.ON_KILL_ENEMY, function(_, _, _, part)
+        if part then self:hit(Colour.Red, KILL, true) end
     end)
     self:on(SystemEvent.ON_HIT_BY_ENEMY_ALL_WP, Aim.hurt)
     self:on(SystemEvent.KEY_INPUT_ONRELOAD_STATE, Aim.busy)

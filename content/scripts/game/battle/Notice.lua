@@ -5,7 +5,6 @@ local Notice = Part.new "notice noticesign noticekey noticekey_text noticewords 
 
 local TOLD = 1.6
 local SIGN, MARGIN, GAP = 42, 40, 16
-local SEVERE_WOUND, SLIGHT_WOUND = 2, 3
 local MOST_FEATS = 2
 local show = Part.show
 
@@ -20,7 +19,7 @@ end
 
 function Notice:start()
     self.told = {}
-    self:hear(SystemEvent.ON_KILL_ENEMY, function(_, score, kind) self.score, self.helped = score, kind == SEVERE_WOUND or kind == SLIGHT_WOUND end)
+    self:hear(SystemEvent.ON_KILL_ENEMY, function(_, score, _, part) self.score, self.helped = score, part == nil end)
     self:hear(SystemEvent.CHARACTER_ON_KILLED, Notice.killed)
     self:hear(SystemEvent.ON_KILLACHIEVEMENT, Notice.praise)
     self:on(SystemEvent.ITEM_ON_CANPICKUP_WEAPON, function(_, can, item) self.item = can and item:getItemId() end)

@@ -8,7 +8,6 @@ public sealed class UseGrenade : PlayerAction
 {
     const int maxCount = 90;
     const float interval = 1 / 30f;
-    const float gravity = 9.8f;
     const float rayRadius = 0.05f;
     const int ThrowLayer = 4;
 
@@ -162,7 +161,7 @@ public sealed class UseGrenade : PlayerAction
         for (int i = 0; i < maxCount && !hits; i++)
         {
             float t = (i + 1) * interval;
-            float height = pace * up * t - 0.5f * gravity * t * t;
+            float height = pace * up * t - 0.5f * MotionPart.gravity * t * t;
             trajectoryPoints.Add(origin + new V3(0, height, 0) + ahead * (pace * along * t));
             hits = i > 0 && EndAtObstacle(i);
         }

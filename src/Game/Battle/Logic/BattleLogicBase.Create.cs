@@ -3,7 +3,6 @@ namespace LastCamp.Game.Battle;
 public abstract partial class BattleLogicBase
 {
     const string DefaultModel = "NAvatar/Char/Char";
-    const int GunPos = 1, MeleePos = 3;
 
     /// <summary>Makes a player with his record, on a random spawn point of his camp. With <paramref name="useData"/> he gets what the scripts know of him.</summary>
     protected virtual Player? CreatePlayer(string uid, int camp, string nickName, bool isAI, int roleId, int pvpId, bool useData = false, string AiTreeName = "")
@@ -25,7 +24,7 @@ public abstract partial class BattleLogicBase
         Orders?.addCreatCharCmd(pvpId, camp, isAI, born.position, born.rotationY, isRevive: false, isRenvge: false, WeaponId: 0);
         info.WeaponMain01 = gun;
         Player? player = Objects.GetCharacterByPvpId(pvpId);
-        player?.weaponSystem.UseWeaponPos(GunPos);
+        player?.weaponSystem.UseWeaponPos(WeaponSystem.GunPos);
         return player;
     }
 
@@ -74,7 +73,7 @@ public abstract partial class BattleLogicBase
         if (marker.hasWeapon)
             player.EquipGunWeapon(marker.mainWeapon_1, Map.getItemPvpId(), 1);
         else
-            player.GetCmdPart().On_KeyState(GameEnum.KeyInput.CgWeapon, MeleePos, 0);
+            player.GetCmdPart().On_KeyState(GameEnum.KeyInput.CgWeapon, WeaponSystem.MeleePos, 0);
         if (marker.ArmorQuality != GameEnum.ItemQuality.Null)
             player.GetBagPart().initFakeShield(marker.ArmorQuality);
     }

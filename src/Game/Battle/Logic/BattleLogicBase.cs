@@ -8,7 +8,8 @@ namespace LastCamp.Game.Battle;
 [KeptAs<RePlayLogicDataInfo>]
 public abstract partial class BattleLogicBase : IBattleLogic
 {
-    const int SeedTable = 10000;
+    /// <summary>How many random numbers a battle goes round in.</summary>
+    internal const int SeedTable = 10000;
 
     public virtual BattlePhase Phase { get; set; }
 

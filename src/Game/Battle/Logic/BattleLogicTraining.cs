@@ -8,7 +8,6 @@ namespace LastCamp.Game.Battle;
 public sealed class BattleLogicTraining : BattleLogicBase
 {
     const float RespawnSeconds = 5, RefillSeconds = 1;
-    const int MainSlot = 1;
 
     protected override void OnInit() => Settings.modeType = GameEnum.BattleModeType.TrainingMode;
 
@@ -75,9 +74,9 @@ public sealed class BattleLogicTraining : BattleLogicBase
         if (Data.GetPlayerByPvpId(Map.MypvpId) is not { } info || ObjManager.MyPlayer is not { } player)
             return;
         info.WeaponMain01 = info.GetWeaponByItemId(intValue);
-        player.EquipGunWeapon(info.GetWeaponMain01(), Map.getItemPvpId(), MainSlot);
+        player.EquipGunWeapon(info.GetWeaponMain01(), Map.getItemPvpId(), WeaponSystem.GunPos);
         if (info.WeaponMain01 is { } chosen)
-            (player.weaponSystem.getWeaponByPos(MainSlot) as Gun)?.initEquipSlots(chosen.EquipSlotList);
+            (player.weaponSystem.getWeaponByPos(WeaponSystem.GunPos) as Gun)?.initEquipSlots(chosen.EquipSlotList);
         EventCenter.sendForLua(SystemEvent.ON_CHANGE_WEAPON_SLOT, true);
     }
 
@@ -89,9 +88,9 @@ public sealed class BattleLogicTraining : BattleLogicBase
         int gun = ScriptServices.UsedWeapon();
         if (gun > 0 && player is not null)
         {
-            player.EquipGunWeapon(gun, Map.getItemPvpId(), MainSlot);
+            player.EquipGunWeapon(gun, Map.getItemPvpId(), WeaponSystem.GunPos);
             // The chosen sight takes the place of the one that the gun comes with.
-            (player.weaponSystem.getWeaponByPos(MainSlot) as Gun)?.FitLoadout(player.Info?.GetWeaponByItemId(gun)?.SlotList);
+            (player.weaponSystem.getWeaponByPos(WeaponSystem.GunPos) as Gun)?.FitLoadout(player.Info?.GetWeaponByItemId(gun)?.SlotList);
         }
         if (Data.GetPlayerByPvpId(pvpId) is not { } info)
             return;

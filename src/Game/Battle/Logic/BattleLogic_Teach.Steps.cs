@@ -3,7 +3,7 @@ namespace LastCamp.Game.Battle;
 // What the steps of the tutorial ask for. Its script says when.
 public sealed partial class BattleLogic_Teach
 {
-    const int GunPos = 1, Rounds = 60;
+    const int Rounds = 60;
 
     static Player? Pupil => Objects.GetCharacterByPvpId(Map.MypvpId);
 
@@ -15,8 +15,8 @@ public sealed partial class BattleLogic_Teach
         if (CreateEnemy(NameOf(pvpId), camp, NameOf(pvpId), isAi: true, charId, pvpId) is not { } fighter)
             return 0;
         Place(fighter, at, yaw);
-        fighter.EquipGunWeapon(gunId, Map.getItemPvpId(), GunPos);
-        fighter.weaponSystem.UseWeaponPos(GunPos);
+        fighter.EquipGunWeapon(gunId, Map.getItemPvpId(), WeaponSystem.GunPos);
+        fighter.weaponSystem.UseWeaponPos(WeaponSystem.GunPos);
         // His mind has begun with the usual level.
         fighter.charData.AI_Level = level;
         AIManager.Instance.StartAI(fighter);
@@ -52,8 +52,8 @@ public sealed partial class BattleLogic_Teach
             return;
         if (!player.weaponSystem.hasGun())
         {
-            player.EquipGunWeapon(gunId, Map.getItemPvpId(), GunPos);
-            player.weaponSystem.UseWeaponPos(GunPos);
+            player.EquipGunWeapon(gunId, Map.getItemPvpId(), WeaponSystem.GunPos);
+            player.weaponSystem.UseWeaponPos(WeaponSystem.GunPos);
         }
         foreach (Gun? gun in player.GetBagPart().GetGunList())
         {

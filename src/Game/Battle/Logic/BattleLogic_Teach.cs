@@ -4,7 +4,7 @@ namespace LastCamp.Game.Battle;
 [AutoRegistLua]
 public sealed partial class BattleLogic_Teach : BattleLogicBase
 {
-    const int OwnCamp = 1, OtherCamp = 2, Hero = 101010000, HeroUltimate = 2004, MeleePos = 3;
+    const int OwnCamp = 1, OtherCamp = 2, Hero = 101010000, HeroUltimate = 2004;
 
     protected override void OnStart()
     {
@@ -18,7 +18,7 @@ public sealed partial class BattleLogic_Teach : BattleLogicBase
         if (CreatePlayer(NameOf(pvpId), OwnCamp, "Player", false, Hero, pvpId) is { } player)
         {
             Place(player, new V3(0.25f, 0.6f, 3.97f), 0);
-            player.GetCmdPart().On_KeyStateClientFirst(GameEnum.KeyInput.CgWeapon, MeleePos, 0);
+            player.GetCmdPart().On_KeyStateClientFirst(GameEnum.KeyInput.CgWeapon, WeaponSystem.MeleePos, 0);
             player.charData.UltimateSkillId = HeroUltimate;
             CameraManager.Instance?.FocusPlayer(null);
             CameraManager.Instance?.FocusPlayer(player);

@@ -7,7 +7,8 @@ namespace LastCamp.Game.Battle;
 public abstract class RoundBattleLogic : BattleLogicBase
 {
     const float SettlementSeconds = 5;
-    const int StopDelay = 5000;
+    /// <summary>Milliseconds for which the result stands.</summary>
+    internal const int StopDelay = 5000;
 
     float BattleWaitingTimeRest, ReadyTimeRest, BattleSettlementTimeRest;
 

@@ -3,7 +3,7 @@ namespace LastCamp.Game.Battle;
 /// <summary>Makes the records of a battle that one person plays alone against bots.</summary>
 public static class SinglePlay
 {
-    const int OwnPvpId = 100, FirstBot = 200, CampSize = 5;
+    internal const int OwnPvpId = 100, FirstBot = 200, CampSize = 5;
 
     public static void AddOwnPlayer()
     {

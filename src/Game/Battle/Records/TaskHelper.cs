@@ -5,7 +5,7 @@ public static class TaskHelper
 {
     const int OnFinishOnly = 1, CountsAlways = 2, CountsDaily = 3;
     const int ByWeapon = 10002, FromAfar = 10003, ByWeaponKind = 10010;
-    const int Coin = 300000001, RavlenStone = 301000001;
+    const int RavlenStone = 301000001;
 
     /// <param name="campRank">0 for a camp without a rank.</param>
     public static TaskSettlement CreateTaskSettlement(PlayerBattleInfo player, bool isFinish, int campRank)
@@ -67,7 +67,7 @@ public static class TaskHelper
             1016 => IsComplete_UseItems(player, task),
             1020 => IsComplete_UseActiveSkill(player, task, out count),
             1021 => IsComplete_KillCount(player, task, false, out count),
-            1022 => IsComplete_UseItemCount(player, Coin, Target(task), out count),
+            1022 => IsComplete_UseItemCount(player, SteryShopPart.Coin, Target(task), out count),
             1025 => IsComplete_UseItemCount(player, RavlenStone, Target(task), out count),
             1026 => IsComplete_BuyGoods(player, task),
             1027 => IsComplete_UseRavlenSkill(player, task),

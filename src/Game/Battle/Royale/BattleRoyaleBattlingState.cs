@@ -3,8 +3,6 @@ namespace LastCamp.Game.Battle;
 /// <summary>The fight: the air ship, the shrinking zone and the air drops, until only one camp is left. Here also stand the ranks.</summary>
 public sealed partial class BattleRoyaleBattlingState(StateMachine<BattleLogic_BattleRoyale> machine) : BattleRoyaleStateBase(machine, BattlePhase.Battle)
 {
-    const int StopDelay = 5000;
-
     public override void OnAddListener()
     {
         EventDispatcher bus = EventCenter.eventDispatcher;
@@ -100,7 +98,7 @@ public sealed partial class BattleRoyaleBattlingState(StateMachine<BattleLogic_B
             switching = true;
             Settings.noDamage = true;
             DebugLog.Log("BattleRoyaleBattlingState 活着的阵营只剩一个，战斗结束");
-            Orders?.AddBattleStopCmd(StopDelay);
+            Orders?.AddBattleStopCmd(RoundBattleLogic.StopDelay);
             return;
         }
         BringBack();

@@ -7,7 +7,7 @@ namespace LastCamp.Game.Buffs;
 sealed class BuffRewards : BuffBehaviour, IBattleListener
 {
     /// <summary>While the holder rushes, being hurt brings no second rush.</summary>
-    const int Rush = 108021100;
+    internal const int Rush = 108021100;
 
     public override void onExecute() => Listen(Kind switch
     {

@@ -119,17 +119,7 @@ public sealed class RavlenPart
     }
 
     /// <summary>Makes a buff for the owner without running it.</summary>
-    public Buff? AddBuff(int buffId, int casterPvpId)
-    {
-        if (_char is not { } owner || !ExcelData.Buff.ContainsKey(buffId) || Buff.Create(buffId) is not { } buff)
-        {
-            DebugLog.LogError("addBuff err buffId", buffId);
-            return null;
-        }
-        buff.casterPvpId = casterPvpId == 0 ? owner.charData.PvpId : casterPvpId;
-        buff.init(owner);
-        return buff;
-    }
+    public Buff? AddBuff(int buffId, int casterPvpId) => Buff.CreateFor(_char, buffId, casterPvpId);
 
     /// <summary>Takes the skills that the player's record brings.</summary>
     public void InitPlayerRavlenSkill()

@@ -102,17 +102,7 @@ public sealed class RavlenPartOld
         checkAddCount();
     }
 
-    public Buff? AddBuff(int buffId, int casterPvpId)
-    {
-        if (_char is not { } owner || !ExcelData.Buff.ContainsKey(buffId) || Buff.Create(buffId) is not { } buff)
-        {
-            DebugLog.LogError("addBuff err buffId", buffId);
-            return null;
-        }
-        buff.casterPvpId = casterPvpId == 0 ? owner.charData.PvpId : casterPvpId;
-        buff.init(owner);
-        return buff;
-    }
+    public Buff? AddBuff(int buffId, int casterPvpId) => Buff.CreateFor(_char, buffId, casterPvpId);
 
     /// <summary>Counts the stacks anew; more of them are worth hit points and damage.</summary>
     public void checkAddCount()

@@ -45,6 +45,19 @@ public sealed partial class BagPart
         return false;
     }
 
+    /// <summary>He has dropped it a while ago at most, so he doesn't want it.</summary>
+    /// <param name="drops">The frame of each drop, by battle id.</param>
+    internal static bool IsOwnDrop(IDictionary<int, int> drops, Item item)
+    {
+        int id = item.getItemPvpId();
+        if (!drops.TryGetValue(id, out int droppedAt))
+            return false;
+        if (Now - droppedAt < OwnDropFrames)
+            return true;
+        drops.Remove(id);
+        return false;
+    }
+
     /// <summary>Whether a player who walks over the item takes it without asking.</summary>
     public bool checkCanAutoPickUpItem(Item? item)
     {
@@ -52,12 +65,8 @@ public sealed partial class BagPart
             return false;
         if (item.TryTikeFrame >= 1 && Now - item.TryTikeFrame <= FramesBetweenTries)
             return false;
-        if (dropedItems.TryGetValue(item.getItemPvpId(), out int droppedAt))
-        {
-            if (Now - droppedAt < OwnDropFrames)
-                return false;
-            dropedItems.Remove(item.getItemPvpId());
-        }
+        if (IsOwnDrop(dropedItems, item))
+            return false;
         if (MoreThanAutoPickCount(item))
             return false;
         if (item.itemIDType == GameEnum.ItemIDType.PerkCards)

@@ -7,7 +7,7 @@ namespace LastCamp.Game.Combat;
 [AutoRegistLua]
 public partial class Bullet : ObjBase
 {
-    const float UsualRange = 500;
+    internal const float UsualRange = 500;
 
     public int attackPvpID;
 

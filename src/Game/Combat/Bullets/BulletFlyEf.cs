@@ -4,9 +4,8 @@ namespace LastCamp.Game.Combat;
 public sealed class BulletFlyEf : ObjBase
 {
     const float TracerSeeDic = 300;
-    const float UsualRange = 500;
 
-    public float _maxDic = UsualRange;
+    public float _maxDic = Bullet.UsualRange;
     public int skillActionId;
 
     public BulletFlyEf() => charType = GameEnum.ObjType.BulletFlyEf;
@@ -27,7 +26,7 @@ public sealed class BulletFlyEf : ObjBase
     public override void onGet()
     {
         base.onGet();
-        _maxDic = UsualRange;
+        _maxDic = Bullet.UsualRange;
     }
 
     public void setMaxDic(float maxDic)

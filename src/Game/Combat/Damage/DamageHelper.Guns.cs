@@ -7,7 +7,6 @@ public static partial class DamageHelper
     /// <summary>In the tutorial, guns other than the viewer's leave a character this many points.</summary>
     const int TutorialMercy = 50;
 
-    const float ExecutionShare = 0.3f;
     const int KickSkill = 2002;
     const int GunKill = 4;
 
@@ -143,7 +142,7 @@ public static partial class DamageHelper
         int pierce = absorbed > 0 && atker.charData.IgnoreArmorPer >= 1 ? Up(absorbed * atker.charData.IgnoreArmorPer / 10000f) : 0;
         int shield = victim.ShieldCur - absorbed, hp = victim.HPCur - (damage - absorbed) - pierce;
         int shown = damage + pierce;
-        bool finishes = (float)hp / victim.HpMax <= ExecutionShare && atker.charData.isLowBloodChopping;
+        bool finishes = atker.charData.Finishes(victim, hp);
         if (finishes)
         {
             shown += hp;

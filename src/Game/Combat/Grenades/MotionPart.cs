@@ -5,7 +5,7 @@ namespace LastCamp.Game.Combat;
 /// </summary>
 public sealed class MotionPart(ObjBase obj)
 {
-    const float gravity = 9.8f;
+    internal const float gravity = 9.8f;
 
     /// <summary>The steepest ground that counts as ground, as the upward part of its normal: 45 degrees.</summary>
     const float FlatEnough = 0.70710677f;

@@ -2,9 +2,6 @@ namespace LastCamp.Game.Combat;
 
 public sealed partial class WeaponSystem
 {
-    /// <summary>Logic frames for which a player's own drop is not picked up by itself.</summary>
-    const int OwnDropFrames = 900;
-
     const int FramesBetweenReloads = 5;
     const float ProbeRadius = 0.01f;
 
@@ -32,12 +29,8 @@ public sealed partial class WeaponSystem
         // The setting is the person's at this device; bots look for guns whatever it says.
         if ((!_player.charData.Is_AI && !InputSetting.Instance.NeedAutoPick) || item.itemType != GameEnum.ItemType.Gun)
             return false;
-        if (dropedWeapon.TryGetValue(item.getItemPvpId(), out int droppedAt))
-        {
-            if (Now - droppedAt < OwnDropFrames)
-                return false;
-            dropedWeapon.Remove(item.getItemPvpId());
-        }
+        if (BagPart.IsOwnDrop(dropedWeapon, item))
+            return false;
         if (!hasTwoGun())
             return true;
         int family = item.getItemId() / 1000;

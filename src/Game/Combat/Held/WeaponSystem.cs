@@ -9,7 +9,8 @@ public sealed partial class WeaponSystem : Component
 {
     const int UsualDrops = 32;
 
-    const int MeleePos = 3;
+    /// <summary>The places of the first gun and of the blade.</summary>
+    internal const int GunPos = 1, MeleePos = 3;
 
     public Weapon? weaponMain_1;
     public Weapon? weaponMain_2;

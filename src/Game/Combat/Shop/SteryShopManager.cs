@@ -5,7 +5,7 @@ public sealed class SteryShopManager : SingletonT<SteryShopManager>
 {
     const int Guns = 0, Attachments = 1, Gear = 2, Always = 3;
     const int GunPicks = 4, ItemPicks = 2;
-    const int ShopEffect = 2868;
+    internal const int ShopEffect = 2868;
 
     readonly List<ExcelData.StoreShootItem> candidates = [];
 

@@ -4,9 +4,12 @@ namespace LastCamp.Game.Combat;
 [AutoRegistLua]
 public sealed class SteryShopPart
 {
-    const int Refresh = 1, Coin = 300000001;
+    const int Refresh = 1;
+
+    /// <summary>The item that prices are paid with.</summary>
+    internal const int Coin = 300000001;
+
     const int RefreshPriceRow = 38;
-    const int ShopEffect = 2868;
     const int DropAngle = 40, Nearest = 1, Farthest = 3;
     const float GroundWithin = 3;
 
@@ -112,7 +115,7 @@ public sealed class SteryShopPart
             return;
         FindPlace(buyer);
         orders.addCreatItem(GameSceneManager.Instance!.getItemPvpId(), itemID, CreatPos, SimMath.ReadEuler(buyer.nodeTrans.Rotation).Y, CountOf(itemID), 1,
-            ShopEffect, Pvpid, 0);
+            SteryShopManager.ShopEffect, Pvpid, 0);
     }
 
     static int CountOf(int itemID) => ExcelData.BattleItemRefresh.Find(itemID)?.RefreshNumber ?? 1;

@@ -99,7 +99,7 @@ public static class SystemEvent
     public const string ON_HIT_BY_ENEMY_ALL_WP = nameof(ON_HIT_BY_ENEMY_ALL_WP); // player, bool
     public const string ON_HIT_ENEMY = nameof(ON_HIT_ENEMY); // bool
     public const string ON_HIT_GOD = nameof(ON_HIT_GOD);
-    public const string ON_KILL_ENEMY = nameof(ON_KILL_ENEMY); // int, int; or int, int, hit zone, bool
+    public const string ON_KILL_ENEMY = nameof(ON_KILL_ENEMY); // int, int, hit zone, bool; or int, int for a share in it
     public const string UI_ON_CROSS_COLOR_SHOW = nameof(UI_ON_CROSS_COLOR_SHOW); // int
 
     // Knock-down and rescue

@@ -42,8 +42,7 @@ public partial class SyncServerGameFrame
 
 static partial class SyncCmd
 {
-    const int UsualCharacter = 101010000, RevengeArmour = 300100001, RevengeHelmet = 300300001;
-    const int GunPos = 1, MeleePos = 3;
+    const int RevengeArmour = 300100001, RevengeHelmet = 300300001;
 
     static bool Characters(BattleCmdMsg m)
     {
@@ -104,7 +103,7 @@ static partial class SyncCmd
             info.isNeedHelpRevive = false;
             info.CreatedFrameId = Now;
         }
-        if (objects.CreatPlayerByCharId(info?.CharacterID ?? UsualCharacter, null, GameEnum.CtrlType.NetCtrl, pvpId, true,
+        if (objects.CreatPlayerByCharId(info?.CharacterID ?? Character.Usual, null, GameEnum.CtrlType.NetCtrl, pvpId, true,
             info?.extraActiveSkill ?? 0, info?.passiveSkill ?? 0, info?.extraPassiveSkill1 ?? 0, info?.extraPassiveSkill2 ?? 0) is not { } player)
             return null;
         player.charData.camp = camp;
@@ -135,13 +134,13 @@ static partial class SyncCmd
         if (info?.GetSpecialWeaponId() is > 0 and var own)
             data.SpecialWeaponId = own;
         player.EquipSpecialWeapon(meleePvpId);
-        player.weaponSystem.UseWeaponPos(MeleePos);
+        player.weaponSystem.UseWeaponPos(WeaponSystem.MeleePos);
         if (info?.WeaponMain01 is { WeaponId: > 0 } gun && GameSettings.Instance.modeType != GameEnum.BattleModeType.BattleRoyale)
         {
-            player.EquipGunWeapon(gun.WeaponId, gunPvpId, GunPos);
+            player.EquipGunWeapon(gun.WeaponId, gunPvpId, WeaponSystem.GunPos);
             if (gun.EquipSlotList.Count > 0)
-                (player.weaponSystem.getWeaponByPos(GunPos) as Gun)?.FitLoadout(gun.EquipSlotList);
-            player.weaponSystem.UseWeaponPos(GunPos);
+                (player.weaponSystem.getWeaponByPos(WeaponSystem.GunPos) as Gun)?.FitLoadout(gun.EquipSlotList);
+            player.weaponSystem.UseWeaponPos(WeaponSystem.GunPos);
         }
         player.GetBagPart().ResetSafeItems();
         player.GetBagPart().ResetRavlenSkill();
@@ -170,9 +169,9 @@ static partial class SyncCmd
         ObjManager objects = ObjManager.Instance;
         Item? armour = objects.CreatItemById(RevengeArmour, null, m.Value3), helmet = objects.CreatItemById(RevengeHelmet, null, m.Value4);
         Item? rounds = ExcelData.GunWp.Find(m.Value5) is { } gun ? objects.CreatItemById(gun.BulletID, null, m.Value6) : null;
-        player.EquipGunWeapon(m.Value5, m.Value2, GunPos);
-        (player.weaponSystem.getWeaponByPos(GunPos) as Gun)?.SetSkinByOwner();
-        player.weaponSystem.UseWeaponPos(GunPos);
+        player.EquipGunWeapon(m.Value5, m.Value2, WeaponSystem.GunPos);
+        (player.weaponSystem.getWeaponByPos(WeaponSystem.GunPos) as Gun)?.SetSkinByOwner();
+        player.weaponSystem.UseWeaponPos(WeaponSystem.GunPos);
         Take(player, armour);
         Take(player, helmet);
         if (rounds is not null && ExcelData.BattleItem.Find(rounds.getItemId()) is { } stack)

@@ -29,8 +29,6 @@ public partial class SyncServerGameFrame
 
 static partial class SyncCmd
 {
-    const int SeedTable = 10000;
-
     /// <summary>The phases of a battle and of its rounds. What they mean is up to the mode, which hears of them.</summary>
     static bool Course(BattleCmdMsg m)
     {
@@ -39,7 +37,7 @@ static partial class SyncCmd
             case SynCmdType.BattleBegin:
                 if (Follows)
                 {
-                    RandomSeed.inst.Init(m.Value1, SeedTable);
+                    RandomSeed.inst.Init(m.Value1, BattleLogicBase.SeedTable);
                     RandomSeed.inst.InitAllSeedIndex(m.Value2);
                 }
                 EventCenter.sendForNativeLua(SystemEvent.BATTLELOGIC_ON_BEGIN, Now);

@@ -71,12 +71,12 @@ static partial class SyncCmd
         {
             if (chosen is not null)
                 info!.WeaponMain01 = chosen;
-            var old = player.weaponSystem.getWeaponByPos(GunPos) as Gun;
-            player.EquipGunWeapon(m.Value2, m.Value3, GunPos);
+            var old = player.weaponSystem.getWeaponByPos(WeaponSystem.GunPos) as Gun;
+            player.EquipGunWeapon(m.Value2, m.Value3, WeaponSystem.GunPos);
             if (old is not null && old.getItemPvpId() != m.Value3)
                 old.recycleSelfImm();
             if (chosen is not null)
-                (player.weaponSystem.getWeaponByPos(GunPos) as Gun)?.initEquipSlots(chosen.EquipSlotList);
+                (player.weaponSystem.getWeaponByPos(WeaponSystem.GunPos) as Gun)?.initEquipSlots(chosen.EquipSlotList);
         }
         if (info is not null)
             TellLoadout(info.PvpId, inHand: true);

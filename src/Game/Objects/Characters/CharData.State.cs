@@ -6,7 +6,7 @@ public sealed partial class CharData
     public bool isCanShotting;
     public GameEnum.AimState aimState;
     public bool beGod; // invulnerable
-    public bool isLowBloodChopping; // hits finish off whoever has few points left
+    public bool isLowBloodChopping;
     public bool isBeginNoCtrl; // the battle has not begun: no commands yet
     public bool isDashing;
     public bool isMoving;

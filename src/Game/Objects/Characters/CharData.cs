@@ -137,6 +137,13 @@ public sealed partial class CharData : ObjData
         return ExcelData.Fall_Rescue.Find(NearDeathCount > rows ? rows : NearDeathCount) ?? ExcelData.Fall_Rescue.Find(1);
     }
 
+    /// <summary>His hits finish off whoever would keep so little life.</summary>
+    internal bool Finishes(CharData victim, int life)
+    {
+        const float Little = 0.3f;
+        return isLowBloodChopping && life / (float)victim.HpMax <= Little;
+    }
+
     /// <summary>Has died before in this battle.</summary>
     public bool IsRevive() => BattleData.Instance.GetPlayerByPvpId(PvpId) is { DiedTimes: > 0 };
 

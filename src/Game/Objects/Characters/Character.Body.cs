@@ -4,7 +4,8 @@ public partial class Character
 {
     Action<int>? posesByHand;
 
-    const int DefaultCharacter = 101010000;
+    /// <summary>Who stands in where nobody was chosen.</summary>
+    internal const int Usual = 101010000;
 
     public BonePos? bonePos;
 
@@ -62,7 +63,7 @@ public partial class Character
 
     void HangHurtBoxes(ELayer layer)
     {
-        if ((ExcelData.Character.Find(CharId) ?? ExcelData.Character.Find(DefaultCharacter)) is not { } row)
+        if ((ExcelData.Character.Find(CharId) ?? ExcelData.Character.Find(Usual)) is not { } row)
             return;
         initCapCollider(row.Head, HumanBone.Head, TagHelper.Head, layer);
         initCapCollider(row.UpLeg, HumanBone.LeftUpperLeg, TagHelper.Leg, layer);

@@ -2,7 +2,6 @@ namespace LastCamp.Game.Objects;
 
 public partial class Character
 {
-    const float ExecutionShare = 0.3f;
     const int HalfDamageWhileDown = 5; // kind of passive skill
 
     public float lastHitDir;
@@ -232,7 +231,7 @@ public partial class Character
         else
             HitShield(hit.damage, attacker, ref left, ref result);
 
-        if (attacker is not null && left.Life / (float)charData.HpMax <= ExecutionShare && attacker.charData.isLowBloodChopping)
+        if (attacker?.charData.Finishes(charData, left.Life) == true)
         {
             result.damage += left.Life;
             left.Life = 0;

@@ -11,7 +11,7 @@ public partial class Player
             Fill(box);
         else
             DebugLog.LogError("No box for the belongings of", charData.PvpId);
-        recycleWeapon(MeleePos, true);
+        recycleWeapon(WeaponSystem.MeleePos, true);
         weaponSystem.ClearAllWeapon();
     }
 

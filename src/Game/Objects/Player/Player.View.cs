@@ -38,7 +38,7 @@ public partial class Player
     public override void SetTransparent(float alpha)
     {
         base.SetTransparent(alpha);
-        for (int pos = 1; weaponSystem && pos <= MeleePos; pos++)
+        for (int pos = 1; weaponSystem && pos <= WeaponSystem.MeleePos; pos++)
             weaponSystem.getWeaponByPos(pos)?.SetTransparent(alpha);
     }
 
@@ -139,7 +139,7 @@ public partial class Player
         cancelHitBlink();
         DropSpringBones();
         avatar.Hang(springBoneCaches);
-        for (int pos = 1; weaponSystem && pos <= MeleePos; pos++)
+        for (int pos = 1; weaponSystem && pos <= WeaponSystem.MeleePos; pos++)
             weaponSystem.getWeaponByPos(pos)?.checkInView();
         UpdateObjEffectRenderers();
         if (isUI_Show)

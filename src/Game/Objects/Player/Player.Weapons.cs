@@ -5,8 +5,6 @@ public partial class Player
     /// <summary>The button that <see cref="CharData.overrideActionDic"/> can give another action.</summary>
     const int FireButton = 1;
 
-    const int MeleePos = 3;
-
     /// <summary>Takes a picked-up item into a weapon slot or the bag.</summary>
     public void EquipItem(Item item, bool isAutoPickUp)
     {
@@ -60,7 +58,7 @@ public partial class Player
     /// <summary>Chooses the slot of a new gun and moves attachments over; 0 lets the weapon holder choose.</summary>
     int PrepareSlot(Weapon weapon, bool isAutoPickUp)
     {
-        int pos = isAutoPickUp ? 0 : !weaponSystem.hasWeaponByPos(1) ? 1 : !weaponSystem.hasWeaponByPos(2) ? 2 : weaponSystem.UseActivePos == MeleePos ? 1 : weaponSystem.UseActivePos;
+        int pos = isAutoPickUp ? 0 : !weaponSystem.hasWeaponByPos(1) ? 1 : !weaponSystem.hasWeaponByPos(2) ? 2 : weaponSystem.UseActivePos == WeaponSystem.MeleePos ? 1 : weaponSystem.UseActivePos;
         if (pos != 0 && weaponSystem.getWeaponByPos(pos) is Gun replaced)
             InheritSlot(weapon as Gun, replaced);
         EquipBagSlot(weapon);
@@ -113,7 +111,7 @@ public partial class Player
     {
         int id = charData.SpecialWeaponId;
         if (id != 0 && ExcelData.MeleeWp.ContainsKey(id) && LiveWeapon(id, ItemPvpId) is { } weapon)
-            weaponSystem.EquipWeapon(weapon, MeleePos);
+            weaponSystem.EquipWeapon(weapon, WeaponSystem.MeleePos);
     }
 
     Weapon? LiveWeapon(int id, int pvpId)
@@ -165,7 +163,7 @@ public partial class Player
     {
         if (weaponSystem)
         {
-            for (int pos = 1; pos <= MeleePos; pos++)
+            for (int pos = 1; pos <= WeaponSystem.MeleePos; pos++)
                 recycleWeapon(pos, true);
             weaponSystem.ClearAllWeapon();
         }
@@ -192,7 +190,7 @@ public partial class Player
     /// <summary>A dead player's guns stay on the ground for a while.</summary>
     public void DropEquipWeaponGiveDeadTime()
     {
-        for (int pos = 1; pos < MeleePos; pos++)
+        for (int pos = 1; pos < WeaponSystem.MeleePos; pos++)
         {
             if (weaponSystem.getWeaponByPos(pos) is not { } weapon)
                 continue;
@@ -207,7 +205,7 @@ public partial class Player
             weaponSystem.getWeaponByPos(pos)?.SetVisible(isShow);
     }
 
-    public bool isHideActiveWeapon() => weaponSystem.UseActivePos is >= 1 and <= MeleePos && charData.hideWeapon1;
+    public bool isHideActiveWeapon() => weaponSystem.UseActivePos is >= 1 and <= WeaponSystem.MeleePos && charData.hideWeapon1;
 
     /// <summary>Changes between throwing high and low, unless the grenade is already leaving the hand.</summary>
     public void SwitchGrenadeMode()
@@ -225,7 +223,7 @@ public partial class Player
         charData.Btn_Fire = isDown;
         if (charData.hideWeaponBtn || charData.isFreelook)
             return;
-        if (!GameSettings.IsServerPort && GameSettings.Instance.UseNetSyncState && charData.Is_AI && weaponSystem.UseActivePos == MeleePos && weaponSystem.hasGun())
+        if (!GameSettings.IsServerPort && GameSettings.Instance.UseNetSyncState && charData.Is_AI && weaponSystem.UseActivePos == WeaponSystem.MeleePos && weaponSystem.hasGun())
             PutGunBack();
 
         bool down = isDown || isLeftDown;

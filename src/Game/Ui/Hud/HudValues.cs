@@ -10,7 +10,6 @@ namespace LastCamp.Game.Ui;
 public sealed class HudValues
 {
     const int CachedNumbers = 1000, CachedSeconds = 3600;
-    const int MeleePos = 3;
     const float LowerEdge = 14, AboveHead = 0.05f, AboveDiver = 0.3f;
 
     static readonly ImmutableArray<string> Numbers = [.. Enumerable.Range(0, CachedNumbers).Select(static n => $"{n}")];
@@ -204,7 +203,7 @@ public sealed class HudValues
             other = 1;
         OtherGunSlot = other;
         OtherGunId = weapons.getWeaponByPos(other)?.getItemId() ?? 0;
-        MeleeId = Slot == MeleePos ? 0 : weapons.weaponMain_3?.getItemId() ?? 0;
+        MeleeId = Slot == WeaponSystem.MeleePos ? 0 : weapons.weaponMain_3?.getItemId() ?? 0;
         (HoldsGun, ShortOfRounds) = (held is Gun, false);
         if (held is not Gun gun)
             return;

@@ -2,8 +2,6 @@ namespace LastCamp.Game.World;
 
 public sealed partial class GameSceneManager
 {
-    const int DefaultCharacter = 101010000;
-
     /// <summary>Brings a player into a battle that is played alone, and hands out his character. Who has no record gets one.</summary>
     public Player? CreatePlayer(int pvpId, int camp, float pos_x, float pos_y, float pos_z, float rotateY, int randomSeed, bool isAI, bool isRevive)
     {
@@ -15,7 +13,7 @@ public sealed partial class GameSceneManager
 
     static PlayerBattleInfo AddUnknown(int pvpId, int camp)
     {
-        PlayerBattleInfo info = BattleData.Instance.AddPlayer("uid_111111111111111111", camp, camp, "Nickname_" + pvpId, false, DefaultCharacter, 0, 0, 0, 0);
+        PlayerBattleInfo info = BattleData.Instance.AddPlayer("uid_111111111111111111", camp, camp, "Nickname_" + pvpId, false, Character.Usual, 0, 0, 0, 0);
         info.PvpId = pvpId;
         info.WeaponMain01 = null;
         return info;

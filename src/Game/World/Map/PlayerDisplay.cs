@@ -4,7 +4,7 @@ namespace LastCamp.Game.World;
 public sealed class PlayerDisplay : Component
 {
     /// <summary>0 for nobody.</summary>
-    public int CharacterId = 101010000;
+    public int CharacterId = Character.Usual;
 
     public GameEnum.CtrlType ctrlType = GameEnum.CtrlType.NetCtrl;
 

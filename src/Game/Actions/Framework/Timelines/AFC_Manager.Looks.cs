@@ -45,13 +45,15 @@ public static partial class AFC_Manager
             c.Obj.setAniSpeed(1, layer);
     }
 
+    /// <summary>The parts of an outfit that a command means: one, or all.</summary>
+    internal static (int First, int Last) PartsOf(AFC_Base_Cmd c) => c.Int("avatarPartType") is var part && part == AllParts ? (1, AllParts - 1) : (part, part);
+
     static void ShowParts(AFC_Base_Cmd c, bool show)
     {
         if (c.Player is not { } player)
             return;
-        int part = c.Int("avatarPartType");
-        int last = part == AllParts ? AllParts - 1 : part;
-        for (int i = part == AllParts ? 1 : part; i <= last; i++)
+        (int first, int last) = PartsOf(c);
+        for (int i = first; i <= last; i++)
         {
             if (show)
                 player.ShowHideAvatarPart(i);

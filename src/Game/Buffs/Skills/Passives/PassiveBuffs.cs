@@ -3,9 +3,6 @@ namespace LastCamp.Game.Buffs;
 /// <summary>The passive skills that answer with a buff: on their player when it is hurt, or on the enemy that it hits.</summary>
 sealed class PassiveBuffs : PassiveSkill, IBattleListener
 {
-    /// <summary>While the player rushes, being hurt brings no second rush.</summary>
-    const int Rush = 108021100;
-
     readonly BattleEars ears;
 
     public PassiveBuffs(Character character, int passiveSkillId) : base(character, passiveSkillId) => ears = new BattleEars(this);
@@ -18,7 +15,7 @@ sealed class PassiveBuffs : PassiveSkill, IBattleListener
 
     public void OnHurt(int attackerPvpId)
     {
-        if (obj is not { charData: { } data } player || player.GetBuffPart().chkHasBuff(Rush))
+        if (obj is not { charData: { } data } player || player.GetBuffPart().chkHasBuff(BuffRewards.Rush))
             return;
         Activate();
         player.GetBuffPart().addBuff(value1[0], data.PvpId, 0);

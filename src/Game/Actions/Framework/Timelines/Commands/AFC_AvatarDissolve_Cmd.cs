@@ -3,8 +3,6 @@ namespace LastCamp.Game.Actions.Framework;
 /// <summary>Dissolves a part of the player's body over its time, or brings one back at once.</summary>
 sealed class AFC_AvatarDissolve_Cmd : AFC_Base_Cmd
 {
-    const int AllParts = 12;
-
     readonly List<SkinnedRenderer> renderers = [];
     Color edge;
     float progress;
@@ -24,8 +22,8 @@ sealed class AFC_AvatarDissolve_Cmd : AFC_Base_Cmd
         renderers.Clear();
         if (GameSettings.IsServerPort || Player?.avatar is not { } avatar)
             return;
-        int part = Int("avatarPartType");
-        for (int i = part == AllParts ? 1 : part; i <= Math.Min(part, AllParts - 1); i++)
+        (int first, int last) = AFC_Manager.PartsOf(this);
+        for (int i = first; i <= last; i++)
         {
             foreach (SkinnedRenderer renderer in avatar.GetRendererByAvatarPartId(i) ?? [])
             {
