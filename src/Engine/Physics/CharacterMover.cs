@@ -9,6 +9,9 @@ sealed partial class CharacterMover
     /// <summary>The gap that the capsule keeps to everything.</summary>
     const float Skin = 0.01f;
 
+    /// <summary>Metres up for each metre over the map.</summary>
+    const float SteepestPace = 2;
+
     const int Slides = 6;
     const float AnyHeight = 1e9f;
 
@@ -103,8 +106,7 @@ sealed partial class CharacterMover
                 hasGround = true;
                 if (!hasWall)
                 {
-                    // Walking on a slope keeps its pace over the map.
-                    rest.Y = -(n.X * rest.X + n.Z * rest.Z) / n.Y;
+                    rest = AlongSlope(rest, n);
                     continue;
                 }
             }
@@ -132,6 +134,13 @@ sealed partial class CharacterMover
             }
         }
         return at;
+    }
+
+    /// <summary>Walking on a slope keeps its pace over the map; whoever may climb what is nearly a wall takes his time.</summary>
+    static V3 AlongSlope(V3 rest, V3 normal)
+    {
+        float rise = -(normal.X * rest.X + normal.Z * rest.Z) / normal.Y, highest = SteepestPace * SimMath.Length(rest with { Y = 0 });
+        return rise > highest ? new V3(rest.X, rise, rest.Z) * (highest / rise) : rest with { Y = rise };
     }
 
     /// <summary>Over a step: up, along and down. Taken when it leads farther and ends on ground no higher than a step.</summary>

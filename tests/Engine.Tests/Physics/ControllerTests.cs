@@ -219,6 +219,27 @@ public class ControllerTests
     }
 
     [Fact]
+    public void Who_may_climb_anything_is_not_thrown_up_a_wall_that_leans()
+    {
+        using var test = new TestPeer();
+        using (test.Peer.Enter())
+        {
+            Put.Box(-Up, new V3(60, 2, 60));
+            Ramp(86);
+            CharacterController c = Stand(new V3(-2, 0, 0));
+            c.SlopeLimit = 90;
+            float before = 0;
+            for (int i = 0; i < 20; i++)
+            {
+                Walk(c, new V3(0.4f, -0.1f, 0), 1);
+                Assert.InRange(c.Node.Position.Y - before, -0.1f, 1);
+                before = c.Node.Position.Y;
+            }
+            Assert.InRange(before, 3, 20);
+        }
+    }
+
+    [Fact]
     public void A_tunnel_leads_through_a_hill()
     {
         using var test = new TestPeer();
