@@ -49,6 +49,28 @@ public class TraversalTests
     }
 
     [Fact]
+    public void Who_wades_into_deep_water_with_his_hands_full_floats_too()
+    {
+        const float Surface = 5, Fall = 20;
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        V3 down = SimMath.Euler(Fall, 0, 0) * North, up = SimMath.Euler(Fall, 0, 0) * V3.UnitY;
+        Acting.Block(new V3(100, 6, 100) + down * 8 - up / 2, new V3(10, 1, 24), new V3(Fall, 0, 0));
+        Player player = Join(arena, new V3(100, 6, 100));
+        player.GiveGun();
+        new Node("water") { Layer = (int)ELayer.Water, Position = new V3(100, Surface, 110) }.Add<BoxCollider>().Size = new V3(50, 0.01f, 50);
+        player.GetCmdPart().On_Aimming(1);
+        player.Push(North);
+        float floats = Surface - 0.75f * player.charData.BodyHeight;
+        for (int i = 0; i < 15 * 8; i++)
+        {
+            arena.Run();
+            Assert.InRange(player.Height(), floats - 0.2f, 6.1f);
+        }
+        Assert.Equal("SwimmingSlowMove", player.Base());
+    }
+
+    [Fact]
     public void A_ladder_is_climbed_held_and_left_over_the_top()
     {
         using var arena = new Arena();

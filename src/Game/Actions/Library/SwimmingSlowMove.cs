@@ -6,7 +6,7 @@ public sealed class SwimmingSlowMove() : SwimmingAction(nameof(SwimmingSlowMove)
     public override void GotoFrame(int frame, ActionParams args)
     {
         base.GotoFrame(frame, args);
-        StopMove(jumpToo: false);
+        StopMove(jumpToo: true);
         Float(along: false);
         Data.isMoving = true;
         SetSwimSpeed(player.GetWalkSpeed());
