@@ -7,6 +7,22 @@ public class GaitTests
 {
     static V3 East => new(1, 0, 0);
 
+    [Fact]
+    public void A_direction_ends_the_way_to_a_point()
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        Player player = arena.Join(new V3(100, 0, 100));
+        arena.Run(2);
+        player.MoveToTargetPoint(new V3(100, 0, 120), isDashing: false, findPath: false, fullPathFind: false, findPathAddEndPoint: false);
+        arena.Run(5);
+        V3 turn = player.nodeTrans.Position;
+        player.Push(East);
+        arena.Run(15);
+        Assert.InRange(player.nodeTrans.Position.X - turn.X, 2, 6);
+        Assert.InRange(player.nodeTrans.Position.Z - turn.Z, 0, 1);
+    }
+
     [Theory]
     [InlineData("Stand", "", "push", "Run")]
     [InlineData("Stand", "", "dash", "Dash")]

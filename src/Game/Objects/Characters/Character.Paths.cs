@@ -124,9 +124,17 @@ public partial class Character
         if (!move.isMoving)
             StartMove();
         else if (!joy_Move.isPointMove)
-            move.SetTargetDir(charData.dirPos);
+            Steer(move);
         else
             move.StartMoveToByList(charData.targetPosList);
+    }
+
+    /// <summary>A direction ends the way to a point, or he would go on to it.</summary>
+    void Steer(MovePart move)
+    {
+        if (move is { hasTarget: true, target: null })
+            move.clearTarget();
+        move.SetTargetDir(charData.dirPos);
     }
 
     public virtual void OnInputMove(V2 delta) { }
