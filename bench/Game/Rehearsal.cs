@@ -63,6 +63,7 @@ sealed class Rehearsal(Peer peer, int rate)
                 || pilot.Face(body.nodeTrans.Position + new V3(0, Number(height), 0)), LongestLook),
             ["go", var x, var z] => Until(pilot => pilot.Go(new V3(Number(x), ObjManager.MyPlayer?.nodeTrans.Position.Y ?? 0, Number(z)), NearEnough)),
             ["go", var x, var y, var z] => Until(pilot => pilot.Go(new V3(Number(x), Number(y), Number(z)), NearEnough)),
+            ["put", var x, var y, var z] => Put(new V3(Number(x), Number(y), Number(z))),
             ["fight", "until", ..] => Fight(LongestFight, rest["until ".Length..]),
             ["fight", var seconds] => Fight(Number(seconds), "false"),
             ["wheel", var notches] => Move(default, new V2(0, Number(notches))),
@@ -222,6 +223,16 @@ sealed class Rehearsal(Peer peer, int rate)
         victim.charData.beGod = false;
         victim.DoHurt(new HurtInfo { damage = Deadly, atkerPvpId = who, weaponId = Kestrel }, false, 0);
         return true;
+    }
+
+    /// <summary>To look round in peace.</summary>
+    bool Put(V3 place)
+    {
+        if (ObjManager.MyPlayer is not { } own)
+            return false;
+        own.charData.beGod = true;
+        own.GetCmdPart().On_Put(place);
+        return Run(1);
     }
 
     bool Type(string text)

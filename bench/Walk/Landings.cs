@@ -1,0 +1,33 @@
+using LastCamp.Game.Core;
+
+namespace LastCamp.Bench;
+
+/// <summary>Draws places to set out from: half of them where a parachute comes down, roofs, ledges and water included, half on floors that bots know.</summary>
+sealed class Landings(int seed, V3 middle, float radius)
+{
+    const float Sky = 250, Deepest = 16, Near = 6, Headroom = 1.9f;
+
+    static int Solid => LayerHelper.GetGroundLayerMask();
+
+    public Random Dice { get; } = new(seed);
+
+    public V3 Next()
+    {
+        V3 place = middle;
+        bool found;
+        do
+            found = Find(ref place);
+        while (!found);
+        return place + new V3(0, 0.05f, 0);
+    }
+
+    bool Find(ref V3 place)
+    {
+        V3 above = middle + new V3(Dice.NextSingle() * 2 - 1, 0, Dice.NextSingle() * 2 - 1) * radius + new V3(0, Sky, 0);
+        if (!Physics.Ray(above, -V3.UnitY, out Hit top, 2 * Sky, Solid | LayerHelper.WaterLayerMask))
+            return false;
+        place = top.Point;
+        return Dice.Next(2) == 0
+            || (NavMesh.Nearest(place - new V3(0, Dice.NextSingle() * Deepest, 0), Near, out place) && !Physics.Ray(place + new V3(0, 0.3f, 0), V3.UnitY, out _, Headroom, Solid));
+    }
+}
