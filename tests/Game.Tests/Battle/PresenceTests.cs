@@ -60,6 +60,7 @@ public class PresenceTests
     {
         using var arena = new Arena();
         using Peer.Scope _ = arena.Enter();
+        Serve(arena);
         PlayerBattleInfo[] all = [Add(11, 1), Add(12, 1), Add(21, 2), Add(22, 2)];
         BattleData data = BattleData.Instance;
         Assert.Equal([1, 2, 3, 4], all.Select(p => p.ScoreOrder));
@@ -67,7 +68,8 @@ public class PresenceTests
         data.AddPlayerScore(12, 50);
         data.AddPlayerScore(21, 90);
         Assert.Equal([4, 3, 1, 2], all.Select(p => p.ScoreOrder));
-        all[2].Status = PlayerBattleStatus.Exited;
+        EventCenter.sendForNative(SystemEvent.PLAYER_EXIT, 21);
+        Assert.Equal([3, 2, 4, 1], all.Select(p => p.ScoreOrder));
         data.AddPlayerScore(12, 1);
         data.AddPlayerScore(22, 1);
         Assert.Equal([3, 1, 4, 2], all.Select(p => p.ScoreOrder));

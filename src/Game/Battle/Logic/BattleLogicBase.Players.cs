@@ -21,17 +21,8 @@ public abstract partial class BattleLogicBase
         player.DisconnectedFrameId = frame;
     }
 
-    protected virtual void OnPlayerEnter(int pvpId)
-    {
-        if (Data.GetPlayerByPvpId(pvpId) is { } player)
-            player.Status = PlayerBattleStatus.Entered;
-    }
-
-    protected virtual void OnPlayerExit(int pvpId)
-    {
-        if (Data.GetPlayerByPvpId(pvpId) is { } player)
-            player.Status = PlayerBattleStatus.Exited;
-    }
+    protected virtual void OnPlayerEnter(int pvpId) => SetStatus(pvpId, PlayerBattleStatus.Entered);
+    protected virtual void OnPlayerExit(int pvpId) => SetStatus(pvpId, PlayerBattleStatus.Exited);
 
     /// <summary>Drops people who stay away too long, and ends a battle that only bots attend.</summary>
     protected virtual void CheckPlayerDisconnect()
@@ -137,6 +128,14 @@ public abstract partial class BattleLogicBase
         if (player.Status is PlayerBattleStatus.None or PlayerBattleStatus.Entered)
             player.Status = PlayerBattleStatus.Exiting;
         Orders?.addPlayerExitCmd(player.PvpId);
+    }
+
+    void SetStatus(int pvpId, PlayerBattleStatus status)
+    {
+        if (Data.GetPlayerByPvpId(pvpId) is not { } player)
+            return;
+        player.Status = status;
+        Data.Rank(player);
     }
 
     protected virtual void GetAllBronPoint() => SpawnMarkers.Read();

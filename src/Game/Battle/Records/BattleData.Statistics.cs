@@ -29,6 +29,15 @@ public sealed partial class BattleData
         if (GetPlayerByPvpId(pvpId) is not { } player)
             return;
         player.Score += score;
+        Rank(player);
+    }
+
+    /// <summary>
+    /// Finds a player's place on all boards anew. It must happen in the frame that changes him: people are registered between frames, and whatever
+    /// that sorted later would change at other times on other devices.
+    /// </summary>
+    internal void Rank(PlayerBattleInfo player)
+    {
         SortPlayerScore();
         GetTeam(player.TeamId)?.SortPlayerScore();
         GetCamp(player.Camp)?.SortPlayerScore();
