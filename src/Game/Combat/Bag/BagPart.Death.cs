@@ -73,7 +73,7 @@ public sealed partial class BagPart
         if (_char is not { } player)
             return;
         for (int i = 0; i < itemBag.Count; i++)
-            SyncServerGameFrame.Instance?.addSyncBagItem(player.charData.PvpId, itemBag.Count, i, itemBag[i]?.getItemPvpId() ?? 0);
+            SyncServerGameFrame.Instance?.addSyncBagItem(player.charData.PvpId, i);
     }
 
     /// <summary>Takes over one slot as the server has it; -1 to -3 are the worn backpack, helmet and armour.</summary>

@@ -107,7 +107,7 @@ public partial class Item : ActionObj, ILinkJudgePart
     public void ServerSyncSend()
     {
         if (itemData != null)
-            SyncServerGameFrame.Instance?.addSyncItemCmd(itemData.ItemPvpId, nodeTrans.Position, Holds.First, Holds.Second, itemData.isOnGround);
+            SyncServerGameFrame.Instance?.addSyncItemCmd(itemData.ItemPvpId);
     }
 
     /// <summary>The two numbers of its content that travel.</summary>
