@@ -1,4 +1,5 @@
 using System.Buffers;
+using System.Collections;
 using System.IO.Compression;
 using System.Reflection;
 
@@ -61,7 +62,7 @@ sealed partial class InnerState
     }
 
     /// <summary>Who has his turn when, and what has one at all.</summary>
-    static object[] Lists
+    internal static IEnumerable[] Lists
     {
         get
         {
@@ -84,7 +85,7 @@ sealed partial class InnerState
             state.WriteOwned(thing);
         }
         state.to.Write(0L);
-        foreach (object list in Lists)
+        foreach (IEnumerable list in Lists)
             state.Write(list, list.GetType());
         var packed = new MemoryStream();
         packed.Write(BitConverter.GetBytes(Layout.Number));
@@ -122,7 +123,7 @@ sealed partial class InnerState
                 DebugLog.LogWarning("A snapshot knows of something that isn't here:", name >> 32, (int)name);
             state.ReadOwned(state.root);
         }
-        foreach (object list in Lists)
+        foreach (IEnumerable list in Lists)
             state.Read(list, list.GetType());
         ArrayPool<byte>.Shared.Return(bytes);
     }

@@ -73,6 +73,7 @@ sealed class SharedThings
     public IEnumerable<KeyValuePair<long, object>> All => things.Where(static t => t.Key >> 32 < (long)Kind.Node);
 
     public object? Find(long name) => things.GetValueOrDefault(name);
+    public long NameOf(object? thing) => thing is null ? 0 : names.GetValueOrDefault(thing);
     public bool TryName(object thing, out long name) => names.TryGetValue(thing, out name);
 
     void Add(Kind kind, int id, object thing)

@@ -78,6 +78,9 @@ static partial class SyncSnapshot
             ObjManager.Instance.PrepareData(player.PvpId);
         // Much of what was made has come to rest at once; what moves is known only now.
         ObjManager.Instance.EndPass();
+        var things = new SharedThings();
+        foreach (RePlayLinkDataInfo record in battle.Links)
+            new RePlayLinkData { Record = record }.Tie(things);
         InnerState.Load(battle.Inner);
         foreach ((int stream, Func<SyncSnapshotInfo, int> read, _) in Streams)
         {

@@ -72,6 +72,12 @@ public static partial class SyncSnapshot
             battle.ItemDataInfo.Items.Add(Copy<RePlayItemData, RePlayItemDataInfo>(copy => copy.initData(item)));
         foreach (BattleBuilding building in objects.GetBuildingOnList().Where(IsThere))
             battle.BuildingDataInfo.Builds.Add(Copy<RePlayBuildingData, RePlayBuildingDataInfo>(copy => copy.initData(building)));
+        var things = new SharedThings();
+        foreach (ILinkJudgePart driver in InnerState.Lists.SelectMany(static list => list.OfType<ILinkJudgePart>()))
+        {
+            foreach (ISharedLinker linker in driver.GetLinkJudgePart().Linkers.OfType<ISharedLinker>())
+                battle.Links.Add(Copy<RePlayLinkData, RePlayLinkDataInfo>(copy => copy.initData(driver, linker, things)));
+        }
         battle.ItemDataInfo.Total = battle.ItemDataInfo.Items.Count;
         battle.BuildingDataInfo.Total = battle.BuildingDataInfo.Builds.Count;
         battle.Inner = InnerState.Save();

@@ -1,5 +1,6 @@
 using System.Reflection;
 using Google.Protobuf;
+using LastCamp.Game.Actions.Framework;
 using LastCamp.Game.App;
 using LastCamp.Game.Battle;
 using LastCamp.Game.Combat;
@@ -23,6 +24,9 @@ public sealed class SnapshotTests
     [InlineData("an open chest")]
     [InlineData("a flying air ship")]
     [InlineData("a worn helmet")]
+    [InlineData("a shield before its owner")]
+    [InlineData("a halo round its owner")]
+    [InlineData("a bought thing that is still to come")]
     [InlineData("a downed mate")]
     [InlineData("a zone that waits")]
     [InlineData("a zone that closes")]
@@ -86,6 +90,18 @@ public sealed class SnapshotTests
             case "a worn helmet":
                 player.GetBagPart().TryEquipItem(objects.CreatItemById(Helmet, null, 901)!);
                 Assert.NotNull(player.GetBagPart().curHelmet);
+                break;
+            case "a shield before its owner":
+                SpecialActionObj shield = objects.CreateSpecialObjById(101, null, 0, true, false)!;
+                player.GetLinkJudgePart().addLinker(BattlePool.get<Linker_SpObjParentPlayer>(nameof(Linker_SpObjParentPlayer)).initData(player, shield, true)).doLink();
+                break;
+            case "a halo round its owner":
+                SpecialActionObj halo = objects.CreateSpecialObjById(103, null, 0, true, false)!;
+                player.GetLinkJudgePart().addLinker(BattlePool.get<Linker_SpObjParent>(nameof(Linker_SpObjParent)).initData(player, halo, false)).doLink();
+                break;
+            case "a bought thing that is still to come":
+                SyncCmd.Execute(new BattleCmdMsg { CmdType = SynCmdType.CreatItem, Value1 = 903, Value2 = Helmet, Value4 = 90_000, Value6 = 90_000, SerValue2 = 1, SerValue3 = ExcelData.Effect.Keys.First() });
+                Assert.NotNull(objects.GetItemByPvpId(903));
                 break;
             case "an open chest":
                 objects.CreateBuilding(ExcelData.BattleBuilding.Keys.First(), 902)!.buildingData.isOpen = true;

@@ -1,7 +1,7 @@
 namespace LastCamp.Game.Actions.Framework;
 
 /// <summary>Puts a bought item down a little later; at once when its owner ends earlier.</summary>
-public sealed class LinKer_Time : Linker
+public sealed class LinKer_Time : Linker, ISharedLinker
 {
     Item? item;
     V3 place;
@@ -27,6 +27,12 @@ public sealed class LinKer_Time : Linker
         placed.onGroundScale();
         placed.OnGround();
     }
+
+    void ISharedLinker.Save(RePlayLinkDataInfo to, SharedThings things) =>
+        (to.Thing, to.Place, to.DueFrame) = (things.NameOf(item), Kept.Write(place, null), due);
+
+    void ISharedLinker.Load(RePlayLinkDataInfo from, SharedThings things) =>
+        (item, place, due) = (things.Find(from.Thing) as Item, Kept.Read(from.Place), from.DueFrame);
 
     protected override void Unlink()
     {

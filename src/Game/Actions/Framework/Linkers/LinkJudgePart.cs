@@ -8,6 +8,7 @@ public sealed class LinkJudgePart
     ObjBase? obj;
     Action? deadFun;
 
+    internal IEnumerable<Linker> Linkers => linkerList;
     internal bool HasJudges => overJudgeList.Count > 0;
 
     /// <summary>Binds the part to its owner; <paramref name="deadFun"/> runs when a condition fails.</summary>

@@ -1,7 +1,7 @@
 namespace LastCamp.Game.Actions.Framework;
 
 /// <summary>Hangs a special object on its owner or on one of its bones.</summary>
-public sealed class Linker_SpObjParent : SpecialObjLinker
+public class Linker_SpObjParent : SpecialObjLinker
 {
     HumanBone bone;
     bool onNode;
@@ -19,4 +19,7 @@ public sealed class Linker_SpObjParent : SpecialObjLinker
         kept.SetParent(!onNode && owner is Character character ? character.getBodyTransform(bone) : owner.nodeTrans, true);
         return true;
     }
+
+    private protected override void Save(RePlayLinkDataInfo to) => (to.Bone, to.OnNode) = ((int)bone, onNode);
+    private protected override void Load(RePlayLinkDataInfo from) => (bone, onNode) = ((HumanBone)from.Bone, from.OnNode);
 }

@@ -1,7 +1,7 @@
 namespace LastCamp.Game.Actions.Framework;
 
 /// <summary>Base of the linkers that keep a special object with its owner: when the owner is gone, the object ends too.</summary>
-public abstract class SpecialObjLinker : Linker
+public abstract class SpecialObjLinker : Linker, ISharedLinker
 {
     ObjBase? owner;
     PoolRef<SpecialActionObj> held;
@@ -28,6 +28,22 @@ public abstract class SpecialObjLinker : Linker
         }
         held = default;
     }
+
+    void ISharedLinker.Save(RePlayLinkDataInfo to, SharedThings things)
+    {
+        (to.Owner, to.Thing) = (things.NameOf(owner), things.NameOf(held.Item));
+        Save(to);
+    }
+
+    void ISharedLinker.Load(RePlayLinkDataInfo from, SharedThings things)
+    {
+        if (things.Find(from.Owner) is ObjBase linker && things.Find(from.Thing) is SpecialActionObj target)
+            Bind(linker, target);
+        Load(from);
+    }
+
+    private protected virtual void Save(RePlayLinkDataInfo to) { }
+    private protected virtual void Load(RePlayLinkDataInfo from) { }
 
     protected void Bind(ObjBase linker, SpecialActionObj target)
     {
