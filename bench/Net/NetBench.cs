@@ -21,7 +21,7 @@ sealed class NetBench : IBench
         var reactions = new Reactions();
         var deeds = new Deeds();
         using var server = new NetPeer(net, 15, options);
-        server.Host(options, clients - (options.Has("late") ? 1 : 0));
+        server.Host(options, clients - (options.Has("late") ? 1 : 0), reactions);
         // It knows its battle before anybody can ask.
         while (server.Phase == BattlePhase.None)
             Run(server);

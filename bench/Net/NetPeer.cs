@@ -99,7 +99,7 @@ sealed class NetPeer : IDisposable
     public TimeSpan CaughtUpWith { get; private set; }
 
     /// <summary>Opens a battle that begins when so many people have come.</summary>
-    public void Host(CommandLine options, int people)
+    public void Host(CommandLine options, int people, Reactions? seen = null)
     {
         using Peer.Scope _ = peer.Enter();
         GameSettings settings = GameSettings.Instance;
@@ -114,6 +114,7 @@ sealed class NetPeer : IDisposable
         hash = new BattleHash();
         hash.Start();
         Notes.Start();
+        seen?.FollowServer();
         if (options.Has("census"))
             (Census = new Census(options.Number("census", 0))).Start();
     }
@@ -141,6 +142,7 @@ sealed class NetPeer : IDisposable
             Start(server);
         }
         Notes.Start();
+        seen.FollowOwn();
         if ((like ?? server).Census is { } all)
             (Census = new Census(0, all)).Start();
         // How long files take to load must not decide when somebody comes.

@@ -1,3 +1,4 @@
+using LastCamp.Game.App;
 using LastCamp.Game.FrameSync;
 using LastCamp.Game.Objects;
 using LastCamp.Game.World;
@@ -5,17 +6,48 @@ using ProtoNet;
 
 namespace LastCamp.Bench;
 
-/// <summary>How soon the others see that somebody walks off, how soon a shooter hears of his hit, and how far the server puts people back.</summary>
+/// <summary>
+/// How soon the others see that somebody walks off, how soon a shooter hears of his hit, how far a device has its player from where the server has
+/// him for the same input, and how far he is set back.
+/// </summary>
 sealed class Reactions
 {
     const float Noticed = 0.02f;
 
+    /// <summary>Metres; less looks like a stumble.</summary>
+    const double Far = 0.3;
+
+    const int Remembered = 150; // frames
+
     readonly Dictionary<int, double> stepped = []; // by player
     readonly Dictionary<(string Viewer, int Player), V3> rests = [];
     readonly Dictionary<(int Shooter, int Victim), (double At, int Dealt)> hits = [];
-    readonly Dictionary<string, (int Corrections, V3 At)> own = [];
-    readonly List<double> seen = [], confirmed = [];
-    float corrected;
+    readonly Dictionary<(int Player, int Frame), V3> served = [], walked = [];
+    readonly Dictionary<int, (int Times, float Metres)> known = [];
+    readonly List<double> seen = [], confirmed = [], off = [], setBacks = [];
+
+    /// <summary>Notes in each logic frame where the server has people.</summary>
+    public void FollowServer() => GameLooper.AddLogicUpdate(_ =>
+    {
+        foreach (Player player in ObjManager.Instance.GetCharOnList().Where(static p => !p.charData.Is_AI))
+            served[(player.charData.PvpId, ObjManager.CurrRenderFrameId)] = player.nodeTrans.Position;
+    });
+
+    /// <summary>Notes in each logic frame where a device has its own player.</summary>
+    public void FollowOwn() => GameLooper.AddLogicUpdate(_ =>
+    {
+        if (ObjManager.MyPlayer is not { isRecycleState: false, IsAhead: true } me || SyncGameFrame.Instance is not { } clock || clock.isFastPlay())
+            return;
+        (int id, int frame) = (me.charData.PvpId, ObjManager.CurrRenderFrameId);
+        walked[(id, frame)] = me.nodeTrans.Position;
+        if (walked.TryGetValue((id, frame - clock.Trail.Lead), out V3 here) && served.TryGetValue((id, frame), out V3 there))
+            off.Add(SimMath.Distance(here, there));
+        walked.Remove((id, frame - Remembered));
+        (int times, float metres) = clock.Trail.SetBack;
+        if (known.TryGetValue(id, out (int Times, float Metres) before) && times > before.Times)
+            setBacks.Add(metres - before.Metres);
+        known[id] = (times, metres);
+    });
 
     /// <summary>Somebody who stood still has just pressed the key.</summary>
     public void Step(int player, double now)
@@ -47,14 +79,19 @@ sealed class Reactions
             }
         }
         LookForHits(id, now);
-        LookForCorrections(viewer, me);
     }
 
     public void Tell()
     {
         Measure.Print("others-seen-after-ms", Median(seen), "ms");
         Measure.Print("hit-confirmed-after-ms", Median(confirmed), "ms");
-        Measure.Print("correction-metres", corrected, "m");
+        Measure.Print("own-place-off-by", Median(off), "m");
+        Measure.Print("own-place-off-by-at-most-in-99%", At(off, 0.99), "m");
+        List<double> far = [.. setBacks.Where(static m => m > Far)];
+        Measure.Print("set-backs-a-player-minute", far.Count / Math.Max(1, off.Count / 900.0), "");
+        Measure.Print("set-back-metres", Median(far), "m");
+        Measure.Print("farthest-set-back", At(setBacks, 1), "m");
+        Measure.Print("player-minutes", off.Count / 900.0, "");
         Measure.Print("steps-seen", seen.Count, "");
         Measure.Print("hits-confirmed", confirmed.Count, "");
     }
@@ -76,14 +113,9 @@ sealed class Reactions
         }
     }
 
-    void LookForCorrections(string viewer, Player me)
-    {
-        if (own.TryGetValue(viewer, out (int Corrections, V3 At) before) && me.charData.corrections > before.Corrections)
-            corrected += SimMath.Distance(before.At, me.nodeTrans.Position);
-        own[viewer] = (me.charData.corrections, me.nodeTrans.Position);
-    }
-
     static int Dealt(int shooter, int victim) => ObjManager.Instance.GetCharacterByPvpId(victim)?.charData.HurtDic.GetValueOrDefault(shooter) ?? 0;
 
-    static double Median(List<double> all) => all.Count == 0 ? double.NaN : all.Order().ElementAt(all.Count / 2);
+    static double Median(List<double> all) => At(all, 0.5);
+
+    static double At(List<double> all, double share) => all.Count == 0 ? double.NaN : all.Order().ElementAt(Math.Min((int)(all.Count * share), all.Count - 1));
 }

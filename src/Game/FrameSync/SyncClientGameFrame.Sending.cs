@@ -9,8 +9,9 @@ public partial class SyncClientGameFrame
         if (needSendCmdList is not { CmdList.Count: > 0 } list)
             return false;
         list.SendId = Clock.getSendId();
+        Clock.Trail.Sent(list.SendId);
         list.Fix = ObjManager.MyPlayer?.charData.corrections ?? 0;
-        (list.PosX, list.PosY, list.PosZ) = ((int)(curPos.X * 1000), (int)(curPos.Y * 1000), (int)(curPos.Z * 1000));
+        (list.PosX, list.PosY, list.PosZ) = Kept.Thousandths(curPos);
         ClientMgr.Instance?.SendToServer(list);
         reSetBattleCmd();
         return true;

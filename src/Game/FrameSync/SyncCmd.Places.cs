@@ -19,6 +19,11 @@ static partial class SyncCmd
     /// <summary>Squared; whoever ends farther from his reported place has met a wall there.</summary>
     const float Blocked = 0.25f;
 
+    /// <summary>Squared; so near is there, but for the last digits.</summary>
+    const float Hair = 0.0001f;
+
+    const int MostLegs = 4;
+
     /// <summary>Metres from a character to the ladder or wall he takes hold of; his device is a little ahead.</summary>
     const float Grasp = 5;
 
@@ -72,7 +77,7 @@ static partial class SyncCmd
         // He sent it before he heard of the last correction.
         if (!Follows && list.Fix != data.corrections)
             list.PosX = list.PosY = list.PosZ = 0;
-        V3 target = new V3(list.PosX, list.PosY, list.PosZ) / 1000, way = target - player.nodeTrans.Position;
+        V3 target = MathHelper.VectorIToVectorF(list.PosX, list.PosY, list.PosZ), way = target - player.nodeTrans.Position;
         if (target == default)
             return;
         bool isThrown = IsThrown(data);
@@ -90,12 +95,38 @@ static partial class SyncCmd
             player.nodeTrans.Position = target;
             return;
         }
-        body.Move(way);
-        if (!Follows && SimMath.DistanceSquared(target, player.nodeTrans.Position) > Blocked)
+        if (!Reach(player, body, target) && !Follows && SimMath.DistanceSquared(target, player.nodeTrans.Position) > Blocked)
         {
-            DebugLog.LogError("Move ERR dic", SimMath.Length(way), data.PvpId, data.currentBaseAction);
+            DebugLog.LogError("Move ERR dic", SimMath.Length(way), data.PvpId, data.currentBaseAction, player.nodeTrans.Position, target);
             SendBack(player);
         }
+    }
+
+    /// <summary>
+    /// Walks somebody to where his device has him: straight, or over steps as feet do, and on from there, since he may have come round a corner.
+    /// False when he gets only near.
+    /// </summary>
+    static bool Reach(Player player, CharacterController body, V3 target)
+    {
+        Node node = player.nodeTrans;
+        V3 best = node.Position;
+        float least = float.MaxValue;
+        for (int i = 0; i < MostLegs; i++)
+        {
+            V3 way = target - node.Position;
+            body.Move(i % 2 == 0 ? way : way with { Y = Math.Min(way.Y, 0) } + MovePart.GroundPull);
+            float off = SimMath.DistanceSquared(target, node.Position);
+            if (off < Hair)
+            {
+                // To the last digit, so that from here on everybody takes the same steps as his own device.
+                node.Position = target;
+                return true;
+            }
+            if (off < least)
+                (least, best) = (off, node.Position);
+        }
+        node.Position = best;
+        return false;
     }
 
     static bool IsThrown(CharData data) =>
@@ -144,12 +175,15 @@ static partial class SyncCmd
         CharData data = player.charData;
         if (!Follows)
             m.Value6 = data.corrections;
+        // He has walked on since this was ordered.
+        if (!Follows && m.SerValue1 == 0)
+            (m.Value2, m.Value3, m.Value4) = Kept.Thousandths(player.nodeTrans.Position);
         (data.aIState, data.AI_Level) = ((GameEnum.AIState)m.Value1, m.Value5);
         if (m.SerValue1 == 1)
             player.Appear(new V3(m.Value2, m.Value3, m.Value4) / 1000);
         if (!data.isMyPlayer)
             return;
         data.corrections = m.Value6;
-        player.nodeTrans.Position = new V3(m.Value2, m.Value3, m.Value4) / 1000;
+        SyncGameFrame.Instance?.Trail.Retrace(player, new V3(m.Value2, m.Value3, m.Value4) / 1000);
     }
 }

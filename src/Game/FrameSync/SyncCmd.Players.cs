@@ -23,6 +23,8 @@ static partial class SyncCmd
             return true;
         DropFarStarts(player, list);
         TakePlace(player, list);
+        if (player.charData.isMyPlayer && list.SendId > 0)
+            SyncGameFrame.Instance?.Trail.Carried(list.SendId);
         for (int i = 0; i < list.CmdList.Count; i++)
         {
             if (!Do(player, list.CmdList[i]))
@@ -45,6 +47,26 @@ static partial class SyncCmd
         return false;
     }
 
+    /// <summary>The server says what a hook catches. That can be somebody who is elsewhere on his own device.</summary>
+    static void ThrowHook(Player player, BattleCmdMsg m)
+    {
+        if (!Follows)
+        {
+            player.GrapplingReceive(new V3(m.Value1, m.Value2, m.Value3) / 1000, new V3(m.Value4, m.Value5, m.Value6) / 1_000_000);
+            Write(reads: false);
+        }
+        Write(reads: true);
+
+        void Write(bool reads)
+        {
+            var values = new CmdValues(m, reads);
+            values.Go(FirstOfServer);
+            values.Nearest(ref player.charData.ActionVec1);
+            values.Next(ref player.charData.ActionInt1);
+            values.Next(ref player.charData.ActionInt2);
+        }
+    }
+
     static bool Do(Player player, BattleCmdMsg m)
     {
         try
@@ -52,7 +74,7 @@ static partial class SyncCmd
             switch (m.CmdType)
             {
                 case SynCmdType.Grappling:
-                    player.GrapplingReceive(new V3(m.Value1, m.Value2, m.Value3) / 1000, new V3(m.Value4, m.Value5, m.Value6) / 1_000_000);
+                    ThrowHook(player, m);
                     return true;
                 case SynCmdType.SyncPos:
                     Correct(player, m);

@@ -57,6 +57,9 @@ public class SyncGameFrame : ComponentSingleton<SyncGameFrame>
         }
     }
 
+    /// <summary>The last steps of the own player, who is ahead.</summary>
+    internal OwnTrail Trail { get; } = new();
+
     public SyncFrameWindow GetSyncFrameWindow() => syncFrameWindow;
     public int getSendId() => syncFrameWindow.getSendId();
 
@@ -161,6 +164,8 @@ public class SyncGameFrame : ComponentSingleton<SyncGameFrame>
     void LogicUpdate()
     {
         List<CharBattleCmdList>? lists = syncFrameWindow.getValidateFrameData(_currRenderFrameId);
+        if (ObjManager.MyPlayer is { isRecycleState: false } own)
+            Trail.Begin(_currRenderFrameId, own.nodeTrans.Position);
         if (lists is not null)
             SyncCmd.ExecuteSynStateCmd(lists);
         if (!skipFrame)

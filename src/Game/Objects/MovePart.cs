@@ -11,7 +11,7 @@ public sealed partial class MovePart
     const float StandingGroundCheck = 0.35f;
 
     // Added to every step on the ground, so that feet stay on stairs and slopes.
-    static V3 GroundPull => new(0, -0.18f, 0);
+    internal static V3 GroundPull => new(0, -0.18f, 0);
 
     public V3 forwardDirection; // the way the object goes and faces
     public V3 TweenforwardDirection;

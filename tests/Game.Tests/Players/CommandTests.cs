@@ -241,6 +241,49 @@ public class CommandTests
         }
     }
 
+    /// <summary>Others are a frame earlier or later than a person's own device, which has come there by many small steps.</summary>
+    [Theory]
+    [InlineData("over an edge", 0.6f, 0.06f, 0)]
+    [InlineData("round a corner", 1.2f, 0, 1.1f)]
+    public void A_person_gets_everywhere_where_his_own_device_has_walked(string how, float along, float up, float aside)
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        V3 start = new(100, 0.01f, 100), end = start + new V3(along, up, aside);
+        BoxCollider obstacle = new Node(how) { Layer = (int)ELayer.Terrain }.Add<BoxCollider>();
+        (obstacle.Node.Position, obstacle.Size) = up > 0 ? (new V3(101.3f, up / 2, 100), new V3(2, up, 4)) : (new V3(99.5f, 1, 102.37f), new V3(2.6f, 2, 4));
+        Player person = arena.Join(start);
+        person.charData.Is_AI = false;
+        arena.Run(2);
+        person.trans.Position = start;
+        (int x, int y, int z) = Kept.Thousandths(end);
+        SyncCmd.ExecuteOneCmd(new CharBattleCmdList { PvpId = person.charData.PvpId, PosX = x, PosY = y, PosZ = z });
+        Assert.Equal(MathHelper.VectorIToVectorF(x, y, z), person.trans.Position);
+    }
+
+    [Fact]
+    public void Whoever_is_set_back_keeps_the_steps_that_the_server_does_not_know_yet()
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        (Player player, SyncClientGameFrame _) = Online(arena);
+        arena.Run(2);
+        var trail = new OwnTrail();
+        V3 at = player.trans.Position, step = new(0.4f, 0, 0);
+        for (int frame = 1; frame <= 10; frame++, player.trans.Position += step)
+        {
+            trail.Begin(frame, player.trans.Position);
+            if (frame == 4)
+                trail.Sent(1);
+            if (frame == 8)
+                trail.Carried(1);
+        }
+        player.trans.Position -= step;
+        trail.Retrace(player, at + new V3(0, 0, 2));
+        Assert.Equal(3, trail.Lead);
+        Assert.InRange(SimMath.Distance(at + new V3(0, 0, 2) + 3 * step, player.trans.Position), 0, 0.02f);
+    }
+
     [Fact]
     public void Objects_of_one_owner_keep_their_numbers_through_an_echo()
     {

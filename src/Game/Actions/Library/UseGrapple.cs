@@ -74,16 +74,21 @@ public sealed class UseGrapple : PlayerAction
             Start(nameof(Run));
     }
 
-    public void SphereRaycastAll() => player.GrapplingReceive(Rig.Node.Position, Rig.Node.Forward);
+    /// <summary>A person's hook holds where the server says once it flies. Until then only his own device has to know.</summary>
+    public void SphereRaycastAll()
+    {
+        if (!GameSettings.isMultiplayer || Data.Is_AI || Data.isMyPlayer)
+            player.GrapplingReceive(Rig.Node.Position, Rig.Node.Forward);
+    }
 
     /// <summary>Shows the viewer where the hook would hold.</summary>
     public void UpdateHitpointEffect()
     {
         if (!player.isCamTarget())
             return;
-        bool holds = Data.ActionInt1 != 0;
+        bool holds = player.FindHold(Rig.Node.Position, Rig.Node.Forward, out Hit hold);
         if (holds && hitEffect is not null)
-            hitEffect.nodeTrans.Position = Data.ActionVec1;
+            hitEffect.nodeTrans.Position = hold.Point;
         if (holds == updateUI)
             return;
         updateUI = holds;

@@ -1,6 +1,6 @@
 namespace LastCamp.Game.FrameSync;
 
-/// <summary>A bullet of the character has hit somebody; every peer tests the report before it counts.</summary>
+/// <summary>A bullet of the character has hit somebody. Whoever decides the battle tests the report before it counts.</summary>
 public sealed class CmdEvt_Char_BulletHit() : CmdEvt<CmdEvt_Char_BulletHit>(SynCmdType.BulletHit, CharEvent.Char_ButtleHit)
 {
     /// <summary>How far from the target's chest a hit may lie.</summary>
@@ -22,11 +22,19 @@ public sealed class CmdEvt_Char_BulletHit() : CmdEvt<CmdEvt_Char_BulletHit>(SynC
         return this;
     }
 
-    /// <summary>With each hit the shooter's own state meets that of the server again.</summary>
+    /// <summary>
+    /// A hit that cannot be loses its victim: on his own device he is elsewhere, and must not judge for himself. With each other hit the shooter's state
+    /// meets that of the server again.
+    /// </summary>
     internal override bool Settle(BattleCmdMsg m)
     {
-        if (ObjManager.Instance.GetCharacterByPvpId(m.Value4) is null)
+        if (ObjManager.Instance.GetCharacterByPvpId(m.Value4) is not { } victim)
             return false;
+        if (Decides && !CanHit(victim, new V3(m.Value5, m.Value6, m.SerValue1) / 1000))
+        {
+            m.Value4 = 0;
+            return false;
+        }
         CharData shooter = character!.charData;
         if (Decides)
             (m.SerValue2, m.SerValue3, m.SerValue4) = (shooter.HPCur, shooter.StaminaCur, shooter.AngerCur);
@@ -45,15 +53,20 @@ public sealed class CmdEvt_Char_BulletHit() : CmdEvt<CmdEvt_Char_BulletHit>(SynC
 
         if (attacker.PvpId > 0 && ObjManager.Instance.checkDead(character))
             return false;
-        float off = SimMath.Length(target.getBodyTransform(HumanBone.Chest).Position - hitPoint);
+        if (Decides && !CanHit(target, hitPoint))
+            return false;
+        DamageHelper.Battle_DefaultMode_GunDamage_Sync(atkItemPvpId, attacker.PvpId, distance, (GameEnum.HitPos)hitPos, beaterPvpId, hitPoint);
+        return true;
+    }
+
+    bool CanHit(Player target, V3 point)
+    {
         CharData victim = target.charData;
-        if ((victim.Is_AI && !attacker.Is_AI) || (off <= Reach && !victim.beGod))
-        {
-            DamageHelper.Battle_DefaultMode_GunDamage_Sync(atkItemPvpId, attacker.PvpId, distance, (GameEnum.HitPos)hitPos, beaterPvpId, hitPoint);
+        float off = SimMath.Length(target.getBodyTransform(HumanBone.Chest).Position - point);
+        if ((victim.Is_AI && !character!.charData.Is_AI) || (off <= Reach && !victim.beGod))
             return true;
-        }
-        if (!victim.beGod && (GameSettings.IsServerPort || GameSettings.Instance.playMode == GameEnum.PlayMode.SingleMode))
-            Log.Write(Level.Warning, $"BulletHit  err hitDic {victim.beGod} {off} {atkItemPvpId} {attacker.PvpId} {hitPos} {beaterPvpId}");
+        if (!victim.beGod)
+            Log.Write(Level.Warning, $"BulletHit  err hitDic {off} {character!.charData.PvpId} {victim.PvpId}");
         return false;
     }
 

@@ -29,6 +29,11 @@ public sealed class CmdEvt_Char_SkillHit() : CmdEvt<CmdEvt_Char_SkillHit>(SynCmd
             return false;
         if (!Decides)
             return true;
+        if (victim.charData.beGod)
+        {
+            m.Value4 = 0;
+            return false;
+        }
         float off = victim.getBodyDic(new V3(m.Value5, m.Value6, m.SerValue1) / 1000, 0, false);
         bool isBlow = m.Value3 == 0 || ExcelData.MeleeWp.ContainsKey(m.Value3);
         if (isBlow ? off <= SinceThen && SimMath.Distance(character!.nodeTrans.Position, victim.nodeTrans.Position) <= LongestBlow : off <= victim.charData.BodyHeight)
@@ -42,7 +47,7 @@ public sealed class CmdEvt_Char_SkillHit() : CmdEvt<CmdEvt_Char_SkillHit>(SynCmd
     {
         if (ObjManager.Instance.GetCharacterByPvpId(beaterPvpId) is not { } target)
             return true;
-        if ((character!.charData.PvpId > 0 && ObjManager.Instance.checkDead(character)) || target.charData.beGod)
+        if ((character!.charData.PvpId > 0 && ObjManager.Instance.checkDead(character)) || (Decides && target.charData.beGod))
             return false;
         DamageHelper.Battle_DefaultMode_ActionDamage_Sync(ActionManager.instance.getActionLabelById(actionLabelId), dirX, character, target, skillActionId);
         return true;

@@ -2,7 +2,8 @@ namespace LastCamp.Game.Objects;
 
 public partial class Character
 {
-    // Other people's characters are swept this many logic steps ahead and then walk there without further collisions.
+    // Bots are swept this many logic steps ahead and then walk there without further collisions. People take the same steps everywhere as on their
+    // own devices, or they would get stuck elsewhere.
     const int PreMoveCount = 4;
 
     const float Touch = 0.01f;
@@ -46,7 +47,7 @@ public partial class Character
             base.OnMove(dic, justOneMove);
             return;
         }
-        if (justOneMove || IsAhead || GetCurStateID() == GameEnum.CharState.Char_Swimming || !SweepAhead(dic))
+        if (justOneMove || !charData.Is_AI || GetCurStateID() == GameEnum.CharState.Char_Swimming || !SweepAhead(dic))
             MoveCapsule(dic);
     }
 
@@ -110,6 +111,9 @@ public partial class Character
     void MoveCapsule(V3 dic)
     {
         moveflags = characterController.Move(dic);
+        // In thousandths, as places travel: a person's own device and all others then go on from the very same place.
+        if (!charData.Is_AI && nodeTrans.Parent is null)
+            nodeTrans.Position = MathHelper.VectorIToVectorF(MathHelper.VectorFToVectorI(nodeTrans.Position));
         FineEndPos = endPos = default;
         lastPos = nodeTrans.Position;
         endMoveflagsEvent();

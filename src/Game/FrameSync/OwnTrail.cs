@@ -1,0 +1,48 @@
+namespace LastCamp.Game.FrameSync;
+
+/// <summary>
+/// The last steps of this device's own player. The server carries out what he does some frames later, so its word on where he stands tells of
+/// then, and he has walked on since.
+/// </summary>
+sealed class OwnTrail
+{
+    const int Kept = 128;
+
+    readonly V3[] steps = new V3[Kept]; // by frame
+    readonly (int Number, int Frame)[] sent = new (int, int)[Kept]; // what was sent before which frame
+    int frame;
+    V3 place;
+
+    /// <summary>Frames by which he is ahead of the server.</summary>
+    public int Lead { get; private set; }
+
+    /// <summary>How often the server has put him elsewhere, and how far in all.</summary>
+    public (int Times, float Metres) SetBack { get; private set; }
+
+    public void Begin(int frame, V3 at)
+    {
+        // Whoever was put somewhere did not walk there.
+        steps[this.frame % Kept] = SimMath.Distance(at, place) < ObjManager.Leap ? at - place : default;
+        (this.frame, place) = (frame, at);
+    }
+
+    public void Sent(int number) => sent[number % Kept] = (number, frame + 1);
+
+    /// <summary>The server did in this frame what was sent with this number; what this program did before a restart is unknown, and leads by nothing.</summary>
+    public void Carried(int number)
+    {
+        (int known, int before) = sent[number % Kept];
+        Lead = known == number ? Math.Clamp(frame - before, 0, Kept - 1) : 0;
+    }
+
+    /// <summary>Walks on from where the server had him, by the steps that it doesn't know yet.</summary>
+    public void Retrace(Player own, V3 from)
+    {
+        V3 before = own.nodeTrans.Position;
+        own.nodeTrans.Position = from;
+        for (int i = frame - Lead; i < frame && own.IsAhead; i++)
+            own.characterController.Move(steps[i % Kept]);
+        place = own.nodeTrans.Position;
+        SetBack = (SetBack.Times + 1, SetBack.Metres + SimMath.Distance(before, place));
+    }
+}
