@@ -8,6 +8,11 @@ sealed class PicturesBench : IBench
 {
     // Smoke must rise first; shadows and grass come a piece at a time.
     const int SettlingFrames = 400, DrawnFrames = 4;
+
+    /// <summary>A view that has room for more detail gets it by steps, some seconds apart.</summary>
+    const int DetailSteps = 9;
+    const float SecondsForDetail = 2.1f, SecondsForMixing = 0.3f;
+
     const int MostKilobytes = 150, BestQuality = 90, QualityStep = 3;
 
     public string Name => "pictures";
@@ -39,6 +44,11 @@ sealed class PicturesBench : IBench
         camera.Node.Euler = new V3(view.Euler[0], view.Euler[1], 0);
         (camera.Fov, camera.Focus) = (view.Fov, view.Focus);
         stage.Skip(SettlingFrames);
+        for (int i = 0; i < DetailSteps; i++)
+            stage.Pass(SecondsForDetail);
+        // The last step is mixed in for a moment.
+        stage.Pass(SecondsForMixing);
+        stage.Pass(SecondsForMixing);
         stage.Step(DrawnFrames);
         Drawing drawing = Peer.Current.Get<Drawing>();
         Console.WriteLine($"{view.Name,-16} {drawing.Triangles,9} triangles {drawing.Draws,4} draw calls");

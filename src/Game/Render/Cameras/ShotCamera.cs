@@ -9,7 +9,7 @@ public sealed class ShotCamera
     /// <summary>The point of the body from which the way to the eye is measured.</summary>
     static readonly V3 Neck = new(0, 1.5f, 0);
 
-    const float GlideSeconds = 0.55f, Room = 0.2f, Noticed = 0.01f, BodyRadius = 0.3f;
+    const float GlideSeconds = 0.55f, Nearest = 1.3f, Room = 0.2f, Noticed = 0.01f, BodyRadius = 0.3f;
 
     /// <summary>For each degree that the gun rolls the view: the share by which the picture widens, and metres that the camera moves back.</summary>
     const float Widens = 0.027f, PushesBack = 0.035f;
@@ -62,6 +62,9 @@ public sealed class ShotCamera
         if (followed != viewed || sight)
             (followed, distance, speed) = (viewed, goal, 0);
         distance = SimMath.SmoothDamp(distance, goal, ref speed, GlideSeconds, Time.Delta);
+        // Whoever takes the gun from his eye must not look through his own head until then.
+        if (!sight)
+            distance = MathF.Max(distance, Nearest);
         if (distance - goal > Noticed && Physics.Sphere(rig.Position, Room, -rig.Forward, out Hit wall, distance - goal, LayerHelper.GetGroundLayerMask()))
             (distance, speed) = (goal + wall.Distance, 0);
         return distance - goal;
