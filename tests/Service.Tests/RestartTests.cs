@@ -28,6 +28,22 @@ public class RestartTests
     }
 
     [Fact]
+    public async Task Whoever_has_left_a_battle_is_free_and_has_lost_it_once_also_after_a_restart()
+    {
+        await using TestCamp camp = await TestCamp.Open();
+        Guest ada = await camp.Guest("Ada");
+        (PlayedBattle battle, BattleInfo info) = await Begin(camp, ada);
+        await ada.Try(GAME_CMD.GateCmdQuitBattle);
+
+        await camp.Restart();
+        await ada.Enter(camp.Port);
+        Assert.Equal(ERROR_CODE.Success, await ada.Try(GAME_CMD.GateCmdMatch, new Match { MatchId = 10001 }));
+        await battle.Register();
+        await battle.Report(info);
+        Assert.Equal(1, (await ada.Ask<UserDetailRsp>(GAME_CMD.GateCmdUserDetail)).SeasonRecordList[0].TotalNumberCount);
+    }
+
+    [Fact]
     public async Task A_team_whose_camp_was_closed_during_its_battle_still_stands_together()
     {
         await using TestCamp camp = await TestCamp.Open();

@@ -64,6 +64,7 @@ sealed class Battle(BattleInfo info, IEnumerable<Player> players)
     {
         people.Remove(player.Uid);
         player.Battle = null;
+        Info.UserInfo[player.Uid].HasLeft = true;
     }
 
     /// <summary>All participants as every player may know them: without the keys.</summary>

@@ -74,7 +74,7 @@ sealed partial class Lobby
     {
         foreach (BattleInfo info in accounts.Running())
         {
-            var battle = new Battle(info, info.UserInfo.Values.Where(static user => !user.IsAi && !user.IsSettlement).Select(user => Find(user.UID)).OfType<Player>());
+            var battle = new Battle(info, info.UserInfo.Values.Where(static user => !user.IsAi && !user.HasLeft).Select(user => Find(user.UID)).OfType<Player>());
             battles[battle.Id] = battle;
             foreach (Player player in battle.People.OrderBy(player => info.UserInfo[player.Uid].Index))
             {
@@ -151,6 +151,7 @@ sealed partial class Lobby
             Count(battle, uid, null);
         if (battle.Find(uid) is { } player)
             Release(battle, player);
+        accounts.Keep(battle.Info);
     }
 
     /// <summary>Adds a result to what a player has, once for each battle. Without one he has lost.</summary>

@@ -38,7 +38,8 @@ sealed partial class Lobby
                 player.Tell(GAME_CMD.GateCmdUsersettlement, new UserSettlement { SettlementMap = { m.SettlementMap }, ResultList = { m.ResultList } });
             if (battle.Find(m.Uid) is { } participant)
                 Release(battle, participant);
-            accounts.Write();
+            if (!battle.IsOver)
+                accounts.Keep(battle.Info);
             return new SurvivalSettlementRsp();
         });
         Hear<KickOutBattle>(BATTLE_CMD.KickOutBattle, (battle, m) =>

@@ -62,7 +62,7 @@ sealed partial class Lobby
     /// <summary>Whoever went into a battle together stands together again after it, even if the camp was closed meanwhile.</summary>
     void RestoreTeam(Player player, string id, int mode)
     {
-        if (id.Length == 0)
+        if (id.Length == 0 || player.Party is not null)
             return;
         if (teams.TryGetValue(id, out Party? team))
             team.Members.Add(player);
