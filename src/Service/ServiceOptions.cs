@@ -39,6 +39,9 @@ sealed record ServiceOptions
     /// <summary>How long a battle may go on without its server.</summary>
     public TimeSpan BattlePatience { get; init; } = TimeSpan.FromSeconds(60);
 
+    /// <summary>How long a battle server may say nothing before it counts as lost. One that loads a large map is silent for a while.</summary>
+    public TimeSpan BattleSilence { get; init; } = TimeSpan.FromSeconds(60);
+
     /// <exception cref="FormatException">An option is unknown, or its value is of no use.</exception>
     public static ServiceOptions From(CommandLine line)
     {

@@ -105,6 +105,15 @@ public class RestartTests
     }
 
     [Fact]
+    public async Task A_battle_server_that_hangs_keeps_nobody()
+    {
+        await using TestCamp camp = await TestCamp.Open(TestCamp.InHurry with { BattleSilence = TimeSpan.FromSeconds(3) });
+        Guest ada = await camp.Guest("Ada");
+        await Begin(camp, ada);
+        Assert.Empty((await ada.Heard<UserSettlement>(GAME_CMD.GateCmdUsersettlement)).SettlementMap);
+    }
+
+    [Fact]
     public async Task A_battle_server_whose_link_broke_goes_on_over_the_next()
     {
         await using TestCamp camp = await TestCamp.Open();

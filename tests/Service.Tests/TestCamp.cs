@@ -10,6 +10,8 @@ sealed class TestCamp : IAsyncDisposable
     public static readonly ServiceOptions InHurry = new()
     {
         Data = "", Wait = TimeSpan.FromSeconds(0.2), Choice = TimeSpan.FromSeconds(0.2), KeepsPlace = TimeSpan.FromSeconds(1), BattlePatience = TimeSpan.FromSeconds(2),
+        // Battle servers that only pretend send no heartbeats.
+        BattleSilence = TimeSpan.MaxValue,
     };
 
     readonly List<Guest> guests = [];

@@ -169,5 +169,10 @@ sealed partial class Lobby
             else if (link.Player is null && link.Age > UntilLogin)
                 link.Close("not logged in");
         }
+        foreach (Link link in battleLinks)
+        {
+            if (link.Silence > options.BattleSilence)
+                link.Close("silent");
+        }
     }
 }

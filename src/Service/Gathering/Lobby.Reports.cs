@@ -10,8 +10,7 @@ namespace LastCamp.Service.Gathering;
 // What battle servers say. After a broken link they say it again, so nothing here may count twice.
 sealed partial class Lobby
 {
-    /// <summary>A battle server that loads a large map may be silent for a while.</summary>
-    static readonly TimeSpan BattleServerSilence = TimeSpan.FromSeconds(60), MissedBeats = TimeSpan.FromSeconds(11);
+    static readonly TimeSpan MissedBeats = TimeSpan.FromSeconds(11);
 
     readonly Dictionary<uint, Report> reports = [];
     readonly HashSet<Link> battleLinks = [];
