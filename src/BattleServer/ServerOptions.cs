@@ -1,3 +1,5 @@
+using LastCamp.Game.App;
+
 namespace LastCamp.BattleServer;
 
 /// <summary>Which battle this program hosts, and under which port.</summary>
@@ -22,7 +24,7 @@ sealed class ServerOptions
     {
         Line = new CommandLine(words);
         Line.Check(Help);
-        int port = Line.Number("port", 6666);
+        int port = Line.Number("port", GameConst.BattlePort);
         Port = port is > 0 and <= ushort.MaxValue ? (ushort)port : throw new FormatException("--port takes a number from 1 to 65535.");
     }
 

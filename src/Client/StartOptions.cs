@@ -1,3 +1,5 @@
+using LastCamp.Game.App;
+
 namespace LastCamp.Client;
 
 /// <summary>What the person who starts the game has asked for.</summary>
@@ -21,7 +23,7 @@ sealed class StartOptions
             --mode 10004  --map 0  --bots 10  --level 1  --seconds 0  --seed 1  --battles 1
         """;
 
-    const int HighestTier = 3, UsualPort = 6666;
+    const int HighestTier = 3;
 
     /// <exception cref="FormatException">An option is unknown, or its value is of no use.</exception>
     public StartOptions(string[] words)
@@ -66,6 +68,6 @@ sealed class StartOptions
 
     static (string, ushort) ReadServer(string text) =>
         Uri.TryCreate($"udp://{text}", UriKind.Absolute, out Uri? address) && address.Host.Length > 0 && address.AbsolutePath is "" or "/"
-            ? (address.Host.Trim('[', ']'), address.IsDefaultPort ? (ushort)UsualPort : (ushort)address.Port)
-            : throw new FormatException($"--join takes an address and a port, like 192.168.0.10:{UsualPort}.");
+            ? (address.Host.Trim('[', ']'), address.IsDefaultPort ? (ushort)GameConst.BattlePort : (ushort)address.Port)
+            : throw new FormatException($"--join takes an address and a port, like 192.168.0.10:{GameConst.BattlePort}.");
 }

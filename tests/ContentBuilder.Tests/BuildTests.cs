@@ -42,7 +42,7 @@ public class BuildTests(Project project)
         { "maps/TrainingMap/map.json", "\"KESTREL\"", "\"Kestrel\"", "map.json(71): error: a sign takes capitals" },
         { "sound/banks.json", "Aim/Out", "Aim/Off", "error: there is no recipe 'Aim/Off'" },
         { "sound/banks.json", "\"Dulling\": 150", "\"Duling\": 150", "error: Sound has no setting 'Duling'" },
-        { "settings.json", "serverPort", "serverDoor", "settings.json(4): error: GameSettings has no setting 'serverDoor'" },
+        { "settings.json", "DeadHitData", "DeadHitDate", "settings.json(4): error: GameSettings has no setting 'DeadHitDate'" },
         { "release.json", "timestamp", "time", "release.json(1): error: it must hold the texts" },
         { "awaited.txt", "\n", "\nSpaceship/*\n", "awaited.txt(2): error: nothing that is missing needs 'Spaceship/*'" },
         { "assets/View/Login/Login.screen", "name field", "name feild", "Login.screen(7): error: there is no kind 'feild'" },
@@ -51,9 +51,9 @@ public class BuildTests(Project project)
         { "assets/View/Login/Login.screen", "icon=play", "icon=pley", "error: there is no 'UI/Sign/pley'" },
         { "assets/View/_kit.screen", "FocusRing=#_ring", "FocusRing=#_rong", "_kit.screen(" },
         { "scripts/game/Main.lua", "local Main = {}", "local Main = {", "Main.lua(" },
-        { "scripts/game/Main.lua", "local Main = {}", "local Main = { tr \"Helo\" }", "Main.lua(2): error: there is no text 'Helo' in texts/texts.json" },
+        { "scripts/game/Main.lua", "local Main = {}", "local Main = { tr \"Helo\" }", "Main.lua(3): error: there is no text 'Helo' in texts/texts.json" },
         { "scripts/game/Main.lua", "Main.Stop(", "Main.Halt(", "Main.lua(1): error: the game calls Main.Stop" },
-        { "scripts/game/Main.lua", "local Main = {}", "local Main = { SystemEvent.ON_TEA }", "Main.lua(2): error: there is no event SystemEvent.ON_TEA" },
+        { "scripts/game/Main.lua", "local Main = {}", "local Main = { SystemEvent.ON_TEA }", "Main.lua(3): error: there is no event SystemEvent.ON_TEA" },
         { "tables/Guns.csv", "", "Id\nint\n", "Guns.csv(1): error: the game has no table of this name" },
     };
 

@@ -124,7 +124,7 @@ sealed class ValueCompiler(AssetStore? near, TreePlan? tree = null)
         if (type.IsEnum)
             return EnumValue(v, type);
         if (type.IsPrimitive)
-            return v.Number is { } n ? NumberValue(v, n, type) : null;
+            return v.Number is { } n ? NumberValue(n, type) : null;
         if (type == typeof(V2))
             return Floats(v, 2) is { } f ? new V2(f[0], f[1]) : null;
         if (type == typeof(V3))
@@ -145,7 +145,7 @@ sealed class ValueCompiler(AssetStore? near, TreePlan? tree = null)
         return named && Enum.TryParse(type, v.Text, out object? value) ? value : null;
     }
 
-    static object? NumberValue(SourceValue v, double n, Type type)
+    static object? NumberValue(double n, Type type)
     {
         if (type == typeof(float))
             return (float)n;

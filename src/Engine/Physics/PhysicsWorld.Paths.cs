@@ -50,7 +50,7 @@ sealed partial class PhysicsWorld
         Kept kept = new(this, new Span<Found>(ref found));
         if (d == default || Sweep(o, r, d, max, mask, tellOverlapped: false, kept) == 0)
             return false;
-        DescribeSweep(found, o, r, d, out h);
+        DescribeSweep(found, o, d, out h);
         return true;
     }
 
@@ -62,7 +62,7 @@ sealed partial class PhysicsWorld
         Kept kept = new(this, Buffer(into.Length));
         int count = Sweep(o, r, d, max, mask, tellOverlapped: true, kept);
         for (int i = 0; i < count; i++)
-            DescribeSweep(buffer[i], o, r, d, out into[i]);
+            DescribeSweep(buffer[i], o, d, out into[i]);
         return count;
     }
 
@@ -117,7 +117,7 @@ sealed partial class PhysicsWorld
         }
     }
 
-    void DescribeSweep(in Found f, V3 o, float r, V3 d, out Hit h)
+    void DescribeSweep(in Found f, V3 o, V3 d, out Hit h)
     {
         ref Solid s = ref sets[f.Set]!.Solids[f.Slot];
         h = new Hit { Distance = f.Distance, Collider = s.Owner, Triangle = NoTriangle };

@@ -3,9 +3,7 @@ namespace LastCamp.Engine;
 /// <summary>All colliders of a peer, sorted into sets that queries ask one after the other.</summary>
 sealed partial class PhysicsWorld
 {
-    const int Layers = 32;
-
-    /// <summary>What never moves, of all layers.</summary>
+    /// <summary>What never moves, of all layers; the sets before it hold what moves, one for each layer.</summary>
     const int Still = 32;
 
     /// <summary>Terrains: asked first, since the ground ends most paths.</summary>

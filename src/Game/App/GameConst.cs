@@ -8,6 +8,9 @@ public static class GameConst
     public const int SocketPort = 9800;
     public const string SocketAddress = "127.0.0.1";
 
+    /// <summary>Where a battle server without a camp is found.</summary>
+    public const int BattlePort = 6666;
+
     /// <summary>Letters in a player's name.</summary>
     public const int LongestName = 14;
 

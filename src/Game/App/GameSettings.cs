@@ -104,7 +104,7 @@ public sealed partial class GameSettings : Record
     public int catchFrame = 225;
 
     // The battle server and the service that starts it.
-    public ushort serverPort = 6666;
+    public ushort serverPort = GameConst.BattlePort;
     public string serverAddress = "127.0.0.1";
 
     /// <summary>The program was started to play there, and nothing else.</summary>

@@ -150,7 +150,7 @@ public sealed partial class KeyboardMouseController
             EventCenter.sendForLua(SystemEvent.ON_PRESS_USE_ITEM, false);
     }
 
-    void ReadBattleRoyaleKeys(Player? player, CmdPart cmd, bool handsFree)
+    static void ReadBattleRoyaleKeys(Player? player, CmdPart cmd, bool handsFree)
     {
         if (PlayerKey.Drop.IsPressed() && player?.weaponSystem.getActiveGun() is { } gun)
             cmd.On_KeyState(GameEnum.KeyInput.DropItem, 0, gun.getItemPvpId());

@@ -225,7 +225,7 @@ sealed partial class MapBuild(Workbench bench, string map, Terrain? terrain, Gro
     List<(V3 At, float Strength)> Lamps() =>
         [.. chunks.Values.SelectMany(c => c[0].Lamps), .. propLamps];
 
-    void Draw(SourceValue piece, Sketch into, M4 at)
+    static void Draw(SourceValue piece, Sketch into, M4 at)
     {
         var recipe = new Recipe(piece);
         if (ModelKinds.Find(recipe.Generator) is not { } kind)

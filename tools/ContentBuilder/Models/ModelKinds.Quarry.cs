@@ -91,11 +91,11 @@ static partial class ModelKinds
     {
         s.Paint(0x676650).Box(new V3(0, size.Y - 0.09f, 0), size with { Y = 0.13f }, 0);
         length *= 1 + s.Detail * s.Detail * 0.5f;
-        float wide = 0;
+        float wide;
         for (float x = -size.X / 2; x < size.X / 2 - 0.01f; x += wide)
         {
             wide = Part(dice.Range(0.6f, 1.1f) * length, size.X / 2 - x);
-            float along = 0;
+            float along;
             for (float z = -size.Z / 2; z < size.Z / 2 - 0.01f; z += along)
             {
                 along = Part(dice.Range(0.6f, 1.2f) * length, size.Z / 2 - z);

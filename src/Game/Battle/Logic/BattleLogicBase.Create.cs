@@ -78,7 +78,7 @@ public abstract partial class BattleLogicBase
             player.GetBagPart().initFakeShield(marker.ArmorQuality);
     }
 
-    void CreateOwnOn(Node marker, int charId)
+    static void CreateOwnOn(Node marker, int charId)
     {
         int pvpId = Map.MypvpId = Map.getCharPvpId();
         if (CreateOn(marker, charId, OwnControl, pvpId) is not { } player)

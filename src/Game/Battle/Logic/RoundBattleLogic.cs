@@ -89,7 +89,7 @@ public abstract class RoundBattleLogic : BattleLogicBase
     protected virtual void PrepareField() => ClearAllPlayer();
 
     /// <summary>Fills single play with bots, and lets all bots of the battle enter.</summary>
-    void GenerateAI()
+    static void GenerateAI()
     {
         if (isSinglePlayer)
             SinglePlay.AddBots();

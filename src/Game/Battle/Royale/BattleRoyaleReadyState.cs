@@ -102,7 +102,7 @@ public sealed class BattleRoyaleReadyState(StateMachine<BattleLogic_BattleRoyale
         return Rules.BattlePrepareFrameId + (GameSettings.IsSingleMode ? (int)(_restTime * rate) - Grace / 3 : Deadlines[order] * rate + Grace);
     }
 
-    void SendSelectedOver(int OrderInTeam)
+    static void SendSelectedOver(int OrderInTeam)
     {
         foreach (PlayerBattleInfo player in Data.players.Values)
         {

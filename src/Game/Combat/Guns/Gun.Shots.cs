@@ -13,7 +13,7 @@ public sealed partial class Gun
     const float FlashSeenWithin = 30;
 
     // One entry for each bullet of the present shot
-    readonly List<V3> curSpread = [], targetPoint = [], forward = [], cur_pos = [];
+    readonly List<V3> targetPoint = [], forward = [], cur_pos = [];
 
     void FireProcessing(float time)
     {
@@ -73,7 +73,6 @@ public sealed partial class Gun
 
     float FireBullets(Player owner)
     {
-        curSpread.Clear();
         targetPoint.Clear();
         forward.Clear();
         cur_pos.Clear();
@@ -86,7 +85,7 @@ public sealed partial class Gun
             bullet.attackPvpID = owner.charData.PvpId;
             if (owner.charData.gunfireEf)
                 bullet.setSpBullet(owner.charData.efId_Gunfire_HitOther, owner.charData.efId_Gunfire_HitBody);
-            curSpread.Add(bullet.moveToFirePoint());
+            bullet.moveToFirePoint();
             forward.Add(bullet.nodeTrans.Forward);
             targetPoint.Add(bullet.TargetPoint);
             cur_pos.Add(bullet.nodeTrans.Position);

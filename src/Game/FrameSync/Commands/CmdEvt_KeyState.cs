@@ -65,7 +65,7 @@ public partial class CmdEvt_KeyState : CmdEvt<CmdEvt_KeyState>
             case GameEnum.KeyInput.BreakFollowing:
                 return free && FollowParachute(player, data);
             case GameEnum.KeyInput.ChangeParachutLeader:
-                HandOverLead(player, data);
+                HandOverLead(data);
                 return true;
             default:
                 return true;
@@ -138,7 +138,7 @@ public partial class CmdEvt_KeyState : CmdEvt<CmdEvt_KeyState>
         return true;
     }
 
-    void HandOverLead(Player player, CharData data)
+    void HandOverLead(CharData data)
     {
         PlayerBattleInfo? own = BattleData.Instance.GetPlayerByPvpId(data.PvpId);
         PlayerBattleInfo? next = BattleData.Instance.GetPlayerByPvpId(value1);

@@ -251,7 +251,7 @@ public partial class Character
         return result;
     }
 
-    void HitShield(int damage, Player? attacker, ref Points left, ref SynHurtInfo result)
+    static void HitShield(int damage, Player? attacker, ref Points left, ref SynHurtInfo result)
     {
         int absorbed = Math.Min(left.Shield, damage);
         result.isBreakShield = left.Shield < damage;

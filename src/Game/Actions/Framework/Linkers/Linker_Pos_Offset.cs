@@ -56,7 +56,7 @@ public sealed class Linker_Pos_Offset : Linker
     protected override void Unlink() => owner = other = null;
 
     /// <summary>Goes on to the point unless something is in the way.</summary>
-    bool IsBlocked(Player follower, V3 point)
+    static bool IsBlocked(Player follower, V3 point)
     {
         V3 way = point - follower.nodeTrans.Position;
         var ray = new Ray(follower.nodeTrans.Position, SimMath.Normalize(way));
