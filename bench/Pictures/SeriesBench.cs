@@ -7,8 +7,11 @@ namespace LastCamp.Bench;
 /// <summary>Runs through streets, pits and woods, draws every frame, and tells how much of each changes or flickers though nothing moved.</summary>
 sealed class SeriesBench : IBench
 {
-    const int Rate = 30, Frames = 60, Settling = 60, FramesBetweenLooks = 10;
+    const int Rate = 30, Frames = 60, FramesBetweenLooks = 10;
     const float Speed = 7, EyeHeight = 1.7f, Sky = 60;
+
+    /// <summary>Detail follows the budget by steps, of which each takes some seconds.</summary>
+    const int DetailSteps = 12, DetailSeconds = 2;
 
     /// <summary>So short a step that hardly an edge passes a point, in metres.</summary>
     const float Hair = 0.001f;
@@ -17,7 +20,7 @@ sealed class SeriesBench : IBench
     const double Striking = 0.002;
 
     public string Name => "series";
-    public string About => "[--tier 0..3] [--size 960x540] [--only Street] [--frames 60] [--out DIR]: runs through streets, pits and a wood, and what pops and flickers in them";
+    public string About => "[--tier 0..3] [--size 960x540] [--only Street] [--first 0] [--frames 60] [--out DIR]: runs through streets, pits and a wood, and what pops and flickers in them";
 
     static ImmutableArray<(string Name, string Map, float X, float Z, float Yaw)> Runs { get; } =
     [
@@ -26,6 +29,7 @@ sealed class SeriesBench : IBench
         ("Wood", "Island", 385, 690, 40),
         ("Village", "Island", 346, 393, 90),
         ("Quarry", "Island", 490, 140, 60),
+        ("Summit", "Island", 512, 530, 0),
     ];
 
     public void Run(CommandLine options) => Stage.Play(options.Size("size", 960, 540), stage =>
@@ -44,11 +48,12 @@ sealed class SeriesBench : IBench
         camera.Node.Add<CameraLayerCullDistance>().CopyFromArray(GameQualitySettings.GetDefaultLayerCullingDistances());
         V3 way = SimMath.Euler(0, yaw, 0) * V3.UnitZ * (Speed / Rate);
         camera.Node.Euler = new V3(2, yaw, 0);
-        Put(camera, from);
-        stage.Step(Settling);
-        int frames = options.Number("frames", Frames);
+        int first = options.Number("first", 0), frames = options.Number("frames", Frames);
+        Put(camera, from + way * first);
+        for (int i = 0; i < DetailSteps; i++)
+            stage.Pass(DetailSeconds);
         double all = 0, most = 0, flickering = 0;
-        for (int i = 0; i < frames; i++)
+        for (int i = first; i < first + frames; i++)
         {
             Put(camera, from + way * i);
             stage.Pass(1.0 / Rate);

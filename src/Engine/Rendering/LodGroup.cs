@@ -102,7 +102,7 @@ public sealed class LodGroup : Component
             return;
         bool wasSeen = measuredIn == frame - 1 && !view.Jumped;
         measuredIn = frame;
-        int level = Forced >= 0 ? Math.Min(Forced, levels.Length - 1) : Fitting(view.Eye, view.Zoom, tier);
+        int level = Fitting(view, tier);
         // Levels are mixed for a moment; what just came into view has nothing to mix with.
         changed = wasSeen ? MathF.Min(1, changed + Time.UnscaledDelta / Change) : 1;
         if (level == Chosen)
@@ -111,11 +111,16 @@ public sealed class LodGroup : Component
         Chosen = level;
     }
 
-    int Fitting(V3 eye, float zoom, Tier tier)
+    int Fitting(Viewpoint view, Tier tier)
     {
         if (size < 0)
             Measure();
-        float share = size * SimMath.Largest(Node.WorldScale) * zoom / MathF.Max(SimMath.Distance(eye, Node.ToWorld(center)), 0.01f);
+        float across = size * SimMath.Largest(Node.WorldScale), away = SimMath.Distance(view.Eye, Node.ToWorld(center)), end = view.Camera.LayerDistance[Node.Layer];
+        if (end > 0 && away - across / 2 > end)
+            return levels.Length;
+        if (Forced >= 0)
+            return Math.Min(Forced, levels.Length - 1);
+        float share = across * view.Zoom / MathF.Max(away, 0.01f);
         // A modest tier is sparing with all but the last level, so nothing vanishes earlier for it.
         float finest = levels.Length < 2 ? 1 : IsNeighbourhood ? tier.FinestSquare : Node.Static ? tier.FinestStill : tier.FinestMoving;
         float middle = IsNeighbourhood || Node.Static ? 1 : tier.MiddleMoving;

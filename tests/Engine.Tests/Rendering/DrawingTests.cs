@@ -88,7 +88,7 @@ public class DrawingTests
     }
 
     [Fact]
-    public void A_change_of_level_is_soft_for_the_thing_its_shadow_and_all_that_stand_in_a_square()
+    public void Things_change_their_levels_softly_and_so_do_their_shadows_all_that_stand_in_a_square_and_what_ends_with_its_layer()
     {
         using var easel = new Easel();
         using Peer.Scope _ = easel.Enter();
@@ -98,11 +98,13 @@ public class DrawingTests
         square.Levels = [Level(0.2f), Level(0, "Village")];
         Node house = new("House", square.Node);
         house.Add<LodGroup>().Levels = [Level(0, "House")];
+        easel.Camera.LayerDistance[5] = 6.6f;
+        new Node("Tuft") { Layer = 5 }.Add<LodGroup>().Levels = [Level(0, "Grass")];
         easel.Test.Run(3);
-        Assert.Equal(["Fine", "House"], Seen());
+        Assert.Equal(["Fine", "Grass", "House"], Seen());
 
         easel.Camera.Node.Position -= V3.UnitZ;
-        Assert.Equal(["Coarse", "Fine", "House", "Village"], Seen());
+        Assert.Equal(["Coarse", "Fine", "Grass", "House", "Village"], Seen());
         easel.Test.Run(30);
         Assert.Equal(["Coarse", "Village"], Seen());
 

@@ -14,7 +14,7 @@ enum Casters
 sealed class Sight(Painter painter, Hiding? hiding = null)
 {
     /// <summary>What fills less of the screen's height is left out of the picture; shadows need more.</summary>
-    const float Speck = 0.004f, ShadowSpeck = 0.04f;
+    const float Speck = 0.004f, ShadowSpeck = 0.015f;
 
     /// <summary>From the middle of a tree to the corner of the box round it, in metres at most. Pieces of a map are larger.</summary>
     const float LargestTree = 12;
@@ -84,7 +84,8 @@ sealed class Sight(Painter painter, Hiding? hiding = null)
     bool IsInReach(in DrawnScene.Item item)
     {
         int layer = item.Owner.Node.Layer;
-        float limit = View.Camera.LayerDistance[layer];
+        // Groups with levels of detail come and go softly, so they mind their layer's end themselves.
+        float limit = item.Owner.Lod is null ? View.Camera.LayerDistance[layer] : 0;
         return !item.Owner.ForcedOff && View.Sees(layer) && (limit <= 0 || View.DistanceTo(item.Bounds) <= limit);
     }
 
