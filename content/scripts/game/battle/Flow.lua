@@ -106,7 +106,8 @@ on(SystemEvent.BATTLE_ON_LOADING_END, function()
     ViewHelper.showView("HUD", function()
         BattleManager.Instance:StartLogic()
         GameHelper.SendReady()
-        if GameSettings.IsSingleMode then ViewHelper.closeView("Loading") else require("view/Loading"):awaitOthers() end
+        local loading = require "view/Loading"
+        if not GameSettings.IsSingleMode then loading:awaitOthers() elseif Match.isTraining() then loading:awaitClothes() else loading:close() end
     end)
 end)
 

@@ -15,7 +15,7 @@ function Map:start()
     self.usual = Match.isRoyale() and ROYALE or self.chart.metres > WIDE_MAP and WIDE or NEAR
     self:on(SystemEvent.ON_OPEN_MINI_MAP, Map.open)
     self:on(SystemEvent.CHARACTER_GUN_FIRE, function(_, id, camp)
-        if camp ~= self.now.OwnCamp and self:isNear(id) then self.chart:hear(id) end
+        if camp ~= self.now.OwnCamp and self:isNear(id) and HudValues.IsLoud(id) then self.chart:hear(id) end
     end)
     self:on(SystemEvent.ON_WOLF_SKILL_REACTION, function(_, id) self.chart:hear(id) end)
 end

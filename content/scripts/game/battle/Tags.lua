@@ -5,8 +5,8 @@ local Part = require "battle/Part"
 local Tags = Part.new "tags rival rivalname rivallife rivalarmour"
 
 local MATES, LINGERS = 4, 0.5
--- Of mates who are seen closer together than this, in radians, only the first shows his name.
-local APART = 0.09
+-- Of mates whose names would stand closer together than this only the first shows his.
+local APART_X, APART_Y = 130, 36
 local show = Part.show
 
 function Tags:start()
@@ -38,11 +38,11 @@ function Tags:showMate(tag, taken)
     local mate = tag.fighter
     local shown = taken and not mate.Out and mate.PvpId ~= self.me.PvpId
     show(tag.node, shown)
-    tag.bearing = shown and math.atan(mate.X - self.me.X, mate.Z - self.me.Z)
+    tag.isShown = shown
     if not shown then return end
+    tag.x, tag.y = HudValues.PlaceAbove(self.tags, tag.rect, mate.PvpId)
     local named = self:standsApart(tag) and mate.PvpId
     if self:tells(tag, named) then tag.matename.Value = named and self:nameOf(named) or "" end
-    HudValues.PlaceAbove(self.tags, tag.rect, mate.PvpId)
 end
 
 function Tags:nameOf(id)
@@ -53,7 +53,7 @@ end
 function Tags:standsApart(tag)
     for _, other in ipairs(self.mates) do
         if other == tag then return true end
-        if other.bearing and math.cos(other.bearing - tag.bearing) > math.cos(APART) then return false end
+        if other.isShown and math.abs(other.x - tag.x) < APART_X and math.abs(other.y - tag.y) < APART_Y then return false end
     end
 end
 

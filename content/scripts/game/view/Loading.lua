@@ -74,6 +74,13 @@ function Loading:awaitOthers()
     ScriptTween.NoneTo(self.node, GLANCE):OnComplete(function() self:awaitOthers() end)
 end
 
+-- Where no flight over the map comes first, one would see how the fighters dress.
+function Loading:awaitClothes()
+    local player = GameLuaManager.MyPlayer
+    if player and not player.avatar.IsDressing then return self:close() end
+    ScriptTween.NoneTo(self.node, BRIEFLY):OnComplete(function() self:awaitClothes() end)
+end
+
 function Loading:progress(share)
     self:part("progress").Amount = share
     self:write("percent", tr("{0} %", math.floor(share * 100)))

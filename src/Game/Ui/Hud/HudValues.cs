@@ -106,9 +106,15 @@ public sealed class HudValues
         return anybody;
     }
 
+    /// <summary>Whether a fighter's shots give him away.</summary>
+    public static bool IsLoud(int pvpId) =>
+        ObjManager.Instance.GetCharacterByPvpId(pvpId) is Player { weaponSystem: { } weapons } && weapons.GetGunOnHand()?.SlotSystem?.HasSliencer() != true;
+
     /// <summary>Puts a widget above a fighter's head; far outside the screen while he is behind the camera.</summary>
-    public static void PlaceAbove(UIRect canvas, UIRect tag, int pvpId)
+    /// <param name="right">How far right of the canvas's middle that is, and how far above it.</param>
+    public static void PlaceAbove(UIRect canvas, UIRect tag, int pvpId, out float right, out float up)
     {
+        (right, up) = (0, 0);
         if (ObjManager.Instance.GetCharacterByPvpId(pvpId) is not { } fighter)
             return;
         // Whoever dives lies in the air, far from where his head would be if he stood.
@@ -121,7 +127,8 @@ public sealed class HudValues
         V3 at = tag.Node.LocalPosition;
         float lowest = canvas.Corner.Y + LowerEdge;
         if (at.Y < lowest && at.Y > lowest - tag.Extent.Y * 2)
-            tag.Node.LocalPosition = at with { Y = lowest };
+            tag.Node.LocalPosition = at = at with { Y = lowest };
+        (right, up) = (at.X, at.Y);
     }
 
     /// <summary>Puts a widget where a place of the world is seen; far outside the screen for one behind the camera.</summary>
