@@ -34,7 +34,9 @@ partial class InnerState
                 lacks |= thing is null;
                 return type.IsInstanceOfType(thing) ? thing : null;
             case Reference.Again:
-                return read.GetValueOrDefault(from.ReadInt32()) is { } known && type.IsInstanceOfType(known) ? known : own;
+                object? again = read.GetValueOrDefault(from.ReadInt32()) is { } known && type.IsInstanceOfType(known) ? known : own;
+                lacks |= again is null;
+                return again;
             case Reference.Row:
                 return RowOf(type, from.ReadInt64()) ?? own;
             case Reference.Many:

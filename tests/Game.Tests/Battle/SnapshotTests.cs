@@ -21,6 +21,7 @@ public sealed class SnapshotTests
     [Theory]
     [InlineData("nothing special")]
     [InlineData("a grenade in hand")]
+    [InlineData("a buff that anger has brought")]
     [InlineData("an open chest")]
     [InlineData("a flying air ship")]
     [InlineData("a worn helmet")]
@@ -102,6 +103,13 @@ public sealed class SnapshotTests
             case "a bought thing that is still to come":
                 SyncCmd.Execute(new BattleCmdMsg { CmdType = SynCmdType.CreatItem, Value1 = 903, Value2 = Helmet, Value4 = 90_000, Value6 = 90_000, SerValue2 = 1, SerValue3 = ExcelData.Effect.Keys.First() });
                 Assert.NotNull(objects.GetItemByPvpId(903));
+                break;
+            case "a buff that anger has brought":
+                player.charData.ravlenBuffId1 = ExcelData.RavlenSkill.Values.First(static row => row.IsTeamMode && row.BuffId != 0).Id;
+                player.charData.AngerCur = 5000;
+                player.GetRavlenPart().RavlenBuffChk();
+                Assert.NotNull(player.GetRavlenPart().m_BuffList[1]);
+                player.charData.AngerCur = 10;
                 break;
             case "an open chest":
                 objects.CreateBuilding(ExcelData.BattleBuilding.Keys.First(), 902)!.buildingData.isOpen = true;

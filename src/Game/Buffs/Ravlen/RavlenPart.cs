@@ -198,25 +198,23 @@ public sealed class RavlenPart
 
     public void checkAddCount() { }
 
-    /// <summary>Notes the slots for a replay.</summary>
+    /// <summary>Notes all slots, also the empty ones.</summary>
     public void initRePlayBuffData(RepeatedField<RePlayBuffDataInfo> list)
     {
         foreach (Buff? buff in m_BuffList)
-        {
-            if (buff is { isFinished: false })
-                list.Add(buff.Note());
-        }
+            list.Add(buff is { isFinished: false } ? buff.Note() : new RePlayBuffDataInfo());
     }
 
-    /// <summary>Fills the slots from the restored anger; their buffs take their notes from the replay.</summary>
+    /// <summary>Fills the slots as they were noted. Anger may have been spent since they were earned.</summary>
     public void SetRePlayBuffData(RepeatedField<RePlayBuffDataInfo> list)
     {
         ClearBuff();
-        RavlenBuffChk();
-        foreach (RePlayBuffDataInfo record in list)
+        for (int i = 0; i < Math.Min(list.Count, m_BuffList.Count); i++)
         {
-            if (m_BuffRavlenIDDic.TryGetValue(record.RavlenID, out Buff? buff))
-                buff.Restore(record);
+            if (list[i].RavlenID == 0 || AddRavlenBuffById(list[i].RavlenID, list[i].CasterPvpId, list[i].CurAddCount) is not { } buff)
+                continue;
+            m_BuffList[i] = buff;
+            buff.Restore(list[i]);
         }
     }
 

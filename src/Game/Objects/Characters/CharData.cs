@@ -8,7 +8,7 @@ namespace LastCamp.Game.Objects;
     + "overrideActionDicKey overrideActionDicValue markPlayersDicKey markPlayersDicValue "
     + "mainWeapon_1_PvpId mainWeapon_1Id mainWeapon_2_PvpId mainWeapon_2Id mainWeapon_3_PvpId mainWeapon_3Id UseActivePos ActiveGrenade_PvpId SkillWeaponPvpId "
     + "currentBaseActionSKillId BaseActCancelPriorityLimit UpActCancelPriorityLimit AddActCancelPriorityLimit "
-    + "skillPartData buffdataList movePartData linkJudgePartData baseAniPartData upAniPartData addAniPartData BagPartData Turn ActionFrames")]
+    + "skillPartData buffdataList movePartData linkJudgePartData baseAniPartData upAniPartData addAniPartData BagPartData Turn ActionFrames RavlenBuffs")]
 public sealed partial class CharData : ObjData
 {
     const int RiotShield = 102990001;

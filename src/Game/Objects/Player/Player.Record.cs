@@ -38,6 +38,8 @@ public partial class Player
         to.LinkJudgePartData ??= new RePlayLinkJudgePartDataInfo();
         to.BuffdataList.Clear();
         GetBuffPart().initRePlayBuffData(to.BuffdataList);
+        to.RavlenBuffs.Clear();
+        GetRavlenPart().initRePlayBuffData(to.RavlenBuffs);
     }
 
     /// <summary>Brings a player who was just made to where a snapshot has him.</summary>
@@ -48,6 +50,7 @@ public partial class Player
         LoadWeapons(from);
         new RePlayBagPartData { Record = from.BagPartData }.SetData(GetBagPart(), from.PvpId);
         GetBuffPart().SetRePlayBuffData(from.BuffdataList);
+        GetRavlenPart().SetRePlayBuffData(from.RavlenBuffs);
         // Actions read what they were told, and change it as they begin.
         Settle(from);
         SkillPart skills = GetSkillPart();
