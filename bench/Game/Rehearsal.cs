@@ -231,6 +231,8 @@ sealed class Rehearsal(Peer peer, int rate)
         if (ObjManager.MyPlayer is not { } own)
             return false;
         own.charData.beGod = true;
+        // Where he is seen between two logic frames is no place of his.
+        ObjManager.Instance.PutBack();
         own.GetCmdPart().On_Put(place);
         return Run(1);
     }
