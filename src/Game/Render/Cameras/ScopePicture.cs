@@ -9,7 +9,7 @@ public sealed class ScopePicture : Graphic
     // In halves of the screen's height
     const float Glass = 0.9f, Shade = 0.74f, Rim = 0.925f, Posts = 0.52f, Gap = 0.025f, TickLength = 0.018f, LeastStep = 0.07f;
 
-    const float OpenGlass = 0.45f, OpenRim = 0.475f;
+    const float OpenGlass = 0.27f, OpenRim = 0.3f, OpenDot = 8;
 
     const float TickDegrees = 0.75f, HairWidth = 2.5f, PostWidth = 9, DotRadius = 5.5f;
 
@@ -28,8 +28,9 @@ public sealed class ScopePicture : Graphic
     public override void Build(MeshSink sink)
     {
         V2 half = Rect.Extent / 2, middle = Rect.Corner + half, unit = new(half.Y);
-        sink.Band(middle, default, new V2(DotRadius), Heart, Dot);
-        if (CameraManager.Instance?.target?.charData.isMultiScope != true)
+        bool isTube = CameraManager.Instance?.target?.charData.isMultiScope == true;
+        sink.Band(middle, default, new V2(isTube ? DotRadius : OpenDot), isTube ? Heart : Dot, Dot);
+        if (!isTube)
         {
             sink.Band(middle, unit * OpenGlass, unit * OpenRim, Metal, Tube);
             return;
