@@ -28,8 +28,8 @@ public abstract class CmdEvt_Look<TSelf>(SynCmdType type, string cmd) : CmdEvt<T
         Player player = character!;
         if (player.cameraCtrl is not { } rig)
             return true;
-        // Whoever plays here has turned his eye himself.
-        if (!player.charData.IsPlayedHere)
+        // Whoever plays here has turned his eye himself, unless it was before he came back.
+        if (!player.charData.IsPlayedHere || SyncClientGameFrame.CatchesUp)
         {
             rig.SetHV(cameraCtrlH, cameraCtrlV);
             rig.OnInputMove(deltaX, deltaY);
