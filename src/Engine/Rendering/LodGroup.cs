@@ -105,7 +105,8 @@ public sealed class LodGroup : Component
         int level = Fitting(view, tier);
         // Levels are mixed for a moment; what just came into view has nothing to mix with.
         changed = wasSeen ? MathF.Min(1, changed + Time.UnscaledDelta / Change) : 1;
-        if (level == Chosen)
+        // The next change waits until this one is over, or what is half there would jump.
+        if (level == Chosen || changed < 1)
             return;
         (leaving, changed) = (Chosen, wasSeen ? 0 : 1);
         Chosen = level;
