@@ -313,7 +313,7 @@ public sealed class PlayTests : IDisposable
         RunScript("SettingService.language.set('de-DE')");
         game.Wait(0.5f);
         HashSet<string> english = [.. ExcelData.Des.Values.Select(text => text.EN).Except(ExcelData.Des.Values.Select(text => text.DE))];
-        Assert.Empty(Widgets.OfType<Text>().Select(text => text.Value).Where(english.Contains));
+        Assert.DoesNotContain(Widgets.OfType<Text>(), text => english.Contains(text.Value));
         Assert.Empty(game.Problems);
     }
 
