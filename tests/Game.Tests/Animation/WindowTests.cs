@@ -20,7 +20,7 @@ public class WindowTests
     [Fact]
     public async Task A_battle_is_the_same_at_every_rate_of_pictures_whether_anybody_looks_or_not()
     {
-        (int Seed, int Rate, bool ByEye, bool Hides)[] views = [(1, 5, false, false), (2, 45, true, true), (3, 60, false, false), (3, 144, true, true)];
+        (int Seed, int Rate, bool ByEye, bool Hides)[] views = [(1, 5, false, false), (4, 45, true, true), (3, 60, false, false), (3, 144, true, true)];
         Task<List<(int, ulong)>>[] seen = [.. views.Select(static v => Start(() => Play(v.Seed, v.Rate, windowed: true, v.ByEye, v.Hides)))];
         Dictionary<int, List<(int, ulong)>> unseen = views.Select(static v => v.Seed).Distinct().ToDictionary(static seed => seed, static seed => Play(seed, 15, windowed: false, byEye: false));
         for (int i = 0; i < views.Length; i++)

@@ -15,6 +15,7 @@ public sealed class TcpLinkTests
         using var door = new TcpListener(IPAddress.Loopback, 0);
         door.Start();
         using var saidAndGone = new ManualResetEventSlim();
+        var connected = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
         var heard = new TaskCompletionSource<byte[]>(TaskCreationOptions.RunContinuationsAsynchronously);
         var link = new TcpLink("test");
         link.onReceived = bytes => heard.TrySetResult(bytes);
@@ -22,6 +23,7 @@ public sealed class TcpLinkTests
         // Reading begins after this, when there is nobody left to write to.
         link.onConnected = () =>
         {
+            connected.SetResult();
             saidAndGone.Wait(Patience);
             for (int i = 0; i < 100; i++)
                 link.Send(NetPackage.Empty());
@@ -30,6 +32,7 @@ public sealed class TcpLinkTests
 
         using (TcpClient other = await door.AcceptTcpClientAsync())
         {
+            await connected.Task.WaitAsync(Patience);
             await other.GetStream().WriteAsync(NetPackage.Pack("farewell"u8));
             other.LingerState = new LingerOption(true, 0);
         }

@@ -13,6 +13,7 @@ public sealed class FirstStepsTests : IDisposable
 
     readonly Sitting game = new();
     readonly Pilot pilot;
+    string task = "";
 
     public FirstStepsTests() => pilot = new Pilot(game.Hands);
 
@@ -95,6 +96,7 @@ public sealed class FirstStepsTests : IDisposable
     /// <summary>Waits until the screen asks for it, and does it until the screen asks for something else.</summary>
     void Do(string asked, Action deed)
     {
+        task = asked;
         game.WaitUntil(() => Says(asked));
         for (int i = 0; i < 5 && Says(asked); i++)
         {
@@ -132,7 +134,7 @@ public sealed class FirstStepsTests : IDisposable
         Fight(ShotRange, () => Hold(MouseButton.Left, 0.5f));
     }
 
-    /// <summary>Goes up to one rival after the other, and strikes until nobody stands.</summary>
+    /// <summary>Goes up to one rival after the other, and strikes until nobody stands. Those of the next task are let be.</summary>
     void Fight(float reach, Action strike)
     {
         for (int i = 0; i < 200 && Rivals.MinBy(r => SimMath.Distance(r.nodeTrans.Position, Own.nodeTrans.Position)) is { } rival; i++)
@@ -143,6 +145,8 @@ public sealed class FirstStepsTests : IDisposable
             game.Hands.Keys.Clear();
             for (int frame = 0; frame < 8 && !pilot.Face(rival.nodeTrans.Position + new V3(0, Chest, 0)); frame++)
                 game.Wait(1 / 15f);
+            if (!Says(task))
+                return;
             strike();
         }
     }
