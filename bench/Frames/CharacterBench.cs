@@ -9,8 +9,8 @@ sealed class CharacterBench : IBench
 {
     const int WarmUp = 3000;
 
-    /// <summary>What these characters do seldom. Unless all of them have done it at once, pools still grow in the middle of the measurement.</summary>
-    static readonly string[] Rare = [GameEnum.ActionLabel.DoubleJump, GameEnum.ActionLabel.AirAttack_Sword_01, GameEnum.ActionLabel.Hurt, GameEnum.ActionLabel.Jump];
+    /// <summary>What these characters do seldom all together. Unless they have, pools still grow in the middle of the measurement.</summary>
+    static readonly string[] Rare = [GameEnum.ActionLabel.Attack_Sword_01, GameEnum.ActionLabel.DoubleJump, GameEnum.ActionLabel.AirAttack_Sword_01, GameEnum.ActionLabel.Hurt, GameEnum.ActionLabel.Jump];
 
     readonly Dice dice = new(9);
     readonly List<Player> players = [];
