@@ -23,7 +23,7 @@ public class GunTests
 
         DataManager.Instance.WeaponGunDic.Clear();
         Weapon_GunData bare = ((Gun)ObjManager.Instance.CreatWeaponById(Range.Wasp, -1)!).gunD;
-        Assert.Equal((2.1f, 32, 2), (bare.ReloadTime, bare.FullMagzine, arena.Problems.Count));
+        Assert.Equal((2.1f, 32, 1), (bare.ReloadTime, bare.FullMagzine, arena.Problems.Count));
     }
 
     [Theory]

@@ -7,7 +7,7 @@ using LastCamp.Game.Tests.Players;
 
 namespace LastCamp.Game.Tests.Combat;
 
-/// <summary>A weapon has the values of its record once more; one that is added to both must be copied as well.</summary>
+/// <summary>A weapon has all values of its record, under the same names.</summary>
 public class WeaponRecordTests
 {
     const string Model = "Something else";
@@ -61,7 +61,7 @@ public class WeaponRecordTests
     static IEnumerable<string> Missing(Asset record, Component data) =>
         from field in Values(record.GetType())
         let wanted = field.GetValue(record)
-        let found = data.GetType().GetField(field.Name)?.GetValue(data)
+        let found = data.GetType().GetField(field.Name)?.GetValue(data) ?? data.GetType().GetProperty(field.Name)?.GetValue(data)
         where !(wanted is Array list ? found is IEnumerable copy && list.Cast<object>().SequenceEqual(copy.Cast<object>()) : wanted!.Equals(found))
         select field.Name;
 }

@@ -14,6 +14,8 @@ public sealed class WeaponMelee_Serializable : Record
     public float SwitchWeaponTime = 0.5f;
     public int Damage = 40;
     public float MoveSpeedRate = 1;
+
+    /// <summary>The action that the fire button starts on the ground.</summary>
     public string NormalAttackActionLabel = "Attack_Sword_01";
     public string NormalAirAttackActionLabel = "AirAttack_Sword_01";
     public V3 SphereColCenter;

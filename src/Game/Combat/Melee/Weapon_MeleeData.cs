@@ -3,29 +3,32 @@ namespace LastCamp.Game.Combat;
 /// <summary>The values of one melee weapon: what designers wrote for its model, and over it what the table says for its id.</summary>
 public class Weapon_MeleeData : Component, IItemData
 {
+    /// <summary>What designers wrote for its model.</summary>
+    public WeaponMelee_Serializable data = new();
     public int ItemId;
     public string Name = "";
-    public GameEnum.ItemType itemType = GameEnum.ItemType.Melee;
-    public GameEnum.Weapon_MeleeType Weapon_MeleeType = GameEnum.Weapon_MeleeType.Sword;
-    public float DamageRange = 6;
-    public float AutoFindTagRange = 10;
-    public float SwitchWeaponTime = 0.5f;
-    public int Damage = 40;
-    public float MoveSpeedRate = 1;
-
-    /// <summary>The action that the fire button starts on the ground.</summary>
-    public string NormalAttackActionLabel = "Attack_Sword_01";
-    public string NormalAirAttackActionLabel = "AirAttack_Sword_01";
-    public V3 SphereColCenter;
-    public float SphereColRadius = 1;
-    public V3 BoxCenter;
-    public V3 BoxSize = new(0.2f, 0.2f, 0.2f);
-
-    /// <summary>The model for the other hand; empty for a single weapon.</summary>
-    public string subUrlPath = "";
     public bool onGround;
 
+    ExcelData.MeleeWpItem? row;
     Weapon? weapon;
+
+    public int Damage => row?.Damage ?? data.Damage;
+
+    /// <summary>The model for the other hand; empty for a single weapon.</summary>
+    public string subUrlPath => row?.SubModelUrl ?? "";
+
+    public GameEnum.ItemType itemType => data.itemType;
+    public GameEnum.Weapon_MeleeType Weapon_MeleeType => data.Weapon_MeleeType;
+    public float DamageRange => data.DamageRange;
+    public float AutoFindTagRange => data.AutoFindTagRange;
+    public float SwitchWeaponTime => data.SwitchWeaponTime;
+    public float MoveSpeedRate => data.MoveSpeedRate;
+    public string NormalAttackActionLabel => data.NormalAttackActionLabel;
+    public string NormalAirAttackActionLabel => data.NormalAirAttackActionLabel;
+    public V3 SphereColCenter => data.SphereColCenter;
+    public float SphereColRadius => data.SphereColRadius;
+    public V3 BoxCenter => data.BoxCenter;
+    public V3 BoxSize => data.BoxSize;
 
     public void init(Item items)
     {
@@ -33,25 +36,23 @@ public class Weapon_MeleeData : Component, IItemData
         ItemId = items.ItemId;
     }
 
-    /// <summary>Finds the record of a model by the last part of its path.</summary>
     public void LoadDataFromRecord(string wpUrl)
     {
         Name = wpUrl[(wpUrl.LastIndexOf('/') + 1)..];
         if (DataManager.Instance?.WeaponMeleeDic.GetValueOrDefault(Name) is { } record)
-            Take(record);
+            data = record;
         else
             DebugLog.LogError("melee weapon without a record", Name);
         ItemId = weapon?.ItemId ?? ItemId;
+        if (Node.Parent is null)
+            onGround = true;
         doExcelDataCover();
     }
 
     public void doExcelDataCover()
     {
-        if (ExcelData.MeleeWp.Find(ItemId) is not { } row)
-            return;
-        Damage = row.Damage;
-        subUrlPath = row.SubModelUrl;
-        if (weapon is not null)
+        row = ExcelData.MeleeWp.Find(ItemId);
+        if (row is not null && weapon is not null)
             weapon.itemData.onGroundEffectId = row.OnGroundEffectId;
     }
 
@@ -73,23 +74,4 @@ public class Weapon_MeleeData : Component, IItemData
     public void OnGround() => onGround = true;
 
     protected override void OnDispose() => weapon = null;
-
-    void Take(WeaponMelee_Serializable record)
-    {
-        itemType = record.itemType;
-        Weapon_MeleeType = record.Weapon_MeleeType;
-        DamageRange = record.DamageRange;
-        AutoFindTagRange = record.AutoFindTagRange;
-        SwitchWeaponTime = record.SwitchWeaponTime;
-        Damage = record.Damage;
-        MoveSpeedRate = record.MoveSpeedRate;
-        NormalAttackActionLabel = record.NormalAttackActionLabel;
-        NormalAirAttackActionLabel = record.NormalAirAttackActionLabel;
-        SphereColCenter = record.SphereColCenter;
-        SphereColRadius = record.SphereColRadius;
-        BoxCenter = record.BoxCenter;
-        BoxSize = record.BoxSize;
-        if (Node.Parent is null)
-            onGround = true;
-    }
 }

@@ -4,6 +4,12 @@ namespace LastCamp.Game.Objects;
 public interface IItemData
 {
     void init(Item items);
+
+    /// <summary>Finds what designers wrote for a model, by its path.</summary>
+    void LoadDataFromRecord(string wpUrl);
+
+    /// <summary>Lets the tables have the last word.</summary>
+    void doExcelDataCover();
     GameEnum.ItemType getItemType();
     string getPath();
     bool hasItem();

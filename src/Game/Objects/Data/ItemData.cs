@@ -14,7 +14,7 @@ public sealed class ItemData : ObjData
     public bool ItemOnHand;
     public bool ItemOnBag;
     public bool isOnGround;
-    public bool defaultFull = true; // a gun that knows its pick-up radius already passes it on
+    public bool defaultFull = true; // a gun comes with its magazine full
     public float ColRadius = 2;
 
     Item? item;
@@ -73,41 +73,25 @@ public sealed class ItemData : ObjData
     {
         if (item is null)
             return;
-        if (itemType == GameEnum.ItemType.Melee)
-            weapon = Melee(item);
-        else if (itemType == GameEnum.ItemType.Gun)
-            weapon = Gun(item);
         item.isWeapon = itemType is GameEnum.ItemType.Melee or GameEnum.ItemType.Gun;
+        if (itemType == GameEnum.ItemType.Melee)
+            weapon = ValuesOf<Weapon_MeleeData>(item);
+        else if (itemType == GameEnum.ItemType.Gun)
+            weapon = ValuesOf<Weapon_GunData>(item);
+        if (getGunData() is { } gun)
+            ColRadius = gun.SphereColRadius;
     }
 
-    static Weapon_MeleeData Melee(Item item)
+    /// <summary>A weapon's node has them from its first use on.</summary>
+    static T ValuesOf<T>(Item item) where T : Component, IItemData, new()
     {
-        if (item.nodeTrans.Get<Weapon_MeleeData>() is { } known)
-        {
-            known.init(item);
-            known.doExcelDataCover();
-            return known;
-        }
-        var made = item.nodeTrans.Add<Weapon_MeleeData>();
-        made.init(item);
-        made.LoadDataFromRecord(item.poolname);
-        return made;
-    }
-
-    Weapon_GunData Gun(Item item)
-    {
-        if (item.nodeTrans.Get<Weapon_GunData>() is { } known)
-        {
-            known.init(item);
-            if (defaultFull)
-                ColRadius = known.SphereColRadius;
-            known.doExcelDataCover();
-            return known;
-        }
-        var made = item.nodeTrans.Add<Weapon_GunData>();
-        made.init(item);
-        made.LoadDataFromRecord(item.poolname);
-        ColRadius = made.SphereColRadius;
-        return made;
+        T? known = item.nodeTrans.Get<T>();
+        T values = known ?? item.nodeTrans.Add<T>();
+        values.init(item);
+        if (known is null)
+            values.LoadDataFromRecord(item.poolname);
+        else
+            values.doExcelDataCover();
+        return values;
     }
 }
