@@ -34,6 +34,9 @@ public abstract partial class BattleLogicBase : IBattleLogic
 
     protected BattleRound? currentRound;
 
+    /// <summary>Events that the rules follow until they are released.</summary>
+    protected readonly Subscriptions heard = new();
+
     /// <summary>Where the named random streams began.</summary>
     protected int SceneBeginSeedIndex { get; private set; }
 
@@ -58,7 +61,6 @@ public abstract partial class BattleLogicBase : IBattleLogic
     // What a mode adds
     protected virtual void OnInit() { }
     protected virtual void OnAddListener() { }
-    protected virtual void OnRemoveListener() { }
     protected virtual void OnStart() { }
     protected virtual void OnUpdate(float dt) { }
     protected virtual void OnStop() { }
@@ -114,9 +116,18 @@ public abstract partial class BattleLogicBase : IBattleLogic
     public void Release()
     {
         Time.Scale = 1;
-        RemoveListeners();
         OnRemoveListener();
         OnRelease();
+    }
+
+    /// <summary>Opens the frames of a battle that is fought in them, and orders its begin.</summary>
+    protected void OpenFrames()
+    {
+        if (isServer)
+            Orders?.StartFrame();
+        else if (isMultiplayer)
+            SyncClientGameFrame.Instance?.StartFrame();
+        Orders?.addBattleBeginCmd(RandomSeed.inst.getBeginSeed(), SceneBeginSeedIndex);
     }
 
     /// <summary>Starts the simulation of this device anew.</summary>
@@ -139,17 +150,16 @@ public abstract partial class BattleLogicBase : IBattleLogic
 
     void AddListeners()
     {
-        EventDispatcher bus = EventCenter.eventDispatcher;
-        bus.addListener<int>(SystemEvent.BATTLELOGIC_ON_BEGIN, BattleBegin);
-        bus.addListener<int>(SystemEvent.BATTLELOGIC_ON_READYING, BattleReadying);
-        bus.addListener<int>(SystemEvent.BATTLELOGIC_ON_START, BattleStart);
-        bus.addListener<int>(SystemEvent.BATTLELOGIC_ON_STOP, BattleFinished);
-        bus.addListener<int>(SystemEvent.BATTLELOGIC_ON_END, BattleEnd);
-        bus.addListener<int, int>(SystemEvent.PLAYER_CONNECTED, OnPlayerConnected);
-        bus.addListener<int, int>(SystemEvent.PLAYER_DISCONNECTED, OnPlayerDisconnected);
-        bus.addListener<int>(SystemEvent.PLAYER_ENTER, OnPlayerEnter);
-        bus.addListener<int>(SystemEvent.PLAYER_EXIT, OnPlayerExit);
-        bus.addListener<KillInfo>(SystemEvent.CHARACTER_ON_KILLED, OnPlayerKilled);
+        heard.Add<int>(SystemEvent.BATTLELOGIC_ON_BEGIN, BattleBegin);
+        heard.Add<int>(SystemEvent.BATTLELOGIC_ON_READYING, BattleReadying);
+        heard.Add<int>(SystemEvent.BATTLELOGIC_ON_START, BattleStart);
+        heard.Add<int>(SystemEvent.BATTLELOGIC_ON_STOP, BattleFinished);
+        heard.Add<int>(SystemEvent.BATTLELOGIC_ON_END, BattleEnd);
+        heard.Add<int, int>(SystemEvent.PLAYER_CONNECTED, OnPlayerConnected);
+        heard.Add<int, int>(SystemEvent.PLAYER_DISCONNECTED, OnPlayerDisconnected);
+        heard.Add<int>(SystemEvent.PLAYER_ENTER, OnPlayerEnter);
+        heard.Add<int>(SystemEvent.PLAYER_EXIT, OnPlayerExit);
+        heard.Add<KillInfo>(SystemEvent.CHARACTER_ON_KILLED, OnPlayerKilled);
         if (!isServer)
             return;
         ServerMsgHandler service = ServerMsgHandler.Instance;
@@ -158,8 +168,9 @@ public abstract partial class BattleLogicBase : IBattleLogic
         service.Register<MidwayJoinPush>(OnPlayerJoinPush);
     }
 
-    void RemoveListeners()
+    protected virtual void OnRemoveListener()
     {
+        heard.End();
         if (isServer)
         {
             ServerMsgHandler service = ServerMsgHandler.Instance;
@@ -167,16 +178,5 @@ public abstract partial class BattleLogicBase : IBattleLogic
             service.Unregister<KickOutBattleRsp>();
             service.Unregister<MidwayJoinPush>();
         }
-        EventDispatcher bus = EventCenter.eventDispatcher;
-        bus.removeListener<int>(SystemEvent.BATTLELOGIC_ON_BEGIN, BattleBegin);
-        bus.removeListener<int>(SystemEvent.BATTLELOGIC_ON_READYING, BattleReadying);
-        bus.removeListener<int>(SystemEvent.BATTLELOGIC_ON_START, BattleStart);
-        bus.removeListener<int>(SystemEvent.BATTLELOGIC_ON_STOP, BattleFinished);
-        bus.removeListener<int>(SystemEvent.BATTLELOGIC_ON_END, BattleEnd);
-        bus.removeListener<int, int>(SystemEvent.PLAYER_CONNECTED, OnPlayerConnected);
-        bus.removeListener<int, int>(SystemEvent.PLAYER_DISCONNECTED, OnPlayerDisconnected);
-        bus.removeListener<int>(SystemEvent.PLAYER_ENTER, OnPlayerEnter);
-        bus.removeListener<int>(SystemEvent.PLAYER_EXIT, OnPlayerExit);
-        bus.removeListener<KillInfo>(SystemEvent.CHARACTER_ON_KILLED, OnPlayerKilled);
     }
 }

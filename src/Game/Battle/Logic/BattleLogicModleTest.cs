@@ -12,6 +12,8 @@ public sealed class BattleLogicModleTest : IBattleLogic
     public ExcelData.MatchItem? config => null;
     public ExcelData.MapItem? mapConfig => null;
 
+    readonly Subscriptions heard = new();
+
     static SyncServerGameFrame? Server => SyncServerGameFrame.Instance;
     static GameSceneManager Map => GameSceneManager.Instance!;
 
@@ -30,19 +32,15 @@ public sealed class BattleLogicModleTest : IBattleLogic
         SceneMarkers.DestroyWeapons();
         SceneMarkers.DestroyPlayers();
         SpawnMarkers.Read(royale: false);
-        EventCenter.eventDispatcher.addListener<int, int>(SystemEvent.CHARACTER_ON_DEAD, onCharDead);
-        EventCenter.eventDispatcher.addListener<int>(SystemEvent.PLAYER_ENTER, onCharEnter);
+        heard.Add<int, int>(SystemEvent.CHARACTER_ON_DEAD, onCharDead);
+        heard.Add<int>(SystemEvent.PLAYER_ENTER, onCharEnter);
     }
 
     public void Update(float dt) { }
 
     public void Stop() { }
 
-    public void Release()
-    {
-        EventCenter.eventDispatcher.removeListener<int, int>(SystemEvent.CHARACTER_ON_DEAD, onCharDead);
-        EventCenter.eventDispatcher.removeListener<int>(SystemEvent.PLAYER_ENTER, onCharEnter);
-    }
+    public void Release() => heard.End();
 
     static void OrderWeapons()
     {

@@ -7,14 +7,8 @@ public sealed class BattleLogicTest : BattleLogicBase
     {
         if (!isCtrlPort)
             return;
-        EventCenter.eventDispatcher.addListener<int, int>(SystemEvent.CHARACTER_ON_DEAD, onCharDead);
-        EventCenter.eventDispatcher.addListener<int>(SystemEvent.PLAYER_ENTER, onCharEnter);
-    }
-
-    protected override void OnRemoveListener()
-    {
-        EventCenter.eventDispatcher.removeListener<int, int>(SystemEvent.CHARACTER_ON_DEAD, onCharDead);
-        EventCenter.eventDispatcher.removeListener<int>(SystemEvent.PLAYER_ENTER, onCharEnter);
+        heard.Add<int, int>(SystemEvent.CHARACTER_ON_DEAD, onCharDead);
+        heard.Add<int>(SystemEvent.PLAYER_ENTER, onCharEnter);
     }
 
     protected override void OnStart()

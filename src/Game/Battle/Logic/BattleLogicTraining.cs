@@ -15,18 +15,9 @@ public sealed class BattleLogicTraining : BattleLogicBase
     {
         if (!isCtrlPort)
             return;
-        EventDispatcher bus = EventCenter.eventDispatcher;
-        bus.addListener<int, int, V3, Q, string, int, bool>(SystemEvent.CHARACTER_BE_DEAD, onCharBeDead);
-        bus.addListener<int, V3, Q>(SystemEvent.CHARACTER_ON_PICKUP_WEAPON, onCharPickUpItem);
-        bus.addListener<int, object>(SystemEvent.CHARACTER_ON_USEREQUIP_WEAPONSLOT, OnSendUserEquip);
-    }
-
-    protected override void OnRemoveListener()
-    {
-        EventDispatcher bus = EventCenter.eventDispatcher;
-        bus.removeListener<int, int, V3, Q, string, int, bool>(SystemEvent.CHARACTER_BE_DEAD, onCharBeDead);
-        bus.removeListener<int, V3, Q>(SystemEvent.CHARACTER_ON_PICKUP_WEAPON, onCharPickUpItem);
-        bus.removeListener<int, object>(SystemEvent.CHARACTER_ON_USEREQUIP_WEAPONSLOT, OnSendUserEquip);
+        heard.Add<int, int, V3, Q, string, int, bool>(SystemEvent.CHARACTER_BE_DEAD, onCharBeDead);
+        heard.Add<int, V3, Q>(SystemEvent.CHARACTER_ON_PICKUP_WEAPON, onCharPickUpItem);
+        heard.Add<int, object>(SystemEvent.CHARACTER_ON_USEREQUIP_WEAPONSLOT, OnSendUserEquip);
     }
 
     protected override void OnStart()

@@ -23,15 +23,8 @@ public sealed class BattleLogic_SpecialTraining : RoundBattleLogic
     protected override void OnAddListener()
     {
         base.OnAddListener();
-        EventCenter.eventDispatcher.addListener(SystemEvent.BATTLE_ROUND_START, CreatePoisonCircle);
-        EventCenter.eventDispatcher.addListener<bool>(SystemEvent.ON_DEAD_REPLAY_END, OnDeadReplayEnd);
-    }
-
-    protected override void OnRemoveListener()
-    {
-        base.OnRemoveListener();
-        EventCenter.eventDispatcher.removeListener(SystemEvent.BATTLE_ROUND_START, CreatePoisonCircle);
-        EventCenter.eventDispatcher.removeListener<bool>(SystemEvent.ON_DEAD_REPLAY_END, OnDeadReplayEnd);
+        heard.Add(SystemEvent.BATTLE_ROUND_START, CreatePoisonCircle);
+        heard.Add<bool>(SystemEvent.ON_DEAD_REPLAY_END, OnDeadReplayEnd);
     }
 
     protected override void SetRoundUp() => CreateAllWeaponInScene(true);

@@ -54,31 +54,16 @@ public abstract class RoundBattleLogic : BattleLogicBase
 
     protected override void OnAddListener()
     {
-        EventDispatcher bus = EventCenter.eventDispatcher;
-        bus.addListener<RoundOptions>(SystemEvent.BATTLE_ROUND_ENTER, OnRoundEnter);
-        bus.addListener<int, int>(SystemEvent.BATTLE_ROUND_END, OnRoundStopped);
-        bus.addListener(SystemEvent.BATTLE_ROUND_EXIT, OnRoundExit);
-        bus.addListener<int, int>(SystemEvent.CHARACTER_ON_DEAD, OnPlayerDead);
-        bus.addListener<int>(SystemEvent.BATTLE_ROUND_CLIENT_READY, OnClientRoundReady);
-    }
-
-    protected override void OnRemoveListener()
-    {
-        EventDispatcher bus = EventCenter.eventDispatcher;
-        bus.removeListener<RoundOptions>(SystemEvent.BATTLE_ROUND_ENTER, OnRoundEnter);
-        bus.removeListener<int, int>(SystemEvent.BATTLE_ROUND_END, OnRoundStopped);
-        bus.removeListener(SystemEvent.BATTLE_ROUND_EXIT, OnRoundExit);
-        bus.removeListener<int, int>(SystemEvent.CHARACTER_ON_DEAD, OnPlayerDead);
-        bus.removeListener<int>(SystemEvent.BATTLE_ROUND_CLIENT_READY, OnClientRoundReady);
+        heard.Add<RoundOptions>(SystemEvent.BATTLE_ROUND_ENTER, OnRoundEnter);
+        heard.Add<int, int>(SystemEvent.BATTLE_ROUND_END, OnRoundStopped);
+        heard.Add(SystemEvent.BATTLE_ROUND_EXIT, OnRoundExit);
+        heard.Add<int, int>(SystemEvent.CHARACTER_ON_DEAD, OnPlayerDead);
+        heard.Add<int>(SystemEvent.BATTLE_ROUND_CLIENT_READY, OnClientRoundReady);
     }
 
     protected override void OnStart()
     {
-        if (isServer)
-            Orders?.StartFrame();
-        else if (isMultiplayer)
-            SyncClientGameFrame.Instance?.StartFrame();
-        Orders?.addBattleBeginCmd(RandomSeed.inst.getBeginSeed(), SceneBeginSeedIndex);
+        OpenFrames();
         PrepareField();
         if (isCtrlPort)
             GenerateAI();
@@ -88,19 +73,11 @@ public abstract class RoundBattleLogic : BattleLogicBase
 
     protected virtual void PrepareField() => ClearAllPlayer();
 
-    /// <summary>Fills single play with bots, and lets all bots of the battle enter.</summary>
     static void GenerateAI()
     {
         if (isSinglePlayer)
             SinglePlay.AddBots();
-        List<PlayerBattleInfo> bots = [];
-        foreach (PlayerBattleInfo player in Data.players.Values)
-        {
-            if (player.IsAI)
-                bots.Add(player);
-        }
-        foreach (PlayerBattleInfo bot in bots)
-            Orders?.EnterBot(bot);
+        Orders?.EnterBots();
     }
 
     protected override void OnUpdate(float dt)

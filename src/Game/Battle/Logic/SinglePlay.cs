@@ -5,6 +5,9 @@ public static class SinglePlay
 {
     internal const int OwnPvpId = 100, FirstBot = 200, CampSize = 5;
 
+    /// <summary>Battle ids that the squad of the player takes up.</summary>
+    internal const int SquadIds = 4;
+
     public static void AddOwnPlayer()
     {
         GameSettings settings = GameSettings.Instance;

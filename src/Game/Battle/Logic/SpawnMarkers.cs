@@ -13,7 +13,7 @@ static class SpawnMarkers
         {
             V3 at = marker.Position;
             float yaw = marker.Euler.Y;
-            if (SideOf(marker.Name) is { } side)
+            if (SideOf(marker) is { } side)
                 map.AddBornPoint(side, at.X, at.Y, at.Z, yaw);
             else if (royale && marker.Get<PointDisplay>()?.Data is { pointType: PointType.Royale } point)
                 map.AddRoyaleBornPoint(point.groupID, at.X, at.Y, at.Z, yaw);
@@ -22,9 +22,10 @@ static class SpawnMarkers
         ListPool<Node>.Release(markers);
     }
 
-    static BornType? SideOf(string name) =>
-        name.Contains(Constants.BlueTeamPrefix, StringComparison.Ordinal) ? BornType.Blue
-        : name.Contains(Constants.RedTeamPrefix, StringComparison.Ordinal) ? BornType.Red
-        : name.Contains(Constants.FreeTeamPrefix, StringComparison.Ordinal) ? BornType.Free
+    /// <summary>The side that a marker's name tells.</summary>
+    public static BornType? SideOf(Node marker) =>
+        marker.Name.Contains(Constants.RedTeamPrefix, StringComparison.Ordinal) ? BornType.Red
+        : marker.Name.Contains(Constants.BlueTeamPrefix, StringComparison.Ordinal) ? BornType.Blue
+        : marker.Name.Contains(Constants.FreeTeamPrefix, StringComparison.Ordinal) ? BornType.Free
         : null;
 }

@@ -99,7 +99,6 @@ public sealed partial class BattleData : SingletonT<BattleData>, IOfOneBattle
         InputSetting.Instance.initPlayerBattleInfo(player);
         players[uid] = player;
         playerScoreOrders.Add(uid);
-        player.ScoreOrder = playerScoreOrders.Count;
         team.AddPlayer(player);
 
         CampBattleInfo camp = CampOf(team.Camp);

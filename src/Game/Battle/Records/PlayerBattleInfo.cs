@@ -26,6 +26,9 @@ public sealed partial class PlayerBattleInfo
     /// <summary>The battle id of the player's character.</summary>
     public int PvpId;
 
+    /// <summary>Counts everybody in the battle from 0. Battle ids leave a gap before the rivals of somebody who plays alone.</summary>
+    public int Number => PvpId < SinglePlay.FirstBot ? PvpId - SinglePlay.OwnPvpId : PvpId - SinglePlay.FirstBot + SinglePlay.SquadIds;
+
     public bool IsAI;
     public int KillTimes;
 

@@ -40,7 +40,6 @@ public sealed partial class TeamBattleInfo
             return;
         }
         playerScoreOrders.Add(player.UID);
-        player.ScoreTeamOrder = playerScoreOrders.Count;
         SortPlayerScore();
     }
 

@@ -1,17 +1,16 @@
 namespace LastCamp.Game.Battle;
 
-/// <summary>A battle on a scene that a developer opened directly.</summary>
+/// <summary>A battle on a scene that a developer opened directly, with the mode that the settings name.</summary>
 [AutoRegistLua]
-public sealed class BattleScene : BattleSceneBase
+public sealed class BattleScene : BattleScene_Single
 {
     public bool isDebugModel;
 
     protected override IBattleLogic? LogicFor(GameEnum.BattleModeType mode) => mode switch
     {
-        GameEnum.BattleModeType.TestMode => new BattleLogicTest(),
-        GameEnum.BattleModeType.TeamMode or GameEnum.BattleModeType.TrainingMode => new BattleLogicTraining(),
-        GameEnum.BattleModeType.BattleRoyale => new BattleLogic_BattleRoyale(),
-        _ => null,
+        GameEnum.BattleModeType.TeamMode => new BattleLogicTraining(),
+        GameEnum.BattleModeType.SpecialTraining or GameEnum.BattleModeType.TeachMode => null,
+        _ => base.LogicFor(mode),
     };
 
     public override void Init()
@@ -30,19 +29,4 @@ public sealed class BattleScene : BattleSceneBase
         logic = ChooseLogic();
         logic?.Init();
     }
-
-    public override void Start()
-    {
-        base.Start();
-        EventCenter.eventDispatcher.addListener<int>(SystemEvent.BATTLELOGIC_ON_END, OnBattleEnd);
-    }
-
-    public override void Stop()
-    {
-        base.Stop();
-        LeavePlayer();
-        EventCenter.eventDispatcher.removeListener<int>(SystemEvent.BATTLELOGIC_ON_END, OnBattleEnd);
-    }
-
-    public void OnBattleEnd(int frameId) => BattleManager.Instance?.StopBattle();
 }

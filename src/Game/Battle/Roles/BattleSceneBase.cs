@@ -94,7 +94,7 @@ public abstract class BattleSceneBase : IBattleScene
         Node.WithTag(TagHelper.PreviewPoint, points);
         foreach (Node point in points)
         {
-            if (SideOf(point) is { } side)
+            if (SpawnMarkers.SideOf(point) is { } side)
                 Map.PreviewPoints(side).Add(point.World);
         }
         ListPool<Node>.Release(points);
@@ -108,7 +108,7 @@ public abstract class BattleSceneBase : IBattleScene
         foreach (Node node in nodes)
         {
             if (node.Get<CameraPath>() is { } path)
-                (SideOf(node) switch { BornType.Red => red, BornType.Blue => blue, BornType.Free => free, _ => null })?.Add(path);
+                (SpawnMarkers.SideOf(node) switch { BornType.Red => red, BornType.Blue => blue, BornType.Free => free, _ => null })?.Add(path);
         }
         if (nodes.Count > 0)
         {
@@ -150,10 +150,4 @@ public abstract class BattleSceneBase : IBattleScene
         }
         return first?.Animator;
     }
-
-    static BornType? SideOf(Node node) =>
-        node.Name.Contains(Constants.RedTeamPrefix, StringComparison.Ordinal) ? BornType.Red
-        : node.Name.Contains(Constants.BlueTeamPrefix, StringComparison.Ordinal) ? BornType.Blue
-        : node.Name.Contains(Constants.FreeTeamPrefix, StringComparison.Ordinal) ? BornType.Free
-        : null;
 }

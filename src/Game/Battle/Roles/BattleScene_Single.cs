@@ -1,8 +1,10 @@
 namespace LastCamp.Game.Battle;
 
 /// <summary>A battle on this device alone, and a recorded one. It ends by itself when the rules say so.</summary>
-public sealed class BattleScene_Single : BattleSceneBase
+public class BattleScene_Single : BattleSceneBase
 {
+    readonly Subscriptions heard = new();
+
     protected override IBattleLogic? Fallback => new BattleLogicTraining();
 
     protected override IBattleLogic? LogicFor(GameEnum.BattleModeType mode) => mode switch
@@ -19,14 +21,14 @@ public sealed class BattleScene_Single : BattleSceneBase
     public override void Start()
     {
         base.Start();
-        EventCenter.eventDispatcher.addListener<int>(SystemEvent.BATTLELOGIC_ON_END, OnBattleEnd);
+        heard.Add<int>(SystemEvent.BATTLELOGIC_ON_END, OnBattleEnd);
     }
 
     public override void Stop()
     {
         base.Stop();
         LeavePlayer();
-        EventCenter.eventDispatcher.removeListener<int>(SystemEvent.BATTLELOGIC_ON_END, OnBattleEnd);
+        heard.End();
     }
 
     public void OnBattleEnd(int frameId) => BattleManager.Instance?.StopBattle();

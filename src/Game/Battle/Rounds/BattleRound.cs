@@ -19,6 +19,8 @@ public sealed partial class BattleRound
     bool finalKillReplay;
     int slowDownFrame, maxSlowdownFrame;
 
+    readonly Subscriptions heard = new();
+
     // The last kill, for its replay
     int lastVictimPvpId, lastKillerAtkPvpId, lastKillerWeaponId, lastDeadCurrentFrame;
     GameEnum.DamageType damageType;
@@ -91,32 +93,22 @@ public sealed partial class BattleRound
 
     public void OnAddListener()
     {
-        EventDispatcher bus = EventCenter.eventDispatcher;
-        bus.addListener(SystemEvent.BATTLE_ROUND_START, OnRoundStarted);
-        bus.addListener<int>(SystemEvent.BATTLE_ROUND_EXTRA_TIME, OnRoundOvertime);
-        bus.addListener<int, int>(SystemEvent.BATTLE_ROUND_END, OnRoundStopped);
-        bus.addListener<int>(SystemEvent.CHARACTER_ON_CREATE, OnPlayerCreated);
-        bus.addListener<int, int>(SystemEvent.CHARACTER_ON_DEAD, OnPlayerDied);
-        bus.addListener<KillInfo>(SystemEvent.CHARACTER_ON_KILLED, OnPlayerKilled);
-        bus.addListener<int>(SystemEvent.CHARACTER_REVIVE_ACTIVE, OnPlayerClickReborn);
-        bus.addListener<int, int, float>(SystemEvent.CHARACTER_ON_WEAPON_BEFORE_DROP, AddWeaponTime);
-        bus.addListener<int, int, float>(SystemEvent.CHARACTER_ON_WEAPON_EQUIPE_BACK, AddWeaponTime);
+        heard.Add(SystemEvent.BATTLE_ROUND_START, OnRoundStarted);
+        heard.Add<int>(SystemEvent.BATTLE_ROUND_EXTRA_TIME, OnRoundOvertime);
+        heard.Add<int, int>(SystemEvent.BATTLE_ROUND_END, OnRoundStopped);
+        heard.Add<int>(SystemEvent.CHARACTER_ON_CREATE, OnPlayerCreated);
+        heard.Add<int, int>(SystemEvent.CHARACTER_ON_DEAD, OnPlayerDied);
+        heard.Add<KillInfo>(SystemEvent.CHARACTER_ON_KILLED, OnPlayerKilled);
+        heard.Add<int>(SystemEvent.CHARACTER_REVIVE_ACTIVE, OnPlayerClickReborn);
+        heard.Add<int, int, float>(SystemEvent.CHARACTER_ON_WEAPON_BEFORE_DROP, AddWeaponTime);
+        heard.Add<int, int, float>(SystemEvent.CHARACTER_ON_WEAPON_EQUIPE_BACK, AddWeaponTime);
         if (IsMultiplayer && !IsServer)
             ClientMgr.Instance?.Register<SyncRoundFinished>(OnRoundFinished);
     }
 
     public void OnRemoveListener()
     {
-        EventDispatcher bus = EventCenter.eventDispatcher;
-        bus.removeListener(SystemEvent.BATTLE_ROUND_START, OnRoundStarted);
-        bus.removeListener<int>(SystemEvent.BATTLE_ROUND_EXTRA_TIME, OnRoundOvertime);
-        bus.removeListener<int, int>(SystemEvent.BATTLE_ROUND_END, OnRoundStopped);
-        bus.removeListener<int>(SystemEvent.CHARACTER_ON_CREATE, OnPlayerCreated);
-        bus.removeListener<int, int>(SystemEvent.CHARACTER_ON_DEAD, OnPlayerDied);
-        bus.removeListener<KillInfo>(SystemEvent.CHARACTER_ON_KILLED, OnPlayerKilled);
-        bus.removeListener<int>(SystemEvent.CHARACTER_REVIVE_ACTIVE, OnPlayerClickReborn);
-        bus.removeListener<int, int, float>(SystemEvent.CHARACTER_ON_WEAPON_BEFORE_DROP, AddWeaponTime);
-        bus.removeListener<int, int, float>(SystemEvent.CHARACTER_ON_WEAPON_EQUIPE_BACK, AddWeaponTime);
+        heard.End();
         if (IsMultiplayer && !IsServer)
             ClientMgr.Instance?.Unregister<SyncRoundFinished>(OnRoundFinished);
     }

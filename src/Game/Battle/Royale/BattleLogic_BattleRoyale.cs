@@ -48,14 +48,7 @@ public sealed class BattleLogic_BattleRoyale : BattleLogicBase
         AIManager.Instance?.reSetUpdateGroupCount(ThinkGroups);
     }
 
-    protected override void OnStart()
-    {
-        if (isServer)
-            Orders?.StartFrame();
-        else if (isMultiplayer)
-            SyncClientGameFrame.Instance?.StartFrame();
-        Orders?.addBattleBeginCmd(RandomSeed.inst.getBeginSeed(), SceneBeginSeedIndex);
-    }
+    protected override void OnStart() => OpenFrames();
 
     protected override void OnBattleBegin() => Follow(BattlePhase.Waiting);
     protected override void OnBattleReadying() => Follow(BattlePhase.Prepare);

@@ -5,32 +5,16 @@ public sealed partial class BattleRoyaleBattlingState(StateMachine<BattleLogic_B
 {
     public override void OnAddListener()
     {
-        EventDispatcher bus = EventCenter.eventDispatcher;
-        bus.addListener(SystemEvent.ON_AIR_SHIP_MOVE_FINISHED, OnAirShipMoveFinished);
-        bus.addListener<V3, V3, float>(SystemEvent.CMD_AIR_SHIP_CREATE, OnCreateAirShipCmd);
-        bus.addListener<int, int>(SystemEvent.CMD_AIR_SHIP_PLAYER_BOARD, OnAirShipPlayerBoard);
-        bus.addListener<int>(SystemEvent.CMD_SHIP_PLAYER_REMOVED, OnAirShipPlayerRemoved);
-        bus.addListener(SystemEvent.CMD_SHIP_DESTROY, OnDestroyAirShipCmd);
-        bus.addListener<KillInfo>(SystemEvent.CHARACTER_ON_KILLED, OnPlayerKilled);
-        bus.addListener<KillInfo>(SystemEvent.CHARACTER_AFTER_KILLED, AffterPlayerKilled);
-        bus.addListener<Player>(SystemEvent.CHARACTER_ON_ENTER_DEAD, OnPlayerDead);
-        bus.addListener<int>(SystemEvent.UI_ENTER_WATCHER, OnEnterWatcher);
-        bus.addListener<int>(SystemEvent.CHARACTER_ON_CREATE, OnCharactCreate);
-    }
-
-    public override void OnRemoveListener()
-    {
-        EventDispatcher bus = EventCenter.eventDispatcher;
-        bus.removeListener(SystemEvent.ON_AIR_SHIP_MOVE_FINISHED, OnAirShipMoveFinished);
-        bus.removeListener<V3, V3, float>(SystemEvent.CMD_AIR_SHIP_CREATE, OnCreateAirShipCmd);
-        bus.removeListener<int, int>(SystemEvent.CMD_AIR_SHIP_PLAYER_BOARD, OnAirShipPlayerBoard);
-        bus.removeListener<int>(SystemEvent.CMD_SHIP_PLAYER_REMOVED, OnAirShipPlayerRemoved);
-        bus.removeListener(SystemEvent.CMD_SHIP_DESTROY, OnDestroyAirShipCmd);
-        bus.removeListener<KillInfo>(SystemEvent.CHARACTER_ON_KILLED, OnPlayerKilled);
-        bus.removeListener<KillInfo>(SystemEvent.CHARACTER_AFTER_KILLED, AffterPlayerKilled);
-        bus.removeListener<Player>(SystemEvent.CHARACTER_ON_ENTER_DEAD, OnPlayerDead);
-        bus.removeListener<int>(SystemEvent.UI_ENTER_WATCHER, OnEnterWatcher);
-        bus.removeListener<int>(SystemEvent.CHARACTER_ON_CREATE, OnCharactCreate);
+        heard.Add(SystemEvent.ON_AIR_SHIP_MOVE_FINISHED, OnAirShipMoveFinished);
+        heard.Add<V3, V3, float>(SystemEvent.CMD_AIR_SHIP_CREATE, OnCreateAirShipCmd);
+        heard.Add<int, int>(SystemEvent.CMD_AIR_SHIP_PLAYER_BOARD, OnAirShipPlayerBoard);
+        heard.Add<int>(SystemEvent.CMD_SHIP_PLAYER_REMOVED, OnAirShipPlayerRemoved);
+        heard.Add(SystemEvent.CMD_SHIP_DESTROY, OnDestroyAirShipCmd);
+        heard.Add<KillInfo>(SystemEvent.CHARACTER_ON_KILLED, OnPlayerKilled);
+        heard.Add<KillInfo>(SystemEvent.CHARACTER_AFTER_KILLED, AffterPlayerKilled);
+        heard.Add<Player>(SystemEvent.CHARACTER_ON_ENTER_DEAD, OnPlayerDead);
+        heard.Add<int>(SystemEvent.UI_ENTER_WATCHER, OnEnterWatcher);
+        heard.Add<int>(SystemEvent.CHARACTER_ON_CREATE, OnCharactCreate);
     }
 
     public override void OnPlayerEnter(int pvpId) => WatchOnEnter(pvpId);

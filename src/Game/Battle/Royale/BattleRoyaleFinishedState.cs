@@ -5,8 +5,7 @@ public sealed class BattleRoyaleFinishedState(StateMachine<BattleLogic_BattleRoy
 {
     const int PauseRow = 39;
 
-    public override void OnAddListener() => EventCenter.eventDispatcher.addListener<int>(SystemEvent.UI_ENTER_WATCHER, OnEnterWatcher);
-    public override void OnRemoveListener() => EventCenter.eventDispatcher.removeListener<int>(SystemEvent.UI_ENTER_WATCHER, OnEnterWatcher);
+    public override void OnAddListener() => heard.Add<int>(SystemEvent.UI_ENTER_WATCHER, OnEnterWatcher);
     public override void OnPlayerEnter(int pvpId) => WatchOnEnter(pvpId);
 
     public override void OnEnter(object? param)

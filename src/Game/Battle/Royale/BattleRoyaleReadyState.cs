@@ -22,8 +22,7 @@ public sealed class BattleRoyaleReadyState(StateMachine<BattleLogic_BattleRoyale
 
     bool duringPreview;
 
-    public override void OnAddListener() => EventCenter.eventDispatcher.addListener<int>(SystemEvent.CHARACTER_ON_CREATE, OnPlayerCreate);
-    public override void OnRemoveListener() => EventCenter.eventDispatcher.removeListener<int>(SystemEvent.CHARACTER_ON_CREATE, OnPlayerCreate);
+    public override void OnAddListener() => heard.Add<int>(SystemEvent.CHARACTER_ON_CREATE, OnPlayerCreate);
 
     public override void OnEnter(object? param)
     {

@@ -7,6 +7,9 @@ public abstract class BattleRoyaleStateBase(StateMachine<BattleLogic_BattleRoyal
     /// <summary>The phase has made its decision and waits for the next one.</summary>
     protected bool switching;
 
+    /// <summary>Events that the phase follows.</summary>
+    protected readonly Subscriptions heard = new();
+
     /// <summary>Seconds since the phase was entered.</summary>
     protected float _passedTime;
 
@@ -52,7 +55,7 @@ public abstract class BattleRoyaleStateBase(StateMachine<BattleLogic_BattleRoyal
     public virtual void OnPlayerExit(int pvpId) { }
     public abstract void OnEnter(object? param);
     public virtual void OnAddListener() { }
-    public virtual void OnRemoveListener() { }
+    public virtual void OnRemoveListener() => heard.End();
     public virtual void OnLeave() { }
 
     /// <summary>The numbers of a row of battle settings.</summary>

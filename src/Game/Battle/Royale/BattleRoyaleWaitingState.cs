@@ -22,15 +22,7 @@ public sealed class BattleRoyaleWaitingState(StateMachine<BattleLogic_BattleRoya
         // A battle service names its bots itself, and without one it is open how many people come.
         if (GameSettings.IsSingleMode)
             Squads.AddEnemies(Rules.config);
-        List<PlayerBattleInfo> bots = ListPool<PlayerBattleInfo>.Get();
-        foreach (PlayerBattleInfo player in Data.players.Values)
-        {
-            if (player.IsAI)
-                bots.Add(player);
-        }
-        foreach (PlayerBattleInfo bot in bots)
-            Orders?.EnterBot(bot);
-        ListPool<PlayerBattleInfo>.Release(bots);
+        Orders?.EnterBots();
     }
 
     public override void Update()

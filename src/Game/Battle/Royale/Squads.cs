@@ -3,7 +3,7 @@ namespace LastCamp.Game.Battle;
 /// <summary>Fills the squads of a battle royale with bots. Nobody brings a gun: what one fights with is found on the island.</summary>
 static class Squads
 {
-    const int OwnCamp = 1, FirstEnemyCamp = 3, FirstMate = 101, FirstEnemy = 200;
+    const int OwnCamp = 1, FirstEnemyCamp = 3;
 
     /// <summary>The player of this device and, unless he wants none, his mates.</summary>
     public static void AddOwn(ExcelData.MatchItem? mode)
@@ -16,7 +16,7 @@ static class Squads
             own.IsLeader = true;
         }
         for (int order = 1; order < Size(mode) && GameSettings.Instance.BotMates; order++)
-            AddBot($"AITEST_T_{OwnCamp}_{order + 1}", $"AI队友{OwnCamp}-{order + 1}-", OwnCamp, FirstMate + order - 1, order);
+            AddBot($"AITEST_T_{OwnCamp}_{order + 1}", $"AI队友{OwnCamp}-{order + 1}-", OwnCamp, SinglePlay.OwnPvpId + order, order);
     }
 
     /// <summary>Fills a battle up with camps of bots.</summary>
@@ -27,7 +27,7 @@ static class Squads
         int size = Size(mode), present = GameSettings.IsSingleMode ? size : data.players.Count;
         int first = Math.Max(FirstEnemyCamp, data.players.Values.Select(static p => p.Camp).DefaultIfEmpty().Max() + 1);
         for (int i = 0; i < (mode?.MaxNumber ?? size) - present; i++)
-            enemies.Add(AddBot("AITEST_R_" + i, "电脑" + i, first + i / size, FirstEnemy + i, i % size));
+            enemies.Add(AddBot("AITEST_R_" + i, "电脑" + i, first + i / size, SinglePlay.FirstBot + i, i % size));
         return enemies;
     }
 

@@ -16,6 +16,14 @@ public partial class SyncServerGameFrame
     public void addPlayerConnected(int pvpId) => Give(SynCmdType.PlayerConnected, pvpId);
     public void addPlayerDisconnected(int pvpId) => Give(SynCmdType.PlayerDisconnected, pvpId);
 
+    /// <summary>Lets all bots of the battle enter.</summary>
+    public void EnterBots()
+    {
+        // Entering may change the order of the players.
+        foreach (PlayerBattleInfo bot in Data.players.Values.Where(static p => p.IsAI).ToList())
+            EnterBot(bot);
+    }
+
     /// <summary>Lets a bot enter: on the battle server by the door that people take, which gives him his battle id.</summary>
     public void EnterBot(PlayerBattleInfo bot)
     {

@@ -63,30 +63,16 @@ public sealed class PoisonCircleManager : ComponentSingleton<PoisonCircleManager
     public bool InNextCircle(V3 position) =>
         FirstCircle is not { Status: not PoisonCircleStatus.None } zone || MathHelper.HorizontalDistance(zone.InnerCenter, position) <= zone.InnerRadius;
 
-    static List<PoisonCircleParameters> Stages(int sceneId)
+    static List<PoisonCircleParameters> Stages(int sceneId) => (GameEnum.BattleModeType?)ExcelData.Match.Find(BattleData.Instance.ModeID)?.ModeType switch
     {
-        List<PoisonCircleParameters> stages = [];
-        if (ExcelData.Match.Find(BattleData.Instance.ModeID) is not { } mode)
-            return stages;
-        switch ((GameEnum.BattleModeType)mode.ModeType)
-        {
-            case GameEnum.BattleModeType.TeamMode or GameEnum.BattleModeType.SpecialTraining:
-                foreach (ExcelData.SpecialTrainingItem row in ExcelData.SpecialTraining.Values)
-                {
-                    if (row.SceneID == sceneId)
-                        stages.Add(Stage(row.Id, row.CircleRadius, row.FindPointRadius, row.PoisonSafeTime, row.CircleMoveTime, row.PoisonDamage));
-                }
-                break;
-            case GameEnum.BattleModeType.BattleRoyale:
-                foreach (ExcelData.BattleRoyaleItem row in ExcelData.BattleRoyale.Values)
-                {
-                    if (row.SceneID == sceneId)
-                        stages.Add(Stage(row.Id, row.CircleRadius, row.FindPointRadius, row.PoisonSafeTime, row.CircleMoveTime, row.PoisonDamage));
-                }
-                break;
-        }
-        return stages;
-    }
+        GameEnum.BattleModeType.TeamMode or GameEnum.BattleModeType.SpecialTraining => [.. ExcelData.SpecialTraining.Values
+            .Where(row => row.SceneID == sceneId)
+            .Select(static row => Stage(row.Id, row.CircleRadius, row.FindPointRadius, row.PoisonSafeTime, row.CircleMoveTime, row.PoisonDamage))],
+        GameEnum.BattleModeType.BattleRoyale => [.. ExcelData.BattleRoyale.Values
+            .Where(row => row.SceneID == sceneId)
+            .Select(static row => Stage(row.Id, row.CircleRadius, row.FindPointRadius, row.PoisonSafeTime, row.CircleMoveTime, row.PoisonDamage))],
+        _ => [],
+    };
 
     static PoisonCircleParameters Stage(int id, int radius, int findPointRadius, int safeTime, int shrinkTime, int damage) => new()
     {
