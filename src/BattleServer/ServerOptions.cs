@@ -7,7 +7,7 @@ sealed class ServerOptions
 {
     public const string Help = """
         Last Camp, battle server: hosts one battle, and ends some seconds after it.
-          --port 6666       players join with: ./play --join ADDRESS:6666 --name NAME
+          --port 6666       players join with: ./play --join ADDRESS:PORT --name NAME
           --mode 10004      the mode's number
           --map 0           the map's number; 0 for the first of the mode
           --bots 8          so many bots take part; in a battle royale they fill all places

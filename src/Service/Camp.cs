@@ -13,6 +13,7 @@ using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.FileProviders;
 using Microsoft.Extensions.Hosting;
 using Microsoft.Extensions.Logging;
+using BattleVersion = LastCamp.Game.Net.BattleVersion;
 using NetPackage = LastCamp.Game.Net.NetPackage;
 
 namespace LastCamp.Service;
@@ -32,8 +33,9 @@ sealed class Camp : IAsyncDisposable
     {
         this.journal = journal;
         string tables = File.ReadAllText(Path.Combine(content, "Packaged", "ServerOnly", "config.txt")), web = Path.Combine(content, "Web");
-        bool isPublished = BuildIn(web) is { } published && published == BuildIn(Path.Combine(content, "Packaged"));
-        Lobby = new Lobby(options, tables, servers, journal) { OffersContent = isPublished };
+        string played = BuildIn(Path.Combine(content, "Packaged"));
+        bool isPublished = played.Length > 0 && played == BuildIn(web);
+        Lobby = new Lobby(options, tables, BattleVersion.With(new AssetBundleBuildInfo(played).configMD5), servers, journal) { OffersContent = isPublished };
         if (Directory.Exists(web) && !isPublished)
             journal.Write("What was published is not what this camp plays, so players with another version can't get it here.");
 
@@ -80,10 +82,10 @@ sealed class Camp : IAsyncDisposable
         Lobby.Dispose();
     }
 
-    static string? BuildIn(string folder)
+    static string BuildIn(string folder)
     {
         string info = Path.Combine(folder, AssetBundleConst.platform, AssetBundleConst.AssetBundleBuildInfo);
-        return File.Exists(info) ? File.ReadAllText(info) : null;
+        return File.Exists(info) ? File.ReadAllText(info) : "";
     }
 
     // Players and content come through one port: the first four bytes tell them apart.

@@ -11,7 +11,13 @@ sealed class LiveBattles : IBattleServers
 {
     const double Frame = 1 / 15.0;
 
-    public void Start(IReadOnlyList<string> options, Action<string> ended) => new Thread(() =>
+    public Action Start(IReadOnlyList<string> options, Action<string> ended)
+    {
+        new Thread(() => Play(options, ended)).Start();
+        return static () => { };
+    }
+
+    static void Play(IReadOnlyList<string> options, Action<string> ended)
     {
         using (var peer = new Peer())
         using (peer.Enter())
@@ -31,5 +37,5 @@ sealed class LiveBattles : IBattleServers
             }
         }
         ended("");
-    }).Start();
+    }
 }

@@ -79,8 +79,6 @@ public sealed class OtherContentTests : IDisposable
         var files = new AssetBundleFileManifest(File.ReadAllBytes(Directory.GetFiles(signed, $"{AssetBundleConst.AssetBundleFiles}-*").Single())).fileInfoDict;
         using var web = new TestServer();
         Change("config.txt", Encoding.UTF8.GetBytes(tables));
-        Change("gamelua64", PackedContent.Edit(File.ReadAllBytes(Directory.GetFiles(signed, "gamelua64-*").Single()), "ExcelData/All.lua",
-            text => text.Replace(ExcelData.Digest(Tables.Shipped), ExcelData.Digest(tables))));
         PackedContent.Offer(web, key, Encoding.UTF8.GetBytes(string.Concat(files.Values.Select(static file => $"{file}\n"))));
         foreach ((string path, byte[] bytes) in web.Files)
             content.Write(path.Replace("/web/", "Web/"), bytes);

@@ -1,7 +1,9 @@
 using System.Collections.Concurrent;
 using System.IO.Pipelines;
 using System.Net.Sockets;
+using LastCamp.Game.App;
 using LastCamp.Game.Net;
+using LastCamp.Game.Tests.GameData;
 using LastCamp.Service.Battles;
 
 namespace LastCamp.Service.Tests;
@@ -11,7 +13,11 @@ sealed class PlayedBattles : IBattleServers
 {
     readonly BlockingCollection<PlayedBattle> started = [];
 
-    public void Start(IReadOnlyList<string> options, Action<string> ended) => started.Add(new PlayedBattle(options, ended));
+    public Action Start(IReadOnlyList<string> options, Action<string> ended)
+    {
+        started.Add(new PlayedBattle(options, ended));
+        return static () => { };
+    }
 
     /// <summary>The next battle that the camp has asked for.</summary>
     public PlayedBattle Next() => started.TryTake(out PlayedBattle? battle, TimeSpan.FromSeconds(30)) ? battle : throw new TimeoutException("No battle was started.");
@@ -19,6 +25,10 @@ sealed class PlayedBattles : IBattleServers
 
 sealed class PlayedBattle(IReadOnlyList<string> options, Action<string> ended)
 {
+    /// <summary>The build that all tests play.</summary>
+    static readonly string Shipped = BattleVersion.With(new AssetBundleBuildInfo(
+        File.ReadAllText(Path.Combine(Tables.Packaged, AssetBundleConst.platform, AssetBundleConst.AssetBundleBuildInfo))).configMD5);
+
     readonly ConcurrentQueue<CmdPacket> heard = [];
     readonly SemaphoreSlim more = new(0);
 
@@ -37,9 +47,14 @@ sealed class PlayedBattle(IReadOnlyList<string> options, Action<string> ended)
 
     public async Task Register()
     {
-        await Dial();
-        await Send(BATTLE_CMD.Register, new Register { BattleId = Id, TcpListenAddr = $"127.0.0.1:{Of(options, "-uport")}" });
+        await Introduce(Shipped);
         await Heard<RegisterRsp>(BATTLE_CMD.Register);
+    }
+
+    public async Task Introduce(string version)
+    {
+        await Dial();
+        await Send(BATTLE_CMD.Register, new Register { BattleId = Id, TcpListenAddr = $"127.0.0.1:{Of(options, "-uport")}", Version = version });
     }
 
     public Task<BattleInfo> Info() => Heard<BattleInfo>(BATTLE_CMD.Battleinfo);

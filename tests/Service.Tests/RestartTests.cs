@@ -1,3 +1,5 @@
+using LastCamp.Game.Tests.App;
+using LastCamp.Service.Battles;
 using Microsoft.Data.Sqlite;
 
 namespace LastCamp.Service.Tests;
@@ -111,6 +113,34 @@ public class RestartTests
         Guest ada = await camp.Guest("Ada");
         await Begin(camp, ada);
         Assert.Empty((await ada.Heard<UserSettlement>(GAME_CMD.GateCmdUsersettlement)).SettlementMap);
+    }
+
+    /// <summary>Else it would keep its port, and its share of the machine.</summary>
+    [Fact]
+    public async Task A_battle_server_that_never_reports_is_ended()
+    {
+        using var folder = new TestFolder();
+        string number = Path.Combine(folder.Path, "process");
+        await using TestCamp camp = await TestCamp.Open(servers: new BattleCommand($"""sh -c "echo $$ > {number}; exec sleep 1000" """));
+        Guest ada = await camp.Guest("Ada");
+        await ada.Try(GAME_CMD.GateCmdMatch, new Match { MatchId = 10004 });
+        Assert.Empty((await ada.Heard<UserSettlement>(GAME_CMD.GateCmdUsersettlement)).SettlementMap);
+        int process = int.Parse(await File.ReadAllTextAsync(number));
+        while (System.Diagnostics.Process.GetProcesses().Any(running => running.Id == process))
+            await Task.Delay(50);
+    }
+
+    /// <summary>So it is when the game is built anew while the camp is open. All players would be turned away at the door of the battle.</summary>
+    [Fact]
+    public async Task A_battle_server_of_another_build_gets_no_players()
+    {
+        await using TestCamp camp = await TestCamp.Open();
+        Guest ada = await camp.Guest("Ada");
+        await ada.Try(GAME_CMD.GateCmdMatch, new Match { MatchId = 10004 });
+        await camp.Battles.Next().Introduce("another");
+        Assert.Empty((await ada.Heard<UserSettlement>(GAME_CMD.GateCmdUsersettlement)).SettlementMap);
+        Assert.Contains("game has changed", (await ada.Heard<NoticePush>(GAME_CMD.GateCmdNoticePush)).Notice.Content);
+        Assert.Contains("not of the same build", camp.Log);
     }
 
     [Fact]

@@ -1,6 +1,5 @@
 using System.Collections;
 using System.Runtime.CompilerServices;
-using System.Security.Cryptography;
 using System.Text;
 
 namespace LastCamp.Game.GameData;
@@ -39,9 +38,6 @@ public static partial class ExcelData
         else
             DebugLog.LogError("读取配置出错", request.Result, request.Error);
     }
-
-    /// <summary>Tells one set of tables from another: who plays together must have the same.</summary>
-    public static string Digest(string text) => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(text)).AsSpan(0, 6));
 
     /// <summary>Takes the text of the table file from a program that has read it itself. Tables that are built already stay.</summary>
     public static void Load(string text) => Store.Read(text);

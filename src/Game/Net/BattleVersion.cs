@@ -5,12 +5,19 @@ using System.Text;
 
 namespace LastCamp.Game.Net;
 
-/// <summary>Names the rules and the content of this program. All peers of a battle compute it themselves, so they must have the same.</summary>
+/// <summary>Names the rules and the content of this program. All peers of a battle compute it themselves, so they must have the same; a camp lets nobody else in.</summary>
+[AutoRegistLua]
 public static class BattleVersion
 {
-    public static uint Own()
-    {
-        string? rules = typeof(BattleVersion).Assembly.GetCustomAttribute<AssemblyInformationalVersionAttribute>()?.InformationalVersion;
-        return BinaryPrimitives.ReadUInt32LittleEndian(SHA256.HashData(Encoding.UTF8.GetBytes($"{rules}|{PatchManager.Instance?.Digest}")));
-    }
+    /// <summary>The build of the program, whatever content it plays.</summary>
+    public static string Program => typeof(BattleVersion).Assembly.GetCustomAttribute<AssemblyInformationalVersionAttribute>()?.InformationalVersion ?? "";
+
+    /// <summary>This program with the content that it plays now.</summary>
+    public static string Name => With(PatchManager.Instance?.Digest);
+
+    /// <summary>This program with a content of that digest.</summary>
+    public static string With(string? content) => $"{Program}-{content}";
+
+    /// <summary>What the ends of a link to a battle compare.</summary>
+    public static uint Own() => BinaryPrimitives.ReadUInt32LittleEndian(SHA256.HashData(Encoding.UTF8.GetBytes(Name)));
 }

@@ -80,6 +80,7 @@ public sealed partial class ServerMain
     {
         BattleId = BattleData.Instance.BattleID,
         TcpListenAddr = $"{GameSettings.Instance.serverAddress}:{GameSettings.Instance.serverPort}",
+        Version = BattleVersion.Name,
     });
 
     void OnRegisterSucceed(RegisterRsp told)

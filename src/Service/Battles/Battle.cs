@@ -27,6 +27,9 @@ sealed class Battle(BattleInfo info, IEnumerable<Player> players)
 
     public Link? Link { get; set; }
 
+    /// <summary>Ends its server, if this camp has started it.</summary>
+    public Action EndServer { get; set; } = static () => { };
+
     /// <summary>The rivals near each player, by number, as the battle server sees it.</summary>
     public ILookup<string, string>? Near { get; set; }
 

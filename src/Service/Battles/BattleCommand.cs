@@ -21,16 +21,16 @@ sealed partial class BattleCommand : IBattleServers
         (program, words) = (all[0], all[1..]);
     }
 
-    public void Start(IReadOnlyList<string> options, Action<string> ended)
+    public Action Start(IReadOnlyList<string> options, Action<string> ended)
     {
         var start = new ProcessStartInfo(program, [.. words, .. options]) { RedirectStandardInput = true, RedirectStandardOutput = true, RedirectStandardError = true };
         // Ctrl+C is for the camp; there a battle server must not hear it.
         if (OperatingSystem.IsWindows())
             start.CreateNewProcessGroup = true;
         string last = "";
+        var process = new Process { StartInfo = start, EnableRaisingEvents = true };
         try
         {
-            var process = new Process { StartInfo = start, EnableRaisingEvents = true };
             process.OutputDataReceived += static (_, _) => { };
             process.ErrorDataReceived += (_, line) => last = string.IsNullOrWhiteSpace(line.Data) ? last : line.Data;
             process.Exited += (_, _) =>
@@ -47,6 +47,17 @@ sealed partial class BattleCommand : IBattleServers
         {
             ended(e.Message);
         }
+        return () =>
+        {
+            try
+            {
+                process.Kill(entireProcessTree: true);
+            }
+            catch (Exception e) when (e is System.ComponentModel.Win32Exception or InvalidOperationException or AggregateException)
+            {
+                // It has ended by itself, or was never there.
+            }
+        };
     }
 
     [GeneratedRegex("""("[^"]*"|[^\s"])+""")]

@@ -44,7 +44,7 @@ sealed partial class Lobby
 
         Invite(battle, parties);
         journal.Write($"battle {battle.Mark}: {mode.ModeName}, {Journal.Count(battle.People.Count, "player")}, port {port}");
-        servers.Start(["-host", $"{(options.Host.Length > 0 ? options.Host : IPAddress.Loopback)}:{options.BattleDoor}", "-uport", $"{port}", "-battleid", battle.Id, "-modeid", $"{info.ModeId}", "-sceneid", $"{info.SceneId}"],
+        battle.EndServer = servers.Start(["-host", $"{(options.Host.Length > 0 ? options.Host : IPAddress.Loopback)}:{options.BattleDoor}", "-uport", $"{port}", "-battleid", battle.Id, "-modeid", $"{info.ModeId}", "-sceneid", $"{info.SceneId}"],
             words => worker.Do(() => BreakOff(battle, $"its server has ended. {words}")));
         worker.After(ChoiceFor(battle), () => Open(battle));
         // A busy machine may need long for the map. Should the server end, that is told at once.
@@ -181,13 +181,14 @@ sealed partial class Lobby
             KeepPlace(player);
     }
 
-    /// <summary>A battle without a result: nobody has won or lost.</summary>
+    /// <summary>A battle without a result: nobody has won or lost. Its server may hang, and would keep its port for ever.</summary>
     void BreakOff(Battle battle, string why)
     {
         if (battle.IsOver)
             return;
         journal.Write($"battle {battle.Mark} has broken off: {why}");
         End(battle, new UserSettlement());
+        battle.EndServer();
     }
 
     void End(Battle battle, UserSettlement told)

@@ -18,9 +18,6 @@ sealed partial class Lobby
     int online;
     long handled;
 
-    /// <summary>Program and tables; players need the same.</summary>
-    public string Version { get; }
-
     /// <summary>How many players are here.</summary>
     public int Online => Volatile.Read(ref online);
 
@@ -94,13 +91,13 @@ sealed partial class Lobby
     }
 
     byte[] Welcome(PkgHead asked, string nonce) =>
-        Packets.Answer(asked, new HelloRsp { Version = Version }, ("name", options.Name), ("players", $"{Online}"), ("nonce", nonce), ("content", OffersContent ? "here" : ""));
+        Packets.Answer(asked, new HelloRsp { Version = version }, ("name", options.Name), ("players", $"{Online}"), ("nonce", nonce), ("content", OffersContent ? "here" : ""));
 
     void LetIn(Link link, PkgHead head, Login asked, byte[]? key)
     {
         if (link.Player is not null)
             return;
-        if (asked.Version != Version)
+        if (asked.Version != version)
         {
             link.Send(Packets.Push(GAME_CMD.GateCmdLoginOutPush, new LoginOutPush { Cause = (int)Farewell.OtherVersion }));
             link.Finish();

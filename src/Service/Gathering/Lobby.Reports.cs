@@ -129,6 +129,14 @@ sealed partial class Lobby
             }
             before.Close("replaced");
         }
+        if (asked.Version != version && battle is { IsStarted: false, IsOver: false })
+        {
+            // It would turn all players of this camp away.
+            BreakOff(battle, "its server is not of the same build as this camp. The game was built anew, or is another one on that machine. Close this camp and open it again.");
+            Proclaim("This camp's game has changed. Nobody can play here until the camp is opened again.");
+            link.Close("another build");
+            return;
+        }
         (battle.Link, link.Battle) = (link, battle);
         if (!IPAddress.IsLoopback(link.From) && !battle.IsOver)
             battle.Info.TcpListenAddr = AddressOf(asked.TcpListenAddr, link.From);

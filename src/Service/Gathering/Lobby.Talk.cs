@@ -66,9 +66,7 @@ sealed partial class Lobby
                 journal.Write($"There is no \"{rest}\" here.");
                 break;
             case "say" when rest.Length > 0:
-                byte[] news = Packets.Push(GAME_CMD.GateCmdNoticePush, new NoticePush { Notice = new Notice { Content = rest } });
-                foreach (Player player in players.Values)
-                    player.Link?.Send(news);
+                Proclaim(rest);
                 break;
             case "":
                 break;
@@ -77,4 +75,12 @@ sealed partial class Lobby
                 break;
         }
     });
+
+    /// <summary>Shows everybody a line.</summary>
+    void Proclaim(string line)
+    {
+        byte[] news = Packets.Push(GAME_CMD.GateCmdNoticePush, new NoticePush { Notice = new Notice { Content = line } });
+        foreach (Player player in players.Values)
+            player.Link?.Send(news);
+    }
 }

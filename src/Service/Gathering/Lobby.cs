@@ -16,6 +16,7 @@ sealed partial class Lobby : IDisposable
     readonly Dictionary<string, Player> players = [];
     readonly TaskCompletionSource closed = new(TaskCreationOptions.RunContinuationsAsynchronously);
     readonly ServiceOptions options;
+    readonly string version;
     readonly IBattleServers servers;
     readonly Journal journal;
     readonly Accounts accounts;
@@ -24,10 +25,10 @@ sealed partial class Lobby : IDisposable
 
     bool closing;
 
-    /// <summary>"tables" is the text of the game's table file.</summary>
-    public Lobby(ServiceOptions options, string tables, IBattleServers servers, Journal journal)
+    /// <summary>"tables" is the text of the game's table file, "version" names the whole game that is played here.</summary>
+    public Lobby(ServiceOptions options, string tables, string version, IBattleServers servers, Journal journal)
     {
-        (this.options, this.servers, this.journal) = (options, servers, journal);
+        (this.options, this.version, this.servers, this.journal) = (options, version, servers, journal);
         voices = new Relay(options.Port);
         accounts = new Accounts(options.Data, journal);
         ports = new Ports(options.FirstBattle);
@@ -48,10 +49,7 @@ sealed partial class Lobby : IDisposable
                 journal.Write(line);
         };
         using (game.Enter())
-        {
             ExcelData.Load(tables);
-            Version = $"{App.Version}-{ExcelData.Digest(tables)}";
-        }
         worker = new Worker("Lobby", journal, work =>
         {
             using (game)

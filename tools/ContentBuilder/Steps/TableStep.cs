@@ -29,7 +29,7 @@ sealed class TableStep : ContentStep
         foreach ((string name, List<TableRow> rows) in tables)
             bench.Add(Target.Scripts, $"gamelua/ExcelData/{name}.lua", Encoding.UTF8.GetBytes(ToScript(name, rows)));
         bench.Add(Target.Scripts, "gamelua/ExcelData/All.lua", Encoding.UTF8.GetBytes(
-            $"ExcelData = {{ Digest = \"{ExcelData.Digest(text)}\" }}\n" + string.Concat(tables.Keys.Select(name => $"require \"ExcelData/{name}\"\n"))));
+            "ExcelData = {}\n" + string.Concat(tables.Keys.Select(name => $"require \"ExcelData/{name}\"\n"))));
 
         ExcelData.Load(text);
         new TableChecks(tables, bench).Run();

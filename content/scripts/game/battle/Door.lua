@@ -1,11 +1,11 @@
 -- The way to a battle server by its address, and what a player reads when it is barred.
-Door = {}
+Door = { OTHER_VERSION = 3 }
 
 -- By the numbers that the link gives.
 local REASONS = {
     [1] = function() return tr "The server has closed the battle." end,
     [2] = function() return tr "The battle is full." end,
-    [3] = function() return tr "The server plays another version of the game. Both need the same." end,
+    [Door.OTHER_VERSION] = function() return tr "The server plays another version of the game. Both need the same." end,
     [4] = function(address) return tr("No battle server answers at {0}.", address) end,
     [5] = function() return tr "The server did not understand this game." end,
     [6] = function() return tr "The server does not let you in." end,
@@ -27,6 +27,9 @@ function Door.knock()
     ViewHelper.showFlowMsg(tr("Looking for {0}", address()))
     BattleDoor.Ask()
 end
+
+-- Why there is no way back into a battle of a camp.
+function Door.reason(why) return why == Door.OTHER_VERSION and REASONS[why]() or tr "Your battle is over" end
 
 function Door.explain(why)
     ViewHelper.ask(tr "No way into the battle", REASONS[why](address()), tr "Try again", Door.knock, tr "Cancel")

@@ -71,8 +71,9 @@ function Entry.leave()
     belongTo(nil)
 end
 
--- The way back for whoever was cut off; false when there is none.
-function Entry.offerAgain()
+-- The way back for whoever was cut off; false when there is none. A server of another version would refuse him each time.
+function Entry.offerAgain(why)
+    if why == Door.OTHER_VERSION then Entry.leave() end
     if not match or not address then return false end
     ViewHelper.showView("Return", match.ModeId, match.SceneId, go, Entry.leave)
     return true

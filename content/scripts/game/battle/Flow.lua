@@ -145,8 +145,8 @@ on(SystemEvent.BATTLE_ON_UNLOADING_END, function()
     Stage.whenReady(function()
         ViewHelper.closeView("Loading")
         if ended then ViewHelper.showView("Settlement", ended) else ViewHelper.showView("Lobby") end
-        if Flow.lost and not Entry.offerAgain() then
-            if Link.state == "off" then Door.explain(Flow.lost) else ViewHelper.showFlowMsg(tr "Your battle is over") end
+        if Flow.lost and not Entry.offerAgain(Flow.lost) then
+            if Link.state == "off" then Door.explain(Flow.lost) else ViewHelper.showFlowMsg(Door.reason(Flow.lost)) end
         end
         Flow.lost = nil
         if BattleManager.Instance.MapFailed then ViewHelper.showFlowMsg(tr "This map can't be loaded: its files are missing or damaged") end

@@ -89,20 +89,19 @@ end
 -- Where to get the content of a camp that plays another one; nil when it can't be had there, or has been got already.
 local function sourceOf(hello, head)
     local web = ("http://%s:%d"):format(Link.host, Link.port)
-    local isSameProgram = hello.Version:match "^(.*)%-" == App.Version
+    local isSameProgram = hello.Version:match "^(.*)%-" == BattleVersion.Program
     if isSameProgram and head.Options.content == "here" and Supplies.mayComeFrom(web) then return web end
 end
 
 local function greet()
     send("Hello", nil, function(hello, head)
-        local version = App.Version .. "-" .. ExcelData.Digest
-        if hello.Version ~= version then
+        if hello.Version ~= BattleVersion.Name then
             Link.source = sourceOf(hello, head)
             return Link.close(OTHER_VERSION)
         end
         Link.camp = head.Options.name
         send("Login", {
-            OpenID = Backend.profile().name, loginType = "LOGIN_TYPE_GUEST", Version = version,
+            OpenID = Backend.profile().name, loginType = "LOGIN_TYPE_GUEST", Version = hello.Version,
             DeviceId = DeviceKey.Public, Token = DeviceKey.Sign(head.Options.nonce),
         }, enter)
     end)

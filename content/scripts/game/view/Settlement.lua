@@ -9,6 +9,7 @@ local DEAF = 1
 local ROWS = 5
 
 function Settlement:shown(result)
+    self.played = result.mode
     Sound.result(result.won)
     self:write("result", result.title)
     self:part("result").Color = result.colour
@@ -32,8 +33,11 @@ end
 
 function Settlement:_AddListener() self:on("TEAM_CHANGED", Settlement.showWay) end
 
--- Who plays again, and who still reads.
+-- What the team plays next, unless that is the same again; who is ready, and who still reads.
 function Settlement:showWay()
+    local next = tr(ExcelData.Match[TeamService.mode()].ModeNameKey)
+    self:show("next", next ~= self.played)
+    self:write("next", tr("Next: {0}", next))
     local waits, awaited = TeamService.waits(), TeamService.awaited()
     self:write("again_text", waits and tr "Not ready" or Entry.word(tr "Play again"))
     self.ui:SetImagePath("again_icon", waits and "UI/Sign/close" or "UI/Sign/play")
