@@ -4,6 +4,8 @@ local Choice = require "view/Choice"
 -- Friends, who else is here, who asks for friendship, and the team for whoever leads it.
 local Players = Base.new("Players")
 
+local LOOK_AGAIN = 3
+
 local STATES = {
     USER_STATUS_ONLINE = function() return tr "In the camp", Colour.Leaf end,
     USER_STATUS_TEAMING = function() return tr "In a team", Colour.Teal end,
@@ -96,6 +98,15 @@ function Players:shown()
         cell:SetImagePath("choose_icon", "UI/Sign/" .. page.sign)
     end, function(page) self:showPage(page) end):mark(first)
     self:showPage(first)
+    self:lookAgain()
+end
+
+-- Whoever waits here for others shall see them come. The camp tells only of friends by itself.
+function Players:lookAgain()
+    ScriptTween.NoneTo(self.node, LOOK_AGAIN):OnComplete(function()
+        if self.page then self:showPage(self.page) end
+        self:lookAgain()
+    end)
 end
 
 function Players:_AddListener()
