@@ -59,15 +59,15 @@ public sealed class ScriptExportSource : IIncrementalGenerator
         output.AddSource("ScriptExports.g.cs", SourceText.From(new BindingWriter(types, hidden).Write(space), Encoding.UTF8));
     }
 
-    /// <summary>A star stands for the public classes of a namespace.</summary>
+    /// <summary>A star stands for the public classes of a namespace, or of the class before a plus.</summary>
     static IEnumerable<(string Name, int Line)> Spread(Compilation program, (string Name, int Line) entry)
     {
-        if (!entry.Name.EndsWith(".*", StringComparison.Ordinal))
+        if (!entry.Name.EndsWith("*", StringComparison.Ordinal))
             return [entry];
-        INamespaceSymbol? space = program.GlobalNamespace;
-        foreach (string part in entry.Name.Split('.').TakeWhile(static part => part != "*"))
-            space = space?.GetNamespaceMembers().FirstOrDefault(inner => inner.Name == part);
-        string[] names = [.. space?.GetTypeMembers().Where(static t => t.DeclaredAccessibility == Accessibility.Public).Select(MetadataName) ?? []];
+        string outer = entry.Name.Substring(0, entry.Name.Length - 2);
+        INamespaceOrTypeSymbol? home = entry.Name.EndsWith("+*", StringComparison.Ordinal) ? program.GetTypeByMetadataName(outer)
+            : outer.Split('.').Aggregate((INamespaceSymbol?)program.GlobalNamespace, static (space, part) => space?.GetNamespaceMembers().FirstOrDefault(inner => inner.Name == part));
+        string[] names = [.. home?.GetTypeMembers().Where(static t => t.DeclaredAccessibility == Accessibility.Public).Select(MetadataName) ?? []];
         return names.Length == 0 ? [entry] : names.Select(name => (name, entry.Line));
     }
 

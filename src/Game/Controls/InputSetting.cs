@@ -4,6 +4,7 @@ namespace LastCamp.Game.Controls;
 /// The player's control settings. The menus store each choice and raise "ON_SETTING_UPDATE"; this reads them all again and hands them
 /// to the controllers, the own character and, in multiplayer, the battle server.
 /// </summary>
+[AutoRegistLua]
 public sealed partial class InputSetting
 {
     /// <summary>Reads as "nothing stored".</summary>

@@ -1,6 +1,7 @@
 namespace LastCamp.Game.FrameSync;
 
 /// <summary>Base of what a skill leaves in the world and what must act in the same frame everywhere: halos and missile areas.</summary>
+[AutoRegistLua]
 public class SpSyncObj : SpecialActionObj, ISyncObj
 {
     SyncLink link;

@@ -1,6 +1,7 @@
 namespace LastCamp.Game.FrameSync;
 
 /// <summary>A thing in the world, such as a missile, that sends its own commands through the player who made it.</summary>
+[AutoRegistLua]
 public class SyncObj : ObjBase, ISyncObj
 {
     SyncLink link;

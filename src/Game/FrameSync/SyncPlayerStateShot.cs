@@ -4,6 +4,7 @@ namespace LastCamp.Game.FrameSync;
 /// Samples of the server's players for those who see them, beside the frames. All devices agree without them, so they are sent only where the
 /// settings ask for it.
 /// </summary>
+[AutoRegistLua]
 public sealed class SyncPlayerStateShot : IOfOneBattle
 {
     /// <summary>Metres from the one whom somebody watches. From the sky one sees farther.</summary>

@@ -4,6 +4,7 @@ namespace LastCamp.Game.FrameSync;
 /// Writes a whole battle down as it stands between two logic frames. Two peers of one battle have the same;
 /// <see cref="RecordDiff"/> names the first thing in which they differ. Who comes when too much has happened to run it all begins there.
 /// </summary>
+[AutoRegistLua]
 public static partial class SyncSnapshot
 {
     /// <summary>In the order of the record's fields.</summary>

@@ -4,6 +4,7 @@ namespace LastCamp.Game.GameData;
 /// Lists that loot, air drops and bots draw from, made once from the tables. Everybody in a battle draws by index, so the lists
 /// keep the order of their tables.
 /// </summary>
+[AutoRegistLua]
 public sealed class ExcelHelper
 {
     const int DefaultHotZoneRadius = 125;

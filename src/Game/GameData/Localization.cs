@@ -6,6 +6,7 @@ namespace LastCamp.Game.GameData;
 /// Gives every text that the game shows in the player's language. Until scripts and tables are there, the texts of the start come from a
 /// small packaged file.
 /// </summary>
+[AutoRegistLua]
 public sealed partial class Localization
 {
     const string StoredUnder = "Language";

@@ -1,6 +1,7 @@
 namespace LastCamp.Game.Net;
 
 /// <summary>A client's link to the battle server: hands each received message to whoever asked for its kind, and tries to mend a broken link.</summary>
+[AutoRegistLua]
 public class ClientMgr : ComponentSingleton<ClientMgr>
 {
     const int MostRetries = 3, RetryTimeout = 1000;

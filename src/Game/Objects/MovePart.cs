@@ -4,6 +4,7 @@ namespace LastCamp.Game.Objects;
 /// How one object moves: where it steers, how fast it goes, whether it jumps or falls, and which point, path or object it is after.
 /// Each logic step it works out one displacement and hands it to the owner's <see cref="ObjBase.OnMove"/>.
 /// </summary>
+[AutoRegistLua]
 [KeptAs<RePlayMovePartDataInfo>]
 public sealed partial class MovePart
 {

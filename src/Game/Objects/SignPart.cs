@@ -4,6 +4,7 @@ namespace LastCamp.Game.Objects;
 /// The marks that a player sets on the map for the team: the point, item or enemy under the middle of the screen. It only finds and
 /// sends them; how they look and how long they stay is up to the scripts.
 /// </summary>
+[AutoRegistLua]
 public sealed class SignPart
 {
     const int OnGround = 350, InTheAir = 5000;

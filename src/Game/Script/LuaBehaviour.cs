@@ -1,6 +1,7 @@
 namespace LastCamp.Game.Script;
 
 /// <summary>Tells a script's table about the life of its node: screens are made of it.</summary>
+[AutoRegistLua]
 public sealed class LuaBehaviour : LuaBehaviourBase
 {
     public override void SetLuaTable(LuaTable table)

@@ -1,6 +1,7 @@
 namespace LastCamp.Game.Script;
 
 /// <summary>Tells a script's table how its node is dragged.</summary>
+[AutoRegistLua]
 public sealed class LuaDragBehavior : LuaBehaviourBase, IOnBeginDrag, IOnDrag, IOnEndDrag
 {
     public static bool Have(LuaTable table) => HasAny(table, ["OnBeginDrag", "OnDrag", "OnEndDrag"]);

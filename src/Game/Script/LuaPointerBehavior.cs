@@ -1,6 +1,7 @@
 namespace LastCamp.Game.Script;
 
 /// <summary>Tells a script's table what pointers do to its node.</summary>
+[AutoRegistLua]
 public sealed class LuaPointerBehavior : LuaBehaviourBase, IOnClick, IOnDown, IOnUp, IOnEnter, IOnExit
 {
     public static bool Have(LuaTable table) =>

@@ -1,6 +1,7 @@
 namespace LastCamp.Game.Script;
 
 /// <summary>Calls a script's table in every frame.</summary>
+[AutoRegistLua]
 public sealed class LuaUpdateBehavior : LuaBehaviourBase
 {
     LuaFunction? update, lateUpdate;

@@ -4,6 +4,7 @@ namespace LastCamp.Game.Actions.Framework;
 /// Something an object does over time: standing, reloading, a sword swing, a box lid opening. Counts logic frames, can be
 /// frozen and slowed, and says how easily another action may replace it. Comes from a pool under its label.
 /// </summary>
+[AutoRegistLua]
 public abstract partial class ActionBase : PoolObj
 {
     public string name = "";

@@ -4,6 +4,7 @@ namespace LastCamp.Game.Actions.Framework;
 /// A battle object that acts but is no character: items, buildings, boxes, area balls, special objects. It does one thing at a
 /// time, and whatever is started replaces it.
 /// </summary>
+[AutoRegistLua]
 public class ActionObj : ObjBase
 {
     readonly ActionSlot slot = new();

@@ -4,6 +4,7 @@ namespace LastCamp.Game.Actions.Framework;
 /// What a player character does and can do: the actions on its three layers, and its skills. All behaviour starts here,
 /// whether a state, a command, a skill or another action asks for it.
 /// </summary>
+[AutoRegistLua]
 [KeptAs<RePlaySkillPartDataInfo>(ByHand = "HasUltimateSkill")]
 public sealed partial class SkillPart
 {

@@ -4,6 +4,7 @@ namespace LastCamp.Game.Battle;
 /// Prepares a map for a battle, picks the rules by the mode, and passes them every step of the simulation. What differs between the roles
 /// is which rules they know and what they leave behind.
 /// </summary>
+[AutoRegistLua]
 public abstract class BattleSceneBase : IBattleScene
 {
     const int LadderArea = 5;

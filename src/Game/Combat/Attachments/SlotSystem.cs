@@ -1,6 +1,7 @@
 namespace LastCamp.Game.Combat;
 
 /// <summary>The attachments of one gun, and the factors by which they change it.</summary>
+[AutoRegistLua]
 public sealed partial class SlotSystem
 {
     const int MultiScopeRow = 66;

@@ -1,6 +1,7 @@
 namespace LastCamp.Game.Combat;
 
 /// <summary>A ball that carries the action of a skill along; the hits of that action reach around it and count as its owner's.</summary>
+[AutoRegistLua]
 public sealed class BulletAreaBall : ActionObj
 {
     public Player? _owner;

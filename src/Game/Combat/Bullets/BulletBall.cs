@@ -1,6 +1,7 @@
 namespace LastCamp.Game.Combat;
 
 /// <summary>A shot with a body: it also hits characters that it passes closely.</summary>
+[AutoRegistLua]
 public sealed class BulletBall : Bullet
 {
     public float hitRadius = 0.1f;

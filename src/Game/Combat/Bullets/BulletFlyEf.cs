@@ -1,6 +1,7 @@
 namespace LastCamp.Game.Combat;
 
 /// <summary>The bright line that a viewer sees of a bullet. It flies to the point the bullet was aimed at and hits nothing.</summary>
+[AutoRegistLua]
 public sealed class BulletFlyEf : ObjBase
 {
     const float TracerSeeDic = 300;

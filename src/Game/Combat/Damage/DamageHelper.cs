@@ -4,6 +4,7 @@ namespace LastCamp.Game.Combat;
 /// Turns hits into damage. Who detects a hit reports it, if it answers for the attacker; every peer then works out the same number in the
 /// same logic frame and hands it to the victim.
 /// </summary>
+[AutoRegistLua]
 public static partial class DamageHelper
 {
     /// <summary>The part of a body that a collider's tag names.</summary>

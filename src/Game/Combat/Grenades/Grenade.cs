@@ -1,6 +1,7 @@
 namespace LastCamp.Game.Combat;
 
 /// <summary>A stack of grenades. Ready to throw, it puts a missile into the hand; throwing lets that go and takes the next.</summary>
+[AutoRegistLua]
 public class Grenade : BattleItem
 {
     const float Height = 0.3f;

@@ -1,6 +1,7 @@
 namespace LastCamp.Game.Combat;
 
 /// <summary>A grenade that a skill puts into the hand. Throwing it pays for the skill; putting it away costs nothing.</summary>
+[AutoRegistLua]
 public sealed class GrenadeSkill : Grenade
 {
     public GrenadeSkill() => charType = GameEnum.ObjType.GrenadeSkill;

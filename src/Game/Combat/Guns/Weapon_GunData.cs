@@ -6,6 +6,7 @@ namespace LastCamp.Game.Combat;
 /// All numbers of one gun: first what designers wrote for its model, over it what the table says for its id, and with them the rounds
 /// it holds now. Attachments and buffs come on top when the numbers are used.
 /// </summary>
+[AutoRegistLua]
 public sealed partial class Weapon_GunData : Component, IItemData
 {
     /// <summary>What designers wrote for its model. A gun without a record handles like a plain one.</summary>

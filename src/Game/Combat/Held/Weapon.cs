@@ -1,6 +1,7 @@
 namespace LastCamp.Game.Combat;
 
 /// <summary>An item that a player can hold in a hand or carry on the body, and attack with.</summary>
+[AutoRegistLua]
 public class Weapon : Item
 {
     const float WeaponSeeDic = 80;

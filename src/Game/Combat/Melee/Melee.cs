@@ -1,6 +1,7 @@
 namespace LastCamp.Game.Combat;
 
 /// <summary>A weapon for close combat. Its attacks are actions; it brings their labels, the damage and the models, one for each hand if need be.</summary>
+[AutoRegistLua]
 public class Melee : Weapon
 {
     /// <summary>The model in the other hand; it goes wherever the first one goes.</summary>

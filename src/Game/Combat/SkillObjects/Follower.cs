@@ -1,6 +1,7 @@
 namespace LastCamp.Game.Combat;
 
 /// <summary>Walks to somebody and then rides along with him.</summary>
+[AutoRegistLua]
 public sealed class Follower : SpecialActionObj
 {
     const float SeenFrom = 100, NearEnough = 5;

@@ -1,6 +1,7 @@
 namespace LastCamp.Game.Combat;
 
 /// <summary>A shield that stands between its owner and the shots, until its points are used up.</summary>
+[AutoRegistLua]
 public sealed class Shield : SpecialActionObj
 {
     public ShieldData? shieldData;

@@ -4,6 +4,7 @@ namespace LastCamp.Game.Combat;
 /// Something that a skill, a buff or a grenade puts into the world: it runs one action and ends after its time. The special kinds derive
 /// from it and do a job beside that.
 /// </summary>
+[AutoRegistLua]
 public class SpecialActionObj : ActionObj
 {
     public int spId;

@@ -7,6 +7,7 @@ namespace LastCamp.Game.Core;
 public static partial class Utils
 {
     /// <summary>A version of the program, such as 1.4.0.27.</summary>
+    [AutoRegistLua]
     public struct GameVersionInfo
     {
         public int Major, Minor, Build, Revision;

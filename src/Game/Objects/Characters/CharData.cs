@@ -4,6 +4,7 @@ namespace LastCamp.Game.Objects;
 /// Everything that changes about a character during a battle. Nearly every part of the game reads and writes it directly.
 /// It belongs to a battle id rather than to a character: whoever comes back under the id finds it again.
 /// </summary>
+[AutoRegistLua]
 [KeptAs<RePlayCharDataInfo>(ByHand = "Char_Pos rotateY curState seed cameraCtrl_Pos cameraCtrl_LocalRotate targetLookAt "
     + "overrideActionDicKey overrideActionDicValue markPlayersDicKey markPlayersDicValue "
     + "mainWeapon_1_PvpId mainWeapon_1Id mainWeapon_2_PvpId mainWeapon_2Id mainWeapon_3_PvpId mainWeapon_3Id UseActivePos ActiveGrenade_PvpId SkillWeaponPvpId "

@@ -4,6 +4,7 @@ namespace LastCamp.Game.Objects;
 /// A fighter. To the plain object it adds its data, a state machine that decides which commands and actions pass, a controller, and parts
 /// that are made on first use and stay with it from life to life.
 /// </summary>
+[AutoRegistLua]
 public partial class Character : ObjBase, ILinkJudgePart
 {
     public int CharId; // table row; 0 for none

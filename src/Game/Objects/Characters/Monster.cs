@@ -1,6 +1,7 @@
 namespace LastCamp.Game.Objects;
 
 /// <summary>A fighter that is no player. Steered by stick or keyboard it brings a camera rig of its own.</summary>
+[AutoRegistLua]
 public sealed class Monster : Character
 {
     Controller? own;

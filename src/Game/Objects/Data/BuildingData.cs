@@ -1,6 +1,7 @@
 namespace LastCamp.Game.Objects;
 
 /// <summary>The state of a building or box: which one it is, and whether it has been opened.</summary>
+[AutoRegistLua]
 public sealed class BuildingData : ObjData
 {
     public int BuildingId;

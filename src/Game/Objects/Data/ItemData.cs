@@ -1,6 +1,7 @@
 namespace LastCamp.Game.Objects;
 
 /// <summary>The state of an item: whose it is, where it lies, how many there are; for weapons also their own values.</summary>
+[AutoRegistLua]
 public sealed class ItemData : ObjData
 {
     public int ItemId;

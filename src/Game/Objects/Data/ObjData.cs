@@ -1,6 +1,7 @@
 namespace LastCamp.Game.Objects;
 
 /// <summary>What changes about an object while it is in a battle. It survives the object's pool and starts afresh with each use.</summary>
+[AutoRegistLua]
 public class ObjData : Component
 {
     public float PlaySpeed = 1; // of movement and actions

@@ -1,6 +1,7 @@
 namespace LastCamp.Game.Objects;
 
 /// <summary>The points of a shield that a player has set up.</summary>
+[AutoRegistLua]
 public sealed class ShieldData : ObjData, IDamageable, IProjectileDamageable
 {
     public int MaxShield = 1000;

@@ -4,6 +4,7 @@ namespace LastCamp.Game.Objects;
 /// The orbit camera rig of one character. It turns with the player's input and follows the character, with or without a camera in it:
 /// its place and direction are the character's eye and aim on every peer.
 /// </summary>
+[AutoRegistLua]
 public sealed partial class CameraCtrl : Component
 {
     const float CollisionRadius = 0.2f;

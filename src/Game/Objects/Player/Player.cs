@@ -4,6 +4,7 @@ namespace LastCamp.Game.Objects;
 /// The fighter that a person or a bot controls: a character with a camera rig, weapons, a bag and an eye for what lies around.
 /// Players are pooled; the registry makes and updates them.
 /// </summary>
+[AutoRegistLua]
 public partial class Player : Character
 {
     const int UsualGrapples = 5;

@@ -4,6 +4,7 @@ namespace LastCamp.Game.Objects;
 /// The visible side of a world object: the model of its path, loaded while the camera is near and given back when it is far.
 /// Rules never depend on it. A pooled body keeps its model, so the next object of the same path has it at once.
 /// </summary>
+[AutoRegistLua]
 public sealed partial class ViewObj : PoolObj, IWorldObject
 {
     // A body goes this much farther out than where it is loaded, or it would come and go at the border.

@@ -4,6 +4,7 @@ namespace LastCamp.Game.Render;
 /// A visual effect of the battle: a muzzle flash, a bullet's mark, a halo. It lives in a pool and keeps the look it once loaded,
 /// which happens when a viewer comes near. On a battle server it is an empty node that lives exactly as long.
 /// </summary>
+[AutoRegistLua]
 public class EffectBase : PoolObj, IWorldObject
 {
     public int EffectId;

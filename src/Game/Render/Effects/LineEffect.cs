@@ -1,6 +1,7 @@
 namespace LastCamp.Game.Render;
 
 /// <summary>An effect drawn as a line through points: a rope, the way a grenade will take.</summary>
+[AutoRegistLua]
 public class LineEffect : EffectBase
 {
     readonly List<LineRenderer> lineRendererList = [];

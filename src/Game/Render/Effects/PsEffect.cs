@@ -1,6 +1,7 @@
 namespace LastCamp.Game.Render;
 
 /// <summary>An effect whose particles scripts can start, stop and steer.</summary>
+[AutoRegistLua]
 public class PsEffect : EffectBase
 {
     public bool isStop, ispush;

@@ -1,6 +1,7 @@
 namespace LastCamp.Game.Ui;
 
 /// <summary>A picture whose name is a translated text, so that each language can have its own.</summary>
+[AutoRegistLua]
 public sealed class LocalizedAsyncImage : AsyncImage
 {
     int localizationKey;

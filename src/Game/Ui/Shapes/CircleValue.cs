@@ -1,6 +1,7 @@
 namespace LastCamp.Game.Ui;
 
 /// <summary>A filled disc, made of slices.</summary>
+[AutoRegistLua]
 public record struct CircleValue
 {
     public V2 offset;

@@ -1,6 +1,7 @@
 namespace LastCamp.Game.Ui;
 
 /// <summary>A flat ring around a point, made of straight pieces.</summary>
+[AutoRegistLua]
 public record struct RingValue
 {
     public V2 center;

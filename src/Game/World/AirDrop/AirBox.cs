@@ -1,6 +1,7 @@
 namespace LastCamp.Game.World;
 
 /// <summary>The crate of an air drop. It falls, lands and opens by itself, with the gun that nothing else in the battle brings.</summary>
+[AutoRegistLua]
 public sealed class AirBox : ChestBox
 {
     /// <summary>How fast it may fall, and how near the ground it lands.</summary>

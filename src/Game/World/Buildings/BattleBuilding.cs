@@ -4,6 +4,7 @@ namespace LastCamp.Game.World;
 /// Something of the map that can be opened: a box, a crate, what the dead leave. One action at a time runs on it; the row of its table names
 /// the first one and that of opening it. Only the side that decides opens it and fills it.
 /// </summary>
+[AutoRegistLua]
 public class BattleBuilding : ActionObj, ILinkJudgePart
 {
     const int OpenSound = 48;

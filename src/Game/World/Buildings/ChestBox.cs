@@ -1,6 +1,7 @@
 namespace LastCamp.Game.World;
 
 /// <summary>A box whose items lie inside it, with a rim of light in the colour of the best.</summary>
+[AutoRegistLua]
 public class ChestBox : BattleBuilding, IBoxItemList
 {
     public readonly List<Item> boxItemList = [];

@@ -1,6 +1,7 @@
 namespace LastCamp.Game.World;
 
 /// <summary>What a dead player leaves behind, for three minutes. Its glow shows the best thing in it.</summary>
+[AutoRegistLua]
 public sealed class DeadBox : ChestBox
 {
     const float Lifetime = 180, SeenFrom = 40, DeepestWater = 50;

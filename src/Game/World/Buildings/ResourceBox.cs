@@ -1,6 +1,7 @@
 namespace LastCamp.Game.World;
 
 /// <summary>A box of the map: its lid opens, and what was in it lies around.</summary>
+[AutoRegistLua]
 public sealed class ResourceBox : BattleBuilding
 {
     public ResourceBox() => charType = GameEnum.ObjType.ResourceBox;

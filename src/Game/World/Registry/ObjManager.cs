@@ -4,6 +4,7 @@ namespace LastCamp.Game.World;
 /// The one registry of everything in a battle: it owns the pools, finds things by battle id and by what a ray has hit, and updates them all
 /// in one fixed order. Whoever else holds an object only refers to it.
 /// </summary>
+[AutoRegistLua]
 public sealed partial class ObjManager : ComponentSingleton<ObjManager>
 {
     /// <summary>What moves by the battle's clock without being in a pool, such as platforms.</summary>

@@ -1,6 +1,7 @@
 namespace LastCamp.Game.Actions.Framework;
 
 /// <summary>Plays an authored timeline: each event becomes a command that runs when the action's frames reach it.</summary>
+[AutoRegistLua]
 public class CmdAction : ActionBase
 {
     /// <summary>A command that jumps to its own frame would never end.</summary>
