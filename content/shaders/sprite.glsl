@@ -60,7 +60,9 @@ void main() {
     } else if (shape == Mark) {
         dark *= .25;
     } else {
-        light = mix(light, vec3(max(light.r, max(light.g, light.b))), .3) * 1.4;
+        // The heart of a flame turns yellow, not pink.
+        float most = max(light.r, max(light.g, light.b));
+        light = (shape == Tongue ? mix(light, sqrt(light * most), .6) : mix(light, vec3(most), .3)) * 1.4;
     }
     float clear = clearness(at);
     vec3 air = airColor(-toEye) * (1. - nature.w);

@@ -103,6 +103,27 @@ public class Text : Graphic
     /// <summary>How wide a line would be in this font and size.</summary>
     public float WidthOf(ReadOnlySpan<char> line) => TextLayout.WidthOf(line, Font, Size, Scale);
 
+    /// <summary>Writes as much of a text as the rectangle holds even at its smallest size, and "…" for the rest.</summary>
+    public void WriteCut(string text)
+    {
+        Value = text;
+        // Only a settled layout knows how much room there is.
+        UI.Rebuild(Rect);
+        if (!Overflows)
+            return;
+        int fits = 1, tooLong = text.Length;
+        while (tooLong - fits > 1)
+        {
+            int middle = (fits + tooLong) / 2;
+            Value = Start(text, middle);
+            if (Overflows)
+                tooLong = middle;
+            else
+                fits = middle;
+        }
+        Value = Start(text, fits);
+    }
+
     public override void Build(MeshSink sink)
     {
         if (Value.Length == 0)
@@ -121,4 +142,6 @@ public class Text : Graphic
         }
         layout.Build(sink, corner, Rect.Extent, Align, Tint);
     }
+
+    static string Start(string text, int length) => text[..(char.IsHighSurrogate(text[length - 1]) ? length - 1 : length)].TrimEnd() + "…";
 }

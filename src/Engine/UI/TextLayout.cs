@@ -106,8 +106,8 @@ sealed class TextLayout
             int fits = at;
             for (int i = at + 1; i <= end; i++)
             {
-                // Scripts without spaces may break after any of their letters.
-                bool mayBreak = i == end || text[i] == ' ' || (text[i - 1] >= FirstEasternLetter && !char.IsHighSurrogate(text[i - 1]));
+                // A number keeps its sign, and scripts without spaces may break after any of their letters.
+                bool mayBreak = i == end || (text[i] == ' ' && (i + 1 == end || text[i + 1] != '%')) || (text[i - 1] >= FirstEasternLetter && !char.IsHighSurrogate(text[i - 1]));
                 if (!mayBreak)
                     continue;
                 if (Width(at, i) > room)

@@ -17,7 +17,7 @@ public sealed class BuiltinDialog : Component
             return false;
         }
         dialog.textTitle?.Value = title;
-        dialog.textMessage?.Value = message;
+        dialog.textMessage?.WriteCut(message);
         dialog.textOK?.Value = ok;
         dialog.textCancel?.Value = cancel;
         (dialog.onOK, dialog.onCancel) = (onBtnOK, onBtnCancel);

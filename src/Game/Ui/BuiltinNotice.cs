@@ -22,7 +22,7 @@ public sealed class BuiltinNotice : Component
         if (Boost.CreateInUI("View/NoticeView", "tips")?.Get<BuiltinNotice>() is not { } notice)
             return null;
         notice.message?.Value = message;
-        notice.detail?.Value = detail;
+        notice.detail?.WriteCut(detail);
         notice.remedyText?.Value = remedy;
         notice.remedy?.Node.Active = onRemedy is not null;
         notice.onRemedy = onRemedy;

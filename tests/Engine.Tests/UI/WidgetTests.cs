@@ -83,6 +83,32 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
+    public void The_knob_of_a_slider_follows_its_ends_too()
+    {
+        using var _ = desk.Test.Peer.Enter();
+        Slider slider = desk.Add<Slider>(0, 0, 300, 20);
+        slider.Handle = Add("knob", slider.Node, default, default, new V2(10, 20));
+        (slider.Low, slider.High, slider.Value) = (0, 300, 100);
+        slider.High = 100;
+        Assert.Equal(1, slider.Handle.AnchorMin.X);
+    }
+
+    /// <summary>Without letters each is 0.55 of its size wide: 22 of the smallest fit here into a line.</summary>
+    [Theory]
+    [InlineData("twenty-two letters fit", false, "twenty-two letters fit")]
+    [InlineData("twenty-three letters do not", false, "twenty-three letters…")]
+    [InlineData("two lines have room for some more than one of them", true, "two lines have room for some more than on…")]
+    public void A_text_that_is_too_long_loses_its_end(string text, bool wraps, string shown)
+    {
+        using var _ = desk.Test.Peer.Enter();
+        Text label = desk.Add<Text>(0, 0, 291, 60);
+        (label.Size, label.Wrap) = (24, wraps);
+        label.WriteCut(text);
+        Assert.Equal(shown, label.Value);
+        Assert.False(label.Overflows);
+    }
+
+    [Fact]
     public void Groups_place_their_children_and_grow_with_them()
     {
         using var _ = desk.Test.Peer.Enter();

@@ -124,6 +124,32 @@ public class TransitionTests
         Assert.Equal(expected, $"{MathF.Round(p.X, 3)} {MathF.Round(p.Y, 3)} {MathF.Round(p.Z, 3)}");
     }
 
+    /// <summary>He runs along +z and looks along +x, where a wall stands at 16.</summary>
+    [Theory]
+    [InlineData(28, "15.5 0 0")]
+    [InlineData(4, "14 0 0")]
+    public void What_is_meant_for_the_ground_goes_where_the_player_looks_and_not_behind_walls(float reach, string expected)
+    {
+        using var stage = new Stage();
+        using Peer.Scope _ = stage.Enter();
+        Player player = Stage.Spawn(1, new V3(10, 0, 0));
+        player.charData.dirPos = new V3(0, 0, 1);
+        player.cameraCtrl.Node.Position = new V3(10, 1.6f, 0);
+        player.cameraCtrl.Node.Forward = new V3(1, 0, 0);
+        Box(new V3(10, -1, 0), new V3(100, 2, 100));
+        Box(new V3(17, 0, 0), new V3(2, 20, 100));
+        Stage.Author("Aim", 9, $"""
+            <E time="0" eventName="GetAFC_Pos" isDuration="false"><float name="maxDic" value="{reach}"/><int name="posType" value="5"/>
+            <bool name="needGroundPos" value="true"/><int name="offsetDirType" value="0"/><bool name="needYDir" value="false"/>
+            <vector3 name="offset" x="0" y="0" z="0"/><vector3 name="randomOffset" x="0" y="0" z="0"/></E>
+            """);
+        player.GetSkillPart().doActionSkillByLabel("Aim", 0, false, default, 0, false);
+        V3 p = player.charData.AFC_Pos;
+        Assert.Equal(expected, $"{MathF.Round(p.X, 2)} {MathF.Round(p.Y, 2)} {MathF.Round(p.Z, 2)}");
+
+        static void Box(V3 at, V3 size) => new Node("ground") { Layer = (int)ELayer.Terrain, Position = at }.Add<BoxCollider>().Size = size;
+    }
+
     /// <summary>Buttons come back after the time, after a second run without a restore between, and after an undo.</summary>
     [Fact]
     public void Hidden_buttons_come_back()

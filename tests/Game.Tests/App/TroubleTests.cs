@@ -1,5 +1,6 @@
 using LastCamp.Game.App;
 using LastCamp.Game.Tests.GameData;
+using LastCamp.Game.Ui;
 
 namespace LastCamp.Game.Tests.App;
 
@@ -58,12 +59,13 @@ public class TroubleTests
         game.StartToTitle();
         ShippedGame.Lua!.Run("""
             Utils.AddComponent(Node("broken"), "LuaUpdateBehavior"):SetLuaTable({
-                Update = function() error("frame " .. Time.FrameCount) end,
+                Update = function() error("frame " .. Time.FrameCount .. (" and so on"):rep(40)) end,
                 LateUpdate = function() try(function() return nil + 1 end) end,
             })
             """, "view/Broken.lua");
         game.Run(500);
         Assert.Contains("view/Broken.lua:2: frame", ShippedGame.Notice);
+        Assert.False(Node.Find("NoticeView")!.Get<BuiltinNotice>()!.detail!.Overflows);
         Assert.Equal(6, game.Problems.Count);
         Assert.StartsWith("100 times now: view/Broken.lua:3:", game.Problems[^1]);
 

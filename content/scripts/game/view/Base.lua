@@ -103,17 +103,6 @@ function Base:part(name) return self.ui:GetComm(name) end
 function Base:write(name, text) self.ui:SetText(name, tostring(text)) end
 function Base:show(name, shown) self.ui:SetActiveEx(name, shown) end
 
--- A name that is too long even when it shrinks loses its end.
-function Base.writeName(text, name)
-    text.Value = name
-    -- Only a settled layout knows how much room there is.
-    UI.Rebuild(text.Rect)
-    while text.Overflows and utf8.len(name) > 1 do
-        name = name:sub(1, utf8.offset(name, -1) - 1)
-        text.Value = name .. "…"
-    end
-end
-
 -- Fills cells from an array; the function gets the parts of the cell, the element and its number.
 function Base:fill(name, array, each)
     self.ui:GetComm(name):StartCreate(self, array, function(_, element, node, number)

@@ -23,7 +23,8 @@ local function remember(camp)
 end
 
 -- With an address it goes there at once.
-function Connect:shown(there)
+function Connect:shown(there, cameFrom)
+    self.cameFrom = cameFrom or "Login"
     Stage.show()
     local camps, address = known(), self:part("address")
     self:press("back", Connect.onBack)
@@ -69,7 +70,7 @@ end
 
 function Connect:onBack()
     Link.close()
-    ViewHelper.showView("Login")
+    ViewHelper.showView(self.cameFrom)
 end
 
 return Connect

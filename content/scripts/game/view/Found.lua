@@ -36,7 +36,7 @@ function Found:shown(match)
     local function dress(_, cell, user)
         self.cells[user.UID] = cell
         cell:SetImagePath("picture", face(user.CharacterId, user.CharacterModelId))
-        Base.writeName(cell:GetComm("name"), user.IsAi and Names.announced(match.ModeId, user) or user.NickName)
+        cell:GetComm("name"):WriteCut(user.IsAi and Names.announced(match.ModeId, user) or user.NickName)
         cell:SetActiveEx("bot", user.IsAi == true)
         if user.UID == Link.uid then cell:GetComm("name").Color = Colour.Gold end
     end

@@ -124,7 +124,7 @@ function Lobby:showNames(team, fighters)
     self:fill("team", team, function(_, cell, mate, place)
         local sign, colour = signOf(mate)
         cell:GetComm("plate").targetPosition = above(fighters[place], ABOVE_HEADS)
-        Base.writeName(cell:GetComm("name"), mate.name)
+        cell:GetComm("name"):WriteCut(mate.name)
         cell:GetComm("name").Color = mate.isMe and Colour.Gold or Colour.Ink
         cell:SetActiveEx("line", mate.isMe == true)
         cell:SetImagePath("sign", "UI/Sign/" .. sign)
@@ -208,7 +208,9 @@ function Lobby:openLoadout() ViewHelper.showView("Loadout") end
 function Lobby:openMatch() ViewHelper.showView("Match") end
 
 -- Alone this is the way to a camp.
-function Lobby:openPlayers() ViewHelper.showView(isOnline() and "Players" or "Connect") end
+function Lobby:openPlayers()
+    if isOnline() then ViewHelper.showView("Players") else ViewHelper.showView("Connect", nil, "Lobby") end
+end
 
 function Lobby:onKeys()
     if isOnline() and Input.Pressed(Key.Enter) then UI.Selected = self:part("say").Node end

@@ -82,7 +82,7 @@ function Settlement:showTeam(result)
 end
 
 function Settlement:showPlayer(cell, player)
-    Base.writeName(cell:GetComm("name"), player.name)
+    cell:GetComm("name"):WriteCut(player.name)
     cell:SetText("kills", tostring(player.kills))
     cell:SetText("harm", tostring(player.damage))
 end

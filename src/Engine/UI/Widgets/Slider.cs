@@ -7,8 +7,25 @@ public sealed class Slider : Selectable, IOnDrag, IOnBeginDrag
     public UIRect? Filled { get; set; }
     public UIRect? Handle { get; set; }
 
-    public float Low { get; set; }
-    public float High { get; set; } = 1;
+    public float Low
+    {
+        get;
+        set
+        {
+            field = value;
+            ShowValue();
+        }
+    }
+
+    public float High
+    {
+        get;
+        set
+        {
+            field = value;
+            ShowValue();
+        }
+    } = 1;
 
     /// <summary>The value moves in steps of this size; 0 is smooth.</summary>
     public float Step { get; set; }

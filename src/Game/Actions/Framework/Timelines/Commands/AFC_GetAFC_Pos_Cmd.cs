@@ -4,6 +4,7 @@ namespace LastCamp.Game.Actions.Framework;
 sealed class AFC_GetAFC_Pos_Cmd : AFC_Base_Cmd
 {
     const int FocusTargetPoint = 5;
+    const float BeforeWall = 0.5f, Deepest = 100;
 
     static V3 Up => new(0, 1, 0);
 
@@ -21,7 +22,7 @@ sealed class AFC_GetAFC_Pos_Cmd : AFC_Base_Cmd
         if (type == FocusTargetPoint && player.FocusTarget is null)
         {
             V3 ahead = player.charData.dirPos == default ? player.nodeTrans.Forward : player.charData.dirPos;
-            player.charData.AFC_Pos = here + ahead * reach;
+            player.charData.AFC_Pos = Bool("needGroundPos") ? GroundInSight(player, reach) : here + ahead * reach;
             return;
         }
 
@@ -63,6 +64,16 @@ sealed class AFC_GetAFC_Pos_Cmd : AFC_Base_Cmd
 
     static V3 OnGround(V3 point) =>
         PhysicsHelper.SphereCast(new Ray(point + Up * 0.4f, -Up), 0.2f, out Hit hit, 0.9f, LayerHelper.GetGroundLayerMask()) ? hit.Point + Up * 0.03f : point;
+
+    /// <summary>The ground under the crosshair, or below the farthest point that can be reached there.</summary>
+    static V3 GroundInSight(Player player, float reach)
+    {
+        V3 eye = player.cameraCtrl.Node.Position, ahead = player.cameraCtrl.Node.Forward;
+        int ground = LayerHelper.GetGroundLayerMask();
+        float away = PhysicsHelper.Raycast(eye, ahead, out Hit seen, reach, ground) ? MathF.Max(seen.Distance - BeforeWall, 0) : reach;
+        V3 point = eye + ahead * away;
+        return PhysicsHelper.Raycast(point, -Up, out Hit below, Deepest, ground) ? below.Point : point;
+    }
 
     /// <summary>The offset as seen from the heading that the event asks for.</summary>
     V3 Turned(Player player, int type, V3 offset)
