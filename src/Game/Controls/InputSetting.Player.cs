@@ -2,7 +2,7 @@ namespace LastCamp.Game.Controls;
 
 public sealed partial class InputSetting
 {
-    public void initPlayerBattleInfo(PlayerBattleInfo info)
+    public void initPlayerBattleInfo(ControlSettings info)
     {
         info.AutoAimmingHelp = GetBaseSettingById(1101);
         info.ShowLeftFireBtn = GetBaseSettingById(1102);

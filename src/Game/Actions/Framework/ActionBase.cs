@@ -147,10 +147,7 @@ public abstract partial class ActionBase : PoolObj
         cancelPriorityLimit = defultPriority;
     }
 
-    public override void onRecycle() => Forget();
-    public override void onRelease() => Forget();
-
-    void Forget()
+    public override void onRecycle()
     {
         obj = null;
         atker = null;

@@ -210,11 +210,4 @@ public abstract class AimAction : PlayerAction
         weapon_gun = null;
         base.onRecycle();
     }
-
-    public override void onRelease()
-    {
-        gun = null;
-        weapon_gun = null;
-        base.onRelease();
-    }
 }

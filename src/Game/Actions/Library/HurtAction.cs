@@ -69,10 +69,4 @@ public abstract class HurtAction : PlayerAction
         hitDataHurt = null;
         base.onRecycle();
     }
-
-    public override void onRelease()
-    {
-        hitDataHurt = null;
-        base.onRelease();
-    }
 }

@@ -48,12 +48,6 @@ public abstract class JumpAction : PlayerAction
         base.onRecycle();
     }
 
-    public override void onRelease()
-    {
-        movePart = null!;
-        base.onRelease();
-    }
-
     public abstract void onBeginJumpAni();
     public abstract void onJumpFall();
     public abstract void onJumpToGround();

@@ -44,10 +44,4 @@ public sealed class Ladder : LadderAction
         state = null;
         base.onRecycle();
     }
-
-    public override void onRelease()
-    {
-        state = null;
-        base.onRelease();
-    }
 }

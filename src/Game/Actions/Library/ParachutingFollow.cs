@@ -152,10 +152,4 @@ public sealed class ParachutingFollow : SkyDiveAction
         obj?.GetEvent().removeListener(CharEvent.Move_Collide, collides);
         base.onRecycle();
     }
-
-    public override void onRelease()
-    {
-        LetGo();
-        base.onRelease();
-    }
 }

@@ -95,10 +95,4 @@ public abstract class PickUpAction : PlayerAction
         LetGo();
         base.onRecycle();
     }
-
-    public override void onRelease()
-    {
-        LetGo();
-        base.onRelease();
-    }
 }

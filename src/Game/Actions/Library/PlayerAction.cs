@@ -74,12 +74,6 @@ public abstract class PlayerAction : ActionBase
         base.onRecycle();
     }
 
-    public override void onRelease()
-    {
-        player = null!;
-        base.onRelease();
-    }
-
     public virtual void onJoyMove(CmdEvt_Joy_Move evt) { }
 
     public virtual void onJoyUp(CmdEvt_Joy_Up evt) { }

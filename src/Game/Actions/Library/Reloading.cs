@@ -60,37 +60,29 @@ public sealed class Reloading : PlayerAction
     /// <summary>Attachments and buffs make a hand quicker.</summary>
     float Rate(Gun gun) => gun.SlotSystem!.GetReloadTimeRate() * Data.GetGunProp(GameEnum.GunBuffPropType.ReloadSpeed, gun.getGunType());
 
+    /// <summary>How long the clips of the arms are, for an empty gun and for one with rounds left.</summary>
+    static (float Whole, float Tactical) Clips(Weapon_GunData gun) => gun.GunLinkType switch
+    {
+        GameEnum.GunNameLink.M4A4 => (2.4f, 2.067f),
+        GameEnum.GunNameLink.AK47 => (2.6f, 2),
+        GameEnum.GunNameLink.FAMAS => (2.9f, 2.3f),
+        GameEnum.GunNameLink.SCAR_20 or GameEnum.GunNameLink.AWP or GameEnum.GunNameLink.SSG08 => (3.667f, 3.033f),
+        GameEnum.GunNameLink.RPD => (6, 5.333f),
+        GameEnum.GunNameLink.MP5 => (2.8f, 2.467f),
+        _ => (gun.ReloadTime, gun.BattleReloadTime),
+    };
+
     public void WholeReload()
     {
         Weapon_GunData data = _Gun!.gunD;
-        float clip = data.GunLinkType switch
-        {
-            GameEnum.GunNameLink.M4A4 => 2.4f,
-            GameEnum.GunNameLink.AK47 => 2.6f,
-            GameEnum.GunNameLink.FAMAS => 2.9f,
-            GameEnum.GunNameLink.SCAR_20 or GameEnum.GunNameLink.AWP or GameEnum.GunNameLink.SSG08 => 3.667f,
-            GameEnum.GunNameLink.RPD => 6,
-            GameEnum.GunNameLink.MP5 => 2.8f,
-            _ => data.ReloadTime,
-        };
-        ReloadAtOnce(data.ReloadTime, data.Gundata?.WholeReloadAnim, clip);
+        ReloadAtOnce(data.ReloadTime, data.Gundata?.WholeReloadAnim, Clips(data).Whole);
         _Gun.PlayWholeReloadAnim(reloadTime);
     }
 
     public void TacticalReload()
     {
         Weapon_GunData data = _Gun!.gunD;
-        float clip = data.GunLinkType switch
-        {
-            GameEnum.GunNameLink.M4A4 => 2.067f,
-            GameEnum.GunNameLink.AK47 => 2,
-            GameEnum.GunNameLink.FAMAS => 2.3f,
-            GameEnum.GunNameLink.SCAR_20 or GameEnum.GunNameLink.AWP or GameEnum.GunNameLink.SSG08 => 3.033f,
-            GameEnum.GunNameLink.RPD => 5.333f,
-            GameEnum.GunNameLink.MP5 => 2.467f,
-            _ => data.BattleReloadTime,
-        };
-        ReloadAtOnce(data.BattleReloadTime, data.Gundata?.TacticalReloadAnim, clip);
+        ReloadAtOnce(data.BattleReloadTime, data.Gundata?.TacticalReloadAnim, Clips(data).Tactical);
         _Gun.PlayTacticalReloadAnim(reloadTime);
     }
 
@@ -107,9 +99,8 @@ public sealed class Reloading : PlayerAction
         curReloadTime = 0;
         reloadCount = _Gun!.gunD.GetReloadCount();
         float rate = Rate(_Gun);
-        realStartTime = MathF.Max(0.1f, 0.57f * rate);
+        realStartTime = realEndTime = MathF.Max(0.1f, 0.57f * rate);
         realLoopTime = MathF.Max(0.1f, _Gun.gunD.SpecialReloadTime * rate);
-        realEndTime = MathF.Max(0.1f, 0.57f * rate);
         reloadTime = realEndTime + realStartTime + realLoopTime * reloadCount;
         totalFrame = FramesNear(reloadTime);
         PlayPart("_Start", EndClip, realStartTime, 1);
@@ -207,21 +198,10 @@ public sealed class Reloading : PlayerAction
     public override void onRecycle()
     {
         _Gun?.StopAnim();
-        Forget();
-        base.onRecycle();
-    }
-
-    public override void onRelease()
-    {
-        Forget();
-        base.onRelease();
-    }
-
-    void Forget()
-    {
         _Gun = null;
         if (singleReload)
             TimerManager.Instance.ClearTimer(loopSingle);
         singleReload = false;
+        base.onRecycle();
     }
 }

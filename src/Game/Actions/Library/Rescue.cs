@@ -76,10 +76,4 @@ public sealed class Rescue : ReviveAction
         team = null;
         base.onRecycle();
     }
-
-    public override void onRelease()
-    {
-        team = null;
-        base.onRelease();
-    }
 }

@@ -128,10 +128,4 @@ public abstract class SkyDiveAction : PlayerAction
         RecycleEffects();
         base.onRecycle();
     }
-
-    public override void onRelease()
-    {
-        RecycleEffects();
-        base.onRelease();
-    }
 }

@@ -91,10 +91,4 @@ public abstract class SwimmingAction : PlayerAction
         EndRipples();
         base.onRecycle();
     }
-
-    public override void onRelease()
-    {
-        EndRipples();
-        base.onRelease();
-    }
 }

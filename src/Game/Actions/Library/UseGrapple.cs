@@ -210,10 +210,4 @@ public sealed class UseGrapple : PlayerAction
         EndEffects();
         base.onRecycle();
     }
-
-    public override void onRelease()
-    {
-        EndEffects();
-        base.onRelease();
-    }
 }

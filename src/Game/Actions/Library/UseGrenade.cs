@@ -215,11 +215,4 @@ public sealed class UseGrenade : PlayerAction
         grenade = null;
         base.onRecycle();
     }
-
-    public override void onRelease()
-    {
-        EndEffects();
-        grenade = null;
-        base.onRelease();
-    }
 }

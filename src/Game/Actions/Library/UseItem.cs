@@ -138,10 +138,4 @@ public sealed class UseItem : PlayerAction
         item = null;
         base.onRecycle();
     }
-
-    public override void onRelease()
-    {
-        item = null;
-        base.onRelease();
-    }
 }

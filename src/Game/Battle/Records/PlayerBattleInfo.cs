@@ -4,7 +4,7 @@ namespace LastCamp.Game.Battle;
 [AutoRegistLua]
 [KeptAs<PlayerInfo>(ByHand = "RoleID GunList WeaponMain01 SpecialWeapon CharacterInfoList")]
 [KeptAs<RePlayPlayerBattleDataInfo>]
-public sealed partial class PlayerBattleInfo
+public sealed partial class PlayerBattleInfo : ControlSettings
 {
     public string UID = "";
 
@@ -133,25 +133,6 @@ public sealed partial class PlayerBattleInfo
 
     /// <summary>Whose view this player's camera shows.</summary>
     public int CameraTargetPvpId;
-
-    // Control settings, as the player's device sent them
-    public int AutoAimmingHelp;
-    public int ShowLeftFireBtn;
-    public bool ScopeAimmingFireImm;
-    public int ScopeAimmingMode;
-    public bool ShotGun_DownFire;
-    public bool SR_DownFire;
-    public int meleeAttackAutoFaceMode;
-    public GameEnum.FireMode AR_FireMode;
-    public GameEnum.FireMode DMR_FireMode;
-    public GameEnum.FireMode SR_FireMode;
-    public GameEnum.FireMode LMG_FireMode;
-    public GameEnum.FireMode SMG_FireMode;
-    public GameEnum.FireMode ShotGun_FireMode;
-    public GameEnum.FireMode Special_FireMode;
-    public GameEnum.FireMode Launchers_FireMode;
-    public GameEnum.FireMode Pistol_FireMode;
-    public bool LockedForwardMove = true;
 
     public readonly OrderedDictionary<int, PlayerBattleCharacterInfo> OwnerCharacterInfoDic = [];
 

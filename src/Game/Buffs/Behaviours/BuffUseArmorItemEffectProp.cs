@@ -7,8 +7,7 @@ sealed class BuffUseArmorItemEffectProp : BuffBehaviour
     {
         if (GameSettings.IsServerPort || Player is not { } player)
             return;
-        int quality = (int)player.GetBagPart().getArmorLv();
-        int colour = quality is >= 2 and <= 4 ? quality - 1 : 0;
+        int colour = player.GetBagPart().ArmorColour;
         BodyEffects.ShowOnScreen(player, Value1[colour + 4]);
         if (Value1[colour] == 0)
             return;

@@ -5,34 +5,17 @@ namespace LastCamp.Game.Buffs;
 /// up the Ravlen stones in the bag, which raise the anger.
 /// </summary>
 [AutoRegistLua]
-public sealed class RavlenPart
+public sealed class RavlenPart : RavlenBuffs
 {
-    public const int exclusiveWeaponBuffId = 9999999;
-
-    /// <summary>How the HUD is told that a buff is at work, for as long as it is or only once.</summary>
-    public const int KeepingUIEffectId = 42;
-    public const int SingleUIEffectId = 43;
-
     const int WeaponGroup = 6;
     const int AngerPerSlot = 2500;
     const int CompletionSound = 79, CompletionEffect = 8009;
 
-    public Player? _char;
-
     /// <summary>The slots, some of them empty.</summary>
     public readonly List<Buff?> m_BuffList = [null, null, null, null];
-    public readonly OrderedDictionary<int, Buff> m_BuffRavlenIDDic = [];
-    public float useStoneCostTime = 8;
-    public float currentUseTime;
-    public GameEnum.RavlenStoneUseState stroneState;
-    public int totalCount; // the scripts count here
-    public int lastTotalCount;
-    public int buffAddHpValue = 10;
-    public int buffAddAtkValue = 500;
     public bool rechkCount;
     public bool needEffect;
 
-    public Player? m_Owner => _char;
     public List<Buff?> GetBuffs => m_BuffList;
 
     public void Init(Character chars)
@@ -75,26 +58,8 @@ public sealed class RavlenPart
     /// <summary>Starts the buff of a Ravlen skill; null when it can't be made or is over at once.</summary>
     public Buff? AddRavlenBuffById(int ravlenId, int casterPvpId, int curAddCount)
     {
-        if (!ExcelData.RavlenSkill.TryGetValue(ravlenId, out ExcelData.RavlenSkillItem? row))
-        {
-            DebugLog.LogError("AddRavlenBuffById err ravlenId", ravlenId);
-            return null;
-        }
         RemoveRavlenBuffById(ravlenId);
-        if (AddBuff(row.BuffId, casterPvpId) is not { } buff)
-        {
-            DebugLog.LogError("AddRavlenBuffById err ravlenId", ravlenId, row.BuffId);
-            return null;
-        }
-        buff.curAddCount = curAddCount;
-        buff.ravlenID = ravlenId;
-        if (!buff.execute())
-        {
-            buff.Finish();
-            return null;
-        }
-        m_BuffRavlenIDDic[ravlenId] = buff;
-        return buff;
+        return Start(ravlenId, casterPvpId, curAddCount);
     }
 
     public void RemoveRavlenBuffById(int ravlenId)
@@ -117,9 +82,6 @@ public sealed class RavlenPart
                 m_BuffRavlenIDDic.RemoveAt(i);
         }
     }
-
-    /// <summary>Makes a buff for the owner without running it.</summary>
-    public Buff? AddBuff(int buffId, int casterPvpId) => Buff.CreateFor(_char, buffId, casterPvpId);
 
     /// <summary>Takes the skills that the player's record brings.</summary>
     public void InitPlayerRavlenSkill()
@@ -171,7 +133,7 @@ public sealed class RavlenPart
         _char?.GetSkillPart().ClearUltimateSKill();
     }
 
-    public void ClearBuff()
+    public override void ClearBuff()
     {
         for (int i = m_BuffList.Count - 1; i >= 0; i--)
         {
@@ -192,9 +154,6 @@ public sealed class RavlenPart
             return;
         }
     }
-
-    /// <summary>Hit points on top of the character's own.</summary>
-    public int GetAddHpMax() => totalCount * buffAddHpValue;
 
     public void checkAddCount() { }
 
@@ -223,12 +182,6 @@ public sealed class RavlenPart
         ClearBuff();
         stroneState = GameEnum.RavlenStoneUseState.None;
         totalCount = lastTotalCount = 0;
-    }
-
-    public void Release()
-    {
-        ClearBuff();
-        _char = null;
     }
 
     void UseStones(Player owner)

@@ -5,28 +5,13 @@ namespace LastCamp.Game.Buffs;
 /// points and damage, and items break down into stones.
 /// </summary>
 [AutoRegistLua]
-public sealed class RavlenPartOld
+public sealed class RavlenPartOld : RavlenBuffs
 {
-    public const int exclusiveWeaponBuffId = RavlenPart.exclusiveWeaponBuffId;
-    public const int KeepingUIEffectId = RavlenPart.KeepingUIEffectId;
-    public const int SingleUIEffectId = RavlenPart.SingleUIEffectId;
-
     const int StoneItem = 301000001, BreakDownRules = 56;
     const int CountOfFullSet = 5;
 
-    public Player? _char;
     public readonly List<Buff> m_BuffList = [];
-    public readonly OrderedDictionary<int, Buff> m_BuffRavlenIDDic = [];
-    public float useStoneCostTime = 8;
-    public float currentUseTime;
-    public GameEnum.RavlenStoneUseState stroneState;
-    public int totalCount;
-    public int lastTotalCount;
-    public int buffAddHpValue = 10;
-    public int buffAddAtkValue = 500;
     public int oneDecomposeCount = 50;
-
-    public Player? m_Owner => _char;
 
     public void Init(Character chars)
     {
@@ -36,8 +21,6 @@ public sealed class RavlenPartOld
         totalCount = lastTotalCount = 0;
     }
 
-    public int GetAddHpMax() => totalCount * buffAddHpValue;
-
     public void SetMultiScopeFall(bool isBool)
     {
         if (m_BuffList.Find(static buff => buff.hasPropById((int)GameEnum.BuffPropType.BuffSpecialFall)) is { } found)
@@ -46,32 +29,13 @@ public sealed class RavlenPartOld
 
     public Buff? AddRavlenBuffById(int ravlenId, int casterPvpId, int curAddCount, bool needCheckCount)
     {
-        if (!ExcelData.RavlenSkill.TryGetValue(ravlenId, out ExcelData.RavlenSkillItem? row))
-        {
-            DebugLog.LogError("AddRavlenBuffById err ravlenId", ravlenId);
-            return null;
-        }
         RemoveRavlenBuffById(ravlenId, true);
-        if (AddBuff(row.BuffId, casterPvpId) is not { } buff)
-        {
-            DebugLog.LogError("AddRavlenBuffById err ravlenId", ravlenId, row.BuffId);
-            return null;
-        }
-        buff.curAddCount = curAddCount;
-        buff.ravlenID = ravlenId;
-        bool lasts = buff.execute();
-        if (lasts)
-        {
-            m_BuffRavlenIDDic[ravlenId] = buff;
+        Buff? buff = Start(ravlenId, casterPvpId, curAddCount);
+        if (buff is not null)
             m_BuffList.Add(buff);
-        }
-        else
-        {
-            buff.Finish();
-        }
         if (needCheckCount)
             checkAddCount();
-        return lasts ? buff : null;
+        return buff;
     }
 
     public void RemoveRavlenBuffById(int ravlenId, bool needCheckCount)
@@ -101,8 +65,6 @@ public sealed class RavlenPartOld
         AddRavlenBuffById(new_ravlenId, casterPvpId, new_curAddCount, false);
         checkAddCount();
     }
-
-    public Buff? AddBuff(int buffId, int casterPvpId) => Buff.CreateFor(_char, buffId, casterPvpId);
 
     /// <summary>Counts the stacks anew; more of them are worth hit points and damage.</summary>
     public void checkAddCount()
@@ -215,7 +177,7 @@ public sealed class RavlenPartOld
         checkAddCount();
     }
 
-    public void ClearBuff()
+    public override void ClearBuff()
     {
         for (int i = m_BuffList.Count - 1; i >= 0; i--)
             m_BuffList[i].Finish();
@@ -224,12 +186,6 @@ public sealed class RavlenPartOld
     }
 
     public void Reset() => ClearBuff();
-
-    public void Release()
-    {
-        ClearBuff();
-        _char = null;
-    }
 
     // Kept for scripts that call them.
     public void SynUpdate() { }

@@ -1,11 +1,10 @@
 namespace LastCamp.Game.Buffs;
 
 /// <summary>
-/// An ability that works by itself as long as its player has it. Its row's type says which kind it is; this base keeps the time that
-/// the kind is active or cools down.
+/// An ability that works by itself as long as its player has it. Its row's type says which kind it is.
 /// </summary>
 [AutoRegistLua]
-public class PassiveSkill : ISkill
+public class PassiveSkill : SkillTime, ISkill
 {
     public readonly int Type;
     protected Player? obj;
@@ -18,6 +17,7 @@ public class PassiveSkill : ISkill
         ExcelData.PassiveSkillItem row = ExcelData.PassiveSkill[passiveSkillId];
         obj = character as Player;
         skillId = passiveSkillId;
+        isPassiveSkill = true;
         Type = row.Type;
         value1 = row.Value1 ?? [];
         value2 = row.Value2 ?? [];
@@ -26,14 +26,6 @@ public class PassiveSkill : ISkill
     }
 
     private protected PassiveKind Kind => (PassiveKind)Type;
-
-    public int skillId { get; set; }
-    public float liftTime { get; set; }
-    public float maxTime { get; set; }
-    public bool isCDing { get; set; }
-    public float activeLiftTime { get; set; }
-    public bool isActiving { get; set; }
-    public bool isPassiveSkill { get; set; } = true;
 
     /// <summary>Makes the passive skill of a row, not yet applied; null for an unknown id.</summary>
     public static PassiveSkill? Create(Character character, int passiveSkillId)
@@ -88,35 +80,6 @@ public class PassiveSkill : ISkill
 
     public virtual void onPassiveSkillExecute() { }
 
-    /// <summary>One logic frame. While the skill is active it does not cool down.</summary>
-    public virtual void onUpdate()
-    {
-        float step = GameSettings.Instance.fixDeltaTime;
-        if (isActiving)
-        {
-            if (activeLiftTime <= 0)
-                return;
-            activeLiftTime -= step;
-            if (activeLiftTime > 0)
-                return;
-            isCDing = true;
-            isActiving = false;
-            OnActivingFinish();
-        }
-        else if (isCDing)
-        {
-            liftTime -= step;
-            if (liftTime > 0)
-                return;
-            isCDing = false;
-            liftTime = 0;
-            OnCDingFinish();
-        }
-    }
-
-    public virtual void OnCDingFinish() { }
-    public virtual void OnActivingFinish() { }
-
     /// <summary>Undoes what the skill applied.</summary>
     public virtual void onBackUp() { }
 
@@ -136,8 +99,7 @@ public class PassiveSkill : ISkill
     internal void ServeAgain(Character character)
     {
         obj = character as Player;
-        liftTime = activeLiftTime = 0;
-        isCDing = isActiving = false;
+        Reset();
     }
 
     /// <summary>Lights the skill up, for its time when it has one.</summary>

@@ -5,7 +5,7 @@ namespace LastCamp.Game.Buffs;
 /// down.
 /// </summary>
 [AutoRegistLua]
-public class Skill : IWeight, ISkill
+public class Skill : SkillTime, IWeight, ISkill
 {
     /// <summary>Skills of this case pay when they have been carried out, and cost nothing when they are broken off.</summary>
     const int PaysAtFinish = 2;
@@ -50,13 +50,6 @@ public class Skill : IWeight, ISkill
         actionLabel = string.IsNullOrEmpty(row.ActionLabel) ? "skill_" + skillId : row.ActionLabel;
     }
 
-    public int skillId { get; set; }
-    public float liftTime { get; set; }
-    public float maxTime { get; set; }
-    public bool isCDing { get; set; }
-    public bool isActiving { get; set; }
-    public float activeLiftTime { get; set; }
-    public bool isPassiveSkill { get; set; }
     public int weight { get; set; } = 1;
     public bool isDead => character is null;
 
@@ -72,10 +65,10 @@ public class Skill : IWeight, ISkill
 
     public virtual bool UseSkill()
     {
-        if (character is not { charData: { } data } owner || skillitem is not { } row || isActiving || liftTime > 0 || !CanPay(data, row))
+        if (!chkCanUseSKill() || character is not { charData: { } data } owner || skillitem is not { } row)
             return false;
         SkillPart skills = owner.GetSkillPart();
-        if (!skills.chkCancelLvActionSkill(actionLabel) || (row.CostSkillTotal >= 1 && SkillCostCount <= 0))
+        if (!skills.chkCancelLvActionSkill(actionLabel))
             return false;
 
         if (!PaysLater)
@@ -110,35 +103,22 @@ public class Skill : IWeight, ISkill
         onSkillCost();
     }
 
-    public virtual void onUpdate()
+    public override void onUpdate()
     {
         float step = GameSettings.Instance.fixDeltaTime;
         if (SkillCostTotal > 0 && SkillCostCount < SkillCostTotal)
             GainCharge(step);
-        if (isActiving)
-        {
-            if (PaysLater)
-            {
-                WatchHook(step);
-                return;
-            }
-            activeLiftTime -= step;
-            if (activeLiftTime > 0)
-                return;
-            isCDing = true;
-            isActiving = false;
-        }
-        else if (isCDing)
-        {
-            liftTime -= step;
-            if (liftTime > 0)
-                return;
-            isCDing = false;
-            liftTime = 0;
-            if (SkillCostTotal < 1)
-                onSkillReadly();
-            finish();
-        }
+        if (isActiving && PaysLater)
+            WatchHook(step);
+        else
+            base.onUpdate();
+    }
+
+    public override void OnCDingFinish()
+    {
+        if (SkillCostTotal < 1)
+            onSkillReadly();
+        finish();
     }
 
     /// <summary>Ends the working time at once; the skill starts to cool down.</summary>
@@ -170,12 +150,6 @@ public class Skill : IWeight, ISkill
     }
 
     public bool isCanCancelSkill() => PaysLater;
-
-    public void Reset()
-    {
-        liftTime = activeLiftTime = 0;
-        isCDing = isActiving = false;
-    }
 
     public void beginCD(float beginTime) => liftTime = maxTime = beginTime;
 

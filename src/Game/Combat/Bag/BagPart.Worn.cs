@@ -118,21 +118,15 @@ public sealed partial class BagPart
     public int getArmorBreakEffectID() => BreakEffect + LevelOffset;
     public int getArmorEquipEffectId() => EquipEffect + LevelOffset;
 
-    int LevelOffset => (int)getArmorLv() switch
-    {
-        0 or 1 => 0,
-        3 => 2,
-        4 => 3,
-        _ => 1,
-    };
+    /// <summary>White, blue, purple or orange: which of the effects that come in the colours of armour.</summary>
+    internal int ArmorColour => (int)getArmorLv() is >= 2 and <= 4 and var level ? level - 1 : 0;
+
+    int LevelOffset => (int)getArmorLv() > 4 ? 1 : ArmorColour;
 
     /// <summary>Shows an effect on the owner's chest.</summary>
     public void equipEffect(int effectId)
     {
-        if (GameSettings.IsServerPort || _char is not { } player)
-            return;
-        EffectBase effect = ObjManager.Instance.CreatEffectById(effectId, null, GameEnum.EffectType.Effect, true);
-        player.GetLinkJudgePart().addLinker(BattlePool.get<Linker_EfParent>(nameof(Linker_EfParent)).initData(player, effect, false, HumanBone.UpperChest));
-        effect.nodeTrans.LocalPosition = default;
+        if (_char is { } player)
+            BodyEffects.Hang(player, effectId, HumanBone.UpperChest);
     }
 }

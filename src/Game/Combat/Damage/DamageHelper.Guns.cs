@@ -60,21 +60,56 @@ public static partial class DamageHelper
     /// <summary>Executes a reported bullet hit.</summary>
     public static void Battle_DefaultMode_GunDamage_Sync(int atkGunItemPvpId, int atkPvpId, int distance, GameEnum.HitPos bodyPos, int beaterPvpId, V3 hitPoint)
     {
-        if (!Find(atkGunItemPvpId, atkPvpId, beaterPvpId, out Player? beater, out Gun? gun, out Player? atker))
+        if (!Shot(atkGunItemPvpId, atkPvpId, distance, bodyPos, beaterPvpId, hitPoint, out Player? beater, out Player? atker, out HurtInfo hit)
+            || (BotAtPerson(atker, beater) is { Atk_HitRate: < 1 and var rate } && RandomSeed.inst.GetRandom(beaterPvpId) > rate))
             return;
-        int damage = GunDamage(gun, atker, beater, distance, bodyPos);
-        if (atker.charData.Is_AI && !beater.charData.Is_AI && ExcelData.AILevel.Find(atker.charData.AI_Level) is { } skill)
+        if (GameSettings.Instance.modeType == GameEnum.BattleModeType.TeachMode && !atker.charData.isMyPlayer && beater.charData.HPCur < TutorialMercy)
+            hit.damage = 0;
+        beater.DoHurt(hit, false, 0);
+    }
+
+    /// <summary>Shows the viewer the number at once, before the hit comes back with its frame. It changes nothing.</summary>
+    public static void GunDamage_PreShow(int atkGunItemPvpId, int atkPvpId, int distance, GameEnum.HitPos bodyPos, int beaterPvpId, V3 hitPoint)
+    {
+        if (!Shot(atkGunItemPvpId, atkPvpId, distance, bodyPos, beaterPvpId, hitPoint, out Player? beater, out Player? atker, out HurtInfo hit) || hit.damage < 1)
+            return;
+        SynHurtInfo result = beater.Foresee(hit, atker);
+        if (result.isDead == GameEnum.CharDeadState.NearDead && beater.charData.serverDead == GameEnum.CharDeadState.Live)
         {
-            if (Spares(skill, beater.charData))
-                return;
-            if (skill.Atk_HitRate < 1 && RandomSeed.inst.GetRandom(beaterPvpId) > skill.Atk_HitRate)
-                return;
+            EventCenter.sendForLua(SystemEvent.ON_KILL_ENEMY, GameConfig.NormalKillScore, GunKill, (int)bodyPos, result.miracleKill);
+            SoundManager.PlayBattleCommonSound(
+                bodyPos == GameEnum.HitPos.Head ? CommonSoundType.CommonSoundType_KillHead : CommonSoundType.CommonSoundType_Kill, beater.GetAudioGameObj());
+        }
+        bool kicks = atker.GetSkillPart().UltimateSkill is Skill { isActiving: true, skillitem.SkillId: KickSkill };
+        beater.ShowDamageText(atker.charData.CanPenetrate, kicks, result);
+    }
+
+    /// <summary>What a shot does to whom it meets; false for nothing. Bots do people half of it, and those of some levels let the weak live.</summary>
+    static bool Shot(int gunId, int atkPvpId, int distance, GameEnum.HitPos bodyPos, int beaterPvpId, V3 hitPoint,
+        [NotNullWhen(true)] out Player? beater, [NotNullWhen(true)] out Player? atker, out HurtInfo hit)
+    {
+        beater = ObjManager.Instance.GetCharacterByPvpId(beaterPvpId);
+        atker = ObjManager.Instance.GetCharacterByPvpId(atkPvpId);
+        hit = default;
+        if (beater is null)
+            return false;
+        // A gun on the ground may just have been dropped; one in other hands never fired this shot.
+        if (ObjManager.Instance.GetWeaponByPvpId(gunId) is not Gun gun || atker is null || (gun.ownerPlayer is not null && gun.ownerPlayer != atker))
+        {
+            if (gunId == 0)
+                DebugLog.LogError("atkGunItemPvpId err", gunId);
+            else
+                DebugLog.LogWarning("atkGunItemPvpId err", gunId, atkPvpId);
+            return false;
+        }
+        int damage = GunDamage(gun, atker, beater, distance, bodyPos);
+        if (BotAtPerson(atker, beater) is { } level)
+        {
+            if (level.Atk_HitLowHp > 0 && level.Atk_HitLowHp >= beater.charData.HPCur)
+                return false;
             damage /= 2;
         }
-        if (GameSettings.Instance.modeType == GameEnum.BattleModeType.TeachMode && !atker.charData.isMyPlayer && beater.charData.HPCur < TutorialMercy)
-            damage = 0;
-
-        beater.DoHurt(new HurtInfo
+        hit = new HurtInfo
         {
             damage = damage,
             atkerPvpId = atkPvpId,
@@ -83,26 +118,13 @@ public static partial class DamageHelper
             hitpos = bodyPos,
             isMultiScope = gun.SlotSystem?.HasMultiScope() == true,
             hitPoint = hitPoint,
-        }, false, 0);
+        };
+        return true;
     }
 
-    static bool Find(int gunId, int atkPvpId, int beaterPvpId, [NotNullWhen(true)] out Player? beater, [NotNullWhen(true)] out Gun? gun, [NotNullWhen(true)] out Player? atker)
-    {
-        beater = ObjManager.Instance.GetCharacterByPvpId(beaterPvpId);
-        atker = ObjManager.Instance.GetCharacterByPvpId(atkPvpId);
-        gun = null;
-        if (beater is null)
-            return false;
-        gun = ObjManager.Instance.GetWeaponByPvpId(gunId) as Gun;
-        // A gun on the ground may just have been dropped; one in other hands never fired this shot.
-        if (gun is not null && atker is not null && (gun.ownerPlayer is null || gun.ownerPlayer == atker))
-            return true;
-        if (gunId == 0)
-            DebugLog.LogError("atkGunItemPvpId err", gunId);
-        else
-            DebugLog.LogWarning("atkGunItemPvpId err", gunId, atkPvpId);
-        return false;
-    }
+    /// <summary>The level of a bot that shoots at a person.</summary>
+    static ExcelData.AILevelItem? BotAtPerson(Player atker, Player beater) =>
+        atker.charData.Is_AI && !beater.charData.Is_AI ? ExcelData.AILevel.Find(atker.charData.AI_Level) : null;
 
     /// <summary>The number that everybody gets. Single precision, left to right, rounded up once.</summary>
     static int GunDamage(Gun gun, Player atker, Player beater, int distance, GameEnum.HitPos bodyPos)
@@ -117,65 +139,5 @@ public static partial class DamageHelper
         float damageRate = beater.GetBagPart().GetDamageRate(bodyPos);
         float atkerRevengeRate = atker.charData.GetRevengeDamageRate(beater);
         return Up(atkerRevengeRate * (gundamage * atkerAddRate * decReduction * subRate * markAddRate * damageRate));
-    }
-
-    /// <summary>Bots of some levels let people live who have few points left.</summary>
-    static bool Spares(ExcelData.AILevelItem skill, CharData beater) => skill.Atk_HitLowHp > 0 && skill.Atk_HitLowHp >= beater.HPCur;
-
-    /// <summary>Shows the viewer the number at once, before the hit comes back with its frame. It changes nothing.</summary>
-    public static void GunDamage_PreShow(int atkGunItemPvpId, int atkPvpId, int distance, GameEnum.HitPos bodyPos, int beaterPvpId, V3 hitPoint)
-    {
-        if (!Find(atkGunItemPvpId, atkPvpId, beaterPvpId, out Player? beater, out Gun? gun, out Player? atker))
-            return;
-        int damage = GunDamage(gun, atker, beater, distance, bodyPos);
-        if (atker.charData.Is_AI && !beater.charData.Is_AI && ExcelData.AILevel.Find(atker.charData.AI_Level) is { } skill)
-        {
-            if (Spares(skill, beater.charData))
-                return;
-            damage /= 2;
-        }
-        if (damage < 1)
-            return;
-
-        CharData victim = beater.charData;
-        int absorbed = Math.Min(damage, Math.Max(0, victim.ShieldCur));
-        int pierce = absorbed > 0 && atker.charData.IgnoreArmorPer >= 1 ? Up(absorbed * atker.charData.IgnoreArmorPer / 10000f) : 0;
-        int shield = victim.ShieldCur - absorbed, hp = victim.HPCur - (damage - absorbed) - pierce;
-        int shown = damage + pierce;
-        bool finishes = atker.charData.Finishes(victim, hp);
-        if (finishes)
-        {
-            shown += hp;
-            hp = 0;
-        }
-        GameEnum.CharDeadState dead = hp < 1 ? PreShowDeath(beater, bodyPos, finishes) : GameEnum.CharDeadState.Live;
-        bool kicks = atker.GetSkillPart().UltimateSkill is Skill { isActiving: true, skillitem.SkillId: KickSkill };
-        beater.ShowDamageText(atker.charData.CanPenetrate, kicks, new SynHurtInfo
-        {
-            atkerPvpId = atkPvpId,
-            hpCur = hp,
-            shieldCur = shield,
-            isBreakShield = absorbed > 0 && shield == 0 && damage > absorbed,
-            damage = shown,
-            isDead = dead,
-            weaponId = gun.gunD.ItemId,
-            type = (GameEnum.DamageType)gun.gunD.GunLinkType,
-            hitpos = bodyPos,
-            hitShield = absorbed > 0,
-            ignoreArmorDamage = pierce,
-            miracleKill = finishes,
-            hitPoint = hitPoint,
-        });
-    }
-
-    static GameEnum.CharDeadState PreShowDeath(Player beater, GameEnum.HitPos bodyPos, bool finishes)
-    {
-        if (GameSettings.Instance.modeType != GameEnum.BattleModeType.BattleRoyale || beater.charData.serverDead != GameEnum.CharDeadState.Live
-            || !ObjManager.Instance.HasAliveTeammate(beater.charData))
-            return GameEnum.CharDeadState.Dead;
-        EventCenter.sendForLua(SystemEvent.ON_KILL_ENEMY, GameConfig.NormalKillScore, GunKill, (int)bodyPos, finishes);
-        SoundManager.PlayBattleCommonSound(
-            bodyPos == GameEnum.HitPos.Head ? CommonSoundType.CommonSoundType_KillHead : CommonSoundType.CommonSoundType_Kill, beater.GetAudioGameObj());
-        return GameEnum.CharDeadState.NearDead;
     }
 }

@@ -46,7 +46,7 @@ public abstract class PoolObj : IPoolObj
     /// <summary>Runs when the delay of a return is over.</summary>
     public virtual void onDelayRecycleToDo() { }
 
-    /// <summary>Cleans up for good.</summary>
+    /// <summary>Cleans up for good. What rests in a pool has been through <see cref="onRecycle"/> before, what is still in use has not.</summary>
     public virtual void onRelease() { }
 
     public virtual void recycleSelf() => recycleSelf(immediate: false);

@@ -24,22 +24,25 @@ public sealed partial class CharData
     public bool hideReloadBtn;
     public bool hideWeaponBtn;
 
-    // Settings of the player
-    public int AutoAimmingHelp;
-    public int ShowLeftFireBtn;
-    public bool ScopeAimmingFireImm;
-    public int ScopeAimmingMode;
-    public bool ShotGun_DownFire;
-    public bool SR_DownFire;
-    public int meleeAttackAutoFaceMode;
-    public GameEnum.FireMode AR_FireMode;
-    public GameEnum.FireMode DMR_FireMode;
-    public GameEnum.FireMode SR_FireMode;
-    public GameEnum.FireMode LMG_FireMode;
-    public GameEnum.FireMode SMG_FireMode;
-    public GameEnum.FireMode ShotGun_FireMode;
-    public GameEnum.FireMode Special_FireMode;
-    public GameEnum.FireMode Launchers_FireMode;
-    public GameEnum.FireMode Pistol_FireMode;
-    public bool LockedForwardMove;
+    public bool LockedForwardMove; // the player's setting, except during moves that turn him
+
+    // The player's other settings, in his record
+    public int AutoAimmingHelp { get => settings.AutoAimmingHelp; set => settings.AutoAimmingHelp = value; }
+    public int ShowLeftFireBtn { get => settings.ShowLeftFireBtn; set => settings.ShowLeftFireBtn = value; }
+    public bool ScopeAimmingFireImm { get => settings.ScopeAimmingFireImm; set => settings.ScopeAimmingFireImm = value; }
+    public int ScopeAimmingMode { get => settings.ScopeAimmingMode; set => settings.ScopeAimmingMode = value; }
+    public bool ShotGun_DownFire { get => settings.ShotGun_DownFire; set => settings.ShotGun_DownFire = value; }
+    public bool SR_DownFire { get => settings.SR_DownFire; set => settings.SR_DownFire = value; }
+    public int meleeAttackAutoFaceMode { get => settings.meleeAttackAutoFaceMode; set => settings.meleeAttackAutoFaceMode = value; }
+    public GameEnum.FireMode AR_FireMode { get => settings.AR_FireMode; set => settings.AR_FireMode = value; }
+    public GameEnum.FireMode DMR_FireMode { get => settings.DMR_FireMode; set => settings.DMR_FireMode = value; }
+    public GameEnum.FireMode SR_FireMode { get => settings.SR_FireMode; set => settings.SR_FireMode = value; }
+    public GameEnum.FireMode LMG_FireMode { get => settings.LMG_FireMode; set => settings.LMG_FireMode = value; }
+    public GameEnum.FireMode SMG_FireMode { get => settings.SMG_FireMode; set => settings.SMG_FireMode = value; }
+    public GameEnum.FireMode ShotGun_FireMode { get => settings.ShotGun_FireMode; set => settings.ShotGun_FireMode = value; }
+    public GameEnum.FireMode Special_FireMode { get => settings.Special_FireMode; set => settings.Special_FireMode = value; }
+    public GameEnum.FireMode Launchers_FireMode { get => settings.Launchers_FireMode; set => settings.Launchers_FireMode = value; }
+    public GameEnum.FireMode Pistol_FireMode { get => settings.Pistol_FireMode; set => settings.Pistol_FireMode = value; }
+
+    ControlSettings settings = new();
 }

@@ -105,16 +105,14 @@ public sealed partial class CharData : ObjData
         CoverCamera(row);
     }
 
-    /// <summary>Takes over the control settings of the player's record; who has none uses those of this device.</summary>
+    /// <summary>Follows the control settings in the player's record; who has none uses those of this device.</summary>
     public void initInputSetting()
     {
-        PlayerBattleInfo? info = BattleData.Instance.GetPlayerByPvpId(PvpId);
-        if (info is null)
-        {
-            info = new PlayerBattleInfo();
-            InputSetting.Instance.initPlayerBattleInfo(info);
-        }
-        CoverSettings(info);
+        if (BattleData.Instance.GetPlayerByPvpId(PvpId) is { } info)
+            settings = info;
+        else
+            InputSetting.Instance.initPlayerBattleInfo(settings = new ControlSettings());
+        LockedForwardMove = settings.LockedForwardMove;
     }
 
     public GameEnum.FireMode GetFireMode(GameEnum.Weapon_GunType gunType) => gunType switch
@@ -200,27 +198,6 @@ public sealed partial class CharData : ObjData
         charGameObj = null;
         focusTarget = null;
         base.OnDispose();
-    }
-
-    void CoverSettings(PlayerBattleInfo info)
-    {
-        AutoAimmingHelp = info.AutoAimmingHelp;
-        ShowLeftFireBtn = info.ShowLeftFireBtn;
-        ScopeAimmingFireImm = info.ScopeAimmingFireImm;
-        ScopeAimmingMode = info.ScopeAimmingMode;
-        ShotGun_DownFire = info.ShotGun_DownFire;
-        SR_DownFire = info.SR_DownFire;
-        meleeAttackAutoFaceMode = info.meleeAttackAutoFaceMode;
-        AR_FireMode = info.AR_FireMode;
-        DMR_FireMode = info.DMR_FireMode;
-        SR_FireMode = info.SR_FireMode;
-        LMG_FireMode = info.LMG_FireMode;
-        SMG_FireMode = info.SMG_FireMode;
-        ShotGun_FireMode = info.ShotGun_FireMode;
-        Special_FireMode = info.Special_FireMode;
-        Launchers_FireMode = info.Launchers_FireMode;
-        Pistol_FireMode = info.Pistol_FireMode;
-        LockedForwardMove = info.LockedForwardMove;
     }
 
     void CoverCamera(ExcelData.CharacterItem row)

@@ -46,6 +46,13 @@ public partial class Character
         orders.addDeadDamageCmd(result, charData.PvpId, hurtInfo.isMultiScope, DeadBoxHeight);
     }
 
+    /// <summary>What a hit will do, as far as this program knows.</summary>
+    internal SynHurtInfo Foresee(in HurtInfo hit, Player attacker)
+    {
+        var left = new Points(charData.HPCur, charData.ShieldCur, charData.serverDead);
+        return Resolve(hit, false, attacker, ref left);
+    }
+
     /// <summary>Applies a resolved hit, alike on every peer.</summary>
     public virtual void DoSynHurt(SynHurtInfo synInfo)
     {

@@ -134,6 +134,21 @@ public partial class Player
     {
         if (clearFirst)
             FocusTarget = null;
+        FocusTarget = FirstInSight(radius, fovAngle, byDistance: false) ?? FocusTarget;
+    }
+
+    /// <summary>Focuses the nearest visible enemy, but stays with the present one while it is about as near.</summary>
+    public void getNearFocusTarget(float radius, float fovAngle, bool clearFirst)
+    {
+        if (clearFirst)
+            FocusTarget = null;
+        if (FirstInSight(radius, fovAngle, byDistance: true) is { } nearest
+            && (FocusTarget is not { } held || Between(held) - Between(nearest) > FocusHysteresis))
+            FocusTarget = nearest;
+    }
+
+    Player? FirstInSight(float radius, float fovAngle, bool byDistance)
+    {
         V3 eye = cameraCtrl.Node.Position, ahead = cameraCtrl.Node.Forward;
         Player? best = null;
         float lowest = 999;
@@ -142,39 +157,17 @@ public partial class Player
             if (ReferenceEquals(enemy, this) || enemy.charData.camp == charData.camp)
                 continue;
             V3 chest = enemy.RuleBone(HumanBone.UpperChest);
-            float score = MyMath.withinSightOutAngle(chest, eye, ahead, radius, fovAngle);
-            if (score <= 0 || score >= lowest || !Sees(enemy, eye, chest, radius))
+            float score = byDistance ? MyMath.withinSight(chest, eye, ahead, radius, fovAngle) : MyMath.withinSightOutAngle(chest, eye, ahead, radius, fovAngle);
+            if (score <= 0)
+                continue;
+            if (byDistance)
+                score = Between(enemy);
+            if (score >= lowest || !Sees(enemy, eye, chest, radius))
                 continue;
             best = enemy;
             lowest = score;
         }
-        if (best is not null)
-            FocusTarget = best;
-    }
-
-    /// <summary>Focuses the nearest visible enemy, but stays with the present one while it is about as near.</summary>
-    public void getNearFocusTarget(float radius, float fovAngle, bool clearFirst)
-    {
-        if (clearFirst)
-            FocusTarget = null;
-        V3 eye = cameraCtrl.Node.Position, ahead = cameraCtrl.Node.Forward;
-        Player? best = null;
-        float nearest = 999;
-        foreach (Player enemy in Registry.GetCharOnList())
-        {
-            if (ReferenceEquals(enemy, this) || enemy.charData.camp == charData.camp)
-                continue;
-            V3 chest = enemy.RuleBone(HumanBone.UpperChest);
-            if (MyMath.withinSight(chest, eye, ahead, radius, fovAngle) < 0 || !Sees(enemy, eye, chest, radius))
-                continue;
-            float distance = Between(enemy);
-            if (distance >= nearest)
-                continue;
-            best = enemy;
-            nearest = distance;
-        }
-        if (best is not null && (FocusTarget is not { } held || Between(held) - nearest > FocusHysteresis))
-            FocusTarget = best;
+        return best;
     }
 
     /// <summary>From skin to skin, heights included.</summary>

@@ -3,7 +3,7 @@ namespace LastCamp.Game.Objects;
 public partial class Player
 {
     const int ShieldBreakEffect = 2631;
-    const int ShieldMendedEffect = 2607, ShieldMendedOnScreen = 2611;
+    const int ShieldMendedOnScreen = 2611;
 
     /// <summary>Damage codes above this are guns.</summary>
     const int FirstGunDamage = 100000;
@@ -11,7 +11,7 @@ public partial class Player
     public override void DoSynHurt(SynHurtInfo info)
     {
         if (info.isBreakShield)
-            AttachEffect(ShieldBreakEffect);
+            BodyEffects.Hang(this, ShieldBreakEffect, HumanBone.UpperChest);
         base.DoSynHurt(info);
         bool shot = (int)info.type > FirstGunDamage;
         if (shot && charData.isScopeAiming && weaponSystem.getActiveGun() is { } gun)
@@ -42,18 +42,7 @@ public partial class Player
     /// <summary>Shows that a hit has mended the armour, in the colour of its level.</summary>
     public void AddOnceShieldRecoveryEffect()
     {
-        int level = (int)GetBagPart().getArmorLv(), colour = level is >= 2 and <= 4 ? level - 1 : 0;
-        BodyEffects.ShowOnScreen(this, ShieldMendedOnScreen + colour);
-        BodyEffects.Hang(this, ShieldMendedEffect + colour, HumanBone.UpperChest);
-    }
-
-    /// <summary>Hangs a short effect on the upper chest.</summary>
-    EffectBase AttachEffect(int id)
-    {
-        EffectBase effect = Registry.CreatEffectById(id, null, GameEnum.EffectType.Effect, true);
-        Linker_EfParent linker = BattlePool.get<Linker_EfParent>(nameof(Linker_EfParent));
-        GetLinkJudgePart().addLinker(linker.initData(this, effect, true, HumanBone.UpperChest, null));
-        effect.trans.LocalPosition = default;
-        return effect;
+        BodyEffects.ShowOnScreen(this, ShieldMendedOnScreen + GetBagPart().ArmorColour);
+        GetBagPart().equipEffect(GetBagPart().getArmorEquipEffectId());
     }
 }

@@ -21,14 +21,7 @@ public sealed class Char_Freeze(StateMachine<Character> machine) : CharacterStat
 
     void ShowIce()
     {
-        effect = ObjManager.Instance.CreatEffectById(IceEffect, null, GameEnum.EffectType.Effect, true);
-        Linker_EfParent linker = BattlePool.get<Linker_EfParent>(nameof(Linker_EfParent));
-        Char.GetLinkJudgePart().addLinker(linker.initData(Char, effect, true, HumanBone.Chest, null));
-        effect.trans.LocalPosition = default;
-        if (Char.isCamTarget())
-            effect.initView("");
-        else
-            effect.checkInView();
+        effect = BodyEffects.Hang(Char, IceEffect, null);
         Overrides block = Char.getMatBlock();
         block.Clear();
         Char.SetEdgeActive(true);

@@ -200,7 +200,6 @@ public class CmdAction : ActionBase
         foreach (AFC_Base_Cmd command in frameFunctionList)
             command.Release();
         frameFunctionList.Clear();
-        base.onRelease();
     }
 
     /// <summary>Logic frames that cover this time. Single precision throughout: 0.2 s are 3 frames, not 4.</summary>

@@ -47,8 +47,7 @@ sealed class PassiveNearDeathInvisible(Character character, int passiveSkillId) 
         data.inVisibleFrame = ObjManager.CurrRenderFrameId + (int)MathF.Floor(value1[0] / 1000f * GameSettings.Instance.FixFrameRate);
         data.isHideBody = true;
         player.RefreshHideBody();
-        if (!GameSettings.IsServerPort)
-            ObjManager.Instance.CreatEffectById(VanishEffect, null, GameEnum.EffectType.Effect, true).trans.Position = player.trans.Position;
+        BodyEffects.Leave(player, VanishEffect);
         if (player.GetBuffPart().addBuff(value2[0], data.PvpId, 0) is { } buff)
             subDamageBuff = new PoolRef<Buff>(buff);
         isCDing = true;

@@ -3,7 +3,7 @@ namespace LastCamp.Game.Buffs;
 /// <summary>The passive skills that heal their player, or mend its armour, while nobody fights it.</summary>
 sealed class PassvieNoBattleRecovery(Character character, int passiveSkillId) : PassiveSkill(character, passiveSkillId)
 {
-    const int HealEffect = 2603, MendEffect = 2607;
+    const int HealEffect = 2603;
 
     int lastInBreathingFrame;
 
@@ -33,8 +33,7 @@ sealed class PassvieNoBattleRecovery(Character character, int passiveSkillId) : 
         if (Mends)
         {
             data.ShieldCur = Math.Min(data.ShieldCur + (int)MathF.Ceiling(share * data.ShieldMax), data.ShieldMax);
-            int level = (int)player.GetBagPart().getArmorLv();
-            effect = MendEffect + (level is >= 2 and <= 4 ? level - 1 : 0);
+            effect = player.GetBagPart().getArmorEquipEffectId();
         }
         else
         {
