@@ -65,9 +65,9 @@ public sealed class WeaponGun_Serializable : Record
     public V3 FireHandIKRotation;
     public V3 AimRefLocalPosition;
     public V3 SphereColCenter;
-    public float SphereColRadius = 1;
+    public float SphereColRadius = 1.5f;
     public V3 BoxCenter;
-    public V3 BoxSize;
+    public V3 BoxSize = new(0.2f, 0.2f, 0.2f);
 
     public GameEnum.BreathType BreatheType = GameEnum.BreathType.None;
     public float BreathDelay = 3;
