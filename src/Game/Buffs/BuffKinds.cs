@@ -1,3 +1,4 @@
+using System.Collections.Frozen;
 using Kind = LastCamp.Game.GameEnum.BuffPropType;
 
 namespace LastCamp.Game.Buffs;
@@ -8,7 +9,7 @@ public static class BuffKinds
     const int AsFirst = -1; // the lists go in pairs
 
     /// <summary>For each kind its behaviour, how many values of the row's two lists it reads, and where the row names a buff.</summary>
-    static readonly Dictionary<Kind, Behaviour> all = new()
+    static readonly FrozenDictionary<Kind, Behaviour> All = new Dictionary<Kind, Behaviour>
     {
         [Kind.BuffMoveSpeedProp] = Of<BuffMoveSpeedProp>(1, 0),
         [Kind.BuffBeGodProp] = Of<BuffBeGodProp>(0, 0),
@@ -106,16 +107,16 @@ public static class BuffKinds
         [Kind.BuffLifeTimeHpMax] = Of<BuffLifeTimeHpMax>(1, 0),
         [Kind.BuffNeedCostDash] = Of<BuffFlags>(0, 0),
         [Kind.BuffAddAtk] = Of<BuffSums>(1, 0),
-    };
+    }.ToFrozenDictionary();
 
     /// <summary>The behaviour of a kind. Numbers that are none, and kinds that only mark their buff, do nothing.</summary>
-    public static BuffOneProp Make(int kind) => all.TryGetValue((Kind)kind, out Behaviour it) ? it.Make() : new BuffOneProp();
+    public static BuffOneProp Make(int kind) => All.TryGetValue((Kind)kind, out Behaviour it) ? it.Make() : new BuffOneProp();
 
     /// <summary>What is wrong with a behaviour as its row writes it, or null.</summary>
     public static string? FaultOf(int buffId, int kind, int[]? value1, int[]? value2)
     {
         int first = value1?.Length ?? 0, second = value2?.Length ?? 0;
-        Behaviour it = all.GetValueOrDefault((Kind)kind);
+        Behaviour it = All.GetValueOrDefault((Kind)kind);
         int needed = it.Second == AsFirst ? first : it.Second;
         if (first < it.First || second < needed)
             return $"behaviour {kind} needs {it.First} and {needed} values, not {first} and {second}";
@@ -124,10 +125,10 @@ public static class BuffKinds
 
     /// <summary>The buff that a behaviour adds as soon as it runs, or 0. A circle of these would never end.</summary>
     public static int GrantsAtOnce(int kind, int[]? value1, int[]? value2) =>
-        all.GetValueOrDefault((Kind)kind).AtOnce ? NamedBuff(kind, value1, value2) : 0;
+        All.GetValueOrDefault((Kind)kind).AtOnce ? NamedBuff(kind, value1, value2) : 0;
 
     /// <summary>The buff that a behaviour's row names, or 0. Some move on from it with the stack.</summary>
-    public static int NamedBuff(int kind, int[]? value1, int[]? value2) => all.GetValueOrDefault((Kind)kind).Names switch
+    public static int NamedBuff(int kind, int[]? value1, int[]? value2) => All.GetValueOrDefault((Kind)kind).Names switch
     {
         Names.Value1_0 => value1 is [int buff, ..] ? buff : 0,
         Names.Value1_1 => value1 is [_, int buff, ..] ? buff : 0,
