@@ -67,6 +67,10 @@ public sealed class SyncDeadReplay : IOfOneBattle
     /// <summary>A death may have to be shown later than those of players: it must not pass meanwhile.</summary>
     public void Keep(int deadFrame) => LaterWorld.Instance?.WaitsAt = deadFrame - DeadCatchFrame;
 
+    /// <summary>Stores a death. Whom the zone has killed, and no player, is shown as he saw it himself.</summary>
+    public void Remember(int victim, int killer, int weapon, int frame) =>
+        (LastKillerAtkPvpId, LastKillerWeaponId, LastDeadCurrentFrame) = killer < 0 ? (victim, -1, frame) : (killer, weapon, frame);
+
     /// <summary>Asks for a replay of the stored death. A death without a killer, or one that has passed there, can't be shown.</summary>
     public void BeginToPlay(ReplayType type)
     {

@@ -73,12 +73,7 @@ public sealed class Dead : PlayerAction
         Player who = player;
         EventCenter.sendForNative(SystemEvent.CHARACTER_ON_ENTER_DEAD, who);
         if (!SyncDeadReplay.isBeginToDeadPlay())
-        {
-            SyncDeadReplay replay = SyncDeadReplay.instance;
-            replay.LastKillerAtkPvpId = who.KillMeAttackerPvpId;
-            replay.LastKillerWeaponId = who.KillMeAttackerWeaponId;
-            replay.LastDeadCurrentFrame = ObjManager.CurrRenderFrameId;
-        }
+            SyncDeadReplay.instance.Remember(who.charData.PvpId, who.KillMeAttackerPvpId, who.KillMeAttackerWeaponId, ObjManager.CurrRenderFrameId);
         EventCenter.sendForNativeLua(SystemEvent.CHARACTER_ON_DEAD, who.charData.PvpId, who.charData.camp);
         if (!GameSettings.IsServerPort && who.isCamTarget())
             CameraManager.Instance?.FocusPlayer(null);

@@ -15,8 +15,7 @@ public abstract class RoundBattleLogic : BattleLogicBase
     /// <summary>A change was asked for and its event has not come yet.</summary>
     protected bool switching;
 
-    // The battle's last kill, for its replay
-    protected int lastVictimPvpId, lastKillerAtkPvpId, lastKillerWeaponId, lastDeadCurrentFrame;
+    LastKill lastKill;
 
     static bool IsFollower => isMultiplayer && !isServer;
 
@@ -175,14 +174,8 @@ public abstract class RoundBattleLogic : BattleLogicBase
     {
         switching = false;
         BattleSettlementTimeRest = SettlementSeconds - Objects.GetTimeDiff(BattleFinishedFrameId);
-        if (!IsFollower)
-            return;
-        SyncDeadReplay replay = SyncDeadReplay.instance;
-        replay.RelayUpdate(true);
-        replay.LastKillerAtkPvpId = lastKillerAtkPvpId;
-        replay.LastKillerWeaponId = lastKillerWeaponId;
-        replay.LastDeadCurrentFrame = lastDeadCurrentFrame;
-        replay.BeginToPlay(ReplayType.LastKillReplay);
+        if (IsFollower)
+            lastKill.Replay();
     }
 
     protected static void CreateNewRoundCmd(RoundOptions options) => Orders?.addRoundEnter(options);
@@ -212,7 +205,7 @@ public abstract class RoundBattleLogic : BattleLogicBase
     void OnRoundStopped(int camp, int milliseconds)
     {
         if (IsFollower)
-            SyncDeadReplay.instance.Keep(lastDeadCurrentFrame);
+            SyncDeadReplay.instance.Keep(lastKill.Frame);
     }
 
     void OnRoundExit()
@@ -257,23 +250,13 @@ public abstract class RoundBattleLogic : BattleLogicBase
     protected override void OnPlayerKilled(KillInfo kill)
     {
         base.OnPlayerKilled(kill);
-        if (!isMultiplayer)
-            return;
-        lastVictimPvpId = kill.victimPvpId;
-        lastKillerAtkPvpId = kill.killerPvpId;
-        lastKillerWeaponId = kill.weaponId;
-        lastDeadCurrentFrame = Now;
+        lastKill.Take(kill);
     }
 
     protected virtual void OnPlayerDead(int pvpId, int camp)
     {
-        if (isMultiplayer && pvpId == lastVictimPvpId && Objects.GetCharacterByPvpId(pvpId) is { } dead
-            && dead.KillMeAttackerPvpId == lastKillerAtkPvpId && dead.KillMeAttackerWeaponId == lastKillerWeaponId)
-        {
-            lastDeadCurrentFrame = Now;
-            if (IsFollower && currentRound is { Status: RoundStatus.Stopped })
-                SyncDeadReplay.instance.Keep(Now);
-        }
+        if (lastKill.Falls(pvpId) && IsFollower && currentRound is { Status: RoundStatus.Stopped })
+            SyncDeadReplay.instance.Keep(Now);
     }
 
     void OnClientRoundReady(int pvpId)

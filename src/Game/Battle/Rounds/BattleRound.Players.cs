@@ -94,14 +94,7 @@ public sealed partial class BattleRound
             return;
         }
         int killerCamp = Objects.GetCharacterByPvpId(kill.killerPvpId)?.charData.camp ?? 0;
-        if (IsMultiplayer)
-        {
-            lastVictimPvpId = kill.victimPvpId;
-            lastKillerAtkPvpId = kill.killerPvpId;
-            lastKillerWeaponId = kill.weaponId;
-            damageType = kill.damageType;
-            lastDeadCurrentFrame = ObjManager.CurrRenderFrameId;
-        }
+        lastKill.Take(kill);
         if (kill.damageType != GameEnum.DamageType.PoisonCircle && killerCamp != victim.charData.camp)
             Data.AddKillTimes(kill.killerPvpId);
         EndWhenWon();
@@ -134,9 +127,7 @@ public sealed partial class BattleRound
         {
             WatchTeammate(view, entry.Camp);
         }
-        if (IsMultiplayer && pvpId == lastVictimPvpId && Objects.GetCharacterByPvpId(pvpId) is { } dead
-            && dead.KillMeAttackerPvpId == lastKillerAtkPvpId && dead.KillMeAttackerWeaponId == lastKillerWeaponId)
-            lastDeadCurrentFrame = ObjManager.CurrRenderFrameId;
+        lastKill.Falls(pvpId);
     }
 
     void WatchTeammate(CameraManager view, int camp)

@@ -21,9 +21,7 @@ public sealed partial class BattleRound
 
     readonly Subscriptions heard = new();
 
-    // The last kill, for its replay
-    int lastVictimPvpId, lastKillerAtkPvpId, lastKillerWeaponId, lastDeadCurrentFrame;
-    GameEnum.DamageType damageType;
+    LastKill lastKill;
 
     public BattleRoundData Data { get; private set; } = new();
     public RoundStatus Status { get; private set; }
@@ -170,23 +168,14 @@ public sealed partial class BattleRound
                 EventCenter.sendForLua(SystemEvent.UI_BAT_ON_ROUND_STOPPED_CANCEL_SLOWDOWN);
         }
         if (Options.OpenLastDeadReplay && !finalKillReplay && IsMultiplayer && !IsServer && ExitTimeRest is > 0 and <= LastKillSeconds)
-            ReplayLastKill();
+        {
+            finalKillReplay = true;
+            lastKill.Replay();
+        }
         if (!Decides || switching || ExitTimeRest > 0)
             return;
         Time.Scale = 1;
         Switch()?.addRoundExit();
-    }
-
-    void ReplayLastKill()
-    {
-        finalKillReplay = true;
-        SyncDeadReplay replay = SyncDeadReplay.instance;
-        replay.RelayUpdate(true);
-        bool zone = damageType == GameEnum.DamageType.PoisonCircle;
-        replay.LastKillerAtkPvpId = zone ? lastVictimPvpId : lastKillerAtkPvpId;
-        replay.LastKillerWeaponId = zone ? -1 : lastKillerWeaponId;
-        replay.LastDeadCurrentFrame = lastDeadCurrentFrame;
-        replay.BeginToPlay(ReplayType.LastKillReplay);
     }
 
     void OnRoundStarted()
