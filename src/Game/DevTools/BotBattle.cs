@@ -7,16 +7,7 @@ public sealed class BotBattle
 {
     const int UsualPlayers = 2 * SinglePlay.CampSize;
 
-    readonly DynamicDelegate.Callback begins, loaded, unloaded;
-    readonly DynamicDelegate.Callback<int> created;
-
-    public BotBattle()
-    {
-        begins = OnBegins;
-        loaded = OnLoaded;
-        unloaded = OnUnloaded;
-        created = OnCreated;
-    }
+    readonly Subscriptions heard = new();
 
     public int ModeId { get; init; } = 10004;
 
@@ -55,7 +46,7 @@ public sealed class BotBattle
         if (ExcelData.Map.Find(data.SceneID) is { } map)
             settings.MapName = map.Path;
 
-        EventCenter.eventDispatcher.addListener(SystemEvent.BATTLE_ON_LOADING_START, begins);
+        heard.Add(SystemEvent.BATTLE_ON_LOADING_START, OnBegins);
         BattleManager.Instance!.StartBattle(false, null);
     }
 
@@ -63,19 +54,21 @@ public sealed class BotBattle
     public void Stop()
     {
         // One that still waits for the end of another never begins.
-        EventCenter.eventDispatcher.removeListener(SystemEvent.BATTLE_ON_LOADING_START, begins);
-        Over |= !begun;
+        if (!begun)
+        {
+            heard.End();
+            Over = true;
+        }
         BattleManager.Instance!.StopBattle();
     }
 
     void OnBegins()
     {
         begun = true;
-        EventDispatcher bus = EventCenter.eventDispatcher;
-        bus.removeListener(SystemEvent.BATTLE_ON_LOADING_START, begins);
-        bus.addListener(SystemEvent.BATTLE_ON_LOADING_END, loaded);
-        bus.addListener(SystemEvent.BATTLE_ON_UNLOADING_END, unloaded);
-        bus.addListener(SystemEvent.CHARACTER_ON_CREATE, created);
+        heard.End();
+        heard.Add(SystemEvent.BATTLE_ON_LOADING_END, OnLoaded);
+        heard.Add(SystemEvent.BATTLE_ON_UNLOADING_END, OnUnloaded);
+        heard.Add<int>(SystemEvent.CHARACTER_ON_CREATE, OnCreated);
     }
 
     void OnLoaded()
@@ -92,10 +85,7 @@ public sealed class BotBattle
 
     void OnUnloaded()
     {
-        EventDispatcher bus = EventCenter.eventDispatcher;
-        bus.removeListener(SystemEvent.BATTLE_ON_LOADING_END, loaded);
-        bus.removeListener(SystemEvent.BATTLE_ON_UNLOADING_END, unloaded);
-        bus.removeListener(SystemEvent.CHARACTER_ON_CREATE, created);
+        heard.End();
         Over = true;
     }
 

@@ -178,12 +178,7 @@ public sealed partial class BattleData : SingletonT<BattleData>, IOfOneBattle
     public TeamBattleInfo? GetTeam(int teamId) => teams.GetValueOrDefault(teamId);
     public CampBattleInfo? GetCamp(int camp) => camps.GetValueOrDefault(camp);
 
-    public void SortPlayerScore()
-    {
-        playerScoreOrders.InsertionSort(playerScoreComparer);
-        for (int i = 0; i < playerScoreOrders.Count; i++)
-            players[playerScoreOrders[i]].ScoreOrder = i + 1;
-    }
+    public void SortPlayerScore() => playerScoreComparer.Rank(playerScoreOrders, static (player, place) => player.ScoreOrder = place);
 
     /// <summary>Lets two camps change sides.</summary>
     public void SwitchCamp(int campId1, int campId2)

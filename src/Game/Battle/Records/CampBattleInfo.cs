@@ -37,12 +37,7 @@ public sealed partial class CampBattleInfo
         SortPlayerScore();
     }
 
-    public void SortPlayerScore()
-    {
-        playerScoreOrders.InsertionSort(playerScoreComparer);
-        for (int i = 0; i < playerScoreOrders.Count; i++)
-            players[playerScoreOrders[i]].ScoreCampOrder = i + 1;
-    }
+    public void SortPlayerScore() => playerScoreComparer.Rank(playerScoreOrders, static (player, place) => player.ScoreCampOrder = place);
 
     public void SetCamp(int camp)
     {

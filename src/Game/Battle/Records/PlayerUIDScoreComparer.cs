@@ -11,4 +11,12 @@ public sealed class PlayerUIDScoreComparer(OrderedDictionary<string, PlayerBattl
             return 1;
         return -first.Score.CompareTo(second.Score);
     }
+
+    /// <summary>Puts a board in order and tells each player his place, from 1.</summary>
+    internal void Rank(List<string> uids, Action<PlayerBattleInfo, int> tell)
+    {
+        uids.InsertionSort(this);
+        for (int i = 0; i < uids.Count; i++)
+            tell(playerDict[uids[i]], i + 1);
+    }
 }

@@ -43,12 +43,7 @@ public sealed partial class TeamBattleInfo
         SortPlayerScore();
     }
 
-    public void SortPlayerScore()
-    {
-        playerScoreOrders.InsertionSort(playerScoreComparer);
-        for (int i = 0; i < playerScoreOrders.Count; i++)
-            players[playerScoreOrders[i]].ScoreTeamOrder = i + 1;
-    }
+    public void SortPlayerScore() => playerScoreComparer.Rank(playerScoreOrders, static (player, place) => player.ScoreTeamOrder = place);
 
     public void SetCamp(int camp)
     {

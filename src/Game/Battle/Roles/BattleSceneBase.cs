@@ -13,8 +13,14 @@ public abstract class BattleSceneBase : IBattleScene
 
     protected static GameSceneManager Map => GameSceneManager.Instance!;
 
-    /// <summary>The rules for a type of battle; null for types this role doesn't know.</summary>
-    protected abstract IBattleLogic? LogicFor(GameEnum.BattleModeType mode);
+    /// <summary>The rules for a type of battle; null for types this role doesn't know. These are the ones for several people.</summary>
+    protected virtual IBattleLogic? LogicFor(GameEnum.BattleModeType mode) => mode switch
+    {
+        GameEnum.BattleModeType.TeamMode => new BattleLogic_TeamMode(),
+        GameEnum.BattleModeType.SpecialTraining => new BattleLogic_SpecialTraining(),
+        GameEnum.BattleModeType.BattleRoyale => new BattleLogic_BattleRoyale(),
+        _ => null,
+    };
 
     /// <summary>The rules for battles of no known mode.</summary>
     protected virtual IBattleLogic? Fallback => null;

@@ -3,14 +3,6 @@ namespace LastCamp.Game.Battle;
 /// <summary>A client's part in a battle that the battle server decides. The scripts end it.</summary>
 public sealed class BattleScene_Client : BattleSceneBase
 {
-    protected override IBattleLogic? LogicFor(GameEnum.BattleModeType mode) => mode switch
-    {
-        GameEnum.BattleModeType.TeamMode => new BattleLogic_TeamMode(),
-        GameEnum.BattleModeType.SpecialTraining => new BattleLogic_SpecialTraining(),
-        GameEnum.BattleModeType.BattleRoyale => new BattleLogic_BattleRoyale(),
-        _ => null,
-    };
-
     public override void Start()
     {
         if (logic is null)

@@ -10,12 +10,9 @@ public class BattleScene_Single : BattleSceneBase
     protected override IBattleLogic? LogicFor(GameEnum.BattleModeType mode) => mode switch
     {
         GameEnum.BattleModeType.TestMode => new BattleLogicTest(),
-        GameEnum.BattleModeType.TeamMode => new BattleLogic_TeamMode(),
         GameEnum.BattleModeType.TrainingMode => new BattleLogicTraining(),
-        GameEnum.BattleModeType.SpecialTraining => new BattleLogic_SpecialTraining(),
-        GameEnum.BattleModeType.BattleRoyale => new BattleLogic_BattleRoyale(),
         GameEnum.BattleModeType.TeachMode => new BattleLogic_Teach(),
-        _ => null,
+        _ => base.LogicFor(mode),
     };
 
     public override void Start()

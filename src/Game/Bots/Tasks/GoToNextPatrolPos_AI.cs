@@ -37,7 +37,7 @@ public sealed class GoToNextPatrolPos_AI : WalkTask
     {
         if (!CanAct(out Player? bot))
             return TaskResult.Failure;
-        if (isMoveEnd)
+        if (isOver)
             return TaskResult.Success;
         if (IsWalkOver(bot.charData))
         {

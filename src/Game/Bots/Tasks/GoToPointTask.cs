@@ -11,7 +11,7 @@ public abstract class GoToPointTask : WalkTask
     {
         if (!CanAct(out Player? bot))
             return TaskResult.Failure;
-        if (isMoveEnd)
+        if (isOver)
             return Visited(bot.charData) ? TaskResult.Success : TaskResult.Failure;
         if (!IsWalkOver(bot.charData))
         {

@@ -44,7 +44,7 @@ public sealed class GoToTargetPos_AI : WalkTask
     {
         if (!CanAct(out Player? bot))
             return TaskResult.Failure;
-        if (isMoveEnd)
+        if (isOver)
             return TaskResult.Success;
         CharData data = bot.charData;
         if (IsWalkOver(data))

@@ -5,9 +5,6 @@ sealed class HurtTask(Func<Player, int, bool> minds) : ListeningTask
 {
     const float TurnSpeed = 6.5f;
 
-    DynamicDelegate.Callback<int>? hurt;
-    bool onhurt;
-
     internal static bool Any(Player bot, int attacker) => true;
     internal static bool InFight(Player bot, int attacker) => bot.charData.aIState == GameEnum.AIState.Attack;
 
@@ -24,18 +21,6 @@ sealed class HurtTask(Func<Player, int, bool> minds) : ListeningTask
         return true;
     }
 
-    protected override void OnTaskAwake() => hurt ??= OnHurt;
-
-    protected override void OnTaskStart()
-    {
-        onhurt = false;
-        base.OnTaskStart();
-    }
-
-    protected override TaskResult OnTaskUpdate() => !CanAct(out _) ? TaskResult.Failure : onhurt ? TaskResult.Success : TaskResult.Running;
-
-    protected override void Listen(EventDispatcher events) => events.addListener(SystemEvent.CHARACTER_ON_HURT, hurt);
-    protected override void Deafen(EventDispatcher events) => events.removeListener(SystemEvent.CHARACTER_ON_HURT, hurt);
-
-    void OnHurt(int attacker) => onhurt |= Bot is { } bot && minds(bot, attacker);
+    protected override (string Event, Delegate Listener) Hears() =>
+        (SystemEvent.CHARACTER_ON_HURT, new DynamicDelegate.Callback<int>(attacker => isOver |= Bot is { } bot && minds(bot, attacker)));
 }

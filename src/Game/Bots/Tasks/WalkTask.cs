@@ -11,16 +11,11 @@ public abstract class WalkTask : ListeningTask
     /// <summary>Whoever gets anywhere at all gets this far before he counts as stuck.</summary>
     protected const float LeastWay = 0.5f;
 
-    /// <summary>The bot has come to the end of its way, or there is none.</summary>
-    protected bool isMoveEnd;
-
     protected float untilThere, untilStuck;
     protected V3 lastPos;
 
     /// <summary>On a server the way is a command like any other, and begins only after this thought.</summary>
     bool isSettingOff;
-
-    DynamicDelegate.Callback? moveEnd;
 
     /// <summary>Seconds near the goal that count as having arrived.</summary>
     protected abstract float OverTime { get; }
@@ -28,12 +23,11 @@ public abstract class WalkTask : ListeningTask
     /// <summary>Seconds without getting anywhere after which the bot is stuck.</summary>
     protected abstract float StuckTime { get; }
 
-    protected override void OnTaskAwake() => moveEnd ??= OnMoveEnd;
-
+    /// <summary>It waits for the end of the way, which may be none.</summary>
     protected override void OnTaskStart()
     {
         untilThere = OverTime;
-        isMoveEnd = Bot is not { } bot || bot.IsDeadState() || !Go(bot);
+        isOver = Bot is not { } bot || bot.IsDeadState() || !Go(bot);
     }
 
     /// <summary>Sets the bot going; false when there is nowhere to go.</summary>
@@ -48,10 +42,9 @@ public abstract class WalkTask : ListeningTask
         lastPos = bot.trans.Position;
     }
 
-    protected override void Listen(EventDispatcher events) => events.addListener(CharEvent.Move_End, moveEnd);
-    protected override void Deafen(EventDispatcher events) => events.removeListener(CharEvent.Move_End, moveEnd);
+    protected override (string Event, Delegate Listener) Hears() => (CharEvent.Move_End, new DynamicDelegate.Callback(OnMoveEnd));
 
-    protected virtual void OnMoveEnd() => isMoveEnd = true;
+    protected virtual void OnMoveEnd() => isOver = true;
 
     protected bool IsWalkOver(CharData data)
     {

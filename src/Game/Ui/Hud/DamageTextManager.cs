@@ -25,28 +25,16 @@ public sealed class DamageTextManager : SingletonT<DamageTextManager>
 
     public void ShowDamageInfo(SynHurtInfo info, Player victim)
     {
-        string style = Plain;
-        if (info.hitShield)
+        string? style = !info.hitShield ? Plain : (int)victim.GetBagPart().getArmorLv() switch
         {
-            switch ((int)victim.GetBagPart().getArmorLv())
-            {
-                case 0 or 1:
-                    style = "white";
-                    break;
-                case 2:
-                    style = "blue";
-                    break;
-                case 3:
-                    style = "purple";
-                    break;
-                case 4:
-                    style = "orange";
-                    break;
-                default:
-                    return;
-            }
-        }
-        Show(info, victim, info.ignoreArmorDamage, info.hitShield, info.isBreakShield, info.hitpos == GameEnum.HitPos.Head ? Critical : Normal, style);
+            0 or 1 => "white",
+            2 => "blue",
+            3 => "purple",
+            4 => "orange",
+            _ => null,
+        };
+        if (style is not null)
+            Show(info, victim, info.ignoreArmorDamage, info.hitShield, info.isBreakShield, info.hitpos == GameEnum.HitPos.Head ? Critical : Normal, style);
     }
 
     public void ShowPenetrateDamageInfo(SynHurtInfo info, Player victim) => Show(info, victim, 0, false, false, Normal, "penetrate");

@@ -3,59 +3,16 @@ namespace LastCamp.Game.World;
 public sealed partial class ObjManager
 {
     /// <summary>The battle ids of the player's camp that are on their feet, its own included.</summary>
-    public List<int> GetAliveTeammate(int pvpId)
-    {
-        List<int> alive = [];
-        if (CampOf(pvpId) is not { } camp)
-            return alive;
-        foreach (PlayerBattleInfo member in camp.players.Values)
-        {
-            if (!checkDeadByPvpId(member.PvpId))
-                alive.Add(member.PvpId);
-        }
-        return alive;
-    }
+    public List<int> GetAliveTeammate(int pvpId) => [.. CampOf(pvpId).Where(m => !checkDeadByPvpId(m.PvpId)).Select(static m => m.PvpId)];
 
-    public int GetAliveTeammateCount(int pvpId)
-    {
-        int alive = 0;
-        if (CampOf(pvpId) is not { } camp)
-            return 0;
-        foreach (PlayerBattleInfo member in camp.players.Values)
-        {
-            if (!checkDeadByPvpId(member.PvpId))
-                alive++;
-        }
-        return alive;
-    }
+    public int GetAliveTeammateCount(int pvpId) => CampOf(pvpId).Count(m => !checkDeadByPvpId(m.PvpId));
 
-    public List<Player> GetAliveTeammates(int pvpId)
-    {
-        List<Player> alive = [];
-        if (CampOf(pvpId) is not { } camp)
-            return alive;
-        foreach (PlayerBattleInfo member in camp.players.Values)
-        {
-            if (GetCharacterByPvpId(member.PvpId) is { } player && !checkDead(player))
-                alive.Add(player);
-        }
-        return alive;
-    }
+    public List<Player> GetAliveTeammates(int pvpId) => [.. CampOf(pvpId).Select(m => GetCharacterByPvpId(m.PvpId)).OfType<Player>().Where(p => !checkDead(p))];
 
     /// <summary>The fallen of the player's camp who ask to be brought back.</summary>
-    public List<int> GetCanHelpReiveTeammates(int pvpId)
-    {
-        List<int> waiting = [];
-        if (CampOf(pvpId) is not { } camp)
-            return waiting;
-        foreach (PlayerBattleInfo member in camp.players.Values)
-        {
-            if (member.isNeedHelpRevive && checkDeadByPvpId(member.PvpId))
-                waiting.Add(member.PvpId);
-        }
-        return waiting;
-    }
+    public List<int> GetCanHelpReiveTeammates(int pvpId) =>
+        [.. CampOf(pvpId).Where(m => m.isNeedHelpRevive && checkDeadByPvpId(m.PvpId)).Select(static m => m.PvpId)];
 
-    static CampBattleInfo? CampOf(int pvpId) =>
-        BattleData.Instance.GetPlayerByPvpId(pvpId) is { } own ? BattleData.Instance.GetCamp(own.Camp) : null;
+    static IEnumerable<PlayerBattleInfo> CampOf(int pvpId) =>
+        BattleData.Instance.GetPlayerByPvpId(pvpId) is { } own && BattleData.Instance.GetCamp(own.Camp) is { } camp ? camp.players.Values : [];
 }
