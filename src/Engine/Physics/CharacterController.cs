@@ -75,6 +75,9 @@ public sealed class CharacterController : Collider
         return flags;
     }
 
+    /// <summary>Nothing solid lies between here and a place, whatever pose the body is in, and the place isn't in the ground.</summary>
+    public bool HasWayTo(V3 place) => !Collides || Peer.Current.Get<CharacterMover>().IsOpen(this, Node.Position, place - Node.Position);
+
     protected override void OnDeactivate()
     {
         Grounded = false;

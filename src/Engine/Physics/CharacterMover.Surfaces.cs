@@ -351,7 +351,10 @@ sealed partial class CharacterMover
 
     static float Side(V3 a, V3 b, V3 p) => (b.Z - a.Z) * (p.X - a.X) - (b.X - a.X) * (p.Z - a.Z);
 
-    /// <summary>Pushes the capsule out of what it overlaps, the deepest first. False when it was free.</summary>
+    /// <summary>
+    /// Pushes the capsule out of what it overlaps, the deepest first. What its core is in or behind waits, and lets it out at the nearest side:
+    /// the far side of a thin wall is behind somebody who only touches the near one. False when it was free.
+    /// </summary>
     bool Unstick(ref V3 at)
     {
         bool stuck = false;
@@ -359,7 +362,7 @@ sealed partial class CharacterMover
         float last = float.MaxValue, beforeLast = float.MaxValue;
         for (int i = 0; i < 12; i++)
         {
-            float deepest = 1e-4f;
+            float deepest = 0, first = float.MinValue;
             int worst = -1;
             V3 push = default;
             V4 low = new(at - half, 0), high = new(at + half, 0), place = new(at, 1);
@@ -368,17 +371,18 @@ sealed partial class CharacterMover
                 if (!MayMeet(k, low, high, place, default, radius, radius))
                     continue;
                 ref Piece p = ref pieces[k];
-                if (!Overlap(ref p, at, out V3 way, out float depth))
+                if (!Overlap(ref p, at, out V3 way, out float depth) || depth <= 1e-4f)
                     continue;
-                if (depth > deepest || (depth == deepest && worst >= 0 && IsBefore(p, pieces[worst])))
+                float order = depth < radius ? depth : -depth;
+                if (order > first || (order == first && IsBefore(p, pieces[worst])))
                 {
-                    deepest = depth;
+                    (deepest, first) = (depth, order);
                     worst = k;
                     push = way * (depth + 1e-3f);
                 }
             }
             // Between two walls that are too close, each push only undoes the one before.
-            if (worst < 0 || deepest > beforeLast * 0.98f)
+            if (worst < 0 || (deepest < radius && deepest > beforeLast * 0.98f))
                 return stuck;
             beforeLast = last;
             last = deepest;

@@ -25,12 +25,12 @@ sealed partial class CharacterMover
     public MoveFlags Move(CharacterController who, in Solid body, V3 d, out V3 way)
     {
         MoveFlags flags = MoveFlags.None;
+        origin = body.Place - HeldBack(who, body.Place);
         radius = body.Half.X;
         core = body.Half.Y;
         reach = radius + Skin;
         stepOffset = MathF.Max(0, who.StepOffset);
         steepest = SimMath.Cos(Math.Clamp(who.SlopeLimit, 0, 89) * SimMath.Radians);
-        origin = body.Place;
 
         float up = MathF.Max(0, d.Y), down = MathF.Max(0, -d.Y);
         V3 sideways = new(d.X, 0, d.Z);
@@ -61,6 +61,35 @@ sealed partial class CharacterMover
         }
         way = origin - body.Place + at;
         return flags;
+    }
+
+    /// <summary>Does a small ball get there above all steps, and down to the sole then?</summary>
+    public bool IsOpen(CharacterController who, V3 sole, V3 d)
+    {
+        const float Sunk = 0.05f;
+        float down = who.StepOffset - Sunk;
+        return Float(who, sole, d, down) == 1 && !Cast(d, -Up, down, out _);
+    }
+
+    /// <summary>
+    /// A capsule that leans forward stands ahead of its node, and may so begin in a wall or behind it. It is taken back by this much,
+    /// or it would be pushed out on the other side.
+    /// </summary>
+    V3 HeldBack(CharacterController who, V3 middle)
+    {
+        V3 sole = who.Node.Position, lean = (middle - sole) with { Y = 0 };
+        return SimMath.LengthSquared(lean) < 1e-6f ? default : lean * (1 - Float(who, sole, lean, 0));
+    }
+
+    /// <summary>The share of a way that a small ball gets along above all steps. What lies so far below it is gathered, too.</summary>
+    float Float(CharacterController who, V3 sole, V3 d, float below)
+    {
+        const float Slim = 0.15f;
+        (radius, core, reach) = (Slim, 0, Slim + Skin);
+        origin = sole + Up * (who.StepOffset + reach);
+        Gather(who, Extent.OfRod(default, d, below));
+        float length = SimMath.Length(d);
+        return length > 1e-6f && Cast(default, d / length, length, out Contact wall) ? wall.Distance / length : 1;
     }
 
     /// <summary>Gathers what is near the whole move, and leaves walls and ground that the capsule is stuck in.</summary>

@@ -162,6 +162,44 @@ public class ControllerTests
         }
     }
 
+    [Theory]
+    [InlineData(0.02f)]
+    [InlineData(0.26f)]
+    public void Whoever_leans_forward_stays_on_his_side_of_a_wall(float thickness)
+    {
+        using var test = new TestPeer();
+        using (test.Peer.Enter())
+        {
+            Put.Box(-Up, new V3(60, 2, 60));
+            Put.Triangles(Put.Sheet(4), new V3(0, 1, 0.5f), new V3(-90, 0, 0));
+            Put.Triangles(Put.Sheet(4), new V3(0, 1, 0.5f + thickness), new V3(90, 0, 0));
+            CharacterController c = Stand(default);
+            c.Radius = 0.25f;
+            c.Move(new V3(0, -0.1f, 0.4f));
+            Assert.Equal(0.24f, c.Node.Position.Z, 0.01f);
+            c.Center += new V3(0, 0, 0.3f);
+            c.Move(new V3(0, -0.1f, 0.4f));
+            Assert.Equal(-0.06f, c.Node.Position.Z, 0.01f);
+        }
+    }
+
+    [Theory]
+    [InlineData("behind a wall", 2, 0, false)]
+    [InlineData("under a beam", -2, 0, true)]
+    [InlineData("up a step", 0, 0.4f, true)]
+    [InlineData("half in the ground", 0, -0.5f, false)]
+    public void There_is_a_way_wherever_some_pose_gets_through(string where, float x, float y, bool open)
+    {
+        using var test = new TestPeer();
+        using (test.Peer.Enter())
+        {
+            Put.Box(-Up, new V3(60, 2, 60));
+            Put.Box(new V3(1, 1, 0), new V3(0.1f, 2, 10));
+            Put.Box(new V3(-2, 2, 0), new V3(1, 1, 10));
+            Assert.True(open == Stand(default).HasWayTo(new V3(x, y + 0.01f, 0)), where);
+        }
+    }
+
     [Fact]
     public void Triggers_water_and_other_characters_let_pass_and_a_zero_move_changes_nothing()
     {
