@@ -19,9 +19,6 @@ static partial class SyncCmd
     /// <summary>Squared; whoever ends farther from his reported place has met a wall there.</summary>
     const float Blocked = 0.25f;
 
-    /// <summary>Squared; so near is there, but for the last digits.</summary>
-    const float Hair = 0.0001f;
-
     const int MostLegs = 4;
 
     /// <summary>Metres from a character to the ladder or wall he takes hold of; his device is a little ahead.</summary>
@@ -103,30 +100,30 @@ static partial class SyncCmd
     }
 
     /// <summary>
-    /// Walks somebody to where his device has him: straight, or over steps as feet do, and on from there, since he may have come round a corner.
-    /// False when he gets only near.
+    /// Takes somebody to where his device has him. It has moved him in the pose that he had there, which can be another here for a frame, and a
+    /// capsule of another height hangs on an edge or is pushed out to the other side of a rail. So it's enough that nothing lies between.
+    /// He may also have come over steps, or round a corner. False when he gets only near.
     /// </summary>
     static bool Reach(Player player, CharacterController body, V3 target)
     {
         Node node = player.nodeTrans;
         V3 best = node.Position;
         float least = float.MaxValue;
-        for (int i = 0; i < MostLegs; i++)
+        for (int i = 0; !body.HasWayTo(target); i++)
         {
-            V3 way = target - node.Position;
-            body.Move(i % 2 == 0 ? way : way with { Y = Math.Min(way.Y, 0) } + MovePart.GroundPull);
             float off = SimMath.DistanceSquared(target, node.Position);
-            if (off < Hair)
-            {
-                // To the last digit, so that from here on everybody takes the same steps as his own device.
-                node.Position = target;
-                return true;
-            }
             if (off < least)
                 (least, best) = (off, node.Position);
+            if (i == MostLegs)
+            {
+                node.Position = best;
+                return false;
+            }
+            V3 way = target - node.Position;
+            body.Move(i % 2 == 0 ? way : way with { Y = Math.Min(way.Y, 0) } + MovePart.GroundPull);
         }
-        node.Position = best;
-        return false;
+        node.Position = target;
+        return true;
     }
 
     static bool IsThrown(CharData data) =>

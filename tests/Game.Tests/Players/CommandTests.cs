@@ -241,8 +241,9 @@ public class CommandTests
         }
     }
 
-    /// <summary>Others are a frame earlier or later than a person's own device, which has come there by many small steps.</summary>
+    /// <summary>Others are a frame earlier or later than a person's own device, which has come there by many small steps and in other poses.</summary>
     [Theory]
+    [InlineData("under a beam", 1.2f, 0, 0)]
     [InlineData("over an edge", 0.6f, 0.06f, 0)]
     [InlineData("round a corner", 1.2f, 0, 1.1f)]
     public void A_person_gets_everywhere_where_his_own_device_has_walked(string how, float along, float up, float aside)
@@ -251,7 +252,12 @@ public class CommandTests
         using Peer.Scope _ = arena.Enter();
         V3 start = new(100, 0.01f, 100), end = start + new V3(along, up, aside);
         BoxCollider obstacle = new Node(how) { Layer = (int)ELayer.Terrain }.Add<BoxCollider>();
-        (obstacle.Node.Position, obstacle.Size) = up > 0 ? (new V3(101.3f, up / 2, 100), new V3(2, up, 4)) : (new V3(99.5f, 1, 102.37f), new V3(2.6f, 2, 4));
+        (obstacle.Node.Position, obstacle.Size) = how switch
+        {
+            "over an edge" => (new V3(101.3f, up / 2, 100), new V3(2, up, 4)),
+            "round a corner" => (new V3(99.5f, 1, 102.37f), new V3(2.6f, 2, 4)),
+            _ => (new V3(101.5f, 2, 100), new V3(2, 1, 4)),
+        };
         Player person = arena.Join(start);
         person.charData.Is_AI = false;
         arena.Run(2);
