@@ -32,7 +32,7 @@ sealed partial class Census(int from, Census? other = null)
         if (!GameSettings.isMultiplayer || frame < from || frame % Apart != 0)
             return;
         var now = new Dictionary<string, string>();
-        InnerState.Save((path, value) => now[path] = value?.ToString() ?? "nothing");
+        InnerState.Save(new SharedThings(), (path, value) => now[path] = value?.ToString() ?? "nothing");
         // What the own player does ahead of the server is his.
         own.UnionWith([$"Player {GameSceneManager.Instance!.MypvpId}", $"CharData {GameSceneManager.Instance!.MypvpId}"]);
         foreach (Item item in ObjManager.Instance.GetItemOnList().Concat(ObjManager.Instance.GetWeaponOnList()).Where(static i => i.ownerPlayer?.charData.isMyPlayer == true))

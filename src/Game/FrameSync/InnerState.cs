@@ -72,9 +72,8 @@ sealed partial class InnerState
     }
 
     /// <summary>Writes the state of all things of the battle down.</summary>
-    public static ByteString Save(Action<string, object?>? told = null)
+    public static ByteString Save(SharedThings things, Action<string, object?>? told = null)
     {
-        var things = new SharedThings();
         var bytes = new MemoryStream();
         var state = new InnerState(things, bytes, writes: true, told);
         foreach ((long name, object thing) in things.All)
@@ -98,11 +97,11 @@ sealed partial class InnerState
     public static bool IsUnderstood(ByteString saved) => saved.Length > sizeof(int) && BitConverter.ToInt32(saved.Span) == Layout.Number;
 
     /// <summary>Takes it over into the things that are here.</summary>
-    public static void Load(ByteString saved)
+    public static void Load(ByteString saved, SharedThings things)
     {
         try
         {
-            Read(saved);
+            Read(saved, things);
         }
         catch (Exception e)
         {
@@ -111,10 +110,9 @@ sealed partial class InnerState
         }
     }
 
-    static void Read(ByteString saved)
+    static void Read(ByteString saved, SharedThings things)
     {
         (byte[] bytes, int length) = Packing.Open(saved.Span[sizeof(int)..], Largest);
-        var things = new SharedThings();
         var state = new InnerState(things, new MemoryStream(bytes, 0, length), writes: false);
         while (state.from.ReadInt64() is not 0 and var name)
         {

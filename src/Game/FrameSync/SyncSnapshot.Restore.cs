@@ -81,7 +81,7 @@ static partial class SyncSnapshot
         var things = new SharedThings();
         foreach (RePlayLinkDataInfo record in battle.Links)
             new RePlayLinkData { Record = record }.Tie(things);
-        InnerState.Load(battle.Inner);
+        InnerState.Load(battle.Inner, things);
         foreach ((int stream, Func<SyncSnapshotInfo, int> read, _) in Streams)
         {
             if (read(battle) >= 0)

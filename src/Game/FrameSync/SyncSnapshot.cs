@@ -81,7 +81,7 @@ public static partial class SyncSnapshot
         }
         battle.ItemDataInfo.Total = battle.ItemDataInfo.Items.Count;
         battle.BuildingDataInfo.Total = battle.BuildingDataInfo.Builds.Count;
-        battle.Inner = InnerState.Save();
+        battle.Inner = InnerState.Save(things);
         return battle;
     }
 

@@ -70,7 +70,7 @@ public sealed class SnapshotTests
     internal static string[] Inner()
     {
         List<string> values = [];
-        InnerState.Save((path, value) =>
+        InnerState.Save(new SharedThings(), (path, value) =>
         {
             if (value is not null)
                 values.Add($"{path}: {value}");
