@@ -291,6 +291,30 @@ public class CommandTests
     }
 
     [Fact]
+    public void The_server_says_whether_somebody_is_invulnerable()
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        (Player player, SyncClientGameFrame _) = Online(arena);
+        (int id, int before) = (player.charData.PvpId, player.charData.HPCur);
+        var hit = new SynHurtInfo { hpCur = before - 10, damage = 10 };
+        var order = new BattleCmdMsg { CmdType = SynCmdType.DeadDamage };
+        var values = new CmdValues(order, reads: false);
+        SyncCmd.HitFields(ref values, ref id, ref hit);
+        player.charData.beGod = true;
+        Peer.Current.Set<SyncServerGameFrame>(null);
+        SyncCmd.Execute(order);
+        Assert.Equal(before - 10, player.charData.HPCur);
+
+        Peer.Current.Set<SyncServerGameFrame>(new FiledCommands());
+        player.charData.HPCur = before;
+        SyncCmd.Execute(order);
+        Peer.Current.Set<SyncServerGameFrame>(null);
+        SyncCmd.Execute(order);
+        Assert.Equal(before, player.charData.HPCur);
+    }
+
+    [Fact]
     public void Objects_of_one_owner_keep_their_numbers_through_an_echo()
     {
         using var arena = new Arena();

@@ -57,7 +57,7 @@ public partial class Character
     public virtual void DoSynHurt(SynHurtInfo synInfo)
     {
         decided = null;
-        if (charData.beGod)
+        if (charData.beGod && !(charData.isMyPlayer && SyncServerGameFrame.Instance is null))
             return;
         Player? attacker = ObjManager.Instance.GetCharacterByPvpId(synInfo.atkerPvpId);
         SoundOfHit(synInfo, attacker);
