@@ -49,37 +49,7 @@ sealed class BattleCourse : IDisposable
     {
         int now = ObjManager.CurrRenderFrameId;
         foreach (Player player in ObjManager.Instance.GetCharOnList())
-        {
-            if (!tracks.TryGetValue(player.charData.PvpId, out Track? track))
-                tracks[player.charData.PvpId] = track = new Track { Since = now };
-            V3 at = player.trans.Position;
-            track.Camp = player.charData.camp;
-            int rounds = player.weaponSystem.getActiveGun()?.gunD.CurrentMagzine ?? 0;
-            bool shot = rounds < track.Rounds;
-            track.Rounds = rounds;
-            int points = player.charData.HPCur + player.charData.ShieldCur;
-            hits += points < track.Points ? 1 : 0;
-            track.Points = points;
-            // Whoever comes back after a death has not stood where he died.
-            bool idle = player.IsDeadState() || player.charData.isBeginNoCtrl || now - track.Seen is > 5 or < 0;
-            track.Seen = now;
-            if (shot)
-            {
-                shots.Add((at, player.cameraCtrl.Node.Forward));
-                blind += SeesEnemy(player) ? 0 : 1;
-            }
-            if (!idle)
-                track.Way.Add((at, now));
-            bool busy = shot || player.charData.currentUpLayerAction == GameEnum.ActionLabel.Reloading;
-            if (!idle && !busy && SimMath.Distance(at, track.Anchor) < Still)
-                continue;
-            float seconds = (now - track.Since) / 15f;
-            if (seconds > Patience && !idle)
-                stops.Add((track.Anchor, seconds, player.charData.PvpId, $"{Seed}:{now}", string.Join(", ", track.Doing)));
-            track.Doing.Clear();
-            track.Anchor = at;
-            track.Since = now;
-        }
+            Follow(player, now);
         foreach (BotMind mind in AIManager.Instance.AIList)
         {
             if (mind.Bot is null || !tracks.TryGetValue(mind.PvpId, out Track? track))
@@ -89,6 +59,39 @@ sealed class BattleCourse : IDisposable
             if (track.Doing.Count == 0 || track.Doing[^1] != doing)
                 track.Doing.Add(doing);
         }
+    }
+
+    void Follow(Player player, int now)
+    {
+        if (!tracks.TryGetValue(player.charData.PvpId, out Track? track))
+            tracks[player.charData.PvpId] = track = new Track { Since = now };
+        V3 at = player.trans.Position;
+        track.Camp = player.charData.camp;
+        int rounds = player.weaponSystem.getActiveGun()?.gunD.CurrentMagzine ?? 0;
+        bool shot = rounds < track.Rounds;
+        track.Rounds = rounds;
+        int points = player.charData.HPCur + player.charData.ShieldCur;
+        hits += points < track.Points ? 1 : 0;
+        track.Points = points;
+        // Whoever comes back after a death has not stood where he died.
+        bool idle = player.IsDeadState() || player.charData.isBeginNoCtrl || now - track.Seen is > 5 or < 0;
+        track.Seen = now;
+        if (shot)
+        {
+            shots.Add((at, player.cameraCtrl.Node.Forward));
+            blind += SeesEnemy(player) ? 0 : 1;
+        }
+        if (!idle)
+            track.Way.Add((at, now));
+        bool busy = shot || player.charData.currentUpLayerAction == GameEnum.ActionLabel.Reloading;
+        if (!idle && !busy && SimMath.Distance(at, track.Anchor) < Still)
+            return;
+        float seconds = (now - track.Since) / 15f;
+        if (seconds > Patience && !idle)
+            stops.Add((track.Anchor, seconds, player.charData.PvpId, $"{Seed}:{now}", string.Join(", ", track.Doing)));
+        track.Doing.Clear();
+        track.Anchor = at;
+        track.Since = now;
     }
 
     /// <summary>Tells who stood about, where the kills fell, and how much each bot shot.</summary>

@@ -20,27 +20,27 @@ sealed class CampBench : IBench
     {
         using var camp = new CampProcess(FirstPort);
         await camp.Open();
-        await Measure(camp.Process, count, seconds);
+        await Crowd(camp.Process, count, seconds);
     }
 
-    static async Task Measure(Process service, int count, int seconds)
+    static async Task Crowd(Process service, int count, int seconds)
     {
         long begun = Stopwatch.GetTimestamp();
         Guest[] all = [.. Enumerable.Range(0, count).Select(static i => new Guest($"Guest {i}"))];
         foreach (Guest[] some in all.Chunk(LoginsAtOnce))
             await Task.WhenAll(some.Select(static guest => guest.Enter(FirstPort)));
-        Bench.Measure.Print("all-logged-in", Stopwatch.GetElapsedTime(begun).TotalSeconds, "s");
+        Measure.Print("all-logged-in", Stopwatch.GetElapsedTime(begun).TotalSeconds, "s");
         await Task.WhenAll(all.Chunk(2).Where(static pair => pair.Length == 2).Select(Pair));
 
         Answers calm = await Ask(all, seconds / 2.0, CalmPause), busy = await Ask(all, seconds / 2.0, BusyPause);
-        Bench.Measure.Print("calm-requests", calm.ASecond, "/s");
-        Bench.Measure.Print("answer-median", calm.Within(0.5), "ms");
-        Bench.Measure.Print("answer-ms", calm.Within(0.99), "ms");
-        Bench.Measure.Print("requests-per-second", busy.ASecond, "/s");
-        Bench.Measure.Print("busy-answer-ms", busy.Within(0.99), "ms");
+        Measure.Print("calm-requests", calm.ASecond, "/s");
+        Measure.Print("answer-median", calm.Within(0.5), "ms");
+        Measure.Print("answer-ms", calm.Within(0.99), "ms");
+        Measure.Print("requests-per-second", busy.ASecond, "/s");
+        Measure.Print("busy-answer-ms", busy.Within(0.99), "ms");
         service.Refresh();
-        Bench.Measure.Print("peak-memory", service.PeakWorkingSet64 / 1e6, "MB");
-        Bench.Measure.Print("processor-time", service.TotalProcessorTime.TotalSeconds, "s");
+        Measure.Print("peak-memory", service.PeakWorkingSet64 / 1e6, "MB");
+        Measure.Print("processor-time", service.TotalProcessorTime.TotalSeconds, "s");
         await Fight(all[..Math.Min(count, Fighters)]);
     }
 
@@ -57,8 +57,8 @@ sealed class CampBench : IBench
             await Recruit.Enter(guest.Uid, where, version);
             return Stopwatch.GetElapsedTime(begun).TotalSeconds;
         }));
-        Bench.Measure.Print("first-in-battle", waits.Min(), "s");
-        Bench.Measure.Print("all-in-battle", waits.Max(), "s");
+        Measure.Print("first-in-battle", waits.Min(), "s");
+        Measure.Print("all-in-battle", waits.Max(), "s");
     }
 
     static async Task Pair(Guest[] two)

@@ -50,9 +50,14 @@ sealed class ViewsBench : IBench
                 views.Add(new View(drawing.Triangles, drawing.Draws, WithoutGrass(gpu.Lines), Bodies(gpu.Lines), place, tour.Yaw));
             }
         }
+        Tell(views, dearest.Orders);
+    }
+
+    static void Tell(List<View> views, string? dearest)
+    {
         foreach (View v in views.OrderByDescending(v => v.Triangles).Take(12))
             Console.WriteLine(FormattableString.Invariant($"{v.Triangles,8} triangles {v.Draws,4} draws at {v.At.X:0.0} {v.At.Y:0.0} {v.At.Z:0.0} towards {v.Yaw:0}"));
-        Console.WriteLine($"In the dearest: {dearest.Orders}");
+        Console.WriteLine($"In the dearest: {dearest}");
         Measure.Print("views", views.Count, "");
         Measure.Print("median-triangles", views.Select(v => v.Triangles).Order().ElementAt(views.Count / 2), "");
         Measure.Print("mean-without-grass", views.Average(v => v.WithoutGrass), "");

@@ -13,6 +13,7 @@ sealed class CharacterBench : IBench
     static readonly string[] Rare = [GameEnum.ActionLabel.Attack_Sword_01, GameEnum.ActionLabel.DoubleJump, GameEnum.ActionLabel.AirAttack_Sword_01, GameEnum.ActionLabel.Hurt, GameEnum.ActionLabel.Jump];
 
     readonly Dice dice = new(9);
+    readonly FrameToll toll = new();
     readonly List<Player> players = [];
     readonly List<string> seen = [];
 
@@ -26,27 +27,23 @@ sealed class CharacterBench : IBench
         using (crowd.Peer.Enter())
         {
             Begin(crowd);
-            Measure measure = new();
             for (int i = 0; i < WarmUp; i++)
             {
                 if (i < Rare.Length)
                     players.ForEach(p => p.doActionSkillByLabel(Rare[i], 0, false, default, 0));
-                LogicFrame(crowd, measure, i);
+                LogicFrame(crowd, i);
             }
-            measure.Clear();
-            long bytes = 0;
+            toll.Clear();
             float way = 0;
             for (int i = WarmUp; i < WarmUp + frames; i++)
             {
                 V3[] before = [.. players.Select(p => p.trans.Position)];
-                bytes += LogicFrame(crowd, measure, i);
+                LogicFrame(crowd, i);
                 way += players.Select((p, n) => SimMath.Distance(p.trans.Position, before[n])).Where(d => d < 3).Sum();
                 seen.AddRange(players.Select(p => p.charData.currentBaseAction));
             }
 
-            Measure.Print("logic-frame-ms", measure.Median("logic-frame") / 1000, "ms");
-            Measure.Print("logic-frame-90%", measure.Share("logic-frame", 0.9) / 1000, "ms");
-            Measure.Print("bytes-per-logic-frame", (double)bytes / frames, "bytes");
+            toll.Print();
             Measure.Print("speed", way * 15 / frames / Crowd.Characters, "m/s");
             foreach (IGrouping<string, string> action in seen.GroupBy(a => a).OrderByDescending(g => g.Count()))
                 Measure.Print(action.Key, 100.0 * action.Count() / seen.Count, "%");
@@ -70,18 +67,14 @@ sealed class CharacterBench : IBench
         }
     }
 
-    long LogicFrame(Crowd crowd, Measure measure, int frame)
+    void LogicFrame(Crowd crowd, int frame)
     {
         Command(crowd, frame);
-        long before = GC.GetAllocatedBytesForCurrentThread(), bytes = 0;
-        measure.Time("logic-frame", 1, () =>
+        toll.Run(static () =>
         {
-            before = GC.GetAllocatedBytesForCurrentThread();
             ObjManager.Instance.LogicUpdate();
             ObjManager.CurrRenderFrameId++;
-            bytes = GC.GetAllocatedBytesForCurrentThread() - before;
         });
-        return bytes;
     }
 
     // Everybody decides anew about once in two seconds; partners strike at each other.

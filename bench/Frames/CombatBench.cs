@@ -16,6 +16,7 @@ sealed class CombatBench : IBench
     static readonly int[] Guns = [201101000, 201102000, 201401000, 201501000];
 
     Dice dice = null!;
+    readonly FrameToll toll = new();
     readonly List<Player> players = [];
     readonly List<V3> homes = [];
     int shots;
@@ -36,21 +37,18 @@ sealed class CombatBench : IBench
             registry.PrepareShots();
             BeginInTheMiddle();
 
-            Measure measure = new();
             for (int i = 0; i < WarmUp; i++)
-                LogicFrame(measure, i);
-            measure.Clear();
-            long bytes = 0, bullets = 0;
+                LogicFrame(i);
+            toll.Clear();
+            long bullets = 0;
             shots = 0;
             long hit = Points();
             for (int i = WarmUp; i < WarmUp + frames; i++)
             {
-                bytes += LogicFrame(measure, i);
+                LogicFrame(i);
                 bullets += registry.ObjPool.getOnList().Count(o => o is Bullet);
             }
-            Measure.Print("logic-frame-ms", measure.Median("logic-frame") / 1000, "ms");
-            Measure.Print("logic-frame-90%", measure.Share("logic-frame", 0.9) / 1000, "ms");
-            Measure.Print("bytes-per-logic-frame", (double)bytes / frames, "bytes");
+            toll.Print();
             Measure.Print("shots-per-logic-frame", (double)shots / frames, "shots");
             Measure.Print("bullets-in-the-air", (double)bullets / frames, "bullets");
             Measure.Print("damage-per-logic-frame", (hit - Points()) / (double)frames, "points");
@@ -84,18 +82,11 @@ sealed class CombatBench : IBench
 
     long Points() => players.Sum(p => (long)p.charData.HPCur);
 
-    long LogicFrame(Measure measure, int frame)
+    void LogicFrame(int frame)
     {
         for (int i = 0; i < players.Count; i++)
             Command(i, frame);
-        long before = 0, bytes = 0;
-        measure.Time("logic-frame", 1, () =>
-        {
-            before = GC.GetAllocatedBytesForCurrentThread();
-            Field.Step(Peer.Current);
-            bytes = GC.GetAllocatedBytesForCurrentThread() - before;
-        });
-        return bytes;
+        toll.Run(static () => Field.Step(Peer.Current));
     }
 
     void Command(int i, int frame)

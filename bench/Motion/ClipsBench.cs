@@ -29,64 +29,75 @@ sealed class ClipsBench : IBench
         animator.Set(AnimConst.m_WeaponTypeHashId, weapon);
         if (weapon is > 0 and < 4)
             stage.Arm(avatar, "Idle");
-        var sheet = new Rgba[width * Moments * height * states.Length * views.Length];
+        var sheet = new Sheet(width, height, Moments, states.Length * views.Length);
         for (int row = 0; row < states.Length; row++)
         {
-            // "1:Run@90" is the state "Run" of the layer 1, going to the right.
-            // An asset path is played as an emote.
-            if (states[row].Contains('/'))
-            {
-                animator.SetClip(AnimConst.DefaultDisplayClip, stage.Load<Clip>(states[row]));
-                states[row] = "Display";
-            }
-            string[] at = states[row].Split('@'), parts = at[0].Split(':');
-            int layer = parts.Length > 1 ? int.Parse(parts[0]) : 0;
-            float direction = at.Length > 1 ? float.Parse(at[1]) : 0;
-            V3 way = SimMath.Euler(0, direction, 0) * V3.UnitZ;
-            animator.Set(AnimConst.m_PosXHashId, way.X);
-            animator.Set(AnimConst.m_PosYHashId, way.Z);
-            if (layer > 0 && at.Length == 1)
-                animator.Fade(0, Animator.Id("Idle"), 0, 0);
-            animator.Fade(layer, Animator.Id(parts[^1]), 0, 0);
-            Clip? clip = animator.ShownClip(layer);
+            (Clip? clip, V3 way) = Begin(stage, animator, states[row]);
             if (clip is null)
             {
                 Measure.Fail($"There is no clip for {states[row]}");
                 continue;
             }
-            V3 pace = way * SimMath.Length(clip.Pace);
-            // A gait runs a few rounds first, so that the body knows its speed.
-            float seconds = 0;
-            void Walk(float until)
+            Play(stage, avatar, clip, way, moment =>
             {
-                while (seconds < until - 0.001f)
-                {
-                    avatar.Node.Position += pace / 120;
-                    stage.Pass(1 / 120f);
-                    seconds += 1 / 120f;
-                }
-            }
-            Walk(clip.Loop ? MathF.Ceiling(1 / clip.Length) * clip.Length : 0);
-            float start = seconds;
-            for (int i = 0; i < Moments; i++)
-            {
-                Walk(start + clip.Length * i / (clip.Loop ? Moments : Moments - 1));
-                for (int v = 0; v < views.Length; v++)
-                {
-                    float yaw = views[v] switch { 's' => 90, 'f' => 180, 'b' => 12, _ => 145 };
-                    V3 body = avatar.Node.Position;
-                    stage.MoveGround(new V3(MathF.Round(body.X), 0, MathF.Round(body.Z)));
-                    stage.Aim(body + new V3(0, metres * 0.43f, 0), yaw, 7, metres);
-                    stage.Pass(0);
-                    Rgba[] picture = stage.Shoot().Pixels;
-                    int left = i * width, top = (row * views.Length + v) * height;
-                    for (int y = 0; y < height; y++)
-                        picture.AsSpan(y * width, width).CopyTo(sheet.AsSpan((states.Length * views.Length * height - top - height + y) * width * Moments + left));
-                }
-            }
+                for (int view = 0; view < views.Length; view++)
+                    sheet.Put(moment, row * views.Length + view, Look(stage, avatar.Node.Position, views[view], metres));
+            });
             Console.WriteLine($"{states[row],-28} {clip.Length:0.###} s {SimMath.Length(clip.Pace):0.#} m/s");
         }
-        Texture all = Texture.Of(width * Moments, height * states.Length * views.Length, sheet);
-        File.WriteAllBytes(options.Text("shot", "clips.png"), all.Png());
+        sheet.Save(options.Text("shot", "clips.png"));
+    }
+
+    /// <summary>"1:Run@90" is the state "Run" of the layer 1, going to the right. An asset path is played as an emote.</summary>
+    static (Clip? Clip, V3 Way) Begin(Stage stage, Animator animator, string asked)
+    {
+        if (asked.Contains('/'))
+        {
+            animator.SetClip(AnimConst.DefaultDisplayClip, stage.Load<Clip>(asked));
+            asked = "Display";
+        }
+        string[] at = asked.Split('@'), parts = at[0].Split(':');
+        int layer = parts.Length > 1 ? int.Parse(parts[0]) : 0;
+        V3 way = SimMath.Euler(0, at.Length > 1 ? float.Parse(at[1]) : 0, 0) * V3.UnitZ;
+        animator.Set(AnimConst.m_PosXHashId, way.X);
+        animator.Set(AnimConst.m_PosYHashId, way.Z);
+        if (layer > 0 && at.Length == 1)
+            animator.Fade(0, Animator.Id("Idle"), 0, 0);
+        animator.Fade(layer, Animator.Id(parts[^1]), 0, 0);
+        return (animator.ShownClip(layer), way);
+    }
+
+    static void Play(Stage stage, AvatarSystem avatar, Clip clip, V3 way, Action<int> show)
+    {
+        const float Step = 1 / 120f;
+        V3 pace = way * SimMath.Length(clip.Pace);
+        float seconds = 0;
+        // A gait runs a few rounds first, so that the body knows its speed.
+        Walk(clip.Loop ? MathF.Ceiling(1 / clip.Length) * clip.Length : 0);
+        float start = seconds;
+        for (int i = 0; i < Moments; i++)
+        {
+            Walk(start + clip.Length * i / (clip.Loop ? Moments : Moments - 1));
+            show(i);
+        }
+
+        void Walk(float until)
+        {
+            for (; seconds < until - 0.001f; seconds += Step)
+            {
+                avatar.Node.Position += pace * Step;
+                stage.Pass(Step);
+            }
+        }
+    }
+
+    /// <summary>From the side, the front, behind or a little aside.</summary>
+    static Texture Look(Stage stage, V3 body, char view, float metres)
+    {
+        float yaw = view switch { 's' => 90, 'f' => 180, 'b' => 12, _ => 145 };
+        stage.KeepGroundBelow(body);
+        stage.Aim(body + new V3(0, metres * 0.43f, 0), yaw, 7, metres);
+        stage.Pass(0);
+        return stage.Shoot();
     }
 }

@@ -19,22 +19,15 @@ sealed class HangingBench : IBench
         Stage.Play((width, height), stage =>
         {
             SpringBoneManager.Instance.isStop = options.Has("off");
-            var sheet = new Rgba[width * Moments * height * who.Length];
+            var sheet = new Sheet(width, height, Moments, who.Length);
             for (int row = 0; row < who.Length; row++)
-            {
-                int top = (who.Length - 1 - row) * height;
-                Film(stage, who[row], options.Real("yaw", 60), options.Real("speed", 4), (moment, picture) =>
-                {
-                    for (int y = 0; y < height; y++)
-                        picture.AsSpan(y * width, width).CopyTo(sheet.AsSpan((top + y) * width * Moments + moment * width));
-                });
-            }
-            File.WriteAllBytes(options.Text("shot", "hanging.png"), Texture.Of(width * Moments, height * who.Length, sheet).Png());
+                Film(stage, who[row], options.Real("yaw", 60), options.Real("speed", 4), (moment, picture) => sheet.Put(moment, row, picture));
+            sheet.Save(options.Text("shot", "hanging.png"));
             Cost(stage);
         });
     }
 
-    static void Film(Stage stage, int who, float yaw, float speed, Action<int, Rgba[]> show)
+    static void Film(Stage stage, int who, float yaw, float speed, Action<int, Texture> show)
     {
         Drawing drawing = Peer.Current.Get<Drawing>();
         AvatarSystem avatar = stage.Dress(who, default);
@@ -54,11 +47,10 @@ sealed class HangingBench : IBench
                 stage.Aim(avatar.Node.Position + new V3(0, 0.95f, 0), yaw, 5, 2.3f);
                 stage.Pass(Step);
             }
-            V3 at = avatar.Node.Position;
-            stage.MoveGround(new V3(MathF.Round(at.X), 0, MathF.Round(at.Z)));
+            stage.KeepGroundBelow(avatar.Node.Position);
             drawing.Paused = false;
             stage.Pass(0);
-            show(i, stage.Shoot().Pixels);
+            show(i, stage.Shoot());
         }
         avatar.Node.Active = false;
     }

@@ -115,7 +115,8 @@ sealed class Stage
         peer.Get<Drawing>().Paused = false;
     }
 
-    internal void MoveGround(V3 to) => ground.Position = to;
+    /// <summary>Who runs never leaves the ground, and its squares seem to lie still.</summary>
+    internal void KeepGroundBelow(V3 body) => ground.Position = new V3(MathF.Round(body.X), 0, MathF.Round(body.Z));
 
     internal Texture Shoot() => peer.Get<Drawing>().Screenshot();
 

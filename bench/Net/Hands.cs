@@ -99,27 +99,7 @@ sealed class Hands(uint seed, Reactions reactions, bool neverStill)
         if (own.charData.currentBaseAction == GameEnum.ActionLabel.Rescue)
             return;
         if (now >= nextThought)
-        {
-            nextThought = now + dice.Range(0.4f, 0.8f);
-            enemy = Nearest(own);
-            way.Clear();
-            if (Errands.DownedMate(own) is { } downed)
-            {
-                if (!isThere || SimMath.Distance(downed.nodeTrans.Position, at) > Near)
-                    (errand, errandEnds, isThere) = (new Errand(downed.nodeTrans.Position), now + Patience, false);
-            }
-            else if (now >= errandEnds)
-            {
-                errand = errand is null || !own.weaponSystem.hasGun() ? errands.Next(own) : null;
-                (errandEnds, isThere) = (now + (errand is null ? Fight : Patience), false);
-            }
-            if (isThere)
-                way.Add(errand!.Value.Beyond);
-            else if ((errand?.At ?? enemy?.nodeTrans.Position) is { } there)
-                NavMeshSceneInstance.FindWay(way, at, there, false, 1, true, 3, forceAddFinalPoint: errand is not null);
-            if (way.Count == 0)
-                errandEnds = now;
-        }
+            Think(own, at, now);
         while (way.Count > 0 && SimMath.Distance(way[0] with { Y = at.Y }, at) < 0.7f)
             way.RemoveAt(0);
         bool sees = (errand is null || (!isThere && enemy is not null && SimMath.Distance(enemy.nodeTrans.Position, at) < Threat)) && enemy is { isRecycleState: false } && !enemy.IsDeadState() && Sees(own, enemy, eye);
@@ -133,25 +113,58 @@ sealed class Hands(uint seed, Reactions reactions, bool neverStill)
         float reach = own.weaponSystem.getActiveGun() is null ? BladeReach : CloseEnough;
         if (sees && reach == BladeReach && SimMath.Distance(enemy!.nodeTrans.Position, at) > CloseEnough)
             input.Keys.Add(Key.D1);
-
-        // Now and then people stand and listen.
-        if (now >= nextRest + Rest && goal != default)
-        {
-            nextRest = now + dice.Range(3, 6);
-            reactions.Step(own.charData.PvpId, now * 1000);
-            input.Keys.Add(Key.W);
-        }
-        else if (now < nextRest && goal != default && !(sees && SimMath.Distance(enemy!.nodeTrans.Position, at) < reach))
-        {
-            input.Keys.Add(Key.W);
-        }
+        if (goal != default)
+            Walk(own, now, isClose: sees && SimMath.Distance(enemy!.nodeTrans.Position, at) < reach);
         // A grenade in the hand flies when the button is let go.
         if (own.weaponSystem.ActiveGrenade is not null ? now % 2 < 1 : sees && aimed)
             input.Buttons.Add(MouseButton.Left);
         else
             input.Buttons.Remove(MouseButton.Left);
-        if (now < nextKey || now >= nextRest)
-            return;
+        if (now >= nextKey && now < nextRest)
+            TryKey(now);
+    }
+
+    /// <summary>Chooses whom to shoot at, where to go, and the way there.</summary>
+    void Think(Player own, V3 at, double now)
+    {
+        nextThought = now + dice.Range(0.4f, 0.8f);
+        enemy = Nearest(own);
+        way.Clear();
+        if (Errands.DownedMate(own) is { } downed)
+        {
+            if (!isThere || SimMath.Distance(downed.nodeTrans.Position, at) > Near)
+                (errand, errandEnds, isThere) = (new Errand(downed.nodeTrans.Position), now + Patience, false);
+        }
+        else if (now >= errandEnds)
+        {
+            errand = errand is null || !own.weaponSystem.hasGun() ? errands.Next(own) : null;
+            (errandEnds, isThere) = (now + (errand is null ? Fight : Patience), false);
+        }
+        if (isThere)
+            way.Add(errand!.Value.Beyond);
+        else if ((errand?.At ?? enemy?.nodeTrans.Position) is { } there)
+            NavMeshSceneInstance.FindWay(way, at, there, false, 1, true, 3, forceAddFinalPoint: errand is not null);
+        if (way.Count == 0)
+            errandEnds = now;
+    }
+
+    /// <summary>Now and then people stand and listen.</summary>
+    void Walk(Player own, double now, bool isClose)
+    {
+        if (now >= nextRest + Rest)
+        {
+            nextRest = now + dice.Range(3, 6);
+            reactions.Step(own.charData.PvpId, now * 1000);
+            input.Keys.Add(Key.W);
+        }
+        else if (now < nextRest && !isClose)
+        {
+            input.Keys.Add(Key.W);
+        }
+    }
+
+    void TryKey(double now)
+    {
         nextKey = now + dice.Range(0.5f, 2);
         input.Keys.Add(Tried[dice.Next() % (uint)Tried.Length]);
         // Somebody who aims, at times.

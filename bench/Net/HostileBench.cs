@@ -28,7 +28,7 @@ sealed class HostileBench : IBench
         using var server = new NetPeer(net, 15, options);
         server.Host(options, people: 1);
         while (server.Phase == BattlePhase.None)
-            Run(server);
+            server.RunFrame();
         using var honest = new NetPeer(net, 15, options);
         honest.Join(1, server, reactions);
         net.Heard = datagram =>
@@ -37,43 +37,21 @@ sealed class HostileBench : IBench
                 overheard.Add(datagram.ToArray());
         };
         while (server.Phase != BattlePhase.Battle)
-            Run(server.Next <= honest.Next ? server : honest);
+            RunNext();
 
-        byte[] answer = new byte[2048];
-        SocketAddress from = LocalNet.Address(0);
-        IWire[] wires = [.. Enumerable.Range(0, Strangers).Select(_ => net.Open())];
-        Port[] ports = [.. Enumerable.Range(0, Strangers).Select(_ => new Port(net.Open(), server.Version, 0))];
-        var links = new Link?[Strangers];
+        Stranger[] strangers = [.. Enumerable.Range(0, Strangers).Select(_ => new Stranger(net, server.Version))];
         server.Notes.Clear();
-        long sent = 0, opened = 0, before = Memory(), wanted = options.Number("attacks", 1_000_000);
+        long sent = 0, before = Memory(), wanted = options.Number("attacks", 1_000_000);
         int rows = honest.Notes.Rows;
         while (sent < wanted)
         {
-            Run(server.Next <= honest.Next ? server : honest);
-            long now = (long)net.Now;
-            for (int i = 0; i < Strangers; i++)
-            {
-                for (int k = 0; k < Datagrams; k++, sent++)
-                    wires[i].Send(Damage(overheard[(int)(dice.Next() % overheard.Count)]), LocalNet.Address(NetPeer.ServerPort));
-                while (wires[i].Receive(answer, from) >= 0)
-                {
-                    // What the server tells strangers must not pile up here.
-                }
-                ports[i].Poll(now);
-                if (links[i] is not { HasEnded: false } link)
-                {
-                    links[i] = ports[i].Connect(LocalNet.Address(NetPeer.ServerPort), now);
-                    opened++;
-                    continue;
-                }
-                for (int k = 0; k < Messages && link.IsOpen; k++, sent++)
-                    link.Send(DamagedMessage());
-                ports[i].Flush(now);
-            }
+            RunNext();
+            foreach (Stranger stranger in strangers)
+                sent += Attack(stranger, (long)net.Now);
         }
         server.Notes.Clear();
         Measure.Print("attacks", sent, "");
-        Measure.Print("links-that-were-ended", opened - Strangers, "");
+        Measure.Print("links-that-were-ended", strangers.Sum(static s => s.Opened - 1), "");
         Measure.Print("memory-kept", (Memory() - before) / 1048576.0, "MB");
         Measure.Print("rows", honest.Notes.Rows - rows, "");
         Measure.Print("differing-rows", honest.Notes.DifferingRows, "");
@@ -82,11 +60,21 @@ sealed class HostileBench : IBench
         if (server.Phase != BattlePhase.Battle || honest.Phase != BattlePhase.Battle)
             Measure.Fail("The battle did not survive.");
 
-        void Run(NetPeer peer)
-        {
-            net.Now = peer.Next;
-            peer.RunFrame();
-        }
+        void RunNext() => (server.Next <= honest.Next ? server : honest).RunFrame();
+    }
+
+    /// <summary>Gives how many datagrams and messages the stranger has sent.</summary>
+    int Attack(Stranger stranger, long now)
+    {
+        for (int i = 0; i < Datagrams; i++)
+            stranger.Send(Damage(overheard[(int)(dice.Next() % overheard.Count)]));
+        if (!stranger.Connect(now))
+            return Datagrams;
+        int messages = 0;
+        for (; messages < Messages && stranger.IsOpen; messages++)
+            stranger.Say(DamagedMessage());
+        stranger.Flush(now);
+        return Datagrams + messages;
     }
 
     static long Memory() => GC.GetTotalMemory(forceFullCollection: true);

@@ -153,9 +153,11 @@ sealed class NetPeer : IDisposable
     /// <summary>Counts in this client what everybody does.</summary>
     public void Count(Deeds all) => deeds = all;
 
+    /// <summary>The network's time goes on with whoever is next.</summary>
     public void RunFrame()
     {
         using Peer.Scope _ = peer.Enter();
+        net.Now = Next;
         hands?.Move(Next / 1000, 1f / rate);
         long began = Stopwatch.GetTimestamp();
         TimeSpan worked = Environment.CpuUsage.TotalTime, noted = Notes.Spent;

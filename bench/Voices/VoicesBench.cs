@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Runtime.InteropServices;
+using LastCamp.Bench.Camp;
 using LastCamp.Tests;
 
 namespace LastCamp.Bench.Voices;
@@ -37,41 +38,29 @@ sealed class VoicesBench : IBench
 
     static void Talk(string folder, int seconds, double loss)
     {
-        // A camp that already knows these names would keep them for the devices of the last run.
-        string data = Path.Combine(folder, $"camp-{Environment.ProcessId}");
-        using Process camp = Process.Start(new ProcessStartInfo("dotnet", [typeof(Service.Camp).Assembly.Location, "--port", $"{Port}", "--data", data, "--wait", "4"]) { RedirectStandardOutput = true })!;
-        try
+        using var camp = new CampProcess(Port, "--wait", "4");
+        camp.Open().GetAwaiter().GetResult();
+        using var wire = new Client.Tests.Relay(Port, loss);
+        short[] said = Speech.Say(10 * seconds, seed: 5, MicrophoneRate);
+        File.WriteAllBytes(Path.Combine(folder, "Ada.raw"), MemoryMarshal.AsBytes(said.AsSpan()));
+        var clock = Stopwatch.StartNew();
+        using Caller ada = new(clock, folder, "Ada", Ada(wire.Port, seconds)), bo = new(clock, folder, "Bo", Bo(wire.Port)), cleo = new(clock, folder, "Cleo", Cleo(wire.Port));
+        Caller[] all = [ada, bo, cleo];
+        while (ada.Reached("end") is not { } end || clock.Elapsed.TotalSeconds < end + 1)
         {
-            // Nobody reads the rest, but a full pipe would stop the camp.
-            camp.StandardOutput.ReadLine();
-            _ = camp.StandardOutput.ReadToEndAsync();
-            using var wire = new Client.Tests.Relay(Port, loss);
-            short[] said = Speech.Say(10 * seconds, seed: 5, MicrophoneRate);
-            File.WriteAllBytes(Path.Combine(folder, "Ada.raw"), MemoryMarshal.AsBytes(said.AsSpan()));
-            var clock = Stopwatch.StartNew();
-            using Caller ada = new(clock, folder, "Ada", Ada(wire.Port, seconds)), bo = new(clock, folder, "Bo", Bo(wire.Port)), cleo = new(clock, folder, "Cleo", Cleo(wire.Port));
-            Caller[] all = [ada, bo, cleo];
-            while (ada.Reached("end") is not { } end || clock.Elapsed.TotalSeconds < end + 1)
+            if (all.Any(static caller => caller.HasEnded) || clock.Elapsed > Patience)
             {
-                if (all.Any(static caller => caller.HasEnded) || clock.Elapsed > Patience)
-                {
-                    Measure.Fail($"It has come to nothing. Ada's last phase was {ada.Phase}, Bo's {bo.Phase}, Cleo's {cleo.Phase}.");
-                    return;
-                }
-                ada.Said.Look();
-                Array.ForEach(all, static caller => caller.Heard.Look());
-                Thread.Sleep(2);
+                Measure.Fail($"It has come to nothing. Ada's last phase was {ada.Phase}, Bo's {bo.Phase}, Cleo's {cleo.Phase}.");
+                return;
             }
-            // Only finished tapes can be read.
-            Array.ForEach(all, static caller => caller.End());
-            Judge("lobby", said, ada, bo, cleo);
-            Judge("battle", said, ada, bo, cleo);
+            ada.Said.Look();
+            Array.ForEach(all, static caller => caller.Heard.Look());
+            Thread.Sleep(2);
         }
-        finally
-        {
-            camp.Kill(entireProcessTree: true);
-            camp.WaitForExit();
-        }
+        // Only finished tapes can be read.
+        Array.ForEach(all, static caller => caller.End());
+        Judge("lobby", said, ada, bo, cleo);
+        Judge("battle", said, ada, bo, cleo);
     }
 
     static IEnumerable<string> Enter(string name, int port) =>

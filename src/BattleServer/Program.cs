@@ -49,17 +49,7 @@ static int Run(ServerOptions options, string[] args)
 
     AppState app = peer.Get<AppState>();
     using PosixSignalRegistration interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, Interrupt), terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
-    var clock = Stopwatch.StartNew();
-    double last = 0;
-    while (!app.IsQuitting)
-    {
-        // While the map loads there is nothing to wait for.
-        double wait = SyncServerGameFrame.Instance is { isStart: true } frames ? frames.UntilNextFrame : 0;
-        Thread.Sleep(TimeSpan.FromSeconds(Math.Max(0.001, wait - (clock.Elapsed.TotalSeconds - last))));
-        double now = clock.Elapsed.TotalSeconds;
-        peer.RunFrame(now - last);
-        last = now;
-    }
+    RunFrames(peer, app);
     return server.Failed ? 1 : 0;
 
     // Ctrl+C is for the camp that started this battle, and lets it end.
@@ -71,4 +61,19 @@ static int Run(ServerOptions options, string[] args)
     }
 
     void End(PosixSignalContext heard) => (heard.Cancel, app.IsQuitting) = (!app.IsQuitting, true);
+}
+
+static void RunFrames(Peer peer, AppState app)
+{
+    var clock = Stopwatch.StartNew();
+    double last = 0;
+    while (!app.IsQuitting)
+    {
+        // While the map loads there is nothing to wait for.
+        double wait = SyncServerGameFrame.Instance is { isStart: true } frames ? frames.UntilNextFrame : 0;
+        Thread.Sleep(TimeSpan.FromSeconds(Math.Max(0.001, wait - (clock.Elapsed.TotalSeconds - last))));
+        double now = clock.Elapsed.TotalSeconds;
+        peer.RunFrame(now - last);
+        last = now;
+    }
 }

@@ -3,6 +3,7 @@ using System.Net.NetworkInformation;
 using System.Net.Sockets;
 using System.Runtime.InteropServices;
 using LastCamp.Engine;
+using LastCamp.Game.App;
 using LastCamp.Service;
 using LastCamp.Service.Battles;
 using LastCamp.Service.Gathering;
@@ -65,7 +66,7 @@ static IEnumerable<string> Addresses(int port) => NetworkInterface.GetAllNetwork
     .Where(static address => address.Address.AddressFamily == AddressFamily.InterNetwork)
     .Select(static address => address.Address)
     .DefaultIfEmpty(IPAddress.Loopback)
-    .Select(address => port == new ServiceOptions { Data = "" }.Port ? $"{address}" : $"{address}:{port}");
+    .Select(address => port == GameConst.SocketPort ? $"{address}" : $"{address}:{port}");
 
 /// <summary>Ctrl+C asks to close; once more, not to wait any longer.</summary>
 sealed class Wishes

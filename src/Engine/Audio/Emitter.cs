@@ -6,9 +6,6 @@ public sealed class Emitter : Component
     /// <summary>An event that starts whenever the emitter is switched on. Its loops end when it is switched off; the rest rings out.</summary>
     public string Event = "";
 
-    /// <summary>Walls and rooms around it change the sound.</summary>
-    public bool RoomEffects = true;
-
     protected override void OnActivate()
     {
         if (Event != "")

@@ -6,8 +6,6 @@ namespace LastCamp.Engine;
 /// </summary>
 sealed class NavOutliner
 {
-    const int MostCorners = 12;
-
     /// <summary>How far, in squares of the grid's spacing, a simplified line may leave the exact one.</summary>
     const float BetweenRegions = 0.19f * 0.19f / (NavTile.Spacing * NavTile.Spacing);
     const float IntoWall = 0.1f * 0.1f / (NavTile.Spacing * NavTile.Spacing);
@@ -22,7 +20,7 @@ sealed class NavOutliner
     const int WestBorder = -5;
 
     readonly NavTile tile;
-    readonly List<Triangle> triangles = [];
+    readonly List<NavMerger.Triangle> triangles = [];
     NavTile.Point[] points = [];
     NavTile.Cell[] cells = [];
     int cellCount;
@@ -33,8 +31,6 @@ sealed class NavOutliner
     // The outline of the present region: for each point on it the next one, and what lies beyond.
     int[] next = [], beyond = [];
     readonly List<int> ring = [], ringBeyond = [], outline = [], chain = [];
-
-    readonly record struct Triangle(int A, int B, int C, byte Kind);
 
     public NavOutliner(NavTile tile) => this.tile = tile;
 
@@ -59,7 +55,7 @@ sealed class NavOutliner
         triangles.Clear();
         regions = FindRegions();
         CutRegions();
-        return Merge();
+        return new NavMerger(tile, triangles).Merge();
     }
 
     /// <summary>Rows of cells of one kind, joined upwards while exactly one row meets one: such regions never have holes.</summary>
@@ -176,7 +172,7 @@ sealed class NavOutliner
             int far = 0;
             for (int i = 0; i < count; i++)
             {
-                long apart = Squared(ring[0], ring[i]);
+                long apart = tile.Squared(ring[0], ring[i]);
                 if (apart > farthest)
                 {
                     farthest = apart;
@@ -250,16 +246,6 @@ sealed class NavOutliner
         Keep(keep, corner, to, left, right);
     }
 
-    long Squared(int a, int b)
-    {
-        long x = points[a].X - points[b].X, z = points[a].Z - points[b].Z;
-        return x * x + z * z;
-    }
-
-    /// <summary>Above 0 when c lies to the left of the line from a to b.</summary>
-    long Turn(int a, int b, int c) =>
-        (long)(points[b].X - points[a].X) * (points[c].Z - points[a].Z) - (long)(points[b].Z - points[a].Z) * (points[c].X - points[a].X);
-
     /// <summary>Cuts the outline into triangles, shortest cut first. False when it crosses itself.</summary>
     bool CutEars(byte kind)
     {
@@ -271,8 +257,8 @@ sealed class NavOutliner
             for (int i = 0; i < p.Count; i++)
             {
                 int a = p[(i + p.Count - 1) % p.Count], b = p[i], c = p[(i + 1) % p.Count];
-                long length = Squared(a, c);
-                if (length < shortest && Turn(a, b, c) > 0 && IsEmpty(a, b, c))
+                long length = tile.Squared(a, c);
+                if (length < shortest && tile.Turn(a, b, c) > 0 && IsEmpty(a, b, c))
                 {
                     shortest = length;
                     best = i;
@@ -280,12 +266,12 @@ sealed class NavOutliner
             }
             if (best < 0)
                 return false;
-            triangles.Add(new Triangle(p[(best + p.Count - 1) % p.Count], p[best], p[(best + 1) % p.Count], kind));
+            triangles.Add(new NavMerger.Triangle(p[(best + p.Count - 1) % p.Count], p[best], p[(best + 1) % p.Count], kind));
             p.RemoveAt(best);
         }
-        if (p.Count < 3 || Turn(p[0], p[1], p[2]) <= 0)
+        if (p.Count < 3 || tile.Turn(p[0], p[1], p[2]) <= 0)
             return false;
-        triangles.Add(new Triangle(p[0], p[1], p[2], kind));
+        triangles.Add(new NavMerger.Triangle(p[0], p[1], p[2], kind));
         return true;
     }
 
@@ -293,75 +279,9 @@ sealed class NavOutliner
     {
         foreach (int q in outline)
         {
-            if (q != a && q != b && q != c && Turn(a, b, q) >= 0 && Turn(b, c, q) >= 0 && Turn(c, a, q) >= 0)
+            if (q != a && q != b && q != c && tile.Turn(a, b, q) >= 0 && tile.Turn(b, c, q) >= 0 && tile.Turn(c, a, q) >= 0)
                 return false;
         }
         return true;
-    }
-
-    /// <summary>Joins triangles over their longest common sides while the pieces stay convex.</summary>
-    List<NavPolygon> Merge()
-    {
-        var polygons = new List<int>?[triangles.Count];
-        int[] joinedTo = new int[triangles.Count];
-        Dictionary<(int, int), int> owner = [];
-        List<(long Length, int A, int B)> sides = [];
-        for (int i = 0; i < triangles.Count; i++)
-        {
-            (int a, int b, int c, _) = triangles[i];
-            joinedTo[i] = i;
-            polygons[i] = [a, b, c];
-            AddSide(a, b, i);
-            AddSide(b, c, i);
-            AddSide(c, a, i);
-        }
-        sides.Sort(static (p, q) => p.Length != q.Length ? q.Length.CompareTo(p.Length) : p.A != q.A ? p.A.CompareTo(q.A) : p.B.CompareTo(q.B));
-        foreach ((_, int a, int b) in sides)
-            TryJoin(Root(owner[(a, b)]), Root(owner[(b, a)]), a, b);
-
-        List<NavPolygon> all = [];
-        for (int i = 0; i < polygons.Length; i++)
-        {
-            if (polygons[i] is { } p)
-                all.Add(new NavPolygon(triangles[i].Kind == 0, [.. p.Select(q => points[q])]));
-        }
-        return all;
-
-        void AddSide(int a, int b, int triangle)
-        {
-            owner[(a, b)] = triangle;
-            if (owner.ContainsKey((b, a)))
-                sides.Add((Squared(a, b), Math.Min(a, b), Math.Max(a, b)));
-        }
-
-        int Root(int i)
-        {
-            while (joinedTo[i] != i)
-                i = joinedTo[i] = joinedTo[joinedTo[i]];
-            return i;
-        }
-
-        void TryJoin(int i, int j, int a, int b)
-        {
-            if (i == j || triangles[i].Kind != triangles[j].Kind)
-                return;
-            List<int> p = polygons[i]!, q = polygons[j]!;
-            int ap = p.IndexOf(a), bq = q.IndexOf(b);
-            if (ap < 0 || bq < 0 || p[(ap + 1) % p.Count] != b || q[(bq + 1) % q.Count] != a || p.Count + q.Count - 2 > MostCorners)
-                return;
-            int beforeA = p[(ap + p.Count - 1) % p.Count], afterB = p[(ap + 2) % p.Count];
-            int beforeB = q[(bq + q.Count - 1) % q.Count], afterA = q[(bq + 2) % q.Count];
-            if (Turn(beforeA, a, afterA) < 0 || Turn(beforeB, b, afterB) < 0)
-                return;
-
-            List<int> joined = [];
-            for (int k = 1; k < p.Count; k++)
-                joined.Add(p[(ap + k) % p.Count]);
-            for (int k = 1; k < q.Count; k++)
-                joined.Add(q[(bq + k) % q.Count]);
-            polygons[i] = joined;
-            polygons[j] = null;
-            joinedTo[j] = i;
-        }
     }
 }

@@ -93,6 +93,17 @@ sealed class NavTile
         JoinCells();
     }
 
+    /// <summary>The square of the distance of two points, seen from above.</summary>
+    public long Squared(int a, int b)
+    {
+        long x = Points[a].X - Points[b].X, z = Points[a].Z - Points[b].Z;
+        return x * x + z * z;
+    }
+
+    /// <summary>Above 0 when c lies to the left of the line from a to b.</summary>
+    public long Turn(int a, int b, int c) =>
+        (long)(Points[b].X - Points[a].X) * (Points[c].Z - Points[a].Z) - (long)(Points[b].Z - Points[a].Z) * (Points[c].X - Points[a].X);
+
     void FindSolids()
     {
         // Solids half a metre away still matter for ledges.

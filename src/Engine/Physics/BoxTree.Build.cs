@@ -133,66 +133,15 @@ sealed unsafe partial class BoxTree
         return all;
     }
 
-    /// <summary>Sorts a range into two and gives the length of the first: where a path is least likely to meet both.</summary>
+    /// <summary>Sorts a range into two and gives the length of the first.</summary>
     int Cut(ReadOnlySpan<Extent> boxes, in Range range, int depth)
     {
-        int from = range.From, count = range.Count, end = from + count;
-        if (count == 2)
-            return 1;
-        Extent spread = Extent.None;
-        for (int i = from; i < end; i++)
-            spread.Add(centers[i]);
-        V3 size = spread.Max - spread.Min;
-
-        int axis = -1;
-        float cut = 0, best = float.MaxValue;
-        if (depth < DeepestCut)
-        {
-            Span<int> counts = stackalloc int[Bins];
-            Span<Extent> bins = stackalloc Extent[Bins];
-            Span<float> behind = stackalloc float[Bins];
-            for (int a = 0; a < 3; a++)
-            {
-                float low = spread.Min[a], width = size[a];
-                if (width <= 0)
-                    continue;
-                float scale = Bins * 0.9999f / width;
-                counts.Clear();
-                bins.Fill(Extent.None);
-                for (int i = from; i < end; i++)
-                {
-                    int b = (int)((centers[i][a] - low) * scale);
-                    counts[b]++;
-                    bins[b].Add(boxes[items[i]]);
-                }
-                Extent sum = Extent.None;
-                int n = 0;
-                for (int b = Bins - 1; b > 0; b--)
-                {
-                    sum.Add(bins[b]);
-                    n += counts[b];
-                    behind[b] = n == 0 ? 0 : sum.Area * n;
-                }
-                sum = Extent.None;
-                n = 0;
-                for (int b = 0; b < Bins - 1; b++)
-                {
-                    sum.Add(bins[b]);
-                    n += counts[b];
-                    if (n == 0 || n == count)
-                        continue;
-                    float cost = sum.Area * n + behind[b + 1];
-                    if (cost < best)
-                    {
-                        best = cost;
-                        axis = a;
-                        cut = low + (b + 1) / scale;
-                    }
-                }
-            }
-        }
+        int from = range.From, end = from + range.Count, half = range.Count / 2;
+        if (range.Count == 2 || depth >= DeepestCut)
+            return half;
+        (int axis, float cut) = BestCut(boxes, range);
         if (axis < 0)
-            return count / 2;
+            return half;
 
         int left = from, right = end - 1;
         while (left <= right)
@@ -206,7 +155,69 @@ sealed unsafe partial class BoxTree
             (centers[left], centers[right]) = (centers[right], centers[left]);
             right--;
         }
-        return left == from || left == end ? count / 2 : left - from;
+        return left == from || left == end ? half : left - from;
+    }
+
+    /// <summary>Where a path is least likely to meet both sides. No axis when all centres are one point.</summary>
+    (int Axis, float At) BestCut(ReadOnlySpan<Extent> boxes, in Range range)
+    {
+        int from = range.From, end = from + range.Count;
+        Extent spread = Extent.None;
+        for (int i = from; i < end; i++)
+            spread.Add(centers[i]);
+        V3 size = spread.Max - spread.Min;
+
+        Span<int> counts = stackalloc int[Bins];
+        Span<Extent> bins = stackalloc Extent[Bins];
+        (int Axis, float At) cut = (-1, 0);
+        float least = float.MaxValue;
+        for (int axis = 0; axis < 3; axis++)
+        {
+            float low = spread.Min[axis];
+            if (size[axis] <= 0)
+                continue;
+            float scale = Bins * 0.9999f / size[axis];
+            counts.Clear();
+            bins.Fill(Extent.None);
+            for (int i = from; i < end; i++)
+            {
+                int bin = (int)((centers[i][axis] - low) * scale);
+                counts[bin]++;
+                bins[bin].Add(boxes[items[i]]);
+            }
+            (int first, float cost) = CheapestCut(counts, bins);
+            if (cost < least)
+                (least, cut) = (cost, (axis, low + first / scale));
+        }
+        return cut;
+    }
+
+    /// <summary>The first bin of the second side, and what the searches pay for it: the surface of each side times its boxes.</summary>
+    static (int First, float Cost) CheapestCut(ReadOnlySpan<int> counts, ReadOnlySpan<Extent> bins)
+    {
+        Span<float> behind = stackalloc float[Bins];
+        Extent sum = Extent.None;
+        int count = 0;
+        for (int b = Bins - 1; b > 0; b--)
+        {
+            sum.Add(bins[b]);
+            count += counts[b];
+            // One side alone is no cut.
+            behind[b] = count == 0 ? float.PositiveInfinity : sum.Area * count;
+        }
+
+        (int First, float Cost) best = (0, float.MaxValue);
+        sum = Extent.None;
+        count = 0;
+        for (int b = 1; b < Bins; b++)
+        {
+            sum.Add(bins[b - 1]);
+            count += counts[b - 1];
+            float cost = count == 0 ? float.PositiveInfinity : sum.Area * count + behind[b];
+            if (cost < best.Cost)
+                best = (b, cost);
+        }
+        return best;
     }
 
     void SetLane(int node, int lane, int child, in Extent box)
@@ -314,27 +325,8 @@ sealed unsafe partial class BoxTree
         int node = 0;
         for (int depth = 0; ; depth++)
         {
-            int free = -1, least = -1;
-            float growth = float.MaxValue;
-            for (int lane = 0; lane < 4; lane++)
-            {
-                int child = nodes[node].Child[lane];
-                if (child == Empty)
-                {
-                    free = lane;
-                    continue;
-                }
-                Extent joined = LaneBox(node, lane);
-                float before = joined.Min.X <= joined.Max.X ? joined.Area : 0;
-                joined.Add(box);
-                float more = joined.Area - before;
-                // A free place here costs nothing more below, so only an inner box that hardly grows is better.
-                if (more < growth)
-                {
-                    growth = more;
-                    least = lane;
-                }
-            }
+            (int free, int least, float growth) = LanesFor(node, box);
+            // A free place here costs nothing more below, so only an inner box that hardly grows is better.
             if (free >= 0 && (least < 0 || nodes[node].Child[least] < 0 || growth > box.Area))
             {
                 Put(node, free, item, box);
@@ -355,6 +347,27 @@ sealed unsafe partial class BoxTree
             IsWorn |= depth > Deepest;
             return;
         }
+    }
+
+    /// <summary>A free lane, and the one whose box would grow least; -1 where there is none.</summary>
+    (int Free, int Least, float Growth) LanesFor(int node, in Extent box)
+    {
+        (int Free, int Least, float Growth) found = (-1, -1, float.MaxValue);
+        for (int lane = 0; lane < 4; lane++)
+        {
+            if (nodes[node].Child[lane] == Empty)
+            {
+                found.Free = lane;
+                continue;
+            }
+            Extent joined = LaneBox(node, lane);
+            float before = joined.Min.X <= joined.Max.X ? joined.Area : 0;
+            joined.Add(box);
+            float more = joined.Area - before;
+            if (more < found.Growth)
+                (found.Least, found.Growth) = (lane, more);
+        }
+        return found;
     }
 
     void Put(int node, int lane, int item, in Extent box)

@@ -6,9 +6,6 @@ public sealed class LodLevel
     /// <summary>The group's size on the screen at which the next level takes over.</summary>
     public float Height;
 
-    /// <summary>Kept for authors; all levels are mixed for the same short moment.</summary>
-    public float Fade;
-
     public Renderer[] Renderers = [];
 }
 

@@ -6,15 +6,8 @@ public static class Look
     /// <summary>Distance fades into the air's colour.</summary>
     public static bool Fog { get => Own.Fog; set => Own.Fog = value; }
 
-    /// <summary>How much of the light is lost in a metre of air at the height of the sea.</summary>
-    public static float FogDensity { get => Own.FogDensity; set => Own.FogDensity = value; }
-
     /// <summary>How strongly things mirror their surroundings.</summary>
     public static float Reflection { get => Own.Reflection; set => Own.Reflection = value; }
-
-    /// <summary>Light from above and below where the sun does not reach; 1 is that of clear air.</summary>
-    public static Color SkyLight { get => Own.SkyLight; set => Own.SkyLight = value; }
-    public static Color GroundLight { get => Own.GroundLight; set => Own.GroundLight = value; }
 
     /// <summary>The way that plants lean, with the strength of gusts in z.</summary>
     public static V3 Wind { get => Own.Wind; set => Own.Wind = value; }
@@ -31,9 +24,7 @@ public static class Look
 sealed class LookValues
 {
     internal bool Fog = true;
-    internal float FogDensity = 0.0021f;
     internal float Reflection = 1;
-    internal Color SkyLight = new(0.36f, 0.50f, 0.74f), GroundLight = new(0.34f, 0.27f, 0.19f);
     internal V3 Wind = new(0.10f, 0.03f, 1);
     internal float WindSpeed = 1;
     internal V2 Clouds = new(700, 1220);

@@ -6,63 +6,70 @@ static class MeshCombine
     internal static Mesh Join(ReadOnlySpan<(Mesh Mesh, M4 At)> pieces, bool onePart)
     {
         int corners = 0;
-        bool colors = false, finishes = false, uv = false;
         foreach ((Mesh m, _) in pieces)
-        {
             corners += m.Vertices.Length;
-            colors |= m.Colors.Length > 0;
-            finishes |= m.Finishes.Length > 0;
-            uv |= m.UV(0).Length > 0;
-        }
         V3[] vertices = new V3[corners], normals = new V3[corners];
-        Rgba[] color = new Rgba[colors ? corners : 0];
-        Finish[] finish = new Finish[finishes ? corners : 0];
-        V2[] first = new V2[uv ? corners : 0];
-        var joined = new Mesh();
-        List<int> all = [];
         var skin = new Skin(corners);
-        int at = 0, part = 0;
+        List<int[]> parts = [];
+        int at = 0;
         foreach ((Mesh m, M4 place) in pieces)
         {
-            int n = m.Vertices.Length;
-            for (int i = 0; i < n; i++)
-            {
+            for (int i = 0; i < m.Vertices.Length; i++)
                 vertices[at + i] = place.Point(m.Vertices[i]);
-                if (i < m.Normals.Length)
-                    normals[at + i] = SimMath.Normalize(place.Direction(m.Normals[i]));
-            }
-            if (colors && m.Colors.Length == 0)
-                color.AsSpan(at, n).Fill(Rgba.White);
-            m.Colors.CopyTo(color, colors ? at : 0);
-            m.Finishes.CopyTo(finish, finishes ? at : 0);
-            m.UV(0).CopyTo(first, uv ? at : 0);
+            for (int i = 0; i < m.Normals.Length; i++)
+                normals[at + i] = SimMath.Normalize(place.Direction(m.Normals[i]));
             skin.Add(m, at);
-
-            bool mirrored = SimMath.Dot(SimMath.Cross(place.Direction(new V3(1, 0, 0)), place.Direction(new V3(0, 1, 0))), place.Direction(new V3(0, 0, 1))) < 0;
-            for (int p = 0; p < m.Parts; p++)
-            {
-                int[] corner = [.. m.Triangles(p)];
-                for (int i = 0; i < corner.Length; i++)
-                    corner[i] += at;
-                for (int i = 0; mirrored && i + 2 < corner.Length; i += 3)
-                    (corner[i + 1], corner[i + 2]) = (corner[i + 2], corner[i + 1]);
-                if (onePart)
-                    all.AddRange(corner);
-                else
-                    joined.SetTriangles(part++, corner);
-            }
-            at += n;
+            for (int part = 0; part < m.Parts; part++)
+                parts.Add(Triangles(m, part, place, at));
+            at += m.Vertices.Length;
         }
-        joined.Vertices = vertices;
-        joined.Normals = normals;
-        joined.Colors = color;
-        joined.Finishes = finish;
+
+        var joined = new Mesh
+        {
+            Vertices = vertices,
+            Normals = normals,
+            Colors = Together(pieces, corners, static m => m.Colors, Rgba.White),
+            Finishes = Together(pieces, corners, static m => m.Finishes, default),
+        };
+        joined.SetUV(0, Together(pieces, corners, static m => m.UV(0), default));
         skin.Dress(joined);
-        if (uv)
-            joined.SetUV(0, first);
         if (onePart)
-            joined.SetTriangles(0, [.. all]);
+            parts = [[.. parts.SelectMany(static part => part)]];
+        for (int part = 0; part < parts.Count; part++)
+            joined.SetTriangles(part, parts[part]);
         return joined;
+    }
+
+    /// <summary>What the corners have of one kind; nothing when no piece has any.</summary>
+    static T[] Together<T>(ReadOnlySpan<(Mesh Mesh, M4 At)> pieces, int corners, Func<Mesh, T[]> valuesOf, T missing)
+    {
+        T[] all = [];
+        int at = 0;
+        foreach ((Mesh m, _) in pieces)
+        {
+            T[] values = valuesOf(m);
+            if (values.Length > 0 && all.Length == 0)
+            {
+                all = new T[corners];
+                Array.Fill(all, missing);
+            }
+            values.CopyTo(all, values.Length > 0 ? at : 0);
+            at += m.Vertices.Length;
+        }
+        return all;
+    }
+
+    /// <summary>A part's triangles among the joined corners. A mirrored mesh would show its inside, so its triangles run the other way.</summary>
+    static int[] Triangles(Mesh m, int part, in M4 place, int at)
+    {
+        int[] corners = [.. m.Triangles(part)];
+        for (int i = 0; i < corners.Length; i++)
+            corners[i] += at;
+        if (SimMath.Dot(SimMath.Cross(place.Direction(V3.UnitX), place.Direction(V3.UnitY)), place.Direction(V3.UnitZ)) >= 0)
+            return corners;
+        for (int i = 0; i + 2 < corners.Length; i += 3)
+            (corners[i + 1], corners[i + 2]) = (corners[i + 2], corners[i + 1]);
+        return corners;
     }
 
     /// <summary>Several meshes often follow the same bones; the joined one has each of them once.</summary>

@@ -86,7 +86,7 @@ public sealed class Particles : Renderer
     int count;
     float owed, playedFor;
     bool burstDue;
-    uint random;
+    Dice dice;
 
     public bool Playing { get; private set; }
 
@@ -117,7 +117,7 @@ public sealed class Particles : Renderer
     protected override void OnCreate()
     {
         Shadows = Shadows.Off;
-        random = (uint)Node.Id * 2654435761 | 1;
+        dice = new Dice((uint)Node.Id * 2654435761);
         all = new One[Burst + (Rate > 0 ? (int)(Rate * Life.Y) + 2 : 0)];
     }
 
@@ -192,7 +192,7 @@ public sealed class Particles : Renderer
 
     void Add(V3 from)
     {
-        (float sin, float cos) = MathF.SinCos(Unit() * MathF.Tau);
+        (float sin, float cos) = MathF.SinCos(dice.Next() * MathF.Tau);
         float away = Between(Spread) * SimMath.Radians;
         V3 outwards = new(cos, sin, 0), way = V3.UnitZ * MathF.Cos(away) + outwards * MathF.Sin(away);
         V3 start = outwards * Circle + new V3(Signed(), Signed(), Signed()) * Area;
@@ -202,7 +202,7 @@ public sealed class Particles : Renderer
             Speed = (Local ? way : Node.DirToWorld(way)) * Between(Speed),
             Life = MathF.Max(0.01f, Between(Life)),
             Size = 1 + Signed() * SizeSpread,
-            Turn = Upright ? 0 : Unit() * MathF.Tau,
+            Turn = Upright ? 0 : dice.Next() * MathF.Tau,
             Spin = Signed() * Spin * SimMath.Radians,
         };
     }
@@ -247,14 +247,6 @@ public sealed class Particles : Renderer
         }
     }
 
-    float Between(V2 range) => range.X + (range.Y - range.X) * Unit();
-    float Signed() => Unit() * 2 - 1;
-
-    float Unit()
-    {
-        random ^= random << 13;
-        random ^= random >> 17;
-        random ^= random << 5;
-        return (random & 0xFFFFFF) / 16777216f;
-    }
+    float Between(V2 range) => range.X + (range.Y - range.X) * dice.Next();
+    float Signed() => dice.Next() * 2 - 1;
 }

@@ -33,7 +33,4 @@ public abstract class PassContext
     public abstract void Global(int id, V4 value);
     public abstract void Global(int id, M4 value);
     public abstract void Global(int id, Texture value);
-
-    /// <summary>Draws widgets into the camera's picture.</summary>
-    public abstract FlatPainter Flat { get; }
 }

@@ -12,8 +12,8 @@ public enum Shadows
 /// <summary>Where a renderer's light lies in the baked light pictures; -1 is none.</summary>
 public struct Lightmap()
 {
-    public int Index = -1, LiveIndex = -1;
-    public V4 ScaleOffset, LiveScaleOffset;
+    public int Index = -1;
+    public V4 ScaleOffset;
 }
 
 /// <summary>Something that is drawn. On a headless program it is plain data.</summary>
@@ -22,7 +22,6 @@ public abstract class Renderer : Component
     /// <summary>Hidden by the game, whatever <see cref="Component.Enabled"/> says.</summary>
     public bool ForcedOff;
 
-    public bool ReceiveShadows = true;
     public bool OccludeWhileMoving = true;
     public Shadows Shadows = Shadows.On;
 

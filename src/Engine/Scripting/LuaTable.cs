@@ -25,8 +25,6 @@ public sealed class LuaTable : LuaHandle
     /// <summary>The value at a dotted path such as "settings.sound".</summary>
     public LuaValue Get(string path) => State.ReadPath(this, path);
 
-    public LuaTable? GetTable(string path) => Get(path).Table;
-
     /// <summary>A function; one that scripts call with a colon wants this table as its first argument.</summary>
     public LuaFunction? GetFunction(string path) => Get(path).Function;
 

@@ -17,15 +17,18 @@ public static class AnimHelper
     /// <summary>Null for what needs no pose of its own.</summary>
     static float? KindOf(Weapon weapon) => weapon switch
     {
-        Gun gun => gun.getGunType() switch
-        {
-            GameEnum.Weapon_GunType.SMG => Submachine,
-            GameEnum.Weapon_GunType.HMG => Heavy,
-            _ => Rifle,
-        },
+        Gun gun => KindOf(gun),
         // Fists need no grip.
         Melee => weapon.ItemId / 10000 == (int)GameEnum.Weapon_MeleeType.Riot ? Nothing : Blade,
         _ => null,
+    };
+
+    static float KindOf(Gun? gun) => gun?.getGunType() switch
+    {
+        null => Nothing,
+        GameEnum.Weapon_GunType.SMG => Submachine,
+        GameEnum.Weapon_GunType.HMG => Heavy,
+        _ => Rifle,
     };
 
     /// <summary>Tells the animator what is in the hand.</summary>
@@ -52,6 +55,8 @@ public static class AnimHelper
         HoldWithBothHands(player, weapon is Gun);
         Show(player, kind);
     }
+
+    internal static void SetGunType(Player player, Gun? gun) => Show(player, KindOf(gun));
 
     static void HoldWithBothHands(Player player, bool on)
     {

@@ -58,12 +58,12 @@ public partial class AnimatorIK
         float share = SimMath.Angle(AimPosition - head.Position, head.Forward) < maxAimAngle ? MathF.Min(1, smoothArmIKRotation * Time.Delta) : 0;
         V3 inHand = hand.DirToLocal(points);
         upperArmRotation = SimMath.Slerp(upperArmRotation, upperArmRotationAlignment, share);
-        if (IsSound(upperArmRotation))
+        if (IKSolver.IsSound(upperArmRotation))
             arm.LocalRotation *= SimMath.Euler(Wrapped(upperArmRotation) * ArmShare);
         // The hand turns by what the arm has left, or the two together would point past the aim.
         Take(ref handRotationAlignment, SimMath.FromTo(inHand, hand.DirToLocal(wanted)));
         handRotation = SimMath.Slerp(handRotation, handRotationAlignment, share);
-        if (IsSound(handRotation))
+        if (IKSolver.IsSound(handRotation))
             hand.LocalRotation *= SimMath.Euler(Wrapped(handRotation));
     }
 
@@ -118,7 +118,7 @@ public partial class AnimatorIK
 
     static void Take(ref Q kept, Q made)
     {
-        if (IsSound(made))
+        if (IKSolver.IsSound(made))
             kept = made;
     }
 
@@ -127,6 +127,4 @@ public partial class AnimatorIK
         V3 angles = SimMath.ReadEuler(q);
         return new V3(HeadTrack.NormalizeAngle(angles.X), HeadTrack.NormalizeAngle(angles.Y), HeadTrack.NormalizeAngle(angles.Z));
     }
-
-    static bool IsSound(Q q) => !float.IsNaN(q.X) && !float.IsNaN(q.Y) && !float.IsNaN(q.Z);
 }

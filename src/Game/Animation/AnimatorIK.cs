@@ -172,15 +172,7 @@ public partial class AnimatorIK : Component, IPlayerIKController
     /// <summary>Models in menus tell the animator themselves what they hold.</summary>
     void UpdatePlayerAnimParam()
     {
-        if (!IsShown)
-            return;
-        float kind = CurrentActiveWeapon?.getGunType() switch
-        {
-            null => 0,
-            GameEnum.Weapon_GunType.SMG => 2,
-            GameEnum.Weapon_GunType.HMG => 3,
-            _ => 1,
-        };
-        player!.GetAniBasePart().GetAnimator()?.Set(AnimConst.m_WeaponTypeHashId, kind);
+        if (IsShown)
+            AnimHelper.SetGunType(player!, CurrentActiveWeapon);
     }
 }

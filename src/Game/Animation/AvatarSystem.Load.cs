@@ -83,7 +83,6 @@ public sealed partial class AvatarSystem
             if (!renderer)
                 continue;
             renderer.Shadows = Shadows.On;
-            renderer.ReceiveShadows = true;
             if (renderer is not SkinnedRenderer skinned || info is null)
                 continue;
             skinned.Bones = Array.ConvertAll(info.bones, name => GetBones().GetValueOrDefault(name));

@@ -116,5 +116,5 @@ public class IKSolver
         static Node Made(Node? known, string name, Node parent) => known ? known! : new Node(name, parent);
     }
 
-    static bool IsSound(Q q) => !float.IsNaN(q.X) && !float.IsNaN(q.Y) && !float.IsNaN(q.Z);
+    internal static bool IsSound(Q q) => !float.IsNaN(q.X) && !float.IsNaN(q.Y) && !float.IsNaN(q.Z);
 }

@@ -16,6 +16,7 @@ sealed class Link(ConnectionContext connection, Rate? rate = null)
 
     readonly Channel<byte[]> unread = Channel.CreateBounded<byte[]>(new BoundedChannelOptions(MostUnread) { SingleReader = true });
 
+    readonly long since = Environment.TickCount64;
     long heard = Environment.TickCount64;
 
     public IPAddress From { get; } = (connection.RemoteEndPoint as IPEndPoint)?.Address is { } address
@@ -33,8 +34,6 @@ sealed class Link(ConnectionContext connection, Rate? rate = null)
 
     /// <summary>The battle that is played at the other end; belongs to the lobby's thread.</summary>
     public Battle? Battle { get; set; }
-
-    readonly long since = Environment.TickCount64;
 
     public void Send(byte[] package)
     {

@@ -34,7 +34,7 @@ public sealed class LuaStateTests : IDisposable
         LuaTable kestrel = guns[201].Table!;
         Assert.Equal("Kestrel", kestrel["name"].Text);
         Assert.Equal(40, kestrel["range"].Int);
-        Assert.Equal([24, 20, 16], kestrel.GetTable("damage")!.ToInts());
+        Assert.Equal([24, 20, 16], kestrel["damage"].Table!.ToInts());
         Assert.Equal(LuaKind.Integer, kestrel["damage"].Table![1].Kind);
         Assert.Equal(20.5, kestrel["damage"].Table![2].Number);
         Assert.Equal(["201", "count"], guns.Keys().Select(k => k.Text).Order());

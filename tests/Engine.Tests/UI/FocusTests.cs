@@ -63,7 +63,8 @@ public sealed class FocusTests : IDisposable
     {
         using Peer.Scope _ = desk.Test.Peer.Enter();
         Dropdown choice = desk.Add<Dropdown>(0, 0, 200, 50);
-        choice.List = desk.Add<VerticalLayout>(0, 50, 200, 100, choice.Node).Node;
+        GridLayout list = desk.Add<GridLayout>(0, 50, 200, 100, choice.Node);
+        (choice.List, list.Cell) = (list.Node, new V2(200, 50));
         choice.Row = Template.Read("""{"v":1,"components":[{"type":"UIRect","set":{"Size":[200,50]}},{"type":"Plate","set":{"HitTarget":true}},{"type":"Button"}]}""", "row");
         choice.SetOptions(["a", "b"]);
         desk.Add<Button>(0, 100, 200, 50);

@@ -112,17 +112,17 @@ public sealed class WidgetTests : IDisposable
     public void Groups_place_their_children_and_grow_with_them()
     {
         using var _ = desk.Test.Peer.Enter();
-        UIRect column = Add("column", desk.Canvas, new V2(0, 1), default, new V2(300, 0));
-        VerticalLayout layout = column.Node.Add<VerticalLayout>();
-        (layout.FitsHeight, layout.Spacing, layout.Padding) = (true, new V2(0, 10), new V4(5, 5, 5, 5));
-        UIRect a = Add("a", column.Node, new V2(0.5f), default, new V2(50, 40)), b = Add("b", column.Node, new V2(0.5f), default, new V2(50, 60));
+        UIRect row = Add("row", desk.Canvas, new V2(0, 1), default, new V2(0, 300));
+        HorizontalLayout layout = row.Node.Add<HorizontalLayout>();
+        (layout.FitsWidth, layout.Spacing, layout.Padding) = (true, new V2(10, 0), new V4(5, 5, 5, 5));
+        UIRect a = Add("a", row.Node, new V2(0.5f), default, new V2(40, 50)), b = Add("b", row.Node, new V2(0.5f), default, new V2(60, 50));
         desk.Run();
-        Assert.Equal(new V2(300, 120), column.Extent);
-        Assert.Equal(new V2(290, 60), b.Extent);
-        Assert.Equal(-5 - 40 - 10 - 30, b.Offset.Y);
+        Assert.Equal(new V2(120, 300), row.Extent);
+        Assert.Equal(new V2(60, 290), b.Extent);
+        Assert.Equal(5 + 40 + 10 + 30, b.Offset.X);
         a.Node.Active = false;
         desk.Run();
-        Assert.Equal(70, column.Extent.Y);
+        Assert.Equal(70, row.Extent.X);
     }
 
     [Fact]

@@ -49,6 +49,14 @@ sealed class MapNode
 
     internal M4 Matrix => M4.Place(Place, SimMath.Euler(Euler), Scale);
 
+    /// <summary>With copies of all below it.</summary>
+    internal MapNode Copy()
+    {
+        var copy = (MapNode)MemberwiseClone();
+        copy.Children = Children.ConvertAll(static child => child.Copy());
+        return copy;
+    }
+
     /// <summary>In the form of templates.</summary>
     internal SourceValue ToSource()
     {

@@ -58,23 +58,28 @@ sealed class MapReader
         }
         node.Components = [.. source["components"]?.Items ?? []];
         Fitting.Add(node, source);
+        node.Children.AddRange(Children(source, place));
+        if (source["mirror"]?.Number is { } x)
+            node.Children.AddRange(node.Children.ConvertAll(c => Mirror(c, (float)x * 2, (float)x * 2)));
+        return node;
+    }
+
+    static IEnumerable<MapNode> Children(SourceValue source, Func<string, SourceValue?>? place)
+    {
         foreach (SourceValue name in source["places"]?.Items ?? [])
         {
             if (name.Text is { } file && place?.Invoke(file) is { } found && Read(found) is { } one)
-                node.Children.Add(one);
+                yield return one;
             else
                 name.Complain("there is no file for this place");
         }
         foreach (SourceValue child in source["children"]?.Items ?? [])
         {
-            if (Read(child) is { } one)
-                node.Children.AddRange(Repeat(one, child["repeat"]));
+            foreach (MapNode one in Read(child) is { } first ? Repeat(first, child["repeat"]) : [])
+                yield return one;
         }
-        node.Children.AddRange(Markers.Born(source["born"]));
-        node.Children.AddRange(Markers.Road(source["road"]));
-        if (source["mirror"]?.Number is { } x)
-            node.Children.AddRange(node.Children.ConvertAll(c => Mirror(c, (float)x * 2, (float)x * 2)));
-        return node;
+        foreach (MapNode mark in Markers.Born(source["born"]).Concat(Markers.Road(source["road"])))
+            yield return mark;
     }
 
     static IEnumerable<MapNode> Repeat(MapNode first, SourceValue? repeat)
@@ -87,26 +92,19 @@ sealed class MapReader
             t.Complain("a turn is three numbers");
         for (int i = 1; i < (repeat?["count"]?.Number ?? 1); i++)
         {
-            MapNode next = Copy(first);
+            MapNode next = first.Copy();
             next.Place += step * i;
             next.Euler += turn * i;
             yield return next;
         }
     }
 
-    static MapNode Copy(MapNode n) => new()
-    {
-        At = n.At, Name = n.Name, Tag = n.Tag, Layer = n.Layer, Active = n.Active, Static = n.Static, Place = n.Place, Euler = n.Euler, Scale = n.Scale,
-        Components = n.Components, Children = n.Children.ConvertAll(Copy), Piece = n.Piece, Prop = n.Prop, IsMerged = n.IsMerged, Scatter = n.Scatter, Water = n.Water, IsSea = n.IsSea, IsFar = n.IsFar,
-        OnGround = n.OnGround, Mirrored = n.Mirrored,
-    };
-
     /// <summary>The image in a plane across x: what was blue is red there.</summary>
     /// <param name="twice">Twice the plane's x as the node's parent sees it.</param>
     /// <param name="world">The same in the world.</param>
     static MapNode Mirror(MapNode n, float twice, float world)
     {
-        MapNode m = Copy(n);
+        MapNode m = n.Copy();
         m.Name = n.Name.Replace(Constants.BlueTeamPrefix, Constants.RedTeamPrefix, StringComparison.Ordinal);
         m.Prop = n.Prop?.Replace(Constants.BlueTeamPrefix, Constants.RedTeamPrefix, StringComparison.Ordinal);
         if (n is { Piece.Members: { } own } && n.At["red"]?.Members is { } red)

@@ -72,9 +72,8 @@ public enum CornerForm
 }
 
 /// <summary>Buffers joined for drawing.</summary>
-public sealed class GpuShape(string name, CornerForm form) : GpuThing(name)
+public sealed class GpuShape(string name) : GpuThing(name)
 {
-    public CornerForm Form { get; } = form;
     public GpuBuffer? Corners { get; init; }
     public GpuBuffer? Triangles { get; init; }
     public GpuBuffer? Instances { get; init; }

@@ -15,17 +15,6 @@ sealed class CameraContext(Camera camera, Painter painter, Sight sight, Sheets s
     public override RenderTexture Color => color;
     public override RenderTexture DepthTexture => depth;
 
-    public override FlatPainter Flat
-    {
-        get
-        {
-            FlatPainter flat = field ??= new FlatPainter(painter);
-            AimAtPicture();
-            flat.Begin(color.Size, sight.View.ToClip);
-            return flat;
-        }
-    }
-
     internal bool AreLeft => next < queue.Count;
 
     internal void Begin(List<Feature> features, RenderTexture into, RenderTexture withDepth, WarmUp? warming)

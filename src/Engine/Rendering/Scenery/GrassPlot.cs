@@ -34,7 +34,7 @@ sealed class GrassPlot(Soil soil, Tier tier)
     {
         if (place == (x, z))
             return;
-        (place, dice, count, tried, examined, covered) = ((x, z), new Dice(x, z), 0, 0, 0, 0);
+        (place, dice, count, tried, examined, covered) = ((x, z), DiceFor(x, z), 0, 0, 0, 0);
         float low = float.MaxValue, high = float.MinValue;
         for (int i = 0; i < 9; i++)
         {
@@ -91,23 +91,11 @@ sealed class GrassPlot(Soil soil, Tier tier)
 
         static float At(int u, int v)
         {
-            var dice = new Dice(u, v);
+            Dice dice = DiceFor(u, v);
             dice.Next();
             return dice.Next();
         }
     }
 
-    /// <summary>The same numbers for the same square.</summary>
-    struct Dice(int x, int z)
-    {
-        uint state = (uint)(x * 73856093 ^ z * 19349663) | 1;
-
-        internal float Next()
-        {
-            state ^= state << 13;
-            state ^= state >> 17;
-            state ^= state << 5;
-            return (state & 0xFFFFFF) / 16777216f;
-        }
-    }
+    static Dice DiceFor(int x, int z) => new((uint)(x * 73856093 ^ z * 19349663));
 }

@@ -35,19 +35,13 @@ static class ShaderText
                     keywords = words[1..];
                     break;
                 case ["blend", "mix"]:
-                    state.Source = Blend.SourceAlpha;
-                    state.Target = Blend.NotSourceAlpha;
-                    state.WriteDepth = false;
+                    (state.Source, state.Target, state.WriteDepth) = (Blend.SourceAlpha, Blend.NotSourceAlpha, false);
                     break;
                 case ["blend", "glow"]:
-                    state.Source = Blend.One;
-                    state.Target = Blend.NotSourceAlpha;
-                    state.WriteDepth = false;
+                    (state.Source, state.Target, state.WriteDepth) = (Blend.One, Blend.NotSourceAlpha, false);
                     break;
                 case ["blend", "add"]:
-                    state.Source = Blend.SourceAlpha;
-                    state.Target = Blend.One;
-                    state.WriteDepth = false;
+                    (state.Source, state.Target, state.WriteDepth) = (Blend.SourceAlpha, Blend.One, false);
                     break;
                 case ["cull", var side] when Enum.TryParse(side, ignoreCase: true, out Cull cull):
                     state.Cull = cull;

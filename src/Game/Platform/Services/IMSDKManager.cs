@@ -9,31 +9,33 @@ public sealed class IMSDKManager : Component
     /// <summary>Stands in where nobody has signed in.</summary>
     const string TestUser = "1001";
 
-    MessageRooms rooms = null!;
+    SpokenMessages messages = null!;
     string user = TestUser;
 
     /// <summary>Made when somebody first asks, and there until the program ends.</summary>
     public static IMSDKManager Instance => Peer.Current.Find<IMSDKManager>() ?? new Node(objName) { KeepOnLoad = true }.Add<IMSDKManager>();
 
-    public void Init() => rooms = new MessageRooms(this);
+    public void Init() => messages = new SpokenMessages(this);
 
     public void IMLogin()
     {
         user = GameSettings.Instance.UID is { Length: > 0 } own ? own : TestUser;
-        rooms.Login(user);
+        messages.Login(user);
     }
 
-    public void IMLogout() => rooms.Logout();
-    public void JoinChatRoom(string roomId) => rooms.Join(roomId);
+    public void IMLogout() => messages.Logout();
+
+    /// <summary>Nobody else is in this program, so every room is empty.</summary>
+    public void JoinChatRoom(string roomId) { }
 
     /// <summary>Begins to record, and gives the number of the message.</summary>
-    public ulong SendAudioMessage() => rooms.Record(user);
+    public ulong SendAudioMessage() => messages.Record(user);
 
     /// <summary>Ends the recording and sends it.</summary>
-    public void StopAudioMessage() => rooms.Send();
+    public void StopAudioMessage() => messages.Send();
 
-    public void CancleAudioMessage() => rooms.Cancel();
-    public void PlayAudio(ulong requestId) => rooms.Download(requestId, Path.Combine(Paths.Writable, $"message {requestId}"));
+    public void CancleAudioMessage() => messages.Cancel();
+    public void PlayAudio(ulong requestId) => messages.Download(requestId, Path.Combine(Paths.Writable, $"message {requestId}"));
 
     internal void OnLogin(int error, string userId) => DebugLog.Log("OnLogin", error == 0 ? "success" : error, userId);
     internal void OnLogout() => DebugLog.Log("OnLogout");

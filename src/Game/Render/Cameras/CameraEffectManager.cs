@@ -9,16 +9,14 @@ public static class CameraEffectManager
         public static ColorAdjumentsParameters Lerp(ColorAdjumentsParameters a, ColorAdjumentsParameters b, float t)
         {
             t = Math.Clamp(t, 0, 1);
-            return new ColorAdjumentsParameters(Mix(a.exposure, b.exposure, t), Mix(a.contrast, b.contrast, t), Color.Lerp(a.colorFilter, b.colorFilter, t),
-                Mix(a.hueShift, b.hueShift, t), Mix(a.saturation, b.saturation, t));
+            return new ColorAdjumentsParameters(SimMath.Lerp(a.exposure, b.exposure, t), SimMath.Lerp(a.contrast, b.contrast, t), Color.Lerp(a.colorFilter, b.colorFilter, t),
+                SimMath.Lerp(a.hueShift, b.hueShift, t), SimMath.Lerp(a.saturation, b.saturation, t));
         }
     }
 
     const ELayer Moods = ELayer.PostProcessing;
 
     static CameraMoods State => Peer.Current.Get<CameraMoods>();
-
-    static float Mix(float a, float b, float t) => a + (b - a) * t;
 
     /// <summary>The first effect of a kind in the global volumes of some layers.</summary>
     public static T? GetVolumeComponent<T>(int mask) where T : VolumeEffect
@@ -178,7 +176,7 @@ public static class CameraEffectManager
             return;
         }
         var tween = state.grayTween = Sequence.Make();
-        tween.Append(Steps(duration, 0, 1, t => (mood.Sepia, mood.Saturation) = (Mix(sepia, sepiaEnd, t), Mix(saturation, saturationEnd, t))));
+        tween.Append(Steps(duration, 0, 1, t => (mood.Sepia, mood.Saturation) = (SimMath.Lerp(sepia, sepiaEnd, t), SimMath.Lerp(saturation, saturationEnd, t))));
         tween.OnComplete = () => state.grayTween = null;
     }
 

@@ -72,9 +72,3 @@ public sealed class MeshCombiner : Component
         levels = null;
     }
 }
-
-/// <summary>A list of meshes that belong together.</summary>
-public sealed class MeshAssets : Record
-{
-    public List<Mesh> meshes = [];
-}

@@ -14,7 +14,7 @@ public sealed class ObjEffectManager : Component
     public bool AllowOcclusionWhenDynamic { get; private set; } = true;
 
     /// <summary>The node's own one, added when missing.</summary>
-    public static ObjEffectManager Get(Node node) => node.Get<ObjEffectManager>() ?? node.Add<ObjEffectManager>();
+    public static ObjEffectManager Get(Node node) => node.AddMissingComponent<ObjEffectManager>();
 
     protected override void OnDeactivate() => onOcclusionChanged = null;
 

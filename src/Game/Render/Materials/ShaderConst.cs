@@ -11,9 +11,3 @@ public static class ShaderConst
     public static readonly int Splatmap_0_Layer2 = Shader.Id("_Splat2");
     public static readonly int Splatmap_0_Layer3 = Shader.Id("_Splat3");
 }
-
-/// <summary>Words that switch looks of a material on.</summary>
-public static class ShaderKeywords
-{
-    public const string RIM_ON = "_RIM_ON", DISSOLVE_ON = "_DISSOLVE_ON";
-}

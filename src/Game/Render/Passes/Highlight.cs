@@ -1,7 +1,7 @@
 namespace LastCamp.Game.Render;
 
 /// <summary>Makes an object shine, also through what is before it.</summary>
-public sealed class Highlight : ObjEffectBase
+public sealed class Highlight() : LayerEffect(AllMask, AllMask)
 {
     [Flags]
     public enum HighlightMode : uint
@@ -12,36 +12,14 @@ public sealed class Highlight : ObjEffectBase
 
     const uint AllMask = (uint)HighlightMode.AllRed;
 
-    HighlightMode mode = HighlightMode.Nothing;
-
     /// <summary>The enabled ones; while there are none, no pass runs.</summary>
     public static IReadOnlyCollection<Highlight> highlights => Peer.Current.Get<HighlightList>().All;
 
-    public HighlightMode Mode
-    {
-        get => mode;
-        set
-        {
-            if (mode == value)
-                return;
-            HighlightMode before = mode;
-            mode = value;
-            if (Enabled)
-                Mark();
-            if (before == HighlightMode.AllRed || value == HighlightMode.AllRed)
-                m_Manager?.UpdateOcclusionCulling();
-        }
-    }
-
-    public override bool AllowOcclusionCullingWhenDynamic
-    {
-        get => mode != HighlightMode.AllRed;
-        set { }
-    }
+    public HighlightMode Mode { get => (HighlightMode)Mark; set => Mark = (uint)value; }
 
     public static Highlight EnableHighlight(Node node)
     {
-        Highlight highlight = node.Get<Highlight>() ?? node.Add<Highlight>();
+        Highlight highlight = node.AddMissingComponent<Highlight>();
         highlight.Enabled = true;
         return highlight;
     }
@@ -56,7 +34,6 @@ public sealed class Highlight : ObjEffectBase
     {
         base.OnActivate();
         Peer.Current.Get<HighlightList>().All.Add(this);
-        Mark();
     }
 
     protected override void OnDeactivate()
@@ -64,11 +41,6 @@ public sealed class Highlight : ObjEffectBase
         base.OnDeactivate();
         Peer.Current.Get<HighlightList>().All.Remove(this);
     }
-
-    protected override void BeforeRenderersChange() => LayerMark.Set(m_Renderers, AllMask, 0);
-    protected override void OnRenderersChanged() => Mark();
-
-    void Mark() => LayerMark.Set(m_Renderers, AllMask, (uint)mode);
 }
 
 sealed class HighlightList

@@ -1,7 +1,7 @@
 namespace LastCamp.Game.Render;
 
 /// <summary>Draws a line round an object, in the colour of its side or its quality.</summary>
-public sealed class Outlines : ObjEffectBase
+public sealed class Outlines() : LayerEffect(AllMask, (uint)OutlineMode.TeammateHidden)
 {
     /// <summary>Whose line it is, and so its colour.</summary>
     [Flags]
@@ -21,51 +21,11 @@ public sealed class Outlines : ObjEffectBase
 
     public const uint AllMask = 1022;
 
-    OutlineMode mode = OutlineMode.Nothing;
-
-    public OutlineMode Mode
-    {
-        get => mode;
-        set
-        {
-            if (mode == value)
-                return;
-            OutlineMode before = mode;
-            mode = value;
-            if (Enabled)
-                Mark();
-            if (before == OutlineMode.TeammateHidden || value == OutlineMode.TeammateHidden)
-                m_Manager?.UpdateOcclusionCulling();
-        }
-    }
-
-    /// <summary>Teammates are outlined through walls, so they must be drawn there.</summary>
-    public override bool AllowOcclusionCullingWhenDynamic
-    {
-        get => mode != OutlineMode.TeammateHidden;
-        set { }
-    }
-
-    protected override void OnActivate()
-    {
-        base.OnActivate();
-        Mark();
-    }
-
-    public override void OnSettingsChanged()
-    {
-        base.OnSettingsChanged();
-        if (Running)
-            Mark();
-    }
-
-    protected override void BeforeRenderersChange() => LayerMark.Set(m_Renderers, AllMask, 0);
+    public OutlineMode Mode { get => (OutlineMode)Mark; set => Mark = (uint)value; }
 
     protected override void OnRenderersChanged()
     {
         SmoothNormalBaker.LoadSmoothNormals(m_Renderers);
-        Mark();
+        base.OnRenderersChanged();
     }
-
-    void Mark() => LayerMark.Set(m_Renderers, AllMask, (uint)mode);
 }

@@ -42,20 +42,12 @@ public sealed partial class GameQualitySettings
     void MakeSwitches()
     {
         grassEnabled = new Switch(PrefKeys.PREFS_GRASS_ENABLED, () => Now.instancedGrass, true, ApplyGrassInstancing);
-        realtimeShadow = new Switch(static () => $"{PrefKeys.PREFS_MAIN_CAMERA_SHADOW}_{Level}", static () => true, () => Now.realtimeShadow, ApplyToCamera);
-        msaaEnabled = new Switch(PrefKeys.PREFS_MSAA_ENABLED, static () => Quality.OffersMsaa, false, ApplyToCamera);
+        realtimeShadow = new Switch(static () => $"{PrefKeys.PREFS_MAIN_CAMERA_SHADOW}_{Level}", static () => true, () => Now.realtimeShadow, ApplyCameraProperties);
+        msaaEnabled = new Switch(PrefKeys.PREFS_MSAA_ENABLED, static () => Quality.OffersMsaa, false, ApplyCameraProperties);
         bloomEnabled = new Switch(PrefKeys.PREFS_BLOOM_ENABLED, () => Now is { postProcessing: true, bloom: true }, true, ApplyCameraProperties);
         postProcessEnabled = new Switch(PrefKeys.PREFS_POSTPROCESS_ENABLED, () => Now.postProcessing, true, ApplyCameraProperties);
         cameraTargetUseOriginal = new Switch(PrefKeys.PREFS_CAMERA_TARGET_ORIGINAL_ENABLED, () => Now.cameraTargetUseOriginalModel, true, ApplyPlayerProperties);
         radialBlur = new Switch(PrefKeys.PREFS_RADIAL_BLUR_ENABLED, () => Now is { postProcessing: true, radialBlur: true }, true, ApplyCameraProperties);
         clothPhysics = new Switch(PrefKeys.PREFS_CLOTH_PHYSICS_ENABLED, () => Now.clothPhysicsEnable, true, ApplyCloth);
-    }
-
-    static void ApplyToCamera()
-    {
-        if (CameraManager.Instance?.cam is not { } camera || camera == null)
-            return;
-        camera.Shadows = RealtimeShadow.RealValue;
-        camera.Msaa = MSAAEnabled.RealValue;
     }
 }

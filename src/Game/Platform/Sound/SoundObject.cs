@@ -9,8 +9,7 @@ public sealed class SoundObject : Component
 
     public void Init()
     {
-        if (Node.Get<Emitter>() is null)
-            Node.Add<Emitter>().RoomEffects = false;
+        Node.AddMissingComponent<Emitter>();
         if (m_BankName == "" || m_EventName == "")
             return;
         SoundManager.LoadBank(m_BankName, m_BankType);

@@ -30,7 +30,7 @@ public static partial class SoundManager
         State.Active = true;
         if (Camera.Main is { } camera)
         {
-            camera.Node.AddMissingComponent<Emitter>().RoomEffects = false;
+            camera.Node.AddMissingComponent<Emitter>();
             camera.Node.AddMissingComponent<Listener>();
         }
         Audio.Load(InitBank);

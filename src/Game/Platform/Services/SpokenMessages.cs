@@ -1,15 +1,12 @@
 namespace LastCamp.Game.Platform;
 
-/// <summary>Rooms and messages in this program's memory. Whoever is logged in hears what is sent to him, and only while he is.</summary>
-sealed class MessageRooms(IMSDKManager listener)
+/// <summary>Messages in this program's memory. Whoever is logged in hears what is sent to him, and only while he is.</summary>
+sealed class SpokenMessages(IMSDKManager listener)
 {
     readonly Dictionary<ulong, ChatMessage> sent = [];
-    string? user, room;
+    string? user;
     ChatMessage? recording;
     ulong last;
-
-    /// <summary>The room that the player sits in.</summary>
-    internal string? Room => room;
 
     internal void Login(string userId)
     {
@@ -19,11 +16,9 @@ sealed class MessageRooms(IMSDKManager listener)
 
     internal void Logout()
     {
-        (user, room, recording) = (null, null, null);
+        (user, recording) = (null, null);
         listener.OnLogout();
     }
-
-    internal void Join(string roomId) => room = user is null ? null : roomId;
 
     /// <summary>Begins a spoken message, and gives its number.</summary>
     internal ulong Record(string receiver)

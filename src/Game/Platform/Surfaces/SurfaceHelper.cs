@@ -5,9 +5,8 @@ namespace LastCamp.Game.Platform;
 /// <summary>Tells by words what the ground is made of: for steps, shots and their marks.</summary>
 public static class SurfaceHelper
 {
-    static readonly int Control = Shader.Id("_Control");
-
-    static readonly ImmutableArray<int> Splats = [Shader.Id("_Splat0"), Shader.Id("_Splat1"), Shader.Id("_Splat2"), Shader.Id("_Splat3")];
+    static readonly ImmutableArray<int> Splats =
+        [ShaderConst.Splatmap_0_Layer0, ShaderConst.Splatmap_0_Layer1, ShaderConst.Splatmap_0_Layer2, ShaderConst.Splatmap_0_Layer3];
 
     static readonly ImmutableArray<string> Known = ["Grass", "Metal", "Water", "Wood", "Stone", "Ice", "Sand", "Snow"];
 
@@ -76,7 +75,7 @@ public static class SurfaceHelper
 
     static V4? PaintAt(V2 uv, Material? material)
     {
-        if (!material || material.GetTexture(Control) is not { Width: > 0, Pixels.Length: > 0 } painted)
+        if (!material || material.GetTexture(ShaderConst.Splatmap_0) is not { Width: > 0, Pixels.Length: > 0 } painted)
             return null;
         int x = Math.Clamp((int)(uv.X * painted.Width), 0, painted.Width - 1), y = Math.Clamp((int)(uv.Y * painted.Height), 0, painted.Height - 1);
         Rgba p = painted.Pixels[y * painted.Width + x];
