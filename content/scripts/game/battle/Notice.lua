@@ -8,12 +8,14 @@ local SIGN, MARGIN, GAP = 42, 40, 16
 local MOST_FEATS = 2
 local show = Part.show
 
--- The feats worth telling, by their ids, the rarest first.
+-- The feats worth telling, each from one to another, the rarest first.
 local function feats()
     return {
-        { 7, 11, tr "Rampage" }, { 6, 6, tr "Four at once" }, { 5, 5, tr "Triple kill" }, { 4, 4, tr "Double kill" },
-        { 24, 29, tr "Unstoppable" }, { 23, 23, tr "Five in a row" }, { 22, 22, tr "Three in a row" },
-        { 19, 19, tr "First blood" }, { 14, 14, tr "Revenge" }, { 18, 18, tr "From behind" }, { 15, 15, tr "Head shot" }, { 12, 12, tr "Long shot" },
+        { Feat.FiveAtOnce, Feat.NineAtOnce, tr "Rampage" }, { Feat.FourAtOnce, Feat.FourAtOnce, tr "Four at once" },
+        { Feat.TripleKill, Feat.TripleKill, tr "Triple kill" }, { Feat.DoubleKill, Feat.DoubleKill, tr "Double kill" },
+        { Feat.TenInRow, Feat.Unstoppable, tr "Unstoppable" }, { Feat.FiveInRow, Feat.FiveInRow, tr "Five in a row" }, { Feat.ThreeInRow, Feat.ThreeInRow, tr "Three in a row" },
+        { Feat.FirstBlood, Feat.FirstBlood, tr "First blood" }, { Feat.Revenge, Feat.Revenge, tr "Revenge" }, { Feat.FromBehind, Feat.FromBehind, tr "From behind" },
+        { Feat.HeadShot, Feat.HeadShot, tr "Head shot" }, { Feat.LongShot, Feat.LongShot, tr "Long shot" },
     }
 end
 
@@ -73,11 +75,11 @@ function Notice:update()
     if asking and not self.downId and Input.CursorLocked and PlayerKeys.IsPressed(PlayerKey.BringBack) then GameLuaManager.SelectRevenge(asking, self.now.OwnId) end
     if not self:tells("prompt", prompt) or not prompt then return end
     if self.downId then
-        self:say("E", tr "Lift up", Names.fighter(self.downId), "")
+        self:say(Keys.name(PlayerKey.LiftUp), tr "Lift up", Names.fighter(self.downId), "")
     elseif asking then
-        self:say("H", tr "Bring back", Names.fighter(asking), tr("{0} coins", self.royale.AskedCoins))
+        self:say(Keys.name(PlayerKey.BringBack), tr "Bring back", Names.fighter(asking), tr("{0} coins", self.royale.AskedCoins))
     else
-        self:say("E", tr "Pick up", (Names.weapon(self.item)), "")
+        self:say(Keys.name(PlayerKey.PickUp), tr "Pick up", (Names.weapon(self.item)), "")
     end
 end
 

@@ -4,8 +4,6 @@ namespace LastCamp.Game.Battle;
 [AutoRegistLua]
 public sealed class KillAchievementManager
 {
-    public const int LastId = 29;
-
     const float WindowSeconds = 5, FarKill = 30;
     const int LowLife = 50, DeathsInRow = 3;
 
@@ -71,48 +69,48 @@ public sealed class KillAchievementManager
     {
         Player? victim = ObjManager.Instance.GetCharacterByPvpId(kill.victimPvpId);
         List<int> ids = [];
-        Add(ids, 1, kill.damage >= own.charData.HpMax);
-        Add(ids, 2, continuousDeathCount >= DeathsInRow);
+        Add(ids, Feat.OneHit, kill.damage >= own.charData.HpMax);
+        Add(ids, Feat.Comeback, continuousDeathCount >= DeathsInRow);
         continuousDeathCount = 0;
         TimerManager.Instance.Once(WindowSeconds, cancelMultiKill, coverBefore: true);
         multiKillCount++;
-        Add(ids, Math.Min(multiKillCount + 2, 11), multiKillCount >= 2);
+        Add(ids, (Feat)Math.Min((int)Feat.DoubleKill + multiKillCount - 2, (int)Feat.NineAtOnce), multiKillCount >= 2);
 
         V3 way = victim is null ? default : victim.nodeTrans.Position - own.nodeTrans.Position;
         bool melee = ExcelData.MeleeWp.ContainsKey(kill.weaponId);
-        Add(ids, 12, SimMath.Length(way) >= FarKill);
-        Add(ids, 13, melee);
-        Add(ids, 14, myEnemyList.Remove(kill.victimPvpId));
-        Add(ids, 15, kill.hitPos == GameEnum.HitPos.Head);
-        Add(ids, 16, HurtOwnCamp(kill.victimPvpId, own.charData.camp));
-        Add(ids, 17, AvengedTeammate(kill.victimPvpId));
+        Add(ids, Feat.LongShot, SimMath.Length(way) >= FarKill);
+        Add(ids, Feat.Blade, melee);
+        Add(ids, Feat.Revenge, myEnemyList.Remove(kill.victimPvpId));
+        Add(ids, Feat.HeadShot, kill.hitPos == GameEnum.HitPos.Head);
+        Add(ids, Feat.Defence, HurtOwnCamp(kill.victimPvpId, own.charData.camp));
+        Add(ids, Feat.MateAvenged, AvengedTeammate(kill.victimPvpId));
         if (melee && victim is not null)
         {
             float angle = SimMath.Angle(victim.nodeTrans.Forward, way);
             DebugLog.Log("角度", angle);
-            Add(ids, 18, angle < 90);
+            Add(ids, Feat.FromBehind, angle < 90);
         }
-        Add(ids, 19, AllKills() == 1);
-        Add(ids, 20, own.charData.HPCur <= LowLife);
+        Add(ids, Feat.FirstBlood, AllKills() == 1);
+        Add(ids, Feat.WithLastStrength, own.charData.HPCur <= LowLife);
         if (BattleData.Instance.GetPlayerByPvpId(kill.victimPvpId) is { } record)
         {
             DebugLog.Log("分数", record.Score);
-            Add(ids, 21, record.ScoreCampOrder == 1);
+            Add(ids, Feat.BestRival, record.ScoreCampOrder == 1);
         }
         roundMultiKillCount++;
         int step = StreakSteps.IndexOf(roundMultiKillCount);
-        Add(ids, 22 + step, step >= 0);
-        Add(ids, LastId, roundMultiKillCount > StreakSteps[^1]);
+        Add(ids, Feat.ThreeInRow + step, step >= 0);
+        Add(ids, Feat.Unstoppable, roundMultiKillCount > StreakSteps[^1]);
 
         EventCenter.sendForLua(SystemEvent.ON_KILLACHIEVEMENT, ids);
         if (GameSettings.isMultiplayer)
             SyncClientGameFrame.Instance?.SendKillAchievementCmd(own.charData.PvpId, ids);
     }
 
-    static void Add(List<int> ids, int id, bool earned)
+    static void Add(List<int> ids, Feat feat, bool earned)
     {
         if (earned)
-            ids.Add(id);
+            ids.Add((int)feat);
     }
 
     static bool HurtOwnCamp(int enemy, int camp)

@@ -30,7 +30,7 @@ public sealed partial class GameSceneManager
             killAchievementData[info.PvpId] = counts = [];
         foreach (int id in info.Achievements)
         {
-            if (id is >= 1 and <= KillAchievementManager.LastId)
+            if (id is >= 1 and <= (int)Feat.Unstoppable)
                 counts[id] = counts.GetValueOrDefault(id) + 1;
         }
     }
