@@ -53,11 +53,11 @@ static partial class SyncCmd
         if (!Follows)
         {
             player.GrapplingReceive(new V3(m.Value1, m.Value2, m.Value3) / 1000, new V3(m.Value4, m.Value5, m.Value6) / 1_000_000);
-            Write(reads: false);
+            Travel(reads: false);
         }
-        Write(reads: true);
+        Travel(reads: true);
 
-        void Write(bool reads)
+        void Travel(bool reads)
         {
             var values = new CmdValues(m, reads);
             values.Go(FirstOfServer);

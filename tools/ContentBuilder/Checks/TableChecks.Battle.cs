@@ -96,6 +96,12 @@ sealed partial class TableChecks
                 Error("Map", map.Id, "Radius must be at least CourseRadius: the air ship's course lies inside");
         }
 
+        foreach (ExcelData.HotZoneItem zone in ExcelData.HotZone.Values)
+        {
+            if (!ExcelData.AIJumpZone.Values.Any(place => place.SceneID == zone.SceneID && place.Name == zone.Name && Holds(zone, place.SignId)))
+                Error("HotZone", zone.Id, $"{zone.Name} isn't there in AIJumpZone: bots, and the names on the map, would miss the best loot");
+        }
+
         int open = ExcelHelper.instance.AllCharacterList.Count;
         foreach (ExcelData.MatchItem mode in ExcelData.Match.Values)
         {
@@ -103,6 +109,9 @@ sealed partial class TableChecks
                 Error("Match", mode.ModeId, $"a team of {mode.MaxCount} needs as many open characters; there are {open}");
         }
     }
+
+    static bool Holds(ExcelData.HotZoneItem zone, float[] place) =>
+        MathHelper.HorizontalDistance(new V3(zone.SignId[0], 0, zone.SignId[2]), new V3(place[0], 0, place[2])) < zone.AreaRadius;
 
     void ZoneStages(string table, IEnumerable<(int Id, int Radius, int Next)> stages)
     {

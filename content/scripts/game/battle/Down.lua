@@ -35,7 +35,7 @@ function Down:nearestMate()
     local me, nearest, least = self.me, nil, math.huge
     for place = 0, self.now.MateCount - 1 do
         local mate = self.now:Mate(place)
-        local metres = math.floor(math.sqrt((mate.X - me.X) ^ 2 + (mate.Z - me.Z) ^ 2))
+        local metres = math.floor(me:Away(mate.X, mate.Z))
         if not mate.Out and not mate.Down and metres < least then nearest, least = mate.PvpId, metres end
     end
     return nearest, least

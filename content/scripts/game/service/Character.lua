@@ -38,8 +38,8 @@ function CharacterService:skills(id)
         return { name = tr(from.SkillNameKey), info = tr(from.SkillInfoKey), icon = icon, colour = colour, when = when, key = key }
     end
     return {
-        skill(active, active.ShowIcon, Colour.Ink, tr("{0} s", seconds), "Q"),
-        skill(ultimate, ultimate.ShowIcon, Colour.Gold, tr "Ultimate", "Z"),
+        skill(active, active.ShowIcon, Colour.Ink, tr("{0} s", seconds), Keys.name(PlayerKey.Skill)),
+        skill(ultimate, ultimate.ShowIcon, Colour.Gold, tr "Ultimate", Keys.name(PlayerKey.Ultimate)),
         skill(passive, passive.SkillShowIcon, Colour.Orange, tr "Passive"),
     }
 end

@@ -14,7 +14,7 @@ function Bag:shown()
     self:press("back", Bag.onBack)
     self.royale = HudValues.Read().Royale
     self.attention = Attention.new(function(item) self.pointed = item end)
-    Utils.AddMissingComponent(self.node, "LuaUpdateBehavior"):SetLuaTable(self)
+    self:keepUp()
     self:dress()
 end
 
@@ -62,12 +62,7 @@ function Bag:showGround()
     self:show("nothing", #things == 0)
     self:fill("ground", things, function(_, cell, thing)
         local id, count, pvpId = thing.ItemId, thing.Count, thing.PvpId
-        local words, gains = Items.worth(id)
-        cell:GetComm("grade").Color = Items.grade(id)
-        cell:SetImagePath("picture", Items.picture(id))
-        cell:SetText("name", Items.name(id))
-        cell:SetText("about", words)
-        cell:GetComm("about").Color = gains and Colour.Leaf or Colour.Faint
+        Items.dress(cell, id)
         cell:SetText("count", Items.stacks(id) and count > 1 and tostring(count) or "")
         cell:BindButton("take", function() self.player:GetCmdPart():On_KeyState(Do.PickUp, pvpId, 0) end)
     end)

@@ -94,6 +94,9 @@ function Base:_OnDestroy()
     if self.hidden then self:hidden() end
 end
 
+-- Calls "Update" in every frame.
+function Base:keepUp() Utils.AddMissingComponent(self.node, "LuaUpdateBehavior"):SetLuaTable(self) end
+
 -- Calls a function with the screen when a button is pressed.
 function Base:press(part, does, value)
     self.ui:BindButton(part, function() does(self, value) end)

@@ -20,7 +20,7 @@ function Death:shown(kill, watch)
     self:write("by", killer and tr("by {0}", Names.fighter(killer.PvpId)) or byRing and tr "by the ring" or tr "Out by yourself")
     if killer then self:showKiller(kill, killer) end
     self.returning = self.isRoyale and Return.new(self)
-    Utils.AddMissingComponent(self.node, "LuaUpdateBehavior"):SetLuaTable(self)
+    self:keepUp()
     self:Update()
 end
 
@@ -31,7 +31,7 @@ function Death:ending(kill, killer)
     local fighter, body = watch.now:Fighter(killer.PvpId), ObjManager.Instance:GetCharacterByPvpId(killer.PvpId)
     watch.ending = {
         kill = kill, health = fighter.Health,
-        metres = not fighter.Out and math.floor(math.sqrt((fell.x - fighter.X) ^ 2 + (fell.z - fighter.Z) ^ 2)),
+        metres = not fighter.Out and math.floor(fighter:Away(fell.x, fell.z)),
         took = kill.hurtDict[killer.PvpId] or kill.damage, gave = body and body.charData.HurtDic[kill.victimPvpId] or 0,
     }
     return watch.ending

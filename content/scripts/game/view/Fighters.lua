@@ -15,7 +15,7 @@ function Fighters:shown()
         cell:SetText("name", tr(ExcelData.Character[id].CharNameKey))
         cell:SetImagePath("picture", "UI/Card/" .. CharacterService:outfit(id))
     end, function(id) self:take(id) end):deal()
-    Utils.AddMissingComponent(self.node, "LuaUpdateBehavior"):SetLuaTable(self)
+    self:keepUp()
     self:dress()
     self:Update()
 end

@@ -23,7 +23,7 @@ function HUD:shown(listens)
     for _, name in ipairs(Match.isRoyale() and ROYALE or Match.isTeaching() and TEACHING or {}) do
         self.parts[#self.parts + 1] = require("battle/" .. name):make(self, now)
     end
-    Utils.AddMissingComponent(self.node, "LuaUpdateBehavior"):SetLuaTable(self)
+    self:keepUp()
     listens()
     self:LateUpdate()
 end

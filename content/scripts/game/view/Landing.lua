@@ -20,7 +20,7 @@ function Landing:shown(payer)
     self:write("payer", payer ~= self.now.OwnId and tr("{0} has paid for you.", Names.fighter(payer)) or "")
     self:press("near", Landing.byMates)
     self:byMates()
-    Utils.AddMissingComponent(self.node, "LuaUpdateBehavior"):SetLuaTable(self)
+    self:keepUp()
     self:Update()
 end
 
@@ -35,7 +35,7 @@ function Landing:nearestMate(x, z)
     local least, nearest = math.huge, nil
     for place = 0, self.now.MateCount - 1 do
         local mate = self.now:Mate(place)
-        local metres = math.sqrt((mate.X - x) ^ 2 + (mate.Z - z) ^ 2)
+        local metres = mate:Away(x, z)
         if not mate.Out and not mate.Down and metres < least then least, nearest = metres, mate end
     end
     return nearest, least

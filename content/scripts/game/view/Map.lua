@@ -20,11 +20,9 @@ function Map:shown()
     end)
     self.rows, self.legend = self:cells("mates", MATES, "face name where life"), self:cells("legend", LEGEND, "lsign lword")
     self.clock, self.share, self.second = self:part("clock"), self:part("share"), nil
-    Utils.AddMissingComponent(self.node, "LuaUpdateBehavior"):SetLuaTable(self)
+    self:keepUp()
     self:Update()
 end
-
-local function away(me, x, z) return math.floor(math.sqrt((x - me.X) ^ 2 + (z - me.Z) ^ 2)) end
 
 function Map:Update()
     self.island:update()
@@ -54,9 +52,9 @@ end
 
 function Map:showLegend(me)
     local lines, own = {}, Marks.own()
-    if own then lines[1] = { own.sign, own.colour, tr("Your mark, {0} m", away(me, own.x, own.z)) } end
+    if own then lines[1] = { own.sign, own.colour, tr("Your mark, {0} m", math.floor(me:Away(own.x, own.z))) } end
     for _, mark in ipairs(Marks.list) do
-        if mark.crate then lines[#lines + 1] = { mark.sign, mark.colour, tr("Air drop, {0} m", away(me, mark.x, mark.z)) } end
+        if mark.crate then lines[#lines + 1] = { mark.sign, mark.colour, tr("Air drop, {0} m", math.floor(me:Away(mark.x, mark.z))) } end
     end
     local flight = self.now.Royale.Flight
     if flight.HasShip and not flight.OnGround then lines[#lines + 1] = { "UI/Sign/updraft", Colour.Ink, tr "Course of the air ship" } end
@@ -73,7 +71,7 @@ end
 function Map:showMate(row, mate, me)
     row.name.Value = Names.fighter(mate.PvpId)
     row.face:SetImagePath(Names.face(mate.CharacterId))
-    local metres = away(me, mate.X, mate.Z)
+    local metres = math.floor(me:Away(mate.X, mate.Z))
     row.where.Value = mate.Out and tr "Out" or mate.Down and tr("Down, {0} m", metres) or tr("{0} m, {1}", metres, Places.near(mate.X, mate.Z))
     row.where.Color, row.life.Color = mate.Down and Colour.Red or Colour.Ink, mate.Down and Colour.Red or Colour.Ink
     row.life.Amount = mate.Health / math.max(mate.HealthMax, 1)

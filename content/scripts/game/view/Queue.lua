@@ -4,7 +4,7 @@ local Base = require "view/Base"
 local Queue = Base.new("Queue", "news")
 
 function Queue:shown()
-    Utils.AddMissingComponent(self.node, "LuaUpdateBehavior"):SetLuaTable(self)
+    self:keepUp()
 end
 
 function Queue:Update()

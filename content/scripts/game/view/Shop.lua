@@ -38,12 +38,8 @@ function Shop:dress()
 end
 
 function Shop:dressWare(cell, id, coins, sold)
-    local price, words, gains = ExcelData.StoreShoot[id].Price, Items.worth(id)
-    cell:GetComm("grade").Color = Items.grade(id)
-    cell:SetImagePath("picture", Items.picture(id))
-    cell:SetText("name", Items.name(id))
-    cell:SetText("about", words)
-    cell:GetComm("about").Color = gains and Colour.Leaf or Colour.Faint
+    local price = ExcelData.StoreShoot[id].Price
+    Items.dress(cell, id)
     cell:SetText("price", tostring(price))
     cell:SetActiveEx("price", not sold)
     cell:SetActiveEx("coin", not sold)

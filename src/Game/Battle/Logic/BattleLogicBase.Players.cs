@@ -29,40 +29,38 @@ public abstract partial class BattleLogicBase
     {
         if (!isServer)
             return;
-        int now = Now;
         bool nobody = true;
         foreach (PlayerBattleInfo player in Data.players.Values)
         {
-            if (player.IsAI)
-                continue;
-            if (player.ConnectionStatus == PlayerConnectionStatus.Connected)
-            {
-                nobody = false;
-                continue;
-            }
-            if (player.Status is PlayerBattleStatus.Exiting or PlayerBattleStatus.Exited)
+            if (player.IsAI || (player.ConnectionStatus != PlayerConnectionStatus.Connected && player.Status is PlayerBattleStatus.Exiting or PlayerBattleStatus.Exited))
                 continue;
             nobody = false;
-            if (now - player.DisconnectedFrameId <= MaxReconnectedTime)
-                continue;
-            player.Status = PlayerBattleStatus.Exiting;
-            if (Settings.IsHostedServer)
-                RequestKickOut(player.UID);
-            else
-                Orders?.addPlayerExitCmd(player.PvpId);
+            if (player.ConnectionStatus != PlayerConnectionStatus.Connected && Now - player.DisconnectedFrameId > MaxReconnectedTime)
+                Drop(player);
         }
-
-        if (!nobody)
-        {
+        if (nobody)
+            EndEmptyBattle();
+        else
             EmptyPlayerFrameId = 0;
-            return;
-        }
+    }
+
+    void Drop(PlayerBattleInfo player)
+    {
+        player.Status = PlayerBattleStatus.Exiting;
+        if (Settings.IsHostedServer)
+            RequestKickOut(player.UID);
+        else
+            Orders?.addPlayerExitCmd(player.PvpId);
+    }
+
+    void EndEmptyBattle()
+    {
         if (EmptyPlayerFrameId == 0 && Phase == BattlePhase.Battle)
         {
-            EmptyPlayerFrameId = now;
-            DebugLog.Log("所有真人退出游戏 Frame=", now);
+            EmptyPlayerFrameId = Now;
+            DebugLog.Log("所有真人退出游戏 Frame=", Now);
         }
-        if (EmptyPlayerFrameId >= 1 && now - EmptyPlayerFrameId > GameConfig.EmptyBattleExitFrame && Phase is BattlePhase.Prepare or BattlePhase.Battle)
+        if (EmptyPlayerFrameId >= 1 && Now - EmptyPlayerFrameId > GameConfig.EmptyBattleExitFrame && Phase is BattlePhase.Prepare or BattlePhase.Battle)
             Announce(SystemEvent.BATTLELOGIC_ON_STOP);
     }
 

@@ -66,29 +66,11 @@ public abstract partial class BattleLogicBase
         if (!isCtrlPort)
             return;
 
-        ExcelHelper tables = ExcelHelper.instance;
-        RandomSeed seed = RandomSeed.inst;
-        List<ItemsRefresh> areas = Map.itemRDatas;
-        foreach (ItemsRefresh area in areas)
-            area.outSideItemIdList.Clear();
-        for (int i = 0; i < tables.OutSideItemList.Count && areas.Count > 0; i++)
-            areas[seed.Random(GameEnum.RandomType.ServerBattleScenes, areas.Count)].outSideItemIdList.Add(tables.OutSideItemList[i]);
-        if (tables.airDropWeaponList.Count > 0)
-        {
-            Map.airWeaponItem = tables.airDropWeaponList[seed.Random(GameEnum.RandomType.ServerBattleScenes, tables.airDropWeaponList.Count)];
-            DebugLog.Log("空投枪", Map.airWeaponItem.Name);
-        }
-        foreach (ItemsRefresh area in areas)
+        DrawSpecialLoot(Map.itemRDatas, ExcelHelper.instance, RandomSeed.inst);
+        foreach (ItemsRefresh area in Map.itemRDatas)
         {
             area.InitCreatPoint();
-            foreach (Node point in area.getPointList())
-            {
-                if (point.Tag == TagHelper.RefreshAirPoint)
-                    continue;
-                V3 at = point.Position;
-                Map.itemPointListQuadTree?.Insert(point, new Rect(at.X - 0.5f, at.Z - 0.5f, 1, 1));
-                Map.itemPointList.Add(point);
-            }
+            area.getPointList().ForEach(FileItemPlace);
         }
         boxRDatas.Clear();
         Component.All(boxRDatas);
@@ -99,6 +81,29 @@ public abstract partial class BattleLogicBase
         }
         createItemIndex = createBoxIndex = 0;
         beginToCreatItem = beginToCreatBox = true;
+    }
+
+    /// <summary>Spreads what lies outside of houses over the areas, and keeps one gun for the air drops.</summary>
+    static void DrawSpecialLoot(List<ItemsRefresh> areas, ExcelHelper tables, RandomSeed seed)
+    {
+        const int Stream = GameEnum.RandomType.ServerBattleScenes;
+        foreach (ItemsRefresh area in areas)
+            area.outSideItemIdList.Clear();
+        for (int i = 0; i < tables.OutSideItemList.Count && areas.Count > 0; i++)
+            areas[seed.Random(Stream, areas.Count)].outSideItemIdList.Add(tables.OutSideItemList[i]);
+        if (tables.airDropWeaponList.Count == 0)
+            return;
+        Map.airWeaponItem = tables.airDropWeaponList[seed.Random(Stream, tables.airDropWeaponList.Count)];
+        DebugLog.Log("空投枪", Map.airWeaponItem.Name);
+    }
+
+    static void FileItemPlace(Node place)
+    {
+        if (place.Tag == TagHelper.RefreshAirPoint)
+            return;
+        V3 at = place.Position;
+        Map.itemPointListQuadTree?.Insert(place, new Rect(at.X - 0.5f, at.Z - 0.5f, 1, 1));
+        Map.itemPointList.Add(place);
     }
 
     /// <summary>Makes a part of the loot.</summary>

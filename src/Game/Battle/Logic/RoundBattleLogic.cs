@@ -108,15 +108,7 @@ public abstract class RoundBattleLogic : BattleLogicBase
         BattleWaitingTimeRest -= dt;
         if (!isCtrlPort || switching)
             return;
-        int people = 0, entered = 0;
-        foreach (PlayerBattleInfo player in Data.players.Values)
-        {
-            if (player.IsAI || player.Status == PlayerBattleStatus.Exited)
-                continue;
-            people++;
-            if (player.Status == PlayerBattleStatus.Entered)
-                entered++;
-        }
+        (int people, int entered) = Data.CountPeople(static p => p.Status == PlayerBattleStatus.Entered);
         // Nobody has announced the players of a server that anybody may join.
         if (isServer && !Settings.IsHostedServer && entered < Settings.PlayersExpected)
             return;
@@ -127,10 +119,8 @@ public abstract class RoundBattleLogic : BattleLogicBase
     void BattleFinishedUpdate(float dt)
     {
         BattleSettlementTimeRest -= dt;
-        if (!isCtrlPort || switching || BattleSettlementTimeRest > 0)
-            return;
-        Switch()?.AddBattleEndCmd();
-        Orders?.receivePaused = true;
+        if (isCtrlPort && !switching && BattleSettlementTimeRest <= 0)
+            Switch()?.AddBattleEndCmd();
     }
 
     /// <summary>For the order that lets the battle go on; until it is carried out, there is no other.</summary>

@@ -175,6 +175,20 @@ public sealed partial class BattleData : SingletonT<BattleData>, IOfOneBattle
         return null;
     }
 
+    /// <summary>How many people take part, and how many of them are ready by a mode's own measure.</summary>
+    internal (int People, int Ready) CountPeople(Predicate<PlayerBattleInfo> isReady)
+    {
+        int people = 0, ready = 0;
+        foreach (PlayerBattleInfo player in players.Values)
+        {
+            if (player.IsAI || player.Status == PlayerBattleStatus.Exited)
+                continue;
+            people++;
+            ready += isReady(player) ? 1 : 0;
+        }
+        return (people, ready);
+    }
+
     public TeamBattleInfo? GetTeam(int teamId) => teams.GetValueOrDefault(teamId);
     public CampBattleInfo? GetCamp(int camp) => camps.GetValueOrDefault(camp);
 

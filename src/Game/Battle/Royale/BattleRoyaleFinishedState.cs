@@ -25,10 +25,7 @@ public sealed class BattleRoyaleFinishedState(StateMachine<BattleLogic_BattleRoy
         if (!Decides || switching || _passedTime < _restTime)
             return;
         switching = true;
-        if (Orders is not { } orders)
-            return;
-        orders.AddBattleEndCmd();
-        orders.receivePaused = true;
+        Orders?.AddBattleEndCmd();
     }
 
     static void ChangeCharaterBeGod(bool isGod)

@@ -30,15 +30,7 @@ public sealed class BattleRoyaleWaitingState(StateMachine<BattleLogic_BattleRoya
         base.Update();
         if (!Decides || switching)
             return;
-        int people = 0, ready = 0;
-        foreach (PlayerBattleInfo player in Data.players.Values)
-        {
-            if (player.IsAI || player.Status == PlayerBattleStatus.Exited)
-                continue;
-            people++;
-            if (player.Status == PlayerBattleStatus.Entered && (player.Ready || GameSettings.IsSingleMode))
-                ready++;
-        }
+        (int people, int ready) = Data.CountPeople(static p => p.Status == PlayerBattleStatus.Entered && (p.Ready || GameSettings.IsSingleMode));
         // With nobody to wait for, the time alone decides.
         float share = Rules.config?.ReadyPer ?? 1;
         if (_passedTime < _restTime && (people == 0 || (float)ready / people < share))

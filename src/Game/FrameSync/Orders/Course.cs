@@ -8,7 +8,13 @@ public partial class SyncServerGameFrame
     public void AddBattleReadyCmd() => Give(SynCmdType.BattleReady);
     public void AddBattleStartCmd() => Give(SynCmdType.BattleStart);
     public void AddBattleStopCmd(int milliseconds) => Give(SynCmdType.BattleStop, milliseconds);
-    public void AddBattleEndCmd() => Give(SynCmdType.BattleEnd);
+
+    /// <summary>The last order: what clients still send changes nothing.</summary>
+    public void AddBattleEndCmd()
+    {
+        Give(SynCmdType.BattleEnd);
+        receivePaused = true;
+    }
 
     public void addRoundEnter(RoundOptions options)
     {

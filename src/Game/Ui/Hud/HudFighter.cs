@@ -20,6 +20,9 @@ public sealed class HudFighter
     public float X { get; private set; }
     public float Z { get; private set; }
 
+    /// <summary>Metres on the level from the fighter to a place.</summary>
+    public float Away(float x, float z) => MathF.Sqrt((x - X) * (x - X) + (z - Z) * (z - Z));
+
     /// <summary>Shows the fighter with this battle id. Without a body he is out, and his place stays the last one known.</summary>
     internal void Take(int pvpId)
     {

@@ -90,26 +90,19 @@ public sealed partial class AirShip : Component
     {
         if (isFinished || maxMoveTime <= 0)
             return;
-        MovedTime += ObjManager.CurrentTweenDeltaTime;
-        isFinished = MovedTime >= maxMoveTime;
-        MovedTime = MathF.Min(MovedTime, maxMoveTime);
-        Node.Position = StartPosition + moveDirection * (Speed * MovedTime);
-        Node.LocalRotation = SimMath.Look(moveDirection);
-        if (isFinished)
-            EventCenter.sendForNative(SystemEvent.ON_AIR_SHIP_MOVE_FINISHED);
-        if (MovedTime > ParachutingEndTime)
+        AirShipStatus before = Status;
+        FlyOn(MathF.Min(MovedTime + ObjManager.CurrentTweenDeltaTime, maxMoveTime));
+        if (Status != before && Status == AirShipStatus.Parachuting)
         {
-            if (Status == AirShipStatus.FlyOut)
-                return;
-            Status = AirShipStatus.FlyOut;
+            EventCenter.sendForNative(SystemEvent.ON_AIR_SHIP_PARACHUTING_START);
+        }
+        else if (Status != before)
+        {
             RemoveAllPlayers();
             EventCenter.sendForNative(SystemEvent.ON_AIR_SHIP_PARACHUTING_END);
         }
-        else if (MovedTime > ParachutingStartTime && Status != AirShipStatus.Parachuting)
-        {
-            Status = AirShipStatus.Parachuting;
-            EventCenter.sendForNative(SystemEvent.ON_AIR_SHIP_PARACHUTING_START);
-        }
+        if (isFinished)
+            EventCenter.sendForNative(SystemEvent.ON_AIR_SHIP_MOVE_FINISHED);
     }
 
     public void LoadAirShip() => request = GameAssetManager.Instance?.LoadAsset<Template>(Model, found =>

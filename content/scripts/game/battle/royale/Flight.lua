@@ -33,7 +33,7 @@ function Flight:update()
 end
 
 function Flight:showName(number, cell, place)
-    local metres = math.sqrt((place.x - self.me.X) ^ 2 + (place.z - self.me.Z) ^ 2)
+    local metres = self.me:Away(place.x, place.z)
     cell.x, cell.y = HudValues.PlaceOver(self.placenames, cell.place, place.x, place.y + NAME_HEIGHT, place.z)
     cell.seen = metres < (self.royale.Flight.Aboard and FROM_SHIP or FROM_DIVE) and math.abs(cell.x) < WIDE and math.abs(cell.y) < HIGH and self:standsApart(number, cell)
     show(cell.node, cell.seen)
@@ -67,7 +67,7 @@ end
 function Flight:showDive(flight)
     write(self.height, flight.Height)
     local mark = Marks.own()
-    local metres = mark and math.sqrt((mark.x - self.me.X) ^ 2 + (mark.z - self.me.Z) ^ 2) // 5 * 5
+    local metres = mark and self.me:Away(mark.x, mark.z) // 5 * 5
     local news = flight.Follows or metres
     if self:tells("mark", news) then
         self.diveline.Value = flight.Follows and tr "K: on your own" or metres and tr("Your mark: {0} m", math.tointeger(metres)) or ""

@@ -82,4 +82,14 @@ function Items.worth(id)
     return "", true
 end
 
+-- Shows an item in a cell of a list: what it is, and what it is worth.
+function Items.dress(cell, id)
+    local words, gains = Items.worth(id)
+    cell:GetComm("grade").Color = Items.grade(id)
+    cell:SetImagePath("picture", Items.picture(id))
+    cell:SetText("name", Items.name(id))
+    cell:SetText("about", words)
+    cell:GetComm("about").Color = gains and Colour.Leaf or Colour.Faint
+end
+
 return Items
