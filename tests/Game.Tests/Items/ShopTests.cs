@@ -9,6 +9,7 @@ namespace LastCamp.Game.Tests.Items;
 public class ShopTests
 {
     const int Shop = GameEnum.RandomType.Shop;
+    const float ReachForGuns = 1.5f;
 
     /// <summary>A bandage costs 40, a refresh 50; whoever has just as much keeps it.</summary>
     [Theory]
@@ -82,8 +83,8 @@ public class ShopTests
         arena.Run(3);
         V3 way = bought.nodeTrans.Position - player.nodeTrans.Position;
         Assert.Equal(0.4f, way.Y, 0.02f);
-        Assert.InRange(SimMath.Length(way with { Y = 0 }), 0.99f, 3.01f);
         Assert.True(way.Z > 0 && bought.chkCanPickUp());
+        Assert.InRange(player.getBodyDic(bought.nodeTrans.Position, 0, false), 0, ReachForGuns);
     }
 
     static Player Customer(Arena arena, int coins)

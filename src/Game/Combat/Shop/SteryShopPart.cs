@@ -10,8 +10,11 @@ public sealed class SteryShopPart
     internal const int Coin = 300000001;
 
     const int RefreshPriceRow = 38;
-    const int DropAngle = 40, Nearest = 1, Farthest = 3;
+    const int DropAngle = 40;
     const float GroundWithin = 3;
+
+    /// <summary>At the buyer's feet: what lies farther away is out of his reach.</summary>
+    const float Nearest = 0.4f, Farthest = 0.9f;
 
     /// <summary>Refreshes since the shop last offered a gun of the character's own kind.</summary>
     public int Count = 1;
