@@ -62,9 +62,12 @@ public sealed class HudValues
     public int Slot { get; private set; }
 
     public int WeaponId { get; private set; }
-    public int OtherGunId { get; private set; }
-    public int OtherGunSlot { get; private set; }
+
+    // The weapons on the back; 0 for one that is in the hand, or missing
+    public int FirstGunId { get; private set; }
+    public int SecondGunId { get; private set; }
     public int MeleeId { get; private set; }
+
     public bool HoldsGun { get; private set; }
     public int Magazine { get; private set; }
 
@@ -205,12 +208,9 @@ public sealed class HudValues
         Item? held = weapons.ActiveGrenade is { } grenade and not GrenadeSkill ? grenade : weapons.getActiveWeapon();
         Slot = held is Grenade || weapons.hasSkillWeapon() ? 0 : weapons.UseActivePos;
         WeaponId = held?.getItemId() ?? 0;
-        int other = Slot == 2 ? 1 : 2;
-        if (Slot is not (1 or 2) && weapons.weaponMain_1 is not null)
-            other = 1;
-        OtherGunSlot = other;
-        OtherGunId = weapons.getWeaponByPos(other)?.getItemId() ?? 0;
-        MeleeId = Slot == WeaponSystem.MeleePos ? 0 : weapons.weaponMain_3?.getItemId() ?? 0;
+        FirstGunId = OnBack(weapons, 1);
+        SecondGunId = OnBack(weapons, 2);
+        MeleeId = OnBack(weapons, WeaponSystem.MeleePos);
         (HoldsGun, ShortOfRounds) = (held is Gun, false);
         if (held is not Gun gun)
             return;
@@ -218,6 +218,8 @@ public sealed class HudValues
         ShortOfRounds = Magazine * 4 <= gun.gunD.GetRealFullMagazine();
         Reserve = Weapon_GunData.HasEndlessReserve ? -1 : gun.gunD.CurrentBackMagzine;
     }
+
+    int OnBack(WeaponSystem weapons, int slot) => Slot == slot ? 0 : weapons.getWeaponByPos(slot)?.getItemId() ?? 0;
 
     void GatherCamps()
     {
