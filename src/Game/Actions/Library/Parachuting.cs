@@ -267,39 +267,37 @@ public sealed class Parachuting : SkyDiveAction
 
     V3 OverHead => player.nodeTrans.Position + new V3(0, 1, 0);
 
-    /// <summary>Once, so that a player who then looks down again is left alone.</summary>
-    void LookUp()
+    /// <summary>Once, so that a player who then looks down again is left alone; done when he stands, however low the parachute has opened.</summary>
+    void LookUp(float metresLeft)
     {
         if (!Data.IsPlayedHere || !player.IsSteeredHere)
             return;
         looksUp = Rig.angleV < LandingPitch;
         if (!looksUp)
             return;
-        float pitch = SimMath.MoveTowards(Rig.angleV, LandingPitch, LandingTurn * Step);
+        float framesLeft = MathF.Max(metresLeft / (currentFallingSpeed * Step), 1);
+        float pitch = SimMath.MoveTowards(Rig.angleV, LandingPitch, MathF.Max(LandingTurn * Step, (LandingPitch - Rig.angleV) / framesLeft));
         Rig.SetHV(Rig.angleH, pitch);
         player.GetCmdPart().On_MouseMove(0, 0, Rig.angleH, pitch, 0, 0, 0);
     }
 
     void Sink(bool isNetObj)
     {
-        if (looksUp)
-            LookUp();
         if (!isNetObj)
             player.OnMove(moveOffset, false);
-        if ((player.moveflags & MoveFlags.Below) != 0)
-        {
-            Land();
-            return;
-        }
-        if (!PhysicsHelper.Raycast(OverHead, new V3(0, -1, 0), out Hit ground, heightRecover, LayerHelper.GetParachutingLayerMask()))
+        Hit ground = default;
+        bool stands = (player.moveflags & MoveFlags.Below) != 0;
+        if (!stands && !PhysicsHelper.Raycast(OverHead, new V3(0, -1, 0), out ground, heightRecover, LayerHelper.GetParachutingLayerMask()))
         {
             e_StopMode = false;
             SetMode(false);
+            return;
         }
-        else if (!e_StopMode && player.nodeTrans.Position.Y - ground.Point.Y < heightToFall)
-        {
+        float metresLeft = stands ? 0 : player.nodeTrans.Position.Y - ground.Point.Y - heightToFall;
+        if (looksUp)
+            LookUp(metresLeft);
+        if (stands || (!e_StopMode && metresLeft < 0))
             Land();
-        }
     }
 
     void Fall(bool isNetObj)
