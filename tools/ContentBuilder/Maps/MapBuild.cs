@@ -121,6 +121,21 @@ sealed partial class MapBuild(Workbench bench, string map, Terrain? terrain, Gro
             node.Euler.Z = SimMath.Atan2(high - low, length) * SimMath.Degrees;
     }
 
+    /// <summary>Seen from further down, a house whose corner stands out of a slope floats.</summary>
+    void MindCorners(MapNode node, M4 at)
+    {
+        if (new Recipe(node.Piece!) is not { Generator: "House" } house)
+            return;
+        V3 half = house.Vector("size", default) / 2;
+        foreach (V3 corner in (ReadOnlySpan<V3>)[new(-1, 0, -1), new(1, 0, -1), new(-1, 0, 1), new(1, 0, 1)])
+        {
+            V3 foot = at.Point(corner * half);
+            float gap = foot.Y - Building.Footed - HeightAt(foot);
+            if (gap > 0)
+                node.At.Complain($"A corner of this house hangs {gap:0.0} m above the ground, at ({foot.X:0}, {foot.Z:0})");
+        }
+    }
+
     void PlacePiece(MapNode node, M4 at, bool moves)
     {
         // A mirror image is not a turned piece: a door on the left comes to stand on the right.
@@ -130,6 +145,8 @@ sealed partial class MapBuild(Workbench bench, string map, Terrain? terrain, Gro
             PlaceMover(node, here);
             return;
         }
+        if (IsWide)
+            MindCorners(node, at);
         V3 p = at.Translation;
         var key = ((int)MathF.Floor(p.Z / ChunkSize), (int)MathF.Floor(p.X / ChunkSize));
         if (!chunks.TryGetValue(key, out Sketch[]? chunk))

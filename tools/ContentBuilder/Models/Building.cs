@@ -7,6 +7,9 @@ namespace LastCamp.ContentBuilder;
 /// </summary>
 sealed partial class Building(Sketch s, Recipe r)
 {
+    /// <summary>So far below its floor a house begins.</summary>
+    internal const float Footed = 0.4f;
+
     const float Corner = 0.3f;
 
     /// <param name="X">The bay's middle along its wall, whose own is 0; seen from outside it grows to the left.</param>
@@ -105,10 +108,10 @@ sealed partial class Building(Sketch s, Recipe r)
         foreach (Bay door in Bays(side).Where(b => isOpen && b is { IsDoor: true, Y: 0 }).OrderBy(b => b.X))
         {
             float gap = DoorHalf(door) + 0.15f;
-            s.Paint(Footing).Block(new V3(from, -0.4f, -0.02f), new V3(door.X - gap, 0.55f, front), 0.02f);
+            s.Paint(Footing).Block(new V3(from, -Footed, -0.02f), new V3(door.X - gap, 0.55f, front), 0.02f);
             from = door.X + gap;
         }
-        float foot = isRaised ? -0.02f : -0.4f, top = isRaised ? 0.26f : 0.55f;
+        float foot = isRaised ? -0.02f : -Footed, top = isRaised ? 0.26f : 0.55f;
         s.Paint(isRaised ? Timber : Footing).Block(new V3(from, foot, isOpen ? -0.02f : -0.1f), new V3(half + 0.05f, top, front), 0.025f);
     }
 
