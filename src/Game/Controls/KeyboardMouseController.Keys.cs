@@ -156,6 +156,10 @@ public sealed partial class KeyboardMouseController
             cmd.On_KeyState(GameEnum.KeyInput.DropItem, 0, gun.getItemPvpId());
         if (PlayerKey.SecondGun.IsPressed() && player is not null)
             cmd.On_KeyStateClientFirst(GameEnum.KeyInput.CgWeapon, player.getWeaponOnSelect(2), 0);
+        if (PlayerKey.Hook.IsPressed() && handsFree)
+            player?.GrapplingUse(isSkill: false);
+        else if (PlayerKey.Hook.IsReleased() && player?.charData is { isGrapplingSkill: false, currentUpLayerAction: GameEnum.ActionLabel.UseGrapple })
+            player.GrapplingBegin();
         if (PlayerKey.Bag.IsPressed() && handsFree)
             cmd.On_KeyStateClientFirst(GameEnum.KeyInput.OpenBag, 0, 0);
         if (PlayerKey.Shop.IsPressed() && handsFree)

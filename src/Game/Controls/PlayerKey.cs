@@ -31,6 +31,7 @@ public enum PlayerKey
     [Does("Mend armour", Key.D5)] Mend,
     [Does("Throw", Key.V)] Throw,
     [Does("Throw high, low", Key.L)] ThrowLow,
+    [Does("Hook (hold)", Key.J)] Hook,
     [Does("Drop the gun", Key.G)] Drop,
     [Does("Bag", Key.B)] Bag,
     [Does("Shop", Key.Y)] Shop,

@@ -17,7 +17,8 @@ function Watch:start()
     end)
     self:on(SystemEvent.BATTLE_ROUND_END, Watch.finish)
     self:on(SystemEvent.ON_SHOW_MINIMAP_CHOOSE_POINT, function(_, id, payer)
-        if id == self.now.OwnId then ViewHelper.showView("Landing", payer) end
+        if id == self.now.OwnId then return ViewHelper.showView("Landing", payer) end
+        if BattleData.Instance:GetPlayerByPvpId(id).Camp == self.now.OwnCamp then ViewHelper.showFlowMsg(tr("{0} is coming back", Names.fighter(id))) end
     end)
     self:on(SystemEvent.ON_DEAD_REPLAY_BEGIN, function() ViewHelper.showView("Replay") end)
     self:on(SystemEvent.ON_DEAD_REPLAY_END, Watch.replayed)

@@ -77,9 +77,10 @@ function Items.worth(id)
     end
     if kind == Kind.Bullet then return ownGunFor(function(gun) return ExcelData.GunWp[gun].BulletID == id end) end
     if kind == Kind.Slot then return ownGunFor(function(gun) return BagPart.IsCanUseSlot(gun, id) end) end
-    if kind == Kind.Drug_Healing then return tr "Heals", true end
-    if kind == Kind.Drug_Armoring then return tr "Mends armour", true end
-    return "", true
+    local key = kind == Kind.Hook and PlayerKey.Hook or PlayerKey.Throw
+    return ({
+        [Kind.Drug_Healing] = tr "Heals", [Kind.Drug_Armoring] = tr "Mends armour", [Kind.Unlimit] = tr "Makes you faster", [Kind.RavlenStone] = tr "Skills return sooner",
+    })[kind] or tr("{0} throws it", Keys.name(key)), true
 end
 
 -- Shows an item in a cell of a list: what it is, and what it is worth.
