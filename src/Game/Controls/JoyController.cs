@@ -11,7 +11,6 @@ public sealed class JoyController : PlayerController
 
     bool _IsDraging;
     V2 lastDirPos;
-    float deltaX, deltaY;
 
     public JoyController() => Hears(
         (SystemEvent.UI_HUD_ON_JOYSTICK_MOVE, new DynamicDelegate.Callback<V2, bool, double>(OnJoyMove)),
@@ -88,15 +87,10 @@ public sealed class JoyController : PlayerController
     {
         if (_character is null || cameraCtrl is null || _character.GetCurStateID() == GameEnum.CharState.Char_UIShow)
             return;
-        deltaX = MyMath.FixFloat(delta.X);
-        deltaY = MyMath.FixFloat(delta.Y);
-        if (GameSettings.isMultiplayer && GameSettings.IsServerPort)
-            return;
-        deltaX = _character.OnInputHandler(deltaX);
-        deltaY = _character.OnInputHandler(deltaY);
-        cameraCtrl.onTouchMove(deltaX, deltaY);
+        V2 turn = Turned(delta);
+        cameraCtrl.onTouchMove(turn.X, turn.Y);
         V3 look = cameraCtrl.targetLookAt;
-        _character.GetCmdPart().On_TouchMove(deltaX, deltaY, cameraCtrl.GetH(), cameraCtrl.GetV(), look.X, look.Y, look.Z);
+        _character.GetCmdPart().On_TouchMove(turn.X, turn.Y, cameraCtrl.GetH(), cameraCtrl.GetV(), look.X, look.Y, look.Z);
     }
 
     void onTouchState(bool touched)

@@ -8,7 +8,6 @@ public sealed partial class KeyboardMouseController : PlayerController
 {
     V2 KeyDir;
     V3 lastDirPos;
-    float _MouseX, _MouseY;
 
     /// <summary>The cursor is free.</summary>
     bool stopMouse = true;
@@ -74,22 +73,15 @@ public sealed partial class KeyboardMouseController : PlayerController
         if (stopMouse || !cameraCtrl || _character!.GetCurStateID() == GameEnum.CharState.Char_UIShow)
             return;
         V2 way = Input.MouseMove;
-        _MouseX = way.X;
-        _MouseY = way.Y;
         if (way == default)
         {
             cameraCtrl.OnIuputStop();
             return;
         }
-        _MouseX = MyMath.FixFloat(_MouseX);
-        _MouseY = MyMath.FixFloat(_MouseY);
-        if (GameSettings.isMultiplayer && GameSettings.IsServerPort)
-            return;
-        _MouseX = _character.OnInputHandler(_MouseX);
-        _MouseY = _character.OnInputHandler(_MouseY);
-        cameraCtrl.onMouseMove(_MouseX, _MouseY);
+        V2 turn = Turned(way);
+        cameraCtrl.onMouseMove(turn.X, turn.Y);
         V3 look = cameraCtrl.targetLookAt;
-        _character.GetCmdPart().On_MouseMove(_MouseX, _MouseY, cameraCtrl.GetH(), cameraCtrl.GetV(), look.X, look.Y, look.Z);
+        _character.GetCmdPart().On_MouseMove(turn.X, turn.Y, cameraCtrl.GetH(), cameraCtrl.GetV(), look.X, look.Y, look.Z);
     }
 
     /// <summary>Reads the movement keys as a stick. Walking back, or sideways without W, ends a sprint.</summary>

@@ -67,6 +67,9 @@ public abstract class PlayerController : Controller
     /// <summary>The main camera's direction; without one, that of the own rig.</summary>
     V3 ViewForward => CameraManager.Instance!.mainCameraTrans is { } main ? main.Forward : cameraCtrl ? cameraCtrl.Node.Forward : new V3(0, 0, 1);
 
+    /// <summary>How far the view turns when a finger or the mouse moves so far.</summary>
+    protected V2 Turned(V2 way) => new(_character!.OnInputHandler(MyMath.FixFloat(way.X)), _character.OnInputHandler(MyMath.FixFloat(way.Y)));
+
     protected void Move(V3 direction) => _character!.GetCmdPart().On_Joy_Move(direction, isDashing, false, JoyAngle, false);
 
     /// <summary>Dashes on along the camera's yaw.</summary>

@@ -128,7 +128,7 @@ public sealed class NetSyncPart
     {
         bot.charData.isToFarNoSync = true;
         foreach (string rest in (ReadOnlySpan<string>)[GameEnum.ActionLabel.Stand, GameEnum.ActionLabel.UpIdle, GameEnum.ActionLabel.AddIdle])
-            bot.doActionSkillByLabel(rest, 0, false, default, 0);
+            bot.ActAnyway(rest);
         MovePart move = bot.GetMovePart();
         move.useGravityPower = false;
         move.StopMove(false, true, true);

@@ -110,6 +110,12 @@ public partial class ObjBase : PoolObj, IWorldObject
     /// <summary>Starts an action; a plain object has none.</summary>
     public virtual bool doActionSkillByLabel(string actionLabel, int frame, bool chkCancelLv, ActionParams param, int skillID) => true;
 
+    /// <summary>Starts an action when the running one lets it.</summary>
+    internal bool Act(string label, ActionParams param = default) => doActionSkillByLabel(label, 0, true, param, 0);
+
+    /// <summary>Starts an action whatever runs.</summary>
+    internal bool ActAnyway(string label, ActionParams param = default) => doActionSkillByLabel(label, 0, false, param, 0);
+
     public virtual bool hasAni(int layer) => aniBasePart is not null;
     public virtual void pauseAni(int layer) => GetAniBasePart().pause();
     public virtual void resumeAni(int layer) => GetAniBasePart().resume();

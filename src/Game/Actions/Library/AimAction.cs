@@ -90,7 +90,7 @@ public abstract class AimAction : PlayerAction
             _ => null,
         };
         if (slower is not null)
-            who.doActionSkillByLabel(slower, 0, true, default, 0);
+            who.Act(slower);
     }
 
     protected void FireWhenReady()

@@ -56,7 +56,7 @@ public sealed class BatBoxAirDrop() : DropAction(nameof(BatBoxAirDrop))
         ShowLanding(35);
         EndEffect();
         (obj as AirBox)?.CreatItem();
-        obj?.doActionSkillByLabel(nameof(BatBuildingDefault), 0, true, default, 0);
+        obj?.Act(nameof(BatBuildingDefault));
     }
 
     void EndEffect()

@@ -4,18 +4,10 @@ namespace LastCamp.Game.Actions.Library;
 public sealed class DoubleJump() : JumpAction(nameof(DoubleJump))
 {
     V3 DefaultArmingOffset;
-    bool lockForward;
-
-    public override void InitAction(ObjBase owner)
-    {
-        base.InitAction(owner);
-        lockForward = Data.LockedForwardMove;
-    }
 
     public override void GotoFrame(int frame, ActionParams args)
     {
         currentFrame = frame;
-        Data.LockedForwardMove = false;
         player.checkTargetCamOffset();
         Data.StaminaCur -= Data.StamCost_DoubleJump;
         Data.isFallAction = false;
@@ -81,7 +73,6 @@ public sealed class DoubleJump() : JumpAction(nameof(DoubleJump))
 
     public override void executeSwichAction()
     {
-        Data.LockedForwardMove = lockForward;
         if (!IsAiming)
         {
             Rig.ResetTargetOffsets();

@@ -35,6 +35,6 @@ public sealed class ItemDrop() : DropAction(nameof(ItemDrop))
     public override void onJumpToGround()
     {
         (obj as Item)?.OnGround();
-        obj?.doActionSkillByLabel(nameof(ItemDefault), 0, true, default, 0);
+        obj?.Act(nameof(ItemDefault));
     }
 }

@@ -23,6 +23,6 @@ public abstract class LadderAction : PlayerAction
     {
         Player who = player;
         ToIdleWithoutAction(who);
-        who.doActionSkillByLabel(gait, 0, true, default, 0);
+        who.Act(gait);
     }
 }

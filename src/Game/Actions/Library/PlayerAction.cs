@@ -85,10 +85,10 @@ public abstract class PlayerAction : ActionBase
     protected static int FramesNear(float seconds) => (int)MathF.Round(seconds / Step);
 
     /// <summary>Asks the character's state and the cancel rule for a successor.</summary>
-    protected bool Start(string label, ActionParams args = default) => obj!.doActionSkillByLabel(label, 0, true, args, 0);
+    protected bool Start(string label, ActionParams args = default) => obj!.Act(label, args);
 
     /// <summary>Starts a label past the cancel rule.</summary>
-    protected bool StartNow(string label, ActionParams args = default) => obj!.doActionSkillByLabel(label, 0, false, args, 0);
+    protected bool StartNow(string label, ActionParams args = default) => obj!.ActAnyway(label, args);
 
     protected void StopMove(bool jumpToo) => Mover.StopMove(false, true, jumpToo);
 
@@ -109,7 +109,7 @@ public abstract class PlayerAction : ActionBase
     {
         Player who = player;
         ToIdleWithoutAction(who);
-        who.doActionSkillByLabel(nameof(Dash), 0, true, default, 0);
+        who.Act(nameof(Dash));
     }
 
     protected void PlayLoop(string clip, float length, float rate, float blend, int frame = 0) =>

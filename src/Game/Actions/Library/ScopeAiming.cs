@@ -229,7 +229,7 @@ public sealed class ScopeAiming : AimAction
         {
             Weapons.HideAllWeapon();
             Node arms = Rig.m_ArmsRoot!;
-            Hold(gun.nodeTrans, arms, 1);
+            gun.nodeTrans.HangOn(arms);
             arms.LocalPosition = gun.GetAimPosOffset();
             arms.LocalRotation = SimMath.Euler(gun.GetAimRotOffset());
             arms.LocalScale = new V3(1, 1, 1);
@@ -243,17 +243,9 @@ public sealed class ScopeAiming : AimAction
         else
         {
             Weapons.ShowAllWeapon();
-            Hold(gun.nodeTrans, player.bonePos?.W_Hand_R, gun.GetScale());
+            gun.nodeTrans.HangOn(player.bonePos?.W_Hand_R, gun.GetScale());
         }
         gun.SetAim(isOn);
-    }
-
-    static void Hold(Node what, Node? by, float scale)
-    {
-        what.SetParent(by, false);
-        what.LocalPosition = default;
-        what.LocalRotation = Q.Identity;
-        what.LocalScale = new V3(scale, scale, scale);
     }
 
     public void onFocusNewTarget()

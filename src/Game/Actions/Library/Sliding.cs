@@ -3,15 +3,8 @@ namespace LastCamp.Game.Actions.Library;
 /// <summary>A dodge of about a second: shorter uphill, longer downhill, and a fall where the ground ends.</summary>
 public sealed class Sliding() : DodgeAction(nameof(Sliding))
 {
-    bool lockForward;
     V3 lastPos;
     float DirY;
-
-    public override void InitAction(ObjBase owner)
-    {
-        base.InitAction(owner);
-        lockForward = Data.LockedForwardMove;
-    }
 
     public override void GotoFrame(int frame, ActionParams args)
     {
@@ -19,7 +12,6 @@ public sealed class Sliding() : DodgeAction(nameof(Sliding))
         StopMove(jumpToo: false);
         totalFrame = FramesIn(1);
         Data.StaminaCur -= Data.StamCost_Sliding;
-        Data.LockedForwardMove = false;
         float blend = Go(args);
         player.AniPlay("Sliding", Step * frame, 1, speed, blend, 0);
         Duck(Data.RollFOV);
@@ -47,11 +39,5 @@ public sealed class Sliding() : DodgeAction(nameof(Sliding))
             cancelPriorityLimit = GameEnum.CancelPriority.Stand_Move_Null;
             Mover.doNeeFall(true);
         }
-    }
-
-    public override void executeSwichAction()
-    {
-        Data.LockedForwardMove = lockForward;
-        base.executeSwichAction();
     }
 }

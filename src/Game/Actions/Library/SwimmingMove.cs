@@ -3,18 +3,9 @@ namespace LastCamp.Game.Actions.Library;
 /// <summary>Swimming along with free hands: the weapon is on the back and the body turns where it goes.</summary>
 public sealed class SwimmingMove() : SwimmingAction(nameof(SwimmingMove), Stick.Both)
 {
-    bool lockForward;
-
-    public override void InitAction(ObjBase owner)
-    {
-        base.InitAction(owner);
-        lockForward = Data.LockedForwardMove;
-    }
-
     public override void GotoFrame(int frame, ActionParams args)
     {
         base.GotoFrame(frame, args);
-        Data.LockedForwardMove = false;
         Weapons.UnEquipWeapon();
         StopMove(jumpToo: true);
         SetSwimSpeed(player.GetRunSpeed());
@@ -42,6 +33,5 @@ public sealed class SwimmingMove() : SwimmingAction(nameof(SwimmingMove), Stick.
             Weapons.EquipWeapon();
         base.executeSwichAction();
         Data.isMoving = false;
-        Data.LockedForwardMove = lockForward;
     }
 }

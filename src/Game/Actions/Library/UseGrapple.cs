@@ -4,14 +4,12 @@ namespace LastCamp.Game.Actions.Library;
 /// Aiming the hook while its button is held, shooting it on release, and drawing the rope until the pull is over. In
 /// the character's data stand the point it flies to, whether it holds there, and whether that is another character.
 /// </summary>
-public sealed class UseGrapple : PlayerAction
+public sealed class UseGrapple : ThrowAction
 {
     const float hookSpeed = 80;
     const float HangTime = 0.4f;
-    const int HookLayer = 4;
+    const int Rope = 7;
 
-    LineEffect? lineEffect;
-    EffectBase? hitEffect;
     float currentTime;
     float renderTime;
     float pauseTime;
@@ -19,7 +17,7 @@ public sealed class UseGrapple : PlayerAction
     bool updateUI;
     bool keyUp;
 
-    public UseGrapple() : base(nameof(UseGrapple), Stick.None, GameEnum.ActionLayer.UpLayer)
+    public UseGrapple() : base(nameof(UseGrapple))
     {
         actionType = GameEnum.ActionType.Skill;
         defultPriority = GameEnum.CancelPriority.SkillAction;
@@ -35,16 +33,8 @@ public sealed class UseGrapple : PlayerAction
         complete = false;
         currentTime = renderTime = pauseTime = 0;
         FaceCamera();
-        Mover.faceToRotation = false;
-        EndEffects();
-        if (!GameSettings.IsServerPort)
-        {
-            lineEffect = ObjManager.Instance.CreatEffectById(7, null, GameEnum.EffectType.LineEffect, true) as LineEffect;
-            hitEffect = ObjManager.Instance.CreatEffectById(49, null, GameEnum.EffectType.Effect, true);
-            hitEffect?.initView("");
-        }
-        ShowFloat(AnimatorParameter.WeaponType, 0);
-        player.AniPlay("Grappling_Start", Step * frame, 0.3f, 1, 0.15f, HookLayer);
+        HoldReady(Rope);
+        player.AniPlay("Grappling_Start", Step * frame, 0.3f, 1, 0.15f, ThrowLayer);
         updateUI = true;
         keyUp = false;
         if (Data.currentBaseAction is nameof(Jump) or nameof(DoubleJump))
@@ -60,18 +50,6 @@ public sealed class UseGrapple : PlayerAction
     {
         player.nodeTrans.Rotation = SimMath.Euler(0, Data.cameraAngleH, 0);
         player.ChangeBodyRotateImm();
-    }
-
-    /// <summary>Who moves with the hook ready always runs.</summary>
-    public void CheckState()
-    {
-        if (!Data.isMoving || Mover.jumping)
-            return;
-        int state = player.GetCurStateID();
-        if (state == GameEnum.CharState.Char_Crouch && Data.currentBaseAction != nameof(CrouchRun))
-            Start(nameof(CrouchRun));
-        else if (state == GameEnum.CharState.Char_Idle && Data.currentBaseAction != nameof(Run))
-            Start(nameof(Run));
     }
 
     /// <summary>A person's hook holds where the server says once it flies. Until then only his own device has to know.</summary>
@@ -144,7 +122,7 @@ public sealed class UseGrapple : PlayerAction
         complete = true;
         Player who = player;
         lineEffect?.SetPosition(1, Data.ActionVec1);
-        who.AniPlay("Empty", 0, 1, 1, 0.15f, HookLayer);
+        who.AniPlay("Empty", 0, 1, 1, 0.15f, ThrowLayer);
         Mover.ResumeMove();
         if (Data.ActionInt1 == 0)
         {
@@ -157,7 +135,7 @@ public sealed class UseGrapple : PlayerAction
             SoundManager.Play(119);
         Arms.Play("UpIdle", 0, 0.1f, 1, 0.25f, 0, false, false);
         ToIdleWithoutAction(who);
-        who.doActionSkillByLabel(nameof(Grappling), 0, true, default, 0);
+        who.Act(nameof(Grappling));
     }
 
     public override void LateUpdate()
@@ -185,29 +163,12 @@ public sealed class UseGrapple : PlayerAction
         lineEffect.SetPosition(1, complete || flown > SimMath.Length(way) ? Data.ActionVec1 : hand + SimMath.Normalize(way) * flown);
     }
 
-    void EndEffects()
-    {
-        lineEffect?.Dead();
-        lineEffect = null;
-        hitEffect?.Dead();
-        hitEffect = null;
-    }
-
     public override void executeSwichAction()
     {
-        EndEffects();
+        base.executeSwichAction();
         Mover.ResumeMove();
-        ShowFloat(AnimatorParameter.WeaponType, AnimHelper.GetWeaponType(player));
-        player.AniPlay("Empty", 0, 1, 1, 0.15f, HookLayer);
         Data.ActionInt1 = Data.UpActionInt1 = Data.UpActionInt2 = 0;
-        Mover.faceToRotation = true;
         if (player.isCamTarget())
             ForbidAim(false);
-    }
-
-    public override void onRecycle()
-    {
-        EndEffects();
-        base.onRecycle();
     }
 }

@@ -4,16 +4,14 @@ namespace LastCamp.Game.Actions.Library;
 /// Holding a grenade ready and throwing it when the fire button is let go. The thrower sees where it will fly. All
 /// times count on logic frames, so that it leaves the hand on the same frame everywhere.
 /// </summary>
-public sealed class UseGrenade : PlayerAction
+public sealed class UseGrenade : ThrowAction
 {
     const int maxCount = 90;
     const float interval = 1 / 30f;
     const float rayRadius = 0.05f;
-    const int ThrowLayer = 4;
+    const int ThrowLine = 55;
 
     readonly List<V3> trajectoryPoints = new(maxCount + 1);
-    LineEffect? effect;
-    EffectBase? hitEffect;
     Grenade? grenade;
     bool fire;
     bool animPlay;
@@ -22,7 +20,7 @@ public sealed class UseGrenade : PlayerAction
     float fireThrowDelay;
     string curAnim = "";
 
-    public UseGrenade() : base(nameof(UseGrenade), Stick.None, GameEnum.ActionLayer.UpLayer) =>
+    public UseGrenade() : base(nameof(UseGrenade)) =>
         defultPriority = GameEnum.CancelPriority.NormalAction;
 
     /// <summary>The arm is back and the button still held: only now may the throw be changed between high and low.</summary>
@@ -40,16 +38,8 @@ public sealed class UseGrenade : PlayerAction
         if (grenade is null)
             return;
 
-        EndEffects();
-        if (!GameSettings.IsServerPort)
-        {
-            effect = ObjManager.Instance.CreatEffectById(55, null, GameEnum.EffectType.LineEffect, true) as LineEffect;
-            hitEffect = ObjManager.Instance.CreatEffectById(49, null, GameEnum.EffectType.Effect, true);
-            hitEffect?.initView("");
-        }
+        HoldReady(ThrowLine);
         fireThrowDelay = 0.133f;
-        Mover.faceToRotation = false;
-        ShowFloat(AnimatorParameter.WeaponType, 0);
         PullBack(Step * frame);
         SoundManager.PlayAt(player, GameSoundId.GrenadePin);
     }
@@ -59,18 +49,6 @@ public sealed class UseGrenade : PlayerAction
         fireReadyDelay = (grenade!.grenadeData?.ReadyDelayTime ?? 0) / 1000f;
         curAnim = WindUp;
         player.AniPlay(curAnim, from, 1, 1 / MathF.Max(fireReadyDelay, Step), 0.15f, ThrowLayer);
-    }
-
-    /// <summary>Who moves with a grenade ready always runs.</summary>
-    public void CheckState()
-    {
-        if (!Data.isMoving || Mover.jumping)
-            return;
-        int state = player.GetCurStateID();
-        if (state == GameEnum.CharState.Char_Crouch && Data.currentBaseAction != nameof(CrouchRun))
-            Start(nameof(CrouchRun));
-        else if (state == GameEnum.CharState.Char_Idle && Data.currentBaseAction != nameof(Run))
-            Start(nameof(Run));
     }
 
     public override void Update()
@@ -145,12 +123,12 @@ public sealed class UseGrenade : PlayerAction
         (V3 ahead, float up, float along) = Aim();
         direction = new V3(0, up, 0) + ahead * along;
         grenade!.Fire(Origin, SimMath.Normalize(direction) * grenade.GetThrowingSpeed(), rayRadius);
-        who.doActionSkillByLabel(nameof(UpIdle), 0, true, default, 0);
+        who.Act(nameof(UpIdle));
     }
 
     public void DrawTrajectoryPoints()
     {
-        if (effect is null || hitEffect is null || !player.isCamTarget())
+        if (lineEffect is null || hitEffect is null || !player.isCamTarget())
             return;
         (V3 ahead, float up, float along) = Aim();
         float pace = grenade!.GetThrowingSpeed();
@@ -166,7 +144,7 @@ public sealed class UseGrenade : PlayerAction
             hits = i > 0 && EndAtObstacle(i);
         }
         ShowEffects(line: true, marker: hits);
-        effect.SetRenderer(trajectoryPoints);
+        lineEffect.SetRenderer(trajectoryPoints);
     }
 
     bool EndAtObstacle(int i)
@@ -187,31 +165,14 @@ public sealed class UseGrenade : PlayerAction
 
     void ShowEffects(bool line, bool marker)
     {
-        if (effect is not null)
-            effect.node.Active = line;
+        if (lineEffect is not null)
+            lineEffect.node.Active = line;
         if (hitEffect is not null)
             hitEffect.node.Active = marker;
     }
 
-    void EndEffects()
-    {
-        effect?.Dead();
-        effect = null;
-        hitEffect?.Dead();
-        hitEffect = null;
-    }
-
-    public override void executeSwichAction()
-    {
-        EndEffects();
-        Mover.faceToRotation = true;
-        ShowFloat(AnimatorParameter.WeaponType, AnimHelper.GetWeaponType(player));
-        player.AniPlay("Empty", 0, 1, 1, 0.15f, ThrowLayer);
-    }
-
     public override void onRecycle()
     {
-        EndEffects();
         grenade = null;
         base.onRecycle();
     }

@@ -48,7 +48,7 @@ public sealed class UseItem : PlayerAction
     void TakeInHand(BattleItem item, float length)
     {
         Node? hand = currentAnim == "Healing_FirstAidKit_1_Play" ? player.bonePos?.W_Hand_L : player.bonePos?.W_Hand_R;
-        Hold(hand);
+        item.nodeTrans.HangOn(hand);
         item.nodeTrans.Active = true;
         Arms.Play(currentAnim!, 0, length, 1, 0, 1, false, false);
         if (player.isCamTarget())
@@ -62,15 +62,6 @@ public sealed class UseItem : PlayerAction
             EventCenter.sendForLua(SystemEvent.ON_USE_ITEM_BEGIN, item.getItemId(), currentTime);
         }
         player.GetEvent().send(CharEvent.ON_USE_ITEM_BEGIN, item.getItemId());
-    }
-
-    void Hold(Node? by)
-    {
-        Node node = item!.nodeTrans;
-        node.SetParent(by, false);
-        node.LocalPosition = default;
-        node.LocalRotation = Q.Identity;
-        node.LocalScale = new V3(1, 1, 1);
     }
 
     public override void Update()
@@ -87,7 +78,7 @@ public sealed class UseItem : PlayerAction
             EventCenter.sendForNative(SystemEvent.ON_USE_ITEM_COMPLETED, used);
         who.GetEvent().send(CharEvent.ON_USE_ITEM_COMPLETED, used);
         used.UseItem(1);
-        who.doActionSkillByLabel(nameof(UpIdle), 0, true, default, 0);
+        who.Act(nameof(UpIdle));
     }
 
     public void SetSpeed(bool useItem)
@@ -116,7 +107,7 @@ public sealed class UseItem : PlayerAction
         SetSpeed(useItem: false);
         if (item is { isRecycleState: false } && item.ownerPlayer == player)
         {
-            Hold(player.nodeTrans);
+            item.nodeTrans.HangOn(player.nodeTrans);
             item.nodeTrans.Active = false;
         }
         Weapons.EquipWeapon();

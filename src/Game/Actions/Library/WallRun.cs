@@ -81,7 +81,7 @@ public sealed class WallRun : PlayerAction
         Player who = player;
         ToIdleWithoutAction(who);
         who.charData.ActionFloat2 = 1;
-        who.doActionSkillByLabel(nameof(Jump), 0, true, [who.nodeTrans.Forward * 0.003f], 0);
+        who.Act(nameof(Jump), [who.nodeTrans.Forward * 0.003f]);
     }
 
     public bool CastFront()

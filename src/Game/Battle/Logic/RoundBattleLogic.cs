@@ -140,7 +140,7 @@ public abstract class RoundBattleLogic : BattleLogicBase
         foreach (Player player in Objects.GetCharOnList())
         {
             player.SetBeginNoBattleCtrl(true);
-            player.doActionSkillByLabel(GameEnum.ActionLabel.Stand, 0, false, default, 0);
+            player.ActAnyway(GameEnum.ActionLabel.Stand);
         }
         if (!isServer)
         {

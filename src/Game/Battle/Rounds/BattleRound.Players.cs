@@ -68,7 +68,7 @@ public sealed partial class BattleRound
         else
         {
             player.SetBeginNoBattleCtrl(true);
-            player.doActionSkillByLabel(GameEnum.ActionLabel.Stand, 0, false, default, 0);
+            player.ActAnyway(GameEnum.ActionLabel.Stand);
             if (!IsServer)
                 ObjManager.MyPlayer?.GetCmdPart().On_Joy_Up(false);
         }

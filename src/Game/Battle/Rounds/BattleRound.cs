@@ -251,9 +251,9 @@ public sealed partial class BattleRound
         if (player.isDead || player.GetCurStateID() == GameEnum.CharState.Char_Dead || player.charData.HPCur < 1)
             return;
         player.ChangeState(GameEnum.CharState.Char_Idle, null, false);
-        player.doActionSkillByLabel(GameEnum.ActionLabel.Stand, 0, false, default, 0);
-        player.doActionSkillByLabel(GameEnum.ActionLabel.UpIdle, 0, false, default, 0);
-        player.doActionSkillByLabel(GameEnum.ActionLabel.AddIdle, 0, false, default, 0);
+        player.ActAnyway(GameEnum.ActionLabel.Stand);
+        player.ActAnyway(GameEnum.ActionLabel.UpIdle);
+        player.ActAnyway(GameEnum.ActionLabel.AddIdle);
     }
 
     public void SlowDown()

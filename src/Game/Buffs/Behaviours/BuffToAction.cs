@@ -20,6 +20,6 @@ sealed class BuffToAction : BuffBehaviour
     void Start()
     {
         foreach (int id in Value1)
-            Holder?.doActionSkillByLabel(ActionManager.instance.getActionLabelById(id), 0, true, default, 0);
+            Holder?.Act(ActionManager.instance.getActionLabelById(id));
     }
 }

@@ -178,16 +178,15 @@ public sealed partial class BagPart
             info.outsideItems.Add(card?.getItemPvpId() ?? 0);
     }
 
-    public void UpdateRavlenSkill(bool isPickUp) => TellRavlen(isPickUp, null);
-    public void UpdateRavlenSkill(bool isPickUp, Item item) => TellRavlen(isPickUp, item);
-
-    void TellRavlen(bool isPickUp, Item? item)
+    public void UpdateRavlenSkill(bool isPickUp)
     {
-        if (!NeedSendToLua())
-            return;
-        if (item is null)
+        if (NeedSendToLua())
             EventCenter.sendForLua(SystemEvent.ON_RAVLEN_ITEM_UPDATE, isPickUp);
-        else
+    }
+
+    public void UpdateRavlenSkill(bool isPickUp, Item item)
+    {
+        if (NeedSendToLua())
             EventCenter.sendForLua(SystemEvent.ON_RAVLEN_ITEM_UPDATE, isPickUp, item);
     }
 

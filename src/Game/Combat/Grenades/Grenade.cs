@@ -55,9 +55,7 @@ public class Grenade : BattleItem
             return false;
         }
         missile.SetOwner(this);
-        missile.nodeTrans.SetParent(owner.bonePos?.W_Hand_R ?? owner.getBodyTransform(HumanBone.RightHand), false);
-        missile.nodeTrans.SetLocal(default, Q.Identity);
-        missile.nodeTrans.LocalScale = V3.One;
+        missile.nodeTrans.HangOn(owner.bonePos?.W_Hand_R ?? owner.getBodyTransform(HumanBone.RightHand));
         AnimHelper.SetWeaponType(owner);
         return true;
     }

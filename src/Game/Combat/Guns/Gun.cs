@@ -85,16 +85,11 @@ public sealed partial class Gun : Weapon
 
     public override void EquipWeaponRightHand(Player player)
     {
-        TryTikeFrame = 0;
-        OnPickUp();
-        itemData.ItemOnHand = true;
-        itemData.ItemOnBag = false;
+        Carry(player, inHand: true);
         resetFireGun();
         ResetProcedural();
-        ownerPlayer = player;
         gunD.Player_FullMagzine = (int)MathF.Ceiling(player.charData.Add_Rate_FullMagzine / 10000f * gunD.FullMagzine);
-        LeaveBox();
-        Hang(player.bonePos?.W_Hand_R ?? player.getBodyTransform(HumanBone.RightHand), GetScale());
+        nodeTrans.HangOn(player.bonePos?.W_Hand_R ?? player.getBodyTransform(HumanBone.RightHand), GetScale());
         AnimHelper.SetWeaponType(player, this);
         gunD.SetHandIKTarget(false);
         SetUILayer(player.charData.m_IsUIchar);
@@ -108,14 +103,9 @@ public sealed partial class Gun : Weapon
 
     public override void EquipWeaponBackChest(Player player)
     {
-        TryTikeFrame = 0;
-        OnPickUp();
-        itemData.ItemOnHand = false;
-        itemData.ItemOnBag = true;
         StopFire();
-        ownerPlayer = player;
-        LeaveBox();
-        Hang((activeSide == 1 ? player.bonePos?.W_Back_Gun_1 : player.bonePos?.W_Back_Gun_2) ?? player.getBodyTransform(HumanBone.Chest), GetScale());
+        Carry(player, inHand: false);
+        nodeTrans.HangOn((activeSide == 1 ? player.bonePos?.W_Back_Gun_1 : player.bonePos?.W_Back_Gun_2) ?? player.getBodyTransform(HumanBone.Chest), GetScale());
         AnimHelper.SetWeaponType(player, this);
         if (Watched)
             EventCenter.sendForLua(SystemEvent.ON_ACTIVEWEAPON_CHANGED);

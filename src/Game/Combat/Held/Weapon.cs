@@ -37,13 +37,8 @@ public class Weapon : Item
 
     public virtual void EquipWeaponRightHand(Player player)
     {
-        TryTikeFrame = 0;
-        OnPickUp();
-        LeaveBox();
-        ownerPlayer = player;
-        itemData.ItemOnHand = true;
-        itemData.ItemOnBag = false;
-        Hang(player.weaponSystem.getBodyTransform(HumanBone.RightHand), 1);
+        Carry(player, inHand: true);
+        nodeTrans.HangOn(player.weaponSystem.getBodyTransform(HumanBone.RightHand));
         SetUILayer(player.charData.m_IsUIchar);
         EquipHandFrameId = ObjManager.CurrRenderFrameId;
         resetInQuad();
@@ -51,14 +46,10 @@ public class Weapon : Item
 
     public virtual void EquipWeaponBackChest(Player player)
     {
-        TryTikeFrame = 0;
-        OnPickUp();
-        LeaveBox();
         ownerPlayer = player;
-        Hang(player.weaponSystem.getBodyTransform(HumanBone.Chest), 1);
         ReportTimeInHand(SystemEvent.CHARACTER_ON_WEAPON_EQUIPE_BACK);
-        itemData.ItemOnHand = false;
-        itemData.ItemOnBag = true;
+        Carry(player, inHand: false);
+        nodeTrans.HangOn(player.weaponSystem.getBodyTransform(HumanBone.Chest));
         resetInQuad();
     }
 
@@ -160,17 +151,14 @@ public class Weapon : Item
         base.onRecycle();
     }
 
-    /// <summary>Puts the weapon's node on a place of the body.</summary>
-    protected void Hang(Node? place, float scale)
+    /// <summary>Belongs to a player now, who has it in his hand or on his body.</summary>
+    protected void Carry(Player player, bool inHand)
     {
-        nodeTrans.SetParent(place, false);
-        nodeTrans.LocalPosition = default;
-        nodeTrans.LocalRotation = Q.Identity;
-        nodeTrans.LocalScale = new V3(scale, scale, scale);
-    }
-
-    protected void LeaveBox()
-    {
+        TryTikeFrame = 0;
+        OnPickUp();
+        ownerPlayer = player;
+        itemData.ItemOnHand = inHand;
+        itemData.ItemOnBag = !inHand;
         if (ownerBox is not { } box)
             return;
         box.RemoveItem(this);

@@ -67,7 +67,7 @@ public partial class Item
         itemData.ItemOnBag = itemData.ItemOnHand = false;
         OnDrop();
         addToUpdateList();
-        doActionSkillByLabel(nameof(ItemDrop), 0, true, default, 0);
+        Act(nameof(ItemDrop));
         if (!Decides || InBattleRoyale)
             return;
         if (itemType != GameEnum.ItemType.Gun || GameSettings.Instance.modeType == GameEnum.BattleModeType.TrainingMode)

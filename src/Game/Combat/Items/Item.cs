@@ -50,7 +50,7 @@ public partial class Item : ActionObj, ILinkJudgePart
         MovePart move = GetMovePart();
         move.faceToRotation = false;
         move.useGravityPower = false;
-        doActionSkillByLabel(nameof(ItemDefault), 0, true, default, 0);
+        Act(nameof(ItemDefault));
         itemIDType = GetItemIDTypeByItemType(itemType);
     }
 

@@ -35,9 +35,9 @@ public class Melee : Weapon
     public override void EquipWeaponRightHand(Player player)
     {
         Carry(player, inHand: true);
-        Hang(this, player.bonePos?.W_Hand_R);
+        nodeTrans.HangOn(player.bonePos?.W_Hand_R);
         subMeleeChk();
-        Hang(subMelee, player.bonePos?.W_Hand_L);
+        subMelee?.nodeTrans.HangOn(player.bonePos?.W_Hand_L);
         AnimHelper.SetWeaponType(player);
         resetInQuad();
         addToUpdateList();
@@ -49,8 +49,8 @@ public class Melee : Weapon
         StopFire();
         Carry(player, inHand: false);
         subMeleeChk();
-        Hang(this, subMelee is null ? player.bonePos?.W_Back_Melee_1 : player.bonePos?.W_Waist_Melee_1);
-        Hang(subMelee, player.bonePos?.W_Waist_Melee_2);
+        nodeTrans.HangOn(subMelee is null ? player.bonePos?.W_Back_Melee_1 : player.bonePos?.W_Waist_Melee_1);
+        subMelee?.nodeTrans.HangOn(player.bonePos?.W_Waist_Melee_2);
         AnimHelper.SetWeaponType(player);
         resetInQuad();
         delToUpdateList();
@@ -88,28 +88,9 @@ public class Melee : Weapon
         subMelee.checkInView();
     }
 
-    void Carry(Player player, bool inHand)
-    {
-        TryTikeFrame = 0;
-        OnPickUp();
-        ownerPlayer = player;
-        itemData.ItemOnHand = inHand;
-        itemData.ItemOnBag = !inHand;
-        LeaveBox();
-    }
-
     void EndSubMelee()
     {
         subMelee?.recycleSelf();
         subMelee = null;
-    }
-
-    static void Hang(ObjBase? model, Node? mount)
-    {
-        if (model?.nodeTrans is not { } node)
-            return;
-        node.SetParent(mount, false);
-        node.SetLocal(default, Q.Identity);
-        node.LocalScale = V3.One;
     }
 }

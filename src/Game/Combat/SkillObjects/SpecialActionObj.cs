@@ -54,7 +54,7 @@ public class SpecialActionObj : ActionObj
     }
 
     protected void StartAction() =>
-        doActionSkillByLabel(item is { InitAction.Length: > 0 } row ? row.InitAction : GameEnum.ActionLabel.SpecialObjDefault, 0, true, default, 0);
+        Act(item is { InitAction.Length: > 0 } row ? row.InitAction : GameEnum.ActionLabel.SpecialObjDefault);
 
     void Forget()
     {

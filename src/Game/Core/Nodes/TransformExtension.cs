@@ -39,6 +39,14 @@ public static class TransformExtension
         node.LocalScale = old.LocalScale;
     }
 
+    /// <summary>Makes a node the child of another, at the very place of it.</summary>
+    internal static void HangOn(this Node node, Node? place, float scale = 1)
+    {
+        node.SetParent(place, false);
+        node.SetLocal(default, Q.Identity);
+        node.LocalScale = new V3(scale, scale, scale);
+    }
+
     public static void SetEnable(this Component component, bool enabled)
     {
         if (component.Enabled != enabled)

@@ -89,20 +89,20 @@ public partial class CmdEvt_KeyState : CmdEvt<CmdEvt_KeyState>
         switch (value1)
         {
             case 2:
-                player.doActionSkillByLabel(GameEnum.ActionLabel.AddIdle, 0, false, default, 0);
+                player.ActAnyway(GameEnum.ActionLabel.AddIdle);
                 break;
             case 1:
-                player.doActionSkillByLabel(GameEnum.ActionLabel.UpIdle, 0, false, default, 0);
+                player.ActAnyway(GameEnum.ActionLabel.UpIdle);
                 break;
             case 0 when player.GetCurStateID() == GameEnum.CharState.Char_Idle:
-                player.doActionSkillByLabel(GameEnum.ActionLabel.Stand, 0, false, default, 0);
+                player.ActAnyway(GameEnum.ActionLabel.Stand);
                 break;
             case 0 when player.GetCurStateID() == GameEnum.CharState.Char_Crouch:
-                player.doActionSkillByLabel(GameEnum.ActionLabel.Crouch, 0, false, default, 0);
+                player.ActAnyway(GameEnum.ActionLabel.Crouch);
                 break;
             case 0 when player.GetCurStateID() == GameEnum.CharState.Char_NearDeath
                 && data.currentBaseAction is GameEnum.ActionLabel.RescueSelf or GameEnum.ActionLabel.BeRescued:
-                player.doActionSkillByLabel(player.GetMovePart().isMoving ? GameEnum.ActionLabel.NearDeathMove : GameEnum.ActionLabel.NearDeath, 0, true, default, 0);
+                player.Act(player.GetMovePart().isMoving ? GameEnum.ActionLabel.NearDeathMove : GameEnum.ActionLabel.NearDeath);
                 break;
         }
     }
@@ -126,7 +126,7 @@ public partial class CmdEvt_KeyState : CmdEvt<CmdEvt_KeyState>
     {
         if (data.currentBaseAction == GameEnum.ActionLabel.ParachutingFollow)
         {
-            player.doActionSkillByLabel(GameEnum.ActionLabel.Parachuting, 0, false, default, 0);
+            player.ActAnyway(GameEnum.ActionLabel.Parachuting);
             return true;
         }
         if (player.Info is { } info)

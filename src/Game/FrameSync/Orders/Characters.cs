@@ -158,7 +158,7 @@ static partial class SyncCmd
                 data.aIState = GameEnum.AIState.BattleRoyaleRebornJumping;
         }
         if (!isRevive)
-            player.doActionSkillByLabel(GameEnum.ActionLabel.Stand, 0, false, default, 0);
+            player.ActAnyway(GameEnum.ActionLabel.Stand);
         else if (!isRevenge)
             JumpIn(player);
         EventCenter.sendForNativeLua(SystemEvent.CHARACTER_ON_CREATE, data.PvpId);

@@ -24,9 +24,7 @@ public sealed partial class CharData
     public bool hideReloadBtn;
     public bool hideWeaponBtn;
 
-    public bool LockedForwardMove; // the player's setting, except during moves that turn him
-
-    // The player's other settings, in his record
+    // The player's settings, in his record
     public int AutoAimmingHelp { get => settings.AutoAimmingHelp; set => settings.AutoAimmingHelp = value; }
     public int ShowLeftFireBtn { get => settings.ShowLeftFireBtn; set => settings.ShowLeftFireBtn = value; }
     public bool ScopeAimmingFireImm { get => settings.ScopeAimmingFireImm; set => settings.ScopeAimmingFireImm = value; }
@@ -44,5 +42,10 @@ public sealed partial class CharData
     public GameEnum.FireMode Launchers_FireMode { get => settings.Launchers_FireMode; set => settings.Launchers_FireMode = value; }
     public GameEnum.FireMode Pistol_FireMode { get => settings.Pistol_FireMode; set => settings.Pistol_FireMode = value; }
 
-    ControlSettings settings = new();
+    /// <summary>The player's setting, except during moves that turn the body to where they lead.</summary>
+    public bool LockedForwardMove => settings.LockedForwardMove
+        && character?.GetCurStateID() is not (GameEnum.CharState.Char_Ladder or GameEnum.CharState.Char_WallRun or GameEnum.CharState.Char_NearDeath)
+        && currentBaseAction is not (GameEnum.ActionLabel.DoubleJump or GameEnum.ActionLabel.SwimmingMove or GameEnum.ActionLabel.Sliding);
+
+    ControlSettings settings = new() { LockedForwardMove = false };
 }

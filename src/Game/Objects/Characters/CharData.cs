@@ -112,7 +112,6 @@ public sealed partial class CharData : ObjData
             settings = info;
         else
             InputSetting.Instance.initPlayerBattleInfo(settings = new ControlSettings());
-        LockedForwardMove = settings.LockedForwardMove;
     }
 
     public GameEnum.FireMode GetFireMode(GameEnum.Weapon_GunType gunType) => gunType switch

@@ -80,9 +80,9 @@ public partial class Character : ObjBase, ILinkJudgePart
         initStateMachine();
         InitMoves();
         ChangeState(GameEnum.CharState.Char_Idle, null, false);
-        doActionSkillByLabel(charData.initAction, 0, false, default, 0);
-        doActionSkillByLabel(GameEnum.ActionLabel.UpIdle, 0, false, default, 0);
-        doActionSkillByLabel(GameEnum.ActionLabel.AddIdle, 0, false, default, 0);
+        ActAnyway(charData.initAction);
+        ActAnyway(GameEnum.ActionLabel.UpIdle);
+        ActAnyway(GameEnum.ActionLabel.AddIdle);
         Listen();
         ChangeBodyRotateImm();
         StopSyncRot = false;
@@ -141,9 +141,9 @@ public partial class Character : ObjBase, ILinkJudgePart
         charData.dirPos = default;
         charData.isDashing = charData.isMoving = false;
         ChangeState(GameEnum.CharState.Char_Idle, null, false);
-        doActionSkillByLabel(GameEnum.ActionLabel.Stand, 0, false, default, 0);
-        doActionSkillByLabel(GameEnum.ActionLabel.UpIdle, 0, false, default, 0);
-        doActionSkillByLabel(GameEnum.ActionLabel.AddIdle, 0, false, default, 0);
+        ActAnyway(GameEnum.ActionLabel.Stand);
+        ActAnyway(GameEnum.ActionLabel.UpIdle);
+        ActAnyway(GameEnum.ActionLabel.AddIdle);
         GetMovePart().StopMove(false, true, true);
     }
 

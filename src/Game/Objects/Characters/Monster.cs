@@ -4,7 +4,6 @@ namespace LastCamp.Game.Objects;
 [AutoRegistLua]
 public sealed class Monster : Character
 {
-    Controller? own;
     Node? cameraNode;
 
     public CameraCtrl? cameraCtrl { get; private set; }
@@ -13,23 +12,14 @@ public sealed class Monster : Character
 
     public override GameEnum.CtrlType ctrlType
     {
-        get => charData.ctrlType;
+        get => base.ctrlType;
         set
         {
-            if (charData.ctrlType == value)
-                return;
-            charData.ctrlType = value;
-            own?.recycleSelf();
-            own = CtrlManager.Instance?.getController(value);
-            if (own is null)
-                return;
             if (value is GameEnum.CtrlType.JoyCtrl or GameEnum.CtrlType.keyBordCtrl)
                 initCameraCtrl();
-            own.init(this);
+            base.ctrlType = value;
         }
     }
-
-    public override Controller? GetCtrl() => own;
 
     public void initCameraCtrl()
     {
@@ -65,8 +55,6 @@ public sealed class Monster : Character
     {
         if (cameraNode != null)
             cameraNode.Active = false;
-        own?.recycleSelf();
-        own = null;
         base.onRecycle();
     }
 
@@ -75,8 +63,6 @@ public sealed class Monster : Character
         cameraNode?.Destroy();
         cameraNode = null;
         cameraCtrl = null;
-        own?.recycleSelf();
-        own = null;
         base.onRelease();
     }
 }

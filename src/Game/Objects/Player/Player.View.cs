@@ -42,12 +42,6 @@ public partial class Player
             weaponSystem.getWeaponByPos(pos)?.SetTransparent(alpha);
     }
 
-    public override void RefreshHideBody()
-    {
-        if (charData && !GameSettings.IsServerPort)
-            base.RefreshHideBody();
-    }
-
     /// <summary>Once the body is put together, its outline and effects follow it.</summary>
     public void doUpdateOutline()
     {

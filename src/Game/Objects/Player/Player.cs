@@ -179,10 +179,4 @@ public partial class Player : Character
         hitscreenEF?.recycleSelfImm();
         hitscreenEF = null;
     }
-
-    /// <summary>Starts an action when the running one lets it.</summary>
-    internal bool Act(string label, ActionParams param = default) => doActionSkillByLabel(label, 0, true, param, 0);
-
-    /// <summary>Starts an action whatever runs.</summary>
-    internal bool ActAnyway(string label, ActionParams param = default) => doActionSkillByLabel(label, 0, false, param, 0);
 }

@@ -6,15 +6,12 @@ public sealed class Char_NearDeath(StateMachine<Character> machine) : CharacterS
     const int DownedBuff = 108001009, DownedBuffProp = 37;
     const float DownedRadius = 0.8f, Shallow = 0.75f, WaterReach = 50;
 
-    bool lockForward;
     float currentTime;
 
     public override void Enter(object? param)
     {
-        lockForward = Data.LockedForwardMove;
         if (Drowns())
             return;
-        Data.LockedForwardMove = false;
         currentTime = 0;
         Owner?.weaponSystem.UnEquipWeapon();
         Data.NearDeathCount++;
@@ -93,7 +90,6 @@ public sealed class Char_NearDeath(StateMachine<Character> machine) : CharacterS
 
     public override void Leave()
     {
-        Data.LockedForwardMove = lockForward;
         if (Char.CC)
             Char.CC.Radius = Data.Radius;
         Char.GetBuffPart().ClearAllSamePropBuff(DownedBuffProp, null);

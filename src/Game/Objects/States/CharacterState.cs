@@ -23,11 +23,8 @@ public abstract class CharacterState : State<Character>
     public override void OnEvent(string nEventID, CmdEvtBase evtBase) { }
     public override bool CanDoAction(string ActionLabel) => true;
 
-    /// <summary>Starts an action when the running one lets it.</summary>
-    protected bool Act(string label, ActionParams param = default) => Char.doActionSkillByLabel(label, 0, true, param, 0);
-
-    /// <summary>Starts an action whatever runs.</summary>
-    protected bool ActAnyway(string label, ActionParams param = default) => Char.doActionSkillByLabel(label, 0, false, param, 0);
+    protected bool Act(string label, ActionParams param = default) => Char.Act(label, param);
+    protected bool ActAnyway(string label, ActionParams param = default) => Char.ActAnyway(label, param);
 
     /// <summary>Back on foot; with <paramref name="ownAction"/> the caller starts the next action itself.</summary>
     protected void GoIdle(bool ownAction) => Char.ChangeState(GameEnum.CharState.Char_Idle, ownAction ? StateParam.OwnAction : null, true);

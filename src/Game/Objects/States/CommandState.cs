@@ -6,7 +6,6 @@ namespace LastCamp.Game.Objects;
 /// </summary>
 public abstract class CommandState(StateMachine<Character> machine, int id) : CharacterState(machine, id)
 {
-    const int SemiAutomatic = (int)GameEnum.FireType.SEMI;
     const int ItemForBoth = 300600003;
     const float ReloadCheckSeconds = 1;
 
@@ -150,7 +149,7 @@ public abstract class CommandState(StateMachine<Character> machine, int id) : Ch
     bool FiresOnRelease(Gun gun) => gun.getGunType() switch
     {
         GameEnum.Weapon_GunType.SR => !Data.SR_DownFire,
-        GameEnum.Weapon_GunType.ShotGun => (int)gun.gunD.FireType == SemiAutomatic && !Data.ShotGun_DownFire,
+        GameEnum.Weapon_GunType.ShotGun => gun.gunD.FireType == GameEnum.FireType.SEMI && !Data.ShotGun_DownFire,
         _ => false,
     };
 

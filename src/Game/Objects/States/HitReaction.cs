@@ -39,6 +39,6 @@ static class HitReaction
             data.isLie = data.lowFLy = false;
             air = dead;
         }
-        c.doActionSkillByLabel(ActionManager.instance.getBearAction(hit, lay, air), 0, false, default, 0);
+        c.ActAnyway(ActionManager.instance.getBearAction(hit, lay, air));
     }
 }

@@ -37,7 +37,7 @@ public sealed class AirBox : ChestBox
         return grounded;
     }
 
-    public override void doOpenAction() => doActionSkillByLabel(GameEnum.ActionLabel.BatBuildingDefault, 0, true, default, 0);
+    public override void doOpenAction() => Act(GameEnum.ActionLabel.BatBuildingDefault);
 
     /// <summary>It keeps its own look.</summary>
     public override void resetMaxQualityColor() { }

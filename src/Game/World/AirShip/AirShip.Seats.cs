@@ -58,7 +58,7 @@ public sealed partial class AirShip
             player.nodeTrans.SetParent(null);
             player.ChangeState(GameEnum.CharState.Char_Idle, null, false);
             bool follows = player.Info is { FollowParachut: true, IsLeader: false } && ObjManager.Instance.HasAliveTeammate(pvpId, camp);
-            player.doActionSkillByLabel(follows ? GameEnum.ActionLabel.ParachutingFollow : GameEnum.ActionLabel.Parachuting, 0, false, default, 0);
+            player.ActAnyway(follows ? GameEnum.ActionLabel.ParachutingFollow : GameEnum.ActionLabel.Parachuting);
         }
         EventCenter.sendForLua(SystemEvent.ON_AIR_SHIP_PLAYER_REMOVED, pvpId, camp);
     }

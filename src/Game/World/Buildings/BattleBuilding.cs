@@ -36,7 +36,7 @@ public class BattleBuilding : ActionObj, ILinkJudgePart
         move.faceToRotation = false;
         move.useGravityPower = false;
         string first = buildingData.excelData?.InitAction ?? "";
-        doActionSkillByLabel(first.Length > 0 ? first : GameEnum.ActionLabel.BatBuildingDefault, 0, true, default, 0);
+        Act(first.Length > 0 ? first : GameEnum.ActionLabel.BatBuildingDefault);
     }
 
     public override void onViewLoadFin()
@@ -126,7 +126,7 @@ public class BattleBuilding : ActionObj, ILinkJudgePart
     public virtual void doOpenAction()
     {
         if (buildingData.excelData is { OpenAciton.Length: > 0 } row)
-            doActionSkillByLabel(row.OpenAciton, 0, true, default, 0);
+            Act(row.OpenAciton);
     }
 
     /// <summary>Opens the building for good, once.</summary>

@@ -37,7 +37,7 @@ public sealed partial class ObjManager
     public void AllPlayerToAction(string actlabel)
     {
         foreach (Player player in GetCharOnList())
-            player.doActionSkillByLabel(actlabel, 0, false, default, 0);
+            player.ActAnyway(actlabel);
     }
 
     /// <summary>Dead, gone or knocked down.</summary>

@@ -48,13 +48,13 @@ public static partial class AFC_Manager
         CharData data = who.charData;
         if (data.dirPos == default)
         {
-            who.doActionSkillByLabel(GameEnum.ActionLabel.Stand, 0, true, default, 0);
+            who.Act(GameEnum.ActionLabel.Stand);
             return;
         }
         string gait = data.aimState != GameEnum.AimState.Null ? GameEnum.ActionLabel.Walk
             : data.isDashing ? GameEnum.ActionLabel.Dash
             : GameEnum.ActionLabel.Run;
-        who.doActionSkillByLabel(gait, 0, true, [data.dirPos], 0);
+        who.Act(gait, [data.dirPos]);
     }
 
     static void GotoFrame(AFC_Base_Cmd c)
@@ -80,12 +80,12 @@ public static partial class AFC_Manager
         }
 
         c.AllowAnything();
-        player.doActionSkillByLabel(GameEnum.ActionLabel.ChangeWeapon, 0, true, default, 0);
+        player.Act(GameEnum.ActionLabel.ChangeWeapon);
         if (!fires)
             return;
         player.onFireBtn(true, false, false);
         if (!player.checkCanMove())
-            player.doActionSkillByLabel(GameEnum.ActionLabel.Stand, 0, true, default, 0);
+            player.Act(GameEnum.ActionLabel.Stand);
     }
 
     static void ChkOnGroundToAction(AFC_Base_Cmd c, int frame)
