@@ -5,11 +5,12 @@ public partial class Player
     /// <summary>A bot is sent after a calm player from this frame on.</summary>
     const int FirstBotDispatchFrame = 2200;
 
+    const float FallenBelow = -100, LiftedTo = 300, MapMargin = 100;
+
     /// <summary>Logic frames between two looks whether a wall blocks the gun.</summary>
     public int ChkAimBlockedFrameCount = 5;
 
     int latchkAimFrameID;
-    float lastMovePoint;
 
     static ObjManager Registry => ObjManager.Instance;
     static int Now => ObjManager.CurrRenderFrameId;
@@ -89,74 +90,23 @@ public partial class Player
             checkNoBattleInTime();
     }
 
-    /// <summary>Goes on with the gait that stick and aim ask for; false when nothing asks for a move.</summary>
-    public bool checkCanMove()
-    {
-        if (GetMovePart().jumping || charData.dirPos == default)
-            return false;
-        Act(charData.aimState != GameEnum.AimState.Null ? GameEnum.ActionLabel.Walk
-            : charData.isDashing ? GameEnum.ActionLabel.Dash
-            : GameEnum.ActionLabel.Run, [charData.dirPos, 0.3f]);
-        return true;
-    }
-
-    static float SpeedRate(Gun gun) => gun.SlotSystem?.GetSpeedRate() ?? 1;
-    static float AimSpeedRate(Gun gun) => gun.SlotSystem?.GetAimSpeedRate() ?? 1;
-
     bool Crouches => GetCurStateID() == GameEnum.CharState.Char_Crouch;
 
-    /// <summary>Metres a second while aiming or wading.</summary>
-    public float GetWalkSpeed()
+    /// <summary>Puts a player who fell through the world back above the map.</summary>
+    public void onDepthGroundChk()
     {
-        float speed = charData.WalkSpeed * (Crouches ? charData.CrouchWalkRate : 1);
-        return weaponSystem.getActiveGun() is { } gun ? speed * gun.gunD.WalkSpeed * AimSpeedRate(gun) : speed;
-    }
-
-    public float GetRunSpeed()
-    {
-        float speed = charData.RunSpeed * (Crouches ? charData.CrouchRunRate : 1);
-        return weaponSystem.getActiveGun() is { } gun ? speed * gun.gunD.RunSpeed * SpeedRate(gun) : speed;
-    }
-
-    public float GetDashSpeed() =>
-        weaponSystem.getActiveGun() is { } gun ? charData.DashSpeed * gun.gunD.DashSpeed * SpeedRate(gun) : charData.DashSpeed;
-
-    /// <summary>How much faster or slower than usual, in percent.</summary>
-    public int GetChangeSpeed()
-    {
-        int own = GetMovePart().movePoint / 100 - 100;
-        if (weaponSystem.getActiveGun() is not { } gun)
-            return own;
-        float rate = charData.aimState != GameEnum.AimState.Null ? AimSpeedRate(gun) : SpeedRate(gun);
-        return (int)MathF.Ceiling(rate * 100 - 100) + own;
-    }
-
-    public int GetExclusiveHp() => GetRavlenPart().GetAddHpMax();
-
-    /// <summary>What the character's own kind of gun adds to its damage; grows while the battle lasts.</summary>
-    public float GetExclusiveDamageRate()
-    {
-        float own = weaponSystem.hasGun(charData.ExclusiveWeaponId) ? BattleConst(41, 0) / 100 : 0;
-        int steps = ExcelData.BattleConfig.TryGetValue(32, out ExcelData.BattleConfigItem? row) ? row.Para.Length : 0;
-        float stepSeconds = BattleConst(18, 0);
-        int step = stepSeconds > 0 ? Math.Clamp((int)(GameSettings.Instance.fixDeltaTime * Now / stepSeconds), 0, steps) : 0;
-        return own + 1 + (step == 0 ? 0 : row!.Para[step - 1] / 100);
-    }
-
-    static float BattleConst(int id, int at) =>
-        ExcelData.BattleConfig.TryGetValue(id, out ExcelData.BattleConfigItem? row) && at < row.Para.Length ? row.Para[at] : 0;
-
-    /// <summary>Lets the legs keep step with a changed speed.</summary>
-    public void SetAnimSpeed()
-    {
-        if (!animator || lastMovePoint == charData.movePoint)
+        if (isUI_Show || !trans || trans.Position.Y > FallenBelow)
             return;
-        bool walks = charData.currentBaseAction is GameEnum.ActionLabel.Walk or GameEnum.ActionLabel.CrouchWalk or GameEnum.ActionLabel.Run
-            or GameEnum.ActionLabel.CrouchRun or GameEnum.ActionLabel.Dash;
-        if (!walks)
-            animator.Set(AnimConst.m_AniBaseSpeed, 1);
-        else if (charData.currentUpLayerAction != GameEnum.ActionLabel.UseItem)
-            animator.Set(AnimConst.m_AniBaseSpeed, GetMovePart().movePoint / 10000f);
-        lastMovePoint = charData.movePoint;
+        V3 at = trans.Position;
+        DebugLog.LogError("角色无限下坠", "角色是否死亡", IsDeadState(), charData.PvpId, charData.Is_AI, at);
+        at.Y = LiftedTo;
+        if (ExcelData.Map.TryGetValue(BattleData.Instance.SceneID, out ExcelData.MapItem? map) && map.Center.Length >= 2)
+        {
+            at.X = Inside(at.X, map.Center[0]);
+            at.Z = Inside(at.Z, map.Center[1]);
+        }
+        trans.Position = at;
+
+        static float Inside(float v, float center) => Math.Max(MapMargin, Math.Min(2 * center - MapMargin, v));
     }
 }

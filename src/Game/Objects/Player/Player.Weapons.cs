@@ -344,4 +344,19 @@ public partial class Player
             return scopeShown && charData.GetFireMode(gun.getGunType()) == GameEnum.FireMode.ScopeFire ? GameEnum.ActionLabel.ScopeAiming : GameEnum.ActionLabel.Aiming;
         return charData.Btn_LeftFire ? GameEnum.ActionLabel.Aiming : null;
     }
+
+    public int GetExclusiveHp() => GetRavlenPart().GetAddHpMax();
+
+    /// <summary>What the character's own kind of gun adds to its damage; grows while the battle lasts.</summary>
+    public float GetExclusiveDamageRate()
+    {
+        float own = weaponSystem.hasGun(charData.ExclusiveWeaponId) ? BattleConst(41, 0) / 100 : 0;
+        int steps = ExcelData.BattleConfig.TryGetValue(32, out ExcelData.BattleConfigItem? row) ? row.Para.Length : 0;
+        float stepSeconds = BattleConst(18, 0);
+        int step = stepSeconds > 0 ? Math.Clamp((int)(GameSettings.Instance.fixDeltaTime * Now / stepSeconds), 0, steps) : 0;
+        return own + 1 + (step == 0 ? 0 : row!.Para[step - 1] / 100);
+    }
+
+    static float BattleConst(int id, int at) =>
+        ExcelData.BattleConfig.TryGetValue(id, out ExcelData.BattleConfigItem? row) && at < row.Para.Length ? row.Para[at] : 0;
 }
