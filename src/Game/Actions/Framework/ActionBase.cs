@@ -7,7 +7,8 @@ namespace LastCamp.Game.Actions.Framework;
 [AutoRegistLua]
 public abstract partial class ActionBase : PoolObj
 {
-    public string name = "";
+    /// <summary>The label.</summary>
+    public string name => poolname;
 
     /// <summary>Whoever acts; none while the action lies in its pool.</summary>
     public ObjBase? obj;

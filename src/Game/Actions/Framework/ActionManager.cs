@@ -62,7 +62,9 @@ public sealed partial class ActionManager
             label = GameEnum.ActionLabel.Stand;
             known = coded[label];
         }
-        return BattlePool.get<ActionBase>(label, known.Class);
+        ActionBase action = BattlePool.get<ActionBase>(label, known.Class);
+        (action.actionLayer, action.defultPriority) = (known.Layer, known.CancelPriority);
+        return action;
     }
 
     /// <summary>Makes what one more person in a fight will do at the same time as all the others.</summary>

@@ -1,7 +1,7 @@
 namespace LastCamp.Game.Actions.Library;
 
 /// <summary>Nothing laid over the body.</summary>
-public sealed class AddIdle() : PlayerAction(nameof(AddIdle), Stick.None, GameEnum.ActionLayer.AddLayer)
+public sealed class AddIdle : PlayerAction
 {
     public override void GotoFrame(int frame, ActionParams args)
     {

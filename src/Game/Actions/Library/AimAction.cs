@@ -13,10 +13,9 @@ public abstract class AimAction : PlayerAction
     protected bool isAimBlocked;
     protected bool isFireing;
 
-    protected AimAction(string label) : base(label, Stick.None, GameEnum.ActionLayer.UpLayer)
+    protected AimAction()
     {
         actionType = GameEnum.ActionType.Guning;
-        defultPriority = GameEnum.CancelPriority.NormalAction;
         activeIK = true;
     }
 

@@ -1,7 +1,7 @@
 namespace LastCamp.Game.Actions.Library;
 
 /// <summary>Firing from the hip: a short raise of the gun, then shots until the trigger is free again.</summary>
-public sealed class Aiming() : AimAction(nameof(Aiming))
+public sealed class Aiming : AimAction
 {
     const float aimSmoothing = 15;
 

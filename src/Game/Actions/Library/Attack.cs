@@ -3,7 +3,9 @@ namespace LastCamp.Game.Actions.Library;
 /// <summary>A single swing that leads to no other.</summary>
 public sealed class Attack : SwordSwing
 {
-    public Attack() : base(nameof(Attack), "Attack_Sword_01", 1.267f) => totalFrame = FramesIn(1);
+    public Attack() : base(1.267f) => totalFrame = FramesIn(1);
+
+    protected override string Clip => "Attack_Sword_01";
 
     public override void GotoFrame(int frame, ActionParams args)
     {

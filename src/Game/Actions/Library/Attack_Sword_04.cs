@@ -7,7 +7,7 @@ public sealed class Attack_Sword_04 : ComboSwing
     readonly int secondHit = At(14);
     readonly int givesWay = At(22);
 
-    public Attack_Sword_04() : base(nameof(Attack_Sword_04), 1.2f, 1, 4, 1008017) => free = At(26);
+    public Attack_Sword_04() : base(1.2f, 1, 4, 1008017) => free = At(26);
 
     protected override bool LeadsOn()
     {

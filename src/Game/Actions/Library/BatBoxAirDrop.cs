@@ -1,7 +1,7 @@
 namespace LastCamp.Game.Actions.Library;
 
 /// <summary>A crate on its way from the sky, which everybody can see from afar.</summary>
-public sealed class BatBoxAirDrop() : DropAction(nameof(BatBoxAirDrop))
+public sealed class BatBoxAirDrop : DropAction
 {
     const int FallingEffect = 36;
     const float SeenFrom = 800;

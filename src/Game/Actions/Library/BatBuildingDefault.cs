@@ -3,8 +3,6 @@ namespace LastCamp.Game.Actions.Library;
 /// <summary>A building at rest; it costs nothing per frame.</summary>
 public sealed class BatBuildingDefault : ActionBase
 {
-    public BatBuildingDefault() => name = nameof(BatBuildingDefault);
-
     public override void GotoFrame(int frame, ActionParams args)
     {
         currentFrame = frame;

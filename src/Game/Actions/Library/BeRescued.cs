@@ -3,7 +3,7 @@ namespace LastCamp.Game.Actions.Library;
 /// <summary>Being helped up. Crawling on is allowed, and may break the help off by distance.</summary>
 public sealed class BeRescued : PlayerAction
 {
-    public BeRescued() : base(nameof(BeRescued), Stick.Both) => isLoop = true;
+    public BeRescued() : base(Stick.Both) => isLoop = true;
 
     public override void GotoFrame(int frame, ActionParams args)
     {

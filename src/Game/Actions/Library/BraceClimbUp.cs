@@ -9,7 +9,7 @@ public sealed class BraceClimbUp : LadderAction
     V3 originPos;
     V3 targetPos;
 
-    public BraceClimbUp() : base(nameof(BraceClimbUp), Stick.None) => ended = OnAnimationEnd;
+    public BraceClimbUp() => ended = OnAnimationEnd;
 
     public override void GotoFrame(int frame, ActionParams args)
     {

@@ -5,11 +5,7 @@ public sealed class ChangeWeapon : PlayerAction
 {
     const float Clip = 0.667f;
 
-    public ChangeWeapon() : base(nameof(ChangeWeapon), Stick.None, GameEnum.ActionLayer.UpLayer)
-    {
-        actionType = GameEnum.ActionType.Skill;
-        defultPriority = GameEnum.CancelPriority.SkillAction;
-    }
+    public ChangeWeapon() => actionType = GameEnum.ActionType.Skill;
 
     public override void GotoFrame(int frame, ActionParams args)
     {

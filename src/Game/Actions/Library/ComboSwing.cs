@@ -10,7 +10,7 @@ public abstract class ComboSwing : SwordSwing
     readonly int effectId;
     readonly int stop;
 
-    protected ComboSwing(string label, float length, float pace, int stop, int effectId) : base(label, label, length)
+    protected ComboSwing(float length, float pace, int stop, int effectId) : base(length)
     {
         totalFrame = FramesNear(length);
         this.pace = pace;

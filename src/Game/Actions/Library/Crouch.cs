@@ -3,7 +3,7 @@ namespace LastCamp.Game.Actions.Library;
 /// <summary>Keeping still in the crouch.</summary>
 public sealed class Crouch : PlayerAction
 {
-    public Crouch() : base(nameof(Crouch), Stick.Moved) => isLoop = true;
+    public Crouch() : base(Stick.Moved) => isLoop = true;
 
     public override void GotoFrame(int frame, ActionParams args)
     {

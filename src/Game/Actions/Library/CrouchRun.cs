@@ -3,7 +3,7 @@ namespace LastCamp.Game.Actions.Library;
 /// <summary>The ordinary gait in the crouch.</summary>
 public sealed class CrouchRun : PlayerAction
 {
-    public CrouchRun() : base(nameof(CrouchRun), Stick.Both) => isLoop = true;
+    public CrouchRun() : base(Stick.Both) => isLoop = true;
 
     public override void GotoFrame(int frame, ActionParams args)
     {

@@ -3,7 +3,7 @@ namespace LastCamp.Game.Actions.Library;
 /// <summary>Creeping while aiming; without an aim it turns into a crouched run at once.</summary>
 public sealed class CrouchWalk : PlayerAction
 {
-    public CrouchWalk() : base(nameof(CrouchWalk), Stick.Both) => isLoop = true;
+    public CrouchWalk() : base(Stick.Both) => isLoop = true;
 
     public override void GotoFrame(int frame, ActionParams args)
     {

@@ -13,7 +13,7 @@ public sealed class Dash : RunningAction
     GameEnum.Dash_State state = GameEnum.Dash_State.Dashing;
     GameEnum.Dash_State lastState = GameEnum.Dash_State.Dashing;
 
-    public Dash() : base(nameof(Dash), DashLength, DashBlend) => isCostStaminaAction = true;
+    public Dash() : base(DashLength, DashBlend) => isCostStaminaAction = true;
 
     public override void GotoFrame(int frame, ActionParams args)
     {

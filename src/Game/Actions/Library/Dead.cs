@@ -14,17 +14,14 @@ public sealed class Dead : PlayerAction
     int createBoxFrame;
     bool dead_fun;
 
-    public Dead() : base(nameof(Dead))
-    {
-        actionType = GameEnum.ActionType.Skill;
-        defultPriority = GameEnum.CancelPriority.NormalAction;
-    }
+    public Dead() => actionType = GameEnum.ActionType.Skill;
 
     static bool InBattleRoyale => GameSettings.Instance.modeType == GameEnum.BattleModeType.BattleRoyale;
 
     public override void GotoFrame(int frame, ActionParams args)
     {
         currentFrame = frame;
+        cancelPriorityLimit = GameEnum.CancelPriority.NormalAction;
         totalFrame = FramesIn(InBattleRoyale ? BattleRoyaleTime : DeadEfTime);
         createBoxFrame = FramesIn(DeadEfTime);
         StopMove(jumpToo: false);

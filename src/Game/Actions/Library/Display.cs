@@ -6,7 +6,7 @@ public sealed class Display : PlayerAction
     readonly Action ended;
     bool isLoopAction;
 
-    public Display() : base(nameof(Display), Stick.Moved) => ended = OnAnimationEnd;
+    public Display() : base(Stick.Moved) => ended = OnAnimationEnd;
 
     /// <summary>The argument is the emote; without one it is that of the last key command.</summary>
     public override void GotoFrame(int frame, ActionParams args)

@@ -3,10 +3,9 @@ namespace LastCamp.Game.Actions.Library;
 /// <summary>Rolling and sliding: a fast move in one direction that the stick cannot steer, made small.</summary>
 public abstract class DodgeAction : PlayerAction
 {
-    protected DodgeAction(string label) : base(label)
+    protected DodgeAction()
     {
         actionType = GameEnum.ActionType.Skill;
-        defultPriority = GameEnum.CancelPriority.SkillAction;
         isCostStaminaAction = true;
     }
 

@@ -1,7 +1,7 @@
 namespace LastCamp.Game.Actions.Library;
 
 /// <summary>The second jump, taken in the air out of the first.</summary>
-public sealed class DoubleJump() : JumpAction(nameof(DoubleJump))
+public sealed class DoubleJump : JumpAction
 {
     V3 DefaultArmingOffset;
 

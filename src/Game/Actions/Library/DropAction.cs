@@ -7,11 +7,7 @@ public abstract class DropAction : ActionBase
 
     protected MovePart movePart = null!;
 
-    protected DropAction(string label)
-    {
-        name = label;
-        lands = onJumpToGround;
-    }
+    protected DropAction() => lands = onJumpToGround;
 
     public abstract void onJumpToGround();
 

@@ -1,7 +1,7 @@
 namespace LastCamp.Game.Actions.Library;
 
 /// <summary>Letting go of a weapon or item, which the argument names.</summary>
-public sealed class DropItem() : PlayerAction(nameof(DropItem), Stick.None, GameEnum.ActionLayer.UpLayer)
+public sealed class DropItem : PlayerAction
 {
     public override void GotoFrame(int frame, ActionParams args)
     {

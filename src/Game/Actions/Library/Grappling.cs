@@ -15,10 +15,9 @@ public sealed class Grappling : PlayerAction
     float bouncePower;
     V3 originPosition;
 
-    public Grappling() : base(nameof(Grappling))
+    public Grappling()
     {
         actionType = GameEnum.ActionType.Skill;
-        defultPriority = GameEnum.CancelPriority.SkillAction;
         isCostStaminaAction = true;
         collides = onJumpCollided;
     }

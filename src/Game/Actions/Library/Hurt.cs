@@ -3,7 +3,7 @@ namespace LastCamp.Game.Actions.Library;
 /// <summary>A flinch and a push back on the spot.</summary>
 public sealed class Hurt : HurtAction
 {
-    public Hurt() : base(nameof(Hurt))
+    public Hurt()
     {
         actionType = GameEnum.ActionType.Skill;
         totalFrame = FramesIn(0.7f);

@@ -13,8 +13,6 @@ public abstract class HurtAction : PlayerAction
     protected HitBox_Serializable? hitDataHurt;
     protected int addStopFrame;
 
-    protected HurtAction(string label) : base(label) => defultPriority = GameEnum.CancelPriority.NormalAction;
-
     protected int StopFrames => Math.Max(0, addStopFrame + (hitDataHurt?.bearStopFrame ?? 0) - HitStopFrame);
 
     protected bool IsDying => player.GetCurStateID() == GameEnum.CharState.Char_Dead;

@@ -1,7 +1,7 @@
 namespace LastCamp.Game.Actions.Library;
 
 /// <summary>Hit while lying or skimming the ground: a small bounce, then lying still.</summary>
-public sealed class HurtLie() : ThrownAction(nameof(HurtLie))
+public sealed class HurtLie : ThrownAction
 {
     public override void GotoFrame(int frame, ActionParams args)
     {

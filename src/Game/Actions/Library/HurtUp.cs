@@ -5,7 +5,7 @@ public sealed class HurtUp : ThrownAction
 {
     readonly Action skimmed;
 
-    public HurtUp() : base(nameof(HurtUp))
+    public HurtUp()
     {
         totalFrame = 100;
         skimmed = toHurtLieAction;

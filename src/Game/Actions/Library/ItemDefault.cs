@@ -3,8 +3,6 @@ namespace LastCamp.Game.Actions.Library;
 /// <summary>An item at rest.</summary>
 public sealed class ItemDefault : ActionBase
 {
-    public ItemDefault() => name = nameof(ItemDefault);
-
     public override void GotoFrame(int frame, ActionParams args)
     {
         currentFrame = frame;

@@ -1,7 +1,7 @@
 namespace LastCamp.Game.Actions.Library;
 
 /// <summary>A dropped item: a hop, a fall, and weapons turn over in the air.</summary>
-public sealed class ItemDrop() : DropAction(nameof(ItemDrop))
+public sealed class ItemDrop : DropAction
 {
     const float DegreesPerSecond = 1000;
 

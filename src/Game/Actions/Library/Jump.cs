@@ -5,7 +5,7 @@ namespace LastCamp.Game.Actions.Library;
 /// Starters leave the power in <c>ActionFloat1</c>, 1 in <c>ActionFloat2</c> for the end of a wall run, and 1 in
 /// <c>ActionInt1</c> for a throw that drops the old movement.
 /// </summary>
-public sealed class Jump() : JumpAction(nameof(Jump))
+public sealed class Jump : JumpAction
 {
     int beginFrame;
     bool forbidMove;

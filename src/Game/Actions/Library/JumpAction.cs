@@ -17,7 +17,7 @@ public abstract class JumpAction : PlayerAction
     protected MovePart movePart = null!;
     protected GameEnum.AimState lastAimState;
 
-    protected JumpAction(string label) : base(label, Stick.Both)
+    protected JumpAction() : base(Stick.Both)
     {
         isCostStaminaAction = true;
         falls = onJumpFall;

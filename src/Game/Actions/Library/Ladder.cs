@@ -5,7 +5,7 @@ public sealed class Ladder : LadderAction
 {
     Char_Ladder? state;
 
-    public Ladder() : base(nameof(Ladder), Stick.Moved) => isLoop = true;
+    public Ladder() : base(Stick.Moved) => isLoop = true;
 
     /// <summary>The ladder state has put the character in its place.</summary>
     bool IsInPlace => state is { Updateing: false };

@@ -5,7 +5,7 @@ public abstract class LadderAction : PlayerAction
 {
     protected const float DeadZone = 0.05f;
 
-    protected LadderAction(string label, Stick listens) : base(label, listens) { }
+    protected LadderAction(Stick listens = Stick.None) : base(listens) { }
 
     protected float Climb => Data.GetRealInputY();
 

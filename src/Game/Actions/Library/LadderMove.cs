@@ -5,7 +5,7 @@ public sealed class LadderMove : LadderAction
 {
     const float BelowTop = 2;
 
-    public LadderMove() : base(nameof(LadderMove), Stick.Both) => isLoop = true;
+    public LadderMove() : base(Stick.Both) => isLoop = true;
 
     V3 Way => new(0, Climb > 0 ? 1 : -1, 0);
 

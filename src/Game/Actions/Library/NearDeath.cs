@@ -5,7 +5,7 @@ public sealed class NearDeath : PlayerAction
 {
     readonly Action fallen;
 
-    public NearDeath() : base(nameof(NearDeath), Stick.Moved)
+    public NearDeath() : base(Stick.Moved)
     {
         isLoop = true;
         fallen = OnAnimationEnd;

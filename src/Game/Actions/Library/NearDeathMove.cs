@@ -3,7 +3,7 @@ namespace LastCamp.Game.Actions.Library;
 /// <summary>Crawling while downed.</summary>
 public sealed class NearDeathMove : PlayerAction
 {
-    public NearDeathMove() : base(nameof(NearDeathMove), Stick.Both) => isLoop = true;
+    public NearDeathMove() : base(Stick.Both) => isLoop = true;
 
     public override void GotoFrame(int frame, ActionParams args)
     {

@@ -46,7 +46,7 @@ public sealed class Parachuting : SkyDiveAction
     /// <summary>Opened so low that only the touch of the ground ends the flight.</summary>
     bool e_StopMode;
 
-    public Parachuting() : base(nameof(Parachuting))
+    public Parachuting()
     {
         if (ExcelData.BattleConfig.TryGetValue(SpeedRow, out ExcelData.BattleConfigItem? speeds) && speeds.Para.Length >= 7)
         {

@@ -11,7 +11,7 @@ public sealed class ParachutingFollow : SkyDiveAction
     Linker_Pos_Offset? linker;
     bool parachuteMode;
 
-    public ParachutingFollow() : base(nameof(ParachutingFollow)) => collides = onMoveCollided;
+    public ParachutingFollow() => collides = onMoveCollided;
 
     Parachuting? CaptainsFlight => captain?.GetSkillPart().currentBaseAction as Parachuting;
 

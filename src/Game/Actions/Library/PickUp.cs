@@ -1,7 +1,7 @@
 namespace LastCamp.Game.Actions.Library;
 
 /// <summary>Bending down for an item, standing or crouched. The legs may go on meanwhile.</summary>
-public sealed class PickUp() : PickUpAction(nameof(PickUp), Stick.Both, GameEnum.ActionLayer.BaseLayer)
+public sealed class PickUp() : PickUpAction(Stick.Both)
 {
     /// <summary>Arguments are the item and whether the game picked it up by itself.</summary>
     public override void GotoFrame(int frame, ActionParams args)

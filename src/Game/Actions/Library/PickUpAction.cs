@@ -15,7 +15,7 @@ public abstract class PickUpAction : PlayerAction
 
     protected Item? pickItem;
 
-    protected PickUpAction(string label, Stick listens, int layer) : base(label, listens, layer) { }
+    protected PickUpAction(Stick listens = Stick.None) : base(listens) { }
 
     public abstract void onPickUpEnd();
 

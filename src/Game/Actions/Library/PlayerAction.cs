@@ -19,10 +19,8 @@ public abstract class PlayerAction : ActionBase
     readonly DynamicDelegate.Callback<CmdEvt_Joy_Move>? stickMoved;
     readonly DynamicDelegate.Callback<CmdEvt_Joy_Up>? stickReleased;
 
-    protected PlayerAction(string label, Stick listens = Stick.None, int layer = GameEnum.ActionLayer.BaseLayer)
+    protected PlayerAction(Stick listens = Stick.None)
     {
-        name = label;
-        actionLayer = layer;
         if ((listens & Stick.Moved) != 0)
             stickMoved = onJoyMove;
         if ((listens & Stick.Released) != 0)

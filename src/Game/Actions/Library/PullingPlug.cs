@@ -6,9 +6,6 @@ public sealed class PullingPlug : PlayerAction
     float completeTime;
     bool isScopeAiming;
 
-    public PullingPlug() : base(nameof(PullingPlug), Stick.None, GameEnum.ActionLayer.UpLayer) =>
-        defultPriority = GameEnum.CancelPriority.NormalAction;
-
     public override void GotoFrame(int frame, ActionParams args)
     {
         base.GotoFrame(frame, args);

@@ -23,10 +23,9 @@ public sealed class Reloading : PlayerAction
     int reloadCount;
     Gun? _Gun;
 
-    public Reloading() : base(nameof(Reloading), Stick.None, GameEnum.ActionLayer.UpLayer)
+    public Reloading()
     {
         actionType = GameEnum.ActionType.Guning;
-        defultPriority = GameEnum.CancelPriority.NormalAction;
         loopSingle = PlayLoopSingleAnim;
         endSingle = PlayEndSingleAnim;
     }

@@ -7,7 +7,7 @@ public sealed class Rescue : ReviveAction
     Player? team;
     int teamPvpId;
 
-    public Rescue() : base(nameof(Rescue)) => killed = OnPlayerKilled;
+    public Rescue() => killed = OnPlayerKilled;
 
     public override void InitAction(ObjBase owner)
     {

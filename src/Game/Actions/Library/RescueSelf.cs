@@ -1,7 +1,7 @@
 namespace LastCamp.Game.Actions.Library;
 
 /// <summary>Getting up alone, for those who are allowed to.</summary>
-public sealed class RescueSelf() : ReviveAction(nameof(RescueSelf))
+public sealed class RescueSelf : ReviveAction
 {
     public override void GotoFrame(int frame, ActionParams args)
     {

@@ -9,7 +9,7 @@ public abstract class ReviveAction : PlayerAction
     /// <summary>The time is over; outside the deciding program the command that completes it may still be on its way.</summary>
     protected bool isDone;
 
-    protected ReviveAction(string label) : base(label, Stick.Moved) => isLoop = true;
+    protected ReviveAction() : base(Stick.Moved) => isLoop = true;
 
     protected void Kneel(int frame)
     {

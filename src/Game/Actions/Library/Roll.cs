@@ -3,7 +3,7 @@ namespace LastCamp.Game.Actions.Library;
 /// <summary>The short dodge. It ends whatever the hands were doing.</summary>
 public sealed class Roll : DodgeAction
 {
-    public Roll() : base(nameof(Roll)) => totalFrame = FramesIn(0.555f);
+    public Roll() => totalFrame = FramesIn(0.555f);
 
     public override void GotoFrame(int frame, ActionParams args)
     {

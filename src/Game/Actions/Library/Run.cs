@@ -1,7 +1,7 @@
 namespace LastCamp.Game.Actions.Library;
 
 /// <summary>The ordinary gait.</summary>
-public sealed class Run() : RunningAction(nameof(Run), 0.667f, 0.15f)
+public sealed class Run() : RunningAction(0.667f, 0.15f)
 {
     public override void GotoFrame(int frame, ActionParams args)
     {

@@ -7,7 +7,7 @@ public abstract class RunningAction : PlayerAction
     readonly float blend;
     readonly Action loop;
 
-    protected RunningAction(string label, float length, float blend) : base(label, Stick.Both)
+    protected RunningAction(float length, float blend) : base(Stick.Both)
     {
         this.length = length;
         this.blend = blend;

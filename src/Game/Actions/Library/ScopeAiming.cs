@@ -14,7 +14,7 @@ public sealed class ScopeAiming : AimAction
     bool isCameraSetAim;
     bool setAimState;
 
-    public ScopeAiming() : base(nameof(ScopeAiming)) => focusChanged = onFocusNewTarget;
+    public ScopeAiming() => focusChanged = onFocusNewTarget;
 
     protected override bool EasesForward => true;
 

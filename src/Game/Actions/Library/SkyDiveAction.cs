@@ -9,10 +9,9 @@ public abstract class SkyDiveAction : PlayerAction
 
     protected int fallFrame;
 
-    protected SkyDiveAction(string label) : base(label)
+    protected SkyDiveAction()
     {
         actionType = GameEnum.ActionType.Skill;
-        defultPriority = GameEnum.CancelPriority.SkillAction;
         isLoop = true;
     }
 

@@ -1,7 +1,7 @@
 namespace LastCamp.Game.Actions.Library;
 
 /// <summary>A dodge of about a second: shorter uphill, longer downhill, and a fall where the ground ends.</summary>
-public sealed class Sliding() : DodgeAction(nameof(Sliding))
+public sealed class Sliding : DodgeAction
 {
     V3 lastPos;
     float DirY;

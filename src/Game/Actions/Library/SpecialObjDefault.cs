@@ -3,8 +3,6 @@ namespace LastCamp.Game.Actions.Library;
 /// <summary>An object of a skill at rest.</summary>
 public sealed class SpecialObjDefault : ActionBase
 {
-    public SpecialObjDefault() => name = nameof(SpecialObjDefault);
-
     public override void GotoFrame(int frame, ActionParams args)
     {
         currentFrame = frame;

@@ -7,7 +7,7 @@ public sealed class Stand : PlayerAction
 
     readonly Action completed;
 
-    public Stand() : base(nameof(Stand), Stick.Moved)
+    public Stand() : base(Stick.Moved)
     {
         isLoop = true;
         completed = OnAnimCompleted;

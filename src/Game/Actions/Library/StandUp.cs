@@ -5,10 +5,9 @@ public sealed class StandUp : PlayerAction
 {
     const float aniLens = 0.7f;
 
-    public StandUp() : base(nameof(StandUp))
+    public StandUp()
     {
         actionType = GameEnum.ActionType.Skill;
-        defultPriority = GameEnum.CancelPriority.NormalAction;
         totalFrame = FramesNear(aniLens);
     }
 

@@ -1,7 +1,7 @@
 namespace LastCamp.Game.Actions.Library;
 
 /// <summary>Floating in place.</summary>
-public sealed class Swimming() : SwimmingAction(nameof(Swimming), Stick.Moved)
+public sealed class Swimming() : SwimmingAction(Stick.Moved)
 {
     public override void GotoFrame(int frame, ActionParams args)
     {

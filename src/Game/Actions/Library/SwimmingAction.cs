@@ -10,7 +10,7 @@ public abstract class SwimmingAction : PlayerAction
 
     protected float offsetY;
 
-    protected SwimmingAction(string label, Stick listens) : base(label, listens) => isLoop = true;
+    protected SwimmingAction(Stick listens) : base(listens) => isLoop = true;
 
     protected void Float(bool along)
     {

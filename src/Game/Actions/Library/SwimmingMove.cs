@@ -1,7 +1,7 @@
 namespace LastCamp.Game.Actions.Library;
 
 /// <summary>Swimming along with free hands: the weapon is on the back and the body turns where it goes.</summary>
-public sealed class SwimmingMove() : SwimmingAction(nameof(SwimmingMove), Stick.Both)
+public sealed class SwimmingMove() : SwimmingAction(Stick.Both)
 {
     public override void GotoFrame(int frame, ActionParams args)
     {

@@ -1,7 +1,7 @@
 namespace LastCamp.Game.Actions.Library;
 
 /// <summary>Treading water forwards while the hands aim, reload or use something.</summary>
-public sealed class SwimmingSlowMove() : SwimmingAction(nameof(SwimmingSlowMove), Stick.Both)
+public sealed class SwimmingSlowMove() : SwimmingAction(Stick.Both)
 {
     public override void GotoFrame(int frame, ActionParams args)
     {

@@ -3,25 +3,24 @@ namespace LastCamp.Game.Actions.Library;
 /// <summary>What the swings of a melee weapon share: camera, clip and end.</summary>
 public abstract class SwordSwing : PlayerAction
 {
-    readonly string clip;
     readonly float clipLength;
 
     public V3 camOffset = new(0.46f, 0.75f, -3.2f);
 
-    protected SwordSwing(string label, string clip, float clipLength) : base(label)
+    protected SwordSwing(float clipLength)
     {
-        this.clip = clip;
         this.clipLength = clipLength;
         actionType = GameEnum.ActionType.Skill;
-        defultPriority = GameEnum.CancelPriority.NormalAction;
     }
+
+    protected virtual string Clip => name;
 
     protected void Watch() => Rig.SetTargetOffsets(Data.standPivotOffset, camOffset);
 
     protected void Swing()
     {
         Rig.targetFOV = Data.RunFOV;
-        Body.Play(clip, 0, clipLength, 1, 0, 0, false, false);
+        Body.Play(Clip, 0, clipLength, 1, 0, 0, false, false);
         SoundManager.PlayAt(player, GameSoundId.Swing);
     }
 

@@ -4,7 +4,7 @@ namespace LastCamp.Game.Actions.Library;
 /// Holding something ready in the raised hand, to let it fly. The viewer sees a line to where it will go and a mark there, and the body
 /// faces the camera.
 /// </summary>
-public abstract class ThrowAction(string label) : PlayerAction(label, Stick.None, GameEnum.ActionLayer.UpLayer)
+public abstract class ThrowAction : PlayerAction
 {
     protected const int ThrowLayer = 4;
     const int Mark = 49;

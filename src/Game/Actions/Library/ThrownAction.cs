@@ -9,7 +9,7 @@ public abstract class ThrownAction : HurtAction
     readonly DynamicDelegate.Callback lands;
     float _LieStopFrame;
 
-    protected ThrownAction(string label) : base(label)
+    protected ThrownAction()
     {
         falls = Fall;
         lands = Land;

@@ -9,11 +9,7 @@ public sealed class UpAttack : PlayerAction
 
     bool _doHurt;
 
-    public UpAttack() : base(nameof(UpAttack), Stick.None, GameEnum.ActionLayer.UpLayer)
-    {
-        defultPriority = GameEnum.CancelPriority.NormalAction;
-        totalFrame = FramesNear(0.667f);
-    }
+    public UpAttack() => totalFrame = FramesNear(0.667f);
 
     public override void GotoFrame(int frame, ActionParams args)
     {

@@ -1,7 +1,7 @@
 namespace LastCamp.Game.Actions.Library;
 
 /// <summary>Resting hands; everything the upper body does returns to it.</summary>
-public sealed class UpIdle() : PlayerAction(nameof(UpIdle), Stick.None, GameEnum.ActionLayer.UpLayer)
+public sealed class UpIdle : PlayerAction
 {
     const int FramesBetweenChecks = 8;
 

@@ -3,7 +3,7 @@ namespace LastCamp.Game.Actions.Library;
 /// <summary>Taking something while swimming: only the hands do it.</summary>
 public sealed class UpLayerPickup : PickUpAction
 {
-    public UpLayerPickup() : base(nameof(UpLayerPickup), Stick.None, GameEnum.ActionLayer.UpLayer) => totalFrame = FramesIn(0.667f);
+    public UpLayerPickup() => totalFrame = FramesIn(0.667f);
 
     /// <summary>Arguments are the item and whether the game picked it up by itself.</summary>
     public override void GotoFrame(int frame, ActionParams args)

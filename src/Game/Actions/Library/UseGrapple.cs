@@ -17,11 +17,7 @@ public sealed class UseGrapple : ThrowAction
     bool updateUI;
     bool keyUp;
 
-    public UseGrapple() : base(nameof(UseGrapple))
-    {
-        actionType = GameEnum.ActionType.Skill;
-        defultPriority = GameEnum.CancelPriority.SkillAction;
-    }
+    public UseGrapple() => actionType = GameEnum.ActionType.Skill;
 
     bool IsFired => Data.UpActionInt1 != 0;
     V3 Hand => player.RuleBone(HumanBone.LeftHand);

@@ -20,9 +20,6 @@ public sealed class UseGrenade : ThrowAction
     float fireThrowDelay;
     string curAnim = "";
 
-    public UseGrenade() : base(nameof(UseGrenade)) =>
-        defultPriority = GameEnum.CancelPriority.NormalAction;
-
     /// <summary>The arm is back and the button still held: only now may the throw be changed between high and low.</summary>
     public bool Ready => fireReadyDelay <= 0 && !fire;
 

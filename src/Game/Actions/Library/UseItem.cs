@@ -10,9 +10,6 @@ public sealed class UseItem : PlayerAction
     string? currentAnim;
     float lastMoveSpeed;
 
-    public UseItem() : base(nameof(UseItem), Stick.None, GameEnum.ActionLayer.UpLayer) =>
-        defultPriority = GameEnum.CancelPriority.NormalAction;
-
     /// <summary>The argument is the item; without one it is that of the battle id in <c>UpActionInt1</c>.</summary>
     public override void GotoFrame(int frame, ActionParams args)
     {

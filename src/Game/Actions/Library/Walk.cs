@@ -3,7 +3,7 @@ namespace LastCamp.Game.Actions.Library;
 /// <summary>The gait of somebody who aims: slow, and in any direction without turning away.</summary>
 public sealed class Walk : PlayerAction
 {
-    public Walk() : base(nameof(Walk), Stick.Both) => isLoop = true;
+    public Walk() : base(Stick.Both) => isLoop = true;
 
     public override void GotoFrame(int frame, ActionParams args)
     {

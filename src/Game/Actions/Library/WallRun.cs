@@ -16,7 +16,7 @@ public sealed class WallRun : PlayerAction
     Hit front;
     Hit result;
 
-    public WallRun() : base(nameof(WallRun), Stick.Released)
+    public WallRun() : base(Stick.Released)
     {
         isLoop = true;
         isCostStaminaAction = true;

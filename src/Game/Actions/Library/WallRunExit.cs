@@ -1,7 +1,7 @@
 namespace LastCamp.Game.Actions.Library;
 
 /// <summary>Stands between a wall and the ground until something else begins, and leaves gravity as it should be.</summary>
-public sealed class WallRunExit() : PlayerAction(nameof(WallRunExit))
+public sealed class WallRunExit : PlayerAction
 {
     public override void GotoFrame(int frame, ActionParams args) => currentFrame = frame;
 

@@ -27,7 +27,6 @@ public class CmdAction : ActionBase
     /// <summary>Builds the commands, once for each pooled instance. An event that can't work is named in the log and left out.</summary>
     public override void init()
     {
-        name = poolname;
         if (ActionManager.instance.GetActionData(poolname) is not { } definition)
             return;
         Build(definition, static (action, data, fault) =>
