@@ -17,6 +17,26 @@ public class DownedTests
         return (helper, downed);
     }
 
+    /// <summary>Slides and falls turn the body to where they go. The player's wish to face forward stands again once he is up.</summary>
+    [Fact]
+    public void Who_is_knocked_down_in_a_slide_faces_forward_afterwards()
+    {
+        using var arena = new Arena(GameEnum.BattleModeType.BattleRoyale);
+        using Peer.Scope _ = arena.Enter();
+        LocalCache.SetInt("setting_1306", 1);
+        Player player = arena.Join(new V3(100, 0, 100));
+        arena.Run(3);
+        var faces = new List<bool> { player.charData.LockedForwardMove };
+        player.Start("Sliding");
+        faces.Add(player.charData.LockedForwardMove);
+        foreach (int state in (int[])[GameEnum.CharState.Char_NearDeath, GameEnum.CharState.Char_Idle])
+        {
+            player.ChangeState(state, null, true);
+            faces.Add(player.charData.LockedForwardMove);
+        }
+        Assert.Equal([true, false, false, true], faces);
+    }
+
     [Fact]
     public void The_downed_crawl_with_the_stick()
     {
