@@ -128,8 +128,8 @@ public sealed class RavlenPartOld : RavlenBuffs
         BagPart bag = owner.GetBagPart();
         if (ObjManager.Instance.GetItemByPvpId(skillItemPvpId) is { } item)
         {
-            TakeOut(bag.itemBag, item);
-            TakeOut(bag.ravlenBag, item);
+            BagPart.TakeOut(bag.itemBag, item);
+            BagPart.TakeOut(bag.ravlenBag, item);
             if (item is BattleItem broken)
                 RemoveRavlenBuffById(broken.RavlenBuffID, true);
             item.Dead();
@@ -195,15 +195,6 @@ public sealed class RavlenPartOld : RavlenBuffs
 
     /// <summary>Points for each broken item, then points for each stone.</summary>
     static int Rule(int index) => ExcelData.BattleConfig.Find(BreakDownRules) is { Para: { } para } && index < para.Length ? (int)para[index] : 0;
-
-    static void TakeOut(List<Item?> slots, Item item)
-    {
-        for (int i = 0; i < slots.Count; i++)
-        {
-            if (slots[i] == item)
-                slots[i] = null;
-        }
-    }
 
     static void GiveStones(Player owner, BagPart bag, int stones, int newPvpId)
     {

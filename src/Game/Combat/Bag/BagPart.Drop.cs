@@ -51,7 +51,7 @@ public sealed partial class BagPart
         }
     }
 
-    static bool TakeOut(List<Item?> bag, Item item)
+    internal static bool TakeOut(List<Item?> bag, Item item)
     {
         int at = bag.IndexOf(item);
         if (at < 0)

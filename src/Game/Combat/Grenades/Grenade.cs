@@ -41,8 +41,7 @@ public class Grenade : BattleItem
     /// <summary>Puts a missile into the hand; false when the table names none.</summary>
     public bool Equip(Player owner)
     {
-        itemData.ItemOnHand = true;
-        itemData.ItemOnBag = false;
+        itemData.Carry(inHand: true);
         TryTikeFrame = 0;
         ownerPlayer ??= owner;
         if (curMissile is { } held)
@@ -74,15 +73,13 @@ public class Grenade : BattleItem
 
     public virtual void UnEquip()
     {
-        itemData.ItemOnHand = false;
-        itemData.ItemOnBag = true;
+        itemData.Carry(inHand: false);
         DropMissile();
     }
 
     public void Show(bool isShow)
     {
-        itemData.ItemOnHand = isShow;
-        itemData.ItemOnBag = !isShow;
+        itemData.Carry(isShow);
         if (isShow)
             curMissile?.ShowGameObj();
         else

@@ -157,8 +157,7 @@ public class Weapon : Item
         TryTikeFrame = 0;
         OnPickUp();
         ownerPlayer = player;
-        itemData.ItemOnHand = inHand;
-        itemData.ItemOnBag = !inHand;
+        itemData.Carry(inHand);
         if (ownerBox is not { } box)
             return;
         box.RemoveItem(this);

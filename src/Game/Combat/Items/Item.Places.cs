@@ -17,8 +17,7 @@ public partial class Item
             box.RemoveItem(this);
             ownerBox = null;
         }
-        itemData.ItemOnHand = false;
-        itemData.ItemOnBag = true;
+        itemData.Carry(inHand: false);
         nodeTrans.Active = false;
         OnPickUp();
         ClearOutline();

@@ -49,6 +49,9 @@ public sealed class ItemData : ObjData
     public string getItemName() => ItemName;
     public float getHeight() => ItemHeight;
 
+    /// <summary>Its owner has it in his hand, or else somewhere on him.</summary>
+    internal void Carry(bool inHand) => (ItemOnHand, ItemOnBag) = (inHand, !inHand);
+
     public void OnGround()
     {
         isOnGround = true;
