@@ -23,8 +23,9 @@ public class DownedTests
     {
         using var arena = new Arena(GameEnum.BattleModeType.BattleRoyale);
         using Peer.Scope _ = arena.Enter();
-        LocalCache.SetInt("setting_1306", 1);
         Player player = arena.Join(new V3(100, 0, 100));
+        LocalCache.SetInt("setting_1306", 1);
+        player.charData.initInputSetting();
         arena.Run(3);
         var faces = new List<bool> { player.charData.LockedForwardMove };
         player.Start("Sliding");
