@@ -1,6 +1,6 @@
 namespace LastCamp.Game.Buffs;
 
-/// <summary>Hangs the effects of buffs and passive skills on characters.</summary>
+/// <summary>Hangs effects on characters.</summary>
 static class BodyEffects
 {
     /// <summary>Shows an effect on a bone, or on the character's own node, at once for who watches and else when it is near.</summary>

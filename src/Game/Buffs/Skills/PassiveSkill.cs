@@ -1,8 +1,6 @@
 namespace LastCamp.Game.Buffs;
 
-/// <summary>
-/// An ability that works by itself as long as its player has it. Its row's type says which kind it is.
-/// </summary>
+/// <summary>An ability that works by itself as long as its player has it. Its row's type says which kind it is.</summary>
 [AutoRegistLua]
 public class PassiveSkill : SkillTime, ISkill
 {
