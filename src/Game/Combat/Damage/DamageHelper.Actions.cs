@@ -135,7 +135,10 @@ public static partial class DamageHelper
             atker.GetCmdPart().On_Char_BulletBoomHit(skillActionId, Backwards(boomObj), boomObj.Position);
     }
 
-    /// <summary>Executes a reported explosion. Whoever it reaches takes the full hit of the skill that it names.</summary>
+    /// <summary>
+    /// Executes a reported explosion. Whoever it reaches takes the full hit of the skill that it names. Who that is says the side that decides
+    /// the battle: on his own device everybody is somewhere else already.
+    /// </summary>
     public static void Battle_DefaultMode_ActionBoom_Sync(int skillActionId, Player atker, V3 hitPos, int dirX)
     {
         if (BoomOf(skillActionId, out ExcelData.SkillItem? fired) is not { } boom)
@@ -148,6 +151,8 @@ public static partial class DamageHelper
         }
         if (fired!.HitBoomShockId != 0)
             ShockEffectSystem.shockById(fired.HitBoomShockId, hitPos, null);
+        if (SyncServerGameFrame.Instance is null)
+            return;
 
         List<Player> players = ObjManager.Instance.GetCharOnList();
         for (int i = 0; i < players.Count; i++)
@@ -164,7 +169,7 @@ public static partial class DamageHelper
                 _ => boom,
             };
             if (hit is not null)
-                Battle_DefaultMode_ActionDamage_Sync(hit.ActionLabel, dirX, atker, beater, hit.SkillId);
+                atker.GetCmdPart().On_Char_SkillHit(ActionManager.instance.getActionID(hit.ActionLabel), hit.SkillId, dirX, beater.charData.PvpId, beater.RuleBone(HumanBone.Chest), isServerSync: true);
         }
 
         bool Reaches(Player who, HumanBone bone) => !PhysicsHelper.Linecast(hitPos, who.RuleBone(bone), LayerHelper.GetGrenadeBarrierLayerMask());

@@ -65,6 +65,8 @@ public sealed class CmdEvt_Char_SkillHit() : CmdEvt<CmdEvt_Char_SkillHit>(SynCmd
 
 public sealed partial class CmdPart
 {
-    public void On_Char_SkillHit(int actionLabelId, int skillActionId, int dirX, int beaterPvpId, V3 hitPoint) => Raise(Open<CmdEvt_Char_SkillHit>()?.Set(actionLabelId, skillActionId, dirX, beaterPvpId, hitPoint));
+    public void On_Char_SkillHit(int actionLabelId, int skillActionId, int dirX, int beaterPvpId, V3 hitPoint, bool isServerSync = false) =>
+        Raise(Open<CmdEvt_Char_SkillHit>()?.Set(actionLabelId, skillActionId, dirX, beaterPvpId, hitPoint), isServerSync);
+
     public void Do_Char_SkillHit(int actionLabelId, int skillActionId, int dirX, int beaterPvpId, V3 hitPoint) => Apply(Open<CmdEvt_Char_SkillHit>()?.Set(actionLabelId, skillActionId, dirX, beaterPvpId, hitPoint));
 }
