@@ -31,8 +31,8 @@ public sealed class Link
 
     const int KeepAlive = 1000;
 
-    // What is repeated, only when the network loses anything: the last few small pieces, with the next new one or soon by themselves.
-    const int RepeatedPieces = 4, RepeatedBytes = 500, MostSends = 3, RepeatAfter = 30;
+    // What is repeated, only when the network loses anything: the last few pieces that are a whole message, with the next new one or soon by themselves.
+    const int RepeatedPieces = 4, MostSends = 3, RepeatAfter = 30;
     const double WorthRepeats = 0.004;
 
     struct Piece
@@ -229,7 +229,7 @@ public sealed class Link
     }
 
     bool IsWorthRepeating(in Piece piece, uint fromEnd) =>
-        lossy > WorthRepeats && fromEnd <= RepeatedPieces && piece.Sends < MostSends && !piece.GoesOn && piece.Length < RepeatedBytes;
+        lossy > WorthRepeats && fromEnd <= RepeatedPieces && piece.Sends < MostSends && !piece.GoesOn;
 
     /// <summary>Token, next expected piece, 32 bits of what came beyond it, own time, and the other's as it stands now.</summary>
     void WriteHeader(Span<byte> datagram, long now)
