@@ -40,6 +40,11 @@ float grain(vec2 p) { return fract(52.9829189 * fract(dot(p, vec2(.06711056, .00
 
 const float goldenAngle = 2.39996;
 
+// Points of what is only half there say in their opacity, above the usual 0 to 1, how much their neighbours should take their place.
+const float markStep = 16., markSteps = 7.;
+float marked(float opacity, float share) { return opacity + markStep * ceil(share * markSteps); }
+float markOf(float opacity) { return floor(opacity / markStep) / markSteps; }
+
 // One of so many places that cover the unit disc evenly.
 vec2 onDisc(int i, int count) {
     float angle = float(i) * goldenAngle;

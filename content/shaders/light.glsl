@@ -16,10 +16,17 @@ vec3 inShade(vec3 color) {
     return mix(color, vec3(dot(color, eyeful)), clamp(dull * .8 - .12, 0., .14));
 }
 
-// From all around: the sky above, the ground below, the glow of the evening from the sun's side, and a little from the eye for backlit figures.
+// A little light comes from the eye, for backlit figures. People get more, or nobody would find them under trees.
+#ifdef SKINNED
+const float fromEye = .7;
+#else
+const float fromEye = .16;
+#endif
+
+// From all around: the sky above, the ground below, the glow of the evening from the sun's side.
 vec3 surroundings(vec3 n, float front) {
     float up = n.y * .5 + .5, evening = max(dot(n.xz, sunward()), 0.);
-    return mix(groundLight.rgb * .9, skyLight.rgb * 1.28, up * (1.35 - .35 * up)) + vec3(.34, .17, -.10) * evening + vec3(.12, .05, .14) + .16 * front;
+    return mix(groundLight.rgb * .9, skyLight.rgb * 1.28, up * (1.35 - .35 * up)) + vec3(.34, .17, -.10) * evening + vec3(.12, .05, .14) + fromEye * front;
 }
 
 // What a dull surface gives back without the sun, and with it.
@@ -35,7 +42,8 @@ Daylight daylight(vec3 color, vec3 n, vec3 toEye, float through) {
     // Leaves and cloth are lit from behind, too.
     float direct = mix(max(facing, 0.) * (1.75 - .88 * facing), (facing * .5 + .5) * .75, through * .8);
     float edge = rim * (1.1 - .7 * n.y * n.y) * max(facing + .3, 0.);
-    vec3 tamed = inSun(color), sky = surroundings(n, front), sheen = (color * .6 + .06) * skyLight.rgb * rim * .25 * (n.y + 1.);
+    // The sky shines through leaves, so they aren't black from below.
+    vec3 tamed = inSun(color), sky = surroundings(vec3(n.x, mix(n.y, abs(n.y), through), n.z), front), sheen = (color * .6 + .06) * skyLight.rgb * rim * .25 * (n.y + 1.);
     vec3 shady = inShade(color) * sky + sheen, around = mix(shady, tamed * vec3(.92, .86, .80) * sky + sheen, min(direct * 3., 1.));
     vec3 rays = tamed * (direct + vec3(1.05, 1., .62) * through * (.08 + .55 * behind * behind * behind)) + (tamed * .8 + .03) * edge;
     // With the sun at one's back everything is lit, and the eye narrows.

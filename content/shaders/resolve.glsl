@@ -38,15 +38,17 @@ void main() {
     ivec2 p = ivec2(gl_FragCoord.xy);
     vec2 around = _Place.y > 0. ? surroundings(p) : vec2(1, 0);
     vec3 sum = vec3(0), closed = (1. - around.x) * vec3(1., .98, .88);
-    float all = 0.;
+    float all = 0., mark = 0.;
     for (int i = 0; i < int(_Place.x); i++) {
         vec4 c = texelFetch(_Source, p, i);
+        mark = max(mark, markOf(c.a));
+        c.a = min(mod(c.a, markStep), 1.);
         // The opacity tells how much of the light came from all around.
         c.rgb = clamp(c.rgb, 0., 60.) * (1. - closed * (c.a * .62 + .26 * step(.001, c.a)));
         float share = 1. / (1. + max(c.r, max(c.g, c.b)));
         sum += c.rgb * share;
         all += share;
     }
-    result = vec4(sum / all + beams(around.y), 1);
+    result = vec4(sum / all + beams(around.y), marked(1., mark));
 }
 #endif

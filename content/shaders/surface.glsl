@@ -104,6 +104,11 @@ void main() {
     c.rgb = TIER == 0 ? mix(c.rgb, grade(c.rgb * c.rgb + added), min(dot(added, vec3(4)), 1.)) : c.rgb + added;
 #endif
     result = vec4(c.rgb, _OpaqueBlend > .5 ? _BaseColor.a : c.a);
+#if defined(MIXED) && TIER > 0
+    // Few points among many others give way to them, so that most of the picture stays sharp.
+    float away = finish.x > 1. ? float(hidesFollowed(finish.x - 1., 1.)) : min(abs(finish.x) * 2., 1.);
+    if (_OpaqueBlend < .5) result.a = marked(result.a, away);
+#endif
 #endif
 }
 #endif

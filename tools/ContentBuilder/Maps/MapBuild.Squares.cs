@@ -14,7 +14,7 @@ sealed partial class MapBuild
     const float Wide = 500;
 
     /// <summary>The share of the screen's height from which a moving part is drawn.</summary>
-    const float LeastPart = 0.03f;
+    const float LeastPart = 0.012f;
 
     readonly SortedDictionary<(int Z, int X), Square> squares = [];
     readonly Dictionary<string, Mesh?> farProps = [];

@@ -162,12 +162,12 @@ sealed class CameraPicture
     void Finish(bool warmsUp)
     {
         if (!passes.AreLeft || warmsUp)
-            finishing.Draw(Camera, frame, color, depth, Camera.Target, warmsUp);
+            finishing.Draw(Camera, frame, color, depth, Camera.Target, sight.Mixes, warmsUp);
         if (!passes.AreLeft)
             return;
         // The window can't be read, so passes that come last get a picture in between.
         RenderTexture finished = sheets.Get("finished", Camera.Size, Format.Color);
-        finishing.Draw(Camera, frame, color, depth, finished, warmsUp);
+        finishing.Draw(Camera, frame, color, depth, finished, sight.Mixes, warmsUp);
         passes.RunRestOn(finished);
         painter.Copy(finished, Camera.Target);
     }

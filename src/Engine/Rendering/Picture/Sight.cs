@@ -27,12 +27,16 @@ sealed class Sight(Painter painter, Hiding? hiding = null)
     /// <summary>The renderers in the picture.</summary>
     internal ReadOnlySpan<Renderer> Seen => CollectionsMarshal.AsSpan(seen);
 
+    /// <summary>Something in the picture is half there: between two levels of detail, or making room for whom the camera follows.</summary>
+    internal bool Mixes { get; private set; }
+
     internal int StillVersion => scene.StillVersion;
 
     internal void Collect(DrawList into)
     {
         into.Clear();
         seen.Clear();
+        Mixes = false;
         Frustum frustum = View.Frustum;
         foreach (ref readonly DrawnScene.Item item in scene.Items)
         {
@@ -139,6 +143,7 @@ sealed class Sight(Painter painter, Hiding? hiding = null)
         ReadOnlySpan<DrawKind> parts = asShadow ? scene.ShadowKindsOf(r) : scene.KindsOf(r);
         if (!asShadow && Clearing(item, parts) is > 0 and var clearing)
             fade = clearing;
+        Mixes |= !asShadow && fade != 0;
         foreach (DrawKind kind in parts)
         {
             if (asShadow && !kind.ThrowsShadow)

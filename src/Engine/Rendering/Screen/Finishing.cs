@@ -5,7 +5,7 @@ sealed class Finishing(Painter painter, Sheets sheets, Stages stages)
 {
     readonly Glare glare = new(painter, sheets);
 
-    internal void Draw(Camera camera, in FrameBlock frame, RenderTexture color, RenderTexture depth, RenderTexture? into, bool warmsUp)
+    internal void Draw(Camera camera, in FrameBlock frame, RenderTexture color, RenderTexture depth, RenderTexture? into, bool mixes, bool warmsUp)
     {
         Tier tier = painter.Tier;
         bool effects = camera.PostProcessing || warmsUp, occludes = effects && tier.Occlusion, blurs = (effects && camera.Focus > 0) || warmsUp;
@@ -16,6 +16,9 @@ sealed class Finishing(Painter painter, Sheets sheets, Stages stages)
         if (occludes)
             FindOcclusion(color.Size);
         RenderTexture light = occludes || color.Samples > 1 ? Resolve(color, occludes) : color;
+        // The lowest tier's way to the window is soft enough.
+        if (tier.Light && (mixes || warmsUp))
+            light = Mix(light);
 
         stages.Begin("finish");
         if (blurs)
@@ -53,6 +56,13 @@ sealed class Finishing(Painter painter, Sheets sheets, Stages stages)
         RenderTexture resolved = sheets.Get("resolved", color.Size);
         painter.Fill(resolved, "Hidden/Resolve", color, PassFor(color), new V4(color.Samples, occludes ? 1 : 0, 0, 0));
         return resolved;
+    }
+
+    RenderTexture Mix(RenderTexture dotted)
+    {
+        RenderTexture mixed = sheets.Get("mixed", dotted.Size, dotted.Format);
+        painter.Fill(mixed, "Hidden/Mixture", dotted);
+        return mixed;
     }
 
     RenderTexture BlurDistance(RenderTexture sharp)
