@@ -31,11 +31,15 @@ sealed class KillerView
     /// <summary>Where the camera stands, or from the killer's chest to where it goes with him.</summary>
     V3 place;
 
+    /// <summary>Above the fallen, where the camera has room.</summary>
+    V3 over;
+
     bool follows;
 
     internal void Begin(V3 fallen, Character killer)
     {
-        V3 over = fallen + new V3(0, Above, 0), way = over - killer.nodeTrans.Position;
+        over = fallen + new V3(0, Above, 0);
+        V3 way = over - killer.nodeTrans.Position;
         V3 back = SimMath.Normalize(way with { Y = 0 }) * Behind;
         (place, follows) = (over + back * Free(over, back), false);
     }
@@ -51,10 +55,12 @@ sealed class KillerView
         V3 goal = follows ? chest + place * Free(chest, place) : place;
 
         float share = cut ? 1 : SimMath.Clamp01(Rate * Time.Delta);
-        eye.Position = SimMath.Lerp(eye.Position, goal, share);
-        V3 way = feet + up * Belt - eye.Position, from = SimMath.ReadEuler(eye.Rotation), to = SimMath.ReadEuler(SimMath.Look(way));
+        V3 from = follows ? chest : over, back = SimMath.Lerp(eye.Position, goal, share) - from;
+        // It lags behind a runner, and there a slope may be in its way.
+        eye.Position = from + back * Free(from, back);
+        V3 way = feet + up * Belt - eye.Position, was = SimMath.ReadEuler(eye.Rotation), to = SimMath.ReadEuler(SimMath.Look(way));
         camera.Fov = SimMath.Lerp(camera.Fov, Math.Clamp(Frame / SimMath.Length(way) / SimMath.Radians, NarrowestFov, UsualFov), share);
-        eye.Rotation = SimMath.Euler(SimMath.LerpAngle(from.X, to.X, share), SimMath.LerpAngle(from.Y, to.Y - Aside * camera.Fov, share), 0);
+        eye.Rotation = SimMath.Euler(SimMath.LerpAngle(was.X, to.X, share), SimMath.LerpAngle(was.Y, to.Y - Aside * camera.Fov, share), 0);
     }
 
     /// <summary>The way from the chest to a place with room for the camera, on the side nearest to where it is.</summary>

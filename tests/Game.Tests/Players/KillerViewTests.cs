@@ -1,0 +1,35 @@
+using LastCamp.Game.Controls;
+using LastCamp.Game.Core;
+using LastCamp.Game.Objects;
+
+namespace LastCamp.Game.Tests.Players;
+
+public sealed class KillerViewTests
+{
+    [Fact]
+    public void The_camera_of_the_fallen_stays_out_of_what_their_killer_runs_past()
+    {
+        using var arena = new Arena(pictures: 4);
+        using Peer.Scope _ = arena.Enter();
+        Player killer = arena.Join(new V3(500, 0, 500));
+        Put(new V3(500, 5, 515), new V3(200, 10, 1));
+        var pillar = new Box(new V3(508, 2, 503), new V3(0.5f, 2, 0.4f));
+        Put(pillar.Center, pillar.Half * 2);
+        Camera camera = new Node("eye").Add<Camera>();
+        camera.Node.Position = new V3(500, 2, 505);
+        var view = new KillerView();
+        view.Begin(new V3(500, 0, 530), killer);
+
+        for (int i = 0; i < 150; i++)
+        {
+            arena.RunPictures(1);
+            killer.trans.Position = new V3(500 + i * 0.13f, 0, 500);
+            view.Show(camera, killer);
+
+            Assert.False(pillar.Contains(camera.Node.Position), $"{camera.Node.Position} lies in the pillar");
+        }
+        Assert.True(camera.Node.Position.X > pillar.Max.X + 5);
+    }
+
+    static void Put(V3 at, V3 size) => new Node("wall") { Layer = (int)ELayer.Terrain, Position = at }.Add<BoxCollider>().Size = size;
+}
