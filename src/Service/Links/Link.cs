@@ -18,6 +18,7 @@ sealed class Link(ConnectionContext connection, Rate? rate = null)
 
     readonly long since = Environment.TickCount64;
     long heard = Environment.TickCount64;
+    volatile bool isFinishing;
 
     public IPAddress From { get; } = (connection.RemoteEndPoint as IPEndPoint)?.Address is { } address
         ? address.IsIPv4MappedToIPv6 ? address.MapToIPv4() : address
@@ -37,12 +38,17 @@ sealed class Link(ConnectionContext connection, Rate? rate = null)
 
     public void Send(byte[] package)
     {
-        if (!unread.Writer.TryWrite(package))
+        // Whoever is sent away must still hear why.
+        if (!unread.Writer.TryWrite(package) && !isFinishing)
             Close("does not read");
     }
 
     /// <summary>Ends the link after all that waits has been sent.</summary>
-    public void Finish() => unread.Writer.TryComplete();
+    public void Finish()
+    {
+        isFinishing = true;
+        unread.Writer.TryComplete();
+    }
 
     public void Close(string why) => connection.Abort(new ConnectionAbortedException(why));
 
