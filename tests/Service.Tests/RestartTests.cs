@@ -46,6 +46,17 @@ public class RestartTests
     }
 
     [Fact]
+    public async Task Whoever_was_away_from_his_battle_for_too_long_is_not_asked_back()
+    {
+        await using TestCamp camp = await TestCamp.Open();
+        Guest ada = await camp.Guest("Ada");
+        (PlayedBattle battle, _) = await Begin(camp, ada);
+        await battle.Send(BATTLE_CMD.KickOutBattle, new KickOutBattle { Uid = ada.Uid });
+        Assert.Equal(BATTLE_RESULT.Lose, (await ada.Heard<UserSettlement>(GAME_CMD.GateCmdUsersettlement)).SettlementMap[ada.Uid].Result);
+        Assert.Equal(ERROR_CODE.Success, await ada.Try(GAME_CMD.GateCmdMatch, new Match { MatchId = 10004 }));
+    }
+
+    [Fact]
     public async Task A_team_whose_camp_was_closed_during_its_battle_still_stands_together()
     {
         await using TestCamp camp = await TestCamp.Open();

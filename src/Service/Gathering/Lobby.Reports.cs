@@ -44,7 +44,12 @@ sealed partial class Lobby
         Hear<KickOutBattle>(BATTLE_CMD.KickOutBattle, (battle, m) =>
         {
             if (!battle.IsOver)
+            {
+                Player? player = battle.Find(m.Uid);
                 TakeOut(battle, m.Uid);
+                // He may be on his way back, or be asked whether he wants to return.
+                player?.Tell(GAME_CMD.GateCmdUsersettlement, new UserSettlement { SettlementMap = { [m.Uid] = new Settlement { UID = m.Uid, Result = BATTLE_RESULT.Lose } } });
+            }
             return new KickOutBattleRsp();
         });
         Hear<TaskSettlement>(BATTLE_CMD.TaskSettlement, static (_, _) => new TaskSettlementRsp());
