@@ -54,12 +54,12 @@ public sealed partial class ServerMain
         restTime = HeartbeatSeconds;
     }
 
-    /// <summary>Waits for the link to the service; gives up when nobody answers.</summary>
+    /// <summary>Waits for the link to the service, which may just be starting anew; gives up when nobody answers.</summary>
     IEnumerator DialService()
     {
         GameSettings settings = GameSettings.Instance;
         Service.Connect(settings.serviceAddress, settings.servicePort);
-        while (Service.Connecting)
+        while (!Service.Connected && Service.SecondsAlone <= AloneBeforeBattle)
             yield return null;
         if (!Service.Connected)
         {

@@ -27,6 +27,9 @@ sealed class Battle(BattleInfo info, IEnumerable<Player> players)
 
     public Link? Link { get; set; }
 
+    /// <summary>When its server was last missed.</summary>
+    public long AloneSince { get; set; }
+
     /// <summary>Ends its server, if this camp has started it.</summary>
     public Action EndServer { get; set; } = static () => { };
 

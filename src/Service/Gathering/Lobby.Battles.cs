@@ -47,8 +47,7 @@ sealed partial class Lobby
         battle.EndServer = servers.Start(["-host", $"{(options.Host.Length > 0 ? options.Host : IPAddress.Loopback)}:{options.BattleDoor}", "-uport", $"{port}", "-battleid", battle.Id, "-modeid", $"{info.ModeId}", "-sceneid", $"{info.SceneId}"],
             words => worker.Do(() => BreakOff(battle, $"its server has ended. {words}")));
         worker.After(ChoiceFor(battle), () => Open(battle));
-        // A busy machine may need long for the map. Should the server end, that is told at once.
-        WaitForServer(battle, 3 * options.BattlePatience);
+        WaitForServer(battle);
         return true;
     }
 
@@ -82,18 +81,23 @@ sealed partial class Lobby
                 RestoreTeam(player, info.UserInfo[player.Uid].TeamId, info.ModeId);
             }
             worker.After(ChoiceFor(battle), () => Open(battle));
-            WaitForServer(battle, options.BattlePatience);
+            WaitForServer(battle);
             journal.Write($"battle {battle.Mark} may still be running");
         }
     }
 
     TimeSpan ChoiceFor(Battle battle) => options.Choice ?? TimeSpan.FromSeconds(Loadout.Mode(battle.Info.ModeId).SelectRoleTime);
 
-    void WaitForServer(Battle battle, TimeSpan patience) => worker.After(patience, () =>
+    // A busy machine may need long for the map. Should the server end then, that is told at once.
+    void WaitForServer(Battle battle)
     {
-        if (battle.Link is null)
-            BreakOff(battle, "its server can't be heard");
-    });
+        long since = battle.AloneSince = Environment.TickCount64;
+        worker.After((battle.IsStarted ? 1 : 3) * options.BattlePatience, () =>
+        {
+            if (battle.Link is null && battle.AloneSince == since)
+                BreakOff(battle, "its server can't be heard");
+        });
+    }
 
     /// <summary>Lets everybody in, once all have chosen and the battle server is there.</summary>
     void Open(Battle battle)

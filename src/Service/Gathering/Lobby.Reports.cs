@@ -82,7 +82,7 @@ sealed partial class Lobby
             return;
         battle.Link = null;
         journal.Write($"battle {battle.Mark}: the link to its server is broken");
-        WaitForServer(battle, options.BattlePatience);
+        WaitForServer(battle);
     });
 
     /// <summary>Called by a link's own thread.</summary>
