@@ -54,11 +54,8 @@ public sealed class Attack_AI : BotTask
         if (bot.weaponSystem.getBlockedAim())
             return TaskResult.Failure;
         Gun? gun = bot.weaponSystem.getActiveGun();
-        if (SenseTask.GunRange(gun) is not { } range)
-        {
-            DebugLog.LogError("Attack_AI ExcelData no ID GunWp gun.getItemId()", gun!.getItemId());
+        if (SenseTask.GunRange(gun, nameof(Attack_AI)) is not { } range)
             return TaskResult.Failure;
-        }
 
         V3 eye = bot.cameraCtrl.Node.Position, chest = enemy.RuleBone(HumanBone.UpperChest);
         if (untilLost > 0)

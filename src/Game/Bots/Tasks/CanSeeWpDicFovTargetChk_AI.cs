@@ -11,24 +11,10 @@ public sealed class CanSeeWpDicFovTargetChk_AI : SenseTask
     {
         if (!CanAct(out Player? bot) || bot.FocusTarget is not { } target || bot.weaponSystem.getBlockedAim())
             return TaskResult.Failure;
-        Gun? gun = bot.weaponSystem.getGun();
-        if (GunRange(gun) is not { } range)
-        {
-            DebugLog.LogError("CanSeeWpDicFovTargetChk_AI ExcelData no ID GunWp gun.getItemId()", gun!.getItemId());
+        if (GunRange(bot.weaponSystem.getGun(), nameof(CanSeeWpDicFovTargetChk_AI)) is not { } range)
             return TaskResult.Failure;
-        }
         Radius = (int)range;
-
-        emenyforwardList.Clear();
-        var enemies = new Enemies(bot);
-        for (int i = 0; i < enemies.Count; i++)
-        {
-            if (enemies[i] is not { } enemy || (noFindAI && enemy.charData.Is_AI) || !Sees(bot, enemy, Radius, FovAngle))
-                continue;
-            emenyforwardList.Add(enemy);
-            if (DebugLog.isOpenLog)
-                DebugLog.Log("withinSight  >>>", enemy.trans.Position, enemy.charData.PvpId);
-        }
+        LookForEnemies(bot);
         if (emenyforwardList.Count == 0)
             return TaskResult.Failure;
 
@@ -45,6 +31,15 @@ public sealed class CanSeeWpDicFovTargetChk_AI : SenseTask
         if (DebugLog.isOpenLog)
             DebugLog.Log("找更近的目标最近的  FocusTarget>>>", bot.FocusTarget?.trans.Position, bot.FocusTarget?.charData.PvpId);
         return TaskResult.Success;
+    }
+
+    protected override bool Notices(Player bot, Player enemy)
+    {
+        if ((noFindAI && enemy.charData.Is_AI) || !Sees(bot, enemy, Radius, FovAngle))
+            return false;
+        if (DebugLog.isOpenLog)
+            DebugLog.Log("withinSight  >>>", enemy.trans.Position, enemy.charData.PvpId);
+        return true;
     }
 
     static float Aside(Character enemy, Node eye) => MyMath.targetInSight(enemy.RuleBone(HumanBone.Chest), eye.Position, eye.Forward);

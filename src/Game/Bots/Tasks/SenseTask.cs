@@ -3,21 +3,30 @@ namespace LastCamp.Game.Bots;
 /// <summary>Notices enemies. The one it settles on becomes the bot's target, which is all that a bot remembers of anybody.</summary>
 public abstract class SenseTask : BotTask
 {
-    protected readonly struct Enemies(Player bot)
-    {
-        readonly List<Player> all = ObjManager.Instance.GetCharOnList();
-
-        public int Count => all.Count;
-
-        /// <summary>The player of a place in the list, if it is a living enemy. The dead still count as fighting for a while.</summary>
-        public Player? this[int i] => all[i] is var other && other.charData.camp != bot.charData.camp && other != bot && other.charData.serverDead == GameEnum.CharDeadState.Live && !other.IsDeadState() ? other : null;
-    }
-
     protected List<Player> emenyforwardList { get; private set; } = null!;
 
     protected override void OnTaskAwake() => emenyforwardList ??= [];
 
     protected override void OnTaskReset() { }
+
+    protected override TaskResult OnTaskUpdate() => CanAct(out Player? bot) ? Choose(bot) : TaskResult.Failure;
+
+    /// <summary>Whether the bot becomes aware of this enemy.</summary>
+    protected abstract bool Notices(Player bot, Player enemy);
+
+    /// <summary>Lists the living enemies whom the bot notices.</summary>
+    protected void LookForEnemies(Player bot)
+    {
+        emenyforwardList.Clear();
+        List<Player> all = ObjManager.Instance.GetCharOnList();
+        for (int i = 0; i < all.Count; i++)
+        {
+            Player other = all[i];
+            // The dead still count as fighting for a while.
+            if (other != bot && other.charData.camp != bot.charData.camp && other.charData.serverDead == GameEnum.CharDeadState.Live && !other.IsDeadState() && Notices(bot, other))
+                emenyforwardList.Add(other);
+        }
+    }
 
     /// <summary>Whether an enemy stands in the cone of the bot's view, with nothing in between but the bot's own people.</summary>
     internal static bool Sees(Player bot, Player enemy, float range, float angle)
@@ -28,19 +37,34 @@ public abstract class SenseTask : BotTask
             && ReferenceEquals(DamageHelper.RayGetCharacter_HitPoint(at, chest - at, range, bot, bot.charData.camp), enemy);
     }
 
-    /// <summary>How far a bot looks with the gun it has; null for a gun that no table knows.</summary>
-    internal static float? GunRange(Gun? gun)
+    /// <summary>How far a bot looks with the gun it has; null for a gun that no table knows, which is reported in the name of a task.</summary>
+    internal static float? GunRange(Gun? gun, string task)
     {
         const float Usual = 40;
-        return gun is null ? Usual : ExcelData.GunWp.Find(gun.getItemId())?.AIWeaponRange;
+        if (gun is null)
+            return Usual;
+        ExcelData.GunWpItem? row = ExcelData.GunWp.Find(gun.getItemId());
+        if (row is null)
+            DebugLog.LogError(task + " ExcelData no ID GunWp gun.getItemId()", gun.getItemId());
+        return row?.AIWeaponRange;
     }
 
     /// <summary>An enemy bot that the bot leaves alone while it has somebody else to fight.</summary>
     protected static bool Spares(Player bot, Player enemy) =>
         enemy.charData.Is_AI && bot.FocusTarget is { } target && target.charData.camp != enemy.charData.camp;
 
+    /// <summary>Takes the nearest whom the bot notices.</summary>
+    protected TaskResult Choose(Player bot)
+    {
+        LookForEnemies(bot);
+        if (emenyforwardList.Count == 0)
+            return TaskResult.Failure;
+        bot.FocusTarget = emenyforwardList.Count == 1 ? emenyforwardList[0] : Nearest(bot);
+        return TaskResult.Success;
+    }
+
     /// <summary>From skin to skin; the first of equals wins.</summary>
-    protected Player? Nearest(Player bot)
+    Player? Nearest(Player bot)
     {
         Player? best = null;
         float nearest = 999;
@@ -53,14 +77,5 @@ public abstract class SenseTask : BotTask
             nearest = distance;
         }
         return best;
-    }
-
-    /// <summary>Takes the only one noticed, or the nearest.</summary>
-    protected TaskResult Settle(Player bot)
-    {
-        if (emenyforwardList.Count == 0)
-            return TaskResult.Failure;
-        bot.FocusTarget = emenyforwardList.Count == 1 ? emenyforwardList[0] : Nearest(bot);
-        return TaskResult.Success;
     }
 }

@@ -25,38 +25,19 @@ public sealed class UIEffect : UIComponent
     public bool BlurBackground
     {
         get;
-        set
-        {
-            if (field == value)
-                return;
-            field = value;
-            CheckBlur();
-            Apply();
-        }
+        set => Set(ref field, value);
     }
 
     public bool Gray
     {
         get;
-        set
-        {
-            if (field == value)
-                return;
-            field = value;
-            Apply();
-        }
+        set => Set(ref field, value);
     }
 
     public ColorSpaceAction ToColorSpace
     {
         get;
-        set
-        {
-            if (field == value)
-                return;
-            field = value;
-            Apply();
-        }
+        set => Set(ref field, value);
     }
 
     static Shared All => Peer.Current.Get<Shared>();
@@ -118,21 +99,28 @@ public sealed class UIEffect : UIComponent
     protected override void OnActivate()
     {
         base.OnActivate();
-        CheckBlur();
         Apply();
     }
 
     protected override void OnDeactivate()
     {
-        CheckBlur();
         Apply();
         base.OnDeactivate();
     }
 
     protected override void OnDispose() => UnregisterBlur();
 
+    void Set<T>(ref T wish, T value) where T : struct
+    {
+        if (wish.Equals(value))
+            return;
+        wish = value;
+        Apply();
+    }
+
     void Apply()
     {
+        CheckBlur();
         if (m_Graphic)
             m_Graphic.Material = GetModifiedMaterial(before);
     }
