@@ -21,8 +21,8 @@ sealed class GrassPlot(Soil soil, Tier tier)
     Dice dice;
     int count, tried;
 
-    // A bit for each square metre.
-    ulong examined, covered;
+    // A bit for each square metre: only where something stands does every tuft look up for itself.
+    ulong examined, built;
 
     internal Box Bounds { get; private set; }
     internal bool IsFallow => tried == 0;
@@ -34,7 +34,7 @@ sealed class GrassPlot(Soil soil, Tier tier)
     {
         if (place == (x, z))
             return;
-        (place, dice, count, tried, examined, covered) = ((x, z), DiceFor(x, z), 0, 0, 0, 0);
+        (place, dice, count, tried, examined, built) = ((x, z), DiceFor(x, z), 0, 0, 0, 0);
         float low = float.MaxValue, high = float.MinValue;
         for (int i = 0; i < 9; i++)
         {
@@ -56,7 +56,7 @@ sealed class GrassPlot(Soil soil, Tier tier)
     {
         float u = dice.Next() * Side, v = dice.Next() * Side, size = dice.Next(), turn = dice.Next() * MathF.Tau, rarity = dice.Next(), sort = dice.Next();
         float x = Bounds.Min.X + u, z = Bounds.Min.Z + v, grassy = soil.Grassy(x, z);
-        if (grassy < 0.35f + 0.15f * size || IsCovered((int)u, (int)v))
+        if (grassy < 0.35f + 0.15f * size || (IsBuilt((int)u, (int)v) && soil.IsCovered(x, z)))
             return;
         // Between the ruts of a track grass stays low and plain.
         bool lush = grassy > 0.7f;
@@ -66,13 +66,13 @@ sealed class GrassPlot(Soil soil, Tier tier)
         tufts[count++] = new Tuft(at, new V2(MathF.Sin(turn), MathF.Cos(turn)), importance, reach, kind);
     }
 
-    bool IsCovered(int u, int v)
+    bool IsBuilt(int u, int v)
     {
         ulong bit = 1ul << (v * Side + u);
-        if ((examined & bit) == 0 && soil.IsCovered(Bounds.Min.X + u + 0.5f, Bounds.Min.Z + v + 0.5f))
-            covered |= bit;
+        if ((examined & bit) == 0 && soil.IsBuilt(Bounds.Min.X + u, Bounds.Min.Z + v))
+            built |= bit;
         examined |= bit;
-        return (covered & bit) != 0;
+        return (built & bit) != 0;
     }
 
     static int Kind(float patch, float rarity, float sort) =>

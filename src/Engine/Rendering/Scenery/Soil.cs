@@ -10,6 +10,7 @@ sealed class Soil(Terrain terrain, V3 corner, Rgba[] grassiness, int side)
     const float HighestRoof = 12;
 
     readonly Hit[] hits = new Hit[1];
+    readonly Collider[] things = new Collider[1];
 
     internal float HeightAt(float x, float z) => terrain.HeightAt(x - corner.X, z - corner.Z) + corner.Y;
 
@@ -20,5 +21,13 @@ sealed class Soil(Terrain terrain, V3 corner, Rgba[] grassiness, int side)
         return at.X < 0 || at.Y < 0 || at.X >= side || at.Y >= side ? 0 : grassiness[(int)at.Y * side + (int)at.X].A / 255f;
     }
 
+    /// <summary>Something covers a part of the square metre that begins here.</summary>
+    internal bool IsBuilt(float x, float z)
+    {
+        V3 half = new(0.5f, HighestRoof / 2, 0.5f);
+        return Physics.BoxAll(new V3(x + 0.5f, HeightAt(x + 0.5f, z + 0.5f) + half.Y, z + 0.5f), half, Q.Identity, things, Covers) > 0;
+    }
+
+    /// <summary>No grass grows below a roof, a stone or a floor.</summary>
     internal bool IsCovered(float x, float z) => Physics.RayAll(new V3(x, HeightAt(x, z) + HighestRoof, z), -V3.UnitY, hits, HighestRoof - 0.1f, Covers) > 0;
 }

@@ -79,7 +79,7 @@ function Items.worth(id)
     if kind == Kind.Slot then return ownGunFor(function(gun) return BagPart.IsCanUseSlot(gun, id) end) end
     local key = kind == Kind.Hook and PlayerKey.Hook or PlayerKey.Throw
     return ({
-        [Kind.Drug_Healing] = tr "Heals", [Kind.Drug_Armoring] = tr "Mends armour", [Kind.Unlimit] = tr "Makes you faster", [Kind.RavlenStone] = tr "Skills return sooner",
+        [Kind.Drug_Healing] = tr "Heals", [Kind.Drug_Armoring] = tr "Mends armour", [Kind.Unlimit] = tr "Makes you faster", [Kind.RavlenStone] = tr "Charges your ultimate",
     })[kind] or tr("{0} throws it", Keys.name(key)), true
 end
 
