@@ -80,6 +80,13 @@ public sealed class Animator : Component, IPosed
             layers[layer].Enter(state, part, start, this);
     }
 
+    /// <summary>A body that appears anew shows at once what it does, not how it gets there from where it was last seen.</summary>
+    public void Forget()
+    {
+        foreach (LayerState layer in layers)
+            layer.Forget();
+    }
+
     public bool IsIn(int layer, int state) => (uint)layer < (uint)layers.Length && layers[layer].IsIn(state);
 
     public void Set(int param, float value)

@@ -14,6 +14,9 @@ public sealed class LayerState
     int count;
     float fadeSeconds;
 
+    /// <summary>Some picture has shown the layer. Before that there is nothing to fade from.</summary>
+    bool wasShown;
+
     internal LayerState(AnimatorLayer layer)
     {
         Layer = layer;
@@ -23,8 +26,7 @@ public sealed class LayerState
             if (!states.TryAdd(Animator.Id(s.Name), s))
                 Log.Write(Level.Error, $"The animator layer '{layer.Name}' has two states '{s.Name}'");
         }
-        if (layer.States.Length > 0)
-            all[count++].Begin(layer.States[0], 0, 1);
+        Forget();
     }
 
     public AnimatorLayer Layer { get; }
@@ -46,6 +48,14 @@ public sealed class LayerState
 
     internal bool IsIn(int state) => states.TryGetValue(state, out AnimatorState? s) && ReferenceEquals(s, Current);
 
+    /// <summary>Goes back to the first state.</summary>
+    internal void Forget()
+    {
+        (count, wasShown) = (0, false);
+        if (Layer.States.Length > 0)
+            all[count++].Begin(Layer.States[0], 0, 1);
+    }
+
     internal void Enter(int state, float part, float start, Animator animator)
     {
         if (!states.TryGetValue(state, out AnimatorState? next))
@@ -53,7 +63,7 @@ public sealed class LayerState
         // From one gait to the next the feet keep step.
         if (start == 0 && part > 0 && IsGait(animator, Current) && IsGait(animator, next))
             start = Time;
-        fadeSeconds = MathF.Max(Layer.ShortestFade, part * (animator.ClipOf(next)?.Length ?? 1));
+        fadeSeconds = wasShown ? MathF.Max(Layer.ShortestFade, part * (animator.ClipOf(next)?.Length ?? 1)) : 0;
         // Shocks add up: one goes on beside the next.
         if (fadeSeconds == 0 && !Layer.Additive)
             count = 0;
@@ -70,6 +80,7 @@ public sealed class LayerState
 
     internal void Advance(float dt, Animator animator)
     {
+        wasShown = true;
         if (count == 0)
             return;
         all[0].Share = fadeSeconds > 0 ? MathF.Min(1, Fade + dt / fadeSeconds) : 1;

@@ -76,8 +76,10 @@ end
 
 -- Where no flight over the map comes first, one would see how the fighters dress.
 function Loading:awaitClothes()
-    local player = GameLuaManager.MyPlayer
-    if player and not player.avatar.IsDressing then return self:close() end
+    self.latest = self.latest or Time.RealSeconds + LONGEST_DRESSING
+    local fighters = Lists.of(ObjManager.Instance:GetCharOnList())
+    local dressed = Lists.map(fighters, function(fighter) return not fighter.avatar.IsDressing end)
+    if #fighters > 0 and not Lists.indexOf(dressed, false) or Time.RealSeconds > self.latest then return self:close() end
     ScriptTween.NoneTo(self.node, BRIEFLY):OnComplete(function() self:awaitClothes() end)
 end
 

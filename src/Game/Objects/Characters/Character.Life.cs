@@ -95,7 +95,12 @@ public partial class Character
     }
 
     /// <summary>A character is never switched off, only brought in from where it was parked.</summary>
-    public override void ShowGameObj() => nodeTrans.SetParent(null);
+    public override void ShowGameObj()
+    {
+        nodeTrans.SetParent(null);
+        if (animator)
+            animator.Forget();
+    }
 
     public override void HideGameObj()
     {

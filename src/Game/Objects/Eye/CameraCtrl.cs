@@ -118,8 +118,10 @@ public sealed partial class CameraCtrl : Component
     /// <summary>At spawn the rig looks where the character does.</summary>
     public void InitBornState()
     {
-        if (target)
-            angleH = target.Euler.Y;
+        if (!target)
+            return;
+        angleH = target.Euler.Y;
+        before = after = Now;
     }
 
     public void setPosition(V3 position) => Node.Position = position;
