@@ -15,6 +15,7 @@ sealed class TextLayout
     string text = "";
     Font font;
     float scale = 1;
+    bool cutsWords;
 
     /// <summary>The size really used, in canvas units.</summary>
     internal float Size { get; private set; }
@@ -40,7 +41,7 @@ sealed class TextLayout
         if (wrap)
         {
             Break(room.X);
-            if (Extent.Y <= room.Y + 0.5f)
+            if (Extent.Y <= room.Y + 0.5f && !cutsWords)
                 return;
         }
         float least = MathF.Min(size, MathF.Max(size * shrink, SmallestSize));
@@ -78,6 +79,7 @@ sealed class TextLayout
     void Break(float room)
     {
         lines.Clear();
+        cutsWords = false;
         float widest = 0;
         int at = 0;
         while (at <= text.Length)
@@ -114,6 +116,7 @@ sealed class TextLayout
                     break;
                 fits = i;
             }
+            cutsWords |= fits == at;
             int cut = fits > at ? fits : LongestPart(at, end, room);
             lines.Add((at, cut - at, Width(at, cut)));
             at = cut;

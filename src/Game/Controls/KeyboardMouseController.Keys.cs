@@ -92,12 +92,17 @@ public sealed partial class KeyboardMouseController
 
     void ReadMouseButtons(Player? player, CmdPart cmd)
     {
-        if (!stopMouse && PlayerKey.Aim.IsPressed())
+        if (!stopMouse && (PlayerKey.Aim.IsPressed() || WantsSightBack(player)))
             cmd.On_Aimming(1);
         else if (PlayerKey.Aim.IsReleased())
             cmd.On_Aimming(0);
         ReadTrigger(player, cmd);
     }
+
+    /// <summary>Reloading and changing weapons take the sight down, though the button may still be held.</summary>
+    static bool WantsSightBack(Player? player) =>
+        PlayerKey.Aim.IsHeld() && player is { charData: { Btn_Aim: false, isBeginNoCtrl: false, currentUpLayerAction: GameEnum.ActionLabel.UpIdle } }
+        && player.weaponSystem.getActiveGun() is not null;
 
     // Rules run less often than pictures: the shortest click lasts until a logic frame has seen it, and what was shown is fired.
     void ReadTrigger(Player? player, CmdPart cmd)

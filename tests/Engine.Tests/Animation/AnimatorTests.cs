@@ -43,6 +43,7 @@ public class AnimatorTests
             a.Posed += posed.Add;
             Assert.True(a.Layers == 2 && a.Has(0, Animator.Id("Run")) && !a.Has(1, Animator.Id("Run")) && !a.Has(7, 0));
             Assert.True(a.IsIn(0, Animator.Id("Idle")));
+            test.Run(1, 0.1);
             a.Fade(0, Animator.Id("Unknown"), 0, 0);
             a.Fade(0, Animator.Id("Run"), part: 0.5f, start: 0.5f);
             Assert.True(a.IsIn(0, Animator.Id("Run")));
@@ -65,6 +66,22 @@ public class AnimatorTests
             a.Fade(1, Animator.Id("Display"), 0, 0);
             test.Run(3, 0.1);
             Assert.Equal(["step 9", "step 0"], steps.Heard);
+        }
+    }
+
+    [Fact]
+    public void Who_appears_anew_does_not_fade_from_what_he_did_before()
+    {
+        using var test = new TestPeer(windowed: true);
+        using Peer.Scope _ = test.Peer.Enter();
+        Animator a = Make(Data(Run, Run)).Item2;
+        for (int life = 0; life < 2; life++)
+        {
+            a.Forget();
+            Assert.True(a.IsIn(0, Animator.Id("Idle")));
+            a.Fade(0, Animator.Id("Run"), part: 0.5f, start: 0);
+            Assert.Equal(1, a.States[0].Fade);
+            test.Run(1, 0.1);
         }
     }
 

@@ -109,6 +109,15 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
+    public void A_word_shrinks_before_it_is_cut()
+    {
+        using var _ = desk.Test.Peer.Enter();
+        var layout = new TextLayout();
+        layout.Fit("Compensator", default, 32, 1, new V2(150, 100), wrap: true, shrink: 0.75f);
+        Assert.Equal((1, 24), (layout.Lines, layout.Size));
+    }
+
+    [Fact]
     public void Groups_place_their_children_and_grow_with_them()
     {
         using var _ = desk.Test.Peer.Enter();

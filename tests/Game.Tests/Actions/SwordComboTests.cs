@@ -17,12 +17,7 @@ public class SwordComboTests
     {
         using var arena = new Arena();
         using Peer.Scope _ = arena.Enter();
-        foreach (string text in ShippedTimelines())
-            ActionManager.instance.initOneActData(text);
-        Player player = arena.Join(new V3(500, 0, 500));
-        player.weaponSystem.weaponMain_3 = MeleeWeaponTests.Make(102010001, "Melee/Sword/Sword");
-        player.weaponSystem.UseActivePos = 3;
-        arena.Run(3);
+        Player player = JoinWithSword(arena);
 
         player.onFireBtn(true, false, once: !held);
         List<string> seen = [];
@@ -35,6 +30,36 @@ public class SwordComboTests
             arena.Run();
         }
         Assert.Equal(expected, string.Join(' ', seen.Take(expected.Split(' ').Length)));
+    }
+
+    /// <summary>Whether he stands or runs sideways.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void A_swing_goes_where_the_player_looks(float run)
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        Player player = JoinWithSword(arena);
+        player.charData.dirPos = new V3(0, 0, run);
+        player.charData.cameraAngleH = 90;
+        player.onFireBtn(true, false, once: true);
+        for (int frame = 0; frame < 5; frame++)
+        {
+            arena.Run();
+            Assert.Equal(90, player.nodeTrans.Euler.Y, 0.01f);
+        }
+    }
+
+    static Player JoinWithSword(Arena arena)
+    {
+        foreach (string text in ShippedTimelines())
+            ActionManager.instance.initOneActData(text);
+        Player player = arena.Join(new V3(500, 0, 500));
+        player.weaponSystem.weaponMain_3 = MeleeWeaponTests.Make(102010001, "Melee/Sword/Sword");
+        player.weaponSystem.UseActivePos = 3;
+        arena.Run(3);
+        return player;
     }
 
     static List<string> ShippedTimelines()

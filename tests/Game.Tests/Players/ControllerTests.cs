@@ -93,6 +93,31 @@ public class ControllerTests
     }
 
     [Theory]
+    [InlineData("R")]
+    [InlineData("D3 D1")]
+    public void Who_holds_the_aim_button_aims_again_when_his_hands_are_free(string keys)
+    {
+        using var arena = new Arena(windowed: true);
+        using Peer.Scope _ = arena.Enter();
+        Player player = arena.Join(new V3(100, 0, 100), control: GameEnum.CtrlType.keyBordCtrl);
+        player.Arm().gunD.CurrentMagzine = 1;
+        EventCenter.sendForNative(SystemEvent.ON_LOCK_MOUSE);
+        arena.Hold("", MouseButton.Right);
+        arena.Run(10);
+        Assert.Equal(GameEnum.ActionLabel.ScopeAiming, player.charData.currentUpLayerAction);
+        foreach (string key in keys.Split(' '))
+        {
+            arena.Hold(key, MouseButton.Right);
+            arena.Run();
+            arena.Hold("", MouseButton.Right);
+            arena.Run();
+            Assert.NotEqual(GameEnum.ActionLabel.ScopeAiming, player.charData.currentUpLayerAction);
+            arena.Run(60);
+        }
+        Assert.Equal(GameEnum.ActionLabel.ScopeAiming, player.charData.currentUpLayerAction);
+    }
+
+    [Theory]
     [InlineData(0)]
     [InlineData(1)]
     [InlineData(2)]

@@ -187,6 +187,8 @@ public abstract partial class ScreenFitTests : IDisposable
         game.WaitForLanding();
         Check();
         BattleData.Instance.GetPlayerByPvpId(Battles.Own.charData.PvpId)!.battleCoinCount = 1000;
+        // Others have landed beside him, and he only stands and reads.
+        Battles.Own.charData.beGod = true;
         foreach ((Key key, string screen) in (ReadOnlySpan<(Key, string)>)[(Key.M, "Map"), (Key.B, "Bag"), (Key.Y, "Shop"), (Key.T, "Ravlen")])
         {
             game.Press(key, screen);

@@ -70,7 +70,7 @@ function Flow.askToLeave()
     local royale = HudValues.Read().Royale
     -- Here there is nothing to lose any more.
     if royale.CampOut or royale.Over then return Flow.settle() end
-    local loss = Match.isTraining() and tr "The targets will wait for you." or tr "Your team fights on without you, and it counts as lost."
+    local loss = Match.isTraining() and tr "The targets will wait for you." or tr "This battle counts as lost."
     ViewHelper.ask(tr "Leave the battle?", loss, tr "Leave", function()
         Result.record(false)
         Entry.leave()
