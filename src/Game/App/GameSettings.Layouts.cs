@@ -28,12 +28,12 @@ public sealed partial class GameSettings
         backToLayOutDic(MakeLayout("Layout_Chest"));
     }
 
-    public void backToLayOut(int index) => Park(preLoadItemLayoutList[index]);
+    public void backToLayOut(int index) => preLoadItemLayoutList[index].HangOn(ItemLayOutObj);
 
     public void backToLayOutDic(Node layout)
     {
         preLoadLayoutDic[layout.Name] = layout;
-        Park(layout);
+        layout.HangOn(ItemLayOutObj);
     }
 
     static Node MakeLayout(string name)
@@ -44,13 +44,5 @@ public sealed partial class GameSettings
         made ??= new Node(name);
         made.Name = name;
         return made;
-    }
-
-    void Park(Node layout)
-    {
-        layout.SetParent(ItemLayOutObj, keepWorld: false);
-        layout.LocalPosition = default;
-        layout.LocalRotation = Q.Identity;
-        layout.LocalScale = V3.One;
     }
 }

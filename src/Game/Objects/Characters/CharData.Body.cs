@@ -44,7 +44,6 @@ public sealed partial class CharData
     public int StamCost_Roll = 1000;
     public int StamCost_Sliding = 300;
 
-    // Anger is the charge of the ultimate skill
     public int AngerMax = 10000; // charge of the ultimate skill
     int angerCur;
     public int AngerRecover = 33; // a second

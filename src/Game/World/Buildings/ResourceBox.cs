@@ -34,10 +34,7 @@ public sealed class ResourceBox : BattleBuilding
             DebugLog.LogError("There is no layout", row.LayoutObj, "for the box", row.Id);
             return;
         }
-        layout.SetParent(nodeTrans, keepWorld: false);
-        layout.LocalPosition = default;
-        layout.LocalRotation = Q.Identity;
-        layout.LocalScale = V3.One;
+        layout.HangOn(nodeTrans);
         for (int k = 1; k <= row.ItemCount; k++)
         {
             if (layout.Child("I_" + k) is not { } slot)

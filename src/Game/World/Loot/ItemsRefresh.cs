@@ -62,10 +62,7 @@ public sealed class ItemsRefresh : RefreshArea
             return;
         GameSettings settings = GameSettings.Instance;
         Node layout = settings.preLoadItemLayoutList[items.Count - 1];
-        layout.SetParent(point, keepWorld: false);
-        layout.LocalPosition = default;
-        layout.LocalRotation = Q.Identity;
-        layout.LocalScale = V3.One;
+        layout.HangOn(point);
         for (int k = 0; k < items.Count && k < layout.Children.Count; k++)
         {
             Node slot = layout.Children[k];
