@@ -54,7 +54,7 @@ public sealed unsafe partial class GlGpu : IGpu
 
     public GpuShape Shape(string name, CornerForm form, GpuBuffer? corners, GpuBuffer? triangles, GpuBuffer? instances, bool small = false)
     {
-        var shape = new GpuShape(name) { Handle = gl.GenVertexArray(), Corners = corners, Triangles = triangles, Instances = instances, Short = small };
+        var shape = new GpuShape(name) { Handle = gl.GenVertexArray(), Triangles = triangles, Instances = instances, Short = small };
         state.Shape(shape.Handle);
         if (corners is not null)
         {

@@ -55,11 +55,7 @@ sealed partial class Lobby
     void Invite(Battle battle, List<Party> parties)
     {
         byte[] found = Packets.Push(GAME_CMD.GateCmdMatchSucPush, battle.Introduce());
-        foreach (Party party in parties)
-        {
-            party.IsLooking = false;
-            looking.Remove(party);
-        }
+        parties.ForEach(Dequeue);
         foreach (Player player in parties.SelectMany(static party => party.Members))
         {
             player.Battle = battle;

@@ -59,7 +59,7 @@ sealed partial class Lobby
             link.Nonce = "";
             worker.Do(() => LetIn(link, head, asked, key));
         }
-        else if (commands.TryGetValue(head.Cmd, out Command command))
+        else if (commands.TryGetValue(head.Cmd, out Command<Player> command))
         {
             IMessage asked = command.Parser.ParseFrom(packet.Body);
             worker.Do(() => Answer(link, head, player => command.Does(player, asked)));

@@ -51,10 +51,15 @@ sealed partial class Lobby
 
     void StopLooking(Party party)
     {
-        party.IsLooking = false;
-        looking.Remove(party);
+        Dequeue(party);
         if (party.IsTeam)
             party.Tell(GAME_CMD.GateCmdTeamQuitMatchPush);
+    }
+
+    void Dequeue(Party party)
+    {
+        party.IsLooking = false;
+        looking.Remove(party);
     }
 
     /// <summary>A battle begins when it is full, or when its first party has waited long enough: then bots take the free places. Until then people can take theirs in a running one.</summary>

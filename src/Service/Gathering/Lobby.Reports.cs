@@ -12,7 +12,7 @@ sealed partial class Lobby
 {
     static readonly TimeSpan MissedBeats = TimeSpan.FromSeconds(11);
 
-    readonly Dictionary<uint, Report> reports = [];
+    readonly Dictionary<uint, Command<Battle>> reports = [];
     readonly HashSet<Link> battleLinks = [];
 
     void HearReports()
@@ -66,12 +66,7 @@ sealed partial class Lobby
         });
     }
 
-    // Some reports need no answer.
-    void Hear<T>(BATTLE_CMD cmd, Func<Battle, T, IMessage?> does) where T : IMessage<T>, new()
-    {
-        MessageParser parser = new MessageParser<T>(static () => new T()).WithDiscardUnknownFields(true);
-        reports[(uint)cmd] = new Report(parser, (battle, message) => does(battle, (T)message));
-    }
+    void Hear<T>(BATTLE_CMD cmd, Func<Battle, T, IMessage?> does) where T : IMessage<T>, new() => reports[(uint)cmd] = Command<Battle>.For(does);
 
     public void ArriveFromBattle(Link link) => worker.Do(() => battleLinks.Add(link));
 
@@ -99,7 +94,7 @@ sealed partial class Lobby
                 worker.Do(() => EndOfLog(link, head));
                 break;
             default:
-                if (!reports.TryGetValue(head.Cmd, out Report report))
+                if (!reports.TryGetValue(head.Cmd, out Command<Battle> report))
                     return;
                 IMessage message = report.Parser.ParseFrom(packet.Body);
                 worker.Do(() =>
@@ -173,6 +168,4 @@ sealed partial class Lobby
         }
         link.Send(Packets.Answer(new PkgHead { Cmd = (uint)BATTLE_CMD.Battleclost, Serial = head.Serial }, new BattleCloseRsp()));
     }
-
-    readonly record struct Report(MessageParser Parser, Func<Battle, IMessage, IMessage?> Does);
 }

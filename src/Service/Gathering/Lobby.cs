@@ -12,7 +12,7 @@ sealed partial class Lobby : IDisposable
 {
     static readonly TimeSpan Beat = TimeSpan.FromSeconds(0.25), Saving = TimeSpan.FromSeconds(2), Cleaning = TimeSpan.FromMinutes(1);
 
-    readonly Dictionary<uint, Command> commands = [];
+    readonly Dictionary<uint, Command<Player>> commands = [];
     readonly Dictionary<string, Player> players = [];
     readonly TaskCompletionSource closed = new(TaskCreationOptions.RunContinuationsAsynchronously);
     readonly ServiceOptions options;
@@ -94,11 +94,7 @@ sealed partial class Lobby : IDisposable
         accounts.Dispose();
     }
 
-    void Hear<T>(GAME_CMD cmd, Func<Player, T, IMessage?> does) where T : IMessage<T>, new()
-    {
-        MessageParser parser = new MessageParser<T>(static () => new T()).WithDiscardUnknownFields(true);
-        commands[(uint)cmd] = new Command(parser, (player, message) => does(player, (T)message));
-    }
+    void Hear<T>(GAME_CMD cmd, Func<Player, T, IMessage?> does) where T : IMessage<T>, new() => commands[(uint)cmd] = Command<Player>.For(does);
 
     void Hear<T>(GAME_CMD cmd, Func<Player, T, ERROR_CODE> does) where T : IMessage<T>, new() =>
         Hear<T>(cmd, (player, message) => Packets.Only(does(player, message)));
@@ -118,6 +114,4 @@ sealed partial class Lobby : IDisposable
         foreach (Player player in players.Values.Where(p => p is { IsHere: false, Party: null, Battle: null } && accounts.Knows(p)).ToList())
             players.Remove(player.Uid);
     }
-
-    readonly record struct Command(MessageParser Parser, Func<Player, IMessage, IMessage?> Does);
 }

@@ -74,7 +74,6 @@ public enum CornerForm
 /// <summary>Buffers joined for drawing.</summary>
 public sealed class GpuShape(string name) : GpuThing(name)
 {
-    public GpuBuffer? Corners { get; init; }
     public GpuBuffer? Triangles { get; init; }
     public GpuBuffer? Instances { get; init; }
 

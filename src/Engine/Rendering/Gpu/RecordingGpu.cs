@@ -35,7 +35,7 @@ public sealed class RecordingGpu : IGpu
     }
 
     public GpuShape Shape(string name, CornerForm form, GpuBuffer? corners, GpuBuffer? triangles, GpuBuffer? instances, bool small = false) =>
-        new(name) { Handle = ++last, Corners = corners, Triangles = triangles, Instances = instances, Short = small };
+        new(name) { Handle = ++last, Triangles = triangles, Instances = instances, Short = small };
 
     public GpuPicture Picture(string name, in PictureForm form)
     {
