@@ -12,6 +12,7 @@ function Pause:shown()
     end)
     self:press("leave", Match.isTeaching() and Flow.skipLesson or Flow.askToLeave)
     if Match.isTraining() then self:write("heading", tr(Match.row().ModeNameKey)) end
+    if HudValues.Read().Royale.Over then self:write("heading", tr "The battle is over") end
     if Match.isTeaching() then self:write("leave_text", tr "Skip the lesson") end
 end
 
