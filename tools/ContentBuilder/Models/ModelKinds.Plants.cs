@@ -51,7 +51,7 @@ static partial class ModelKinds
                 V3 normal = new V3(middle.X, reach * 0.7f, middle.Z);
                 s.Leaf(a, top, b, normal, Rgba.Mix(dark, light, 0.25f + 0.55f * t + dice.Range(-0.12f, 0.12f)));
                 if (s.Detail == 0)
-                    s.Leaf(a, b, new V3(0, y + deep * 0.25f, 0), new V3(middle.X, -reach, middle.Z), dark.Times(0.75f));
+                    s.Leaf(a, b, new V3(0, y + deep * 0.25f, 0), new V3(middle.X, -reach, middle.Z), Rgba.Mix(dark, light, 0.2f));
             }
         }
         s.Part = 0;
