@@ -1,7 +1,9 @@
+using LastCamp.Game.Actions.Framework;
 using LastCamp.Game.Battle;
 using LastCamp.Game.Combat;
 using LastCamp.Game.Core;
 using LastCamp.Game.FrameSync;
+using LastCamp.Game.GameData;
 using LastCamp.Game.Objects;
 using LastCamp.Game.Tests.Players;
 using ProtoNet;
@@ -83,6 +85,28 @@ public class DeathTests
             }
             return way;
         }
+    }
+
+    /// <summary>Whoever dies while a blow throws him comes to rest all the same, or he could never return.</summary>
+    [Theory]
+    [InlineData(1, false)]
+    [InlineData(1, true)]
+    [InlineData(3, false)]
+    [InlineData(9, false)]
+    public void Whoever_is_thrown_can_die(int frames, bool isBot)
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        Player person = arena.Join(new V3(100, 0, 100));
+        person.charData.Is_AI = isBot;
+        arena.Run(5);
+        DataManager.Instance!.HitBoxDic["blow"] = new HitBox_Serializable { powerY = 6, powerYAspeed = -0.7f, bearStopFrame = 5, knockDown = true };
+        person.charData.hurtActionLabel = "blow";
+        person.Start("HurtUp");
+        arena.Run(frames);
+        SyncCmd.Execute(new BattleCmdMsg { CmdType = SynCmdType.DeadDamage0, Value1 = person.charData.PvpId, SerValue4 = 1 });
+        person.ChangeState(GameEnum.CharState.Char_Dead, null, true);
+        Assert.Contains(" Dead:", arena.Watch(person, 60));
     }
 
     [Theory]

@@ -20,7 +20,9 @@ public sealed class Char_Dead(StateMachine<Character> machine) : CharacterState(
             case GameEnum.ActionLabel.NearDeath or GameEnum.ActionLabel.NearDeathMove or GameEnum.ActionLabel.BeRescued or GameEnum.ActionLabel.RescueSelf:
                 ActAnyway(GameEnum.ActionLabel.Dead);
                 break;
-            case GameEnum.ActionLabel.HurtLie or GameEnum.ActionLabel.HurtUp or GameEnum.ActionLabel.Dead:
+            case GameEnum.ActionLabel.HurtLie or GameEnum.ActionLabel.Dead:
+            // He lands, or lies already. Whose flight has ended with his life falls anew, or he would never come to rest.
+            case GameEnum.ActionLabel.HurtUp when Data.isLie || Char.GetMovePart().jumping:
                 break;
             default:
                 Data.hurtActionLabel = GameSettings.Instance.DeadHitData;
