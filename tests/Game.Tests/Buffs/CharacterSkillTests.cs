@@ -114,6 +114,19 @@ public sealed class CharacterSkillTests : IDisposable
     }
 
     [Fact]
+    public void A_hook_from_the_bag_does_not_take_the_place_of_the_skills()
+    {
+        using Peer.Scope _ = Meet(Lark);
+        dummy.trans.Position = new V3(200, 0, 200);
+        Acting.Block(new V3(100, 5, 120), new V3(10, 10, 1));
+        (Skill hook, int found) = (hero.GetSkillPart().ActiveSkill!, hero.charData.GrappleCount);
+        Use(Active, 2);
+        hero.GrapplingUse(isSkill: false);
+        arena.Run(30);
+        Assert.Equal((false, true, found), (hook.isActiving, hook.isCDing, hero.charData.GrappleCount));
+    }
+
+    [Fact]
     public void Updraft_jumps_higher_for_ten_seconds()
     {
         using Peer.Scope _ = Meet(Lark);

@@ -8,6 +8,9 @@ public partial class Player
     /// <summary>Takes the grappling hook in hand, when a skill grants it or it can be paid for.</summary>
     public override void GrapplingUse(bool isSkill)
     {
+        // The skill waits for the end of its own hook.
+        if (!isSkill && charData.isGrapplingSkill)
+            return;
         if (!isSkill && !CanPayHook())
         {
             if (isCamTarget())
