@@ -93,15 +93,19 @@ public sealed partial class KeyboardMouseController
     void ReadMouseButtons(Player? player, CmdPart cmd)
     {
         if (!stopMouse && (PlayerKey.Aim.IsPressed() || WantsSightBack(player)))
+        {
             cmd.On_Aimming(1);
+            aimedAt = ObjManager.CurrRenderFrameId;
+        }
         else if (PlayerKey.Aim.IsReleased())
             cmd.On_Aimming(0);
         ReadTrigger(player, cmd);
     }
 
-    /// <summary>Reloading and changing weapons take the sight down, though the button may still be held.</summary>
-    static bool WantsSightBack(Player? player) =>
-        PlayerKey.Aim.IsHeld() && player is { charData: { Btn_Aim: false, isBeginNoCtrl: false, currentUpLayerAction: GameEnum.ActionLabel.UpIdle } }
+    /// <summary>Reloading and changing weapons take the sight down, though the button may still be held. Asking once a logic frame is enough.</summary>
+    bool WantsSightBack(Player? player) =>
+        PlayerKey.Aim.IsHeld() && aimedAt != ObjManager.CurrRenderFrameId
+        && player is { charData: { Btn_Aim: false, isBeginNoCtrl: false, currentUpLayerAction: GameEnum.ActionLabel.UpIdle } }
         && player.weaponSystem.getActiveGun() is not null;
 
     // Rules run less often than pictures: the shortest click lasts until a logic frame has seen it, and what was shown is fired.

@@ -21,6 +21,9 @@ public sealed partial class KeyboardMouseController : PlayerController
     /// <summary>The logic frame before the last pull of the trigger.</summary>
     int pulledAt;
 
+    /// <summary>The logic frame before the sight was last asked for.</summary>
+    int aimedAt;
+
     bool letsGo;
 
     public KeyboardMouseController() => Hears(

@@ -1,6 +1,8 @@
+using LastCamp.Game.Controls;
 using LastCamp.Game.Core;
 using LastCamp.Game.FrameSync;
 using LastCamp.Game.Objects;
+using LastCamp.Game.Tests.Combat;
 using LastCamp.Game.World;
 using ProtoNet;
 
@@ -288,6 +290,25 @@ public class CommandTests
         trail.Retrace(player, at + new V3(0, 0, 2));
         Assert.Equal(3, trail.Lead);
         Assert.InRange(SimMath.Distance(at + new V3(0, 0, 2) + 3 * step, player.trans.Position), 0, 0.02f);
+    }
+
+    /// <summary>More of it would look to the server like what no person does.</summary>
+    [Fact]
+    public void Who_aims_while_the_link_is_stuck_says_so_once()
+    {
+        using var arena = new Arena(windowed: true);
+        using Peer.Scope _ = arena.Enter();
+        (Player player, SyncClientGameFrame client) = Online(arena);
+        player.Arm();
+        player.ctrlType = GameEnum.CtrlType.keyBordCtrl;
+        EventCenter.sendForNative(SystemEvent.ON_LOCK_MOUSE);
+        arena.Hold("", MouseButton.Right);
+        for (int picture = 0; picture < 10; picture++)
+        {
+            arena.RunPictures(1);
+            CtrlManager.Instance!.doUpdate();
+        }
+        Assert.Single(client.Pending!.CmdList, static m => m.CmdType == SynCmdType.Aimming);
     }
 
     [Fact]
