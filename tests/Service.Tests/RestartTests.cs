@@ -137,8 +137,7 @@ public class RestartTests
         await ada.Try(GAME_CMD.GateCmdMatch, new Match { MatchId = 10004 });
         Assert.Empty((await ada.Heard<UserSettlement>(GAME_CMD.GateCmdUsersettlement)).SettlementMap);
         int process = int.Parse(await File.ReadAllTextAsync(number));
-        while (System.Diagnostics.Process.GetProcesses().Any(running => running.Id == process))
-            await Task.Delay(50);
+        Assert.True(SpinWait.SpinUntil(() => System.Diagnostics.Process.GetProcesses().All(running => running.Id != process), TimeSpan.FromSeconds(30)));
     }
 
     /// <summary>So it is when the game is built anew while the camp is open. All players would be turned away at the door of the battle.</summary>

@@ -61,6 +61,9 @@ sealed class Link(ConnectionContext connection, Rate? rate = null)
         {
             await NetPackage.ReadAll(connection.Transport.Input, largest, body =>
             {
+                // Whoever is sent away can't play on, and his silence ends the link should he not read why.
+                if (isFinishing)
+                    return;
                 Volatile.Write(ref heard, Environment.TickCount64);
                 if (rate?.Take() == false)
                     throw new InvalidDataException("too many messages");
