@@ -1,6 +1,6 @@
 namespace LastCamp.Engine;
 
-/// <summary>A text in a rectangle. One that is too long gets smaller down to three quarters, then it wraps if it may.</summary>
+/// <summary>A text in a rectangle. One that is too long wraps if it may, and what still does not fit gets smaller, down to three quarters.</summary>
 public class Text : Graphic
 {
     const int RimCopies = 8;
