@@ -39,6 +39,7 @@ function Banner:update()
     local time = self.time
     Part.show(self.banner, Part.lasts(time) and not SyncDeadReplay.isDeadRePlay)
     if not time.left then return end
+    self:makeRoom(self.banner)
     local size = 1 + 0.4 * math.max(1 - (time.whole - time.left) / POP, 0)
     LuaUtils.SetLocalScale(self.bannertitle, size, size, 1)
     self.banner.Alpha = count and 1 or math.min(time.left / FADE, 1)

@@ -6,6 +6,8 @@ Part.__index = Part
 
 Part.show = LuaUtils.SetObjActive
 
+local MESSAGE = 90
+
 function Part.new(widgets)
     local kind = setmetatable({ widgets = widgets }, Part)
     kind.__index = kind
@@ -49,6 +51,14 @@ end
 function Part:translate()
     self.said = {}
     if self.speak then self:speak() end
+end
+
+-- Large words stand lower while a short message takes their upper edge.
+function Part:makeRoom(words)
+    local lower = ViewHelper.isOpen("Tips") or nil
+    if not self:changed(words, lower) then return end
+    local rect = words.Rect
+    rect.Offset = { x = rect.Offset.x, y = rect.Offset.y + (lower and -MESSAGE or MESSAGE) }
 end
 
 function Part:cells(...) return self.hud:cells(...) end

@@ -80,7 +80,7 @@ public sealed class HudValues
     /// <summary>The eye is at a sight, which has its own mark.</summary>
     public bool Scoped { get; private set; }
 
-    /// <summary>He wants to shoot, but a wall is in the gun's way.</summary>
+    /// <summary>He wants to shoot, but a wall is in the gun's way; or to throw his hook, and it would catch nothing.</summary>
     public bool Barred { get; private set; }
 
     /// <summary>Degrees clockwise from north.</summary>
@@ -147,6 +147,16 @@ public sealed class HudValues
         tag.Node.LocalPosition = new V3(right, up, 0);
     }
 
+    /// <summary>Whether a shown widget covers part of a tag, which reaches so far to both sides of its node.</summary>
+    public static bool Covers(UIRect widget, UIRect tag, float aside)
+    {
+        if (!widget.Node.ActiveInTree)
+            return false;
+        V3 at = widget.Node.ToLocal(tag.Node.Position);
+        (float right, float up) = (at.X - widget.Corner.X, at.Y - widget.Corner.Y);
+        return right > -aside && right < widget.Extent.X + aside && up > -tag.Extent.Y && up < widget.Extent.Y;
+    }
+
     /// <summary>Writes a number without making a new text for it.</summary>
     public static void Write(Text? text, int number)
     {
@@ -178,7 +188,8 @@ public sealed class HudValues
         Stamina = Share(data.StaminaCur, data.StaminaMax);
         Charge = Share(data.AngerCur, data.AngerMax);
         Scoped = data.isScopeAiming;
-        Barred = (data.Btn_Fire || data.Btn_Aim) && data.currentUpLayerActionType == GameEnum.ActionType.Guning && player.weaponSystem.getBlockedAim();
+        Barred = (data.Btn_Fire || data.Btn_Aim) && data.currentUpLayerActionType == GameEnum.ActionType.Guning && player.weaponSystem.getBlockedAim()
+            || data is { currentUpLayerAction: GameEnum.ActionLabel.UseGrapple, ActionInt1: 0 };
         GatherSkills(player.GetSkillPart(), data);
         SkillMisses = player.GetSkillPart().ActiveSkill?.isCanCancelSkill() == true
             && !player.FindHold(player.cameraCtrl.Node.Position, player.cameraCtrl.Node.Forward, out _);

@@ -38,6 +38,7 @@ function Calls:update()
     -- Whoever fell in the last fight reads that first.
     Part.show(self.call, Part.lasts(self.said) and not ViewHelper.isOpen("Death"))
     if not self.said.left then return end
+    self:makeRoom(self.call)
     self.call.Alpha = math.min(self.said.left / FADE, 1)
     local wait = royale.Over and math.ceil(self.said.left)
     if self:tells("wait", wait) and wait then self.calltext.Value = tr("Results in {0}", wait) end
