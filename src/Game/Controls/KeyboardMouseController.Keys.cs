@@ -12,7 +12,6 @@ public sealed partial class KeyboardMouseController
         CmdPart cmd = c.GetCmdPart();
         Player? player = c as Player;
         int state = c.GetCurStateID();
-        bool handsFree = state is not (GameEnum.CharState.Char_Ladder or GameEnum.CharState.Char_WallRun or GameEnum.CharState.Char_AirShip);
 
         if (PlayerKey.FreeMouse.IsPressed())
             UnLockMouse(!stopMouse);
@@ -28,13 +27,9 @@ public sealed partial class KeyboardMouseController
         ReadMouseButtons(player, cmd);
         ReadSkillKeys(c, cmd);
         if (IsBattleRoyale)
-            ReadBattleRoyaleKeys(player, cmd, handsFree);
+            ReadBattleRoyaleKeys(player, cmd, HasFreeHands(state));
         if (IsBattleRoyale || GameSettings.Instance.modeType == GameEnum.BattleModeType.TeachMode)
             ReadItemKeys();
-        if (PlayerKey.Ravlen.IsPressed() && handsFree)
-            cmd.On_KeyState(GameEnum.KeyInput.OpenRavlenShow, 0, 0);
-        if (PlayerKey.Map.IsPressed())
-            EventCenter.sendForLua(SystemEvent.ON_OPEN_MINI_MAP);
         if (PlayerKey.LiftUpOnly.IsPressed())
             player?.StartRescue();
         if (PlayerKey.ThrowLow.IsPressed())
@@ -45,6 +40,25 @@ public sealed partial class KeyboardMouseController
             c.GetSignPart().FireSign(GameEnum.SignType.Normal);
         if (GameSettings.IsSingleMode && IsBattleRoyale && GameSettings.Instance.isDebugModel)
             ReadHelperKeys(c);
+    }
+
+    static bool HasFreeHands(int state) => state is not (GameEnum.CharState.Char_Ladder or GameEnum.CharState.Char_WallRun or GameEnum.CharState.Char_AirShip);
+
+    static void ReadMenuKeys(Character c)
+    {
+        if (PlayerKey.Map.IsPressed())
+            EventCenter.sendForLua(SystemEvent.ON_OPEN_MINI_MAP);
+        if (!HasFreeHands(c.GetCurStateID()))
+            return;
+        CmdPart cmd = c.GetCmdPart();
+        if (PlayerKey.Ravlen.IsPressed())
+            cmd.On_KeyState(GameEnum.KeyInput.OpenRavlenShow, 0, 0);
+        if (!IsBattleRoyale)
+            return;
+        if (PlayerKey.Bag.IsPressed())
+            cmd.On_KeyStateClientFirst(GameEnum.KeyInput.OpenBag, 0, 0);
+        if (PlayerKey.Shop.IsPressed())
+            cmd.On_KeyState(GameEnum.KeyInput.OpenSteryStore, 0, 0);
     }
 
     static void ReadWeaponKeys(Player player, CmdPart cmd, int state)
@@ -169,10 +183,6 @@ public sealed partial class KeyboardMouseController
             player?.GrapplingUse(isSkill: false);
         else if (PlayerKey.Hook.IsReleased() && player?.charData is { isGrapplingSkill: false, currentUpLayerAction: GameEnum.ActionLabel.UseGrapple })
             player.GrapplingBegin();
-        if (PlayerKey.Bag.IsPressed() && handsFree)
-            cmd.On_KeyStateClientFirst(GameEnum.KeyInput.OpenBag, 0, 0);
-        if (PlayerKey.Shop.IsPressed() && handsFree)
-            cmd.On_KeyState(GameEnum.KeyInput.OpenSteryStore, 0, 0);
     }
 
     /// <summary>Whoever tries out the island alone may call for things.</summary>

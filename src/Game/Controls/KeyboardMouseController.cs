@@ -18,6 +18,9 @@ public sealed partial class KeyboardMouseController : PlayerController
     /// <summary>A menu took the cursor from somebody who was walking: his keys count again once he has let them go.</summary>
     bool walkedIntoMenu;
 
+    /// <summary>A menu was open, now and when the keys were last read. It hears its key itself: what closes it must not open it again.</summary>
+    bool inMenu, wasInMenu;
+
     /// <summary>The logic frame before the last pull of the trigger.</summary>
     int pulledAt;
 
@@ -36,7 +39,7 @@ public sealed partial class KeyboardMouseController : PlayerController
     public void UnLockMouse(bool isStopMouse)
     {
         stopMouse = isStopMouse;
-        walkedIntoMenu = false;
+        inMenu = walkedIntoMenu = false;
         Input.CursorLocked = !isStopMouse;
         if (!isStopMouse)
             return;
@@ -47,7 +50,7 @@ public sealed partial class KeyboardMouseController : PlayerController
     public void onUnLockMouse()
     {
         UnLockMouse(true);
-        walkedIntoMenu = true;
+        inMenu = walkedIntoMenu = true;
     }
 
     void onLockMouse() => UnLockMouse(false);
@@ -69,6 +72,9 @@ public sealed partial class KeyboardMouseController : PlayerController
         if (moving && stopMouse)
             UnLockMouse(false);
         ReadKeys(_character);
+        if (!wasInMenu)
+            ReadMenuKeys(_character);
+        wasInMenu = inMenu;
     }
 
     void Look()

@@ -51,12 +51,13 @@ public sealed class RoyalePlayTests : IDisposable
         game.WaitUntil(() => Says("Kestrel"));
         game.Press(Key.E);
         game.WaitUntil(() => Own.weaponSystem.hasGun());
-        // The second time its screen is there at once, while the key is still pressed.
-        for (int i = 0; i < 2; i++)
+        // The second time a screen is there at once, while the key is still pressed.
+        foreach ((Key key, string menu) in new[] { (Key.B, "Bag"), (Key.B, "Bag"), (Key.M, "Map"), (Key.Y, "Shop") })
         {
-            game.Press(Key.B, "Bag");
-            game.Press(Key.B);
-            game.WaitUntil(() => !IsOpen("Bag"));
+            game.Press(key, menu);
+            game.Press(key);
+            game.Wait(0.5f);
+            Assert.False(IsOpen(menu), menu);
         }
 
         // Without coins only the team can help.

@@ -102,6 +102,7 @@ static partial class SyncCmd
             if (BattleRoyaleBattlingState.Price(back) is { } price)
                 back.ReviveTime = (1 - back.ReviveTimeBuff) * price.Resurrection;
             back.RevivePosition = default;
+            back.isNeedHelpRevive = false;
             back.battleCoinCount = m.Value4;
         }
         Info(m.Value2)?.battleCoinCount = m.Value3;
