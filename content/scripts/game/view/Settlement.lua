@@ -4,8 +4,7 @@ local Base = require "view/Base"
 local Settlement = Base.new("Settlement")
 
 local COUNTING, BEFORE_CHEER = 0.4, 0.6
--- Fingers that were still fighting must not send the result away unseen.
-local DEAF = 1
+local DEAF, GLANCE = 1, 0.05
 local ROWS = 5
 
 function Settlement:shown(result)
@@ -28,7 +27,15 @@ function Settlement:shown(result)
     self:showWay()
     self.ways = self:part("ways")
     self.ways.Interactable = false
-    ScriptTween.NoneTo(self.node, DEAF):OnComplete(function() self.ways.Interactable = true end)
+    self:hearSoon()
+end
+
+-- Fingers that were still fighting must not send the result away unseen, nor while the team behind the loading screen still dresses.
+function Settlement:hearSoon()
+    local covered = ViewHelper.isOpen("Loading")
+    ScriptTween.NoneTo(self.node, covered and GLANCE or DEAF):OnComplete(function()
+        if covered then self:hearSoon() else self.ways.Interactable = true end
+    end)
 end
 
 function Settlement:_AddListener() self:on("TEAM_CHANGED", Settlement.showWay) end
