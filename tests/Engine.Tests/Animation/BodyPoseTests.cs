@@ -50,6 +50,7 @@ public class BodyPoseTests
             ShortestFade = 0.2f,
             States = [new() { Name = "None" }, new() { Name = "Left", Clip = Turned("Hips", -40) }, new() { Name = "Right", Clip = Turned("Hips", 40) }],
         });
+        test.Run(1, 0.01); // what nobody has seen yet needs no fade
         float before = 0;
         foreach ((string state, int frames) in new[] { ("Left", 15), ("Right", 3), ("None", 2), ("Left", 2), ("Right", 2), ("Left", 25), ("None", 25) })
         {

@@ -69,6 +69,9 @@ static class Battles
         game.Wait(0.5f);
     }
 
+    /// <summary>A result lets nobody go on before he can have seen it.</summary>
+    public static void ReadResult(this Sitting game) => game.WaitUntil(() => Node.Find("ways")!.Get<CanvasGroup>()!.Interactable);
+
     /// <summary>From the title or the lobby.</summary>
     public static void GoInto(this Sitting game, int mode, int gun = Kestrel)
     {

@@ -52,7 +52,7 @@ public sealed class PlayTests : IDisposable
         Assert.Equal(5, ObjManager.Instance.GetCharOnList().Count);
         RunScript($"local p = Backend.profile() assert(p.battles == 1 and p.kills == 1 and p.wins == {(won ? 1 : 0)})");
 
-        game.Wait(1);
+        game.ReadResult();
         game.Press(Key.Enter, "HUD");
         game.WaitForFight();
         Assert.True(Input.CursorLocked && Says("5:00"));

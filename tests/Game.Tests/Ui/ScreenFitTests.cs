@@ -1,7 +1,9 @@
 using System.Text.RegularExpressions;
 using LastCamp.Game.Battle;
 using LastCamp.Game.GameData;
+using LastCamp.Game.Objects;
 using LastCamp.Game.Script;
+using LastCamp.Game.World;
 using static LastCamp.Game.Tests.Ui.Sitting;
 
 namespace LastCamp.Game.Tests.Ui;
@@ -176,7 +178,7 @@ public abstract partial class ScreenFitTests : IDisposable
 
     void PlayRoyale()
     {
-        game.Wait(1);
+        game.ReadResult();
         game.GoInto(Battles.Royale);
         game.WaitFor("Fighters");
         Check();
@@ -187,8 +189,9 @@ public abstract partial class ScreenFitTests : IDisposable
         game.WaitForLanding();
         Check();
         BattleData.Instance.GetPlayerByPvpId(Battles.Own.charData.PvpId)!.battleCoinCount = 1000;
-        // Others have landed beside him, and he only stands and reads.
-        Battles.Own.charData.beGod = true;
+        // Others have landed beside him, and he only stands and reads. Later he returns only while a mate lives.
+        foreach (Player mate in ObjManager.Instance.GetCharOnList().Where(p => p.charData.camp == Battles.Own.charData.camp))
+            mate.charData.beGod = true;
         foreach ((Key key, string screen) in (ReadOnlySpan<(Key, string)>)[(Key.M, "Map"), (Key.B, "Bag"), (Key.Y, "Shop"), (Key.T, "Ravlen")])
         {
             game.Press(key, screen);
