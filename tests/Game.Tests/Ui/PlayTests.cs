@@ -256,6 +256,20 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_falls_with_a_menu_open_reads_who_did_it_once_he_closes_it()
+    {
+        using Peer.Scope _ = game.Enter();
+        game.GoInto(Brawl);
+        game.WaitForFight();
+        game.Press(Key.Escape, "Pause");
+        TakeOut(Own, by: Rivals[0]);
+        game.Wait(0.3f);
+        Assert.True(IsOpen("Pause") && !IsOpen("Death"));
+        game.Press(Key.Escape, "Death");
+        Assert.False(IsOpen("Pause"));
+    }
+
+    [Fact]
     public void Menus_take_the_mouse_and_give_it_back_without_a_shot()
     {
         const int Shotgun = 201601000, ShotgunFiresOnPress = 1105;

@@ -42,10 +42,10 @@ function Watch:killed(kill)
     end
 end
 
--- Shows who did it, and the ways on.
+-- Shows who did it, and the ways on; to whoever fell with a menu open, once he has closed it.
 function Watch:tell(kill)
-    self.kill = kill
-    if not Cursor.inMenu() and not SyncDeadReplay.isDeadRePlay then ViewHelper.showView("Death", kill, self) end
+    self.kill, self.waits = kill, Cursor.inMenu()
+    if not self.waits and not SyncDeadReplay.isDeadRePlay then ViewHelper.showView("Death", kill, self) end
 end
 
 function Watch:finish()
@@ -70,7 +70,7 @@ end
 function Watch:turn(step)
     local id = self:next(step)
     if id == 0 then return end
-    self.stay.left = nil
+    self.stay.left, self.waits = nil, false
     ViewHelper.closeView("Death")
     CameraManager.Instance:FocusPlayer(ObjManager.Instance:GetCharacterByPvpId(id))
 end
@@ -95,6 +95,7 @@ function Watch:update()
         ViewHelper.closeView("Death")
     end
     if self.stay.left and not Part.lasts(self.stay) then self:turn(1) end
+    if self.waits and not Cursor.inMenu() then self:tell(self.kill) end
     -- The last of the camp has fallen while the player watched him, or chose where to come back.
     if self.isRoyale and not Cursor.inMenu() and self:changed("campOut", self.royale.CampOut) and self.royale.CampOut then
         self.stay.left = nil
