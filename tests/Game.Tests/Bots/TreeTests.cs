@@ -1,4 +1,5 @@
 using LastCamp.Game.Bots;
+using LastCamp.Game.Core;
 using LastCamp.Game.Objects;
 using LastCamp.Game.Tests.Players;
 
@@ -81,6 +82,31 @@ public sealed class TreeTests
             }
             return string.Join(' ', done.Where(static d => d != "").Distinct());
         }
+    }
+
+    [Fact]
+    public void A_parapet_keeps_no_bot_on_a_tower()
+    {
+        const float Height = 6, Half = 1.6f;
+        using var stage = new BotStage("""{"root":["KAZhuAction_AI",{"Wait":{"seconds":0.3}}]}""");
+        using Peer.Scope _ = stage.Enter();
+        Add(new V3(0, -0.1f, 0), new V3(2 * Half, 0.2f, 2 * Half));
+        for (int side = -1; side <= 1; side += 2)
+        {
+            Add(new V3(side * Half, 0.45f, 0), new V3(0.06f, 0.9f, 2 * Half));
+            Add(new V3(0, 0.45f, side * Half), new V3(2 * Half, 0.9f, 0.06f));
+        }
+        stage.Bot.GetCmdPart().On_Put(new V3(500, Height, 500));
+        for (int i = 0; i < 300 && stage.Bot.trans.Position.Y > Height / 2; i++)
+        {
+            if (i % 4 == 0)
+                stage.Think();
+            stage.Arena.Run();
+        }
+        Assert.InRange(stage.Bot.trans.Position.Y, -1, Height / 2);
+
+        static void Add(V3 center, V3 size) =>
+            new Node("deck") { Layer = (int)ELayer.Terrain, Position = new V3(500, Height, 500) + center }.Add<BoxCollider>().Size = size;
     }
 
     [Fact]

@@ -79,14 +79,13 @@ sealed partial class Building
         s.Block(new V3(-half - 0.01f, low, to), new V3(edge + 0.01f, top, deep + 0.01f), 0);
         s.Paint(0x8A6038);
         s.In(new V3(edge - StairsWidth / 2, storey * high + 0.06f, foot), 0, () => s.Stairs(StairsWidth - 0.02f, high - 0.04f, run, (int)MathF.Ceiling(high / 0.2f)));
+        s.Paint(Timber).Block(new V3(edge, top + 0.95f, from), new V3(edge + 0.08f, top + 1.03f, to), 0);
         s.Trim(() =>
         {
-            s.Paint(Timber);
             for (float z = 0.5f - deep; z < deep && s.Detail < 2; z += 1.1f)
                 s.Block(new V3(edge, low - 0.16f, z - 0.07f), new V3(half, low, z + 0.07f), 0);
-            s.Block(new V3(edge - 0.06f, top + 0.95f, from), new V3(edge + 0.02f, top + 1.03f, to), 0);
             for (float z = from; z < to && s.Detail < 2; z += 0.6f)
-                s.Block(new V3(edge - 0.05f, top, z), new V3(edge + 0.01f, top + 1, z + 0.06f), 0);
+                s.Block(new V3(edge + 0.01f, top, z), new V3(edge + 0.07f, top + 0.95f, z + 0.06f), 0);
         });
     }
 

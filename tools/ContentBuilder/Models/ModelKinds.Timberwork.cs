@@ -101,7 +101,7 @@ static partial class ModelKinds
             });
         }
         s.Box(new V3(0, height + 0.1f, 0), new V3(head * 2 + 0.9f, 0.16f, head * 2 + 0.9f));
-        s.Trim(() => s.In(new V3(0, height + 0.18f, 0), 0, () =>
+        s.In(new V3(0, height + 0.18f, 0), 0, () =>
         {
             if (top == "Tank")
                 Tank(s, head + 0.3f, color);
@@ -109,7 +109,7 @@ static partial class ModelKinds
                 s.In(new V3(0, 1.55f, 0), 90, () => s.Mirrored(() => Wheel(s, 1.5f, color)));
             else
                 Lookout(s, head + 0.35f, color);
-        }));
+        });
 
         V3 Leg(int x, float share) => new(x * (foot + (head - foot) * share), height * share, foot + (head - foot) * share);
     }
@@ -138,15 +138,21 @@ static partial class ModelKinds
 
     static void Lookout(Sketch s, float half, int color)
     {
+        s.Paint(Stuff.Timber);
         for (int side = 0; side < 4; side++)
-        {
-            s.In(default, side * 90, () =>
-            {
-                s.Paint(Stuff.Timber).Box(new V3(half, 1.15f, half), new V3(0.14f, 2.3f, 0.14f));
-                s.Paint(color).Box(new V3(0, 0.5f, half), new V3(half * 2, 0.8f, 0.06f));
-            });
-        }
+            s.In(default, side * 90, () => s.Box(new V3(half, 1.15f, half), new V3(0.14f, 2.3f, 0.14f)));
+        s.Paint(color);
+        Parapet(s, half, 0.1f, 0.9f, 0.06f);
         s.In(new V3(0, 2.3f, 0), 0, () => s.TiledRoof(half * 2, half * 2, 1.1f, 0xB34A30));
+    }
+
+    /// <summary>Boards or bars round a deck. In the middle of its back they leave a gap: there a ladder ends, and one jumps off.</summary>
+    static void Parapet(Sketch s, float half, float low, float high, float thick)
+    {
+        const float Gap = 0.6f;
+        for (int side = 0; side < 3; side++)
+            s.In(default, side * 90 - 90, () => s.Block(new V3(-half, low, half - thick / 2), new V3(half, high, half + thick / 2)));
+        s.Mirrored(() => s.Block(new V3(Gap, low, -half - thick / 2), new V3(half, high, -half + thick / 2)));
     }
 
     /// <summary>A mast whose boom reaches out along z with a block on its rope.</summary>

@@ -6,6 +6,9 @@ public sealed class KAZhuAction_AI : BotTask
     const int Directions = 8, Strides = 3, Patience = 1;
     const float Beside = 0.7f, Stride = 3, Deepest = 25, Pace = 4.5f, SamePlace = 4;
 
+    /// <summary>Below this height one must jump over what stands in the way, from no farther than this.</summary>
+    const float Knee = 0.5f, Leap = 1.2f;
+
     V3 trap;
     int times;
     float left;
@@ -21,6 +24,8 @@ public sealed class KAZhuAction_AI : BotTask
         // What the tree does next gives it the time for the first stride.
         (V3 way, int strides) = WayOut(bot);
         bot.GetCmdPart().On_Joy_Move(way, false, false, 360, false);
+        if (Parapet(at, way) < Leap)
+            bot.GetCmdPart().On_Jump(1);
         left = (strides - 1) * Stride / Pace;
     }
 
@@ -42,7 +47,7 @@ public sealed class KAZhuAction_AI : BotTask
             {
                 V3 way = Turned(back, i);
                 int strides = i / Directions + 1;
-                if (Below(at, way * Stride * strides) is not { } ground || ((!isOff || times > Patience) && ground.Y > at.Y - 1))
+                if (Parapet(at, way) is >= Leap and < Stride || Below(at, way * Stride * strides) is not { } ground || ((!isOff || times > Patience) && ground.Y > at.Y - 1))
                     continue;
                 if (NavMesh.Nearest(ground, 2 * Beside, out _))
                     return (way, strides);
@@ -64,6 +69,10 @@ public sealed class KAZhuAction_AI : BotTask
     }
 
     static V3 Turned(V3 way, int direction) => SimMath.Euler(0, direction * 360f / Directions, 0) * way;
+
+    /// <summary>How far off the nearest thing is that reaches to the knee.</summary>
+    static float Parapet(V3 from, V3 way) =>
+        Physics.Ray(from + new V3(0, Knee, 0), way, out Hit wall, Stride, LayerHelper.GetGroundLayerMask()) ? wall.Distance : Stride;
 
     /// <summary>Where one lands who goes so far; nowhere with something in the way.</summary>
     static V3? Below(V3 from, V3 way)
