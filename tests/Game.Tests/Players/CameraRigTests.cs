@@ -182,6 +182,24 @@ public class CameraRigTests
         }
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(-30)]
+    public void Whoever_stands_right_below_a_ceiling_is_seen_from_below_it(float pitch)
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        Player player = arena.Join(new V3(100, 0, 100));
+        CameraCtrl rig = player.cameraCtrl;
+        float ceiling = player.trans.Position.Y + 1.82f;
+        BoxCollider slab = new Node("ceiling") { Layer = (int)ELayer.Terrain, Position = new V3(100, ceiling + 0.08f, 100) }.Add<BoxCollider>();
+        slab.Size = new V3(10, 0.16f, 10);
+        rig.SetHV(0, pitch);
+        Late(rig, 30);
+        Assert.InRange(rig.Node.Position.Y, ceiling - 0.4f, ceiling - 0.15f);
+        Assert.InRange(rig.Node.Position.Z, 97, pitch < 0 ? 100.2f : 98);
+    }
+
     static void Late(CameraCtrl rig, int passes = 1, float seconds = Step)
     {
         GameSettings settings = GameSettings.Instance;

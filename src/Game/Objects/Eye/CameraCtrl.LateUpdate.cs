@@ -58,26 +58,43 @@ public sealed partial class CameraCtrl
     /// <summary>Ends the way to the rig's place where its sphere first touches a wall; false when the way is clear.</summary>
     bool StopAtWall()
     {
-        int ground = LayerHelper.GetGroundLayerMask();
-        V3 way = cameraPos - focusPos;
-        float length = SimMath.Length(way);
-        if (length <= 0.01f || !Physics.Capsule(focusPos, cameraPos, CollisionRadius, ground) || !FirstSolid(way, length, ground, out Hit hit))
+        if (!Touches(focusPos, cameraPos, out Hit hit))
             return false;
-        cameraPos = hit.Distance == 0 ? focusPos : MathHelper.GetSphereHitCenterPoint(hit, CollisionRadius, focusPos, way / length);
+        if (hit.Distance == 0 && ComeDown() && !Touches(focusPos, cameraPos, out hit))
+            return false;
+        V3 way = cameraPos - focusPos;
+        cameraPos = hit.Distance == 0 ? focusPos : MathHelper.GetSphereHitCenterPoint(hit, CollisionRadius, focusPos, way / SimMath.Length(way));
         return true;
     }
 
-    /// <summary>The nearest thing on the way that is no trigger: those must not hide the wall behind them.</summary>
-    bool FirstSolid(V3 way, float length, int mask, out Hit hit)
+    /// <summary>Lowers the rig until its sphere has room below the ceiling that the head nearly touches; false when something else is in its way.</summary>
+    bool ComeDown()
     {
-        int count = Physics.SphereAll(focusPos, CollisionRadius, way, sphereInfo, length, mask);
+        const float Gap = 0.01f;
+        V3 belt = SimMath.Lerp(target!.Position, focusPos, 0.5f);
+        if (!Touches(belt, focusPos, out Hit ceiling) || ceiling.Distance == 0)
+            return false;
+        V3 lower = new(0, belt.Y + ceiling.Distance - Gap - focusPos.Y, 0);
+        (focusPos, cameraPos) = (focusPos + lower, cameraPos + lower);
+        return true;
+    }
+
+    /// <summary>The nearest thing on a way that is no trigger: those must not hide the wall behind them.</summary>
+    bool Touches(V3 from, V3 to, out Hit hit)
+    {
+        hit = default;
+        V3 way = to - from;
+        float length = SimMath.Length(way);
+        int ground = LayerHelper.GetGroundLayerMask();
+        if (length <= 0.01f || !Physics.Capsule(from, to, CollisionRadius, ground))
+            return false;
+        int count = Physics.SphereAll(from, CollisionRadius, way, sphereInfo, length, ground);
         for (int i = 0; i < count; i++)
         {
             hit = sphereInfo[i];
             if (!hit.Collider.IsTrigger)
                 return true;
         }
-        hit = default;
         return false;
     }
 
