@@ -138,7 +138,7 @@ sealed class NetPeer : IDisposable
         if (peer.Headless)
         {
             int[] fighters = [.. ExcelHelper.instance.AllCharacterList];
-            settings.MyCharId = fighters[number % fighters.Length];
+            settings.MyCharId = fighters[(number - 1) % fighters.Length];
             Start(server);
         }
         Notes.Start();

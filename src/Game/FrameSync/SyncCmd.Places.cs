@@ -140,7 +140,7 @@ static partial class SyncCmd
     }
 
     /// <summary>The server keeps its own place of a character and tells his device, which counts the corrections from now on.</summary>
-    static void SendBack(Player player)
+    internal static void SendBack(Player player)
     {
         player.charData.corrections++;
         player.GetCmdPart().On_Sync_Pos(true);

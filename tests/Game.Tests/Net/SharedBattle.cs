@@ -23,9 +23,10 @@ sealed class SharedBattle : IDisposable
     readonly PeerNotes notes = new();
     readonly int mode;
 
-    public SharedBattle(int bots, bool sendsSnapshots = false, int mode = 10004)
+    public SharedBattle(int bots, bool sendsSnapshots = false, int mode = 10004, int jitter = 0)
     {
         this.mode = mode;
+        net.Jitter = jitter;
         Server = Add();
         using Peer.Scope _ = Server.Peer.Enter();
         GameSettings settings = GameSettings.Instance;
@@ -38,7 +39,7 @@ sealed class SharedBattle : IDisposable
     public TestPeer Server { get; }
 
     /// <summary>Somebody takes part, and holds his battle against the server's.</summary>
-    public (TestPeer Program, PeerNotes Notes) Join(string name, bool wantsReplays = false)
+    public (TestPeer Program, PeerNotes Notes) Join(string name, bool wantsReplays = false, int fighter = 0)
     {
         TestPeer program = Add();
         var seen = new PeerNotes(notes);
@@ -51,6 +52,7 @@ sealed class SharedBattle : IDisposable
         GameSettings settings = GameSettings.Instance;
         (settings.serverPort, settings.joinsAtStart, settings.playMode) = (Port, true, GameEnum.PlayMode.MultiplayerMode);
         settings.connectId = settings.UID = settings.Nickname = name;
+        settings.MyCharId = fighter > 0 ? fighter : settings.MyCharId;
         settings.MapName = ExcelData.Map[map].Path;
         (settings.FrameRate, BattleData.Instance.ModeID, BattleData.Instance.SceneID) = (Pictures, mode, map);
         settings.ResetFrame();

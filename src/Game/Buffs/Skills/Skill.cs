@@ -14,6 +14,9 @@ public class Skill : SkillTime, IWeight, ISkill
     const float VoiceReach = 50;
     const float HookPatience = 1;
 
+    /// <summary>Commands travel now faster, now slower. So seconds that have passed between two on somebody's own device may not have passed elsewhere.</summary>
+    const float Jitter = 0.5f;
+
     float hookGone;
 
     public Character? character;
@@ -53,6 +56,9 @@ public class Skill : SkillTime, IWeight, ISkill
     public int weight { get; set; } = 1;
     public bool isDead => character is null;
 
+    /// <summary>Only the device of whoever presses the key can say to the frame when he may.</summary>
+    float Tolerance => GameSettings.isMultiplayer && character!.charData is { Is_AI: false, isMyPlayer: false } ? Jitter : 0;
+
     bool PaysLater => skillitem is { SkillCaseType: PaysAtFinish };
 
     public ExcelData.SkillItem? SkillItem() => skillitem;
@@ -60,7 +66,7 @@ public class Skill : SkillTime, IWeight, ISkill
     public string SkillActionLabel() => actionLabel;
 
     public virtual bool chkCanUseSKill() =>
-        character is { charData: { } data } && skillitem is { } row && liftTime <= 0 && !isActiving && CanPay(data, row)
+        character is { charData: { } data } && skillitem is { } row && liftTime <= Tolerance && !isActiving && CanPay(data, row)
         && (row.CostSkillTotal < 1 || SkillCostCount > 0);
 
     public virtual bool UseSkill()

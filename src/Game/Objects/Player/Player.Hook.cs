@@ -21,6 +21,9 @@ public partial class Player
         GetCmdPart().On_KeyStateClientFirst(GameEnum.KeyInput.Grappling, 0, 0);
     }
 
+    /// <summary>Whether a skill grants the hook, perhaps only later in this frame, or it can be paid for.</summary>
+    internal bool HasHook => charData.isGrapplingSkill || (GetSkillPart().ActiveSkill is { isActiving: true } skill && skill.isCanCancelSkill()) || CanPayHook();
+
     bool CanPayHook() => GameSettings.Instance.modeType switch
     {
         GameEnum.BattleModeType.BattleRoyale => GetBagPart().GetItemCount(HookItem) >= 1,
@@ -56,6 +59,18 @@ public partial class Player
     /// <summary>What a hook that is thrown this way would catch.</summary>
     internal bool FindHold(V3 pos, V3 forward, out Hit hit) => DamageHelper.GetSpherePoint(pos, 0.15f, SimMath.Normalize(forward),
         GameHelper.m_GrappleDistance, this, charData.camp, LayerHelper.GetGrapplingLayerMask(weaponSystem.hasActiveMelee()), out hit);
+
+    /// <summary>The server knows of no hook, so its pull ends, too. Where the character is without it is the server's to say.</summary>
+    internal void LoseHook()
+    {
+        if (!charData.Is_AI && SyncServerGameFrame.Instance is not null)
+            SyncCmd.SendBack(this);
+        GrapplingFailed();
+        if (charData.currentBaseAction == GameEnum.ActionLabel.Grappling)
+            ActAnyway(GameEnum.ActionLabel.Stand);
+        if (charData.currentUpLayerAction == GameEnum.ActionLabel.UseGrapple)
+            ActAnyway(GameEnum.ActionLabel.UpIdle);
+    }
 
     public void GrapplingFailed()
     {

@@ -1,0 +1,84 @@
+using LastCamp.Game.Battle;
+using LastCamp.Game.Buffs;
+using LastCamp.Game.Core;
+using LastCamp.Game.Objects;
+using LastCamp.Game.Tests.Moves;
+using LastCamp.Game.World;
+
+namespace LastCamp.Game.Tests.Net;
+
+/// <summary>Keys that a person's own device carries out before the server has heard of them.</summary>
+public sealed class PredictedKeysTests
+{
+    const int Lark = 101020000, Wren = 101060000;
+
+    public static TheoryData<string, int, int, Action<Player>, float, int> Hooks => new()
+    {
+        { "pays for it", Wren, 2, static own => own.GrapplingUse(isSkill: false), 11, 1 },
+        { "has it by his skill", Lark, 0, static own => Press(own, GameEnum.KeyInput.Skill_1, 1), 11, 0 },
+        { "has none, and changed his program", Wren, 0, static own => Press(own, GameEnum.KeyInput.Grappling, 0), 0, 0 },
+    };
+
+    [Theory]
+    [MemberData(nameof(Hooks))]
+    public void Only_who_has_a_hook_is_pulled(string who, int fighter, int hooks, Action<Player> press, float metres, int left)
+    {
+        using var battle = new SharedBattle(bots: 0);
+        Peer[] both = [battle.Join("Ada", fighter: fighter).Program.Peer, battle.Server.Peer];
+        AwaitFight(battle);
+        V3 start = default;
+        foreach (Peer program in both)
+            In(program, player => (player.charData.GrappleCount, start) = (hooks, player.nodeTrans.Position));
+        In(both[0], static own => own.cameraCtrl.SetHV(own.cameraCtrl.GetH(), -8));
+        battle.Run(0.5);
+        In(both[0], press);
+        battle.Run(0.5);
+        In(both[0], static own => own.GrapplingBegin());
+        battle.Run(2);
+        foreach (Peer program in both)
+        {
+            In(program, player =>
+            {
+                Assert.True(Math.Abs(SimMath.Distance(start, player.nodeTrans.Position) - metres) < 1, $"Who {who} was pulled from {start} to {player.nodeTrans.Position}.");
+                Assert.Equal(("Stand", "UpIdle", left), (player.Base(), player.Up(), player.charData.GrappleCount));
+            });
+        }
+    }
+
+    [Fact]
+    public void A_skill_works_as_soon_as_the_own_device_has_it_ready_however_unsteady_the_network()
+    {
+        using var battle = new SharedBattle(bots: 0, jitter: 60);
+        Peer own = battle.Join("Ada", fighter: Wren).Program.Peer;
+        AwaitFight(battle);
+        for (int i = 0; i < 10; i++)
+        {
+            battle.RunUntil(() => In(own, static player => player.GetSkillPart().ActiveSkill!.chkCanUseSKill()));
+            In(own, static player => Press(player, GameEnum.KeyInput.Skill_1, 1));
+            battle.Run(0.5);
+            Assert.True(In(battle.Server.Peer, static player => player.GetSkillPart().ActiveSkill!.liftTime > 1), $"use {i}");
+        }
+    }
+
+    static void Press(Player own, int key, int value) => own.GetCmdPart().On_KeyStateClientFirst(key, value, 0);
+
+    static void AwaitFight(SharedBattle battle)
+    {
+        battle.RunUntil(static () => BattleManager.Instance!.BattlePhase == BattlePhase.Battle && Ada is { charData.isBeginNoCtrl: false });
+        battle.Run(1);
+    }
+
+    static Player? Ada => ObjManager.Instance.GetCharOnList().Find(static player => !player.charData.Is_AI);
+
+    static void In(Peer program, Action<Player> deed)
+    {
+        using Peer.Scope _ = program.Enter();
+        deed(Ada!);
+    }
+
+    static T In<T>(Peer program, Func<Player, T> question)
+    {
+        using Peer.Scope _ = program.Enter();
+        return question(Ada!);
+    }
+}
