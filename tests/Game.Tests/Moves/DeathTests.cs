@@ -110,6 +110,23 @@ public class DeathTests
     }
 
     [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_death_that_comes_too_late_does_not_stop_who_is_invulnerable_by_now(bool isSafe)
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        Player person = arena.Join(new V3(100, 0, 100));
+        person.charData.Is_AI = false;
+        person.Push(new V3(0, 0, 1));
+        arena.Run(5);
+        person.charData.beGod = isSafe;
+        var order = new BattleCmdMsg { CmdType = SynCmdType.DeadDamage0, Value1 = person.charData.PvpId, SerValue4 = 1 };
+        SyncCmd.Execute(order);
+        Assert.Equal((isSafe, isSafe ? 0 : person.charData.PvpId), (person.GetMovePart().isMoving, order.Value1));
+    }
+
+    [Theory]
     [InlineData(0, 0, 201101001)]
     [InlineData(201301003, 0, 201301001)]
     [InlineData(0, 201501022, 201501001)]
