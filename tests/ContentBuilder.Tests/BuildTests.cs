@@ -99,6 +99,13 @@ public class BuildTests(Project project)
     }
 
     [Fact]
+    public void Steps_that_name_the_code_they_depend_on_find_it()
+    {
+        foreach (ContentStep step in Builder.Steps)
+            Assert.All(step.Code ?? [], path => Assert.True(Path.Exists(Path.Combine(Project.Source, "..", path)), $"{step.GetType().Name}: {path}"));
+    }
+
+    [Fact]
     public void Published_builds_stay_until_nobody_can_need_them()
     {
         project.Publish();

@@ -18,7 +18,7 @@ public sealed class Project : IDisposable
 
     public string Output => Path.Combine(folder, "out");
 
-    static string Source => Path.Combine((string)AppContext.GetData("LastCamp.Content")!, "../../../content");
+    internal static string Source => Path.Combine((string)AppContext.GetData("LastCamp.Content")!, "../../../content");
 
     public string Read(string file) => File.ReadAllText(Path.Combine(folder, "content", file));
 

@@ -22,7 +22,7 @@ sealed class Builder
     }
 
     /// <summary>One for each kind of input. The order does not matter.</summary>
-    static ContentStep[] Steps =>
+    internal static ContentStep[] Steps =>
     [
         new TableStep(),
         new MessageStep(),
@@ -121,7 +121,7 @@ sealed class Builder
         {
             (ContentStep step, string unit) = job;
             string key = $"{step.GetType().Name}:{unit}";
-            string code = step.Code is { } folders ? tree.HashOfCode(folders) : program;
+            string code = (step.Code is { } files ? tree.HashOfCode(files) : null) ?? program;
             if (cache.Units.TryGetValue(key, out UnitResult? last) && IsCurrent(last, code))
                 built[key] = last;
             else if (BuildUnit(step, unit, code) is { } result)

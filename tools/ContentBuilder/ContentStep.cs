@@ -12,8 +12,15 @@ abstract class ContentStep
     internal abstract void Build(string unit, Workbench bench);
 
     /// <summary>
-    /// The program folders that decide the result. Slow steps name them, so that a change elsewhere in the game does not build them anew;
-    /// null stands for the whole program.
+    /// The program's files and folders that decide the result. Slow steps name them, so that a change elsewhere in the game does not build them
+    /// anew; null stands for the whole program.
     /// </summary>
     internal virtual string[]? Code => null;
+
+    /// <summary>What decides the result of every step that draws models.</summary>
+    protected static string[] Drawing =>
+    [
+        "tools/ContentBuilder/Models/Shapes", "tools/ContentBuilder/Models/Recipe.cs", "tools/ContentBuilder/Models/ModelMaterials.cs",
+        "src/Engine/Maths", "src/Engine/Rendering/Mesh.File.cs",
+    ];
 }

@@ -11,7 +11,7 @@ sealed class SourceTree
     internal const string Absent = "-";
 
     readonly SortedDictionary<string, SourceFile> files = new(StringComparer.Ordinal);
-    readonly Dictionary<string, string> codeHashes = [];
+    readonly Dictionary<string, string?> codeHashes = [];
     readonly string repository;
 
     internal SourceTree(string root)
@@ -54,25 +54,31 @@ sealed class SourceTree
         return file.Hash ??= Hashes.Of(Read(path));
     }
 
-    /// <summary>The hash of program files that decide a result, named one by one or by their folders, below the repository.</summary>
-    internal string HashOfCode(string[] folders)
+    /// <summary>
+    /// The hash of the program's files that decide a result, named one by one or by their folders. Null where one of them isn't beside the
+    /// content: then nobody can tell whether it has changed.
+    /// </summary>
+    internal string? HashOfCode(string[] names)
     {
-        string key = string.Join('|', folders);
+        string key = string.Join('|', names);
         lock (codeHashes)
         {
             if (codeHashes.TryGetValue(key, out string? known))
                 return known;
-            using var all = IncrementalHash.CreateHash(HashAlgorithmName.MD5);
-            foreach (string folder in folders)
-            {
-                string path = Path.Combine(repository, folder);
-                string[] sources = Directory.Exists(path) ? Directory.GetFiles(path, "*.cs", SearchOption.AllDirectories) : File.Exists(path) ? [path] : [];
-                Array.Sort(sources, StringComparer.Ordinal);
-                foreach (string source in sources)
-                    all.AppendData(File.ReadAllBytes(source));
-            }
-            return codeHashes[key] = Convert.ToHexStringLower(all.GetHashAndReset());
+            string[] paths = Array.ConvertAll(names, name => Path.Combine(repository, name));
+            return codeHashes[key] = Array.TrueForAll(paths, Path.Exists) ? HashOfFiles(paths.SelectMany(SourcesIn)) : null;
         }
+    }
+
+    static IEnumerable<string> SourcesIn(string path) =>
+        Directory.Exists(path) ? Directory.GetFiles(path, "*.cs", SearchOption.AllDirectories).Order(StringComparer.Ordinal) : [path];
+
+    static string HashOfFiles(IEnumerable<string> files)
+    {
+        using var all = IncrementalHash.CreateHash(HashAlgorithmName.MD5);
+        foreach (string file in files)
+            all.AppendData(File.ReadAllBytes(file));
+        return Convert.ToHexStringLower(all.GetHashAndReset());
     }
 }
 

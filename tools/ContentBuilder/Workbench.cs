@@ -30,6 +30,12 @@ sealed partial class Workbench(SourceTree tree, BuildCache cache, Problems probl
     /// <summary>An authored JSON text; null when it is broken, which is then reported.</summary>
     internal SourceValue? Json(string path) => SourceReader.Read(Bytes(path), path);
 
+    /// <summary>The same for one that need not be there.</summary>
+    internal SourceValue? Find(string path) => Has(path) ? Json(path) : null;
+
+    /// <summary>Another JSON text of the same folder, by its name alone: what records start from.</summary>
+    internal SourceValue? Beside(string path, string name) => Find($"{path[..(path.LastIndexOf('/') + 1)]}{name}.json");
+
     /// <summary>The files of a folder and below; a new one there builds the unit anew.</summary>
     internal List<string> Below(string folder, string ending = "")
     {

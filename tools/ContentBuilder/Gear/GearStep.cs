@@ -17,63 +17,68 @@ sealed class GearStep : ContentStep
     /// <summary>The sizes on the screen at which the next level takes over; a thing smaller than the last is not drawn.</summary>
     static ReadOnlySpan<float> Heights => [0.13f, 0.04f, 0.003f];
 
-    internal override string[] Code => ["tools/ContentBuilder/Gear", "tools/ContentBuilder/Models/Shapes", "src/Engine/Maths", "src/Engine/Animation"];
+    internal override string[] Code => [.. Drawing, "tools/ContentBuilder/Gear", "src/Engine/Animation"];
 
     internal override IEnumerable<string> Units(SourceTree tree) => Folders.SelectMany(folder => tree.Below(folder, Ending));
 
     internal override void Build(string unit, Workbench bench)
     {
-        if (bench.Json(unit) is not { } source)
+        if (bench.Json(unit) is not { } source || DrawLevels(source) is not { } levels)
             return;
         string path = Workbench.AssetPath(unit), name = path[(path.LastIndexOf('/') + 1)..];
         bool isGun = unit.StartsWith(Guns, StringComparison.Ordinal);
         // Every path below "Gun/" has a bundle to itself, so the meshes of all guns lie together elsewhere.
         string meshes = isGun ? $"Item/Arms/{name}" : path;
-        var levels = new List<object>();
-        var body = new List<object>();
-        var moving = new SortedDictionary<string, (V3 At, List<object> Levels)>(StringComparer.Ordinal);
-        Gear? finest = null;
-        int most = MostOfGun;
-        for (int level = 0; level < Heights.Length; level++)
+        List<object> body = [.. levels.Select((gear, level) => Shown(bench, unit, $"{meshes}_{level}", level, gear.Body))];
+        var components = new List<object> { new { type = nameof(LodGroup), set = new { Levels = levels.Select(Level) } } };
+        foreach ((string piece, V3 at, _) in levels[0].Pieces)
         {
-            var recipe = new Recipe(source);
-            if (GearKinds.Draw(recipe, level) is not { } gear)
-                return;
-            if (level == 0)
-                recipe.Close();
-            finest ??= gear;
-            if (isGun && gear.Triangles > most)
-                bench.Error(new Place(unit, 1), $"level {level} has {gear.Triangles} triangles, {most} are allowed");
-            most /= 3;
-
-            var shown = new List<string> { $"#L{level}" };
-            body.Add(Shown(bench, unit, $"{meshes}_{level}", $"L{level}", gear.Body));
-            foreach ((string piece, V3 at, Sketch sketch) in gear.Pieces)
-            {
-                if (!moving.TryGetValue(piece, out (V3 At, List<object> Levels) made))
-                    moving[piece] = made = (at, []);
-                made.Levels.Add(Shown(bench, unit, $"{meshes}_{piece}{level}", $"L{level}", sketch));
-                shown.Add($"#{piece}/L{level}");
-            }
-            levels.Add(new { Height = Heights[level], Renderers = shown });
-        }
-
-        foreach ((string piece, (V3 at, List<object> drawn)) in moving)
+            object[] drawn = [.. levels.Select((gear, level) => Shown(bench, unit, $"{meshes}_{piece}{level}", level, gear.Pieces.First(p => p.Name == piece).Sketch))];
             body.Add(new { name = piece, pos = Numbers(at), children = drawn });
+            if (piece == "Lid")
+                components.Add(LidClips.Add(bench, unit, path, at));
+        }
         if (isGun)
         {
-            new GunFit(bench, unit, path).Check(finest!);
-            body.Add(new { name = "Fittings", children = Fitted(bench, unit, path, finest!) });
-            body.Add(Hidden(bench, unit, path, "Arm", "Item/Attachment/AimingArm", finest!.PlaceOf("Under")));
+            CheckSize(levels, unit, bench);
+            new GunFit(bench, unit, path).Check(levels[0]);
+            body.Add(new { name = "Fittings", children = Fitted(bench, unit, path, levels[0]) });
+            body.Add(Hidden(bench, unit, path, "Arm", "Item/Attachment/AimingArm", levels[0].PlaceOf("Under")));
         }
-        var components = new List<object> { new { type = nameof(LodGroup), set = new { Levels = levels } } };
-        if (moving.ContainsKey("Lid"))
-            components.Add(LidClips.Add(bench, unit, path, moving["Lid"].At));
         bench.Add(Target.Bundle, path + ".node", JsonSerializer.SerializeToUtf8Bytes(new { v = 1, name, components, children = body }), nameof(Template));
     }
 
-    static object Shown(Workbench bench, string unit, string path, string name, Sketch sketch)
+    /// <summary>The thing at each level of detail, the finest first; null after saying what is wrong.</summary>
+    static Gear[]? DrawLevels(SourceValue source)
     {
+        var levels = new Gear[Heights.Length];
+        for (int level = 0; level < levels.Length; level++)
+        {
+            var recipe = new Recipe(source);
+            if (GearKinds.Draw(recipe, level) is not { } gear)
+                return null;
+            if (level == 0)
+                recipe.Close();
+            levels[level] = gear;
+        }
+        return levels;
+    }
+
+    static void CheckSize(Gear[] levels, string unit, Workbench bench)
+    {
+        for (int level = 0, most = MostOfGun; level < levels.Length; level++, most /= 3)
+        {
+            if (levels[level].Triangles > most)
+                bench.Error(new Place(unit, 1), $"level {level} has {levels[level].Triangles} triangles, {most} are allowed");
+        }
+    }
+
+    static object Level(Gear gear, int level) =>
+        new { Height = Heights[level], Renderers = (string[])[$"#L{level}", .. gear.Pieces.Select(piece => $"#{piece.Name}/L{level}")] };
+
+    static object Shown(Workbench bench, string unit, string path, int level, Sketch sketch)
+    {
+        string name = $"L{level}";
         Mesh mesh = sketch.ToMesh(name);
         bench.Add(Target.Bundle, path + ".mesh", mesh.Write());
         bench.Needs(Workbench.AssetPath(unit), path, new Place(unit, 1));

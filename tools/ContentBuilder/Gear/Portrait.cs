@@ -13,7 +13,7 @@ sealed class Portrait
     readonly Rgba[] colors;
 
     /// <param name="yaw">From where one looks: 0 sees the front, 90 the right side.</param>
-    internal Portrait(IReadOnlyList<Mesh> meshes, int width, int height, float yaw, float pitch)
+    internal Portrait(Mesh mesh, int width, int height, float yaw, float pitch)
     {
         (this.width, this.height) = (width, height);
         depths = new float[width * height * Fine * Fine];
@@ -22,25 +22,16 @@ sealed class Portrait
 
         // Looked at from the front, the thing's left is on the right.
         Q turn = SimMath.Mul(SimMath.Euler(-pitch, 0, 0), SimMath.Euler(0, 180 - yaw, 0));
-        V3 low = new(float.MaxValue), high = new(float.MinValue);
-        foreach (Mesh mesh in meshes)
-        {
-            foreach (V3 v in mesh.Vertices)
-            {
-                V3 p = SimMath.Rotate(turn, v);
-                (low, high) = (V3.Min(low, p), V3.Max(high, p));
-            }
-        }
+        V3[] seen = Array.ConvertAll(mesh.Vertices, v => SimMath.Rotate(turn, v));
+        V3 low = seen.Aggregate(V3.Min), high = seen.Aggregate(V3.Max);
         float scale = 0.94f * Fine * MathF.Min(width / (high.X - low.X), height / (high.Y - low.Y));
         V3 middle = (low + high) / 2, center = new(width * Fine / 2f, height * Fine / 2f, 0);
-        foreach (Mesh mesh in meshes)
+        seen = Array.ConvertAll(seen, v => (v - middle) * scale + center);
+        for (int part = 0; part < mesh.Parts; part++)
         {
-            for (int part = 0; part < mesh.Parts; part++)
-            {
-                int[] t = mesh.Triangles(part);
-                for (int i = 0; i < t.Length; i += 3)
-                    Fill(mesh, t[i], t[i + 1], t[i + 2], v => (SimMath.Rotate(turn, v) - middle) * scale + center, turn);
-            }
+            int[] t = mesh.Triangles(part);
+            for (int i = 0; i < t.Length; i += 3)
+                Fill(mesh, seen, t[i], t[i + 1], t[i + 2], turn);
         }
     }
 
@@ -64,9 +55,9 @@ sealed class Portrait
         return Texture.Of(width, height, picture);
     }
 
-    void Fill(Mesh mesh, int ia, int ib, int ic, Func<V3, V3> place, Q turn)
+    void Fill(Mesh mesh, V3[] seen, int ia, int ib, int ic, Q turn)
     {
-        V3 a = place(mesh.Vertices[ia]), b = place(mesh.Vertices[ib]), c = place(mesh.Vertices[ic]);
+        V3 a = seen[ia], b = seen[ib], c = seen[ic];
         float area = (b.X - a.X) * (c.Y - a.Y) - (b.Y - a.Y) * (c.X - a.X);
         if (area == 0)
             return;

@@ -5,7 +5,7 @@ sealed class PortraitStep : ContentStep
 {
     static string[] Tables => ["tables/GunWp.csv", "tables/MeleeWp.csv", "tables/BattleItem.csv", "tables/SlotProperties.csv"];
 
-    internal override string[] Code => ["tools/ContentBuilder/Gear", "tools/ContentBuilder/Models/Shapes", "src/Engine/Maths"];
+    internal override string[] Code => [.. Drawing, "tools/ContentBuilder/Gear"];
 
     internal override IEnumerable<string> Units(SourceTree tree) => Tables.Where(tree.Has);
 
@@ -20,8 +20,8 @@ sealed class PortraitStep : ContentStep
             if (row.Cells[icon].Length == 0 || !bench.Has(recipe) || bench.Json(recipe) is not { } source || GearKinds.Draw(new Recipe(source), 0) is not { } gear)
                 continue;
             bool isLong = !unit.Contains("Item", StringComparison.Ordinal) && !unit.Contains("Slot", StringComparison.Ordinal);
-            var meshes = new List<Mesh> { gear.Body.ToMesh("") };
-            var portrait = isLong ? new Portrait(meshes, 440, 144, 90, 0) : new Portrait(meshes, 160, 160, 38, 22);
+            Mesh mesh = gear.Body.ToMesh("");
+            var portrait = isLong ? new Portrait(mesh, 440, 144, 90, 0) : new Portrait(mesh, 160, 160, 38, 22);
             bench.Add(Target.Bundle, row.Cells[icon] + ".png", portrait.ToPicture().Png());
             if (outline >= 0 && row.Cells[outline].Length > 0)
                 bench.Add(Target.Bundle, row.Cells[outline] + ".png", portrait.ToPicture(plain: true).Png());

@@ -12,8 +12,9 @@ sealed class MapStep(MapLook? look = null) : ContentStep
 
     internal override string[] Code =>
     [
-        "tools/ContentBuilder/Maps", "tools/ContentBuilder/Models", "tools/ContentBuilder/Steps/TemplateParts.cs", "src/Engine/Maths", "src/Engine/Physics", "src/Engine/Navigation", "src/Engine/Assets",
-        "src/Engine/Rendering/Mesh.File.cs", "src/Engine/Rendering/PackedMesh.cs", "src/Game/World/Objects", "src/Game/World/Markers", "src/Game/Bots/NavMeshSceneInstance.cs", "src/Game/Bots/PatrolPosDisplay.cs",
+        .. Drawing, "tools/ContentBuilder/Maps", "tools/ContentBuilder/Models", "tools/ContentBuilder/Steps/TemplateParts.cs",
+        "src/Engine/Physics", "src/Engine/Navigation", "src/Engine/Assets", "src/Engine/Rendering/PackedMesh.cs",
+        "src/Game/World/Objects", "src/Game/World/Markers", "src/Game/Bots/NavMeshSceneInstance.cs", "src/Game/Bots/PatrolPosDisplay.cs",
     ];
 
     internal override IEnumerable<string> Units(SourceTree tree) =>
@@ -25,7 +26,7 @@ sealed class MapStep(MapLook? look = null) : ContentStep
         ComponentTypes.Register(typeof(ExcelData).Assembly);
         if (Source($"{unit}/map.json", bench) is not { } source || MapReader.Read(source, name => Source($"{unit}/{name}.json", bench)) is not { } root)
             return;
-        Ground? ground = bench.Has($"{unit}/terrain.json") && bench.Json($"{unit}/terrain.json") is { } shape ? new Ground(shape, root.Children) : null;
+        Ground? ground = bench.Find($"{unit}/terrain.json") is { } shape ? new Ground(shape, root.Children) : null;
         Terrain? terrain = ground?.ToTerrain();
         var build = new MapBuild(bench, map, terrain, ground);
         build.PlaceAll(root);
@@ -60,13 +61,7 @@ sealed class MapStep(MapLook? look = null) : ContentStep
     }
 
     static SourceValue? Source(string file, Workbench bench) =>
-        bench.Has(file) && bench.Json(file) is { } found ? SourceMerge.Resolve(found, path => Start(path, bench)) : null;
-
-    static SourceValue? Start(string path, Workbench bench)
-    {
-        string file = $"assets/{path}.node";
-        return bench.Has(file) ? bench.Json(file) : null;
-    }
+        bench.Find(file) is { } found ? SourceMerge.Resolve(found, path => bench.Find($"assets/{path}.node")) : null;
 
     static void AddGround(Ground ground, Terrain terrain, MapBuild build, MapNode root, string map, Workbench bench)
     {

@@ -19,7 +19,7 @@ sealed class PropStep : ContentStep
 
     const float Large = 2.5f;
 
-    internal override string[] Code => ["tools/ContentBuilder/Models", "src/Engine/Maths", "src/Engine/Rendering/Mesh.File.cs"];
+    internal override string[] Code => [.. Drawing, "tools/ContentBuilder/Models"];
 
     internal override IEnumerable<string> Units(SourceTree tree) => tree.Below(Folder, Ending);
 

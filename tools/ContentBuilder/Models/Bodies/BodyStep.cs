@@ -19,13 +19,9 @@ sealed class BodyStep : ContentStep
     static ReadOnlySpan<float> DetailedHeights => [0.12f, 0.05f, 0.006f];
 
     /// <summary>The code that decides how people look.</summary>
-    internal static string[] Folders =>
-    [
-        "tools/ContentBuilder/Models/Bodies", "tools/ContentBuilder/Models/Shapes", "tools/ContentBuilder/Models/Recipe.cs", "tools/ContentBuilder/Clips",
-        "src/Engine/Maths", "src/Engine/Animation", "src/Engine/Rendering/Mesh.File.cs",
-    ];
+    internal static string[] Figures => [.. Drawing, "tools/ContentBuilder/Models/Bodies", "tools/ContentBuilder/Clips", "src/Engine/Animation"];
 
-    internal override string[] Code => Folders;
+    internal override string[] Code => Figures;
 
     internal override IEnumerable<string> Units(SourceTree tree) => tree.Below(Folder, PropStep.Ending);
 

@@ -8,7 +8,7 @@ sealed class LikenessStep : ContentStep
     const string Table = "tables/Avatar.csv", Pose = "LIKENESS";
     const int FaceSize = 256, CardWidth = 388, CardHeight = 544;
 
-    internal override string[] Code => BodyStep.Folders;
+    internal override string[] Code => BodyStep.Figures;
 
     internal override IEnumerable<string> Units(SourceTree tree) => tree.Has(Table) ? [Table] : [];
 
