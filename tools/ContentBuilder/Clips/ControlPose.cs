@@ -51,12 +51,4 @@ readonly struct ControlPose()
         }
         return pose;
     }
-
-    internal static ControlPose Mix(ControlPose a, ControlPose b, float t)
-    {
-        var mixed = new ControlPose();
-        for (int i = 0; i < mixed.values.Length; i++)
-            mixed.values[i] = a.values[i] + (b.values[i] - a.values[i]) * t;
-        return mixed;
-    }
 }

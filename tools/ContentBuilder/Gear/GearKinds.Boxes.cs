@@ -1,6 +1,6 @@
 namespace LastCamp.ContentBuilder;
 
-/// <summary>What holds loot, and the ship that brings everybody.</summary>
+/// <summary>What holds loot.</summary>
 static partial class GearKinds
 {
     /// <summary>A chest whose lid turns about its back edge; it opens to the front.</summary>

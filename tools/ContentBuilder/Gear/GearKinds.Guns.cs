@@ -311,10 +311,7 @@ static partial class GearKinds
         if (s.Detail < 2)
         {
             Iron(s, Dark);
-            s.Mirrored(() =>
-            {
-                Pin(s, new V3(1.6f, 2, 57), new V3(3.4f, -0.4f, 34), 0.9f);
-            });
+            s.Mirrored(() => Pin(s, new V3(1.6f, 2, 57), new V3(3.4f, -0.4f, 34), 0.9f));
             PlateAt(s, 3.2f, 1.8f, 0.4f, 27, 4, 29.6f, 4, 31, 10.4f, 38, 10.4f, 38, 12.6f, 29.4f, 12.6f);
         }
         Trigger(s);

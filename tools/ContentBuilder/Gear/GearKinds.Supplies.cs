@@ -103,15 +103,6 @@ static partial class GearKinds
         Plate(s, 10, 0.3f, -1.2f, 12.6f, 1.2f, 12.6f, 1.2f, 15.6f, -1.2f, 15.6f);
     }
 
-    /// <summary>A flat outline on a front face: pairs of right and up, against the clock as one looks at it from inside.</summary>
-    static void PlateFront(Sketch s, float z, float depth, params float[] outline)
-    {
-        var corners = new V2[outline.Length / 2];
-        for (int i = 0; i < corners.Length; i++)
-            corners[i] = new V2(outline[i * 2], outline[i * 2 + 1]) / 100;
-        s.In(new V3(0, 0, z) / 100, 0, () => s.Prism(corners, depth / 100));
-    }
-
     static void Cross(Sketch s, float z, float y, float size)
     {
         Bar(s, z, z + 0.6f, y - size * 0.32f, y + size * 0.32f, size * 2, 0);

@@ -69,15 +69,6 @@ static partial class GearKinds
         s.Block(new V3(-0.115f, 0.075f, 0.105f), new V3(0.115f, 0.105f, 0.165f), s.Detail > 0 ? 0 : 0.01f);
     }
 
-    /// <summary>A flat outline lying on the ground: pairs of right and ahead.</summary>
-    static void PlateFlat(Sketch s, float y, float thick, params float[] outline)
-    {
-        var corners = new V2[outline.Length / 2];
-        for (int i = 0; i < corners.Length; i++)
-            corners[i] = new V2(outline[i * 2], outline[i * 2 + 1]) / 100;
-        s.In(new V3(0, y + thick, 0) / 100, new V3(90, 0, 0), () => s.Prism(corners, thick / 100));
-    }
-
     static void Bag(Gear g, Recipe r)
     {
         Sketch s = g.Body;

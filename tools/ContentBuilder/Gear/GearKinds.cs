@@ -78,13 +78,16 @@ static partial class GearKinds
     /// <summary>Cuts a plate by its outline as seen from the right: pairs of forward and up, against the clock.</summary>
     static void Plate(Sketch s, float width, float bevel, params float[] outline) => PlateAt(s, 0, width, bevel, outline);
 
-    static void PlateAt(Sketch s, float x, float width, float bevel, params float[] outline)
-    {
-        var corners = new V2[outline.Length / 2];
-        for (int i = 0; i < corners.Length; i++)
-            corners[i] = new V2(outline[i * 2], outline[i * 2 + 1]) / 100;
-        s.In(new V3(x + width / 2, 0, 0) / 100, -90, () => s.Prism(corners, width / 100, s.Detail > 0 ? 0 : bevel / 100));
-    }
+    static void PlateAt(Sketch s, float x, float width, float bevel, params float[] outline) =>
+        s.In(new V3(x + width / 2, 0, 0) / 100, -90, () => s.Prism(Points(outline), width / 100, s.Detail > 0 ? 0 : bevel / 100));
+
+    /// <summary>The same on a front face: pairs of right and up, against the clock as one looks at it from inside.</summary>
+    static void PlateFront(Sketch s, float z, float depth, params float[] outline) =>
+        s.In(new V3(0, 0, z) / 100, 0, () => s.Prism(Points(outline), depth / 100));
+
+    /// <summary>The same lying on the ground: pairs of right and ahead.</summary>
+    static void PlateFlat(Sketch s, float y, float thick, params float[] outline) =>
+        s.In(new V3(0, y + thick, 0) / 100, new V3(90, 0, 0), () => s.Prism(Points(outline), thick / 100));
 
     /// <summary>A block from behind to the front and from below to the top.</summary>
     static void Bar(Sketch s, float z, float toZ, float y, float toY, float width, float bevel = 0.4f, float x = 0) =>
@@ -119,11 +122,8 @@ static partial class GearKinds
         s.Cylinder(from / 100, to / 100, radius / 100, endRadius < 0 ? -1 : endRadius / 100, sides);
 
     /// <summary>Turned work, standing: pairs of radius and height from the bottom up.</summary>
-    static void Turned(Sketch s, int sides, params float[] profile)
-    {
-        var points = new V2[profile.Length / 2];
-        for (int i = 0; i < points.Length; i++)
-            points[i] = new V2(profile[i * 2], profile[i * 2 + 1]) / 100;
-        s.Lathe(points, sides);
-    }
+    static void Turned(Sketch s, int sides, params float[] profile) => s.Lathe(Points(profile), sides);
+
+    /// <summary>Pairs of centimetres in metres.</summary>
+    static V2[] Points(float[] pairs) => [.. pairs.Chunk(2).Select(static p => new V2(p[0], p[1]) / 100)];
 }

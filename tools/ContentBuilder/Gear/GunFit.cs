@@ -30,9 +30,5 @@ sealed class GunFit(Workbench bench, string unit, string path)
             bench.Error(new Place(written.File, written.Line), $"{field} does not fit the model of {path}: [{seen.X}, {seen.Y}, {seen.Z}]");
     }
 
-    SourceValue? Read(string name)
-    {
-        string file = $"{Records}{name}.json";
-        return bench.Has(file) ? bench.Json(file) : null;
-    }
+    SourceValue? Read(string name) => bench.Find($"{Records}{name}.json");
 }

@@ -1,3 +1,5 @@
+using System.Collections.Frozen;
+
 namespace LastCamp.ContentBuilder;
 
 /// <summary>Takes a map apart: into what is drawn, what one runs into, and what stays a node of the scene.</summary>
@@ -18,8 +20,8 @@ sealed partial class MapBuild(Workbench bench, string map, Terrain? terrain, Gro
     const float Elbowroom = 4;
 
     /// <summary>What moves by itself keeps its solids and its looks on its own nodes.</summary>
-    static readonly System.Collections.Frozen.FrozenSet<string> Movers =
-        System.Collections.Frozen.FrozenSet.Create(nameof(MoveCube), nameof(AutoCube), nameof(SceneDoor), nameof(Rotator), nameof(LastCamp.Game.DevTools.Target));
+    static readonly FrozenSet<string> Movers =
+        FrozenSet.Create(nameof(MoveCube), nameof(AutoCube), nameof(SceneDoor), nameof(Rotator), nameof(LastCamp.Game.DevTools.Target));
 
     readonly SortedDictionary<(int Z, int X), Sketch[]> chunks = [];
     readonly Dictionary<string, Sketch?> props = [];

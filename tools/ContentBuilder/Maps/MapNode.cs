@@ -57,6 +57,14 @@ sealed class MapNode
         return copy;
     }
 
+    /// <summary>The same node with other parts, which starts from no template.</summary>
+    internal MapNode With(IEnumerable<SourceValue> components, IEnumerable<MapNode> children)
+    {
+        var other = (MapNode)MemberwiseClone();
+        (other.Components, other.Children, other.Template) = ([.. components], [.. children], null);
+        return other;
+    }
+
     /// <summary>In the form of templates.</summary>
     internal SourceValue ToSource()
     {

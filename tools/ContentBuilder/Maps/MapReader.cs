@@ -1,9 +1,11 @@
 namespace LastCamp.ContentBuilder;
 
 /// <summary>
-/// Reads "map.json": a template whose nodes may also hold a "piece" (a model built on the spot), a "prop" (one of the things below
-/// "Props"; with "merge" it is built in like a piece and gets the light of its place), a "scatter" (many of them over the ground), "water" (so wide and deep), a "repeat" (so many more, each a step on), a "ladder" (so high), a "springboard" (so strong), a "portal" (of this pair) or a "mirror" (all children again, on the other side of an x,
-/// where a piece takes the values of its node's "red"). The map itself may name "places": each is a node in a file of its own, with strokes for its "ground" and "loot" of its own.
+/// Reads "map.json": a template whose nodes may also hold a "piece" (a model built on the spot), a "prop" (one of the things below "Props";
+/// with "merge" it is built in like a piece and gets the light of its place), a "scatter" (many of them over the ground), "water" (so wide and
+/// deep), a "repeat" (so many more, each a step on), a "ladder" (so high), a "springboard" (so strong), a "portal" (of this pair) or a "mirror"
+/// (all children again, on the other side of an x, where a piece takes the values of its node's "red"). The map itself may name "places": each
+/// is a node in a file of its own, with strokes for its "ground" and "loot" of its own.
 /// </summary>
 sealed class MapReader
 {

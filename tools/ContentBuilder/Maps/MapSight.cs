@@ -41,19 +41,18 @@ static class MapSight
             foreach (Node n in nodes)
                 view.Dot(n.Position, 4, Rgba.Hex(color));
         }
-        List<PatrolPosDisplay> points = [];
-        Component.All(points);
-        points.ForEach(p => view.Dot(p.Node.Position, 3, Rgba.Hex(0xFFFFFF)));
-        List<Board> boards = [];
-        Component.All(boards);
-        boards.ForEach(b => view.Dot(b.Node.Position, 5, Rgba.Hex(0x40FFC0)));
-        List<MoveCube> lifts = [];
-        Component.All(lifts);
-        lifts.ForEach(b => view.Dot(b.Node.Position, 5, Rgba.Hex(0x4040FF)));
-        List<SceneDoor> doors = [];
-        Component.All(doors);
-        doors.ForEach(b => view.Dot(b.Node.Position, 4, Rgba.Hex(0xFF9030)));
+        Mark<PatrolPosDisplay>(3, 0xFFFFFF);
+        Mark<Board>(5, 0x40FFC0);
+        Mark<MoveCube>(5, 0x4040FF);
+        Mark<SceneDoor>(4, 0xFF9030);
         return view.ToPicture().Png();
+
+        void Mark<T>(int radius, int color) where T : Component
+        {
+            List<T> all = [];
+            Component.All(all);
+            all.ForEach(c => view.Dot(c.Node.Position, radius, Rgba.Hex(color)));
+        }
     }
 }
 

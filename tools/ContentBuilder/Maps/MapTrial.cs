@@ -100,11 +100,7 @@ sealed class MapTrial(MapNode root, MapBuild build, Terrain? terrain, Ground? gr
     }
 
     // Moving things are not part of the walkable ground, and their meshes are not at hand here.
-    static MapNode WithoutMeshes(MapNode n) => new()
-    {
-        At = n.At, Name = n.Name, Tag = n.Tag, Layer = n.Layer, Active = n.Active, Place = n.Place, Euler = n.Euler, Scale = n.Scale,
-        Components = n.Components.Where(c => c["type"]?.Text is not nameof(MeshCollider)).ToList(), Children = n.Children.ConvertAll(WithoutMeshes),
-    };
+    static MapNode WithoutMeshes(MapNode n) => n.With(n.Components.Where(static c => c["type"]?.Text is not nameof(MeshCollider)), n.Children.Select(WithoutMeshes));
 
     /// <summary>Parachutes come down anywhere, so open ground needs a way out, be it a gorge or a ledge.</summary>
     void CheckPits(NavData whole, NavData ways)

@@ -2,7 +2,8 @@ namespace LastCamp.ContentBuilder;
 
 /// <summary>
 /// Strews props over the ground, as woods and meadows do: {"props":[...],"box":[[x,z],[x,z]],"count":200,"gap":3,"avoid":[[x,z,x,z]],"scale":[0.8,1.2]}.
-/// With "dense" they are small things that are drawn without a node for each, as many as the quality tier allows. With "wild" they keep to ground that nobody uses, with "shore" to the water's edge, with "least" to slopes at least as steep.
+/// With "dense" they are small things that are drawn without a node for each, as many as the quality tier allows. With "wild" they keep to ground
+/// that nobody uses, with "shore" to the water's edge, with "least" to slopes at least as steep.
 /// </summary>
 static class Scatter
 {

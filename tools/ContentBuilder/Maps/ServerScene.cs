@@ -5,12 +5,7 @@ static class ServerScene
 {
     internal static MapNode? Without(MapNode node)
     {
-        var bare = new MapNode
-        {
-            At = node.At, Name = node.Name, Tag = node.Tag, Layer = node.Layer, Active = node.Active, Static = node.Static, Place = node.Place, Euler = node.Euler, Scale = node.Scale,
-            Components = node.Components.Where(c => !IsShow(c["type"]?.Text ?? "")).ToList(),
-            Children = node.Children.Select(Without).OfType<MapNode>().ToList(),
-        };
+        MapNode bare = node.With(node.Components.Where(c => !IsShow(c["type"]?.Text ?? "")), node.Children.Select(Without).OfType<MapNode>());
         // Others point at empty nodes by "#name": ends of lifts, points of camera paths.
         bool isPlain = node.Components.Count == 0 && node.Children.Count == 0 && node.Template is null;
         return bare.Components.Count > 0 || bare.Children.Count > 0 || bare.Tag.Length > 0 || isPlain ? bare : null;

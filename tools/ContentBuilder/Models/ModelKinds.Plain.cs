@@ -10,15 +10,6 @@ static partial class ModelKinds
         s.Box(new V3(0, size.Y / 2, 0), size, r.Number("bevel", 0.03f));
     }
 
-    /// <summary>Runs along x, its foot in the middle of the origin.</summary>
-    static void Wall(Sketch s, Recipe r)
-    {
-        Take(s, r, "Plaster");
-        V3 size = r.Vector("size", new V3(4, 3, 0.25f));
-        Opening[] openings = r.Openings("openings");
-        s.In(new V3(-size.X / 2, 0, 0), 0, () => s.Wall(size.X, size.Y, size.Z, openings));
-    }
-
     /// <summary>A solid slope that rises along z from the origin.</summary>
     static void Ramp(Sketch s, Recipe r)
     {

@@ -3,44 +3,7 @@ namespace LastCamp.ContentBuilder;
 /// <summary>What a stone quarry is made of.</summary>
 static partial class ModelKinds
 {
-    /// <summary>Layers lie at the same heights everywhere, so that faces far apart belong to one mountain.</summary>
-    const float Layer = 1.25f;
-
-    /// <summary>A mass of sawn and split stone with its layers, joints and drill marks; it is hit as one box.</summary>
-    static void Quarried(Sketch s, Recipe r)
-    {
-        V3 size = r.Vector("size", new V3(4, 3, 4));
-        string sides = r.Text("sides", "nesw");
-        float length = r.Number("length", 2.7f), rough = r.Number("rough", 0.09f);
-        bool worn = r.Truth("worn", true), top = r.Truth("top", true);
-        Stuff.TryGet(r.Text("stuff", "CutStone"), out Stuff stone);
-        Take(s, stone);
-        s.Hit(new V3(0, size.Y / 2, 0), size);
-        s.Trim(() =>
-        {
-            // Dark joints show between the blocks.
-            const float Deep = 0.14f;
-            s.Color = Rgba.Hex(stone.Rgb).Times(0.5f);
-            float core = s.Detail > 1 ? 0.02f : Deep;
-            s.Box(new V3(0, (size.Y - 0.03f) / 2, 0), new V3(size.X - 2 * core, size.Y - 0.03f, size.Z - 2 * core), 0);
-            s.Hide(new V3(0, size.Y / 2, 0), size - new V3(2 * Deep));
-            int seed = r.Seed + (int)(s.Origin.X * 3) + (int)(s.Origin.Z * 17);
-            for (int side = 0; side < 4; side++)
-            {
-                if (!sides.Contains("nesw"[side]))
-                    continue;
-                bool alongX = side % 2 == 0;
-                float width = alongX ? size.X : size.Z, depth = alongX ? size.Z : size.X;
-                // Blocks of both sides take turns at a corner; on thin walls those of the end always reach round it.
-                CourseEnds corners = new(sides.Contains("nesw"[(side + 3) % 4]) ? Deep : 0, sides.Contains("nesw"[(side + 1) % 4]) ? Deep : 0,
-                    MathF.Min(width, depth) > 1.5f ? (alongX ? 0 : 1) : width < depth ? 2 : 3);
-                int face = side;
-                s.In(default, side * 90, () => QuarryFace(s, new Dice(seed + face), stone, width, size.Y, depth / 2, Deep, length, rough, worn, corners));
-            }
-            if (top)
-                Paving(s, new Dice(seed + 9), stone, size, length);
-        });
-    }
+    static void Quarried(Sketch s, Recipe r) => new Stonework(s, r, Take(s, r, "CutStone")).Draw();
 
     /// <summary>Living rock, hit as one box, under "Turf", "Paving", "Gravel" or nothing.</summary>
     static void Cliff(Sketch s, Recipe r)
@@ -87,7 +50,7 @@ static partial class ModelKinds
     }
 
     /// <summary>Slabs on top, on which one walks.</summary>
-    static void Paving(Sketch s, Dice dice, Stuff stone, V3 size, float length)
+    internal static void Paving(Sketch s, Dice dice, Stuff stone, V3 size, float length)
     {
         s.Paint(0x676650).Box(new V3(0, size.Y - 0.09f, 0), size with { Y = 0.13f }, 0);
         length *= 1 + s.Detail * s.Detail * 0.5f;
@@ -99,7 +62,7 @@ static partial class ModelKinds
             for (float z = -size.Z / 2; z < size.Z / 2 - 0.01f; z += along)
             {
                 along = Part(dice.Range(0.6f, 1.2f) * length, size.Z / 2 - z);
-                s.Color = Bed(stone, dice, 3);
+                s.Color = stone.Bed(dice, 3);
                 V2 low = new(x + 0.018f, z + 0.018f), high = new(x + wide - 0.018f, z + along - 0.018f);
                 s.Mark(V3.UnitY, new(low.X, size.Y, low.Y), new(low.X, size.Y, high.Y), new(high.X, size.Y, high.Y), new(high.X, size.Y, low.Y));
             }
@@ -156,84 +119,6 @@ static partial class ModelKinds
         }
     }
 
-    /// <summary>How a side's courses end: what they leave to the neighbouring sides, and in which courses they do not.</summary>
-    /// <param name="Turn">0 even courses reach round the corner, 1 odd ones, 2 all, 3 none.</param>
-    readonly record struct CourseEnds(float Left, float Right, int Turn)
-    {
-        internal bool Reaches(int course) => Turn == 2 || (Turn < 2 && (course & 1) == Turn);
-    }
-
-    /// <summary>The blocks of one side, whose outside lies at z = <paramref name="far"/>.</summary>
-    static void QuarryFace(Sketch s, Dice dice, Stuff stone, float width, float height, float far, float deep, float length, float rough, bool worn, CourseEnds corners)
-    {
-        float foot = s.Origin.Y, first = MathF.Floor(foot / Layer);
-        for (float course = first; course * Layer < foot + height; course++)
-        {
-            float low = MathF.Max(0, course * Layer - foot), high = MathF.Min(height, (course + 1) * Layer - foot);
-            if (high - low < 0.05f)
-                continue;
-            bool reaches = corners.Reaches((int)course);
-            float start = -width / 2 + (reaches ? 0 : corners.Left), end = width / 2 - (reaches ? 0 : corners.Right);
-            for (float x = start; x < end - 0.01f;)
-            {
-                float wide = MathF.Min(length * dice.Range(0.6f, 1.5f) * (s.Detail switch { 0 => 1, 1 => 1.5f, _ => 100 }), end - x);
-                if (end - x - wide < 0.6f)
-                    wide = end - x;
-                bool atCorner = x == start || end - x - wide < 0.02f;
-                float back = atCorner ? 0 : rough * dice.Next() * dice.Next(), bevel = dice.Range(0.025f, 0.06f);
-                s.Color = Bed(stone, dice, (int)course);
-                Plate(s, new V2(x, low), new V2(x + wide, high), far - back, far - deep, bevel);
-                if (worn && s.Detail == 0 && dice.Chance(0.3f) && high - low > 0.8f)
-                    DrillMarks(s, dice, x + 0.15f, x + wide - 0.15f, low + 0.1f, high - 0.1f, far - back);
-                x += wide;
-            }
-        }
-    }
-
-    /// <summary>A block of which only the front and its bevelled rim are seen.</summary>
-    static void Plate(Sketch s, V2 low, V2 high, float front, float back, float bevel)
-    {
-        V3 inside = new((low.X + high.X) / 2, (low.Y + high.Y) / 2, back - 1);
-        V2 a = low + new V2(bevel), b = high - new V2(bevel);
-        s.Face(inside, new V3(a.X, a.Y, front), new V3(b.X, a.Y, front), new V3(b.X, b.Y, front), new V3(a.X, b.Y, front));
-        if (s.Detail == 1)
-            Ring(a, b, front, a, b, back);
-        if (s.Detail > 0)
-            return;
-        float rim = front - bevel * 0.8f;
-        Ring(a, b, front, low + new V2(0.012f), high - new V2(0.012f), rim);
-        Ring(low + new V2(0.012f), high - new V2(0.012f), rim, low + new V2(0.012f), high - new V2(0.012f), back);
-
-        void Ring(V2 a, V2 b, float z, V2 c, V2 d, float w)
-        {
-            s.Face(inside, new V3(a.X, a.Y, z), new V3(b.X, a.Y, z), new V3(d.X, c.Y, w), new V3(c.X, c.Y, w));
-            s.Face(inside, new V3(a.X, b.Y, z), new V3(b.X, b.Y, z), new V3(d.X, d.Y, w), new V3(c.X, d.Y, w));
-            s.Face(inside, new V3(a.X, a.Y, z), new V3(a.X, b.Y, z), new V3(c.X, d.Y, w), new V3(c.X, c.Y, w));
-            s.Face(inside, new V3(b.X, a.Y, z), new V3(b.X, b.Y, z), new V3(d.X, d.Y, w), new V3(d.X, c.Y, w));
-        }
-    }
-
-    static void DrillMarks(Sketch s, Dice dice, float from, float to, float low, float high, float front)
-    {
-        Rgba stone = s.Color;
-        s.Color = stone.Times(0.72f);
-        float step = dice.Range(0.26f, 0.4f);
-        for (float x = from; x < to; x += step)
-        {
-            float top = high - dice.Range(0, 0.2f), foot = low + dice.Range(0, 0.4f) * (high - low);
-            s.Quad(new V3(x, foot, front + 0.006f), new V3(x + 0.035f, foot, front + 0.006f), new V3(x + 0.035f, top, front + 0.006f), new V3(x, top, front + 0.006f));
-        }
-        s.Color = stone;
-    }
-
-    /// <summary>The colour of a layer: some are ochre, some grey, and each block differs a little.</summary>
-    static Rgba Bed(Stuff stone, Dice dice, int course)
-    {
-        float tint = (Dice.Scramble((uint)(course + 100)) & 255) / 255f;
-        Rgba bed = Rgba.Mix(Rgba.Hex(stone.Rgb), Rgba.Hex(dice.Chance(0.5f) ? 0xB08560 : 0x868A8C), (0.3f + tint * 0.4f) * dice.Next());
-        return bed.Times(dice.Range(0.87f, 1.08f));
-    }
-
     /// <summary>A rough ceiling whose underside lies on y = 0.</summary>
     static void Ceiling(Sketch s, Recipe r)
     {
@@ -282,7 +167,7 @@ static partial class ModelKinds
                 if (size.Y - y - thick < 0.1f)
                     thick = size.Y - y;
                 float u = dice.Range(0, 0.06f), v = dice.Range(0, 0.06f);
-                s.Color = Bed(stone, dice, 1);
+                s.Color = stone.Bed(dice, 1);
                 s.Block(new V3(-size.X / 2 + u, y, -size.Z / 2 + v), new V3(size.X / 2 - dice.Range(0, 0.05f), y + thick - 0.003f, size.Z / 2 - dice.Range(0, 0.04f)), 0.018f);
                 y += thick;
             }

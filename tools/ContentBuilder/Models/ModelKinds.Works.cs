@@ -8,73 +8,83 @@ static partial class ModelKinds
     /// </summary>
     static void Crane(Sketch s, Recipe r)
     {
-        float span = r.Number("span", 12), height = r.Number("height", 7), trolley = r.Number("trolley", -3), drop = r.Number("drop", 2.6f), reach = r.Number("reach", 0.8f);
-        int paint = r.Color("color", 0xE0A33A);
-        var yellow = new Stuff(paint, HitMatType.Metal, 0.03f, 0.3f);
-        s.Mirrored(() =>
-        {
-            Take(s, yellow);
-            float x = span / 2;
-            foreach (int z in (ReadOnlySpan<int>)[-1, 1])
-            {
-                s.Beam(new V3(x, 0.55f, z * 1.7f), new V3(x, height, z * 0.55f), 0.28f, 0.28f, 0.03f);
-                s.Trim(() =>
-                {
-                    Take(s, "Iron");
-                    s.Box(new V3(x, 0.36f, z * 1.7f), new V3(0.3f, 0.42f, 0.8f), 0.04f);
-                    foreach (int w in (ReadOnlySpan<int>)[-1, 1])
-                        s.Cylinder(new V3(x - 0.09f, 0.2f, z * 1.7f + w * 0.24f), new V3(x + 0.09f, 0.2f, z * 1.7f + w * 0.24f), 0.17f, sides: 12);
-                });
-            }
-            Take(s, yellow);
-            s.Beam(new V3(x, 0.7f, -1.75f), new V3(x, 0.7f, 1.75f), 0.2f, 0.26f, 0.03f);
-            s.Beam(new V3(x, 3.4f, -1.2f), new V3(x, 3.4f, 1.2f), 0.14f, 0.16f, 0.02f);
-            s.Trim(() =>
-            {
-                s.Beam(new V3(x, 0.8f, -1.6f), new V3(x, 3.35f, 1.1f), 0.07f, 0.07f, 0.01f);
-                s.Beam(new V3(x, 3.45f, -1.1f), new V3(x, height - 0.2f, 0.6f), 0.07f, 0.07f, 0.01f);
-            });
-        });
-
-        Take(s, yellow);
-        foreach (int z in (ReadOnlySpan<int>)[-1, 1])
-            s.Beam(new V3(-span / 2 - 0.8f, height + 0.25f, z * 0.55f), new V3(span / 2 + reach, height + 0.25f, z * 0.55f), 0.2f, 0.5f, 0.03f);
+        float span = r.Number("span", 12), height = r.Number("height", 7), trolley = r.Number("trolley", -3), hook = height - r.Number("drop", 2.6f);
+        bool isLoaded = r.Truth("load", true);
+        var yellow = new Stuff(r.Color("color", 0xE0A33A), HitMatType.Metal, 0.03f, 0.3f);
+        s.Mirrored(() => CraneLegs(s, yellow, span / 2, height));
+        Girder(s, yellow, span / 2, r.Number("reach", 0.8f), height);
+        s.Trim(() => Trolley(s, trolley, height, hook));
+        if (!isLoaded)
+            return;
         s.Trim(() =>
         {
-            for (float x = -span / 2; x <= span / 2 + reach; x += 1.5f)
-                s.Box(new V3(x, height + 0.25f, 0), new V3(0.12f, 0.3f, 1.1f), 0.02f);
-            // Black stripes warn at both ends.
             Take(s, "Iron");
-            for (int i = 0; i < 3; i++)
-            {
-                s.Box(new V3(span / 2 + reach - 0.25f - i * 0.36f, height + 0.25f, 0), new V3(0.16f, 0.52f, 1.33f), 0);
-                s.Box(new V3(-span / 2 - 0.55f + i * 0.36f, height + 0.25f, 0), new V3(0.16f, 0.52f, 1.33f), 0);
-            }
-            float t = trolley;
-            Take(s, "Orange");
-            s.Box(new V3(t, height + 0.78f, 0), new V3(1.5f, 0.45f, 1.5f), 0.06f);
-            Take(s, "Iron");
-            s.Cylinder(new V3(t, height + 0.95f, -0.6f), new V3(t, height + 0.95f, 0.6f), 0.3f, sides: 12);
-            foreach (float z in (ReadOnlySpan<float>)[-0.12f, 0.12f])
-                s.Cylinder(new V3(t, height - drop, z), new V3(t, height + 0.8f, z), 0.022f, sides: 4);
-            Take(s, "Orange");
-            s.Box(new V3(t, height - drop - 0.15f, 0), new V3(0.26f, 0.42f, 0.42f), 0.06f);
-            Take(s, "Iron");
-            s.Loft([new(t, height - drop - 0.35f, 0), new(t, height - drop - 0.5f, 0), new(t + 0.13f, height - drop - 0.62f, 0), new(t + 0.2f, height - drop - 0.5f, 0)], [new(0.05f), new(0.05f), new(0.045f), new(0.02f)], V3.UnitZ, 6);
-            if (!r.Truth("load", true))
-                return;
-            float top = height - drop - 1.2f;
             foreach (int x in (ReadOnlySpan<int>)[-1, 1])
             {
                 foreach (int z in (ReadOnlySpan<int>)[-1, 1])
-                    s.Beam(new V3(t + 0.05f, height - drop - 0.6f, 0), new V3(t + x * 0.6f, top, z * 0.45f), 0.025f, 0.025f, 0);
+                    s.Beam(new V3(trolley + 0.05f, hook - 0.6f, 0), new V3(trolley + x * 0.6f, hook - 1.2f, z * 0.45f), 0.025f, 0.025f, 0);
             }
         });
-        if (r.Truth("load", true))
+        Take(s, "PaleStone");
+        s.Box(new V3(trolley, hook - 1.75f, 0), new V3(1.7f, 1.1f, 1.2f), 0.05f);
+    }
+
+    /// <summary>Two legs on wheels, braced against each other.</summary>
+    static void CraneLegs(Sketch s, Stuff paint, float x, float height)
+    {
+        Take(s, paint);
+        foreach (int z in (ReadOnlySpan<int>)[-1, 1])
         {
-            Take(s, "PaleStone");
-            s.Box(new V3(trolley, height - drop - 1.75f, 0), new V3(1.7f, 1.1f, 1.2f), 0.05f);
+            s.Beam(new V3(x, 0.55f, z * 1.7f), new V3(x, height, z * 0.55f), 0.28f, 0.28f, 0.03f);
+            s.Trim(() =>
+            {
+                Take(s, "Iron");
+                s.Box(new V3(x, 0.36f, z * 1.7f), new V3(0.3f, 0.42f, 0.8f), 0.04f);
+                foreach (int w in (ReadOnlySpan<int>)[-1, 1])
+                    s.Cylinder(new V3(x - 0.09f, 0.2f, z * 1.7f + w * 0.24f), new V3(x + 0.09f, 0.2f, z * 1.7f + w * 0.24f), 0.17f, sides: 12);
+            });
         }
+        s.Beam(new V3(x, 0.7f, -1.75f), new V3(x, 0.7f, 1.75f), 0.2f, 0.26f, 0.03f);
+        s.Beam(new V3(x, 3.4f, -1.2f), new V3(x, 3.4f, 1.2f), 0.14f, 0.16f, 0.02f);
+        s.Trim(() =>
+        {
+            s.Beam(new V3(x, 0.8f, -1.6f), new V3(x, 3.35f, 1.1f), 0.07f, 0.07f, 0.01f);
+            s.Beam(new V3(x, 3.45f, -1.1f), new V3(x, height - 0.2f, 0.6f), 0.07f, 0.07f, 0.01f);
+        });
+    }
+
+    /// <summary>Two beams over both pairs of legs, with black stripes that warn at their ends.</summary>
+    static void Girder(Sketch s, Stuff paint, float half, float reach, float height)
+    {
+        Take(s, paint);
+        foreach (int z in (ReadOnlySpan<int>)[-1, 1])
+            s.Beam(new V3(-half - 0.8f, height + 0.25f, z * 0.55f), new V3(half + reach, height + 0.25f, z * 0.55f), 0.2f, 0.5f, 0.03f);
+        s.Trim(() =>
+        {
+            for (float x = -half; x <= half + reach; x += 1.5f)
+                s.Box(new V3(x, height + 0.25f, 0), new V3(0.12f, 0.3f, 1.1f), 0.02f);
+            Take(s, "Iron");
+            for (int i = 0; i < 3; i++)
+            {
+                s.Box(new V3(half + reach - 0.25f - i * 0.36f, height + 0.25f, 0), new V3(0.16f, 0.52f, 1.33f), 0);
+                s.Box(new V3(-half - 0.55f + i * 0.36f, height + 0.25f, 0), new V3(0.16f, 0.52f, 1.33f), 0);
+            }
+        });
+    }
+
+    /// <summary>The winch on the girder, and its hook on two ropes.</summary>
+    static void Trolley(Sketch s, float x, float height, float hook)
+    {
+        Take(s, "Orange");
+        s.Box(new V3(x, height + 0.78f, 0), new V3(1.5f, 0.45f, 1.5f), 0.06f);
+        Take(s, "Iron");
+        s.Cylinder(new V3(x, height + 0.95f, -0.6f), new V3(x, height + 0.95f, 0.6f), 0.3f, sides: 12);
+        foreach (float z in (ReadOnlySpan<float>)[-0.12f, 0.12f])
+            s.Cylinder(new V3(x, hook, z), new V3(x, height + 0.8f, z), 0.022f, sides: 4);
+        Take(s, "Orange");
+        s.Box(new V3(x, hook - 0.15f, 0), new V3(0.26f, 0.42f, 0.42f), 0.06f);
+        Take(s, "Iron");
+        s.Loft([new(x, hook - 0.35f, 0), new(x, hook - 0.5f, 0), new(x + 0.13f, hook - 0.62f, 0), new(x + 0.2f, hook - 0.5f, 0)], [new(0.05f), new(0.05f), new(0.045f), new(0.02f)], V3.UnitZ, 6);
     }
 
     /// <summary>A belt that carries stones up along z from the origin.</summary>

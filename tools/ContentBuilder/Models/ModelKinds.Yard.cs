@@ -389,17 +389,6 @@ static partial class ModelKinds
         });
     }
 
-    /// <summary>A sagging cable between the origin and a point.</summary>
-    static void Cable(Sketch s, Recipe r)
-    {
-        V3 to = r.Vector("to", new V3(0, 0, 10));
-        s.Trim(() =>
-        {
-            Take(s, "Rubber");
-            s.Rope(default, to, r.Number("sag", 1), r.Number("radius", 0.018f), 12);
-        });
-    }
-
     /// <summary>A wooden pole with insulators; cables leave it 5.6 above its foot.</summary>
     static void Pole(Sketch s, Recipe r)
     {

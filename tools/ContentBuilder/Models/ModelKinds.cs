@@ -9,7 +9,6 @@ static partial class ModelKinds
     internal static ModelKind? Find(string generator) => generator switch
     {
         nameof(Box) => Box,
-        nameof(Wall) => Wall,
         nameof(Ramp) => Ramp,
         nameof(Stairs) => Stairs,
         nameof(Cylinder) => Cylinder,
@@ -62,7 +61,6 @@ static partial class ModelKinds
         nameof(CampFire) => CampFire,
         nameof(Deck) => Deck,
         nameof(LightString) => LightString,
-        nameof(Cable) => Cable,
         nameof(Pole) => Pole,
         nameof(Wheelbarrow) => Wheelbarrow,
         nameof(Pebbles) => Pebbles,

@@ -8,6 +8,14 @@ readonly record struct Stuff(int Rgb, string Surface, float Vary = 0.04f, float 
 
     internal static bool TryGet(string name, out Stuff stuff) => (stuff = Of(name)).Surface.Length > 0;
 
+    /// <summary>The colour of a stone in a layer: some layers are ochre, some grey, and each block differs a little.</summary>
+    internal Rgba Bed(Dice dice, int layer)
+    {
+        float tint = (Dice.Scramble((uint)(layer + 100)) & 255) / 255f;
+        Rgba bed = Rgba.Mix(Rgba.Hex(Rgb), Rgba.Hex(dice.Chance(0.5f) ? 0xB08560 : 0x868A8C), (0.3f + tint * 0.4f) * dice.Next());
+        return bed.Times(dice.Range(0.87f, 1.08f));
+    }
+
     static Stuff Of(string name) => name switch
     {
         "CutStone" => new(0xA08F7C, HitMatType.Stone, 0.06f),

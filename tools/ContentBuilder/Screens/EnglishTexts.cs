@@ -5,7 +5,7 @@ namespace LastCamp.ContentBuilder;
 /// <summary>Screens and scripts name a text by its English words; this finds its key.</summary>
 sealed class EnglishTexts
 {
-    const string File = "texts/texts.json";
+    const string File = Translations.English;
 
     readonly Dictionary<string, int> keys = [];
     readonly Workbench bench;

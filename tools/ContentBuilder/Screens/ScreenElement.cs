@@ -13,9 +13,6 @@ sealed class ScreenElement(string name, Place at)
     internal string Corner { get; set; } = "0,0";
     internal string Size { get; set; } = "w,h";
 
-    /// <summary>Its place was given, so that it does not just fill its parent.</summary>
-    internal bool Placed { get; set; }
-
     internal bool Off { get; set; }
     internal List<Type> Components { get; } = [];
     internal List<ScreenSetting> Settings { get; } = [];

@@ -93,10 +93,7 @@ sealed partial class ScreenReader(ScreenKit kit, Workbench bench)
             else if (Anchors().IsMatch(word))
                 element.Anchor = word;
             else if (word.Contains(','))
-            {
                 (element.Corner, element.Size) = places++ == 0 ? (word, element.Size) : (element.Corner, word);
-                element.Placed = true;
-            }
             else
                 Take(element, word, at);
         }

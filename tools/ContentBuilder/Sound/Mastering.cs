@@ -88,23 +88,7 @@ static class Mastering
         }
         if (!wanted.AsSpan().ContainsAnyExcept(1))
             return;
-        var lowest = new float[count];
-        for (int i = 0; i < count; i++)
-        {
-            float low = 1;
-            for (int k = 0; k <= LookAhead; k++)
-            {
-                int at = i + k;
-                if (at >= count)
-                {
-                    if (!loop)
-                        break;
-                    at -= count;
-                }
-                low = Math.Min(low, wanted[at]);
-            }
-            lowest[i] = low;
-        }
+        float[] lowest = LowestAhead(wanted, loop);
         float up = 1 - (float)Math.Exp(-1 / (0.04 * Rate)), gain = 1;
         for (int pass = loop ? 0 : 1; pass < 2; pass++)
         {
@@ -119,5 +103,17 @@ static class Mastering
             for (int i = 0; i < count; i++)
                 x[i] = Math.Clamp(x[i] * wanted[i], -top, top);
         }
+    }
+
+    static float[] LowestAhead(float[] wanted, bool loop)
+    {
+        var lowest = new float[wanted.Length];
+        for (int i = 0; i < lowest.Length; i++)
+        {
+            lowest[i] = 1;
+            for (int at = i; at <= i + LookAhead && (loop || at < wanted.Length); at++)
+                lowest[i] = Math.Min(lowest[i], wanted[at % wanted.Length]);
+        }
+        return lowest;
     }
 }

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace LastCamp.ContentBuilder;
 
 /// <summary>Turns a recipe into samples: adds up its layers and tracks, and brings the sum to its level.</summary>
@@ -119,8 +121,8 @@ static class Synth
             foreach (string one in note[0] == "-" ? [] : note[0].Split('+'))
             {
                 string line = track.Play
-                    .Replace("{f}", Pitch(one == "x" ? "C3" : one).ToString("0.###", System.Globalization.CultureInfo.InvariantCulture))
-                    .Replace("{len}", length.ToString("0.###", System.Globalization.CultureInfo.InvariantCulture));
+                    .Replace("{f}", Pitch(one == "x" ? "C3" : one).ToString("0.###", CultureInfo.InvariantCulture))
+                    .Replace("{len}", length.ToString("0.###", CultureInfo.InvariantCulture));
                 if (!known.TryGetValue(line, out float[]? x))
                 {
                     known[line] = x = new float[Math.Min(mix.Length, Samples(length + 3000))];
@@ -141,7 +143,7 @@ static class Synth
         int at = 1, step = steps[char.ToUpperInvariant(note[0]) - 'A'];
         if (note[at] is '#' or 'b')
             step += note[at++] == '#' ? 1 : -1;
-        int octave = int.Parse(note.AsSpan(at), System.Globalization.CultureInfo.InvariantCulture);
+        int octave = int.Parse(note.AsSpan(at), CultureInfo.InvariantCulture);
         return 440 * Math.Pow(2, (step + 12 * (octave - 4) - 9) / 12.0);
     }
 }

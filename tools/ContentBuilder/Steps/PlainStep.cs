@@ -13,12 +13,6 @@ sealed class PlainStep : ContentStep
         if (extension != ".json")
             bench.Asset(unit, extension, bench.Bytes(unit));
         else if (bench.Json(unit) is { } own)
-            bench.Asset(unit, extension, SourceWriter.Write(SourceMerge.Resolve(own, path => Base(unit, path, bench))));
-    }
-
-    static SourceValue? Base(string unit, string path, Workbench bench)
-    {
-        string file = $"{Path.GetDirectoryName(unit)!.Replace('\\', '/')}/{path}.json";
-        return bench.Has(file) ? bench.Json(file) : null;
+            bench.Asset(unit, extension, SourceWriter.Write(SourceMerge.Resolve(own, name => bench.Beside(unit, name))));
     }
 }

@@ -33,7 +33,7 @@ sealed class RecordStep : ContentStep
             return;
         }
 
-        SourceValue merged = SourceMerge.Resolve(own, path => Base(unit, path, bench));
+        SourceValue merged = SourceMerge.Resolve(own, name => bench.Beside(unit, name));
         merged = GunRecoil.Expand(Named(merged, type, Path.GetFileNameWithoutExtension(unit)), bench);
         var record = (Record)Activator.CreateInstance(type)!;
         new ValueCompiler(null).Fill(record, merged);
@@ -41,13 +41,6 @@ sealed class RecordStep : ContentStep
         if (record is WeaponGun_Serializable gun)
             new GunChecks(bench, unit).Run(gun);
         bench.Asset(unit, ".json", SourceWriter.Write(merged), type.Name);
-    }
-
-    // A base is named like a file of the same folder.
-    static SourceValue? Base(string unit, string path, Workbench bench)
-    {
-        string file = $"{Path.GetDirectoryName(unit)!.Replace('\\', '/')}/{path}.json";
-        return bench.Has(file) ? bench.Json(file) : null;
     }
 
     /// <summary>The game looks records up by a name of their own, which is that of the file unless the author says otherwise.</summary>

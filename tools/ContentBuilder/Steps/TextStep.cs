@@ -7,7 +7,7 @@ namespace LastCamp.ContentBuilder;
 /// <summary>Packs the texts that the program shows before its tables are there, and the list of languages.</summary>
 sealed class TextStep : ContentStep
 {
-    const string Texts = "texts/texts.json", Languages = "texts/languages.json";
+    const string Texts = Translations.English, Languages = Translations.Languages;
 
     static ReadOnlySpan<int> BootTexts => [22, 58, 59, 60, 61, 62, 63, 83, 84, 102, 108, 109, 110, 111, 112, 113, 114, 115, 116, 117, 118, 119, 120, 121, 122, 123, 124];
 
@@ -15,12 +15,12 @@ sealed class TextStep : ContentStep
 
     internal override void Build(string unit, Workbench bench)
     {
-        if (bench.Has(Languages) && bench.Json(Languages) is { } languages)
+        if (bench.Find(Languages) is { } languages)
             bench.Add(Target.Resources, "Localization/LanguageType.json", SourceWriter.Write(languages));
         else
             bench.Error(new Place(Languages, 1), "the list of languages is missing");
 
-        SourceValue? all = bench.Has(Texts) ? bench.Json(Texts) : null;
+        SourceValue? all = bench.Find(Texts);
         if (bench.Failed)
             return;
         var translations = new Translations(bench);

@@ -80,10 +80,10 @@ sealed class TableReader(Workbench bench)
     /// <summary>The shown texts: <c>{"2333": {"EN": "Not enough stamina"}}</c>, and their translations.</summary>
     List<TableRow> Texts(List<TableColumn> columns)
     {
-        const string File = "texts/texts.json";
+        const string File = Translations.English;
         var rows = new List<TableRow>();
         var translations = new Translations(bench);
-        foreach ((string key, SourceValue texts) in (bench.Has(File) ? bench.Json(File) : null)?.Members ?? [])
+        foreach ((string key, SourceValue texts) in bench.Find(File)?.Members ?? [])
         {
             var at = new Place(File, texts.Line);
             var cells = new Dictionary<string, object>();

@@ -23,20 +23,14 @@ static class TableValues
     /// <summary>The cell's value; or null, with the reason.</summary>
     internal static object? Read(string type, string cell, out string problem)
     {
-        problem = cell.IndexOfAny(['^', '\n', '\r']) >= 0 ? "a text can't hold '^' or a line end" : "";
+        problem = cell.IndexOfAny(['^', '\n', '\r']) >= 0 ? "a text can't hold '^' or a line end"
+            : type == "string" && cell.Contains('|') ? "a text can't hold '|'"
+            : "";
         if (problem.Length > 0)
             return null;
-        if (!type.EndsWith("[]", StringComparison.Ordinal))
-        {
-            if (type == "string" && cell.Contains('|'))
-                problem = "a text can't hold '|'";
-            else if (cell.Length == 0)
-                return Default(type);
-            else
-                return ReadOne(type, cell, out problem);
-            return null;
-        }
-        return cell.Length == 0 ? Default(type) : ReadMany(type[..^2], cell.Split('|'), out problem);
+        if (cell.Length == 0)
+            return Default(type);
+        return type.EndsWith("[]", StringComparison.Ordinal) ? ReadMany(type[..^2], cell.Split('|'), out problem) : ReadOne(type, cell, out problem);
     }
 
     static object? ReadMany(string type, string[] cells, out string problem)

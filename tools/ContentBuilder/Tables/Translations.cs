@@ -8,7 +8,9 @@ namespace LastCamp.ContentBuilder;
 /// </summary>
 sealed partial class Translations
 {
-    const string Folder = "texts/", English = Folder + "texts.json", Languages = Folder + "languages.json", Ending = ".json";
+    internal const string English = Folder + "texts.json", Languages = Folder + "languages.json";
+
+    const string Folder = "texts/", Ending = ".json";
     const int MostNamed = 5;
 
     readonly Dictionary<string, Dictionary<string, string>> all = [];

@@ -48,7 +48,7 @@ sealed partial class Figure
     void Follow(Func<V3, BoneUse> bones) => s.BonesAt = bones;
 
     /// <summary>Two bones, the second one with this share.</summary>
-    static BoneUse Shared(int first, int second, float share) => new((byte)first, (byte)second, (byte)(255.5f - 255 * SimMath.Clamp01(share)));
+    internal static BoneUse Shared(int first, int second, float share) => new((byte)first, (byte)second, (byte)(255.5f - 255 * SimMath.Clamp01(share)));
 
     /// <summary>Bends softly round the joint between two bones of a limb.</summary>
     static Func<V3, BoneUse> Round(int upper, int lower, float softness)

@@ -70,11 +70,9 @@ static class HangingBones
             }
             float place = u - 0.5f;
             if (place <= 0)
-                return Share(c.On, c.Start, SimMath.Clamp01(u * 2));
+                return Figure.Shared(c.On, c.Start, SimMath.Clamp01(u * 2));
             int lower = Math.Min((int)place, c.Bones - 1);
-            return Share(c.Start + lower, c.Start + Math.Min(lower + 1, c.Bones - 1), place - lower);
+            return Figure.Shared(c.Start + lower, c.Start + Math.Min(lower + 1, c.Bones - 1), place - lower);
         };
     }
-
-    static BoneUse Share(int first, int second, float share) => new((byte)first, (byte)second, (byte)(255.5f - 255 * SimMath.Clamp01(share)));
 }

@@ -165,36 +165,4 @@ sealed partial class Sketch
         }
         Loft(path, radii, V3.UnitZ, sides, colors: colors);
     }
-
-    /// <summary>Draws a section along a path: rails, gutters, kerbs. Its x points to the right of the way, its y up.</summary>
-    internal void Sweep(ReadOnlySpan<V3> path, ReadOnlySpan<V2> section)
-    {
-        int n = path.Length, m = section.Length, first = TriangleCount;
-        var rings = new V3[n, m];
-        for (int i = 0; i < n; i++)
-        {
-            V3 before = i > 0 ? SimMath.Normalize(path[i] - path[i - 1]) : default, after = i < n - 1 ? SimMath.Normalize(path[i + 1] - path[i]) : default;
-            V3 along = SimMath.Normalize(before + after), right = SimMath.Normalize(SimMath.Cross(V3.UnitY, along)), up = SimMath.Cross(along, right);
-            // In a bend the section must be wider to keep its width on both legs.
-            float wider = i > 0 && i < n - 1 ? 1 / MathF.Max(0.3f, SimMath.Dot(along, after)) : 1;
-            for (int k = 0; k < m; k++)
-                rings[i, k] = path[i] + right * (section[k].X * wider) + up * section[k].Y;
-        }
-        for (int i = 0; i < n - 1; i++)
-        {
-            float shade = Shade();
-            for (int k = 0; k < m; k++)
-            {
-                int next = (k + 1) % m;
-                Face([rings[i, k], rings[i, next], rings[i + 1, next]], shade);
-                Face([rings[i, k], rings[i + 1, next], rings[i + 1, k]], shade);
-            }
-        }
-        foreach ((int a, int b, int c) in Polygons.Triangles(section))
-        {
-            Triangle(rings[0, a], rings[0, c], rings[0, b]);
-            Triangle(rings[n - 1, a], rings[n - 1, b], rings[n - 1, c]);
-        }
-        NoteSolid(first);
-    }
 }
