@@ -87,6 +87,7 @@ public sealed class RoyalePlayTests : IDisposable
         game.PlayUntil(() => IsOpen("Settlement"));
         game.Wait(0.5f);
         Assert.True(Says("Last camp") && Says("1 of 10 camps"));
+        RunScript("local p = Backend.profile() assert(p.battles == 1 and p.kills > 0 and p.wins == 1)");
         Assert.Empty(game.Problems);
     }
 

@@ -53,13 +53,20 @@ function Flow.join(mode, map, fighters, uids)
     load(GameEnum.PlayMode.MultiplayerMode, mode, map, fighters or { Backend.profile().character }, uids)
 end
 
+-- Counts the battle at once: when it is left, who took part may be forgotten.
+local function conclude()
+    result = Result.gather(BattleManager.Instance.FightSeconds)
+    Result.record(result.won)
+end
+
 -- Ends the battle for this player with the result that he has by now.
 function Flow.settle()
     lingers = false
-    -- Others still fight: the camp must know that this player can begin the next battle.
-    if not result then Entry.leave() end
-    result = result or Result.gather(BattleManager.Instance.FightSeconds)
-    Result.record(result.won)
+    if not result then
+        -- Others still fight: the camp must know that this player can begin the next battle.
+        Entry.leave()
+        conclude()
+    end
     BattleManager.Instance:StopBattle()
 end
 
@@ -67,11 +74,12 @@ end
 function Flow.skipLesson() BattleManager.Instance:StopBattle() end
 
 function Flow.askToLeave()
-    local royale = HudValues.Read().Royale
     -- Here there is nothing to lose any more.
-    if royale.CampOut or royale.Over then return Flow.settle() end
+    if result or HudValues.Read().Royale.CampOut then return Flow.settle() end
     local loss = Match.isTraining() and tr "The targets will wait for you." or tr "This battle counts as lost."
     ViewHelper.ask(tr "Leave the battle?", loss, tr "Leave", function()
+        -- It may have ended while he thought about it.
+        if result then return Flow.settle() end
         Result.record(false)
         Entry.leave()
         BattleManager.Instance:StopBattle()
@@ -116,7 +124,7 @@ on(SystemEvent.BATTLE_ON_CLOSE_ROLE_SELECTION_VIEW, function() ViewHelper.closeV
 
 -- The winners of a battle royale stay a while in the world that they have won. Elsewhere the deciding shot is shown first.
 on(SystemEvent.BATTLELOGIC_ON_STOP, function()
-    result = Result.gather(BattleManager.Instance.FightSeconds)
+    conclude()
     lingers = Match.isRoyale() or SyncDeadReplay.instance.replayType == ReplayType.LastKillReplay
     if not lingers then Flow.settle() end
 end)
