@@ -76,6 +76,16 @@ public sealed class CharacterSkillTests : IDisposable
     }
 
     [Fact]
+    public void Barrier_stands_before_whoever_looks_not_where_he_last_ran()
+    {
+        using Peer.Scope _ = Meet(Rook);
+        hero.charData.cameraAngleH = hero.nodeTrans.Euler.Y + 90;
+        Use(Active, 8);
+        Node shield = arena.Registry.ObjPool.getOnList().OfType<Shield>().Single().nodeTrans;
+        Assert.Equal(0, SimMath.DeltaAngle(shield.Euler.Y, hero.charData.cameraAngleH), 0.01f);
+    }
+
+    [Fact]
     public void Bulwark_halves_what_weapons_do()
     {
         using Peer.Scope _ = Meet(Rook);
