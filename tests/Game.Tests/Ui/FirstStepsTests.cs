@@ -27,7 +27,7 @@ public sealed class FirstStepsTests : IDisposable
         game.Press(Key.Enter, "Welcome");
         game.Press(Key.Enter, "HUD");
 
-        Do("Look at the water tower", () => Face(-12, 5, 14));
+        Do("Look at the water tower", () => Face(-12, 9, 14));
         Do("Run to the golden mark", () => Go(-5, 6));
         Do("Jump over the hurdle", () => game.Press(Key.Space));
         Do("Sprint, then slide", Slide);

@@ -100,5 +100,13 @@ public sealed partial class BattleLogic_Teach
         Pupil?.charData.UltimateSkillId = HeroUltimate;
     }
 
+    /// <summary>The board of the shooting range nearest to a place. Some slide about there.</summary>
+    public static Node? FindBoard(float x, float z)
+    {
+        List<Node> boards = [];
+        Node.WithTag("DamageTarget", boards);
+        return boards.MinBy(board => MathHelper.HorizontalDistance(board.Position, new V3(x, 0, z)));
+    }
+
     static string NameOf(int pvpId) => pvpId.ToString(System.Globalization.CultureInfo.InvariantCulture);
 }

@@ -5,8 +5,8 @@ local Lesson = Part.new "lesson waymark waysign wayaway task taskkey taskkey_tex
 
 local PATIENCE = 15 -- seconds until somebody who gets stuck is helped
 local PRAISE, FAREWELL, FALL = 0.8, 5, 3
-local LOOKED, EDGE_X, EDGE_Y = 130, 200, 260 -- on the canvas: near enough to the crosshair, and how far marks keep off the edges
-local ABOVE_HEAD = 2.3
+local LOOKED_X, LOOKED_Y, EDGE_X, EDGE_Y = 130, 260, 200, 260 -- on the canvas: near enough to the crosshair, and how far marks keep off the edges
+local ABOVE_HEAD, ABOVE_BOARD = 2.3, 1.9
 local LIFT, NAME = 76, 56 -- the mark stands on its place, or nobody could see what he is to hit; a rival's name needs room, too
 local MARGIN, GAP, CAP_MARGIN, SIGN = 40, 22, 28, 56
 local OWN_CAMP, OTHER_CAMP, KESTREL, WASP, NORTH, SOUTH = 1, 2, 201101000, 201501000, 0, 180
@@ -68,6 +68,7 @@ function Lesson:begin(number)
     self.number, self.step, self.since = number, step, 0
     self.rules:SendOthersAway()
     self.rivals, self.from = {}, self.body.nodeTrans.Position
+    self.board = step.board and BattleLogic_Teach.FindBoard(step.board.x, step.board.z)
     if step.begin then step.begin(self) end
     self:tell(step.say, step.key)
     self:count()
@@ -132,9 +133,13 @@ function Lesson:returns()
     return true
 end
 
--- Where the step is done: its place, or above the nearest rival.
+-- Where the step is done: its place, or above its board, which may slide, or the nearest rival.
 function Lesson:place()
     if not self.step then return nil end
+    if self.board then
+        local foot = self.board.Position
+        return foot.x, foot.y + ABOVE_BOARD, foot.z
+    end
     local at = self.step.at
     if at then return at.x, at.y, at.z end
     return self:rival()
@@ -148,7 +153,7 @@ function Lesson:pointOut()
     if not x then return end
     local right, up = HudValues.PlaceOver(self.lesson, self.waymark, x, y, z)
     up = up + LIFT + (self.rivals[1] and NAME or 0)
-    self.looksAtGoal = math.abs(right) < LOOKED and math.abs(up) < LOOKED
+    self.looksAtGoal = math.abs(right) < LOOKED_X and math.abs(up) < LOOKED_Y
     local size = self.lesson.Extent
     local wide, high = size.x / 2 - EDGE_X, size.y / 2 - EDGE_Y
     local east, north = x - self.me.X, z - self.me.Z

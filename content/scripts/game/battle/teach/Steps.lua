@@ -9,8 +9,8 @@ local TOWER = 3.5 -- the feet of whoever stands on the first tower of the course
 
 local function place(x, z, y) return { x = x, y = y or 0, z = z } end
 
-local WATER_TOWER, YARD, HURDLE, LANE = place(-12, 14, 5), place(-5, 6, 1), place(-11, 4, 1), place(0, 12, 1)
-local CRATE, RACK, BOARD, FAR_BOARD = place(11.6, -7, 2.3), place(16, -20, 1.6), place(22.6, -4, 1.9), place(25, 11, 1.9)
+local WATER_TOWER, YARD, HURDLE, LANE = place(-12, 14, 6.5), place(-5, 6, 1), place(-11, 4, 1), place(0, 12, 1)
+local CRATE, RACK, BOARD, FAR_BOARD = place(11.6, -7, 2.3), place(16, -20, 1.6), place(18, -4), place(25, 11)
 local SPRINGBOARD, LADDER = place(-22, 11, 0.8), place(-23.6, 15, 2)
 
 local function over(lesson) return not lesson:rival() end
@@ -42,17 +42,17 @@ return function()
             done = function(lesson) return lesson.now.HoldsGun end,
         },
         {
-            say = tr "Hit the boards five times", key = tr "Left button", at = BOARD, help = tr "Put the crosshair on a board, and hold the left button.",
+            say = tr "Hit the boards five times", key = tr "Left button", board = BOARD, help = tr "Put the crosshair on a board, and hold the left button.",
             begin = function(lesson) lesson.rules:Arm(KESTREL) end,
             done = function(lesson) return lesson.hits >= 5 end,
         },
         {
-            say = tr "Aim, and hit a board farther away", key = tr "Right button", at = FAR_BOARD, help = tr "Hold the right button to look through the sight, then fire.",
+            say = tr "Aim, and hit a board farther away", key = tr "Right button", board = FAR_BOARD, help = tr "Hold the right button to look through the sight, then fire.",
             begin = function(lesson) lesson.rules:Arm(KESTREL) end,
             done = function(lesson) return lesson.aimedHits >= 1 end,
         },
         {
-            say = tr "Reload", key = "R", at = BOARD, help = tr "Press R. A full magazine needs a shot first.",
+            say = tr "Reload", key = "R", board = BOARD, help = tr "Press R. A full magazine needs a shot first.",
             update = function(lesson) lesson.rules:Arm(KESTREL) end,
             done = function(lesson) return lesson:did "Reloading" end,
         },
@@ -81,7 +81,7 @@ return function()
             done = function(lesson) return lesson:hasHurtAll() end,
         },
         {
-            say = tr "You are hurt: bind your wounds", key = "4", at = LANE, help = tr "Press 4, and wait until the bandage is on.",
+            say = tr "You are hurt: bind your wounds", key = "4", help = tr "Press 4, and wait until the bandage is on.",
             begin = function(lesson)
                 lesson.rules:Heal(WOUNDED)
                 lesson.rules:Give(BANDAGE, 2)
@@ -89,12 +89,12 @@ return function()
             done = function(lesson) return lesson.me.Health > lesson.me.HealthMax * WOUNDED + 1 end,
         },
         {
-            say = tr "Raise your barrier", key = "Q", at = YARD, help = tr "Press Q. It stops bullets for a while, and needs time to load.",
+            say = tr "Raise your barrier", key = "Q", help = tr "Press Q. It stops bullets for a while, and needs time to load.",
             begin = function(lesson) lesson.rules:Charge() end,
             done = function(lesson) return lesson.now.SkillWait > 0 end,
         },
         {
-            say = tr "Use your ultimate", key = "Z", at = HURDLE, help = tr "Press Z. Fighting loads it, and so does time.",
+            say = tr "Use your ultimate", key = "Z", help = tr "Press Z. Fighting loads it, and so does time.",
             begin = function(lesson) lesson.rules:Charge() end,
             done = function(lesson) return lesson.now.Charge < USED end,
         },
