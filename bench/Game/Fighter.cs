@@ -1,3 +1,6 @@
+using LastCamp.Game;
+using LastCamp.Game.Combat;
+using LastCamp.Game.Controls;
 using LastCamp.Game.Core;
 using LastCamp.Game.DevTools;
 using LastCamp.Game.Objects;
@@ -6,17 +9,22 @@ using LastCamp.Game.World;
 
 namespace LastCamp.Bench;
 
-/// <summary>Plays a battle royale by mouse and keys as somebody does who has just learned them: he arms himself, shoots at whom he sees, and keeps to his mates and the ring.</summary>
+/// <summary>
+/// Plays a battle royale by mouse and keys as somebody does who knows them: he arms himself, shoots at whom he sees, looks after his wounds,
+/// takes what lies near, and keeps to his mates and the ring.
+/// </summary>
 sealed class Fighter(InputFrame hands)
 {
-    const float Sight = 70, NearMate = 8;
-    const int Habit = 30, Stuck = 45;
+    const float Sight = 70, NearMate = 8, FarMate = 40, LootRange = 30, AimRange = 12, Hit = 0.35f;
+    const float Hurt = 0.75f, InDanger = 0.6f;
+    const int Habit = 30, Stuck = 45, LongestLoot = 240, LongestHealing = 200;
 
-    static ReadOnlySpan<Key> Held => [Key.W, Key.A, Key.D, Key.Space, Key.E, Key.D4, Key.Enter];
+    static ReadOnlySpan<Key> Held => [Key.W, Key.A, Key.D, Key.Space, Key.E, Key.D1, Key.D4, Key.D5, Key.R, Key.Q, Key.Z, Key.Enter];
 
     readonly Pilot pilot = new(hands);
-    V3 was;
-    int frame, still;
+    readonly HashSet<int> tried = [], taken = [];
+    V3 was, aside;
+    int frame, still, detour, looting, lootId, healing;
 
     /// <summary>What he does in the next frame.</summary>
     public void Next()
@@ -32,39 +40,75 @@ sealed class Fighter(InputFrame hands)
         if (ObjManager.MyPlayer is not { } own || own.IsDeadState() || !Input.CursorLocked)
             return;
         HudValues seen = HudValues.Read();
-        if (own.weaponSystem.hasGun() && FindRival(own) is { } rival)
-            Shoot(rival);
-        else
-            Roam(own, seen);
-        if (isHabit && seen.Royale.FindCount > 0)
+        if (own.weaponSystem.hasGun() && !seen.Watched.Down && FindRival(own) is { } rival)
+        {
+            Shoot(own, rival, seen, isHabit);
+            return;
+        }
+        if (Recovers(seen, isHabit))
+            return;
+        Roam(own, seen);
+        // Whatever he lays down for something else isn't worth the swap back.
+        if (isHabit && seen.Royale.FindCount > 0 && taken.Add(seen.Royale.Find(0).PvpId))
             hands.Keys.Add(Key.E);
-        else if (isHabit && seen.Royale.Healing > 0 && seen.Watched.Health < seen.Watched.HealthMax)
-            hands.Keys.Add(Key.D4);
+        else if (isHabit && own.weaponSystem.hasGun())
+            hands.Keys.Add(!seen.HoldsGun ? Key.D1 : seen.ShortOfRounds && seen.Reserve != 0 ? Key.R : Key.W);
     }
 
-    void Shoot(Player rival)
+    void Shoot(Player own, Player rival, HudValues seen, bool isHabit)
     {
-        if (pilot.Face(Chest(rival)))
+        healing = 0;
+        V3 chest = Chest(rival);
+        pilot.Face(chest);
+        if (SimMath.Distance(own.nodeTrans.Position, chest) > AimRange)
+            hands.Buttons.Add(MouseButton.Right);
+        if (CameraManager.Instance?.mainCameraTrans is { } eye && MissOf(eye, chest) < Hit)
             hands.Buttons.Add(MouseButton.Left);
         hands.Keys.Add(frame / Habit % 2 == 0 ? Key.A : Key.D);
+        if (isHabit && seen.Watched.Health < seen.Watched.HealthMax * InDanger)
+            hands.Keys.Add(seen is { Charge: >= 1, UltimateWait: <= 0 } ? Key.Z : Key.Q);
+    }
+
+    /// <summary>Stands still while he binds his wounds or mends his armour, and not for ever.</summary>
+    bool Recovers(HudValues seen, bool isHabit)
+    {
+        bool isHurt = seen.Royale.Healing > 0 && seen.Watched.Health < seen.Watched.HealthMax * Hurt;
+        bool isDented = seen.Royale.Mending > 0 && seen.Watched.Armour < seen.Watched.ArmourMax * Hurt;
+        if (!isHurt && !isDented || seen.Watched.Down || seen.Ring.Outside || healing > LongestHealing)
+        {
+            healing = isHurt || isDented ? healing - 1 : 0;
+            return false;
+        }
+        healing++;
+        if (isHabit)
+            hands.Keys.Add(isHurt ? Key.D4 : Key.D5);
+        return true;
     }
 
     void Roam(Player own, HudValues seen)
     {
         V3 at = own.nodeTrans.Position;
         V3? goal = seen.Ring is { Known: true, Away: > 0 } ring ? new V3(ring.SafeX, at.Y, ring.SafeZ) : own.weaponSystem.hasGun() ? null : NearestGun(at);
-        for (int i = 0; goal is null && i < seen.MateCount; i++)
-        {
-            HudFighter mate = seen.Mate(i);
-            if (!mate.Out && SimMath.Length(new V3(mate.X - at.X, 0, mate.Z - at.Z)) > NearMate)
-                goal = new V3(mate.X, at.Y, mate.Z);
-        }
-        goal ??= NearestRival(own, at);
+        V3? mate = NearestMate(at, seen);
+        float away = mate is { } he ? SimMath.Distance(he, at) : 0;
+        goal ??= away > FarMate ? mate : NearestLoot(at) ?? (away > NearMate ? mate : NearestRival(own, at));
         if (goal is not { } place)
             return;
+        if (frame < detour)
+        {
+            pilot.Walk(aside, 0);
+            return;
+        }
         pilot.Go(place, 1);
         still = SimMath.Length(at - was) < 0.02f ? still + 1 : 0;
         was = at;
+        // On a roof above it, or before a rail: another way may help.
+        if (still > Stuck * 3)
+        {
+            (detour, still) = (frame + Stuck * 2, 0);
+            (float x, float z) = MathF.SinCos(frame);
+            aside = at + new V3(x, 0, z) * Sight;
+        }
         // Over what stands in the way, or around it.
         if (still > Stuck / 3)
             hands.Keys.Add(Key.Space);
@@ -72,21 +116,59 @@ sealed class Fighter(InputFrame hands)
             hands.Keys.Add(frame / Stuck % 2 == 0 ? Key.A : Key.D);
     }
 
+    static V3? NearestMate(V3 at, HudValues seen)
+    {
+        V3? nearest = null;
+        for (int i = 0; i < seen.MateCount; i++)
+        {
+            HudFighter mate = seen.Mate(i);
+            var place = new V3(mate.X, at.Y, mate.Z);
+            if (!mate.Out && (nearest is not { } best || SimMath.Distance(place, at) < SimMath.Distance(best, at)))
+                nearest = place;
+        }
+        return nearest;
+    }
+
     static V3? NearestGun(V3 at) => ObjManager.Instance.GetWeaponOnList().Where(static w => w.chkCanPickUp()).Select(static w => w.nodeTrans.Position)
         .OrderBy(place => SimMath.Length(place - at)).Cast<V3?>().FirstOrDefault();
+
+    /// <summary>What heals, mends or loads, and what he hasn't gone for in vain.</summary>
+    V3? NearestLoot(V3 at)
+    {
+        Item? next = ObjManager.Instance.GetItemOnList().Where(item => item.itemType is GameEnum.ItemType.Drug_Healing or GameEnum.ItemType.Drug_Armoring or GameEnum.ItemType.Bullet or GameEnum.ItemType.Armor
+            && item.chkCanPickUp() && !tried.Contains(item.getItemPvpId()) && SimMath.Distance(item.nodeTrans.Position, at) < LootRange)
+            .MinBy(item => SimMath.Distance(item.nodeTrans.Position, at));
+        if (next is null)
+            return null;
+        looting = next.getItemPvpId() == lootId ? looting + 1 : 0;
+        lootId = next.getItemPvpId();
+        if (looting > LongestLoot)
+            tried.Add(lootId);
+        return next.nodeTrans.Position;
+    }
 
     /// <summary>In a small map somebody is always near enough to be looked for.</summary>
     static V3? NearestRival(Player own, V3 at) => ObjManager.Instance.GetCharOnList().Where(p => p.charData.camp != own.charData.camp && !p.IsDeadState())
         .Select(static p => p.nodeTrans.Position).OrderBy(place => SimMath.Length(place - at)).Cast<V3?>().FirstOrDefault(place => SimMath.Length(place!.Value - at) < Sight);
 
+    /// <summary>The nearest whom he sees; those who lie downed can wait.</summary>
     static Player? FindRival(Player own)
     {
         V3 eye = Chest(own);
         return ObjManager.Instance.GetCharOnList().Where(p => p.charData.camp != own.charData.camp && !p.IsDeadState() && SimMath.Length(p.nodeTrans.Position - eye) < Sight)
-            .Where(p => Sees(eye, Chest(p))).MinBy(p => SimMath.Length(p.nodeTrans.Position - eye));
+            .Where(p => Sees(eye, Chest(p))).MinBy(p => SimMath.Length(p.nodeTrans.Position - eye) + (IsDown(p) ? Sight : 0));
     }
 
-    static V3 Chest(Player player) => player.nodeTrans.Position + new V3(0, 1.2f, 0);
+    static bool IsDown(Player player) => player.charData.serverDead == GameEnum.CharDeadState.NearDead;
+
+    static V3 Chest(Player player) => player.nodeTrans.Position + new V3(0, IsDown(player) ? 0.4f : 1.2f, 0);
+
+    /// <summary>How far beside a place the crosshair points.</summary>
+    static float MissOf(Node eye, V3 place)
+    {
+        V3 way = place - eye.Position;
+        return SimMath.Length(way - eye.Forward * V3.Dot(way, eye.Forward));
+    }
 
     static bool Sees(V3 eye, V3 place) => !PhysicsHelper.Linecast(eye, place, LayerHelper.GetItemGroundLayerMask());
 }
