@@ -72,6 +72,10 @@ public sealed class SkillTests : IDisposable
         Assert.Equal(0, skill.SkillCostCount);
         skill.onUpdate();
         Assert.Equal((1, true), (skill.SkillCostCount, skill.chkCanUseSKill()));
+        skill.onUpdate();
+        // The next life begins alike on all devices, whoever had the skill before.
+        skill.Begin(player, Subject);
+        Assert.Equal((2, 0), (skill.SkillCostCount, skill.SkillCostCurrentCreatTime));
     }
 
     [Theory]

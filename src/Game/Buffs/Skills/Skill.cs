@@ -37,7 +37,7 @@ public class Skill : SkillTime, IWeight, ISkill
         this.skillId = 0;
         skillitem = null;
         Reset();
-        hookGone = 0;
+        hookGone = SkillCostCurrentCreatTime = 0;
         weight = 1;
         if (!ExcelData.Skill.TryGetValue(skillId, out ExcelData.SkillItem? row))
         {
