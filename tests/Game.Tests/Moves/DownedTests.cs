@@ -89,6 +89,7 @@ public class DownedTests
 
     [Theory]
     [InlineData("crawls away", "Stand", "NearDeathMove")]
+    [InlineData("is gone as the time ends", "Stand", "NearDeath")]
     [InlineData("helper runs off", "Run", "NearDeath")]
     [InlineData("got up in between", "Stand", "Stand")]
     [InlineData("was killed", "Stand", "Dead")]
@@ -105,6 +106,10 @@ public class DownedTests
             case "crawls away":
                 downed.Push(new V3(0, 0, 1));
                 arena.Run(15);
+                break;
+            case "is gone as the time ends":
+                downed.nodeTrans.Position += new V3(0, 0, 5);
+                helper.charData.ActionFloat1 = 0;
                 break;
             case "helper runs off":
                 helper.Push(new V3(1, 0, 0));

@@ -38,9 +38,10 @@ public sealed class Rescue : ReviveAction
             GetUp();
             return;
         }
-        Count(teamPvpId);
         // One of the two may be ahead of the others on his own device, so only whoever decides measures the way.
-        if (GameSettings.isCtrlPort && !isDone && IsTooFar)
+        bool breaks = GameSettings.isCtrlPort && !isDone && IsTooFar;
+        Count(teamPvpId, breaks);
+        if (breaks)
             player.GetCmdPart().On_BreakOff();
     }
 

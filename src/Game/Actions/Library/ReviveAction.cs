@@ -22,13 +22,14 @@ public abstract class ReviveAction : PlayerAction
         PlayLoop("Jiuyuan", 1.667f, speed, 0.15f, frame);
     }
 
-    protected void Count(int pvpId)
+    /// <param name="breaks">It fails now, even if the time is over.</param>
+    protected void Count(int pvpId, bool breaks = false)
     {
         if (isDone)
             return;
         // A revive that takes no time at all is over on its first frame.
         Data.ActionFloat1 -= Step;
-        if (Data.ActionFloat1 >= 0)
+        if (Data.ActionFloat1 >= 0 || breaks)
             return;
         isDone = true;
         SyncServerGameFrame.Instance?.AddPlayerRescueComplete(Data.PvpId, pvpId);
