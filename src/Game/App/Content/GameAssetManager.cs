@@ -55,6 +55,7 @@ public sealed partial class GameAssetManager : ComponentSingleton<GameAssetManag
         defaultDownloadData = null;
         downloadConfigData = null;
         downloadedList.Clear();
+        ClearShaderCache();
         UnloadUnusedAssets();
         unloadAllLoadedObjects = false;
         foreach (GameAssetRequest handle in waitingHandles)
