@@ -188,7 +188,7 @@ public sealed class RavlenPartOld : RavlenBuffs
     public void Reset() => ClearBuff();
 
     // Kept for scripts that call them.
-    public void SynUpdate() { }
+    public void SynUpdate(bool isSyn) { }
     public void ChooseBuff(int buffId) { }
     public void Upgrade(int ravlenId, int newRavlenId) { }
     public void InitBuff() { }

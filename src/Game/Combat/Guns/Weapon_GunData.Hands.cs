@@ -30,9 +30,7 @@ public sealed partial class Weapon_GunData
             return;
         }
         int character = owner.charData.charId;
-        if (AnimHelper.GetIdleHandIKPosition(character, GunLinkType) is [var x, var y, var z, ..])
-            HandIKTarget!.LocalPosition = new V3(x, y, z);
-        if (AnimHelper.GetIdleHandIKRotation(character, GunLinkType) is [var pitch, var yaw, var roll, ..])
-            HandIKTarget!.LocalRotation = SimMath.Euler(pitch, yaw, roll);
+        HandIKTarget!.LocalPosition = MathHelper.ArrayToVector3(AnimHelper.GetIdleHandIKPosition(character, GunLinkType));
+        HandIKTarget.LocalRotation = SimMath.Euler(MathHelper.ArrayToVector3(AnimHelper.GetIdleHandIKRotation(character, GunLinkType)));
     }
 }
