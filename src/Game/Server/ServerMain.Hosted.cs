@@ -85,8 +85,6 @@ public sealed partial class ServerMain
 
     void OnRegisterSucceed(RegisterRsp told)
     {
-        if (told.ErrorCode != ERROR_CODE.Success)
-            DebugLog.LogError("The service answers the registration with", told.ErrorCode);
         BattleData data = BattleData.Instance;
         if (told.SceneId != data.SceneID)
             DebugLog.LogError("The service wants another map than the loaded one:", told.SceneId, data.SceneID);
@@ -104,12 +102,12 @@ public sealed partial class ServerMain
             return;
         data.BattleStatus = BATTLE_STATUS.Start;
         List<string> invited = GameSettings.Instance.UIDWhiteList;
-        foreach ((string uid, Md.BattleUserInfo user) in info.UserInfo)
+        foreach (Md.BattleUserInfo user in info.UserInfo.Values)
         {
-            if (!invited.Contains(uid))
-                invited.Add(uid);
+            if (!invited.Contains(user.UID))
+                invited.Add(user.UID);
             PlayerBattleInfo player = data.AddPlayer(user);
-            player.PvpId = player.CameraTargetPvpId = SyncServerGameFrame.GetPvpId(uid);
+            player.PvpId = player.CameraTargetPvpId = SyncServerGameFrame.GetPvpId(user.UID);
             player.Bring(user);
         }
     }

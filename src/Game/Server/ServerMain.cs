@@ -45,7 +45,7 @@ public sealed partial class ServerMain : ComponentSingleton<ServerMain>
         data.ModeID = settings.MatchModeId;
         ExcelData.MatchItem? mode = ExcelData.Match.Find(data.ModeID);
         data.SceneID = settings.SceneId != 0 ? settings.SceneId : mode?.Map[0] ?? 0;
-        if (!Failed && (mode is null || !ExcelData.Map.ContainsKey(data.SceneID)))
+        if (!Failed && !ExcelData.Map.ContainsKey(data.SceneID))
         {
             DebugLog.LogError("找不到地图ID", data.SceneID, data.ModeID);
             Failed = true;

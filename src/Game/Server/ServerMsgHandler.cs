@@ -105,6 +105,7 @@ public sealed partial class ServerMsgHandler : SingletonT<ServerMsgHandler>
         Pair<SurvivalBattleClose, SurvivalBattleCloseRsp>(BATTLE_CMD.SurvivalBattleClose);
         Pair<Md.TaskSettlement, TaskSettlementRsp>(BATTLE_CMD.TaskSettlement);
         Pair<Md.CloseMidway, CloseMidwayRsp>(BATTLE_CMD.CloseMidway);
+        Pair<GameLog, GameLogRsp>(BATTLE_CMD.GameLog);
         Know<BattleInfo>((int)BATTLE_CMD.Battleinfo);
         Know<Md.UserQuitBattlePush>((int)BATTLE_CMD.UserQuitBattlePush);
         Know<Md.MidwayJoinPush>((int)BATTLE_CMD.MidwayJoinPush);
@@ -134,7 +135,7 @@ public sealed partial class ServerMsgHandler : SingletonT<ServerMsgHandler>
         {
             IMessage message = parser.ParseFrom(packet.Body);
             if (message is not HeartbeatRsp)
-                log.Write(Level.Warning, $"收到消息 {key} {message.Descriptor.FullName} {ToJson(message)}");
+                log.Write(IsRefusal(message) ? Level.Error : Level.Warning, $"收到消息 {key} {message.Descriptor.FullName} {ToJson(message)}");
             _receivedMessages.Enqueue(message);
         }
         catch (InvalidProtocolBufferException e)
@@ -142,6 +143,8 @@ public sealed partial class ServerMsgHandler : SingletonT<ServerMsgHandler>
             log.Write(Level.Error, $"解析消息({key})失败, {e.Message}");
         }
     }
+
+    static bool IsRefusal(IMessage answer) => answer.Descriptor.FindFieldByName("ErrorCode")?.Accessor.GetValue(answer) is ERROR_CODE and not ERROR_CODE.Success;
 
     void OnUpdate()
     {

@@ -69,10 +69,11 @@ public sealed class ServiceLinkTests : IDisposable
         visitor.Say(new PkgHead { Cmd = 1000, TransType = TRANS_TYPE.Response, Serial = 1 }, new RegisterRsp { ModeId = 1 });
         visitor.Say(new PkgHead { Cmd = 1000, TransType = TRANS_TYPE.Response }, new Register { BattleId = "asked" });
         visitor.Say(new PkgHead { Cmd = 2000, TransType = TRANS_TYPE.Response, Serial = 1 }, new BattleInfo());
+        visitor.Say(new PkgHead { Cmd = 2010, TransType = TRANS_TYPE.Response, Serial = 1 }, new GameLogRsp());
         visitor.Say(new PkgHead { Cmd = 2000 }, new BattleInfo { UserInfo = { ["1"] = new BattleUserInfo { BattleKey = "secret" } } });
         test.RunUntil(() => heard.Count == 2);
         Assert.Equal(["register asked", "info 1"], heard);
-        Assert.Contains(test.Problems, static line => line.Contains("未注册消息类型 -2000"));
+        Assert.Equal(["未注册消息类型 -2000"], test.Problems.Where(static line => line.Contains("未注册消息类型")));
         Assert.DoesNotContain(test.Problems, static line => line.Contains("secret"));
     }
 

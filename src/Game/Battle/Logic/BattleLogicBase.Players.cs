@@ -95,8 +95,9 @@ public abstract partial class BattleLogicBase
             DebugLog.Log("踢出AI", uid);
             LetGo(uid);
         }
-        foreach ((string uid, BattleUserInfo user) in msg.UserInfo)
+        foreach (BattleUserInfo user in msg.UserInfo.Values)
         {
+            string uid = user.UID;
             int team = user.CampId, camp = Data.GetCurrentCamp(team);
             DebugLog.Log("玩家中途加入", uid, team, camp);
             user.CampId = camp;
@@ -104,7 +105,7 @@ public abstract partial class BattleLogicBase
                 Settings.UIDWhiteList.Add(uid);
             Data.RemovePlayer(uid);
             // After a change of sides the team still has its first number, and leads to the camp where its players are now.
-            PlayerBattleInfo player = Data.AddPlayer(user.UID, team, camp, user.NickName, user.IsAi, user.CharacterId,
+            PlayerBattleInfo player = Data.AddPlayer(uid, team, camp, user.NickName, user.IsAi, user.CharacterId,
                 user.ExtraPassiveSkill, user.ExtraPassiveSkill1, user.ExtraPassiveSkill2, user.ExtraActiveSkill);
             player.Bring(user);
             player.PvpId = player.CameraTargetPvpId = SyncServerGameFrame.GetPvpId(uid);

@@ -15,7 +15,8 @@ public sealed partial class PlayerBattleInfo
         OrderInTeam = user.Index;
         IsLeader = user.IsLeader;
         FollowParachut = true;
-        AILevel = user.AiLevel;
+        if (ExcelData.AILevel.ContainsKey(user.AiLevel))
+            AILevel = user.AiLevel;
         ravlenSkills.Clear();
         ravlenSkills.AddRange(user.RavlenBuffList);
         IsFriendGame = user.IsFriendGame;
@@ -46,8 +47,10 @@ public sealed partial class PlayerBattleInfo
             else if (ExcelData.MeleeWp.ContainsKey(model.WeaponId))
                 SpecialWeapon = weapon;
         }
-        if (user.ActiveWeapon != 0)
-            WeaponMain01 = GetWeaponByItemId(user.ActiveWeapon);
+        if (GetWeaponByItemId(user.ActiveWeapon) is { } chosen)
+            WeaponMain01 = chosen;
+        else if (user.ActiveWeapon != 0)
+            DebugLog.LogError("Somebody wants to begin with a gun that he doesn't bring:", UID, user.ActiveWeapon);
         // The last gun is never a bot's.
         if (IsAI && GunList.Count > 0)
             WeaponMain01 = GunList[Chance.Int(0, Math.Max(1, GunList.Count - 1))];
