@@ -77,8 +77,17 @@ public sealed class ClientTransporter(string address, ushort port, uint version)
 
     void Connect(IPAddress ip)
     {
-        client = new Port(Wires.Own.Open(ip.AddressFamily), version, places: 0) { Opened = OnOpened, Received = OnReceived, Ended = OnEnded };
-        link = client.Connect(new IPEndPoint(ip, Port).Serialize(), Wires.Now);
+        try
+        {
+            client = new Port(Wires.Own.Open(ip.AddressFamily), version, places: 0) { Opened = OnOpened, Received = OnReceived, Ended = OnEnded };
+            link = client.Connect(new IPEndPoint(ip, Port).Serialize(), Wires.Now);
+        }
+        catch (SocketException e)
+        {
+            // A machine may lack one of the two protocols.
+            DebugLog.LogError("There is no way to", ip, e.Message);
+            Down(LinkEnd.Silence);
+        }
     }
 
     void OnOpened(Link opened)
