@@ -24,8 +24,8 @@ static class SpawnMarkers
 
     /// <summary>The side that a marker's name tells.</summary>
     public static BornType? SideOf(Node marker) =>
-        marker.Name.Contains(Constants.RedTeamPrefix, StringComparison.Ordinal) ? BornType.Red
-        : marker.Name.Contains(Constants.BlueTeamPrefix, StringComparison.Ordinal) ? BornType.Blue
+        marker.Name.Contains(Constants.BlueTeamPrefix, StringComparison.Ordinal) ? BornType.Blue
+        : marker.Name.Contains(Constants.RedTeamPrefix, StringComparison.Ordinal) ? BornType.Red
         : marker.Name.Contains(Constants.FreeTeamPrefix, StringComparison.Ordinal) ? BornType.Free
         : null;
 }

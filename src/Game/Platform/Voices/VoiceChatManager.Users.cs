@@ -7,6 +7,7 @@ public sealed partial class VoiceChatManager
 
     readonly List<string> whiteList = [];
 
+    [AutoRegistLua]
     public sealed class UserVoiceSettings
     {
         public bool Filtered;
@@ -16,6 +17,7 @@ public sealed partial class VoiceChatManager
         internal bool IsVoiceListening => IsOn && !Filtered;
     }
 
+    [AutoRegistLua]
     public sealed class UserTalkInfo
     {
         public string UserId = "";
