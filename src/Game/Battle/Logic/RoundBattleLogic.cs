@@ -7,14 +7,13 @@ namespace LastCamp.Game.Battle;
 public abstract class RoundBattleLogic : BattleLogicBase
 {
     const float SettlementSeconds = 5;
+
     /// <summary>Milliseconds for which the result stands.</summary>
     internal const int StopDelay = 5000;
 
     float BattleWaitingTimeRest, ReadyTimeRest, BattleSettlementTimeRest;
 
-    /// <summary>A change was asked for and its event has not come yet.</summary>
-    protected bool switching;
-
+    Transition transition;
     LastKill lastKill;
 
     static bool IsFollower => isMultiplayer && !isServer;
@@ -48,7 +47,7 @@ public abstract class RoundBattleLogic : BattleLogicBase
         BattleWaitingTimeRest = Settings.WaitingSeconds > 0 ? Settings.WaitingSeconds : config?.BattleWaitingTime ?? 0;
         ReadyTimeRest = mapConfig?.DesTime ?? 0;
         Settings.noDamage = true;
-        switching = false;
+        transition.Done();
     }
 
     protected override void OnAddListener()
@@ -88,14 +87,14 @@ public abstract class RoundBattleLogic : BattleLogicBase
                 break;
             case BattlePhase.Prepare:
                 ReadyTimeRest -= dt;
-                if (isCtrlPort && !switching && ReadyTimeRest <= 0)
-                    Switch()?.AddBattleStartCmd();
+                if (transition.IsOpen && ReadyTimeRest <= 0)
+                    transition.Order()?.AddBattleStartCmd();
                 break;
             case BattlePhase.Battle when currentRound is { } round:
                 round.Update(dt);
                 break;
-            case BattlePhase.Battle when isCtrlPort && !switching && history.Count == 0:
-                Switch()?.addRoundEnter(RoundRules());
+            case BattlePhase.Battle when transition.IsOpen && history.Count == 0:
+                transition.Order()?.addRoundEnter(RoundRules());
                 break;
             case BattlePhase.Finished:
                 BattleFinishedUpdate(dt);
@@ -106,35 +105,28 @@ public abstract class RoundBattleLogic : BattleLogicBase
     void BattleWaitingUpdate(float dt)
     {
         BattleWaitingTimeRest -= dt;
-        if (!isCtrlPort || switching)
+        if (!transition.IsOpen)
             return;
         (int people, int entered) = Data.CountPeople(static p => p.Status == PlayerBattleStatus.Entered);
         // Nobody has announced the players of a server that anybody may join.
         if (isServer && !Settings.IsHostedServer && entered < Settings.PlayersExpected)
             return;
         if (BattleWaitingTimeRest <= 0 || (people > 0 && config is { } mode && mode.ReadyPer <= (float)entered / people))
-            Switch()?.AddBattleReadyCmd();
+            transition.Order()?.AddBattleReadyCmd();
     }
 
     void BattleFinishedUpdate(float dt)
     {
         BattleSettlementTimeRest -= dt;
-        if (isCtrlPort && !switching && BattleSettlementTimeRest <= 0)
-            Switch()?.AddBattleEndCmd();
+        if (transition.IsOpen && BattleSettlementTimeRest <= 0)
+            transition.Order()?.AddBattleEndCmd();
     }
 
-    /// <summary>For the order that lets the battle go on; until it is carried out, there is no other.</summary>
-    SyncServerGameFrame? Switch()
-    {
-        switching = true;
-        return Orders;
-    }
-
-    protected void EndBattle() => Switch()?.AddBattleStopCmd(StopDelay);
+    protected void EndBattle() => transition.Order()?.AddBattleStopCmd(StopDelay);
 
     protected override void OnBattleReadying()
     {
-        switching = false;
+        transition.Done();
         ReadyTimeRest = (mapConfig?.DesTime ?? 0) - Objects.GetTimeDiff(BattlePrepareFrameId);
         DebugLog.Log("进入准备阶段", ReadyTimeRest);
         foreach (Player player in Objects.GetCharOnList())
@@ -153,7 +145,7 @@ public abstract class RoundBattleLogic : BattleLogicBase
 
     protected override void OnBattleStart()
     {
-        switching = false;
+        transition.Done();
         if (isServer)
             return;
         StopPreview();
@@ -162,7 +154,7 @@ public abstract class RoundBattleLogic : BattleLogicBase
 
     protected override void OnBattleFinished()
     {
-        switching = false;
+        transition.Done();
         BattleSettlementTimeRest = SettlementSeconds - Objects.GetTimeDiff(BattleFinishedFrameId);
         if (IsFollower)
             lastKill.Replay();
@@ -174,7 +166,7 @@ public abstract class RoundBattleLogic : BattleLogicBase
     {
         if (Ignores)
             return;
-        switching = false;
+        transition.Done();
         if (currentRound is { } old)
         {
             DebugLog.LogError("当前存在战斗回合");
@@ -202,7 +194,7 @@ public abstract class RoundBattleLogic : BattleLogicBase
     {
         if (Ignores)
             return;
-        switching = false;
+        transition.Done();
         if (currentRound is not { } round)
         {
             DebugLog.LogError("当前不存在回合");

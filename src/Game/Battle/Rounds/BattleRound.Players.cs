@@ -107,7 +107,7 @@ public sealed partial class BattleRound
         DebugLog.Log("战斗结束，胜利阵营：", camp);
         GameSettings.Instance.noDamage = true;
         VictoryCampId = camp;
-        if (Decides && !switching)
+        if (transition.IsOpen)
             End(camp);
     }
 

@@ -12,9 +12,7 @@ public sealed partial class BattleRound
     const int RoundBuff = 108001002;
     const float SlowScale = 0.5f, SlowSeconds = 3, LastKillSeconds = 5;
 
-    /// <summary>A transition was asked for and its event has not come yet.</summary>
-    bool switching;
-
+    Transition transition;
     bool isSyncFinished;
     bool finalKillReplay;
     int slowDownFrame, maxSlowdownFrame;
@@ -118,13 +116,13 @@ public sealed partial class BattleRound
         {
             case RoundStatus.Readying:
                 ReadyTimeRest -= dt;
-                if (Decides && !switching && ReadyTimeRest <= 0)
-                    Switch()?.addRoundStart();
+                if (transition.IsOpen && ReadyTimeRest <= 0)
+                    transition.Order()?.addRoundStart();
                 break;
-            case RoundStatus.Started or RoundStatus.Overtime when !switching:
+            case RoundStatus.Started or RoundStatus.Overtime when !transition.IsOrdered:
                 PassedTime += dt;
                 CheckResurrection(dt);
-                if (Decides && !switching && PassedTime >= (Status == RoundStatus.Started ? Options.RoundTime : TotalRoundTime))
+                if (transition.IsOpen && PassedTime >= (Status == RoundStatus.Started ? Options.RoundTime : TotalRoundTime))
                     TimeIsUp();
                 break;
             case RoundStatus.Stopped:
@@ -139,7 +137,7 @@ public sealed partial class BattleRound
         (bool won, int camp) = CheckVictory();
         // Once in overtime, every overtime there is gets played.
         if (extraLeft && (Status == RoundStatus.Overtime || (!won && camp == 0)))
-            Switch()?.AddRoundExtraTime(MathHelper.FloatToInt(Options.ExtraTime));
+            transition.Order()?.AddRoundExtraTime(MathHelper.FloatToInt(Options.ExtraTime));
         else
             End(camp);
     }
@@ -147,14 +145,7 @@ public sealed partial class BattleRound
     void End(int camp)
     {
         VictoryCampId = camp;
-        Switch()?.addRoundEnd(camp, MathHelper.FloatToInt(Options.ExitTime));
-    }
-
-    /// <summary>For the order that lets the round go on; until it is carried out, there is no other.</summary>
-    SyncServerGameFrame? Switch()
-    {
-        switching = true;
-        return Orders;
+        transition.Order()?.addRoundEnd(camp, MathHelper.FloatToInt(Options.ExitTime));
     }
 
     void WaitForExit(float dt)
@@ -172,15 +163,15 @@ public sealed partial class BattleRound
             finalKillReplay = true;
             lastKill.Replay();
         }
-        if (!Decides || switching || ExitTimeRest > 0)
+        if (!transition.IsOpen || ExitTimeRest > 0)
             return;
         Time.Scale = 1;
-        Switch()?.addRoundExit();
+        transition.Order()?.addRoundExit();
     }
 
     void OnRoundStarted()
     {
-        switching = false;
+        transition.Done();
         Status = RoundStatus.Started;
         GameSettings.Instance.noDamage = false;
         Time.Scale = 1;
@@ -201,7 +192,7 @@ public sealed partial class BattleRound
         AddedExtraCount++;
         AddedExtraTime += MathHelper.IntToFloat(milliseconds);
         Status = RoundStatus.Overtime;
-        switching = false;
+        transition.Done();
         if (HasInterface)
             EventCenter.sendForLua(SystemEvent.UI_BAT_ON_ROUND_OVERTIME, AddedExtraCount, Options.ExtraTime, TotalRoundTime, PassedTime);
     }
@@ -213,7 +204,7 @@ public sealed partial class BattleRound
         if (Status is RoundStatus.Stopped or RoundStatus.Exited)
             return;
         Status = RoundStatus.Stopped;
-        switching = false;
+        transition.Done();
         ExitTimeRest = MathHelper.IntToFloat(milliseconds);
         VictoryCampId = BattleData.Instance.VictoryCampId = camp;
         if (camp > 0 && BattleData.Instance.GetCamp(camp) is { } winner)

@@ -77,12 +77,11 @@ public sealed partial class BattleRoyaleBattlingState(StateMachine<BattleLogic_B
         base.Update();
         if (!Decides)
             return;
-        if (!switching && !SeveralCampsStand())
+        if (transition.IsOpen && !SeveralCampsStand())
         {
-            switching = true;
             Settings.noDamage = true;
             DebugLog.Log("BattleRoyaleBattlingState 活着的阵营只剩一个，战斗结束");
-            Orders?.AddBattleStopCmd(RoundBattleLogic.StopDelay);
+            transition.Order()?.AddBattleStopCmd(RoundBattleLogic.StopDelay);
             return;
         }
         BringBack();

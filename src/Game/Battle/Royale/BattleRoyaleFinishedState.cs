@@ -22,10 +22,8 @@ public sealed class BattleRoyaleFinishedState(StateMachine<BattleLogic_BattleRoy
     public override void Update()
     {
         base.Update();
-        if (!Decides || switching || _passedTime < _restTime)
-            return;
-        switching = true;
-        Orders?.AddBattleEndCmd();
+        if (transition.IsOpen && _passedTime >= _restTime)
+            transition.Order()?.AddBattleEndCmd();
     }
 
     static void ChangeCharaterBeGod(bool isGod)

@@ -78,7 +78,7 @@ public sealed class BattleRoyaleReadyState(StateMachine<BattleLogic_BattleRoyale
     public override void Update()
     {
         base.Update();
-        if (!Decides || switching)
+        if (!transition.IsOpen)
             return;
         if (settled < Deadlines.Length && ObjManager.CurrRenderFrameId >= Deadline(settled))
             SendSelectedOver(settled++);
@@ -90,8 +90,7 @@ public sealed class BattleRoyaleReadyState(StateMachine<BattleLogic_BattleRoyale
             Enter(Squads.AddEnemies(Rules.config));
             CreatePlayers();
         }
-        switching = true;
-        Orders?.AddBattleStartCmd();
+        transition.Order()?.AddBattleStartCmd();
     }
 
     /// <summary>The frame from which a rank's choice stands; alone, all stand just before the end.</summary>

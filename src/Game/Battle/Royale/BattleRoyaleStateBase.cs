@@ -4,8 +4,7 @@ namespace LastCamp.Game.Battle;
 public abstract class BattleRoyaleStateBase(StateMachine<BattleLogic_BattleRoyale> machine, BattlePhase phase)
     : State<BattleLogic_BattleRoyale>(machine, (int)phase)
 {
-    /// <summary>The phase has made its decision and waits for the next one.</summary>
-    protected bool switching;
+    private protected Transition transition;
 
     /// <summary>Events that the phase follows.</summary>
     protected readonly Subscriptions heard = new();
@@ -34,7 +33,7 @@ public abstract class BattleRoyaleStateBase(StateMachine<BattleLogic_BattleRoyal
 
     public override void Enter(object? param)
     {
-        switching = false;
+        transition.Done();
         _passedTime = 0;
         OnAddListener();
         OnEnter(param);

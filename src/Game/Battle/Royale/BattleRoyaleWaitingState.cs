@@ -28,15 +28,14 @@ public sealed class BattleRoyaleWaitingState(StateMachine<BattleLogic_BattleRoya
     public override void Update()
     {
         base.Update();
-        if (!Decides || switching)
+        if (!transition.IsOpen)
             return;
         (int people, int ready) = Data.CountPeople(static p => p.Status == PlayerBattleStatus.Entered && (p.Ready || GameSettings.IsSingleMode));
         // With nobody to wait for, the time alone decides.
         float share = Rules.config?.ReadyPer ?? 1;
         if (_passedTime < _restTime && (people == 0 || (float)ready / people < share))
             return;
-        switching = true;
         DebugLog.Log("切换到准备阶段", _passedTime, _restTime, ready, people, share);
-        Orders?.AddBattleReadyCmd();
+        transition.Order()?.AddBattleReadyCmd();
     }
 }
