@@ -13,9 +13,6 @@ public sealed class PeerNotes
     /// <summary>Frames in which a thing falls from the hands of the own player. Then the server says where it lies.</summary>
     const int Fall = 45;
 
-    // What is only seen or heard, and what only the server draws, may differ.
-    static ReadOnlySpan<int> SharedStreams => [GameEnum.RandomType.BattleScenes, GameEnum.RandomType.Ravlen, GameEnum.RandomType.AirDrop, GameEnum.RandomType.PoisonCircle];
-
     readonly PeerNotes? server;
     readonly Dictionary<int, Dictionary<(string What, int Id), IMessage>> frames = [];
     readonly Dictionary<string, (string First, int Rows)> kinds = [];
@@ -59,7 +56,7 @@ public sealed class PeerNotes
 
     void Take()
     {
-        Dictionary<(string What, int Id), IMessage> now = Write();
+        Dictionary<(string What, int Id), IMessage> now = SharedState.Write();
         int frame = ObjManager.CurrRenderFrameId;
         if (server is null)
             Keep(frame, now);
@@ -115,106 +112,4 @@ public sealed class PeerNotes
             carried[id] = frame;
         return carried.TryGetValue(id, out int last) && frame - last <= Fall;
     }
-
-    static Dictionary<(string, int), IMessage> Write()
-    {
-        var all = new Dictionary<(string, int), IMessage>();
-        ObjManager objects = ObjManager.Instance;
-        foreach (Player player in objects.GetCharOnList())
-            all[("player", player.charData.PvpId)] = Of(player);
-        foreach (Weapon weapon in objects.GetWeaponOnList())
-        {
-            var gun = weapon as Gun;
-            all[("weapon", weapon.getItemPvpId())] = new RePlayWeaponDataInfo
-            {
-                ItemId = weapon.getItemId(),
-                CurrentMagzine = gun?.gunD.CurrentMagzine ?? 0,
-                CurrentBackMagzine = gun?.gunD.CurrentBackMagzine ?? 0,
-                IsOnGround = weapon.itemData.isOnGround,
-                LocalPos = IsCarried(weapon) ? null : Kept.Write(weapon.nodeTrans.Position, null),
-            };
-        }
-        // What has no number belongs to a gun or to a skill.
-        foreach (Item item in objects.GetItemOnList().Where(static i => i.getItemPvpId() != 0))
-        {
-            all[("item", item.getItemPvpId())] = new RePlayItemDataInfo
-            {
-                ItemId = item.getItemId(),
-                Count = item.getItemCount(),
-                IsOnGround = item.itemData.isOnGround,
-                LocalPos = IsCarried(item) ? null : Kept.Write(item.nodeTrans.Position, null),
-            };
-        }
-        foreach (BattleBuilding building in objects.GetBuildingOnList())
-        {
-            all[("building", building.getBuildingPvpId())] = new RePlayBuildingDataInfo
-            {
-                LocalPos = Kept.Write(building.nodeTrans.Position, null),
-                IsOpen = building.buildingData.isOpen,
-                IsCanOpen = building.buildingData.isCanOpen,
-            };
-        }
-        foreach (CampBattleInfo camp in BattleData.Instance.camps.Values)
-            all[("camp", camp.Camp)] = new RePlayCampDataInfo { KillTimes = camp.KillTimes };
-        foreach (PlayerBattleInfo info in BattleData.Instance.players.Values)
-        {
-            var score = new RePlayPlayerBattleDataInfo();
-            info.Save(score);
-            // Only the server counts it down.
-            score.ReviveTime = 0;
-            // Those who left come last, also behind people whom a client knows before they enter.
-            if (info.Status == PlayerBattleStatus.Exited)
-                score.ScoreOrder = score.ScoreTeamOrder = score.ScoreCampOrder = 0;
-            all[("score", info.PvpId)] = score;
-        }
-        for (int i = 0; i < PoisonCircleManager.Instance?.circles.Count; i++)
-        {
-            PoisonCircle zone = PoisonCircleManager.Instance.circles.GetAt(i).Value;
-            all[("zone", zone.ID)] = new RePlayPoisonCircleDataInfo
-            {
-                Status = (int)zone.Status,
-                Index = zone.CurrentIndex,
-                OutterCenterX = Bits(zone.OutterCenter.X),
-                OutterCenterZ = Bits(zone.OutterCenter.Z),
-                OutterRadius = Bits(zone.OutterRadius),
-                InnerCenterX = Bits(zone.InnerCenter.X),
-                InnerRadius = Bits(zone.InnerRadius),
-            };
-        }
-        foreach (int stream in SharedStreams)
-            all[("stream", stream)] = new BattleCmdMsg { Value1 = RandomSeed.inst.GetSeedIndex(stream) };
-        all[("phase", 0)] = new RePlayLogicDataInfo { Phase = (int)BattleManager.Instance!.BattlePhase };
-        return all;
-    }
-
-    static RePlayCharDataInfo Of(Player player)
-    {
-        var copy = new RePlayCharData();
-        copy.initData(player.charData, player);
-        RePlayCharDataInfo record = copy.Record;
-        // Marks are there for those who see them.
-        for (int i = record.BuffdataList.Count - 1; i >= 0; i--)
-        {
-            if (ExcelData.Buff.Find(record.BuffdataList[i].BuffDataId)?.Type1 == (int)GameEnum.BuffPropType.DeBuffPersp)
-                record.BuffdataList.RemoveAt(i);
-        }
-        // What a bot has in mind is known only to the server.
-        record.AFCPos = null;
-        record.MovePartData = new RePlayMovePartDataInfo();
-        player.GetMovePart().Save(record.MovePartData);
-        record.CurState = player.GetCurStateID();
-        record.CameraCtrlPos = Kept.Write(player.cameraCtrl.Node.Position, null);
-        Q look = player.cameraCtrl.Node.LocalRotation;
-        record.CameraCtrlLocalRotate = new ReQuaternion { X = look.X, Y = look.Y, Z = look.Z, W = look.W };
-        record.UseActivePos = player.weaponSystem.UseActivePos;
-        record.BagPartData = new RePlayBagPartDataInfo();
-        foreach (Item? item in player.GetBagPart().itemBag)
-            record.BagPartData.ItemBag.Add(item?.getItemPvpId() ?? 0);
-        return record;
-    }
-
-    /// <summary>The server promises a thing to somebody a frame before he has it.</summary>
-    static bool IsCarried(Item item) => item.hasOwner() && !item.itemData.isOnGround;
-
-    static int Bits(float value) => BitConverter.SingleToInt32Bits(value);
 }

@@ -27,10 +27,9 @@ public sealed partial class ServerMain
     /// <summary>Takes over what the service wrote behind the program's name.</summary>
     public static void Obey(BattleOrder order)
     {
-        GameSettings settings = GameSettings.Instance;
-        settings.IsHostedServer = true;
-        (settings.serviceAddress, settings.servicePort) = (order.ServiceAddress, order.ServicePort);
-        (settings.serverPort, settings.MatchModeId, settings.SceneId) = (order.Port, order.ModeId, order.SceneId);
+        Settings.IsHostedServer = true;
+        (Settings.serviceAddress, Settings.servicePort) = (order.ServiceAddress, order.ServicePort);
+        (Settings.serverPort, Settings.MatchModeId, Settings.SceneId) = (order.Port, order.ModeId, order.SceneId);
         BattleData.Instance.BattleID = order.BattleId;
         if (order.ServiceAddress.Length == 0)
             DebugLog.LogError("go服务器地址为空");
@@ -42,7 +41,7 @@ public sealed partial class ServerMain
 
     protected override void Tick()
     {
-        if (!GameSettings.Instance.IsHostedServer)
+        if (!Settings.IsHostedServer)
             return;
         if (BattleManager.Instance is { LogicStarted: true } && Service.Connected)
             earshot.Update();
@@ -57,8 +56,7 @@ public sealed partial class ServerMain
     /// <summary>Waits for the link to the service, which may just be starting anew; gives up when nobody answers.</summary>
     IEnumerator DialService()
     {
-        GameSettings settings = GameSettings.Instance;
-        Service.Connect(settings.serviceAddress, settings.servicePort);
+        Service.Connect(Settings.serviceAddress, Settings.servicePort);
         while (!Service.Connected && Service.SecondsAlone <= AloneBeforeBattle)
             yield return null;
         if (!Service.Connected)
@@ -71,15 +69,15 @@ public sealed partial class ServerMain
         Service.Register<BattleInfo>(OnReceivedBattleInfo);
         Service.Register<BattleCloseRsp>(OnReceivedBattleCloseRsp);
         Service.Register<CloseMidwayRsp>(static _ => { });
-        if (settings.serverPort == 0)
-            settings.serverPort = FreePort();
-        DebugLog.Log("服务器监听端口", settings.serverPort);
+        if (Settings.serverPort == 0)
+            Settings.serverPort = FreePort();
+        DebugLog.Log("服务器监听端口", Settings.serverPort);
     }
 
     static void SendRegister() => Service.Introduce(new Register
     {
         BattleId = BattleData.Instance.BattleID,
-        TcpListenAddr = $"{GameSettings.Instance.serverAddress}:{GameSettings.Instance.serverPort}",
+        TcpListenAddr = $"{Settings.serverAddress}:{Settings.serverPort}",
         Version = BattleVersion.Name,
     });
 
@@ -88,7 +86,7 @@ public sealed partial class ServerMain
         BattleData data = BattleData.Instance;
         if (told.SceneId != data.SceneID)
             DebugLog.LogError("The service wants another map than the loaded one:", told.SceneId, data.SceneID);
-        data.ModeID = GameSettings.Instance.MatchModeId = told.ModeId;
+        data.ModeID = Settings.MatchModeId = told.ModeId;
         BattleManager.Instance!.registered = true;
         // Later links bring the same answer.
         Service.Unregister<RegisterRsp>();
@@ -101,7 +99,7 @@ public sealed partial class ServerMain
         if (data.BattleStatus == BATTLE_STATUS.Start)
             return;
         data.BattleStatus = BATTLE_STATUS.Start;
-        List<string> invited = GameSettings.Instance.UIDWhiteList;
+        List<string> invited = Settings.UIDWhiteList;
         foreach (Md.BattleUserInfo user in info.UserInfo.Values)
         {
             if (!invited.Contains(user.UID))
@@ -121,7 +119,7 @@ public sealed partial class ServerMain
     /// <summary>Reports the end, once, as soon as the battle is decided.</summary>
     void Report()
     {
-        if (GameSettings.Instance.modeType == GameEnum.BattleModeType.BattleRoyale)
+        if (Settings.modeType == GameEnum.BattleModeType.BattleRoyale)
             SendBattleRoyaleResult();
         else
             SendBattleClose(isFinish: true);

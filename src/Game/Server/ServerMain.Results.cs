@@ -10,7 +10,7 @@ public sealed partial class ServerMain
     {
         BattleData data = BattleData.Instance;
         var close = new BattleClose();
-        bool countsRounds = ExcelData.Match.Find(GameSettings.Instance.MatchModeId)?.VictoryType == (int)VictoryType.EliminateAll;
+        bool countsRounds = ExcelData.Match.Find(Settings.MatchModeId)?.VictoryType == (int)VictoryType.EliminateAll;
         foreach (CampBattleInfo camp in data.camps.Values)
             close.ResultList.Add(new CampResult { CampId = camp.Camp, CampScore = countsRounds ? camp.WinRoundTimes : camp.KillTimes });
         foreach (PlayerBattleInfo player in data.players.Values)
@@ -22,7 +22,7 @@ public sealed partial class ServerMain
             if (!player.IsAI)
                 Service.Report(BATTLE_CMD.TaskSettlement, TaskHelper.CreateTaskSettlement(player, isFinish, campRank: 0));
         }
-        if (GameSettings.Instance.IsHostedServer)
+        if (Settings.IsHostedServer)
             Service.Report(BATTLE_CMD.Battleclost, close);
         Service.Report(BATTLE_CMD.GameLog, GameDataReportHelper.CreateGameLog());
     }
@@ -91,7 +91,7 @@ public sealed partial class ServerMain
         };
         foreach ((int id, WeaponBattleStaticsInfo used) in player.WeaponBattleStatics)
             result.WeaponSettlement[id] = new WeaponData { WeaponId = used.WeaponId, KillCount = used.KillTimes, GameTime = (int)used.GameTime };
-        if (GameSettings.Instance.modeType == GameEnum.BattleModeType.BattleRoyale)
+        if (Settings.modeType == GameEnum.BattleModeType.BattleRoyale)
         {
             result.RescueCount = player.RescueCount;
             result.CureCount = player.curHP + player.cureArmor;

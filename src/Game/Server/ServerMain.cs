@@ -19,12 +19,13 @@ public sealed partial class ServerMain : ComponentSingleton<ServerMain>
     /// <summary>There was no battle.</summary>
     public bool Failed { get; private set; }
 
+    static GameSettings Settings => GameSettings.Instance;
+
     protected override void OnCreate()
     {
         Node.KeepOnLoad = true;
-        GameSettings settings = GameSettings.Instance;
-        settings.isServer = true;
-        settings.init();
+        Settings.isServer = true;
+        Settings.init();
         GameLooper.InstallFrameHooks();
         GameManagers.AddTo(Node);
         Node.Add<BattleManager>();
@@ -35,75 +36,82 @@ public sealed partial class ServerMain : ComponentSingleton<ServerMain>
     IEnumerator Run()
     {
         yield return BattleBoot.LoadContent();
-        GameSettings settings = GameSettings.Instance;
-        BattleData data = BattleData.Instance;
-        data.Init();
-        if (settings.IsHostedServer)
+        BattleData.Instance.Init();
+        if (Settings.IsHostedServer)
             yield return DialService();
-        else if (BattleChoice.WhyNot(settings.MatchModeId, settings.SceneId, settings.BotLevel) is { } why)
+        else if (BattleChoice.WhyNot(Settings.MatchModeId, Settings.SceneId, Settings.BotLevel) is { } why)
             Fail(why);
-        data.ModeID = settings.MatchModeId;
-        ExcelData.MatchItem? mode = ExcelData.Match.Find(data.ModeID);
-        data.SceneID = settings.SceneId != 0 ? settings.SceneId : mode?.Map[0] ?? 0;
-        if (!Failed && !ExcelData.Map.ContainsKey(data.SceneID))
+        if (!Failed)
+            ChooseMap();
+        if (!Failed)
+            yield return Host();
+        // Whoever started the server by hand needs no time to notice that there is no battle.
+        yield return Failed ? WaitQuit(Settings.IsHostedServer ? FailureSeconds : 0, "") : WaitQuit(QuitSeconds, "战斗结束");
+    }
+
+    void ChooseMap()
+    {
+        BattleData data = BattleData.Instance;
+        data.ModeID = Settings.MatchModeId;
+        data.SceneID = Settings.SceneId != 0 ? Settings.SceneId : ExcelData.Match.Find(data.ModeID)?.Map[0] ?? 0;
+        if (ExcelData.Map.Find(data.SceneID) is { } map)
         {
-            DebugLog.LogError("找不到地图ID", data.SceneID, data.ModeID);
-            Failed = true;
+            Settings.MapName = map.Path;
+            return;
         }
-        if (Failed)
-        {
-            yield return QuitFailed();
-            yield break;
-        }
-        settings.MapName = ExcelData.Map[data.SceneID].Path;
+        DebugLog.LogError("找不到地图ID", data.SceneID, data.ModeID);
+        Failed = true;
+    }
+
+    /// <summary>The battle from its loading to the last farewell.</summary>
+    IEnumerator Host()
+    {
         BattleManager battles = BattleManager.Instance!;
-        if (settings.IsHostedServer)
-        {
-            battles.StartBattle(waitForRegister: true, SendRegister);
-        }
-        else
-        {
-            settings.IgnoreUIDWhiteListChecker = true;
-            CreateAI(mode!);
-            battles.StartBattle(waitForRegister: true, () => battles.registered = true);
-        }
+        Open(battles);
         while (!battles.LogicStarted && !Failed)
         {
-            Failed = settings.IsHostedServer && Service.SecondsAlone > AloneBeforeBattle;
+            Failed = Settings.IsHostedServer && Service.SecondsAlone > AloneBeforeBattle;
             yield return null;
         }
-        if (Failed || SyncServerGameFrame.Instance is not { isStart: true })
-        {
-            Failed = true;
-            yield return QuitFailed();
+        Failed |= SyncServerGameFrame.Instance is not { isStart: true };
+        if (Failed)
             yield break;
-        }
         while (battles.BattlePhase is not (BattlePhase.Finished or BattlePhase.Exited))
             yield return null;
-        if (settings.IsHostedServer)
+        if (Settings.IsHostedServer)
             Report();
         while (battles.BattlePhase != BattlePhase.Exited)
             yield return null;
         // The last frame is still on its way to the players.
         yield return new Wait(0.5f);
         battles.StopBattle();
-        if (settings.IsHostedServer)
+        if (Settings.IsHostedServer)
             yield return TakeLeave();
-        yield return WaitQuit(QuitSeconds, "战斗结束");
+    }
+
+    void Open(BattleManager battles)
+    {
+        if (Settings.IsHostedServer)
+        {
+            battles.StartBattle(waitForRegister: true, SendRegister);
+            return;
+        }
+        Settings.IgnoreUIDWhiteListChecker = true;
+        CreateAI(ExcelData.Match[BattleData.Instance.ModeID]);
+        battles.StartBattle(waitForRegister: true, () => battles.registered = true);
     }
 
     void CreateAI(ExcelData.MatchItem mode)
     {
-        GameSettings settings = GameSettings.Instance;
-        settings.UIDWhiteList.Clear();
-        settings.BotCharacters = [.. ExcelHelper.instance.AllCharacterList];
+        Settings.UIDWhiteList.Clear();
+        Settings.BotCharacters = [.. ExcelHelper.instance.AllCharacterList];
         List<int> guns = SinglePlay.Guns();
         int teams = Math.Max(2, mode.MaxTeamCount);
         // The squads of a battle royale are filled when its people are known.
         int bots = (GameEnum.BattleModeType)mode.ModeType == GameEnum.BattleModeType.BattleRoyale ? 0 : Bots;
         for (int i = 0; i < bots; i++)
         {
-            settings.UIDWhiteList.Add(BotId + i);
+            Settings.UIDWhiteList.Add(BotId + i);
             // From the last camp on, so that the first one has room for the first person.
             SinglePlay.AddBot(BotId + i, string.Format(System.Globalization.CultureInfo.InvariantCulture, BotName, i), teams - i % teams, SyncServerGameFrame.GetPvpId(BotId + i), guns);
         }
@@ -114,9 +122,6 @@ public sealed partial class ServerMain : ComponentSingleton<ServerMain>
         Log.Write(Level.Error, why);
         Failed = true;
     }
-
-    /// <summary>Whoever started the server by hand needs no time to notice.</summary>
-    static IEnumerator QuitFailed() => WaitQuit(GameSettings.Instance.IsHostedServer ? FailureSeconds : 0, "");
 
     static IEnumerator WaitQuit(float seconds, string why)
     {
