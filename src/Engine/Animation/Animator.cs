@@ -40,9 +40,6 @@ public sealed class Animator : Component, IPosed
     /// <summary>The bones got a new pose in this frame. Only then may they be turned further, or turns would pile up.</summary>
     public bool IsFresh => posedIn == Time.FrameCount;
 
-    /// <summary>For each layer, after its posing; what is changed on bones here or in a late tick stays until the next pose.</summary>
-    public event Action<int>? Posed;
-
     public int Layers => layers.Length;
 
     /// <summary>What the layers are doing, from the base upwards.</summary>
@@ -155,8 +152,6 @@ public sealed class Animator : Component, IPosed
             PosePlainly();
         else if (seen && (Time.FrameCount + Node.Id) % (distance < Near ? 1 : distance < Far ? 2 : 3) == 0)
             PoseBody();
-        for (int i = 0; i < layers.Length; i++)
-            Posed?.Invoke(i);
     }
 
     /// <summary>A picture or a shadow has shown the body in the last frames, or nobody could tell.</summary>

@@ -176,7 +176,7 @@ public sealed partial class BattleManager : ComponentSingleton<BattleManager>
         Peer.Current.Forget<IOfOneBattle>();
         // What the battle put off must not happen after it.
         TimerManager.Instance.ClearAllTimer();
-        AIManager.Instance?.ClearAllAI();
+        AIManager.Instance.ClearAllAI();
         EventCenter.sendForNativeLua(SystemEvent.BATTLE_ON_UNLOADING, 0.01f);
         yield return null;
         ObjManager.Instance.ClearAll();

@@ -7,7 +7,7 @@ namespace LastCamp.Game.Bots;
 /// Bots think only where the battle is decided; all others see their commands.
 /// </summary>
 [AutoRegistLua]
-public sealed class AIManager : ComponentSingleton<AIManager>
+public sealed class AIManager : LazySingleton<AIManager>
 {
     const int UsualGroups = 4;
 
@@ -17,9 +17,6 @@ public sealed class AIManager : ComponentSingleton<AIManager>
     readonly Dictionary<int, BotMind> minds = [];
     int groups = UsualGroups;
     float step = UsualStep;
-
-    /// <summary>Made at the first question, and kept from map to map.</summary>
-    public static new AIManager Instance => ComponentSingleton<AIManager>.Instance ?? Make();
 
     /// <summary>The minds in the order in which they were made.</summary>
     public List<BotMind> AIList { get; } = [];
@@ -97,11 +94,5 @@ public sealed class AIManager : ComponentSingleton<AIManager>
     {
         for (int i = ObjManager.CurrRenderFrameId % groups; i < AIList.Count; i += groups)
             AIList[i].Think();
-    }
-
-    static AIManager Make()
-    {
-        var root = new Node(nameof(AIManager)) { KeepOnLoad = true };
-        return root.Add<AIManager>();
     }
 }

@@ -2,7 +2,7 @@ namespace LastCamp.Game.Net;
 
 /// <summary>Asks a battle server which battle it hosts, so that its map can be loaded before anybody logs in.</summary>
 [AutoRegistLua]
-public sealed class BattleDoor : ComponentSingleton<BattleDoor>
+public sealed class BattleDoor : LazySingleton<BattleDoor>
 {
     const int Patience = 5000;
 
@@ -12,8 +12,7 @@ public sealed class BattleDoor : ComponentSingleton<BattleDoor>
     public static void Ask()
     {
         GameSettings settings = GameSettings.Instance;
-        BattleDoor door = Instance ?? new Node(nameof(BattleDoor)).Add<BattleDoor>();
-        door.Knock(new ClientTransporter(settings.serverAddress, settings.serverPort, BattleVersion.Own()) { ConnectMillionsecondsTimeout = Patience });
+        Instance.Knock(new ClientTransporter(settings.serverAddress, settings.serverPort, BattleVersion.Own()) { ConnectMillionsecondsTimeout = Patience });
     }
 
     /// <summary>Aims at a battle that a camp has prepared, with the number and the key that this player has there.</summary>

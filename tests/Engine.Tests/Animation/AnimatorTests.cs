@@ -39,8 +39,6 @@ public class AnimatorTests
         using (test.Peer.Enter())
         {
             (_, Animator a, Steps steps) = Make(Data(Run, new Clip { Length = 0.5f, Events = [new(0.5f, "Footstep", 9)] }));
-            var posed = new List<int>();
-            a.Posed += posed.Add;
             Assert.True(a.Layers == 2 && a.Has(0, Animator.Id("Run")) && !a.Has(1, Animator.Id("Run")) && !a.Has(7, 0));
             Assert.True(a.IsIn(0, Animator.Id("Idle")));
             test.Run(1, 0.1);
@@ -55,7 +53,6 @@ public class AnimatorTests
             test.Run(4, 0.1);
             Assert.Equal(["step 1", "step 0"], steps.Heard);
             Assert.Equal(1, a.States[0].Fade);
-            Assert.Equal([0, 1], posed.Take(2));
 
             steps.Heard.Clear();
             a.Set(Animator.Id("BaseSpeed"), 0);
@@ -92,7 +89,6 @@ public class AnimatorTests
         using (test.Peer.Enter())
         {
             (_, Animator a, Steps steps) = Make(Data(Run, Run));
-            a.Posed += _ => steps.Heard.Add("posed");
             a.Fade(0, Animator.Id("Run"), 0.1f, 0);
             a.Set(5, 1.5f);
             a.Set(6, 1, damp: 0.1f, dt: 0.1f);

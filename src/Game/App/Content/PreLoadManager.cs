@@ -3,23 +3,10 @@ using System.Collections;
 namespace LastCamp.Game.App;
 
 /// <summary>Loads parts of outfits ahead of their use, as the last share of a battle's loading bar.</summary>
-public sealed class PreLoadManager : Component
+public sealed class PreLoadManager : LazySingleton<PreLoadManager>
 {
     readonly List<string> paths = [];
     int done, total;
-
-    /// <summary>Made on first use; it stays for as long as the program runs.</summary>
-    public static PreLoadManager Instance
-    {
-        get
-        {
-            if (Peer.Current.Find<PreLoadManager>() is { } found && found)
-                return found;
-            PreLoadManager made = new Node(nameof(PreLoadManager)) { KeepOnLoad = true }.Add<PreLoadManager>();
-            Peer.Current.Set(made);
-            return made;
-        }
-    }
 
     /// <summary>How much is loaded, from 0 to 1.</summary>
     public float loadProgress => total > 0 ? (float)done / total : 0;

@@ -48,7 +48,7 @@ public abstract partial class BattleLogicBase
     {
         Phase = BattlePhase.Exited;
         BattleExitFrameId = frameId;
-        AIManager.Instance?.ClearAllAI();
+        AIManager.Instance.ClearAllAI();
         OnBattleEnd();
     }
 }

@@ -76,8 +76,8 @@ public sealed partial class BattleRound
             entry.Status = PlayerRoundStatus.Normal;
         else if (BattleData.Instance.GetPlayerByPvpId(pvpId) is { } info)
             Entry(info);
-        if (AIManager.Instance is { } bots && bots.ContainAI(pvpId))
-            bots.StartAI(player);
+        if (AIManager.Instance.ContainAI(pvpId))
+            AIManager.Instance.StartAI(player);
     }
 
     void OnPlayerKilled(KillInfo kill)

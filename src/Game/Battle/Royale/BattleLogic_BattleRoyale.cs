@@ -45,7 +45,7 @@ public sealed class BattleLogic_BattleRoyale : BattleLogicBase
         Follow(BattlePhase.None);
         if (mapConfig?.Center is [float x, float z, ..])
             Map.initQuadTree(2 * x, 2 * z);
-        AIManager.Instance?.reSetUpdateGroupCount(ThinkGroups);
+        AIManager.Instance.reSetUpdateGroupCount(ThinkGroups);
     }
 
     protected override void OnStart() => OpenFrames();

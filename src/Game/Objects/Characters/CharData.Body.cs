@@ -4,8 +4,8 @@ public sealed partial class CharData
 {
     public float BodyRotateSpeed = 8; // how fast the shown body turns after the character
     public float DeadBoxHeight; // where the dead box lies, 0 for the ground
-    public int HpMax = 100;
-    public int HPCur = 100;
+    public int HpMax;
+    public int HPCur;
     public int ShieldStore; // armour points kept for later by a buff
     public int ShieldMax;
     public int ShieldCur;
@@ -33,8 +33,8 @@ public sealed partial class CharData
     public int Combo;
     public int LastComboFrame;
 
-    public int StaminaMax = 1000;
-    public int StaminaCur = 1000;
+    public int StaminaMax;
+    public int StaminaCur;
     public int StaminaRecover = 80; // a second, while nothing costs stamina
     public int StamCost_WallRun = 90;
     public int StamCost_Dash = 100;
@@ -48,7 +48,7 @@ public sealed partial class CharData
     int angerCur;
     public int AngerRecover = 33; // a second
     public int DamageAngerRecover = 6; // for each point of damage dealt
-    public float skillSpeed = 1; // cooldowns last 2 - skillSpeed times as long
+    public float skillSpeed; // cooldowns last 2 - skillSpeed times as long
     public int ActiveSkillId;
     public int ActiveSkillCloseFrame; // logic frames until the skill opens again
     public int PassiveSkillId;

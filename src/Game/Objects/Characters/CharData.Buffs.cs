@@ -20,7 +20,7 @@ public sealed partial class CharData
     public int MeleeDamageRateBuff;
     public int BeatBackDamageRateBuff;
     public int HangShootTimeBuff; // milliseconds
-    public bool CanUseHealItemBuff = true;
+    public bool CanUseHealItemBuff;
     public int PowerRecoverRateBuff;
     public int BleedChangedValue;
     public int HealAffectRateBuff;

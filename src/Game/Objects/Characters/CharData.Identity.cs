@@ -30,7 +30,7 @@ public sealed partial class CharData
     public readonly OrderedDictionary<int, bool> AI_SearchedPointInsIdDic = []; // loot points the bot has already looked at
     public int currentItemPointID; // loot point the bot is walking to
     public PatrolPosDisplay? currentPatrolPos;
-    public int PatrolDirBycamp = 1; // 1 or 2; 0 until the first turn
+    public int PatrolDirBycamp; // 1 or 2; 0 until the first turn
     public Character? focusTarget;
     public bool isfindingPath;
     public V3 lastPos_Server;
@@ -47,9 +47,9 @@ public sealed partial class CharData
 
     // Who hurt it, and how it plays as a bot
     public readonly OrderedDictionary<int, int> HurtDic = new(16); // damage taken by attacker since the last recovery
-    public int mostHurtMePvpId = -1; // -1 for nobody
+    public int mostHurtMePvpId; // -1 for nobody
     public float gunScale = 1;
     public string AITreeName = "Character/AIState_Team_Easy";
     public GameEnum.AIState aIState;
-    public int AI_Level = 1;
+    public int AI_Level;
 }

@@ -9,8 +9,8 @@ public sealed partial class CharData
     public bool PullsTrigger; // on the own client, until the command of it comes back in a frame
     public bool Btn_CGwp; // a weapon change is wanted
     public int selectWp; // slot 1 to 3, 0 for none
-    public bool autoPickupNearItem = true;
-    public bool autoPickupBox = true;
+    public bool autoPickupNearItem;
+    public bool autoPickupBox;
     public int btnCFireDownFrame; // frames of the client that fires
     public int btnCFireUpFrame;
     public int btnCFireKeepFrame;

@@ -55,13 +55,13 @@ public sealed partial class CharData
     public readonly OrderedDictionary<int, int> overrideActionDic = []; // input key (1 is fire) to the action id that replaces it
     public int currentCharState;
     public GameEnum.ActionType currentBaseActionType;
-    public string currentBaseAction = "Stand";
-    public int currentBaseActionFrame = -1; // -1 when it does not count
+    public string currentBaseAction = "";
+    public int currentBaseActionFrame; // -1 when it does not count
     public bool isCostStaminaAction; // stamina does not recover meanwhile, except while dashing
     public GameEnum.ActionType currentUpLayerActionType;
-    public string currentUpLayerAction = "Null";
+    public string currentUpLayerAction = "";
     public GameEnum.ActionType currentAddLayerActionType;
-    public string currentAddLayerAction = "Null";
+    public string currentAddLayerAction = "";
 
     public int ActionInt1; // notes of the running action; snapshots carry them, so that it can go on elsewhere
     public int ActionInt2;
@@ -76,7 +76,7 @@ public sealed partial class CharData
     public bool isFreelook;
     public V3 FreelookForward; // the body keeps facing this way
     public int NearDeathCount; // times knocked down in this life
-    public int GrappleCount = 5; // hooks left
+    public int GrappleCount; // hooks left
     public bool GrenadeLowMode;
     public V3 GrenadeOffset = new(0.35f, 0.17f, 0);
     public V3 LowGrenadeOffset = new(0.3f, -0.27f, 0);

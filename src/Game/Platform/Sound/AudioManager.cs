@@ -5,7 +5,7 @@ namespace LastCamp.Game.Platform;
 /// <see cref="SoundManager"/>.
 /// </summary>
 [AutoRegistLua]
-public sealed class AudioManager : Component
+public sealed class AudioManager : LazySingleton<AudioManager>
 {
     /// <summary>Sounds stay loaded once they were played.</summary>
     readonly Dictionary<string, SoundClip> seAudioClipList = [];
@@ -13,9 +13,6 @@ public sealed class AudioManager : Component
     AudioSource seAudioSource = null!, bgmAudioSource = null!, loopSeAudioSource = null!;
     GameAssetRequest? _bgmReqs;
     bool isStopBGM;
-
-    /// <summary>Made when a script first asks, and there until the program ends.</summary>
-    public static AudioManager Instance => Peer.Current.Find<AudioManager>() ?? new Node(nameof(AudioManager)) { KeepOnLoad = true }.Add<AudioManager>();
 
     /// <summary>The music that plays, or played last.</summary>
     public SoundClip? bgmAudio { get; private set; }
@@ -38,7 +35,6 @@ public sealed class AudioManager : Component
 
     protected override void OnCreate()
     {
-        Peer.Current.Set(this);
         seAudioSource = Source(nameof(seAudioSource));
         bgmAudioSource = Source(nameof(bgmAudioSource));
         loopSeAudioSource = Source(nameof(loopSeAudioSource));

@@ -2,7 +2,7 @@ namespace LastCamp.Game.Ui;
 
 /// <summary>Plays films in the interface, one at a time, for scripts. They lie in the folder "Video".</summary>
 [AutoRegistLua]
-public sealed class VideoPlayerProxy : Component
+public sealed class VideoPlayerProxy : LazySingleton<VideoPlayerProxy>
 {
     const string Folder = "Video/";
 
@@ -12,20 +12,9 @@ public sealed class VideoPlayerProxy : Component
     bool isLoop;
 
     /// <summary>Made when a script first asks, and again after <see cref="Dispose"/>.</summary>
-    public static VideoPlayerProxy Current
-    {
-        get
-        {
-            Initialize();
-            return Peer.Current.Find<VideoPlayerProxy>()!;
-        }
-    }
+    public static VideoPlayerProxy Current => Instance;
 
-    public static void Initialize()
-    {
-        if (!(Peer.Current.Find<VideoPlayerProxy>() is { } made && made))
-            Peer.Current.Set(new Node(nameof(VideoPlayerProxy)) { KeepOnLoad = true }.Add<VideoPlayerProxy>());
-    }
+    public static void Initialize() => _ = Instance;
 
     public void PlayVideo(string videoName, RawImage? image, bool isLoop)
     {

@@ -20,7 +20,7 @@ public sealed partial class ObjManager
                 players[i].cameraCtrl.BeginFrame();
         }
         if (GameSettings.isCtrlPort)
-            AIManager.Instance?.DoUpdate();
+            AIManager.Instance.DoUpdate();
         for (int i = 0; i < syncUpdateList.Count; i++)
             syncUpdateList[i].doUpdate();
         for (int i = 0; i < players.Count; i++)
