@@ -60,9 +60,14 @@ public sealed class ClientTransporter(string address, ushort port, uint version)
             lookUp = null;
             // A server on a machine without the newer protocol is reached by the older.
             if (done.IsCompletedSuccessfully && done.Result.OrderBy(static ip => ip.AddressFamily).FirstOrDefault() is { } ip)
+            {
                 Connect(ip);
+            }
             else
+            {
                 DebugLog.LogError("No such battle server:", Address);
+                Down(LinkEnd.Silence);
+            }
         }
         client?.Poll(Wires.Now);
         waited += Math.Min(Wires.Now - updatedAt, LongestWait);

@@ -1,3 +1,4 @@
+using System.Net.Sockets;
 using Google.Protobuf;
 using LastCamp.Game.App;
 using LastCamp.Game.DevTools;
@@ -71,6 +72,25 @@ public sealed class TransporterTests
         Assert.Equal(0, heard);
         Assert.True(ends.Read(from, ends.Write(new BattleLoadingCompleted())));
         Assert.Equal(1, heard);
+    }
+
+    [Fact]
+    public void An_attempt_ends_at_once_where_there_is_no_way()
+    {
+        using var test = new TestPeer();
+        using Peer.Scope _ = test.Peer.Enter();
+        GameLooper.InstallFrameHooks();
+        Wires.Own.Open = static _ => throw new SocketException((int)SocketError.AddressFamilyNotSupported);
+        // No name is so long.
+        foreach (string address in (string[])[new string('a', 64), "::1"])
+        {
+            int ended = 0;
+            var guest = new ClientTransporter(address, 7000, 1) { ConnectMillionsecondsTimeout = int.MaxValue };
+            guest.onDisconnected += () => ended++;
+            guest.Start();
+            test.RunUntil(() => ended > 0);
+            Assert.Equal((1, false, LinkEnd.Silence), (ended, guest.Connecting, guest.LastEnd));
+        }
     }
 
     [Fact]
