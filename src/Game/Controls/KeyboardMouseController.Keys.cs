@@ -137,22 +137,23 @@ public sealed partial class KeyboardMouseController
         cmd.On_Attack(0, 0);
     }
 
-    static void ReadSkillKeys(Character c, CmdPart cmd)
+    void ReadSkillKeys(Character c, CmdPart cmd)
     {
-        if (PlayerKey.Skill.IsPressed())
+        SkillPart skills = c.GetSkillPart();
+        if (IsAsked(PlayerKey.Skill, skills, skills.ActiveSkill, ref skillAskedAt))
         {
             if (IsTraining)
-                c.GetSkillPart().ActiveSkill?.Reset();
+                skills.ActiveSkill?.Reset();
             cmd.On_KeyStateClientFirst(GameEnum.KeyInput.Skill_1, 1, 0);
         }
         else if (PlayerKey.Skill.IsReleased())
         {
             cmd.On_KeyStateClientFirst(GameEnum.KeyInput.Skill_1, 0, 0);
         }
-        if (PlayerKey.Ultimate.IsPressed())
+        if (IsAsked(PlayerKey.Ultimate, skills, skills.UltimateSkill, ref ultimateAskedAt))
         {
             if (IsTraining)
-                c.GetSkillPart().ChargeUltimateSkill();
+                skills.ChargeUltimateSkill();
             cmd.On_KeyStateClientFirst(GameEnum.KeyInput.Skill_2, 1, 0);
         }
         else if (PlayerKey.Ultimate.IsReleased())
@@ -165,6 +166,20 @@ public sealed partial class KeyboardMouseController
             cmd.On_KeyStateClientFirst(GameEnum.KeyInput.Freelook, 0, 0);
     }
 
+    /// <summary>Whether a skill is to begin now. One that is asked for while another still keeps the hands busy follows it, unless that takes long.</summary>
+    static bool IsAsked(PlayerKey key, SkillPart skills, ISkill? skill, ref int? askedAt)
+    {
+        const int Patience = 15; // logic frames, as long as the longest skill keeps them
+        int now = ObjManager.CurrRenderFrameId;
+        if (key.IsPressed())
+            askedAt = now;
+        bool isBusy = skill is not null && !skills.chkCancelLvActionSkill(skill.SkillActionLabel());
+        if (askedAt is null || (isBusy && now - askedAt < Patience))
+            return false;
+        askedAt = null;
+        return true;
+    }
+
     static void ReadItemKeys()
     {
         if (PlayerKey.Heal.IsPressed())
@@ -173,16 +188,27 @@ public sealed partial class KeyboardMouseController
             EventCenter.sendForLua(SystemEvent.ON_PRESS_USE_ITEM, false);
     }
 
-    static void ReadBattleRoyaleKeys(Player? player, CmdPart cmd, bool handsFree)
+    void ReadBattleRoyaleKeys(Player? player, CmdPart cmd, bool handsFree)
     {
         if (PlayerKey.Drop.IsPressed() && player?.weaponSystem.getActiveGun() is { } gun)
             cmd.On_KeyState(GameEnum.KeyInput.DropItem, 0, gun.getItemPvpId());
         if (PlayerKey.SecondGun.IsPressed() && player is not null)
             cmd.On_KeyStateClientFirst(GameEnum.KeyInput.CgWeapon, player.getWeaponOnSelect(2), 0);
-        if (PlayerKey.Hook.IsPressed() && handsFree)
+        if (PlayerKey.Hook.IsPressed() && handsFree || WantsHookStill(player))
+        {
             player?.GrapplingUse(isSkill: false);
+            hookAskedAt = ObjManager.CurrRenderFrameId;
+        }
         else if (PlayerKey.Hook.IsReleased() && player?.charData is { isGrapplingSkill: false, currentUpLayerAction: GameEnum.ActionLabel.UseGrapple })
             player.GrapplingBegin();
+    }
+
+    /// <summary>Whoever holds the key while he gets up has the hook in hand as soon as he stands. Asking once a logic frame is enough.</summary>
+    bool WantsHookStill(Player? player)
+    {
+        if (!PlayerKey.Hook.IsHeld() || player?.CanPayHook() != true || player.charData.currentUpLayerAction == GameEnum.ActionLabel.UseGrapple)
+            hookAskedAt = null;
+        return hookAskedAt is { } asked && asked != ObjManager.CurrRenderFrameId;
     }
 
     /// <summary>Whoever tries out the island alone may call for things.</summary>

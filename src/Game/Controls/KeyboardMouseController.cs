@@ -27,6 +27,9 @@ public sealed partial class KeyboardMouseController : PlayerController
     /// <summary>The logic frame before the sight was last asked for.</summary>
     int aimedAt;
 
+    /// <summary>The logic frames in which skills were asked for that still wait for free hands, and the last in which the hook was.</summary>
+    int? skillAskedAt, ultimateAskedAt, hookAskedAt;
+
     bool letsGo;
 
     public KeyboardMouseController() => Hears(

@@ -1,8 +1,10 @@
+using LastCamp.Game.Actions.Framework;
 using LastCamp.Game.Controls;
 using LastCamp.Game.Core;
 using LastCamp.Game.FrameSync;
 using LastCamp.Game.Objects;
 using LastCamp.Game.Tests.Combat;
+using LastCamp.Game.Tests.Moves;
 
 namespace LastCamp.Game.Tests.Players;
 
@@ -115,6 +117,29 @@ public class ControllerTests
             arena.Run(60);
         }
         Assert.Equal(GameEnum.ActionLabel.ScopeAiming, player.charData.currentUpLayerAction);
+    }
+
+    [Theory]
+    [InlineData("Z", "Q")]
+    [InlineData("Q", "Z")]
+    public void A_skill_asked_for_during_another_follows_it(string first, string second)
+    {
+        const int Rook = 101010000;
+        using var arena = new Arena(windowed: true);
+        using Peer.Scope _ = arena.Enter();
+        arena.LoadAuthored();
+        Player player = arena.Registry.CreatPlayerByCharId(Rook, null, GameEnum.CtrlType.keyBordCtrl, -1, true)!;
+        player.BeBronOnGrond();
+        player.charData.AngerCur = player.charData.AngerMax;
+        arena.Run(160);
+        foreach (string key in new[] { first, second, "" })
+        {
+            arena.Hold(key);
+            arena.Run();
+        }
+        arena.Run(20);
+        SkillPart skills = player.GetSkillPart();
+        Assert.False(skills.ActiveSkill!.chkCanUseSKill() || skills.UltimateSkill!.chkCanUseSKill());
     }
 
     [Theory]

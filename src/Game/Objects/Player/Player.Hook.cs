@@ -24,7 +24,7 @@ public partial class Player
     /// <summary>Whether a skill grants the hook, perhaps only later in this frame, or it can be paid for.</summary>
     internal bool HasHook => charData.isGrapplingSkill || (GetSkillPart().ActiveSkill is { isActiving: true } skill && skill.isCanCancelSkill()) || CanPayHook();
 
-    bool CanPayHook() => GameSettings.Instance.modeType switch
+    internal bool CanPayHook() => GameSettings.Instance.modeType switch
     {
         GameEnum.BattleModeType.BattleRoyale => GetBagPart().GetItemCount(HookItem) >= 1,
         GameEnum.BattleModeType.TrainingMode => true,
