@@ -81,6 +81,14 @@ function Part.lasts(timed)
     return timed.left ~= nil
 end
 
+-- Whether a name that reaches so far to both sides stands clear of the corners of the HUD.
+function Part:isFree(name, half)
+    for _, corner in ipairs(self.corners) do
+        if HudValues.Covers(corner, name, half) then return false end
+    end
+    return true
+end
+
 -- Lines up widgets on a plate and makes it as wide as they need. Texts stand for their own width; pictures come as { picture, width }.
 function Part.lineUp(plate, margin, gap, widgets)
     local x = margin

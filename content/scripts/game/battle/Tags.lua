@@ -41,21 +41,14 @@ function Tags:showMate(tag, taken)
     local shown = taken and not mate.Out and mate.PvpId ~= self.me.PvpId
     if shown then
         tag.x, tag.y = HudValues.PlaceAbove(self.tags, tag.rect, mate.PvpId)
-        shown = self:isFree(tag.rect)
+        -- Not over the list of mates, nor under the small map and its numbers.
+        shown = self:isFree(tag.rect, HALF)
     end
     show(tag.node, shown)
     tag.isShown = shown
     if not shown then return end
     local named = self:standsApart(tag) and mate.PvpId
     if self:tells(tag, named) then tag.matename.Value = named and self:nameOf(named) or "" end
-end
-
--- Not over the list of mates, nor under the small map and its numbers.
-function Tags:isFree(rect)
-    for _, corner in ipairs(self.corners) do
-        if HudValues.Covers(corner, rect, HALF) then return false end
-    end
-    return true
 end
 
 function Tags:nameOf(id)

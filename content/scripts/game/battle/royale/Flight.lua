@@ -2,17 +2,18 @@
 local Marks = require "battle/royale/Marks"
 local Part = require "battle/Part"
 local Places = require "battle/royale/Places"
-local Flight = Part.new "flight placenames jump jumpplate jumpkey jumpwords jumpwait jumptime dive height diveline"
+local Flight = Part.new "flight placenames jump jumpplate jumpkey jumpwords jumpwait jumptime dive height diveline teamcorner map"
 
 -- Metres from which names are read, from the ship and in the dive.
 local FROM_SHIP, FROM_DIVE = 620, 360
 local NAME_HEIGHT = 14
--- Names keep off one another, and off the corners with team and map.
-local WIDE, HIGH, APART_X, APART_Y = 640, 460, 230, 80
+-- Names keep off the edges and one another. So far they reach to both sides.
+local WIDE, HIGH, APART_X, APART_Y, HALF = 640, 460, 230, 80, 100
 local MARGIN, GAP, KEY, WAIT = 44, 20, 56, 90
 local show, write = Part.show, HudValues.Write
 
 function Flight:start()
+    self.corners = { self.teamcorner, self.map.Rect }
     self.names = self:cells("nameslist", #Places.all(), "place placeword placeaway")
 end
 
@@ -35,7 +36,8 @@ end
 function Flight:showName(number, cell, place)
     local metres = self.me:Away(place.x, place.z)
     cell.x, cell.y = HudValues.PlaceOver(self.placenames, cell.place, place.x, place.y + NAME_HEIGHT, place.z)
-    cell.seen = metres < (self.royale.Flight.Aboard and FROM_SHIP or FROM_DIVE) and math.abs(cell.x) < WIDE and math.abs(cell.y) < HIGH and self:standsApart(number, cell)
+    cell.seen = metres < (self.royale.Flight.Aboard and FROM_SHIP or FROM_DIVE) and math.abs(cell.x) < WIDE and math.abs(cell.y) < HIGH
+        and self:isFree(cell.place, HALF) and self:standsApart(number, cell)
     show(cell.node, cell.seen)
     metres = metres // 10 * 10
     if cell.seen and self:tells(cell, metres) then cell.placeaway.Value = tr("{0} m", math.tointeger(metres)) end
