@@ -15,7 +15,7 @@ namespace LastCamp.Bench;
 /// </summary>
 sealed class Fighter(InputFrame hands)
 {
-    const float Sight = 70, NearMate = 8, FarMate = 40, LootRange = 30, AimRange = 12, Hit = 0.35f;
+    const float Sight = 70, NearMate = 8, FarMate = 40, LootRange = 30, AimRange = 12, Hit = 0.35f, AStep = 2;
     const float Hurt = 0.75f, InDanger = 0.6f;
     const int Habit = 30, Stuck = 45, LongestLoot = 240, LongestHealing = 200;
 
@@ -23,8 +23,8 @@ sealed class Fighter(InputFrame hands)
 
     readonly Pilot pilot = new(hands);
     readonly HashSet<int> tried = [], taken = [];
-    V3 was, aside;
-    int frame, still, detour, looting, lootId, healing;
+    V3 was, left, aside;
+    int frame, still, leftAt, detour, looting, lootId, healing;
 
     /// <summary>What he does in the next frame.</summary>
     public void Next()
@@ -103,9 +103,11 @@ sealed class Fighter(InputFrame hands)
         still = SimMath.Length(at - was) < 0.02f ? still + 1 : 0;
         was = at;
         // On a roof above it, or before a rail: another way may help.
-        if (still > Stuck * 3)
+        if (SimMath.Distance(at, left) > AStep)
+            (left, leftAt) = (at, frame);
+        if (frame - leftAt > Stuck * 3)
         {
-            (detour, still) = (frame + Stuck * 2, 0);
+            (detour, leftAt) = (frame + Stuck * 2, frame);
             (float x, float z) = MathF.SinCos(frame);
             aside = at + new V3(x, 0, z) * Sight;
         }
