@@ -54,6 +54,7 @@ public class EveningTests
             Assert.Equal((battles, battles * 3), (record.TotalNumberCount, record.Kill));
         }
     }
+
     [Fact]
     public async Task Whoever_leaves_a_battle_royale_gets_his_result_and_can_begin_the_next_while_others_fight()
     {
@@ -72,8 +73,9 @@ public class EveningTests
         await battle.Send(BATTLE_CMD.SurvivalSettlement, new SurvivalSettlement { Uid = ada.Uid, SettlementMap = { [ada.Uid] = new Settlement { UID = ada.Uid, KillCount = 2 } } });
         Assert.Equal(2, (await ada.Heard<UserSettlement>(GAME_CMD.GateCmdUsersettlement)).SettlementMap[ada.Uid].KillCount);
 
-        // His mate is still in it.
-        Assert.Equal(USER_STATUS.Playing, (await ada.Ask<GetTeamRsp>(GAME_CMD.GateCmdGetTeam)).TeamInfo.Members[bo.Uid].Status);
+        // His mate is still in it, and must be waited for.
+        TeamMember mate = (await ada.Ask<GetTeamRsp>(GAME_CMD.GateCmdGetTeam)).TeamInfo.Members[bo.Uid];
+        Assert.Equal((USER_STATUS.Playing, TEAM_READY_TYPE.Unready), (mate.Status, mate.ReadyType));
         await ada.Try(GAME_CMD.GateCmdQuitTeam);
         Assert.Equal(ERROR_CODE.Success, await ada.Try(GAME_CMD.GateCmdMatch, new Match { MatchId = 10001 }));
     }

@@ -51,7 +51,7 @@ sealed partial class Lobby
         return true;
     }
 
-    /// <summary>Takes these out of the queue, and tells them whom they will meet.</summary>
+    /// <summary>Takes these out of the queue, and tells them whom they will meet. Only who has come out again can be ready for the next battle.</summary>
     void Invite(Battle battle, List<Party> parties)
     {
         byte[] found = Packets.Push(GAME_CMD.GateCmdMatchSucPush, battle.Introduce());
@@ -60,6 +60,8 @@ sealed partial class Lobby
         {
             player.Battle = battle;
             player.Link?.Send(found);
+            if (player.Team is { } team)
+                SetReady(team, player, false);
             TellFriends(player);
         }
     }
@@ -166,13 +168,11 @@ sealed partial class Lobby
         accounts.Changed(player);
     }
 
-    /// <summary>Back into the camp. The team still stands together, but nobody is ready.</summary>
+    /// <summary>Back into the camp, where the team still stands together.</summary>
     void Release(Battle battle, Player player)
     {
         battle.Release(player);
-        if (player.Team is { } team)
-            SetReady(team, player, false);
-        else
+        if (player.Team is null)
             player.Party = null;
         TellFriends(player);
         if (closing)
