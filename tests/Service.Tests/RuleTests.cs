@@ -76,7 +76,7 @@ public class RuleTests
     [Fact]
     public async Task Whoever_asks_the_leader_gets_into_his_team()
     {
-        await using TestCamp camp = await TestCamp.Open();
+        await using TestCamp camp = await TestCamp.Open(TestCamp.InHurry with { Wait = TimeSpan.FromMinutes(1) });
         Guest ada = await camp.Guest("Ada"), bo = await camp.Guest("Bo");
         await ada.Try(GAME_CMD.GateCmdCreateTeam, new CreateTeam { ModeList = { 10004 } });
         await bo.Try(GAME_CMD.GateCmdTeamApply, new TeamApply { Uid = ada.Uid });
@@ -85,6 +85,8 @@ public class RuleTests
 
         await bo.Try(GAME_CMD.GateCmdTeamApply, new TeamApply { Uid = ada.Uid });
         TeamApplyPush asking = await ada.Heard<TeamApplyPush>(GAME_CMD.GateCmdTeamApplyPush);
+        // Also while they look for a battle, which waits for him then.
+        Assert.Equal(ERROR_CODE.Success, await ada.Try(GAME_CMD.GateCmdTeamJoinMatch));
         Assert.Equal(ERROR_CODE.Success, await ada.Try(GAME_CMD.GateCmdTeamAgreeApply, new TeamAgreeApply { Uid = asking.Uid }));
         Assert.Equal(2, (await bo.Heard<TeamAgreeApplyPush>(GAME_CMD.GateCmdTeamAgreeApplyPush)).TeamInfo.Members.Count);
 

@@ -97,6 +97,10 @@ public sealed class ServerTransporter(ushort port, uint version) : Transporter
             return;
         ClearConnection(connection);
         onClientDisconnect?.Invoke(connection);
-        DebugLog.LogError("客户端断开", connection.address, connection.port, why);
+        // Whoever says goodbye is no error.
+        if (why == LinkEnd.Closed)
+            DebugLog.Log("客户端断开", connection.address, connection.port);
+        else
+            DebugLog.LogError("客户端断开", connection.address, connection.port, why);
     }
 }

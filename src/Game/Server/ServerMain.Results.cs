@@ -34,7 +34,7 @@ public sealed partial class ServerMain
         for (int i = 0; i < pending.Count; i++)
         {
             SendSurvivalSettlement(pending[i], isFinish: true, isOver: i == pending.Count - 1);
-            DebugLog.LogError("非中途退出结算");
+            DebugLog.Log("非中途退出结算");
         }
         Service.Report(BATTLE_CMD.GameLog, GameDataReportHelper.CreateGameLog());
     }

@@ -125,15 +125,21 @@ sealed partial class Lobby
         return ERROR_CODE.Success;
     }
 
-    ERROR_CODE AgreeApply(Player leader, string uid) => Lead(leader, team =>
+    ERROR_CODE AgreeApply(Player leader, string uid)
     {
-        if (!team.Asking.Holds(uid) || !players.TryGetValue(uid, out Player? player) || !player.IsHere)
-            return ERROR_CODE.ErrUserOffline;
-        ERROR_CODE no = Join(player, team);
-        if (no == ERROR_CODE.Success)
-            player.Tell(GAME_CMD.GateCmdTeamAgreeApplyPush, new TeamAgreeApplyPush { TeamInfo = team.Describe() });
-        return no;
-    });
+        // Whoever is let in shall come along.
+        if (leader.Team is { IsLooking: true } looking && looking.Leader == leader)
+            StopLooking(looking);
+        return Lead(leader, team =>
+        {
+            if (!team.Asking.Holds(uid) || !players.TryGetValue(uid, out Player? player) || !player.IsHere)
+                return ERROR_CODE.ErrUserOffline;
+            ERROR_CODE no = Join(player, team);
+            if (no == ERROR_CODE.Success)
+                player.Tell(GAME_CMD.GateCmdTeamAgreeApplyPush, new TeamAgreeApplyPush { TeamInfo = team.Describe() });
+            return no;
+        });
+    }
 
     // Whoever has asked shall not wait in vain.
     ERROR_CODE RefuseInvitation(Player player, string id)

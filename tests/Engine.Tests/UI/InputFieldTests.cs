@@ -59,12 +59,14 @@ public sealed class InputFieldTests : IDisposable
     }
 
     [Theory]
-    [InlineData("{Enter}", "done Ola, main")]
-    [InlineData("{Escape}", "done Ola")]
-    public void Enter_goes_on_to_the_main_button_and_Escape_only_leaves(string key, string heard)
+    [InlineData("{Enter}", "done Ola, main", false)]
+    [InlineData("{Escape}", "done Ola", false)]
+    [InlineData("{Escape}", "done Ola", true)]
+    public void Enter_goes_on_to_the_main_button_and_Escape_to_the_screen_if_that_wants_it(string key, string heard, bool goesOn)
     {
         using Peer.Scope _ = desk.Test.Peer.Enter();
         List<string> events = [];
+        field.EscapeGoesOn = goesOn;
         field.Done.Add(text => events.Add("done " + text));
         Button main = desk.Add<Button>(0, 100, 100, 50);
         main.Main = true;
@@ -72,6 +74,6 @@ public sealed class InputFieldTests : IDisposable
         desk.Type("Ola");
         desk.Type(key);
         Assert.Equal(heard, string.Join(", ", events));
-        Assert.False(field.HasFocus || Input.Pressed(Key.Escape));
+        Assert.Equal((false, goesOn), (field.HasFocus, Input.Pressed(Key.Escape)));
     }
 }

@@ -53,9 +53,11 @@ local function found()
     end)
 end
 
--- Whoever logs in while his battle runs gets a team only after it.
+-- After a battle the others have more wins; and whoever logged in while it ran gets a team only now.
 function TeamService.gather()
-    if not team then found() end
+    Link.ask("GetTeam", nil, function(answer)
+        if answer.TeamInfo then take(answer.TeamInfo) else found() end
+    end)
 end
 
 local function leave(uid)

@@ -38,6 +38,9 @@ public sealed class InputField : Selectable, IOnDrag
     /// <summary>Enter was pressed. With somebody who listens, the field stays open for the next line.</summary>
     public UIEvent<string> Entered { get; } = new();
 
+    /// <summary>Escape goes on to the screen, too: it is there only for this line.</summary>
+    public bool EscapeGoesOn { get; set; }
+
     public bool HasFocus { get; private set; }
 
     public string Value
@@ -97,7 +100,7 @@ public sealed class InputField : Selectable, IOnDrag
                 return true;
             case Key.Escape or Key.Enter or Key.PadEnter when !stroke.Repeats:
                 UI.Selected = null;
-                return stroke.Key == Key.Escape;
+                return stroke.Key == Key.Escape && !EscapeGoesOn;
             case Key.Up or Key.Down or Key.Tab:
                 return false;
             case Key.V when stroke.Command:
