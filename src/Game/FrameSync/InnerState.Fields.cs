@@ -26,7 +26,7 @@ partial class InnerState
         "ObjBase initViewFin endAnim mShaderIsNoLOD showWhenLoaded Alpha matBlock namedAfter _name spareMove spareAni ChkCameraSetRanderVisibe",
         "AniPart ctrl animatorCtrl",
         "Character HasShownHurtBoxes bodyForwardAngle outlineCamp outlineCameraCamp hitColorT shockId isHalfVisible dissolveAmount spareUp spareAdd",
-        "Player bodyName currentAnimPath parts chosen found",
+        "Player bodyName currentAnimPath parts chosen found finds",
         "CameraCtrl before after targetAlpha colorAdjustments defaultNearClipPlane defaultFarClipPlane defaultFOV targetFOV nearClipPlane farClipPlane",
         "Gun audioPlaying audioIsMine currentAnim m_AimGunFirePos ShownAhead",
         "BattleLogicBase SceneBeginSeedIndex cameraFocusPlayer previewStarted flight",

@@ -49,6 +49,22 @@ public class BagTests
     }
 
     [Fact]
+    public void With_a_full_bag_the_pick_up_key_gets_past_what_has_no_room()
+    {
+        using Arena arena = Island();
+        using Peer.Scope _ = arena.Enter();
+        Player player = arena.Join(new V3(100, 0, 100));
+        player.Take(HeavyAmmo, 20);
+        for (int i = 1; i < 8; i++)
+            player.Take(Medkit, 3);
+        Item bandage = Make(Bandage), rounds = Make(HeavyAmmo, 10);
+        player.canPickUpList.AddRange([bandage, rounds]);
+        Assert.Same(rounds, player.getNearCanPickUpItem());
+        player.GetBagPart().RemoveItem(player.GetBagPart().itemBag[0]!);
+        Assert.Same(bandage, player.getNearCanPickUpItem());
+    }
+
+    [Fact]
     public void Slots_are_sorted_by_want_then_by_size_and_a_smaller_backpack_sheds_the_last()
     {
         using Arena arena = Island();

@@ -39,7 +39,7 @@ end
 
 function Shop:dressWare(cell, id, coins, sold)
     local price = ExcelData.StoreShoot[id].Price
-    Items.dress(cell, id)
+    Items.dress(cell, id, true)
     cell:SetText("price", tostring(price))
     cell:SetActiveEx("price", not sold)
     cell:SetActiveEx("coin", not sold)

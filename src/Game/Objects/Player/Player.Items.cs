@@ -19,7 +19,7 @@ public partial class Player
     /// <summary>Seconds since the last look around, and since the last automatic pick-up.</summary>
     public float chkItemTime, chkPickUpTime;
 
-    readonly List<Item> found = new(16);
+    readonly List<Item> found = new(16), finds = new(16);
     Comparison<Item>? byDistance;
     int checkRecommendFrame;
 
@@ -388,23 +388,38 @@ public partial class Player
         GetCmdPart().On_KeyState(GameEnum.KeyInput.PickUp, item.getItemPvpId(), 1);
     }
 
-    /// <summary>What the pick-up key would take: what lies about, then what is in a box.</summary>
+    /// <summary>What the pick-up key would take.</summary>
     public Item? getNearCanPickUpItem()
     {
         if (!IsBattleRoyale)
             return canPickupItem is { itemType: GameEnum.ItemType.Gun } gun && !gun.hasOwner() ? gun : null;
-        return FirstFree(canPickUpList) ?? FirstFree(canPickUpChestItemList);
+        return Finds() is [var first, ..] ? first : null;
     }
 
-    static Item? FirstFree(List<Item> items)
+    /// <summary>
+    /// What the pick-up key takes here, one after the other: what lies about, then what is in a box. What finds no place comes last, or the
+    /// key would never get past it. The list lives until the next call.
+    /// </summary>
+    internal List<Item> Finds()
     {
-        foreach (Item item in items)
-        {
-            if (!item.isRecycleState && !item.hasOwner())
-                return item;
-        }
-        return null;
+        finds.Clear();
+        AddFinds(canPickUpList, fitting: true);
+        AddFinds(canPickUpChestItemList, fitting: true);
+        AddFinds(canPickUpList, fitting: false);
+        AddFinds(canPickUpChestItemList, fitting: false);
+        return finds;
     }
+
+    void AddFinds(List<Item> from, bool fitting)
+    {
+        foreach (Item item in from)
+        {
+            if (!item.isRecycleState && !item.hasOwner() && HasPlaceFor(item) == fitting)
+                finds.Add(item);
+        }
+    }
+
+    internal bool HasPlaceFor(Item item) => item.isWeapon || GetBagPart().CanPickUp(item);
 
     public void PickUpNearItem() => PickUpItem(getNearCanPickUpItem(), !IsBattleRoyale);
 

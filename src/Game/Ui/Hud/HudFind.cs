@@ -8,5 +8,8 @@ public sealed class HudFind
     public int ItemId { get; private set; }
     public int Count { get; private set; }
 
-    internal void Take(Item item) => (PvpId, ItemId, Count) = (item.getItemPvpId(), item.getItemId(), item.getItemCount());
+    /// <summary>The player has room for it.</summary>
+    public bool Fits { get; private set; }
+
+    internal void Take(Item item, bool fits) => (PvpId, ItemId, Count, Fits) = (item.getItemPvpId(), item.getItemId(), item.getItemCount(), fits);
 }

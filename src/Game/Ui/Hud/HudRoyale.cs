@@ -157,16 +157,10 @@ public sealed class HudRoyale
         FindCount = 0;
         if (own is null)
             return;
-        GatherFinds(own.canPickUpList);
-        GatherFinds(own.canPickUpChestItemList);
-    }
-
-    void GatherFinds(List<Item> items)
-    {
-        foreach (Item item in items)
+        foreach (Item item in own.Finds())
         {
-            if (FindCount < MostFinds && !item.isRecycleState && !item.hasOwner())
-                Find(FindCount++).Take(item);
+            if (FindCount < MostFinds)
+                Find(FindCount++).Take(item, own.HasPlaceFor(item));
         }
     }
 }

@@ -24,13 +24,13 @@ function Finds:update()
     end
     for i, row in ipairs(self.rows) do
         show(row.node, i <= self.royale.FindCount)
-        if i <= self.royale.FindCount then self:showFind(row, row.thing.ItemId, row.thing.Count) end
+        if i <= self.royale.FindCount then self:showFind(row, row.thing.ItemId, row.thing.Count, row.thing.Fits) end
     end
 end
 
-function Finds:showFind(row, id, count)
-    if not self:tells(row, id * 1000 + count) then return end
-    local words, gains = Items.worth(id)
+function Finds:showFind(row, id, count, fits)
+    if not self:tells(row, (id * 1000 + count) * (fits and 1 or -1)) then return end
+    local words, gains = Items.worth(id, fits)
     row.findname.Value, row.findabout.Value = Items.name(id), words
     row.findabout.Color = gains and Colour.Leaf or Colour.Faint
     row.findpicture:SetImagePath(Items.picture(id))

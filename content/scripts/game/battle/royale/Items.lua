@@ -60,9 +60,10 @@ end
 local function worthOfWorn(amount, words) return amount > 0 and words or tr "Yours is as good", amount > 0 end
 
 -- In a few words what a thing is worth to the player, and whether he gains by it.
-function Items.worth(id)
+function Items.worth(id, fits)
     local player, kind = GameLuaManager.MyPlayer, kindOf(id)
     if not player then return "", false end
+    if not fits then return tr "No room for it", false end
     if Items.isGun(id) then return worthOfGun(id) end
     local bag = player:GetBagPart()
     if kind == Kind.Armor then
@@ -84,8 +85,8 @@ function Items.worth(id)
 end
 
 -- Shows an item in a cell of a list: what it is, and what it is worth.
-function Items.dress(cell, id)
-    local words, gains = Items.worth(id)
+function Items.dress(cell, id, fits)
+    local words, gains = Items.worth(id, fits)
     cell:GetComm("grade").Color = Items.grade(id)
     cell:SetImagePath("picture", Items.picture(id))
     cell:SetText("name", Items.name(id))
