@@ -16,6 +16,14 @@ public sealed partial class MapLoader
         Look.Reflection = reflectionIntensity * ((uint)tier < (uint)factors.Length ? factors[tier] : 1);
     }
 
+    /// <summary>The next map weakens its reflections anew, so it must find them whole.</summary>
+    void ForgetSceneQuality()
+    {
+        if (reflectionIntensity >= 0)
+            Look.Reflection = reflectionIntensity;
+        reflectionIntensity = -1;
+    }
+
     /// <summary>Tiers without baked light must not show any.</summary>
     static void ApplyLightmapSettings(Scene scene)
     {

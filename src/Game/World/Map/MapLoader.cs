@@ -82,6 +82,7 @@ public sealed partial class MapLoader
     public IEnumerator<float> StartUnload()
     {
         EventCenter.eventDispatcher.removeListener(SystemEvent.ON_QUALITY_LEVEL_CHANGED, OnQualityLevelChanged);
+        ForgetSceneQuality();
         float done = 0, share = 1f / (requiredSceneList.Count + 1);
         foreach (string path in requiredSceneList)
         {
