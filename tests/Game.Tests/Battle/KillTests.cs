@@ -60,6 +60,8 @@ public class KillTests
         Kill(21, 11);
         Kill(21, 11);
         Kill(22, 11);
+        Kill(11, 13); // a mate, and himself
+        Kill(11, 11);
         Kill(11, 23);
         Wait(2);
         Kill(11, 21, hit: GameEnum.HitPos.Head);

@@ -42,26 +42,26 @@ public sealed class KillAchievementManager
             return;
         ObjManager objects = ObjManager.Instance;
         int own = GameSceneManager.Instance!.MypvpId;
-        Player? player = objects.GetCharacterByPvpId(own);
+        Player? player = objects.GetCharacterByPvpId(own), victim = objects.GetCharacterByPvpId(kill.victimPvpId);
         int camp = player?.charData.camp ?? 0;
-        if (kill.killerPvpId == own)
-        {
-            if (player is not null)
-                Reward(kill, player);
-        }
-        else if (kill.victimPvpId == own)
+        if (kill.victimPvpId == own)
         {
             continuousDeathCount++;
             multiKillCount = roundMultiKillCount = 0;
-            if (!myEnemyList.Contains(kill.killerPvpId))
+            if (kill.killerPvpId != own && !myEnemyList.Contains(kill.killerPvpId))
                 myEnemyList.Add(kill.killerPvpId);
         }
-        else if (objects.GetCharacterByPvpId(kill.victimPvpId) is { } victim && victim.charData.camp == camp)
+        else if (victim is not null && victim.charData.camp == camp)
         {
             if (objects.GetCharacterByPvpId(kill.killerPvpId) is { } killer && killer.charData.camp != camp)
                 enemyList2[kill.victimPvpId] = kill.killerPvpId;
             else
                 enemyList2.Remove(kill.victimPvpId);
+        }
+        else if (kill.killerPvpId == own && player is not null)
+        {
+            // A grenade may also fell who threw it, or his mates; nobody is praised for that.
+            Reward(kill, player);
         }
     }
 
