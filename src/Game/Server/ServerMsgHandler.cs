@@ -28,7 +28,7 @@ public sealed partial class ServerMsgHandler : SingletonT<ServerMsgHandler>
     IMessage? introduction;
     double nextDial, lastLinked, askedAt;
     bool isWanted, isLinked;
-    volatile bool isAsking;
+    volatile bool isAsking, answersHeartbeats;
 
     public ServerMsgHandler()
     {
@@ -40,7 +40,7 @@ public sealed partial class ServerMsgHandler : SingletonT<ServerMsgHandler>
         GameLooper.AddLink(LinkKind.Service, OnUpdate, OnLateUpdate);
     }
 
-    /// <summary>When heartbeats stay unanswered for so many seconds, the link is as good as broken.</summary>
+    /// <summary>When a service that answers heartbeats is silent for so many seconds, the link is as good as broken. Not every service answers them.</summary>
     internal double LongestSilence { get; set; } = 15;
 
     public bool Connected => link.IsConnected;
@@ -134,6 +134,7 @@ public sealed partial class ServerMsgHandler : SingletonT<ServerMsgHandler>
         try
         {
             IMessage message = parser.ParseFrom(packet.Body);
+            answersHeartbeats |= message is HeartbeatRsp;
             if (message is not HeartbeatRsp)
                 log.Write(IsRefusal(message) ? Level.Error : Level.Warning, $"收到消息 {key} {message.Descriptor.FullName} {ToJson(message)}");
             _receivedMessages.Enqueue(message);
@@ -178,7 +179,7 @@ public sealed partial class ServerMsgHandler : SingletonT<ServerMsgHandler>
         }
         while (SendingMessages.TryDequeue(out (BATTLE_CMD Cmd, IMessage Message) next))
             Write(next.Cmd, next.Message);
-        if (isAsking && Time.RealSeconds - askedAt > LongestSilence)
+        if (answersHeartbeats && isAsking && Time.RealSeconds - askedAt > LongestSilence)
             link.CloseSocket();
     }
 

@@ -30,8 +30,9 @@ public sealed class ServiceLinkTests : IDisposable
         using Peer.Scope _ = test.Peer.Enter();
         GameLooper.InstallFrameHooks();
         ServerMsgHandler handler = ServerMsgHandler.Instance;
-        // Time flies here, but not for the service.
-        handler.LongestSilence = double.MaxValue;
+        handler.LongestSilence = 0.2;
+        bool answered = false;
+        handler.Register<HeartbeatRsp>(_ => answered = true);
         handler.Connect("127.0.0.1", ((IPEndPoint)service.LocalEndpoint).Port);
         handler.Introduce(new Register { BattleId = "b" });
         using (Visitor first = Accept())
@@ -45,9 +46,10 @@ public sealed class ServiceLinkTests : IDisposable
         {
             Assert.Equal([(1000u, 4u), (2001u, 5u)], second.Hear(test, 2));
             handler.Confirm();
+            second.Say(new PkgHead { Cmd = 1001, TransType = TRANS_TYPE.Response, Serial = 1 }, new HeartbeatRsp());
+            test.RunUntil(() => answered);
         }
-        handler.LongestSilence = 0.2;
-        // It takes everything and answers nothing.
+        // It used to answer, and now only takes everything.
         using Visitor third = Accept();
         Assert.Equal([(1000u, 6u)], third.Hear(test, 1));
         using Visitor fourth = Accept();
