@@ -46,7 +46,9 @@ public sealed class SnapshotTests
         Prepare(scene, ObjManager.Instance.GetCharOnList().First(static p => !p.IsDeadState()));
         SyncSnapshotInfo before = SyncSnapshot.Take();
         string[] inner = Inner();
+        GameSceneManager.Instance!.RemoveAchievementManager();
         SyncSnapshot.ReceivedBigExitSnapshotInfo(SyncSnapshotInfo.Parser.ParseFrom(before.ToByteArray()));
+        Assert.NotNull(GameSceneManager.Instance.killAchievementManager);
         string[] now = Inner();
         string[] changed = [.. inner.Except(now).Concat(now.Except(inner))];
         Assert.True(changed.Length == 0, string.Join('\n', changed));

@@ -11,5 +11,8 @@ public sealed class RePlayLogicData : Kept<RePlayLogicDataInfo>
             return;
         logic.Load(Record);
         logic.Resume();
+        // Who comes into the middle of a battle has missed the phase in which his feats begin to count.
+        if (GameSceneManager.Instance is { killAchievementManager: null } map)
+            map.CreateAchievementManager();
     }
 }
