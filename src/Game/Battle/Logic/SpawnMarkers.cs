@@ -13,7 +13,7 @@ static class SpawnMarkers
         {
             V3 at = marker.Position;
             float yaw = marker.Euler.Y;
-            if (SideOf(marker) is { } side)
+            if (SideOf(marker, BornType.Blue, BornType.Red) is { } side)
                 map.AddBornPoint(side, at.X, at.Y, at.Z, yaw);
             else if (royale && marker.Get<PointDisplay>()?.Data is { pointType: PointType.Royale } point)
                 map.AddRoyaleBornPoint(point.groupID, at.X, at.Y, at.Z, yaw);
@@ -22,10 +22,14 @@ static class SpawnMarkers
         ListPool<Node>.Release(markers);
     }
 
-    /// <summary>The side that a marker's name tells.</summary>
-    public static BornType? SideOf(Node marker) =>
-        marker.Name.Contains(Constants.BlueTeamPrefix, StringComparison.Ordinal) ? BornType.Blue
-        : marker.Name.Contains(Constants.RedTeamPrefix, StringComparison.Ordinal) ? BornType.Red
-        : marker.Name.Contains(Constants.FreeTeamPrefix, StringComparison.Ordinal) ? BornType.Free
-        : null;
+    /// <summary>The side that a marker's name tells. One that names both belongs to the first.</summary>
+    public static BornType? SideOf(Node marker, BornType first, BornType second) =>
+        Names(marker, first) ? first : Names(marker, second) ? second : Names(marker, BornType.Free) ? BornType.Free : null;
+
+    static bool Names(Node marker, BornType side) => marker.Name.Contains(side switch
+    {
+        BornType.Blue => Constants.BlueTeamPrefix,
+        BornType.Red => Constants.RedTeamPrefix,
+        _ => Constants.FreeTeamPrefix,
+    }, StringComparison.Ordinal);
 }

@@ -95,13 +95,15 @@ public abstract class BattleSceneBase : IBattleScene
         Map.LoadSceneWeaponInfo();
     }
 
+    static BornType? SideOf(Node preview) => SpawnMarkers.SideOf(preview, BornType.Red, BornType.Blue);
+
     public void InitPreviewPoints()
     {
         List<Node> points = ListPool<Node>.Get();
         Node.WithTag(TagHelper.PreviewPoint, points);
         foreach (Node point in points)
         {
-            if (SpawnMarkers.SideOf(point) is { } side)
+            if (SideOf(point) is { } side)
                 Map.PreviewPoints(side).Add(point.World);
         }
         ListPool<Node>.Release(points);
@@ -115,7 +117,7 @@ public abstract class BattleSceneBase : IBattleScene
         foreach (Node node in nodes)
         {
             if (node.Get<CameraPath>() is { } path)
-                (SpawnMarkers.SideOf(node) switch { BornType.Red => red, BornType.Blue => blue, BornType.Free => free, _ => null })?.Add(path);
+                (SideOf(node) switch { BornType.Red => red, BornType.Blue => blue, BornType.Free => free, _ => null })?.Add(path);
         }
         if (nodes.Count > 0)
         {
