@@ -45,11 +45,12 @@ sealed class RenderBench : IBench
             return;
         }
         CountGarbage(drawing);
+        string? shots = options.Has("shots") ? Directory.CreateDirectory(options.Text("shots")).FullName : null;
         Visit(rehearsal, tour, tours, view =>
         {
             Time(program, drawing, options.Number("frames", 8));
-            if (options.Has("shots"))
-                File.WriteAllBytes(Path.Combine(options.Text("shots"), view + ".png"), drawing.Screenshot().Png());
+            if (shots is not null)
+                File.WriteAllBytes(Path.Combine(shots, view + ".png"), drawing.Screenshot().Png());
         });
         Print();
         PrintShares(program, drawing, tour);

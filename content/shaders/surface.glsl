@@ -8,7 +8,7 @@ uniform float _OpaqueBlend;
 
 #ifdef VERTEX
 out vec3 position, normal, color;
-out vec4 finish;  // x: how far it has faded between two levels of detail
+out vec4 finish;  // x: how far it has faded between two levels of detail; of leaves that make room, 1 more than the distance of whom the camera follows
 out vec3 own;     // the place on the thing itself, in metres
 out vec4 face;    // the way its face looks there, and how weathered it is
 
@@ -72,7 +72,8 @@ vec3 looks(vec3 n) {
 const float clearingRadius = .9, clearingBorder = .6, farthestFollowed = 6., overhead = 1.2;
 
 // A leaf that is nearer than whom the camera follows, and about before him. What reaches farther opens on all sides, but for the roof above.
-bool hidesFollowed(float reach, float chance) {
+bool hidesFollowed(float chance) {
+    float reach = finish.x - 1.;
     vec3 away = position - eye.xyz;
     float ahead = dot(away, viewForward.xyz);
     if (reach > farthestFollowed && away.y > overhead + clearingBorder * chance) return false;
@@ -86,7 +87,7 @@ void main() {
 #endif
 #ifdef MIXED
     float chance = grain(gl_FragCoord.xy);
-    if (finish.x > 1. ? hidesFollowed(finish.x - 1., chance) : chance < finish.x || chance >= 1. + finish.x) discard;
+    if (finish.x > 1. ? hidesFollowed(chance) : chance < finish.x || chance >= 1. + finish.x) discard;
 #endif
 #ifndef DEPTH_ONLY
 #if TIER == 0
@@ -106,7 +107,7 @@ void main() {
     result = vec4(c.rgb, _OpaqueBlend > .5 ? _BaseColor.a : c.a);
 #if defined(MIXED) && TIER > 0
     // Few points among many others give way to them, so that most of the picture stays sharp.
-    float away = finish.x > 1. ? float(hidesFollowed(finish.x - 1., 1.)) : min(abs(finish.x) * 2., 1.);
+    float away = finish.x > 1. ? float(hidesFollowed(1.)) : min(abs(finish.x) * 2., 1.);
     if (_OpaqueBlend < .5) result.a = marked(result.a, away);
 #endif
 #endif
