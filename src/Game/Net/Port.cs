@@ -192,10 +192,11 @@ public sealed class Port : IDisposable
         if (came[KindAt] == Bye)
         {
             // To a link that stands it names the token, to one that was refused the nonce.
-            if ((byToken.TryGetValue(nonce, out Link? link) || (link = Asking(nonce)) is not null) && IsFromSender(link))
-                End(link, (LinkEnd)came[ReasonAt]);
+            Link? left = byToken.TryGetValue(nonce, out Link? open) && IsFromSender(open) ? open : Find(nonce, isOpen: false);
+            if (left is not null)
+                End(left, (LinkEnd)came[ReasonAt]);
         }
-        else if (Asking(nonce) is { } asking && IsFromSender(asking))
+        else if (Find(nonce, isOpen: false) is { } asking)
         {
             asking.LastHeard = now;
             if (came[KindAt] == Cookie)
@@ -220,31 +221,25 @@ public sealed class Port : IDisposable
             Answer(Cookie, nonce, CookieFor(nonce, period));
             return;
         }
-        Link? link = null;
-        for (int i = 0; i < links.Count && link is null; i++)
+        if (Find(nonce, isOpen: true) is { } known)
         {
-            if (links[i].Nonce == nonce && IsFromSender(links[i]))
-                link = links[i];
-        }
-        if (link is null)
-        {
-            LinkEnd? refused = BinaryPrimitives.ReadUInt32LittleEndian(came[VersionAt..]) != version ? LinkEnd.OtherVersion : links.Count >= places ? LinkEnd.Full : null;
-            if (refused is { } why)
-            {
-                Answer(Bye, nonce, 0, why);
-                return;
-            }
-            link = Add(from, now);
-            link.Nonce = nonce;
-            uint token = NewNumber();
-            while (byToken.ContainsKey(token))
-                token = NewNumber();
-            Answer(Welcome, nonce, token);
-            Open(link, token);
+            // The first welcome was lost.
+            Answer(Welcome, nonce, known.Token);
             return;
         }
-        // The first welcome was lost.
-        Answer(Welcome, nonce, link.Token);
+        LinkEnd? refused = BinaryPrimitives.ReadUInt32LittleEndian(came[VersionAt..]) != version ? LinkEnd.OtherVersion : links.Count >= places ? LinkEnd.Full : null;
+        if (refused is { } why)
+        {
+            Answer(Bye, nonce, 0, why);
+            return;
+        }
+        Link link = Add(from, now);
+        link.Nonce = nonce;
+        uint token = NewNumber();
+        while (byToken.ContainsKey(token))
+            token = NewNumber();
+        Answer(Welcome, nonce, token);
+        Open(link, token);
     }
 
     void Open(Link link, uint token)
@@ -257,11 +252,12 @@ public sealed class Port : IDisposable
     /// <summary>The datagram at hand came from the link's other side.</summary>
     bool IsFromSender(Link link) => link.Address.Size == from.Size && link.Address.Buffer.Span[..from.Size].SequenceEqual(from.Buffer.Span[..from.Size]);
 
-    Link? Asking(uint nonce)
+    /// <summary>The link that this or the other side has asked for under a number.</summary>
+    Link? Find(uint nonce, bool isOpen)
     {
         for (int i = 0; i < links.Count; i++)
         {
-            if (!links[i].IsOpen && links[i].Nonce == nonce)
+            if (links[i].IsOpen == isOpen && links[i].Nonce == nonce && IsFromSender(links[i]))
                 return links[i];
         }
         return null;
