@@ -1,5 +1,6 @@
 using LastCamp.Game.Battle;
 using LastCamp.Game.Combat;
+using LastCamp.Game.Core;
 using LastCamp.Game.Objects;
 using LastCamp.Game.Ui;
 using LastCamp.Game.World;
@@ -64,6 +65,15 @@ public sealed class RoyalePlayTests : IDisposable
         Finish(Own, by: Rivals[0]);
         game.WaitFor("Death");
         Assert.True(Says("Ask your team") && Says("You have 0 of 100"));
+        // The same for whoever has come back since then: he has no body, and has not heard how he fell.
+        int own = OwnRecord.PvpId;
+        ObjManager.setMyPlayer(null);
+        EventCenter.sendForLua(SystemEvent.ON_NEARDEATH_TEAMMATE_AROUND, true);
+        EventCenter.sendForLua(SystemEvent.CHARACTER_ON_CREATE, own);
+        EventCenter.sendForLua(SystemEvent.ON_SYNC_SNAP_SHOT_CREATE_ALL_FRAME);
+        game.WaitUntil(() => Says("Space: your way back"));
+        game.Press(Key.Space, "Death");
+        Assert.True(Says("Ask your team") && !Says("Out by yourself"));
         // The fallen lose half of their coins.
         game.Wait(3);
         OwnRecord.battleCoinCount = 120;
@@ -75,6 +85,11 @@ public sealed class RoyalePlayTests : IDisposable
         game.PlayUntil(() => !IsOpen("Landing"));
         Assert.True(Input.CursorLocked && HudValues.Read().Royale.Flight.Dives);
         game.WaitForLanding();
+        // Whoever was away hears all of it again, within one frame.
+        EventCenter.sendForLua(SystemEvent.ON_SHOW_MINIMAP_CHOOSE_POINT, own, own);
+        EventCenter.sendForLua(SystemEvent.CHARACTER_ON_CREATE, own);
+        game.Wait(1);
+        Assert.False(IsOpen("Landing"));
 
         int[] camps = [.. Rivals.Select(p => p.charData.camp).Distinct()];
         foreach (int camp in camps[..^3])

@@ -26,8 +26,9 @@ function Notice:start()
     self:hear(SystemEvent.ON_KILLACHIEVEMENT, Notice.praise)
     self:on(SystemEvent.ITEM_ON_CANPICKUP_WEAPON, function(_, can, item) self.item = can and item:getItemId() end)
     self:on(SystemEvent.ON_NEARDEATH_TEAMMATE_AROUND, function(_, near)
-        -- Some can help themselves.
-        local id = near and GameLuaManager.MyPlayer.RescuePvpId
+        -- Whoever has come back while he was out has no body, and only watches. Some can help themselves.
+        local player = near and GameLuaManager.MyPlayer
+        local id = player and player.RescuePvpId
         self.downId = id == 0 and self.now.OwnId or id
     end)
     self:on(SystemEvent.UI_CAMERA_FOCUS_TARGET, function() self.item, self.downId = nil, nil end)

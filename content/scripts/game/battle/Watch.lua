@@ -16,6 +16,7 @@ function Watch:start()
         if id == self.now.OwnId then self:finish() end
     end)
     self:on(SystemEvent.BATTLE_ROUND_END, Watch.finish)
+    self:on(SystemEvent.ON_SYNC_SNAP_SHOT_CREATE_ALL_FRAME, function() self.hasComeBack = true end)
     self:on(SystemEvent.ON_SHOW_MINIMAP_CHOOSE_POINT, function(_, id, payer)
         if id == self.now.OwnId then return ViewHelper.showView("Landing", payer) end
         if BattleData.Instance:GetPlayerByPvpId(id).Camp == self.now.OwnCamp then ViewHelper.showFlowMsg(tr("{0} is coming back", Names.fighter(id))) end
@@ -48,9 +49,11 @@ function Watch:tell(kill)
     if not self.waits and not SyncDeadReplay.isDeadRePlay then ViewHelper.showView("Death", kill, self) end
 end
 
+-- Whoever comes back into the battle runs through its past so fast that these screens may still be loading.
 function Watch:finish()
     self.isOut, self.stay.left = false, nil
     ViewHelper.closeView("Death")
+    ViewHelper.closeView("Landing")
 end
 
 function Watch:canWatch() return (self.round.Running or self.royale.Running) and (self.now.OwnAlive > 0 or self.royale.CampOut) end
@@ -85,7 +88,14 @@ function Watch:outlook()
     return wait > 0 and tr("You return in {0}", wait) or tr "You will be back"
 end
 
+-- Whoever comes back into the battle while he is out has not heard how he fell.
+function Watch:comeBack()
+    self.hasComeBack, self.kill = false, {}
+    self.isOut = (self.round.Running or self.royale.Running) and self.now:Fighter(self.now.OwnId).Out
+end
+
 function Watch:update()
+    if self.hasComeBack then self:comeBack() end
     Part.show(self.watching, self.isOut == true and not ViewHelper.isOpen("Death"))
     if not self.isOut or SyncDeadReplay.isDeadRePlay then return end
     local turned = self:changed("who", self.me.PvpId)

@@ -17,7 +17,7 @@ function Death:shown(kill, watch)
     self.killerId = killer and killer.PvpId
     self:show("killer", killer and true or false)
     local byRing = kill.damageType == GameEnum.DamageType.PoisonCircle
-    self:write("by", killer and tr("by {0}", Names.fighter(killer.PvpId)) or byRing and tr "by the ring" or tr "Out by yourself")
+    self:write("by", killer and tr("by {0}", Names.fighter(killer.PvpId)) or byRing and tr "by the ring" or kill.victimPvpId and tr "Out by yourself" or "")
     if killer then self:showKiller(kill, killer) end
     self.returning = self.isRoyale and Return.new(self)
     self:keepUp()

@@ -24,12 +24,6 @@ function Landing:shown(payer)
     self:Update()
 end
 
-function Landing:_AddListener()
-    self:on(SystemEvent.CHARACTER_ON_CREATE, function(_, id)
-        if id == self.now.OwnId then self:close() end
-    end)
-end
-
 -- The nearest mate who stands: how far he is from a place, and where.
 function Landing:nearestMate(x, z)
     local least, nearest = math.huge, nil
