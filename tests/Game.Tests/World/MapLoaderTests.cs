@@ -1,5 +1,6 @@
 using LastCamp.Game.App;
 using LastCamp.Game.Core;
+using LastCamp.Game.GameData;
 using LastCamp.Game.Tests.Battle;
 using LastCamp.Game.World;
 
@@ -48,6 +49,21 @@ public sealed class MapLoaderTests(MapPack map) : IClassFixture<MapPack>
                 return false;
             });
             return progress;
+        }
+    }
+
+    [Fact]
+    public void Every_battle_begins_with_whole_reflections()
+    {
+        using var test = new TestPeer(windowed: true);
+        using Peer.Scope _ = test.Peer.Enter();
+        for (int battle = 0; battle < 2; battle++)
+        {
+            var loader = new MapLoader(Path, loadMaterialsBackground: false);
+            loader.SetMapConfig(new ExcelData.MapItem { EnviromentReflectionFactor = [0.5f, 0.5f, 0.5f, 0.5f, 0.5f] });
+            loader.OnQualityLevelChanged();
+            Assert.Equal(0.5f, Look.Reflection);
+            loader.StartUnload().MoveNext();
         }
     }
 }
