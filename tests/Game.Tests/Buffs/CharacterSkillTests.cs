@@ -96,6 +96,25 @@ public sealed class CharacterSkillTests : IDisposable
     }
 
     [Fact]
+    public void A_skill_gets_its_user_up_with_his_legs_but_a_trigger_let_go_leaves_him_down()
+    {
+        using Peer.Scope _ = Meet(Rook);
+        hero.Key(GameEnum.KeyInput.Squat);
+        arena.Run(2);
+        Use(Ultimate, 2);
+        Assert.Equal((GameEnum.CharState.Char_Idle, "Stand"), (hero.GetCurStateID(), hero.Base()));
+
+        arena.Run(30);
+        hero.EquipSpecialWeapon(-1);
+        hero.weaponSystem.UseWeaponPos(WeaponSystem.MeleePos);
+        hero.Key(GameEnum.KeyInput.Squat);
+        arena.Run(2);
+        hero.GetCmdPart().On_Attack(0, 0);
+        arena.Run();
+        Assert.Equal((GameEnum.CharState.Char_Crouch, "Crouch"), (hero.GetCurStateID(), hero.Base()));
+    }
+
+    [Fact]
     public void Hook_pulls_to_what_it_catches_and_is_free_when_it_catches_nothing()
     {
         using Peer.Scope _ = Meet(Lark);

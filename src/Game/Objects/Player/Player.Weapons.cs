@@ -249,12 +249,11 @@ public partial class Player
             if (down && charData.currentUpLayerAction != GameEnum.ActionLabel.Reloading)
                 Aim(gun, isDown);
         }
-        else if (weaponSystem.hasActiveMelee() || weaponSystem.hasSkillMelee())
+        else if (down && (weaponSystem.hasActiveMelee() || weaponSystem.hasSkillMelee()))
         {
             if (Crouches)
-                ChangeState(GameEnum.CharState.Char_Idle, StateParam.OwnAction, true);
-            if (down)
-                Strike();
+                ChangeState(GameEnum.CharState.Char_Idle, null, true);
+            Strike();
         }
         if (once)
             charData.Btn_Fire = false;

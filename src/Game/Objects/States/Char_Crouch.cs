@@ -53,7 +53,8 @@ public sealed class Char_Crouch(StateMachine<Character> machine) : GroundState(m
         StartRoll();
     }
 
-    protected override void StandUp(bool ownAction) => GoIdle(ownAction);
+    /// <summary>Skills may leave the legs alone, which must not go on crouching then.</summary>
+    protected override void StandUp() => GoIdle(ownAction: false);
 
     protected override void OnDisplayHandler()
     {

@@ -102,7 +102,7 @@ public abstract class CommandState(StateMachine<Character> machine, int id) : Ch
     protected virtual void FreeHands() { }
 
     /// <summary>Makes ready for a skill: who crouches stands up.</summary>
-    protected virtual void StandUp(bool ownAction) { }
+    protected virtual void StandUp() { }
 
     /// <summary>Whether the present movement lets the character raise its scope.</summary>
     protected virtual bool MayAim => !IsTumbling;
@@ -226,7 +226,7 @@ public abstract class CommandState(StateMachine<Character> machine, int id) : Ch
         }
         if (!skill.chkCanUseSKill())
             return;
-        StandUp(ownAction: false);
+        StandUp();
         skill.UseSkill();
     }
 
@@ -234,7 +234,7 @@ public abstract class CommandState(StateMachine<Character> machine, int id) : Ch
     {
         if (Char.GetSkillPart().UltimateSkill is not { } skill || Data.currentBaseAction == skill.SkillActionLabel() || !skill.chkCanUseSKill())
             return;
-        StandUp(ownAction: true);
+        StandUp();
         skill.UseSkill();
         EventCenter.sendForLua(SystemEvent.ON_StartUsingUltimateSkill);
     }
