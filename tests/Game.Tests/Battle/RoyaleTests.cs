@@ -125,6 +125,15 @@ public sealed class RoyaleTests : IDisposable
     }
 
     [Fact]
+    public void A_bot_who_takes_another_fighter_takes_his_blade()
+    {
+        using Peer.Scope _ = arena.Enter();
+        PlayerBattleInfo bot = SinglePlay.AddBot("bot", "", 5, 51, []);
+        bot.SetSelectCharacter(101050000);
+        Assert.Equal(102020001, bot.GetSpecialWeaponId());
+    }
+
+    [Fact]
     public void A_camp_is_ranked_when_its_last_member_falls()
     {
         using Peer.Scope _ = arena.Enter();

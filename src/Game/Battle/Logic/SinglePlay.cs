@@ -70,7 +70,6 @@ public static class SinglePlay
         bot.AILevel = GameSettings.Instance.BotLevel;
         if (guns.Count > 0)
             bot.WeaponMain01 = new WeaponBatInfo { WeaponId = guns[Chance.Int(0, guns.Count)] };
-        bot.SpecialWeapon.WeaponId = ExcelData.Character.Find(character)?.SpecialWeaponId ?? 0;
         return bot;
     }
 
