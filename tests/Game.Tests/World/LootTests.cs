@@ -103,6 +103,36 @@ public class LootTests
         Assert.Empty(arena.Registry.GetItemOnList());
     }
 
+    /// <summary>Things are used again. Whoever still took one for something in a box would end it, or reach for it, at the other end of the map.</summary>
+    [Fact]
+    public void A_box_forgets_what_was_taken_out_of_it_and_so_does_whoever_stands_beside_it()
+    {
+        const int Coins = 300000001, Bandage = 300600001;
+        using var arena = new Arena(GameEnum.BattleModeType.BattleRoyale);
+        using Peer.Scope _ = arena.Enter();
+        Player fallen = arena.Join(new V3(500, 0, 500)), finder = arena.Join(new V3(501, 0, 500));
+        ObjManager.setMyPlayer(finder);
+        finder.charData.autoPickupBox = false;
+        var box = (DeadBox)arena.Registry.CreateBuilding(500300001, -1)!;
+        box.nodeTrans.Position = fallen.nodeTrans.Position;
+        fallen.GetBagPart().takeItem(arena.Registry.CreatItemById(Bandage)!, false);
+        box.initDeadPlayerToBox(fallen);
+        Item coins = arena.Registry.CreatItemById(Coins)!, bandage = box.boxItemList[0];
+        box.addOneItem(coins);
+        arena.Run(10);
+        Assert.Contains(bandage, finder.canPickUpChestItemList);
+
+        finder.PickUpItem(coins, false);
+        arena.Run(30);
+        Assert.Same(coins, arena.Registry.CreatItemById(Coins));
+        box.Dead();
+        arena.Run();
+        Assert.Same(bandage, arena.Registry.CreatItemById(Bandage));
+        arena.Run(10);
+        Assert.Equal((false, false), (coins.isRecycleState, bandage.isRecycleState));
+        Assert.Empty(finder.canPickUpChestItemList);
+    }
+
     static T Area<T>(Arena arena, int places) where T : RefreshArea, new()
     {
         arena.Settings.initItemLayOut();

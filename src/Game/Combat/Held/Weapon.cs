@@ -158,11 +158,10 @@ public class Weapon : Item
         OnPickUp();
         ownerPlayer = player;
         itemData.Carry(inHand);
-        if (ownerBox is not { } box)
+        if (ownerBox is null)
             return;
-        box.RemoveItem(this);
+        LeaveBox();
         nodeTrans.Active = true;
-        ownerBox = null;
     }
 
     void ReportTimeInHand(string eventName)

@@ -12,11 +12,7 @@ public partial class Item
     {
         ownerPlayer = player;
         TryTikeFrame = 0;
-        if (ownerBox is { } box)
-        {
-            box.RemoveItem(this);
-            ownerBox = null;
-        }
+        LeaveBox();
         itemData.Carry(inHand: false);
         nodeTrans.Active = false;
         OnPickUp();
@@ -24,6 +20,14 @@ public partial class Item
         resetInQuad();
         delToUpdateList();
         ServerSyncSend();
+    }
+
+    /// <summary>Whoever goes must not stay in the list of a box: the item would be somebody else's when the box ends.</summary>
+    internal void LeaveBox()
+    {
+        IBoxItemList? box = ownerBox;
+        ownerBox = null;
+        box?.RemoveItem(this);
     }
 
     /// <summary>Does not lie on the ground any more.</summary>

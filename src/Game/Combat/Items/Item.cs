@@ -163,7 +163,7 @@ public partial class Item : ActionObj, ILinkJudgePart
             OnDrop();
         }
         ownerPlayer = null;
-        ownerBox = null;
+        LeaveBox();
         linkJudgePart?.Init(this, Ending);
         ClearOnGroundEffect();
         delToUpdateList();

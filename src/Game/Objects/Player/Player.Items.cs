@@ -195,7 +195,9 @@ public partial class Player
         }
         for (int i = canPickUpChestItemList.Count - 1; i >= 0; i--)
         {
-            if (!canPickUpChestItemList[i].chkCanPickUp())
+            // When its box is gone, the item may already be something else, far away.
+            Item item = canPickUpChestItemList[i];
+            if (!item.chkCanPickUp() || item.ownerBox is not BattleBuilding box || !nearChestList.Contains(box))
                 canPickUpChestItemList.RemoveAt(i);
         }
 

@@ -168,7 +168,10 @@ public class ChestBox : BattleBuilding, IBoxItemList
     void RecycleItems()
     {
         for (int i = boxItemList.Count - 1; i >= 0 && i < boxItemList.Count; i--)
+        {
+            boxItemList[i].ownerBox = null;
             boxItemList[i].recycleSelfImm();
+        }
         Empty();
     }
 
