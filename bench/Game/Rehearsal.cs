@@ -63,7 +63,8 @@ sealed class Rehearsal(Peer peer, int rate)
                 || pilot.Face(body.nodeTrans.Position + new V3(0, Number(height), 0)), LongestLook),
             ["go", var x, var z] => Until(pilot => pilot.Go(new V3(Number(x), ObjManager.MyPlayer?.nodeTrans.Position.Y ?? 0, Number(z)), NearEnough)),
             ["go", var x, var y, var z] => Until(pilot => pilot.Go(new V3(Number(x), Number(y), Number(z)), NearEnough)),
-            ["put", var x, var y, var z] => Put(new V3(Number(x), Number(y), Number(z))),
+            ["put", var x, var y, var z] => Put(ObjManager.MyPlayer, new V3(Number(x), Number(y), Number(z))),
+            ["put", var whom, var x, var y, var z] => Put(ObjManager.Instance.GetCharacterByPvpId((int)Number(whom)) as Player, new V3(Number(x), Number(y), Number(z))),
             ["fight", "until", ..] => Fight(LongestFight, rest["until ".Length..]),
             ["fight", var seconds] => Fight(Number(seconds), "false"),
             ["wheel", var notches] => Move(default, new V2(0, Number(notches))),
@@ -226,14 +227,14 @@ sealed class Rehearsal(Peer peer, int rate)
     }
 
     /// <summary>To look round in peace.</summary>
-    bool Put(V3 place)
+    bool Put(Player? whom, V3 place)
     {
-        if (ObjManager.MyPlayer is not { } own)
+        if (whom is null)
             return false;
-        own.charData.beGod = true;
+        whom.charData.beGod = true;
         // Where he is seen between two logic frames is no place of his.
         ObjManager.Instance.PutBack();
-        own.GetCmdPart().On_Put(place);
+        whom.GetCmdPart().On_Put(place);
         return Run(1);
     }
 

@@ -25,6 +25,9 @@ sealed class KillerView
     /// <summary>How far right of the middle the killer stands, clear of what is written about him: a share of the field of view.</summary>
     const float Aside = 0.3f;
 
+    /// <summary>So far ahead leaves make room: he who falls under trees would see nothing else.</summary>
+    const float Clearing = 8;
+
     static ReadOnlySpan<float> Swings => [0, 30, -30, 60, -60, 90, -90, 135, -135, 180];
     static ReadOnlySpan<float> Pitches => [12, 35];
 
@@ -61,6 +64,7 @@ sealed class KillerView
         V3 way = feet + up * Belt - eye.Position, was = SimMath.ReadEuler(eye.Rotation), to = SimMath.ReadEuler(SimMath.Look(way));
         camera.Fov = SimMath.Lerp(camera.Fov, Math.Clamp(Frame / SimMath.Length(way) / SimMath.Radians, NarrowestFov, UsualFov), share);
         eye.Rotation = SimMath.Euler(SimMath.LerpAngle(was.X, to.X, share), SimMath.LerpAngle(was.Y, to.Y - Aside * camera.Fov, share), 0);
+        camera.Clearing = Clearing;
     }
 
     /// <summary>The way from the chest to a place with room for the camera, on the side nearest to where it is.</summary>

@@ -38,7 +38,6 @@ public sealed class ShotCamera
     {
         if (CameraManager.Instance is not { cam: { } camera } || !camera)
             return;
-        camera.Clearing = 0;
         if (CameraManager.Instance.target is not { isRecycleState: false } viewed || !viewed.isCamTarget() || viewed.IsDeadState())
         {
             followed = null;
@@ -72,6 +71,9 @@ public sealed class ShotCamera
 
     void PutBack()
     {
+        // Who wants room to be made says so for each picture.
+        if (CameraManager.Instance is { cam: { } viewer } && viewer)
+            viewer.Clearing = 0;
         if (moved is { } camera && camera)
             (camera.Node.LocalPosition, camera.Fov) = (place, fieldOfView);
         moved = null;
