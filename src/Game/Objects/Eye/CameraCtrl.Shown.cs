@@ -2,8 +2,8 @@ namespace LastCamp.Game.Objects;
 
 public sealed partial class CameraCtrl
 {
-    /// <summary>How much is left of a character at the nearer of these distances; at the farther one he is whole.</summary>
-    const float FadedAlpha = 0.15f, FadeDistance = 0.5f, WholeDistance = 1.4f;
+    /// <summary>A character is whole at the farther of these distances, and gone at the nearer: there the camera is in his head.</summary>
+    const float FadeDistance = 0.5f, WholeDistance = 1.4f;
 
     /// <summary>Changing materials costs a little, so he fades by steps that nobody sees.</summary>
     const float FadeSteps = 20;
@@ -48,7 +48,7 @@ public sealed partial class CameraCtrl
             seen = target!.Position + new V3(0, height, 0);
         }
         float near = stopped ? 1 - SimMath.Clamp01((SimMath.Distance(Node.Position, seen) - FadeDistance) / (WholeDistance - FadeDistance)) : 0;
-        float alpha = MathF.Round(SimMath.Lerp(1, FadedAlpha, near) * FadeSteps) / FadeSteps;
+        float alpha = MathF.Round((1 - near) * FadeSteps) / FadeSteps;
         if (alpha == targetAlpha)
             return;
         targetAlpha = alpha;
