@@ -11,6 +11,9 @@ sealed class NetTrial : IDisposable
     const double Ending = 15_000;
     const double Never = double.MaxValue;
 
+    /// <summary>Milliseconds from one stall of the last client's network to the next.</summary>
+    const double StallsApart = 20_000;
+
     readonly CommandLine options;
     readonly LocalNet net;
     readonly Reactions reactions = new();
@@ -18,7 +21,7 @@ sealed class NetTrial : IDisposable
     readonly NetPeer server;
     readonly List<NetPeer> all;
     readonly int[] rates;
-    readonly int clients;
+    readonly int clients, stall;
     int seconds;
     double end = Never, leaves = Never, returns = Never, anew = Never;
     long sentBefore;
@@ -30,6 +33,7 @@ sealed class NetTrial : IDisposable
         net = new LocalNet(options.Number("seed", 1)) { Delay = options.Number("delay", 60) / 2.0, Jitter = options.Number("jitter", 10), Lost = options.Number("loss", 0) / 100.0 };
         rates = options.Has("fps") ? options.Numbers("fps", ',') : [60, 45, 144];
         (clients, seconds) = (options.Number("clients", 3), options.Number("seconds", 120));
+        stall = options.Number("stall", 0);
         bool isLate = options.Has("late");
         server = new NetPeer(net, 15, options);
         server.Host(options, clients - (isLate ? 1 : 0), reactions);
@@ -133,6 +137,8 @@ sealed class NetTrial : IDisposable
             returns = Never;
             Last.Return();
         }
+        if (stall > 0)
+            Last.Unplugged = net.Now % StallsApart < stall;
         if (net.Now >= anew)
         {
             anew += 1000 * options.Number("anew", 0);

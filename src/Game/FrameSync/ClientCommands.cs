@@ -62,12 +62,12 @@ static class ClientCommands
         }
     }
 
-    /// <summary>Whether the map has a board that does this, so near to a place.</summary>
+    /// <summary>Whether the map has a board that does this, so near to a place. Whoever is above one falls onto it, and that sooner on his own device.</summary>
     internal static bool HasBoard(BattleCmdMsg m, V3 place, float within)
     {
         List<Board> boards = [];
         Component.All(boards);
-        return boards.Exists(board => SimMath.Distance(board.Node.Position, place) <= within && (GameEnum.BoardType)m.SerValue1 switch
+        return boards.Exists(board => SimMath.Distance(board.Node.Position, place with { Y = Math.Min(place.Y, board.Node.Position.Y) }) <= within && (GameEnum.BoardType)m.SerValue1 switch
         {
             GameEnum.BoardType.Spring => board is Springboard up && Is(up.UpPower, m.Value1),
             GameEnum.BoardType.Side => board is Sideboard aside && Is(aside.UpPower, m.Value1) && Is(aside.SidePower, m.Value2)

@@ -46,11 +46,13 @@ public class DeathTests
     [InlineData("jumps")]
     [InlineData("crouches")]
     [InlineData("stood longer")]
+    [InlineData("lies")]
+    [InlineData("reels")]
     public void A_dead_person_falls_alike_on_all_devices(string meanwhile)
     {
         Assert.Equal(Fall("stands"), Fall(meanwhile));
 
-        static List<V3> Fall(string how)
+        static List<(V3, string)> Fall(string how)
         {
             using var arena = new Arena(GameEnum.BattleModeType.BattleRoyale);
             using Peer.Scope _ = arena.Enter();
@@ -71,17 +73,23 @@ public class DeathTests
                 case "stood longer":
                     arena.Run(2);
                     break;
+                case "lies" or "reels":
+                    DataManager.Instance!.HitBoxDic["blow"] = new HitBox_Serializable { bearStopFrame = 5, knockDown = true };
+                    person.charData.hurtActionLabel = "blow";
+                    person.ChangeState(GameEnum.CharState.Char_Hurt, null, true);
+                    person.Start(how == "lies" ? "HurtLie" : "Hurt");
+                    break;
             }
             arena.Run(5);
             var order = new BattleCmdMsg { CmdType = SynCmdType.DeadDamage0, Value1 = person.charData.PvpId, SerValue4 = 1 };
             person.nodeTrans.Position = new V3(100, 1.5f, 100);
             SyncCmd.Execute(order);
             person.ChangeState(GameEnum.CharState.Char_Dead, null, true);
-            List<V3> way = [];
+            List<(V3, string)> way = [];
             for (int i = 0; i < 40; i++)
             {
                 arena.Run();
-                way.Add(person.nodeTrans.Position);
+                way.Add((person.nodeTrans.Position, person.Base()));
             }
             return way;
         }
