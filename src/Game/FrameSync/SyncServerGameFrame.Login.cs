@@ -97,7 +97,12 @@ public partial class SyncServerGameFrame
         if (msg.ConnectId.Length is 0 or > LongestId || msg.BattleKey.Length > LongestId || Settings.UIDBlackList.Contains(msg.ConnectId))
             return LinkEnd.NotInvited;
         if (Data.GetPlayer(msg.ConnectId) is { } known)
-            return known.IsAI || (known.BattleKey.Length > 0 && !IsSame(known.BattleKey, msg.BattleKey)) ? LinkEnd.NotInvited : null;
+        {
+            if (known.IsAI || (known.BattleKey.Length > 0 && !IsSame(known.BattleKey, msg.BattleKey)))
+                return LinkEnd.NotInvited;
+            // His camp has counted the battle already, and nothing that he does here would count.
+            return Settings.IsHostedServer && known.Status is PlayerBattleStatus.Exiting or PlayerBattleStatus.Exited ? LinkEnd.Closed : null;
+        }
         if (!Settings.UIDWhiteList.Contains(msg.ConnectId) && !Settings.IgnoreUIDWhiteListChecker)
             return LinkEnd.NotInvited;
         return Data.players.Values.Count(static p => !p.IsAI && p.Status != PlayerBattleStatus.Exited) >= (ExcelData.Match.Find(Data.ModeID)?.MaxNumber ?? int.MaxValue) ? LinkEnd.Full : null;

@@ -3,6 +3,7 @@ using LastCamp.Game.Battle;
 using LastCamp.Game.Core;
 using LastCamp.Game.FrameSync;
 using LastCamp.Game.GameData;
+using LastCamp.Game.Net;
 using LastCamp.Game.Objects;
 using LastCamp.Game.Tests.Players;
 using LastCamp.Game.World;
@@ -53,6 +54,23 @@ public class PresenceTests
             ObjManager.CurrRenderFrameId = frame;
             rules.Update(0);
         }
+    }
+
+    [Fact]
+    public void Whoever_comes_back_too_late_is_not_let_in()
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        Serve(arena);
+        (arena.Settings.IsHostedServer, arena.Settings.serverPort) = (true, 0);
+        new Node("Links").Add<ServerMgr>();
+        SyncServerGameFrame door = SyncServerGameFrame.Instance!;
+        door.StartFrame();
+        Add(11, 1).Status = PlayerBattleStatus.Exited;
+        Add(12, 1);
+        door.OnRecievedBattleLoginIn(new NetworkConnection(1), new BattleLoginIn { ConnectId = "p11" });
+        door.OnRecievedBattleLoginIn(new NetworkConnection(2), new BattleLoginIn { ConnectId = "p12" });
+        Assert.Equal(["p12"], door.Ordered.Where(static m => m.CmdType == SynCmdType.PlayerEnter).Select(static m => BattleData.Instance.GetPlayerByPvpId(m.Value1)!.UID));
     }
 
     [Fact]
