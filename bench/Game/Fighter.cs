@@ -19,7 +19,7 @@ sealed class Fighter(InputFrame hands)
     const float Hurt = 0.75f, InDanger = 0.6f;
     const int Habit = 30, Stuck = 45, LongestLoot = 240, LongestHealing = 200;
 
-    static ReadOnlySpan<Key> Held => [Key.W, Key.A, Key.D, Key.Space, Key.E, Key.D1, Key.D4, Key.D5, Key.R, Key.Q, Key.Z, Key.Enter];
+    static ReadOnlySpan<Key> Held => [Key.W, Key.A, Key.D, Key.Space, Key.E, Key.D1, Key.D2, Key.D4, Key.D5, Key.R, Key.Q, Key.Z, Key.Enter];
 
     readonly Pilot pilot = new(hands);
     readonly HashSet<int> tried = [], taken = [];
@@ -40,7 +40,10 @@ sealed class Fighter(InputFrame hands)
         if (ObjManager.MyPlayer is not { } own || own.IsDeadState() || !Input.CursorLocked)
             return;
         HudValues seen = HudValues.Read();
-        if (own.weaponSystem.hasGun() && !seen.Watched.Down && FindRival(own) is { } rival)
+        if (isHabit && own.weaponSystem.hasGun())
+            MakeReady(seen);
+        // The ring hurts more than rivals do.
+        if (own.weaponSystem.hasGun() && !seen.Watched.Down && !seen.Ring.Outside && FindRival(own) is { } rival)
         {
             Shoot(own, rival, seen, isHabit);
             return;
@@ -51,8 +54,17 @@ sealed class Fighter(InputFrame hands)
         // Whatever he lays down for something else isn't worth the swap back.
         if (isHabit && seen.Royale.FindCount > 0 && taken.Add(seen.Royale.Find(0).PvpId))
             hands.Keys.Add(Key.E);
-        else if (isHabit && own.weaponSystem.hasGun())
-            hands.Keys.Add(!seen.HoldsGun ? Key.D1 : seen.ShortOfRounds && seen.Reserve != 0 ? Key.R : Key.W);
+    }
+
+    /// <summary>Takes a gun in hand that has rounds, and loads it in good time.</summary>
+    void MakeReady(HudValues seen)
+    {
+        if (!seen.HoldsGun)
+            hands.Keys.Add(Key.D1);
+        else if (seen is { Magazine: 0, Reserve: 0 })
+            hands.Keys.Add(seen.Slot == 1 ? Key.D2 : Key.D1);
+        else if (seen.ShortOfRounds && seen.Reserve != 0)
+            hands.Keys.Add(Key.R);
     }
 
     void Shoot(Player own, Player rival, HudValues seen, bool isHabit)
@@ -92,8 +104,13 @@ sealed class Fighter(InputFrame hands)
         V3? mate = NearestMate(at, seen);
         float away = mate is { } he ? SimMath.Distance(he, at) : 0;
         goal ??= away > FarMate ? mate : NearestLoot(at) ?? (away > NearMate ? mate : NearestRival(own, at));
-        if (goal is not { } place)
-            return;
+        if (goal is { } place)
+            Go(place, at);
+    }
+
+    /// <summary>Goes on towards a place, over and round what stands in the way.</summary>
+    void Go(V3 place, V3 at)
+    {
         if (frame < detour)
         {
             pilot.Walk(aside, 0);
@@ -102,20 +119,18 @@ sealed class Fighter(InputFrame hands)
         pilot.Go(place, 1);
         still = SimMath.Length(at - was) < 0.02f ? still + 1 : 0;
         was = at;
-        // On a roof above it, or before a rail: another way may help.
-        if (SimMath.Distance(at, left) > AStep)
-            (left, leftAt) = (at, frame);
-        if (frame - leftAt > Stuck * 3)
-        {
-            (detour, leftAt) = (frame + Stuck * 2, frame);
-            (float x, float z) = MathF.SinCos(frame);
-            aside = at + new V3(x, 0, z) * Sight;
-        }
-        // Over what stands in the way, or around it.
         if (still > Stuck / 3)
             hands.Keys.Add(Key.Space);
         if (still > Stuck)
             hands.Keys.Add(frame / Stuck % 2 == 0 ? Key.A : Key.D);
+        if (SimMath.Distance(at, left) > AStep)
+            (left, leftAt) = (at, frame);
+        if (frame - leftAt <= Stuck * 3)
+            return;
+        // Who stands on a roof above the place has to leave it first.
+        (detour, leftAt) = (frame + Stuck * 2, frame);
+        (float x, float z) = MathF.SinCos(frame);
+        aside = at + new V3(x, 0, z) * Sight;
     }
 
     static V3? NearestMate(V3 at, HudValues seen)
@@ -134,17 +149,20 @@ sealed class Fighter(InputFrame hands)
     static V3? NearestGun(V3 at) => ObjManager.Instance.GetWeaponOnList().Where(static w => w.chkCanPickUp()).Select(static w => w.nodeTrans.Position)
         .OrderBy(place => SimMath.Length(place - at)).Cast<V3?>().FirstOrDefault();
 
-    /// <summary>What heals, mends or loads, and what he hasn't gone for in vain.</summary>
+    /// <summary>What heals, mends or loads, or a box that may hold it; nothing that he has gone for in vain.</summary>
     V3? NearestLoot(V3 at)
     {
-        Item? next = ObjManager.Instance.GetItemOnList().Where(item => item.itemType is GameEnum.ItemType.Drug_Healing or GameEnum.ItemType.Drug_Armoring or GameEnum.ItemType.Bullet or GameEnum.ItemType.Armor
-            && item.chkCanPickUp() && !tried.Contains(item.getItemPvpId()) && SimMath.Distance(item.nodeTrans.Position, at) < LootRange)
-            .MinBy(item => SimMath.Distance(item.nodeTrans.Position, at));
+        IEnumerable<ObjBase> items = ObjManager.Instance.GetItemOnList().Where(static item => item.chkCanPickUp()
+            && item.itemType is GameEnum.ItemType.Drug_Healing or GameEnum.ItemType.Drug_Armoring or GameEnum.ItemType.Bullet or GameEnum.ItemType.Armor);
+        IEnumerable<ObjBase> boxes = ObjManager.Instance.GetBuildingOnList().Where(static box => box is ChestBox && !box.isDead);
+        ObjBase? next = items.Concat(boxes).Where(thing => !tried.Contains(thing.nodeTrans.Id) && SimMath.Distance(thing.nodeTrans.Position, at) < LootRange)
+            .MinBy(thing => SimMath.Distance(thing.nodeTrans.Position, at));
         if (next is null)
             return null;
-        looting = next.getItemPvpId() == lootId ? looting + 1 : 0;
-        lootId = next.getItemPvpId();
-        if (looting > LongestLoot)
+        looting = next.nodeTrans.Id == lootId ? looting + 1 : 0;
+        lootId = next.nodeTrans.Id;
+        // A box stays where it is when it has been emptied.
+        if (looting > LongestLoot || (next is ChestBox && SimMath.Distance(next.nodeTrans.Position, at) < AStep && looting % Habit == 0))
             tried.Add(lootId);
         return next.nodeTrans.Position;
     }
