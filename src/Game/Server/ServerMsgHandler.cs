@@ -27,7 +27,7 @@ public sealed partial class ServerMsgHandler : SingletonT<ServerMsgHandler>
     uint serial;
     IMessage? introduction;
     double nextDial, lastLinked, askedAt;
-    bool isWanted, isLinked;
+    bool isWanted, isLinked, isHeard;
     volatile bool isAsking, answersHeartbeats;
 
     public ServerMsgHandler()
@@ -151,6 +151,7 @@ public sealed partial class ServerMsgHandler : SingletonT<ServerMsgHandler>
     {
         while (_receivedMessages.TryDequeue(out IMessage? message))
         {
+            isHeard = true;
             if (!messagehandlers.TryGetValue(message.GetType(), out Action<IMessage>? handler))
                 continue;
             try
@@ -163,7 +164,12 @@ public sealed partial class ServerMsgHandler : SingletonT<ServerMsgHandler>
             }
         }
         if (isLinked && !link.IsConnected)
-            (isLinked, lastLinked) = (false, Time.RealSeconds);
+        {
+            // A service that has given this battle up hangs up without a word.
+            if (isHeard || introduction is null)
+                lastLinked = Time.RealSeconds;
+            isLinked = isHeard = false;
+        }
         if (isWanted && !link.IsConnected && !link.IsConnecting && Time.RealSeconds >= nextDial)
             Dial();
     }

@@ -56,6 +56,30 @@ public sealed class ServiceLinkTests : IDisposable
         Assert.Equal([(1000u, 7u)], fourth.Hear(test, 1));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Nobody_listens_at_a_service_that_hangs_up_without_a_word(bool answers)
+    {
+        using Peer.Scope _ = test.Peer.Enter();
+        GameLooper.InstallFrameHooks();
+        ServerMsgHandler handler = ServerMsgHandler.Instance;
+        handler.Connect("127.0.0.1", ((IPEndPoint)service.LocalEndpoint).Port);
+        handler.Introduce(new Register { BattleId = "b" });
+        for (int i = 0; i < 2; i++)
+        {
+            using (Visitor link = Accept())
+            {
+                link.Hear(test, 1);
+                if (answers)
+                    link.Say(new PkgHead { Cmd = 1000, TransType = TRANS_TYPE.Response, Serial = 1 }, new RegisterRsp());
+            }
+            test.RunUntil(() => !handler.Connected);
+            test.Run();
+        }
+        Assert.Equal(answers, handler.SecondsAlone < 1);
+    }
+
     [Fact]
     public void An_answer_is_told_from_a_push_and_one_failing_handler_does_not_stop_the_next()
     {
