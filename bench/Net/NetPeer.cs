@@ -26,6 +26,7 @@ sealed class NetPeer : IDisposable
     Deeds? deeds;
     DesktopProgram? window;
     BattleHash? hash;
+    int number, wanted;
 
     /// <summary>A client shows so many pictures a second. With a window it is the whole game, but for the drawing card.</summary>
     public NetPeer(LocalNet net, int rate, CommandLine options, bool windowed = false)
@@ -59,6 +60,16 @@ sealed class NetPeer : IDisposable
 
     /// <summary>What the pictures have cost since the last reset.</summary>
     public TimeSpan Spent { get; set; }
+
+    /// <summary>Whether a client fights as whom he has chosen before the battle, if there was a choice.</summary>
+    public bool IsAsChosen
+    {
+        get
+        {
+            using Peer.Scope _ = peer.Enter();
+            return wanted == 0 || BattleData.Instance.GetPlayer(GameSettings.Instance.UID ?? "")?.CharacterID == wanted;
+        }
+    }
 
     /// <summary>The rules and content that it asks callers for.</summary>
     public uint Version
@@ -121,6 +132,7 @@ sealed class NetPeer : IDisposable
 
     public void Join(int number, NetPeer server, Reactions seen, NetPeer? like = null)
     {
+        this.number = number;
         Name = $"client {number} at {rate}";
         Notes = new PeerNotes(server.Notes);
         reactions = seen;
@@ -158,6 +170,7 @@ sealed class NetPeer : IDisposable
     {
         using Peer.Scope _ = peer.Enter();
         net.Now = Next;
+        Choose();
         hands?.Move(Next / 1000, 1f / rate);
         long began = Stopwatch.GetTimestamp();
         TimeSpan worked = Environment.CpuUsage.TotalTime, noted = Notes.Spent;
@@ -188,6 +201,19 @@ sealed class NetPeer : IDisposable
     {
         window?.Dispose();
         peer.Dispose();
+    }
+
+    /// <summary>Before a battle royale each takes another fighter than he came with.</summary>
+    void Choose()
+    {
+        if (wanted != 0 || number == 0 || GameSettings.Instance.modeType != GameEnum.BattleModeType.BattleRoyale || BattleManager.Instance?.BattlePhase != BattlePhase.Prepare
+            || BattleData.Instance.GetPlayer(GameSettings.Instance.UID ?? "") is null)
+        {
+            return;
+        }
+        int[] fighters = [.. ExcelHelper.instance.AllCharacterList];
+        wanted = fighters[number % fighters.Length];
+        SyncClientGameFrame.Instance!.OnPlayerSelectChar(wanted);
     }
 
     void Load()

@@ -102,6 +102,8 @@ sealed class NetTrial : IDisposable
         foreach (string difference in client.Notes.Differences)
             Console.WriteLine("  " + difference);
         client.Census?.Tell();
+        if (!client.IsAsChosen)
+            Measure.Fail($"{client.Name} fights as somebody else than he has chosen");
     }
 
     /// <summary>The first one is the whole game, unless it only looks at deaths again.</summary>

@@ -31,6 +31,8 @@ public class EveningTests
             await battle.Register();
             BattleInfo info = await battle.Info();
             Assert.Equal(101040000, info.UserInfo[ada.Uid].CharacterId);
+            // Before a battle royale people may take another fighter than the one they came with.
+            Assert.Contains(info.UserInfo[ada.Uid].CharacterInfoList, static owned => owned.CharacterId != 101040000);
 
             // Each knows his own key, and no other.
             BattleAddrPush where = await ada.Heard<BattleAddrPush>(GAME_CMD.GateCmdBattleAddrPush);

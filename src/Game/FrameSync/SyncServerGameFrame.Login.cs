@@ -122,6 +122,8 @@ public partial class SyncServerGameFrame
         if (player.GetWeaponByItemId(msg.WeaponMain01) is { } gun)
             player.WeaponMain01 = gun;
         player.BringRavlen(msg.RavlenSkills);
+        foreach (int fighter in ExcelHelper.instance.AllCharacterList)
+            player.addOwnerCharacterInfo(new Md.CharacterInfo { CharacterId = fighter });
         if (!Settings.IsHostedServer && !msg.IsAI)
         {
             player.OrderInTeam = Data.GetTeamOtherPlayer(player.UID).Count;

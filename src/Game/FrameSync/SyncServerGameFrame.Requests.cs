@@ -51,10 +51,11 @@ public partial class SyncServerGameFrame
         data.setValue(msg);
     }
 
-    /// <summary>A player chooses his fighter, as long as the choice is open.</summary>
+    /// <summary>A player chooses his fighter, as long as the choice is open and he doesn't stand in the battle yet.</summary>
     public void OnSelectCharMsg(NetworkConnection conn, SelectCharMsg msg)
     {
-        if (SenderOf(conn) is not { isOverSelect: false } sender || sender.UID != msg.UID || sender.Camp != msg.CampID || msg.CharID == 0)
+        if (SenderOf(conn) is not { isOverSelect: false } sender || sender.UID != msg.UID || sender.Camp != msg.CampID || !sender.HasOwnerCharacter(msg.CharID)
+            || BattleManager.Instance?.BattlePhase >= BattlePhase.Battle || ObjManager.Instance.GetCharacterByPvpId(sender.PvpId) is not null)
             return;
         sender.SetSelectCharacter(msg.CharID);
         msg.IsOverSelect = false;

@@ -71,6 +71,8 @@ static class Loadout
         Dress(user, own, Fighter(own));
         int held = Gun(own);
         Arm(user, Guns.Select(gun => Plain(held) == gun ? held : gun), held, own.Parts);
+        // Before a battle royale he may still take another.
+        user.CharacterInfoList.Add(Fighters.Select(fighter => new CharacterInfo { CharacterId = fighter, CharacterModelId = Outfit(own, fighter) }));
         return user;
     }
 
