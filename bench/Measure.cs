@@ -8,7 +8,12 @@ sealed class Measure
 {
     readonly Dictionary<string, List<double>> microseconds = [];
 
-    public static void Print(string name, double value, string unit) => BattleSeries.Print(name, value, unit);
+    /// <summary>A value that is no number was never seen.</summary>
+    public static void Print(string name, double value, string unit)
+    {
+        if (!double.IsNaN(value))
+            BattleSeries.Print(name, value, unit);
+    }
 
     /// <summary>Says why there is no result, and lets the program end as a failure.</summary>
     public static void Fail(string why)

@@ -2,8 +2,10 @@ namespace LastCamp.Game.Objects;
 
 public sealed partial class CharData
 {
+    protected override void OnCreate() => reSet();
+
     /// <summary>
-    /// The start of a life, also of the first. What comes from the table, the player's plan and settings, the anger and the avatar stay as they are.
+    /// The start of a life. What comes from the table, the player's plan and settings, the anger and the avatar stay as they are.
     /// </summary>
     public override void reSet()
     {
