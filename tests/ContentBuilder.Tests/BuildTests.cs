@@ -49,6 +49,7 @@ public class BuildTests(Project project)
         { "assets/View/Login/Login.screen", "\"Your name\"", "\"Your nome\"", "Login.screen(6): error: there is no text 'Your nome' in texts/texts.json" },
         { "assets/View/Login/Login.screen", "Color=Orange", "Color=Oringe", "Login.screen(5): error: there is no colour 'Oringe'" },
         { "assets/View/Login/Login.screen", "icon=play", "icon=pley", "error: there is no 'UI/Sign/pley'" },
+        { "assets/View/Map/Map.screen", "[Map]", "[Mop]", "Map.screen(38): error: there is no letter for 'Mop'" },
         { "assets/View/_kit.screen", "FocusRing=#_ring", "FocusRing=#_rong", "_kit.screen(" },
         { "scripts/game/Main.lua", "local Main = {}", "local Main = {", "Main.lua(" },
         { "scripts/game/Main.lua", "local Main = {}", "local Main = { tr \"Helo\" }", "Main.lua(3): error: there is no text 'Helo' in texts/texts.json" },

@@ -13,7 +13,13 @@ public sealed class DoesAttribute : Attribute
     /// <summary>Counts only without a key.</summary>
     public MouseButton Button { get; }
 
-    internal string Name => Key == Key.None ? $"{Button}" : $"{Key}";
+    internal string Name => Key switch
+    {
+        Key.None => $"{Button}",
+        >= Key.D0 and <= Key.D9 => $"{Key - Key.D0}",
+        _ => $"{Key}",
+    };
+
     internal bool IsHeld => Key == Key.None ? Input.Held(Button) : Input.Held(Key);
     internal bool IsPressed => Key == Key.None ? Input.Pressed(Button) : Input.Pressed(Key);
     internal bool IsReleased => Key == Key.None ? Input.Released(Button) : Input.Released(Key);

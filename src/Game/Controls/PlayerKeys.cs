@@ -20,6 +20,6 @@ public static class PlayerKeys
     /// <summary>What a key does, in the English words that name its text.</summary>
     public static string Words(PlayerKey key) => All[(int)key].Words;
 
-    /// <summary>As the engine calls a key or a mouse button.</summary>
+    /// <summary>The letter or digit of a key; others, and mouse buttons, as the engine calls them.</summary>
     public static string Name(PlayerKey key) => All[(int)key].Name;
 }

@@ -86,6 +86,8 @@ sealed partial class ScreenReader(ScreenKit kit, Workbench bench)
                 Say(element, word.Trim('"'), "LocalizationKey", at);
             else if (word[0] == '\'')
                 Say(element, word.Trim('\''), "Value", at);
+            else if (word[0] == '[')
+                Say(element, Letter(word.Trim('[', ']'), at), "Value", at);
             else if (equals > 0)
                 Set(element, word[..equals], word[(equals + 1)..].Trim('"', '\''), at);
             else if (word is "off" or "on")
@@ -97,6 +99,15 @@ sealed partial class ScreenReader(ScreenKit kit, Workbench bench)
             else
                 Take(element, word, at);
         }
+    }
+
+    /// <summary>Of the key with which a player does this. Only scripts know the words for other keys.</summary>
+    string Letter(string deed, Place at)
+    {
+        if (Enum.TryParse(deed, out PlayerKey key) && PlayerKeys.Name(key) is [_] and var letter)
+            return letter;
+        bench.Error(at, $"there is no letter for '{deed}'");
+        return "";
     }
 
     void Say(ScreenElement element, string text, string setting, Place at)

@@ -7,7 +7,7 @@ function Keys.name(key)
     return ({
         LeftShift = tr "Shift", LeftCtrl = tr "Ctrl", Space = tr "Space", Tab = tr "Tab", Escape = tr "Esc", Backquote = tr "`",
         Left = tr "Left button", Right = tr "Right button", Middle = tr "Middle button",
-    })[name] or name:match "^D(%d)$" or name
+    })[name] or name
 end
 
 -- What a key does, with the names of all that do the same and follow it in the list, and the last of them.
