@@ -106,3 +106,17 @@ vec3 groundColor(vec3 p, vec3 n, bool tracks, out float gloss, out float grassy)
     }
     return r;
 }
+
+float steepness(vec3 n) { return smoothstep(.82, .75, n.y); }
+
+// Bare rock breaks along its layers into blocks. Each has a tone and a lie of its own, so that they show in the shade, too.
+void split(vec3 p, vec3 unrest, float steep, inout vec3 color, inout vec3 n) {
+    float along = abs(n.x) > abs(n.z) ? p.z : p.x, bend = .9 * sin(along * .061 + p.y * .11) + unrest.r * .8;
+    float layer = p.y * .55 + bend, chance = hash(vec2(floor(layer), 3.)), high = fract(layer);
+    float across = along * (.13 + .22 * chance) + chance * 7. + (high - .5) * (chance - .4) + unrest.g * .5;
+    float own = hash(floor(vec2(across, layer))), wide = fract(across);
+    float joint = max(smoothstep(.07, .01, min(high, 1. - high)), .6 * smoothstep(.03, .005, min(wide, 1. - wide)));
+    vec3 stone = mix(color, own < .6 ? hex(0xB08560) : hex(0x868A8C), .5 * fract(own * 57.));
+    color = mix(color, stone * (.74 + .44 * fract(own * 91.) + unrest.b * .4) * (1. - .35 * joint), steep);
+    n += (vec3(fract(own * 37.), own, fract(own * 71.)) - .5) * steep;
+}

@@ -12,6 +12,9 @@ void main() {
     vec3 p = groundAt(uv);
     vec4 laid = paint(p.xz);
     float paved = smoothstep(.35, .65, laid.b) * smoothstep(.48, .54, laid.g);
-    result = vec4(sqrt(groundColor(p, groundNormal(p.xz), true, gloss, grassy)), texture(_NormalMap, uv).a * (.7 + .3 * paved));
+    vec3 n = groundNormal(p.xz), color = groundColor(p, n, true, gloss, grassy);
+    // Smaller blocks than these are lost between the map's points.
+    split(p * .4, texture(_Noise, p.xz * noiseClose).rgb - .5, steepness(n), color, n);
+    result = vec4(sqrt(color), texture(_NormalMap, uv).a * (.7 + .3 * paved));
 }
 #endif

@@ -12,21 +12,9 @@ void scatter(vec2 p, float share, inout vec3 color, inout vec3 n) {
     n.xz += way * stone * .7;
 }
 
-// Bare rock breaks along its layers into blocks. Each has a tone and a lie of its own, so that they show in the shade, too.
-void split(vec3 p, vec3 unrest, float steep, inout vec3 color, inout vec3 n) {
-    float along = abs(n.x) > abs(n.z) ? p.z : p.x, bend = .9 * sin(along * .061 + p.y * .11) + unrest.r * .8;
-    float layer = p.y * .55 + bend, chance = hash(vec2(floor(layer), 3.)), high = fract(layer);
-    float across = along * (.13 + .22 * chance) + chance * 7. + (high - .5) * (chance - .4) + unrest.g * .5;
-    float own = hash(floor(vec2(across, layer))), wide = fract(across);
-    float joint = max(smoothstep(.07, .01, min(high, 1. - high)), .6 * smoothstep(.03, .005, min(wide, 1. - wide)));
-    vec3 stone = mix(color, own < .6 ? hex(0xB08560) : hex(0x868A8C), .5 * fract(own * 57.));
-    color = mix(color, stone * (.74 + .44 * fract(own * 91.) + unrest.b * .4) * (1. - .35 * joint), steep);
-    n += (vec3(fract(own * 37.), own, fract(own * 71.)) - .5) * steep;
-}
-
 vec4 soil(vec3 p, vec3 facet) {
     vec3 n = groundNormal(p.xz);
-    float steep = smoothstep(.82, .75, n.y) * smoothstep(320., 120., distance(p, eye.xyz));
+    float steep = steepness(n) * smoothstep(320., 120., distance(p, eye.xyz));
     // Steep ground shows its facets.
     facet = normalize(facet * sign(facet.y));
     n = normalize(mix(n, facet, smoothstep(.12, .28, 1. - n.y) * .6));

@@ -16,6 +16,9 @@ public sealed class ShotCamera
 
     const float MostWidening = 0.053f, Fades = 13;
 
+    /// <summary>So far ahead no leaf may be, not even when something behind pushes the camera into the own head.</summary>
+    const float LeastClearing = 1.5f;
+
     float kick, distance, speed;
     Player? followed;
     Camera? moved;
@@ -50,7 +53,7 @@ public sealed class ShotCamera
         camera.Node.LocalPosition = place - new V3(0, 0, back);
         camera.Fov = fieldOfView * (1 + MathF.Min(kick * Widens, MostWidening));
         if (!sight)
-            camera.Clearing = MathF.Max(0, SimMath.Dot(viewed.nodeTrans.Position + Neck - camera.Node.Position, camera.Node.Forward) - BodyRadius);
+            camera.Clearing = MathF.Max(LeastClearing, SimMath.Dot(viewed.nodeTrans.Position + Neck - camera.Node.Position, camera.Node.Forward) - BodyRadius);
     }
 
     /// <summary>How far the camera still is behind its rig.</summary>
