@@ -52,8 +52,19 @@ public sealed class ShotCamera
         (moved, place, fieldOfView) = (camera, camera.Node.LocalPosition, camera.Fov);
         camera.Node.LocalPosition = place - new V3(0, 0, back);
         camera.Fov = fieldOfView * (1 + MathF.Min(kick * Widens, MostWidening));
+        if (viewed.GetCurStateID() == GameEnum.CharState.Char_Swimming)
+            KeepDry(camera.Node);
         if (!sight)
             camera.Clearing = MathF.Max(LeastClearing, SimMath.Dot(viewed.nodeTrans.Position + Neck - camera.Node.Position, camera.Node.Forward) - BodyRadius);
+    }
+
+    /// <summary>A swimmer who looks up would see the lake from below.</summary>
+    static void KeepDry(Node eye)
+    {
+        const float Above = 0.3f, Deepest = 4;
+        V3 at = eye.Position;
+        if (Physics.Ray(at + new V3(0, Deepest, 0), -V3.UnitY, out Hit surface, Deepest + Above, LayerHelper.WaterLayerMask))
+            eye.Position = at with { Y = surface.Point.Y + Above };
     }
 
     /// <summary>How far the camera still is behind its rig.</summary>
