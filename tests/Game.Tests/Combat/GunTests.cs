@@ -151,6 +151,32 @@ public class GunTests
         Assert.Equal(3, gun.gunD.CurrentMagzine);
     }
 
+    /// <summary>Guns are used again, also those whose owner died in the middle of a shot.</summary>
+    [Fact]
+    public void Nobody_works_the_bolt_for_the_last_shot_of_a_dead_man()
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        Player player = arena.Join(new V3(100, 0, 100));
+        player.charData.SR_FireMode = GameEnum.FireMode.AutoFire;
+        Gun gun = player.Arm(Range.Condor, record => record.hasPlug = true);
+        arena.Run(30);
+        player.GetCmdPart().On_Attack(1, 0);
+        while (gun.gunD.CurrentMagzine == 5)
+            arena.Run();
+        player.recycleSelfImm();
+        gun.recycleSelfImm();
+
+        Player next = arena.Join(new V3(100, 0, 100));
+        Assert.Same(gun, next.Arm(Range.Condor, record => record.hasPlug = true));
+        for (int i = 0; i < 60; i++)
+        {
+            arena.Run();
+            Assert.NotEqual("PullingPlug", next.charData.currentUpLayerAction);
+        }
+        Assert.Equal(5, gun.gunD.CurrentMagzine);
+    }
+
     [Theory]
     [InlineData(false, 0.8f, 1.5f, 0.03f)]
     [InlineData(true, 0.8f, 1.5f, 0.006f)]

@@ -60,6 +60,16 @@ public sealed partial class Gun
         _curFireCount = 0;
     }
 
+    /// <summary>As if nobody had ever fired it. Else it would go off, or draw its bolt, in the hands of whoever gets it in another life.</summary>
+    void ForgetShots()
+    {
+        resetFireGun();
+        onFire = ShownAhead = false;
+        canStopFire = true;
+        m_SingleRecoilTime = m_Accuracy = m_MotionSpread = 0;
+        _CurRecoil = default;
+    }
+
     /// <summary>Ready for the next pull of the trigger.</summary>
     public bool FireReady() => gunD is not null && (gunD.FireType == GameEnum.FireType.BURST ? FireIntervalReady() : FireRateReady());
 

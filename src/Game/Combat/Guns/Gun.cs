@@ -192,7 +192,7 @@ public sealed partial class Gun : Weapon
     public override void onRecycle()
     {
         gunD.Player_FullMagzine = 0;
-        resetFireGun();
+        ForgetShots();
         ResetProcedural();
         StopScopeAimAnim();
         StopAudio();
