@@ -9,6 +9,9 @@ public interface ISyncObj
     /// <summary>Receives six numbers whose meaning is the object's own.</summary>
     void Sync_Cmd(int type, int value2, int value3, int value4, int value5, int value6);
 
+    /// <summary>Its owner's body is gone, and may soon be somebody else's.</summary>
+    void OwnerLeft();
+
     /// <summary>Moved to the command's position before <see cref="Sync_Cmd"/>.</summary>
     Node trans { get; }
 }

@@ -39,7 +39,7 @@ partial class InnerState
         "CameraCtrl autoAngleH autoAngleV cameraFocusType smoothCameraFocus onceFocus",
         "Character tarList findendPoint findPathDirPos fullPathFind findPathAddEndPoint wantsDash",
         "CharData noAIBattleTime lastAISeekPlayerFrame cannotFindItemTime AIfindItemID AI_SearchedPointInsIdDic currentItemPointID currentPatrolPos PatrolDirBycamp",
-        "CharData focusTarget isfindingPath lastPos_Server aIState",
+        "CharData isfindingPath lastPos_Server aIState",
         "ObjData AFC_Pos");
 
     static readonly FrozenSet<Type> Collections = new[]

@@ -10,6 +10,8 @@ public class SpSyncObj : SpecialActionObj, ISyncObj
 
     public int SyncID { get; set; }
     public Player? SyncOwner => link.Owner;
+    protected int OwnerId => link.OwnerId;
+    protected int OwnerCamp => link.OwnerCamp;
 
     public override void setOwner(Player player)
     {
@@ -20,6 +22,8 @@ public class SpSyncObj : SpecialActionObj, ISyncObj
     /// <summary>Tells this object's twins on all peers six numbers, in the same frame; does nothing without an owner.</summary>
     public void Sync_Send(int value1, int value2, int value3, int value4, int value5, int value6) =>
         link.Send(this, value1, value2, value3, value4, value5, value6);
+
+    public void OwnerLeft() => link.Lose();
 
     public virtual void Sync_Cmd(int type, int value2, int value3, int value4, int value5, int value6) { }
 

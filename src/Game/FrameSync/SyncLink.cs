@@ -10,11 +10,20 @@ struct SyncLink
 
     internal Player? Owner { get; private set; }
 
+    /// <summary>Whose it is and on which side, also when the owner is gone; 0 without one.</summary>
+    internal int OwnerId { get; private set; }
+
+    internal int OwnerCamp { get; private set; }
+
     internal void Join(ISyncObj self, Player? owner)
     {
         Owner = owner;
+        OwnerId = owner?.charData.PvpId ?? 0;
+        OwnerCamp = owner?.charData.camp ?? 0;
         owner?.AddToSyncObjList(self);
     }
+
+    internal void Lose() => Owner = null;
 
     internal void Leave(ISyncObj self)
     {

@@ -2,6 +2,7 @@ using LastCamp.Game.Actions.Framework;
 using LastCamp.Game.Combat;
 using LastCamp.Game.Controls;
 using LastCamp.Game.Core;
+using LastCamp.Game.FrameSync;
 using LastCamp.Game.GameData;
 using LastCamp.Game.Objects;
 using LastCamp.Game.Tests.Players;
@@ -45,6 +46,22 @@ public class CharacterLifeTests
         arena.Registry.ClearAll();
         Assert.NotSame(data, arena.Join(default, id: 107).charData);
         Assert.Empty(arena.Problems);
+    }
+
+    /// <summary>The next to come gets the body that was left last. He is another, maybe a friend.</summary>
+    [Fact]
+    public void Foes_and_things_thrown_stay_with_the_dead_and_not_with_whoever_gets_his_body()
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        Player fighter = arena.Join(default, camp: 1), foe = arena.Join(default, camp: 2);
+        fighter.FocusTarget = foe;
+        SyncObj thrown = arena.Registry.ObjPool.get<SyncObj>("missile");
+        thrown.JoinOwner(foe);
+        foe.recycleSelfImm();
+
+        Assert.Same(foe, arena.Join(default, camp: 1));
+        Assert.Equal((null, null), (fighter.FocusTarget, thrown.SyncOwner));
     }
 
     [Fact]

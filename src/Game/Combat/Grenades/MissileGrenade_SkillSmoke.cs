@@ -71,16 +71,16 @@ public sealed class MissileGrenade_SkillSmoke : MissileSmoke
 
     void KeepDamage()
     {
-        if (SyncOwner is not { } owner)
+        if (OwnerId == 0)
             return;
         float reach = getDamageRadius();
         List<Player> players = ObjManager.Instance.GetCharOnList();
         for (int i = 0; i < players.Count; i++)
         {
             Player player = players[i];
-            if (player.charData.camp != owner.charData.camp && CanBeHurt(player)
+            if (player.charData.camp != OwnerCamp && CanBeHurt(player)
                 && SimMath.Distance(nodeTrans.Position, player.nodeTrans.Position) < reach)
-                SyncServerGameFrame.Instance?.addCreatBuff(player.charData.PvpId, _HurtBuff, owner.charData.PvpId, ItemId);
+                SyncServerGameFrame.Instance?.addCreatBuff(player.charData.PvpId, _HurtBuff, OwnerId, ItemId);
         }
     }
 }

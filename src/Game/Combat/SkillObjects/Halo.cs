@@ -68,15 +68,15 @@ public sealed class Halo : SpSyncObj
     public void KeepHaloArea()
     {
         SkillSounds.Play(this, tickSound);
-        if (SyncOwner is not { charData: { } own })
+        if (OwnerId == 0)
             return;
         List<Player> players = ObjManager.Instance.playerOnList;
         for (int i = 0; i < players.Count; i++)
         {
             Player player = players[i];
-            if (!player.isRecycleState && player.charData.camp == own.camp && player.GetCurStateID() != GameEnum.CharState.Char_Dead
+            if (!player.isRecycleState && player.charData.camp == OwnerCamp && player.GetCurStateID() != GameEnum.CharState.Char_Dead
                 && SimMath.Distance(player.nodeTrans.Position, nodeTrans.Position) <= Radius)
-                SyncServerGameFrame.Instance?.addCreatBuff(player.charData.PvpId, buffId, own.PvpId);
+                SyncServerGameFrame.Instance?.addCreatBuff(player.charData.PvpId, buffId, OwnerId);
         }
     }
 }

@@ -31,9 +31,12 @@ public sealed partial class CharData
     public int currentItemPointID; // loot point the bot is walking to
     public PatrolPosDisplay? currentPatrolPos;
     public int PatrolDirBycamp; // 1 or 2; 0 until the first turn
-    public Character? focusTarget;
+    PoolRef<Character> focus;
     public bool isfindingPath;
     public V3 lastPos_Server;
+
+    /// <summary>Whom it fights. Once he is gone it is nobody, and never whoever comes back in his body: that may be a friend.</summary>
+    public Character? focusTarget { get => focus.Item; set => focus = value is null ? default : new PoolRef<Character>(value); }
 
     /// <summary>How often the server has put this character back where it belongs.</summary>
     public int corrections;

@@ -32,6 +32,8 @@ public partial class Character
         CameraManager.Instance?.Forget(this);
         SetDissolveAmount(0);
         CharId = 0;
+        foreach (ISyncObj made in syncObjList.Values)
+            made.OwnerLeft();
         syncObjList.Clear();
         if (charData != null)
         {
