@@ -172,6 +172,46 @@ public class TraversalTests
     }
 
     [Fact]
+    public void A_hook_let_go_while_reeling_frees_the_hands_and_one_thrown_in_a_slide_pulls()
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        Player player = Join(arena, new V3(100, 0, 100));
+        Acting.Block(new V3(100, 3, 115), new V3(60, 6, 1));
+        player.GrapplingUse(false);
+        arena.Run(3);
+        player.ChangeState(GameEnum.CharState.Char_Freeze, null, false);
+        player.GrapplingBegin();
+        arena.Run();
+        Assert.Equal(("UpIdle", 0), (player.Up(), player.charData.UpActionInt2));
+
+        player.ChangeState(GameEnum.CharState.Char_Idle, null, false);
+        arena.Run(3);
+        player.GrapplingUse(false);
+        arena.Run(3);
+        player.Start("Sliding");
+        player.GrapplingReceive(new V3(100, 1.5f, 100), new V3(0, 0.15f, 1));
+        player.GrapplingBegin();
+        Assert.Matches("^Sliding:[0-9]+ Grappling:", arena.Watch(player, 10));
+    }
+
+    [Fact]
+    public void Who_is_thrown_out_of_a_running_jump_stands_still_afterwards()
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        Player player = Join(arena, new V3(100, 0, 100));
+        player.Push(North);
+        player.GetCmdPart().On_Jump(1);
+        arena.Run(3);
+        Assert.Equal(("Jump", true), (player.Base(), player.charData.isMoving));
+        player.Start("Hurt");
+        player.LetGo();
+        arena.Run(60);
+        Assert.Equal(("Stand", false), (player.Base(), player.charData.isMoving));
+    }
+
+    [Fact]
     public void The_parachute_opens_above_ground_closes_over_a_drop_and_lands()
     {
         using var arena = new Arena();

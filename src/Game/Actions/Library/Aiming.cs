@@ -164,6 +164,7 @@ public sealed class Aiming : AimAction
         weapon_gun?.SetHandIKTarget(false);
         FaceMotion();
         Rig.smooth = 10;
+        Rig.ResetFOV();
         Rig.ResetTargetOffsets();
         Rig.ResetLookAtPoint(false);
         AnimHelper.ResetIdleAnim(player);

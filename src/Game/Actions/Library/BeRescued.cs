@@ -22,7 +22,6 @@ public sealed class BeRescued : PlayerAction
 
     public override void onJoyUp(CmdEvt_Joy_Up evt)
     {
-        Data.isMoving = false;
         StopMove(jumpToo: true);
         PlayLoop("Jidao_Idle", 1.667f, speed, 0.15f);
     }

@@ -19,8 +19,7 @@ public sealed class DoubleJump : JumpAction
     public void onBeginJump(int frame)
     {
         SetAirSpeed();
-        if (!Data.isDashing && !IsAiming)
-            Data.isMoving = player.NeedToMove;
+        Data.isMoving = player.NeedToMove;
         Leap(Data.doubleJumpPower, Data.GravityPower);
         onBeginJumpAni();
         SoundManager.PlayBattleCommonSound(CommonSoundType.CommonSoundType_DoubleJump, player.GetAudioGameObj());
@@ -73,6 +72,7 @@ public sealed class DoubleJump : JumpAction
 
     public override void executeSwichAction()
     {
+        Data.isMoving = false;
         if (!IsAiming)
         {
             Rig.ResetTargetOffsets();

@@ -27,7 +27,7 @@ public sealed class Jump : JumpAction
         beginFrame = frame;
         currentFrame = frame;
         if (IsThrown)
-            DropMovement();
+            StopMove(jumpToo: false);
         forbidMove = args.Count > 0;
         if (forbidMove)
             movePart.extraForce = args[0].Vector;
@@ -49,14 +49,11 @@ public sealed class Jump : JumpAction
             }
         }
         if (frame == 0)
+        {
             Data.StaminaCur -= Data.StamCost_Jump;
+            Data.AimCount = 0;
+        }
         onBeginJump(frame);
-    }
-
-    void DropMovement()
-    {
-        StopMove(jumpToo: false);
-        Data.isMoving = false;
     }
 
     public void onBeginJump(int frame)
@@ -66,7 +63,7 @@ public sealed class Jump : JumpAction
         if (LeavesWall)
         {
             Weapons.UnEquipWeapon();
-            DropMovement();
+            StopMove(jumpToo: false);
             gravity = movePart.GravityPower * 1.8f;
         }
         Leap(frame < 1 || Data.ActionFloat1 == 0 ? Data.jumpPower : Data.ActionFloat1, gravity);
@@ -157,6 +154,7 @@ public sealed class Jump : JumpAction
             Weapons.EquipWeapon();
         Data.ActionFloat2 = 0;
         Data.ActionInt1 = 0;
+        Data.isMoving = false;
         if (!IsAiming)
         {
             Rig.ResetTargetOffsets();

@@ -150,7 +150,6 @@ public abstract class JumpAction : PlayerAction
     public override void onJoyUp(CmdEvt_Joy_Up evt)
     {
         StopMove(jumpToo: false);
-        Data.isMoving = false;
         player.checkTargetCamOffset();
     }
 }

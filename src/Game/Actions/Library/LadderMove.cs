@@ -53,7 +53,6 @@ public sealed class LadderMove : LadderAction
     {
         ShowFloat(AnimatorParameter.AniBaseSpeed, 1);
         StopMove(jumpToo: true);
-        Data.isMoving = false;
     }
 
     public override void onRecycle()

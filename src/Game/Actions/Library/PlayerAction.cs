@@ -88,7 +88,11 @@ public abstract class PlayerAction : ActionBase
     /// <summary>Starts a label past the cancel rule.</summary>
     protected bool StartNow(string label, ActionParams args = default) => obj!.ActAnyway(label, args);
 
-    protected void StopMove(bool jumpToo) => Mover.StopMove(false, true, jumpToo);
+    protected void StopMove(bool jumpToo)
+    {
+        Mover.StopMove(false, true, jumpToo);
+        player?.charData.isMoving = false;
+    }
 
     protected void SetSpeed(float speed)
     {

@@ -26,6 +26,7 @@ public sealed class UseGrapple : ThrowAction
     {
         base.GotoFrame(frame, args);
         CheckState();
+        Data.UpActionInt2 = 0;
         complete = false;
         currentTime = renderTime = pauseTime = 0;
         FaceCamera();
@@ -131,7 +132,9 @@ public sealed class UseGrapple : ThrowAction
             SoundManager.Play(119);
         Arms.Play("UpIdle", 0, 0.1f, 1, 0.25f, 0, false, false);
         ToIdleWithoutAction(who);
-        who.Act(nameof(Grappling));
+        // The hook ends a slide as a jump does. Anything else that it cannot end goes on without it.
+        if (Data.currentBaseAction == nameof(Sliding) ? !who.ActAnyway(nameof(Grappling)) : !who.Act(nameof(Grappling)))
+            who.LetGoOfHook();
     }
 
     public override void LateUpdate()

@@ -173,7 +173,6 @@ public sealed class WallRun : PlayerAction
     public override void executeSwichAction()
     {
         StopMove(jumpToo: false);
-        Data.isMoving = false;
         Mover.faceToRotation = true;
         Data.ActionInt1 = 0;
         Data.ActionVec1 = Data.ActionVec2 = default;

@@ -21,6 +21,13 @@ public partial class CmdEvt_KeyState : CmdEvt<CmdEvt_KeyState>
         return this;
     }
 
+    public override void DoCmdEvent()
+    {
+        base.DoCmdEvent();
+        if (keyType == GameEnum.KeyInput.Grappling && value1 != 0)
+            character?.DropUnthrownHook();
+    }
+
     public override bool Do_CmdEvent()
     {
         Player player = character!;

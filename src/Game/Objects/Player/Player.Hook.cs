@@ -72,6 +72,19 @@ public partial class Player
             ActAnyway(GameEnum.ActionLabel.UpIdle);
     }
 
+    /// <summary>Whoever lets go of it while he reels or is frozen has not thrown it, and has his hands free again.</summary>
+    internal void DropUnthrownHook()
+    {
+        if (charData.currentUpLayerAction == GameEnum.ActionLabel.UseGrapple && charData.UpActionInt1 == 0)
+            LetGoOfHook();
+    }
+
+    internal void LetGoOfHook()
+    {
+        GrapplingFailed();
+        ActAnyway(GameEnum.ActionLabel.UpIdle);
+    }
+
     public void GrapplingFailed()
     {
         if (!charData.isGrapplingSkill)

@@ -163,9 +163,11 @@ public abstract class CommandState(StateMachine<Character> machine, int id) : Ch
 
     void OnSelectWeapon(Player player, int select, bool immAtk)
     {
+        WeaponSystem weapons = player.weaponSystem;
+        bool changes = WantsChange(weapons, select);
         if (select != 3)
         {
-            Data.Btn_CGwp = true;
+            Data.Btn_CGwp = changes;
             if (immAtk)
                 Data.Btn_Fire = true;
         }
@@ -175,8 +177,7 @@ public abstract class CommandState(StateMachine<Character> machine, int id) : Ch
             player.ChangeWeapon();
             return;
         }
-        WeaponSystem weapons = player.weaponSystem;
-        if ((!Data.m_IsUIchar && Data.currentBaseActionType == GameEnum.ActionType.Skill) || !WantsChange(weapons, select))
+        if (!changes || (!Data.m_IsUIchar && Data.currentBaseActionType == GameEnum.ActionType.Skill))
             return;
         if (weapons.hasSkillWeapon())
         {
