@@ -149,7 +149,7 @@ public class RestartTests
         await ada.Try(GAME_CMD.GateCmdMatch, new Match { MatchId = 10004 });
         await camp.Battles.Next().Introduce("another");
         Assert.Empty((await ada.Heard<UserSettlement>(GAME_CMD.GateCmdUsersettlement)).SettlementMap);
-        Assert.Contains("game has changed", (await ada.Heard<NoticePush>(GAME_CMD.GateCmdNoticePush)).Notice.Content);
+        Assert.Equal(Notice_TYPE.GameNotice, (await ada.Heard<NoticePush>(GAME_CMD.GateCmdNoticePush)).Notice.NoticeType);
         Assert.Contains("not of the same build", camp.Log);
     }
 

@@ -133,7 +133,8 @@ sealed partial class Lobby
         {
             // It would turn all players of this camp away.
             BreakOff(battle, "its server is not of the same build as this camp. The game was built anew, or is another one on that machine. Close this camp and open it again.");
-            Proclaim("This camp's game has changed. Nobody can play here until the camp is opened again.");
+            // Each player's own game has the words for this, in his language.
+            Proclaim(new Notice { NoticeType = Notice_TYPE.GameNotice });
             link.Close("another build");
             return;
         }

@@ -66,7 +66,7 @@ sealed partial class Lobby
                 journal.Write($"There is no \"{rest}\" here.");
                 break;
             case "say" when rest.Length > 0:
-                Proclaim(rest);
+                Proclaim(new Notice { Content = rest });
                 break;
             case "":
                 break;
@@ -77,9 +77,9 @@ sealed partial class Lobby
     });
 
     /// <summary>Shows everybody a line.</summary>
-    void Proclaim(string line)
+    void Proclaim(Notice line)
     {
-        byte[] news = Packets.Push(GAME_CMD.GateCmdNoticePush, new NoticePush { Notice = new Notice { Content = line } });
+        byte[] news = Packets.Push(GAME_CMD.GateCmdNoticePush, new NoticePush { Notice = line });
         foreach (Player player in players.Values)
             player.Link?.Send(news);
     }

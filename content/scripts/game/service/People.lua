@@ -64,7 +64,10 @@ local TOLD = {
 
 function PeopleService.start()
     Link.hear("ChatPush", keep)
-    Link.hear("NoticePush", function(push) ViewHelper.showFlowMsg(push.Notice.Content) end)
+    Link.hear("NoticePush", function(push)
+        local hasChanged = push.Notice.NoticeType == "GameNotice"
+        ViewHelper.showFlowMsg(hasChanged and tr "This camp's game has changed. Nobody can play here until it is opened again." or push.Notice.Content)
+    end)
     for _, name in ipairs { "ApplyFriendPush", "AddFriendPush", "DelFriendPush", "FriendStatusPush" } do
         Link.hear(name, function(push)
             if TOLD[name] then
