@@ -53,7 +53,7 @@ public sealed class CharacterController : Collider
     public int Blocks = UsualBlocks;
 
     /// <summary>The last move ended on the ground. Putting the node elsewhere does not change it, deactivating it does.</summary>
-    public bool Grounded { get; private set; }
+    public bool Grounded { get; set; }
 
     /// <summary>Moves the node as far as the world allows. A zero move changes nothing.</summary>
     public MoveFlags Move(V3 d)

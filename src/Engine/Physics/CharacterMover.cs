@@ -63,12 +63,12 @@ sealed partial class CharacterMover
         return flags;
     }
 
-    /// <summary>Does a small ball get there above all steps, and down to the sole then?</summary>
+    /// <summary>Does a ball get there above all steps, and down to the sole then? It is a little slimmer than people, who don't cut corners.</summary>
     public bool IsOpen(CharacterController who, V3 sole, V3 d)
     {
-        const float Sunk = 0.05f;
+        const float Sunk = 0.05f, Slimmer = 0.2f;
         float down = who.StepOffset - Sunk;
-        return Float(who, sole, d, down) == 1 && !Cast(d, -Up, down, out _);
+        return Float(who, sole, d, Slimmer, down) == 1 && !Cast(d, -Up, down, out _);
     }
 
     /// <summary>
@@ -77,15 +77,15 @@ sealed partial class CharacterMover
     /// </summary>
     V3 HeldBack(CharacterController who, V3 middle)
     {
+        const float Slim = 0.15f;
         V3 sole = who.Node.Position, lean = (middle - sole) with { Y = 0 };
-        return SimMath.LengthSquared(lean) < 1e-6f ? default : lean * (1 - Float(who, sole, lean, 0));
+        return SimMath.LengthSquared(lean) < 1e-6f ? default : lean * (1 - Float(who, sole, lean, Slim, 0));
     }
 
-    /// <summary>The share of a way that a small ball gets along above all steps. What lies so far below it is gathered, too.</summary>
-    float Float(CharacterController who, V3 sole, V3 d, float below)
+    /// <summary>The share of a way that a ball gets along above all steps. What lies so far below it is gathered, too.</summary>
+    float Float(CharacterController who, V3 sole, V3 d, float size, float below)
     {
-        const float Slim = 0.15f;
-        (radius, core, reach) = (Slim, 0, Slim + Skin);
+        (radius, core, reach) = (size, 0, size + Skin);
         origin = sole + Up * (who.StepOffset + reach);
         Gather(who, Extent.OfRod(default, d, below));
         float length = SimMath.Length(d);

@@ -7,12 +7,6 @@ static partial class SyncCmd
     /// <summary>Whoever stood on something that moves, or was thrown, may be anywhere for so many frames.</summary>
     const int Grace = 15;
 
-    /// <summary>So many times the way of one second is too far to be walked.</summary>
-    const int TooFast = 3;
-
-    /// <summary>Metres in a frame: whoever stands here may have set out there.</summary>
-    const float LeastStep = 0.3f;
-
     /// <summary>Metres; nothing but a portal takes anybody farther within the grace.</summary>
     const float FarthestThrow = 40;
 
@@ -28,6 +22,8 @@ static partial class SyncCmd
     const float WideGrasp = 10;
 
     const int FirstOfServer = 6; // among a command's values
+
+    static Paces? Paces => SyncServerGameFrame.Instance?.Paces;
 
     /// <summary>Nobody climbs, runs up a wall, throws his hook or is thrown where he isn't: that would take him there.</summary>
     static void DropFarStarts(Player player, CharBattleCmdList list)
@@ -63,40 +59,59 @@ static partial class SyncCmd
         CharData data = player.charData;
         if (data.Is_AI || data.isBeginNoCtrl || player.GetCurStateID() is GameEnum.CharState.Char_AirShip or GameEnum.CharState.Char_Dead
             || data.currentBaseAction is nameof(Parachuting) or nameof(ParachutingFollow) || CmdContains(list, SynCmdType.WallRunState))
+        {
+            Paces?.Forget(data.PvpId);
             return;
+        }
         if (CmdContains(list, SynCmdType.SyncSpringJump))
             data.onPortalFrame = Now;
         if (player.nodeTrans.Parent is not null)
         {
             data.onMoveCubeFrame = Now;
+            Paces?.Forget(data.PvpId);
             return;
         }
         // He sent it before he heard of the last correction.
         if (!Follows && list.Fix != data.corrections)
             list.PosX = list.PosY = list.PosZ = 0;
-        V3 target = MathHelper.VectorIToVectorF(list.PosX, list.PosY, list.PosZ), way = target - player.nodeTrans.Position;
-        if (target == default)
-            return;
+        V3 target = MathHelper.VectorIToVectorF(list.PosX, list.PosY, list.PosZ);
+        if (target != default && (Follows || Judge(player, list, ref target)))
+            player.nodeTrans.Position = target;
+    }
+
+    /// <summary>The server alone decides where somebody is whose device has him elsewhere, and tells the others in his list.</summary>
+    static bool Judge(Player player, CharBattleCmdList list, ref V3 target)
+    {
+        CharData data = player.charData;
+        V3 from = player.nodeTrans.Position;
         bool isThrown = IsThrown(data);
-        float speed = Math.Max(LeastStep, SimMath.Length(player.GetMovePart().GetNextMoveSpeedDic()));
-        float farthest = isThrown ? FarthestThrow : speed * TooFast * GameSettings.Instance.FixFrameRate;
-        if (!Follows && SimMath.Length(way) > farthest && !(isThrown && IsAtPortal(target)))
+        if (isThrown)
+            Paces?.Forget(data.PvpId);
+        bool isNear = isThrown ? SimMath.Distance(from, target) <= FarthestThrow || IsAtPortal(target) : Paces!.Allows(player, target, out from);
+        if (!isNear)
         {
-            DebugLog.LogError("ERR dic  WaiGua", SimMath.Length(way), speed, data.PvpId, player.Info?.Nickname);
+            DebugLog.LogError("ERR dic  WaiGua", SimMath.Distance(from, target), data.PvpId, player.Info?.Nickname);
             list.PosX = list.PosY = list.PosZ = 0;
             SendBack(player);
-            return;
+            return false;
         }
         if (isThrown || player.characterController is not { } body || data.currentBaseAction is nameof(WallRun) or nameof(Sliding))
+            return true;
+        if (Reach(player, body, target))
+            return true;
+        // While nothing was heard of him, he has gone on here as before, perhaps behind a wall.
+        player.nodeTrans.Position = from;
+        if (Reach(player, body, target))
+            return true;
+        if (SimMath.DistanceSquared(target, player.nodeTrans.Position) > Blocked)
         {
-            player.nodeTrans.Position = target;
-            return;
-        }
-        if (!Reach(player, body, target) && !Follows && SimMath.DistanceSquared(target, player.nodeTrans.Position) > Blocked)
-        {
-            DebugLog.LogError("Move ERR dic", SimMath.Length(way), data.PvpId, data.currentBaseAction, player.nodeTrans.Position, target);
+            DebugLog.LogError("Move ERR dic", SimMath.Distance(from, target), data.PvpId, data.currentBaseAction, player.nodeTrans.Position, target);
             SendBack(player);
         }
+        Paces!.Forget(data.PvpId);
+        (list.PosX, list.PosY, list.PosZ) = Kept.Thousandths(player.nodeTrans.Position);
+        target = MathHelper.VectorIToVectorF(list.PosX, list.PosY, list.PosZ);
+        return true;
     }
 
     /// <summary>
@@ -109,6 +124,7 @@ static partial class SyncCmd
         Node node = player.nodeTrans;
         V3 best = node.Position;
         float least = float.MaxValue;
+        bool isGrounded = body.Grounded;
         for (int i = 0; !body.HasWayTo(target); i++)
         {
             float off = SimMath.DistanceSquared(target, node.Position);
@@ -121,6 +137,8 @@ static partial class SyncCmd
             }
             V3 way = target - node.Position;
             body.Move(i % 2 == 0 ? way : way with { Y = Math.Min(way.Y, 0) } + MovePart.GroundPull);
+            // The others only hear where he is, so nothing else may come of trying.
+            body.Grounded = isGrounded;
         }
         node.Position = target;
         return true;
@@ -143,6 +161,7 @@ static partial class SyncCmd
     internal static void SendBack(Player player)
     {
         player.charData.corrections++;
+        Paces?.Forget(player.charData.PvpId);
         player.GetCmdPart().On_Sync_Pos(true);
     }
 

@@ -22,6 +22,8 @@ public partial class SyncServerGameFrame : ComponentSingleton<SyncServerGameFram
     /// <summary>Bytes that the battle keeps for those who come late.</summary>
     public long KeptBytes => closed.Size;
 
+    internal Paces Paces { get; } = new();
+
     public bool isStart { get; private set; }
 
     /// <summary>Commands from clients are dropped.</summary>
@@ -43,6 +45,7 @@ public partial class SyncServerGameFrame : ComponentSingleton<SyncServerGameFram
         played.Clear();
         open.CmdList.Clear();
         guests.Clear();
+        Paces.Clear();
         ignorePvpIdCmdList.Clear();
         receivePaused = skipFrame = false;
         serverStartFrameTime = -1;

@@ -184,11 +184,13 @@ public class ControllerTests
     }
 
     [Theory]
-    [InlineData("behind a wall", 2, 0, false)]
-    [InlineData("under a beam", -2, 0, true)]
-    [InlineData("up a step", 0, 0.4f, true)]
-    [InlineData("half in the ground", 0, -0.5f, false)]
-    public void There_is_a_way_wherever_some_pose_gets_through(string where, float x, float y, bool open)
+    [InlineData("behind a wall", 2, 0, 0, false)]
+    [InlineData("under a beam", -2, 0, 0, true)]
+    [InlineData("up a step", 0, 0.4f, 0, true)]
+    [InlineData("half in the ground", 0, -0.5f, 0, false)]
+    [InlineData("through a gate", 0, 0, -2, true)]
+    [InlineData("between two bars", 0, 0, 2, false)]
+    public void There_is_a_way_wherever_some_pose_gets_through(string where, float x, float y, float z, bool open)
     {
         using var test = new TestPeer();
         using (test.Peer.Enter())
@@ -196,7 +198,12 @@ public class ControllerTests
             Put.Box(-Up, new V3(60, 2, 60));
             Put.Box(new V3(1, 1, 0), new V3(0.1f, 2, 10));
             Put.Box(new V3(-2, 2, 0), new V3(1, 1, 10));
-            Assert.True(open == Stand(default).HasWayTo(new V3(x, y + 0.01f, 0)), where);
+            foreach ((float ahead, float gap) in ((float, float)[])[(1, 0.36f), (-1, 0.8f)])
+            {
+                Put.Box(new V3((gap + 0.1f) / 2, 1, ahead), new V3(0.1f, 2, 0.1f));
+                Put.Box(new V3((gap + 0.1f) / -2, 1, ahead), new V3(0.1f, 2, 0.1f));
+            }
+            Assert.True(open == Stand(default).HasWayTo(new V3(x, y + 0.01f, z)), where);
         }
     }
 

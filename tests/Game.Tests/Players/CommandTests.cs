@@ -2,6 +2,7 @@ using LastCamp.Game.Controls;
 using LastCamp.Game.Core;
 using LastCamp.Game.FrameSync;
 using LastCamp.Game.Objects;
+using LastCamp.Game.Tests.Moves;
 using LastCamp.Game.Tests.Combat;
 using LastCamp.Game.World;
 using ProtoNet;
@@ -267,6 +268,33 @@ public class CommandTests
         (int x, int y, int z) = Kept.Thousandths(end);
         SyncCmd.ExecuteOneCmd(new CharBattleCmdList { PvpId = person.charData.PvpId, PosX = x, PosY = y, PosZ = z });
         Assert.Equal(MathHelper.VectorIToVectorF(x, y, z), person.trans.Position);
+    }
+
+    /// <summary>A device tells of each frame. Told late, the same way comes at once.</summary>
+    [Theory]
+    [InlineData("dashes", 0.5f, 0, true)]
+    [InlineData("dashes, and nobody heard of him for two seconds", 0.5f, 30, true)]
+    [InlineData("flies", 2, 0, false)]
+    [InlineData("flies, and nobody heard of him for two seconds", 2, 30, false)]
+    public void In_the_long_run_a_device_takes_nobody_farther_than_he_dashes(string who, float step, int late, bool believed)
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        Player person = arena.Join(new V3(100, 0, 100));
+        person.charData.Is_AI = false;
+        person.Push(new V3(1, 0, 0), dash: true);
+        arena.Run(2);
+        V3 told = person.trans.Position;
+        for (int frame = 1; frame <= 60; frame++)
+        {
+            arena.Run();
+            told.X += step;
+            if (frame < late)
+                continue;
+            (int x, int y, int z) = Kept.Thousandths(told);
+            SyncCmd.ExecuteOneCmd(new CharBattleCmdList { PvpId = person.charData.PvpId, PosX = x, PosY = y, PosZ = z, Fix = person.charData.corrections });
+        }
+        Assert.True(believed == (person.charData.corrections == 0), who);
     }
 
     [Fact]
