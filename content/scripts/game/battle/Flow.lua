@@ -138,11 +138,12 @@ on(SystemEvent.BATTLELOGIC_ON_END, leaveAtLast)
 
 on(SystemEvent.BATTLE_ON_UNLOADING_START, function()
     Cursor.closeMenus()
+    -- Before the HUD goes, which holds its picture.
+    ViewHelper.showView("Loading")
     ViewHelper.closeLayer("panel")
     ViewHelper.closeLayer("content")
     ViewHelper.closeView("Lost")
     Cursor.hold(false)
-    ViewHelper.showView("Loading")
 end)
 
 on(SystemEvent.BATTLE_ON_UNLOADING_END, function()

@@ -23,6 +23,8 @@ function HUD:shown(listens)
     for _, name in ipairs(Match.isRoyale() and ROYALE or Match.isTeaching() and TEACHING or {}) do
         self.parts[#self.parts + 1] = require("battle/" .. name):make(self, now)
     end
+    -- The way back begins at once, and its picture must be there by then.
+    self:part("homeward"):SetImagePath("UI/Picture/Lobby")
     self:keepUp()
     listens()
     self:LateUpdate()
