@@ -15,7 +15,7 @@ namespace LastCamp.Bench;
 /// </summary>
 sealed class Fighter(InputFrame hands)
 {
-    const float Sight = 70, NearMate = 8, FarMate = 40, LootRange = 30, AimRange = 12, Hit = 0.35f, AStep = 2;
+    const float Sight = 70, NearMate = 8, FarMate = 40, LootRange = 30, AimRange = 12, Hit = 0.35f, AStep = 2, AHouse = 7;
     const float Hurt = 0.75f, InDanger = 0.6f;
     const int Habit = 30, Stuck = 45, LongestLoot = 240, LongestHealing = 200;
 
@@ -123,9 +123,9 @@ sealed class Fighter(InputFrame hands)
             hands.Keys.Add(Key.Space);
         if (still > Stuck)
             hands.Keys.Add(frame / Stuck % 2 == 0 ? Key.A : Key.D);
-        if (SimMath.Distance(at, left) > AStep)
+        if (SimMath.Distance(at, left) > AHouse)
             (left, leftAt) = (at, frame);
-        if (frame - leftAt <= Stuck * 3)
+        if (frame - leftAt <= Stuck * 5)
             return;
         // Who stands on a roof above the place has to leave it first.
         (detour, leftAt) = (frame + Stuck * 2, frame);
