@@ -6,12 +6,12 @@ namespace LastCamp.Bench;
 sealed class BattleBench : IBench
 {
     public string Name => "battle";
-    public string About => "whole battles of bots: --mode 10004 --map 0 --bots 10 --level 1 --seconds 0 --seed 1 --battles 1 --fps 15 --picture FILE --garbage";
+    public string About => "whole battles of bots: --mode 10004 --map 0 --bots 10 --level 1 --seconds 0 --seed 1 --battles 1 --fps 15 --picture FILE --garbage --anew";
 
     public void Run(CommandLine options)
     {
         int rate = options.Number("fps", 15);
-        using var peer = new Peer();
+        using var peer = new Peer(new PeerSettings { MakesAnew = options.Has("anew") });
         using Peer.Scope _ = peer.Enter();
         Garbage? garbage = options.Has("garbage") ? new Garbage() : null;
         BattleCourse? course = null;

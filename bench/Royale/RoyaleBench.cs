@@ -11,12 +11,12 @@ namespace LastCamp.Bench;
 sealed class RoyaleBench : IBench
 {
     public string Name => "royale";
-    public string About => "how battles royale go: --battles 1 --seed 1 --level 1 --fps 15 --own 1 --picture FILE";
+    public string About => "how battles royale go: --battles 1 --seed 1 --level 1 --fps 15 --own 1 --picture FILE --anew";
 
     public void Run(CommandLine options)
     {
         int rate = options.Number("fps", 15);
-        using var peer = new Peer();
+        using var peer = new Peer(new PeerSettings { MakesAnew = options.Has("anew") });
         using Peer.Scope _ = peer.Enter();
         var stories = new List<RoyaleStory>();
         RoyaleWatch? watch = null;

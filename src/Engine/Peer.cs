@@ -14,6 +14,9 @@ public sealed class PeerSettings
 
     /// <summary>Another peer has the same folder, and keeps the preferences.</summary>
     public bool ReadsOnly { get; init; }
+
+    /// <summary>For trials: no pool lends a thing twice. A battle that then goes otherwise has something left over from an earlier life.</summary>
+    public bool MakesAnew { get; init; }
 }
 
 /// <summary>

@@ -5,9 +5,9 @@ sealed class TestPeer : IDisposable
 {
     readonly List<string> problems = [];
 
-    public TestPeer(string? packaged = null, string? writable = null, bool windowed = false)
+    public TestPeer(string? packaged = null, string? writable = null, bool windowed = false, bool makesAnew = false)
     {
-        Peer = new Peer(new PeerSettings { Headless = !windowed, Packaged = packaged ?? "", Writable = writable });
+        Peer = new Peer(new PeerSettings { Headless = !windowed, Packaged = packaged ?? "", Writable = writable, MakesAnew = makesAnew });
         using (Peer.Enter())
         {
             LogSink sink = Peer.Get<LogSink>();

@@ -13,11 +13,11 @@ sealed class BattleProgram : IDisposable
     readonly TestPeer test;
     readonly double frame;
 
-    public BattleProgram(MapPack map, int pictures = 1) : this(map.Folder, pictures) { }
+    public BattleProgram(MapPack map, int pictures = 1, bool makesAnew = false) : this(map.Folder, pictures, makesAnew: makesAnew) { }
 
-    public BattleProgram(string packaged, int pictures = 1, bool windowed = false)
+    public BattleProgram(string packaged, int pictures = 1, bool windowed = false, bool makesAnew = false)
     {
-        test = new TestPeer(packaged, windowed: windowed);
+        test = new TestPeer(packaged, windowed: windowed, makesAnew: makesAnew);
         using Peer.Scope _ = test.Peer.Enter();
         ComponentTypes.Register(typeof(GameSettings).Assembly);
         GameSettings settings = GameSettings.Instance;

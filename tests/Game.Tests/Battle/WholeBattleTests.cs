@@ -30,13 +30,14 @@ public sealed class WholeBattleTests(MapPack map) : IClassFixture<MapPack>
         program.HadNoProblems();
     }
 
+    /// <summary>Nothing may be left over, neither of an earlier battle nor of an earlier life: the new program uses nothing twice.</summary>
     [Theory]
     [InlineData(1)]
     [InlineData(4)]
     public void However_a_battle_was_broken_off_the_next_one_is_as_in_a_new_program(int pictures)
     {
         List<(int, ulong)> expected;
-        using (var fresh = new BattleProgram(map, pictures))
+        using (var fresh = new BattleProgram(map, pictures, makesAnew: true))
         {
             using Peer.Scope _ = fresh.Enter();
             expected = Play(fresh);

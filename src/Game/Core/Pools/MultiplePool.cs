@@ -8,7 +8,6 @@ public class MultiplePool(string name) : IPool
 {
     readonly Dictionary<string, List<IPoolObj>> map = [];
     int newId = 1;
-    static readonly bool Fresh = Environment.GetEnvironmentVariable("FRESH") == "1";
 
     /// <summary>A free object of that pool name, or a new one.</summary>
     public T get<T>(string poolname) where T : PoolObj, new() => Take<T>(poolname, typeof(T)) ?? HandOut(Prepare(new T(), poolname));
@@ -90,7 +89,8 @@ public class MultiplePool(string name) : IPool
     // Things of different classes may share a model, and with it a pool name.
     T? Take<T>(string poolname, Type type) where T : PoolObj
     {
-        if (Fresh) return null;
+        if (Peer.Current.Settings.MakesAnew)
+            return null;
         List<IPoolObj> free = FreeOf(poolname);
         for (int i = free.Count - 1; i >= 0; i--)
         {
