@@ -64,20 +64,26 @@ public sealed class ServiceLinkTests : IDisposable
         using Peer.Scope _ = test.Peer.Enter();
         GameLooper.InstallFrameHooks();
         ServerMsgHandler handler = ServerMsgHandler.Instance;
+        int heard = 0;
+        handler.Register<RegisterRsp>(_ => heard++);
         handler.Connect("127.0.0.1", ((IPEndPoint)service.LocalEndpoint).Port);
         handler.Introduce(new Register { BattleId = "b" });
-        for (int i = 0; i < 2; i++)
+        for (int i = 1; i <= 2; i++)
         {
-            using (Visitor link = Accept())
+            using Visitor link = Accept();
+            link.Hear(test, 1);
+            if (answers)
             {
-                link.Hear(test, 1);
-                if (answers)
-                    link.Say(new PkgHead { Cmd = 1000, TransType = TRANS_TYPE.Response, Serial = 1 }, new RegisterRsp());
+                link.Say(new PkgHead { Cmd = 1000, TransType = TRANS_TYPE.Response, Serial = 1 }, new RegisterRsp());
+                test.RunUntil(() => heard == i);
             }
-            test.RunUntil(() => !handler.Connected);
-            test.Run();
+            if (i == 2)
+                service.Stop();
         }
-        Assert.Equal(answers, handler.SecondsAlone < 1);
+        test.RunUntil(() => !handler.Connected);
+        test.Run();
+        // It was dialled again after two seconds.
+        Assert.Equal(answers, handler.SecondsAlone < 2);
     }
 
     [Fact]
