@@ -54,7 +54,7 @@ public partial class SyncServerGameFrame
                 guests.Remove(before.Connection.connectionId);
                 ServerMgr.Instance?.Disconnect(before.Connection.connectionId);
             }
-            if (known is not null && known.Status != PlayerBattleStatus.None)
+            if (known is not null)
                 addPlayerConnected(pvpId);
         }
         BroadcastPlayerInfo(player.UID);

@@ -57,6 +57,30 @@ public class PresenceTests
     }
 
     [Fact]
+    public void A_battle_does_not_wait_for_ever_for_whoever_never_comes()
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        Rules rules = Serve(arena);
+        rules.Phase = BattlePhase.Battle;
+        foreach (int pvpId in (int[])[11, 12])
+        {
+            PlayerBattleInfo player = Add(pvpId, 1);
+            player.Bring(new BattleUserInfo());
+            player.Status = PlayerBattleStatus.None;
+        }
+        SyncServerGameFrame door = SyncServerGameFrame.Instance!;
+        new Node("Links").Add<ServerMgr>();
+        arena.Settings.serverPort = 0;
+        door.StartFrame();
+        door.OnRecievedBattleLoginIn(new NetworkConnection(1), new BattleLoginIn { ConnectId = "p11" });
+        SyncCmd.ExecuteOneSynStateCmd(door.CloseFrame());
+        ObjManager.CurrRenderFrameId = GameConfig.MaxRoyaleReconnectedFrame + 1;
+        rules.Update(0);
+        Assert.Equal([12], Exits);
+    }
+
+    [Fact]
     public void Whoever_comes_back_too_late_is_not_let_in()
     {
         using var arena = new Arena();

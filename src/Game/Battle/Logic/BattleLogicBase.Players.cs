@@ -35,7 +35,7 @@ public abstract partial class BattleLogicBase
             if (player.IsAI || (player.ConnectionStatus != PlayerConnectionStatus.Connected && player.Status is PlayerBattleStatus.Exiting or PlayerBattleStatus.Exited))
                 continue;
             nobody = false;
-            if (player.ConnectionStatus != PlayerConnectionStatus.Connected && Now - player.DisconnectedFrameId > MaxReconnectedTime)
+            if (player.ConnectionStatus != PlayerConnectionStatus.Connected && Now - player.DisconnectedFrameId > LongestAbsence(player))
                 Drop(player);
         }
         if (nobody)
@@ -43,6 +43,9 @@ public abstract partial class BattleLogicBase
         else
             EmptyPlayerFrameId = 0;
     }
+
+    // Whoever has not been here yet may have a slow device, or start his game anew.
+    int LongestAbsence(PlayerBattleInfo player) => player.Status == PlayerBattleStatus.None ? GameConfig.MaxRoyaleReconnectedFrame : MaxReconnectedTime;
 
     void Drop(PlayerBattleInfo player)
     {
@@ -110,7 +113,6 @@ public abstract partial class BattleLogicBase
             player.Bring(user);
             player.PvpId = player.CameraTargetPvpId = SyncServerGameFrame.GetPvpId(uid);
             player.Status = PlayerBattleStatus.None;
-            // From now on he may take as long as anybody who is cut off.
             player.DisconnectedFrameId = Now;
             Orders?.BroadcastPlayerInfo(uid);
         }

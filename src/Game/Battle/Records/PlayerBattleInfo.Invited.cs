@@ -8,6 +8,8 @@ public sealed partial class PlayerBattleInfo
     internal void Bring(Md.BattleUserInfo user)
     {
         BattleKey = user.BattleKey;
+        // He has still to come.
+        ConnectionStatus = PlayerConnectionStatus.Disconnected;
         TakeGuns(user);
         avatarId = user.CharacterModelId;
         avatarPartIdList = [.. user.CharModelPartList];
