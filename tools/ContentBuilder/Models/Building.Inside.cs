@@ -35,9 +35,15 @@ sealed partial class Building
             if (HasStairsUp(storey))
                 s.In(default, default, new V3(-StairsSide(storey), 1, 1), () => CeilingWithStairs(here));
             else
-                s.Box(new V3(0, size.Y - Slab / 2, 0), new V3(Room.X * 2 + 0.02f, Slab, Room.Z * 2 + 0.02f), 0);
+                Ceiling();
             Furnish(storey);
         }
+    }
+
+    void Ceiling()
+    {
+        s.Surface = HitMatType.Wood;
+        s.Paint(inside).Box(new V3(0, size.Y - Slab / 2, 0), new V3(Room.X * 2 + 0.02f, Slab, Room.Z * 2 + 0.02f), 0);
     }
 
     void Pierced(int side)
