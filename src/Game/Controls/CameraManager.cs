@@ -101,9 +101,11 @@ public sealed partial class CameraManager : ComponentSingleton<CameraManager>, I
         GameQualitySettings.ApplyCameraLayerCullingDistance();
     }
 
-    /// <summary>Takes the camera off any rig.</summary>
+    /// <summary>Takes the camera off any rig. Who was watched means nothing to the next battle, which has the same numbers for others.</summary>
     public void ResetMainCamera()
     {
+        target = null;
+        targetPvpId = targetCamp = 0;
         if (OnServer || cam == null)
             return;
         cam.Node.SetParent(null);

@@ -28,7 +28,7 @@ public sealed class LeavingTests : IDisposable
         game.WaitUntil(() => lastFlight.At > lastFlight.Seconds - 0.3f);
         BattleManager.Instance!.StopBattle();
         game.WaitFor("Lobby");
-        Assert.Null(CameraManager.Instance!.target);
+        Assert.Equal((null, 0, 0), (CameraManager.Instance!.target, CameraManager.Instance.targetPvpId, CameraManager.Instance.targetCamp));
 
         game.GoInto(Brawl);
         game.WaitForFight();
@@ -47,6 +47,8 @@ public sealed class LeavingTests : IDisposable
         BattleManager.Instance.StopBattle();
         game.WaitFor("Lobby");
         Assert.Null(ClientMgr.Instance);
+        // Its result comes late, and isn't that of the next battle.
+        Sitting.RunScript("Entry.settled({ SettlementMap = { somebody = {} } }) assert(not Entry.results())");
     }
 
     [Theory]

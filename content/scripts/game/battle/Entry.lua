@@ -113,12 +113,14 @@ end)
 
 -- A battle tells its result itself. One that breaks off has none.
 function Entry.settled(push)
-    settlement = push.SettlementMap
+    -- Whoever has left it, and maybe plays alone by now, must not find it in his next result.
+    local told, isHere = push.SettlementMap, Flow.running and not GameSettings.IsSingleMode
+    settlement = isHere and told or nil
     if ViewHelper.isOpen "Return" then ViewHelper.showFlowMsg(tr "Your battle is over") end
     forget()
-    if next(settlement or {}) then return end
+    if next(told or {}) then return end
     ViewHelper.showFlowMsg(tr "The battle has broken off. Nobody has won or lost.")
-    if Flow.running then
+    if isHere then
         BattleManager.Instance:StopBattle()
     elseif ViewHelper.isOpen("Found") then
         ViewHelper.showView("Lobby")
