@@ -1,5 +1,6 @@
 using LastCamp.Game.Battle;
 using LastCamp.Game.Bots;
+using LastCamp.Game.Controls;
 using LastCamp.Game.Core;
 using LastCamp.Game.GameData;
 using LastCamp.Game.Objects;
@@ -178,6 +179,23 @@ public sealed class RoyaleTests : IDisposable
         Assert.Equal((1, 2), (BattleData.Instance.GetCamp(1)!.RoyaleRank, BattleData.Instance.GetCamp(4)!.RoyaleRank));
 
         static void Leave(int pvpId) => EventCenter.sendForNative(SystemEvent.PLAYER_EXIT, pvpId);
+    }
+
+    [Fact]
+    public void Whoever_comes_back_sees_himself_unless_he_is_out()
+    {
+        using Peer.Scope _ = arena.Enter();
+        Player own = arena.Registry.GetCharacterByPvpId(11)!;
+        CameraManager view = CameraManager.Instance!;
+        view.cam = new Node("Eye").Add<Camera>();
+        GameSceneManager.Instance!.MypvpId = 11;
+        view.FocusPlayer(own);
+        own.charData.serverDead = GameEnum.CharDeadState.NearDead;
+        EventCenter.sendForNative(SystemEvent.PLAYER_ENTER, 11);
+        Assert.Same(own, view.target);
+        Fall(11, 31);
+        EventCenter.sendForNative(SystemEvent.PLAYER_ENTER, 11);
+        Assert.Equal(12, view.target!.charData.PvpId);
     }
 
     [Fact]

@@ -74,7 +74,8 @@ public abstract class BattleRoyaleStateBase(StateMachine<BattleLogic_BattleRoyal
     /// <summary>Whoever comes into a battle in which he is out watches a mate, else his killer or one of his camp, else anybody.</summary>
     protected static void WatchOnEnter(int pvpId)
     {
-        if (GameSettings.IsServerPort || pvpId != Map.MypvpId || !Objects.checkDeadByPvpId(pvpId))
+        // Who is knocked down needs to see himself.
+        if (GameSettings.IsServerPort || pvpId != Map.MypvpId || (Objects.GetCharacterByPvpId(pvpId) is { } own && Lives(own)))
             return;
         if (Objects.GetAliveTeammate(pvpId) is [int mate, ..])
             WatchPlayer(mate);
