@@ -94,6 +94,21 @@ public sealed class QualityTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_leaves_in_flight_sees_the_next_map_from_the_ground()
+    {
+        using Peer.Scope _ = program.Enter();
+        float[] onFoot = Distances;
+        Look.Fog = false;
+        Flying = true;
+        SetLodBiasFactor(0.5f);
+
+        OnSwitchBattle();
+
+        Assert.Equal((true, 1f), (Look.Fog, Quality.LodBias));
+        Assert.Equal(onFoot, Distances);
+    }
+
+    [Fact]
     public void Loaded_shaders_are_found_by_the_names_that_bodies_ask_for()
     {
         using Peer.Scope _ = program.Enter();

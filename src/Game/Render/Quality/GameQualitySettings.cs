@@ -87,8 +87,14 @@ public sealed partial class GameQualitySettings : Record
         EventCenter.sendForNativeLua(SystemEvent.ON_QUALITY_LEVEL_CHANGED);
     }
 
-    /// <summary>Shows the tier anew after a battle.</summary>
-    public static void OnSwitchBattle() => SetQualityLevel(Level);
+    /// <summary>Shows the tier anew after a battle. Whoever left in the air hasn't landed, and the next map must not be seen from up there.</summary>
+    public static void OnSwitchBattle()
+    {
+        Look.Fog = true;
+        Flying = false;
+        Instance.lodBiasFactor = 1;
+        SetQualityLevel(Level);
+    }
 
     public static void ApplyQualityProperty()
     {
