@@ -154,6 +154,22 @@ public class HandsTests
         Assert.Equal("UpIdle", player.Up());
     }
 
+    [Fact]
+    public void After_a_slide_the_held_trigger_pulls_the_grenade_back_and_not_the_gun_on_the_back()
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        Player player = Join(arena);
+        player.GiveGun();
+        TestGrenade grenade = Armoury.Make<TestGrenade>(204010001, GameEnum.ItemType.Grenade);
+        grenade.grenadeData = ExcelData.Grenade[204010001];
+        player.weaponSystem.EquipGrenade(grenade);
+        player.Start("Sliding");
+        player.charData.Btn_Fire = true;
+        arena.Run(20);
+        Assert.Equal("UseGrenade", player.Up());
+    }
+
     [Theory]
     [InlineData(20, 1)]
     [InlineData(4, 0)]

@@ -308,7 +308,13 @@ public partial class Player
     /// <summary>Brings the arms in line with the buttons that are held.</summary>
     public void checkAimFireBtn()
     {
-        if (weaponSystem.getActiveGun() is { } gun)
+        if (weaponSystem.hasGrenade())
+        {
+            // The trigger throws it. The gun on the back would be aimed for ever, since it never fires.
+            if (charData.currentUpLayerAction != GameEnum.ActionLabel.UseGrenade)
+                Act(charData.Btn_Fire || charData.Btn_LeftFire ? GameEnum.ActionLabel.UseGrenade : GameEnum.ActionLabel.UpIdle);
+        }
+        else if (weaponSystem.getActiveGun() is { } gun)
         {
             if (charData.currentUpLayerAction is not (GameEnum.ActionLabel.ScopeAiming or GameEnum.ActionLabel.Aiming))
                 Act(HeldAim(gun, charData.Btn_Aim, scopeShown: true) ?? GameEnum.ActionLabel.UpIdle);

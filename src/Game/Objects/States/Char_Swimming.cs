@@ -177,6 +177,9 @@ public sealed class Char_Swimming : CommandState
             default:
                 return;
         }
+        // Whoever has begun to aim since this was sent would aim with the gun on his back.
+        if (baseActionId == (int)GameEnum.BaseActionId.SwimmingMove && Data.currentUpLayerAction != GameEnum.ActionLabel.UpIdle)
+            baseActionId = (int)GameEnum.BaseActionId.SwimmingSlowMove;
         Act(ActionManager.instance.getActionLabelById(baseActionId));
     }
 
