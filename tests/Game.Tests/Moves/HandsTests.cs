@@ -155,15 +155,18 @@ public class HandsTests
     }
 
     [Fact]
-    public void After_a_slide_the_held_trigger_pulls_the_grenade_back_and_not_the_gun_on_the_back()
+    public void With_a_grenade_in_hand_the_gun_on_the_back_is_neither_loaded_nor_aimed()
     {
         using var arena = new Arena();
         using Peer.Scope _ = arena.Enter();
         Player player = Join(arena);
-        player.GiveGun();
+        player.GiveGun(loaded: 5);
         TestGrenade grenade = Armoury.Make<TestGrenade>(204010001, GameEnum.ItemType.Grenade);
         grenade.grenadeData = ExcelData.Grenade[204010001];
         player.weaponSystem.EquipGrenade(grenade);
+        player.Key(GameEnum.KeyInput.Reload);
+        arena.Run();
+        Assert.Equal("UpIdle", player.Up());
         player.Start("Sliding");
         player.charData.Btn_Fire = true;
         arena.Run(20);

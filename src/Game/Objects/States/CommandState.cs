@@ -211,7 +211,8 @@ public abstract class CommandState(StateMachine<Character> machine, int id) : Ch
 
     void OnReload(Player player)
     {
-        if (Data.currentUpLayerAction == GameEnum.ActionLabel.Reloading || player.weaponSystem.getActiveGun() is not { } gun || !gun.gunD.CanReload())
+        WeaponSystem weapons = player.weaponSystem;
+        if (Data.currentUpLayerAction == GameEnum.ActionLabel.Reloading || weapons.hasGrenade() || weapons.getActiveGun() is not { } gun || !gun.gunD.CanReload())
             return;
         FreeHands();
         Act(GameEnum.ActionLabel.Reloading);
