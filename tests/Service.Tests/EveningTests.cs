@@ -78,6 +78,9 @@ public class EveningTests
         // His mate is still in it, and must be waited for.
         TeamMember mate = (await ada.Ask<GetTeamRsp>(GAME_CMD.GateCmdGetTeam)).TeamInfo.Members[bo.Uid];
         Assert.Equal((USER_STATUS.Playing, TEAM_READY_TYPE.Unready), (mate.Status, mate.ReadyType));
+        // Nobody is asked for a place in his team while he fights.
+        Guest cleo = await camp.Guest("Cleo");
+        Assert.Equal(ERROR_CODE.ErrTeamGaming, await cleo.Try(GAME_CMD.GateCmdTeamApply, new TeamApply { Uid = ada.Uid }));
         await ada.Try(GAME_CMD.GateCmdQuitTeam);
         Assert.Equal(ERROR_CODE.Success, await ada.Try(GAME_CMD.GateCmdMatch, new Match { MatchId = 10001 }));
     }

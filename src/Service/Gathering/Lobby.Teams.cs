@@ -107,6 +107,8 @@ sealed partial class Lobby
     {
         if (!players.TryGetValue(uid, out Player? member) || member.Team is not { } team || team == player.Team)
             return ERROR_CODE.ErrTeamNoFound;
+        if (team.Status == TEAM_STATUS.Game)
+            return ERROR_CODE.ErrTeamGaming;
         if (team.IsFull)
             return ERROR_CODE.ErrTeamFull;
         if (!team.Asking.Ring(player.Uid))
