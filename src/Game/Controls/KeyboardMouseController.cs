@@ -181,7 +181,9 @@ public sealed partial class KeyboardMouseController : PlayerController
     protected override void OnGet_Fun()
     {
         UnLockMouse(true);
-        dashCg = onJoyTouch = false;
+        dashCg = onJoyTouch = letsGo = false;
+        // What a dying player asked for must not come in his next life.
+        skillAskedAt = ultimateAskedAt = hookAskedAt = null;
         base.OnGet_Fun();
     }
 

@@ -142,6 +142,37 @@ public class ControllerTests
         Assert.False(skills.ActiveSkill!.chkCanUseSKill() || skills.UltimateSkill!.chkCanUseSKill());
     }
 
+    [Fact]
+    public void A_skill_asked_for_in_the_last_moment_of_a_life_does_not_come_in_the_next()
+    {
+        using var arena = new Arena(windowed: true);
+        using Peer.Scope _ = arena.Enter();
+        arena.LoadAuthored();
+        Player player = Live();
+        Controller keys = player.GetCtrl()!;
+        arena.Run(160);
+        foreach (string key in new[] { "Z", "Q", "" })
+        {
+            arena.Hold(key);
+            arena.Run();
+        }
+        player.recycleSelfImm();
+
+        player = Live();
+        Assert.Same(keys, player.GetCtrl());
+        List<string> heard = ListenToKeys(player);
+        arena.Run(30);
+        Assert.Empty(heard);
+
+        Player Live()
+        {
+            Player one = arena.Registry.CreatPlayerByCharId(101010000, null, GameEnum.CtrlType.keyBordCtrl, -1, true)!;
+            one.BeBronOnGrond();
+            one.charData.AngerCur = one.charData.AngerMax;
+            return one;
+        }
+    }
+
     [Theory]
     [InlineData(0)]
     [InlineData(1)]
