@@ -14,14 +14,20 @@ public partial class SyncServerGameFrame
             EventCenter.sendForNative(SystemEvent.CHARACTER_REVIVE_ACTIVE, sender.PvpId);
     }
 
-    /// <summary>A player takes another gun of his own; it is put into his hands only while nobody fights.</summary>
     public void OnReceivedUserEquipRsp(NetworkConnection conn, SyncUserEquip msg)
     {
-        if (SenderOf(conn) is not { } sender || sender.GetWeaponByItemId(msg.ActiveWeapon) is null)
+        if (SenderOf(conn) is { } sender)
+            ChooseGun(sender, msg.ActiveWeapon);
+    }
+
+    /// <summary>A player takes another gun of his own; it is put into his hands only while nobody fights.</summary>
+    internal void ChooseGun(PlayerBattleInfo player, int gun)
+    {
+        if (player.GetWeaponByItemId(gun) is null)
             return;
-        addPlayerInfoWeaponSlotChangeCmd(sender.PvpId, msg.ActiveWeapon, [], true);
-        if (ObjManager.Instance.GetCharacterByPvpId(sender.PvpId) is { charData: { } data } && (data.beGod || data.isBeginNoCtrl))
-            addChangeWeaponCmd(sender.PvpId, msg.ActiveWeapon);
+        addPlayerInfoWeaponSlotChangeCmd(player.PvpId, gun, [], true);
+        if (ObjManager.Instance.GetCharacterByPvpId(player.PvpId) is { charData: { } data } && (data.beGod || data.isBeginNoCtrl))
+            addChangeWeaponCmd(player.PvpId, gun);
     }
 
     public void OnReceiveKillAchievementInfo(NetworkConnection conn, KillAchievementInfo msg)

@@ -256,6 +256,32 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
+    public void A_gun_chosen_in_a_battle_comes_with_the_next_life_or_at_once_while_nobody_can_hurt_its_owner()
+    {
+        const int Wasp = 201501000, Boar = 201601000;
+        using Peer.Scope _ = game.Enter();
+        game.GoInto(Brawl);
+        game.WaitForFight();
+        Own.charData.beGod = true;
+        Assert.Equal(Wasp, Take("Wasp"));
+        Own.charData.beGod = false;
+        Assert.Equal(Wasp, Take("Boar"));
+        TakeOut(Own, by: Rivals[0]);
+        game.PlayUntil(() => Own is { } back && !back.IsDeadState());
+        Assert.Equal(Boar, Own.weaponSystem.getActiveGun()!.getItemId());
+
+        int? Take(string gun)
+        {
+            game.Press(Key.Escape, "Pause");
+            game.Click("Change gun");
+            game.WaitFor("Guns");
+            game.Click(gun);
+            game.Wait(0.5f);
+            return Own.weaponSystem.getActiveGun()?.getItemId();
+        }
+    }
+
+    [Fact]
     public void Whoever_falls_with_a_menu_open_reads_who_did_it_once_he_closes_it()
     {
         using Peer.Scope _ = game.Enter();

@@ -171,6 +171,9 @@ public abstract partial class ScreenFitTests : IDisposable
         Check();
         game.Press(Key.Escape, "Pause");
         Check();
+        game.Click(Node.Find("othergun")!);
+        game.WaitFor("Guns");
+        Check();
         RunScript("EventManager.dispatchEvent(SystemEvent.BATTLELOGIC_ON_STOP, 9000)");
         game.WaitFor("Settlement");
         Check();

@@ -2,7 +2,7 @@
 local Part = require "battle/Part"
 local Cursor = Part.new ""
 
-local MENUS = { "Dialog", "Settings", "Pause", "Map", "Bag", "Shop", "Ravlen", "Landing", "Fighters" }
+local MENUS = { "Dialog", "Settings", "Pause", "Guns", "Map", "Bag", "Shop", "Ravlen", "Landing", "Fighters" }
 
 function Cursor.inMenu()
     for _, menu in ipairs(MENUS) do

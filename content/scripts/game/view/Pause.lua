@@ -1,4 +1,5 @@
 local Base = require "view/Base"
+local Guns = require "view/Guns"
 local Match = require "battle/Match"
 
 -- Escape in a battle, which goes on behind it.
@@ -9,6 +10,11 @@ function Pause:shown()
     self:press("settings", function()
         self:close()
         ViewHelper.showView("Settings")
+    end)
+    self:show("othergun", Guns.offered())
+    self:press("othergun", function()
+        self:close()
+        ViewHelper.showView("Guns")
     end)
     self:press("leave", Match.isTeaching() and Flow.skipLesson or Flow.askToLeave)
     if Match.isTraining() then self:write("heading", tr(Match.row().ModeNameKey)) end

@@ -67,7 +67,7 @@ public sealed class BattleLogicTraining : BattleLogicBase
         info.WeaponMain01 = info.GetWeaponByItemId(intValue);
         player.EquipGunWeapon(info.GetWeaponMain01(), Map.getItemPvpId(), WeaponSystem.GunPos);
         if (info.WeaponMain01 is { } chosen)
-            (player.weaponSystem.getWeaponByPos(WeaponSystem.GunPos) as Gun)?.initEquipSlots(chosen.EquipSlotList);
+            (player.weaponSystem.getWeaponByPos(WeaponSystem.GunPos) as Gun)?.FitLoadout(chosen.EquipSlotList);
         EventCenter.sendForLua(SystemEvent.ON_CHANGE_WEAPON_SLOT, true);
     }
 

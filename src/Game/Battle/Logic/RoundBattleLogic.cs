@@ -57,6 +57,8 @@ public abstract class RoundBattleLogic : BattleLogicBase
         heard.Add(SystemEvent.BATTLE_ROUND_EXIT, OnRoundExit);
         heard.Add<int, int>(SystemEvent.CHARACTER_ON_DEAD, OnPlayerDead);
         heard.Add<int>(SystemEvent.BATTLE_ROUND_CLIENT_READY, OnClientRoundReady);
+        if (isSinglePlayer)
+            heard.Add<int, object>(SystemEvent.CHARACTER_ON_USEREQUIP_WEAPONSLOT, OnGunChosen);
     }
 
     protected override void OnStart()
@@ -239,6 +241,12 @@ public abstract class RoundBattleLogic : BattleLogicBase
     {
         if (lastKill.Falls(pvpId) && IsFollower && currentRound is { Status: RoundStatus.Stopped })
             SyncDeadReplay.instance.Keep(Now);
+    }
+
+    static void OnGunChosen(int gun, object attachments)
+    {
+        if (Data.GetPlayerByPvpId(Map.MypvpId) is { } own)
+            Orders?.ChooseGun(own, gun);
     }
 
     void OnClientRoundReady(int pvpId)

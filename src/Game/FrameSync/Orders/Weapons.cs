@@ -76,7 +76,7 @@ static partial class SyncCmd
             if (old is not null && old.getItemPvpId() != m.Value3)
                 old.recycleSelfImm();
             if (chosen is not null)
-                (player.weaponSystem.getWeaponByPos(WeaponSystem.GunPos) as Gun)?.initEquipSlots(chosen.EquipSlotList);
+                (player.weaponSystem.getWeaponByPos(WeaponSystem.GunPos) as Gun)?.FitLoadout(chosen.EquipSlotList);
         }
         if (info is not null)
             TellLoadout(info.PvpId, inHand: true);
