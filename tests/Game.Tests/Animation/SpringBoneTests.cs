@@ -1,4 +1,5 @@
 using LastCamp.Game.Animation;
+using LastCamp.Game.Render;
 using static LastCamp.Game.Animation.SpringBoneColliderEntity;
 
 namespace LastCamp.Game.Tests.Animation;
@@ -52,7 +53,7 @@ public class SpringBoneTests
     }
 
     [Fact]
-    public void A_cape_swings_while_it_is_worn()
+    public void A_cape_swings_while_it_is_worn_and_the_player_wants_it()
     {
         using var fighter = new ShownFighter();
         using Peer.Scope _ = fighter.Enter();
@@ -62,6 +63,12 @@ public class SpringBoneTests
         fighter.Hands.Keys.Add(Key.W);
         fighter.Run(0.5f);
         Assert.True(SimMath.Angle(rest, cape.LocalRotation) > 3);
+        GameQualitySettings.ClothPhysics.Value = false;
+        fighter.Run(0.1f);
+        Assert.Equal(rest, cape.LocalRotation);
+        GameQualitySettings.ClothPhysics.Value = true;
+        fighter.Run(0.1f);
+        Assert.NotEqual(rest, cape.LocalRotation);
         Wear(Moss);
         fighter.Run(0.1f);
         Assert.Equal(rest, cape.LocalRotation);

@@ -19,7 +19,7 @@ public sealed class SpringBoneManager
 
     public static SpringBoneManager Instance => Peer.Current.Get<SpringBoneManager>();
 
-    /// <summary>Everything keeps the pose it has.</summary>
+    /// <summary>Everything hangs as it was made.</summary>
     public bool isStop { get; set; }
 
     public void OnSpringBoneEnter(SpringBoneEntity chain)
@@ -32,7 +32,7 @@ public sealed class SpringBoneManager
 
     public void DoLateUpdate()
     {
-        if (isStop || m_springBoneList.Count == 0 || Camera.Main is not { } camera)
+        if (m_springBoneList.Count == 0 || Camera.Main is not { } camera)
             return;
         owed = Math.Min(owed + Time.Delta, Step * MostSteps);
         // A hair more, or rounding would now and then leave out a step at just this rate.
@@ -41,7 +41,7 @@ public sealed class SpringBoneManager
         V3 eye = camera.Node.Position;
         foreach (SpringBoneEntity chain in m_springBoneList)
         {
-            if (chain.IsSeen(eye, SeenWithin))
+            if (!isStop && chain.IsSeen(eye, SeenWithin))
                 chain.Swing(steps);
             else
                 chain.Rest();

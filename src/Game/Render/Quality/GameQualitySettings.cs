@@ -133,14 +133,7 @@ public sealed partial class GameQualitySettings : Record
         EventCenter.sendForNativeLua(SystemEvent.ON_QUALITY_CAMERA_TARGET_ORIGINAL_CHANGED);
     }
 
-    static void ApplyCloth()
-    {
-        ClothNode cloth = Peer.Current.Get<ClothNode>();
-        if (cloth.Found == null)
-            cloth.Found = Node.Find("ClothPhysicsManager");
-        if (cloth.Found != null)
-            cloth.Found.Active = ClothPhysics.RealValue;
-    }
+    static void ApplyCloth() => SpringBoneManager.Instance.isStop = !ClothPhysics.RealValue;
 
     /// <summary>Scales how early finer detail is shown; survives a change of tier.</summary>
     public static void SetLodBiasFactor(float factor)
@@ -205,11 +198,5 @@ public sealed partial class GameQualitySettings : Record
     {
         if (UseCustomLayerCullingDistance && !Flying)
             LayerDistances?.SetLayerCullingDistance(layer, Instance.m_CustomLayerCullingdistance[layer]);
-    }
-
-    /// <summary>Kept, since an inactive node can't be found by its name.</summary>
-    sealed class ClothNode
-    {
-        internal Node? Found;
     }
 }
