@@ -17,6 +17,9 @@ function Pause:shown()
         ViewHelper.showView("Guns")
     end)
     self:press("leave", Match.isTeaching() and Flow.skipLesson or Flow.askToLeave)
+    -- Whoever looks here because something jerks can see whether it's his link or his pictures.
+    local pace = tr("Frames a second: {0}", GameLuaManager.GetFPS())
+    self:write("pace", GameSettings.IsSingleMode and pace or tr("Delay: {0} ms", GameLuaManager.GetAvgDelay()) .. "   " .. pace)
     if Match.isTraining() then self:write("heading", tr(Match.row().ModeNameKey)) end
     if HudValues.Read().Royale.Over then self:write("heading", tr "The battle is over") end
     if Match.isTeaching() then self:write("leave_text", tr "Skip the lesson") end
