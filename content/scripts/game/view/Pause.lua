@@ -12,6 +12,7 @@ function Pause:shown()
         ViewHelper.showView("Settings")
     end)
     self:show("othergun", Guns.offered())
+    if not Guns.offered() then self:part("leave").Rect.Offset = self:part("othergun").Rect.Offset end
     self:press("othergun", function()
         self:close()
         ViewHelper.showView("Guns")
