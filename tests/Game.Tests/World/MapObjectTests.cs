@@ -116,6 +116,38 @@ public class MapObjectTests
         Assert.InRange(highest, 5, 60);
     }
 
+    [Fact]
+    public void A_bot_whose_way_ends_on_a_springboard_gets_off_it()
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        Trigger<Springboard>(Place, V3.One);
+        Player bot = arena.Join(Place);
+        bot.charData.Is_AI = true;
+        arena.Run(90);
+        Assert.InRange(MathHelper.HorizontalDistance(bot.nodeTrans.Position, Place), 3, 60);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Only_people_take_a_portal_that_leads_out_of_the_ring(bool isBot)
+    {
+        using var arena = new Arena(GameEnum.BattleModeType.BattleRoyale);
+        using Peer.Scope _ = arena.Enter();
+        PoisonCircle ring = SafeZoneTests.Begin();
+        while (ring.Status == PoisonCircleStatus.None)
+            arena.Run();
+        V3 inside = ring.OutterCenter, outside = inside + new V3(ring.OutterRadius + 50, 0, 0);
+        Portal here = Trigger<Portal>(inside, V3.One), there = Trigger<Portal>(outside, V3.One);
+        here.Id = there.Id = 5;
+        GameSceneManager.Instance!.CollectPortals();
+        Player player = arena.Join(inside);
+        player.charData.Is_AI = isBot;
+        arena.Run(2);
+        Assert.Equal(isBot, PoisonCircleManager.Instance!.InCircle(player.nodeTrans.Position));
+    }
+
     static T Trigger<T>(V3 at, V3 size) where T : Component, new()
     {
         var node = new Node(typeof(T).Name) { Layer = (int)ELayer.Trigger, Position = at };

@@ -124,7 +124,7 @@ public class SafeZoneTests
         }
     }
 
-    static PoisonCircle Begin()
+    internal static PoisonCircle Begin()
     {
         BattleData.Instance.ModeID = RoyaleMode;
         BattleData.Instance.SceneID = Island;

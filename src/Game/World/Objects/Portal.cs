@@ -16,7 +16,11 @@ public sealed class Portal : Board
 
     protected override void Touch(Player player)
     {
-        if (ObjManager.CurrRenderFrameId - player.TriggerRenderFrameId > Rest)
+        if (ObjManager.CurrRenderFrameId - player.TriggerRenderFrameId > Rest && !(player.charData.Is_AI && LeadsOutOfTheRing()))
             player.GetCmdPart().On_Char_Portal(Id, InstanceId);
     }
+
+    /// <summary>People may go there. Bots only come upon a portal on their way, and would die far from where they wanted to go.</summary>
+    bool LeadsOutOfTheRing() =>
+        GameSceneManager.Instance?.GetTargetPortal(Id, InstanceId) is { } exit && PoisonCircleManager.Instance?.InCircle(exit.Node.Position) == false;
 }

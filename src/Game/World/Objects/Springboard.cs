@@ -5,5 +5,12 @@ public sealed class Springboard : Board
 {
     public float UpPower = 20;
 
-    protected override void Touch(Player player) => player.GetCmdPart().On_Char_SpringBoard(UpPower);
+    protected override void Touch(Player player)
+    {
+        CmdPart commands = player.GetCmdPart();
+        commands.On_Char_SpringBoard(UpPower);
+        // A bot whose way ended above the board would fall onto it for ever. Where it came from there is room.
+        if (player.charData.Is_AI && !player.GetMovePart().isMoving)
+            commands.On_Joy_Move(-player.trans.Forward, false, false, 360, false);
+    }
 }
