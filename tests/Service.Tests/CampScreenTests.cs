@@ -28,6 +28,21 @@ public sealed class CampScreenTests : IDisposable
             ada.WaitUntil(static () => Sitting.Says("Looking for players") && Sitting.Says("Cancel"));
             ada.Click("Cancel");
             ada.WaitUntil(static () => !Sitting.Says("Looking for players") && Sitting.Says("Play"));
+
+            Sitting.RunScript("""
+                ViewHelper.showView("Settlement", {
+                    title = "", colour = Colour.Ink, score = "", mode = "", map = "", seconds = 0, team = {},
+                    me = { kills = 0, damage = 0, falls = 0, longest = 0 },
+                })
+                """);
+            ada.WaitFor("Settlement");
+            ada.Wait(1.5f);
+            ada.Click("Play again");
+            ada.WaitUntil(static () => Sitting.Says("Looking for players") && Sitting.Says("Cancel"));
+            ada.Click("Cancel");
+            ada.WaitUntil(static () => !Sitting.Says("Looking for players") && Sitting.Says("Play again"));
+            ada.Click("Lobby");
+            ada.WaitFor("Lobby");
         }
 
         string uid = (await bo.Ask<FindFriendRsp>(GAME_CMD.GateCmdFindFriend, new FindFriend { Key = "ada" })).Detail.FriendUid;

@@ -28,6 +28,14 @@ end
 -- What it says, when "play" is the word for whoever leads.
 function Entry.word(play) return TeamService.leads() and play or tr "Ready" end
 
+-- Takes that back.
+function Entry.stop()
+    if TeamService.lookingSince then TeamService.stopLooking() else TeamService.ready(false) end
+end
+
+-- The word for that; nil while there is nothing to take back.
+function Entry.stopWord() return TeamService.lookingSince and tr "Cancel" or TeamService.waits() and tr "Not ready" or nil end
+
 function Entry.found(push)
     settlement = nil
     belongTo(push)

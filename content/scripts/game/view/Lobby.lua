@@ -15,7 +15,7 @@ function Lobby:shown()
     self:press("loadout", Lobby.openLoadout)
     self:press("match", Lobby.openMatch)
     self:press("play", Entry.play)
-    self:press("stop", Lobby.stop)
+    self:press("stop", Entry.stop)
     self:press("players", Lobby.openPlayers)
     self:press("add", Lobby.openPlayers)
     self:press("leave", TeamService.leave)
@@ -98,12 +98,11 @@ end
 
 -- The button that leads on: play or ready, and back from both.
 function Lobby:showWay()
-    local looking = TeamService.lookingSince ~= nil
-    local waits = looking or TeamService.waits()
-    self:show("play", not waits)
-    self:show("stop", waits)
+    local stop = Entry.stopWord()
+    self:show("play", not stop)
+    self:show("stop", stop ~= nil)
     self:write("play_text", Entry.word(tr "Play"))
-    self:write("stop_text", looking and tr "Cancel" or tr "Not ready")
+    self:write("stop_text", stop or "")
     -- Enter belongs to the chat there.
     self:part("play").Main = not isOnline()
 end
@@ -198,10 +197,6 @@ end
 function Lobby:say(line)
     if line:match "%S" then PeopleService.say(line) end
     self:part("say").Value = ""
-end
-
-function Lobby:stop()
-    if TeamService.lookingSince then TeamService.stopLooking() else TeamService.ready(false) end
 end
 
 function Lobby:openLoadout() ViewHelper.showView("Loadout") end
