@@ -190,7 +190,8 @@ public sealed partial class KeyboardMouseController
 
     void ReadBattleRoyaleKeys(Player? player, CmdPart cmd, bool handsFree)
     {
-        if (PlayerKey.Drop.IsPressed() && player?.weaponSystem.getActiveGun() is { } gun)
+        // In the bag the same key drops what the pointer is on.
+        if (!inMenu && PlayerKey.Drop.IsPressed() && player?.weaponSystem.getActiveGun() is { } gun)
             cmd.On_KeyState(GameEnum.KeyInput.DropItem, 0, gun.getItemPvpId());
         if (PlayerKey.SecondGun.IsPressed() && player is not null)
             cmd.On_KeyStateClientFirst(GameEnum.KeyInput.CgWeapon, player.getWeaponOnSelect(2), 0);

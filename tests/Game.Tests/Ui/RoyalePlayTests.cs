@@ -61,6 +61,17 @@ public sealed class RoyalePlayTests : IDisposable
             Assert.False(IsOpen(menu), menu);
         }
 
+        // G drops what the pointer is on in the bag, and the gun in hand only outside.
+        game.WaitUntil(() => Own.weaponSystem.getActiveGun() is not null);
+        game.Press(Key.B, "Bag");
+        game.Press(Key.G);
+        game.Wait(0.5f);
+        Assert.True(Own.weaponSystem.hasGun());
+        game.Press(Key.B);
+        game.Wait(0.5f);
+        game.Press(Key.G);
+        game.WaitUntil(() => !Own.weaponSystem.hasGun());
+
         // Without coins only the team can help.
         Finish(Own, by: Rivals[0]);
         game.WaitFor("Death");
