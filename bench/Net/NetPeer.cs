@@ -61,13 +61,14 @@ sealed class NetPeer : IDisposable
     /// <summary>What the pictures have cost since the last reset.</summary>
     public TimeSpan Spent { get; set; }
 
-    /// <summary>Whether a client fights as whom he has chosen before the battle, if there was a choice.</summary>
+    /// <summary>Whether a client fights as whom he has chosen before the battle, if there was a choice and no mate was quicker.</summary>
     public bool IsAsChosen
     {
         get
         {
             using Peer.Scope _ = peer.Enter();
-            return wanted == 0 || BattleData.Instance.GetPlayer(GameSettings.Instance.UID ?? "")?.CharacterID == wanted;
+            string own = GameSettings.Instance.UID ?? "";
+            return wanted == 0 || BattleData.Instance.GetPlayer(own)?.CharacterID == wanted || BattleData.Instance.GetTeamOtherPlayer(own).Exists(mate => mate.CharacterID == wanted);
         }
     }
 
