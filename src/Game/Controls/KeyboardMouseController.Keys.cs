@@ -15,12 +15,12 @@ public sealed partial class KeyboardMouseController
 
         if (PlayerKey.FreeMouse.IsPressed())
             UnLockMouse(!stopMouse);
-        if (PlayerKey.Jump.IsPressed())
+        if (Asks(PlayerKey.Jump))
             cmd.On_Jump(1);
         // A key for trying out a buff: content that is shipped has no such row, and a battle server lets nobody choose his buffs.
         if (Input.Pressed(Key.C) && GameSettings.IsSingleMode && ExcelData.Buff.ContainsKey(TestBuff))
             cmd.On_KeyState(GameEnum.KeyInput.RavlenChoose, TestBuff, 0);
-        if (PlayerKey.Crouch.IsPressed())
+        if (Asks(PlayerKey.Crouch))
             cmd.On_KeyStateClientFirst(GameEnum.KeyInput.Squat, 0, 0);
         if (player is not null)
             ReadWeaponKeys(player, cmd, state);
@@ -30,17 +30,20 @@ public sealed partial class KeyboardMouseController
             ReadBattleRoyaleKeys(player, cmd, HasFreeHands(state));
         if (IsBattleRoyale || GameSettings.Instance.modeType == GameEnum.BattleModeType.TeachMode)
             ReadItemKeys();
-        if (PlayerKey.LiftUpOnly.IsPressed())
+        if (Asks(PlayerKey.LiftUpOnly))
             player?.StartRescue();
-        if (PlayerKey.ThrowLow.IsPressed())
+        if (Asks(PlayerKey.ThrowLow))
             player?.SwitchGrenadeMode();
-        if (PlayerKey.LeaveLeader.IsPressed())
+        if (Asks(PlayerKey.LeaveLeader))
             cmd.On_KeyState(GameEnum.KeyInput.BreakFollowing, 0, 0);
-        if (PlayerKey.Mark.IsPressed())
+        if (Asks(PlayerKey.Mark))
             c.GetSignPart().FireSign(GameEnum.SignType.Normal);
         if (GameSettings.IsSingleMode && IsBattleRoyale && GameSettings.Instance.isDebugModel)
             ReadHelperKeys(c);
     }
+
+    /// <summary>Whether the fighter is to do something new. In a menu its keys are the menu's, but what was held before can be let go.</summary>
+    bool Asks(PlayerKey key) => !inMenu && key.IsPressed();
 
     static bool HasFreeHands(int state) => state is not (GameEnum.CharState.Char_Ladder or GameEnum.CharState.Char_WallRun or GameEnum.CharState.Char_AirShip);
 
@@ -61,15 +64,15 @@ public sealed partial class KeyboardMouseController
             cmd.On_KeyState(GameEnum.KeyInput.OpenSteryStore, 0, 0);
     }
 
-    static void ReadWeaponKeys(Player player, CmdPart cmd, int state)
+    void ReadWeaponKeys(Player player, CmdPart cmd, int state)
     {
         bool melee = player.weaponSystem.UseActivePos == WeaponSystem.MeleePos;
         if (state == GameEnum.CharState.Char_AirShip)
         {
-            if (PlayerKey.LeaveShip.IsPressed() && ParachutingManager.Instance is { Parachutable: true })
+            if (Asks(PlayerKey.LeaveShip) && ParachutingManager.Instance is { Parachutable: true })
                 cmd.On_KeyState(GameEnum.KeyInput.Parachuting, 0, 0);
         }
-        else if (PlayerKey.Strike.IsPressed())
+        else if (Asks(PlayerKey.Strike))
         {
             if (melee)
                 cmd.On_Attack(1, 0);
@@ -81,24 +84,24 @@ public sealed partial class KeyboardMouseController
             cmd.On_Attack(0, 0);
         }
 
-        if (PlayerKey.OtherWeapon.IsPressed() && player.weaponSystem.hasGun())
+        if (Asks(PlayerKey.OtherWeapon) && player.weaponSystem.hasGun())
             Select(0);
-        if (PlayerKey.Gun.IsPressed())
+        if (Asks(PlayerKey.Gun))
             Select(1);
-        if (PlayerKey.Blade.IsPressed())
+        if (Asks(PlayerKey.Blade))
             Select(WeaponSystem.MeleePos);
         // Beside a downed mate nothing can be picked up, so the key lifts him.
         if (player.needRescueTeammate)
         {
-            if (PlayerKey.LiftUp.IsPressed())
+            if (Asks(PlayerKey.LiftUp))
                 player.StartRescue();
         }
-        else if (PlayerKey.PickUp.IsPressed() && player.getNearCanPickUpItem() is { } item)
+        else if (Asks(PlayerKey.PickUp) && player.getNearCanPickUpItem() is { } item)
         {
             item.TryTikeFrame = ObjManager.CurrRenderFrameId;
             cmd.On_KeyState(GameEnum.KeyInput.PickUp, item.getItemPvpId(), 0);
         }
-        if (PlayerKey.Reload.IsPressed() && player.weaponSystem.GetGunOnHand() is not null)
+        if (Asks(PlayerKey.Reload) && player.weaponSystem.GetGunOnHand() is not null)
             cmd.On_KeyStateClientFirst(GameEnum.KeyInput.Reload, 0, 0);
 
         void Select(int pos) => cmd.On_KeyStateClientFirst(GameEnum.KeyInput.CgWeapon, player.getWeaponOnSelect(pos), 0);
@@ -160,18 +163,18 @@ public sealed partial class KeyboardMouseController
         {
             cmd.On_KeyStateClientFirst(GameEnum.KeyInput.Skill_2, 0, 0);
         }
-        if (PlayerKey.LookAround.IsPressed())
+        if (Asks(PlayerKey.LookAround))
             cmd.On_KeyStateClientFirst(GameEnum.KeyInput.Freelook, 1, 0);
         else if (PlayerKey.LookAround.IsReleased())
             cmd.On_KeyStateClientFirst(GameEnum.KeyInput.Freelook, 0, 0);
     }
 
     /// <summary>Whether a skill is to begin now. One that is asked for while another still keeps the hands busy follows it, unless that takes long.</summary>
-    static bool IsAsked(PlayerKey key, SkillPart skills, ISkill? skill, ref int? askedAt)
+    bool IsAsked(PlayerKey key, SkillPart skills, ISkill? skill, ref int? askedAt)
     {
         const int Patience = 15; // logic frames, as long as the longest skill keeps them
         int now = ObjManager.CurrRenderFrameId;
-        if (key.IsPressed())
+        if (Asks(key))
             askedAt = now;
         bool isBusy = skill is not null && !skills.chkCancelLvActionSkill(skill.SkillActionLabel());
         if (askedAt is null || (isBusy && now - askedAt < Patience))
@@ -180,22 +183,21 @@ public sealed partial class KeyboardMouseController
         return true;
     }
 
-    static void ReadItemKeys()
+    void ReadItemKeys()
     {
-        if (PlayerKey.Heal.IsPressed())
+        if (Asks(PlayerKey.Heal))
             EventCenter.sendForLua(SystemEvent.ON_PRESS_USE_ITEM, true);
-        if (PlayerKey.Mend.IsPressed())
+        if (Asks(PlayerKey.Mend))
             EventCenter.sendForLua(SystemEvent.ON_PRESS_USE_ITEM, false);
     }
 
     void ReadBattleRoyaleKeys(Player? player, CmdPart cmd, bool handsFree)
     {
-        // In the bag the same key drops what the pointer is on.
-        if (!inMenu && PlayerKey.Drop.IsPressed() && player?.weaponSystem.getActiveGun() is { } gun)
+        if (Asks(PlayerKey.Drop) && player?.weaponSystem.getActiveGun() is { } gun)
             cmd.On_KeyState(GameEnum.KeyInput.DropItem, 0, gun.getItemPvpId());
-        if (PlayerKey.SecondGun.IsPressed() && player is not null)
+        if (Asks(PlayerKey.SecondGun) && player is not null)
             cmd.On_KeyStateClientFirst(GameEnum.KeyInput.CgWeapon, player.getWeaponOnSelect(2), 0);
-        if (PlayerKey.Hook.IsPressed() && handsFree || WantsHookStill(player))
+        if (Asks(PlayerKey.Hook) && handsFree || WantsHookStill(player))
         {
             player?.GrapplingUse(isSkill: false);
             hookAskedAt = ObjManager.CurrRenderFrameId;

@@ -54,6 +54,8 @@ public sealed partial class KeyboardMouseController : PlayerController
     {
         UnLockMouse(true);
         inMenu = walkedIntoMenu = true;
+        // A gun must not fire on behind a menu. A grenade that is wound up waits for the button.
+        letsGo |= PlayerKey.Fire.IsHeld() && _character is Player player && player.weaponSystem.GetGunOnHand() is not null;
     }
 
     void onLockMouse() => UnLockMouse(false);
@@ -64,7 +66,7 @@ public sealed partial class KeyboardMouseController : PlayerController
             return;
         Look();
         bool moving = ReadDirection();
-        if (PlayerKey.Sprint.IsPressed())
+        if (Asks(PlayerKey.Sprint))
         {
             dashCg = true;
             isDashing = !isDashing;

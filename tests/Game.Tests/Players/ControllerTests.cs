@@ -247,6 +247,32 @@ public class ControllerTests
     }
 
     [Fact]
+    public void Behind_a_menu_a_gun_stops_firing_and_keys_do_nothing()
+    {
+        using var arena = new Arena(windowed: true);
+        using Peer.Scope _ = arena.Enter();
+        Player player = arena.Join(new V3(100, 0, 100), control: GameEnum.CtrlType.keyBordCtrl);
+        player.Arm();
+        EventCenter.sendForNative(SystemEvent.ON_LOCK_MOUSE);
+        arena.Hold("", MouseButton.Left);
+        arena.Run(3);
+        List<string> keys = ListenToKeys(player), others = Listen(player);
+        EventCenter.sendForNative(SystemEvent.ON_UNLOCK_MOUSE);
+        arena.Run(3);
+        Assert.Equal(["stop", "fire False"], others);
+
+        arena.Hold("Q Z D3 LeftCtrl Space R F", MouseButton.Left);
+        arena.Run(3);
+        Assert.Empty(keys);
+        EventCenter.sendForNative(SystemEvent.ON_LOCK_MOUSE);
+        arena.Hold("");
+        arena.Run();
+        arena.Hold("R");
+        arena.Run();
+        Assert.Equal("9 0 0", keys[^1].TrimStart('*'));
+    }
+
+    [Fact]
     public void Buttons_of_the_touch_screen_raise_their_commands()
     {
         using var arena = new Arena();

@@ -10,7 +10,8 @@ function Guns.offered() return not Match.isRoyale() and not Match.isTeaching() e
 
 function Guns:shown()
     self:press("back", Guns.onBack)
-    self:show("later", not Match.isTraining())
+    local now = HudValues.Read()
+    self:show("later", not (Match.isTraining() or now:Fighter(now.OwnId).Protected))
     local own = BattleData.Instance:GetPlayerByPvpId(GameSceneManager.Instance.MypvpId)
     local guns = Lists.map(Lists.of(own.GunList), function(gun) return gun.WeaponId end)
     Choice.new(self:part("guns"), guns, function(cell, id)
