@@ -1,6 +1,7 @@
 using LastCamp.Game.Battle;
 using LastCamp.Game.Combat;
 using LastCamp.Game.Core;
+using LastCamp.Game.FrameSync;
 using LastCamp.Game.Objects;
 using LastCamp.Game.Ui;
 using LastCamp.Game.World;
@@ -31,11 +32,15 @@ public sealed class RoyalePlayTests : IDisposable
     [Fact]
     public void A_player_jumps_arms_himself_comes_back_for_coins_and_wins()
     {
-        const int Wren = 101060000, Kestrel = 201101000;
+        const int Lark = 101020000, Wren = 101060000, Kestrel = 201101000;
         using Peer.Scope _ = game.Enter();
         game.GoInto(Royale);
         game.WaitFor("Fighters");
         game.Click("Wren");
+        // A mate was quicker, and goes.
+        SyncCmd.Choose(OwnRecord, Lark, isOver: true);
+        game.WaitUntil(() => Says("Wren is taken. You fight as Lark."));
+        SyncCmd.Choose(OwnRecord, Wren, isOver: false);
         game.WaitForShip();
         Assert.False(IsOpen("Fighters") || Says("Alive"));
         Assert.True(Input.CursorLocked && Says("Jump"));

@@ -10,7 +10,7 @@ local AWAY, HIGH, DOWN, TURN = 430, 210, 22, 3
 local FIRST_KEY = Key.D1
 
 function Fighters:shown()
-    self.now, self.clock, self.angle = HudValues.Read(), self:part("clock"), Utils.GetRandom(0, 360)
+    self.wish, self.now, self.clock, self.angle = nil, HudValues.Read(), self:part("clock"), Utils.GetRandom(0, 360)
     self.choice = Choice.new(self:part("fighters"), CharacterService:all(), function(cell, id)
         cell:SetText("name", tr(ExcelData.Character[id].CharNameKey))
         cell:SetImagePath("picture", "UI/Card/" .. CharacterService:outfit(id))
@@ -25,9 +25,12 @@ function Fighters:_AddListener()
 end
 
 function Fighters:take(id)
+    self.wish = id
     CharacterService:choose(id)
     GameLuaManager.OnPlayerSelectChar(id)
 end
+
+local function nameOf(id) return tr(ExcelData.Character[id].CharNameKey) end
 
 local function own() return BattleData.Instance:GetPlayerByPvpId(GameSceneManager.Instance.MypvpId) end
 
@@ -43,12 +46,16 @@ function Fighters:dress()
     self:fill("squad", squad, function(_, cell, player)
         cell:SetImagePath("face", Names.face(player.CharacterID))
         cell:SetText("name", Names.fighter(player.PvpId))
-        cell:SetText("fighter", tr(ExcelData.Character[player.CharacterID].CharNameKey))
+        cell:SetText("fighter", nameOf(player.CharacterID))
         cell:GetComm("frame").Edge = player == me and Colour.Gold or Colour.Teal
     end)
     self.choice:mark(me.CharacterID)
     for _, id in ipairs(self.choice.values) do self.choice:button(id).Interactable = not taken[id] and not me.isOverSelect end
     self:showSkills(me.CharacterID)
+    if me.isOverSelect and self.wish and self.wish ~= me.CharacterID then
+        ViewHelper.showFlowMsg(tr("{0} is taken. You fight as {1}.", nameOf(self.wish), nameOf(me.CharacterID)))
+        self.wish = nil
+    end
 end
 
 function Fighters:showSkills(id)
