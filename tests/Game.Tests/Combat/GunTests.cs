@@ -136,6 +136,18 @@ public class GunTests
         using var arena = new Arena();
         using Peer.Scope _ = arena.Enter();
         Player player = arena.Join(new V3(100, 0, 100));
+        Gun gun = FireBoltAction(arena, player);
+        int frames = 0;
+        for (; player.charData.currentUpLayerAction != "PullingPlug"; frames++)
+            arena.Run();
+        Assert.Equal(10, frames); // 0.6 s and the rest of a step
+        arena.Run(20);
+        Assert.Equal(3, gun.gunD.CurrentMagzine);
+    }
+
+    /// <summary>The trigger stays pulled after the first shot.</summary>
+    static Gun FireBoltAction(Arena arena, Player player)
+    {
         player.charData.SR_FireMode = GameEnum.FireMode.AutoFire;
         Gun gun = player.Arm(Range.Condor, record => record.hasPlug = true);
         arena.Run(30);
@@ -143,12 +155,7 @@ public class GunTests
         player.GetCmdPart().On_Attack(1, 0);
         while (gun.gunD.CurrentMagzine == 5)
             arena.Run();
-        int frames = 0;
-        for (; player.charData.currentUpLayerAction != "PullingPlug"; frames++)
-            arena.Run();
-        Assert.Equal(10, frames); // 0.6 s and the rest of a step
-        arena.Run(20);
-        Assert.Equal(3, gun.gunD.CurrentMagzine);
+        return gun;
     }
 
     /// <summary>Guns are used again, also those whose owner died in the middle of a shot.</summary>
@@ -158,12 +165,7 @@ public class GunTests
         using var arena = new Arena();
         using Peer.Scope _ = arena.Enter();
         Player player = arena.Join(new V3(100, 0, 100));
-        player.charData.SR_FireMode = GameEnum.FireMode.AutoFire;
-        Gun gun = player.Arm(Range.Condor, record => record.hasPlug = true);
-        arena.Run(30);
-        player.GetCmdPart().On_Attack(1, 0);
-        while (gun.gunD.CurrentMagzine == 5)
-            arena.Run();
+        Gun gun = FireBoltAction(arena, player);
         player.recycleSelfImm();
         gun.recycleSelfImm();
 
