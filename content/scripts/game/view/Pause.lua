@@ -11,8 +11,9 @@ function Pause:shown()
         self:close()
         ViewHelper.showView("Settings")
     end)
-    self:show("othergun", Guns.offered())
-    if not Guns.offered() then self:part("leave").Rect.Offset = self:part("othergun").Rect.Offset end
+    local hasGuns = Guns.offered()
+    self:show("othergun", hasGuns)
+    if not hasGuns then self:part("leave").Rect.Offset = self:part("othergun").Rect.Offset end
     self:press("othergun", function()
         self:close()
         ViewHelper.showView("Guns")

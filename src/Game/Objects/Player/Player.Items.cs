@@ -405,19 +405,18 @@ public partial class Player
     internal List<Item> Finds()
     {
         finds.Clear();
-        AddFinds(canPickUpList, fitting: true);
-        AddFinds(canPickUpChestItemList, fitting: true);
-        AddFinds(canPickUpList, fitting: false);
-        AddFinds(canPickUpChestItemList, fitting: false);
+        int fitting = 0;
+        AddFinds(canPickUpList, ref fitting);
+        AddFinds(canPickUpChestItemList, ref fitting);
         return finds;
     }
 
-    void AddFinds(List<Item> from, bool fitting)
+    void AddFinds(List<Item> from, ref int fitting)
     {
         foreach (Item item in from)
         {
-            if (!item.isRecycleState && !item.hasOwner() && HasPlaceFor(item) == fitting)
-                finds.Add(item);
+            if (!item.isRecycleState && !item.hasOwner())
+                finds.Insert(HasPlaceFor(item) ? fitting++ : finds.Count, item);
         }
     }
 
