@@ -27,6 +27,34 @@ public class CameraManagerTests
         Assert.Equal((false, true, true), (Cameras.isTargetPlayerTeam(1), Cameras.isTargetPlayerTeam(2), Cameras.getTargetPlayerIsDead()));
     }
 
+    [Fact]
+    public void The_colours_of_poison_come_and_go_with_whoever_stands_in_it_and_end_with_his_life()
+    {
+        using var viewer = new Viewer();
+        using Peer.Scope _ = viewer.Arena.Enter();
+        ColorAdjustments colors = new Node("Moods").Add<Volume>().Profile.Get<ColorAdjustments>()!;
+        Player poisoned = viewer.Arena.Join(new V3(100, 0, 100)), safe = viewer.Arena.Join(new V3(200, 0, 100));
+        Cameras.FocusPlayer(poisoned);
+        poisoned.cameraCtrl.colorAdjustments.SetAdjustmentsType(GameEnum.CameraColorAdjustmentsType.Poisoning, Cameras.cam!, gradual: true);
+        viewer.Arena.Run(30);
+        ColorAdjustments purple = Now();
+        Assert.True(purple is { Active: true, Saturation: < 0 });
+
+        Cameras.FocusPlayer(safe);
+        Assert.Equivalent(new { Active = false, Saturation = 0f }, Now());
+        Cameras.FocusPlayer(poisoned);
+        Assert.Equivalent(purple, Now());
+
+        Cameras.FocusPlayer(null);
+        poisoned.recycleSelfImm();
+        Player next = viewer.Arena.Join(new V3(100, 0, 100));
+        Assert.Same(poisoned, next);
+        Cameras.FocusPlayer(next);
+        Assert.False(colors.Active);
+
+        ColorAdjustments Now() => new() { Active = colors.Active, Saturation = colors.Saturation, HueShift = colors.HueShift };
+    }
+
     [Theory]
     [InlineData(2)]
     [InlineData(4)]

@@ -35,6 +35,9 @@ public sealed class ObjectEffectTests : IDisposable
         body.RenderLayers |= 1 << 20;
         List<bool> told = [];
         ObjEffectManager.Get(body.Node).onOcclusionChanged += manager => told.Add(manager.AllowOcclusionWhenDynamic);
+        // The body rests in its pool and comes back.
+        body.Node.Active = false;
+        body.Node.Active = true;
 
         outlines.Mode = OutlineMode.Teammate;
         outlines.Mode = OutlineMode.TeammateHidden;

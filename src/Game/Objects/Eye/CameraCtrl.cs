@@ -132,7 +132,7 @@ public sealed partial class CameraCtrl : Component
 
     public V3 GetMainCamRotation() => _camera ? _camera.Node.LocalEuler : default;
 
-    /// <summary>Forgets pitch, recoil, kicks, motion and free look, before a character out of the pool takes the rig again.</summary>
+    /// <summary>Forgets pitch, recoil, kicks, motion, free look and the colours of poison, before a character out of the pool takes the rig again.</summary>
     public void Reset()
     {
         angleV = freeAngleH = freeAngleV = freeSpeedH = freeSpeedV = 0;
@@ -140,6 +140,7 @@ public sealed partial class CameraCtrl : Component
         ResetLookAtPoint(false);
         touchDelta = default;
         ResetMotion();
+        colorAdjustments.type = GameEnum.CameraColorAdjustmentsType.Normal;
         targetCharacter?.SetTransparent(1);
     }
 }

@@ -50,9 +50,10 @@ public sealed class CameraColorAdjuments
                 PlayColorAdjuments(layer, duration, preset, back ? SwitchOff(layer) : null);
                 continue;
             }
+            // A change that still runs ends at its own colours.
+            StopColorAdjuments(layer, false);
             SetColorAdjustments(layer, preset);
-            if (back)
-                StopColorAdjuments(layer, false);
+            SetColorAdjustmentsActive(layer, !back);
         }
     }
 

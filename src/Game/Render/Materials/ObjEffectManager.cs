@@ -16,8 +16,6 @@ public sealed class ObjEffectManager : Component
     /// <summary>The node's own one, added when missing.</summary>
     public static ObjEffectManager Get(Node node) => node.AddMissingComponent<ObjEffectManager>();
 
-    protected override void OnDeactivate() => onOcclusionChanged = null;
-
     public void Register(ObjEffectBase effect)
     {
         effects.Add(effect);
