@@ -86,6 +86,48 @@ public class SafetyTests
     }
 
     [Fact]
+    public async Task Nobody_gets_lost_when_a_stranger_writes_his_number_in_another_way()
+    {
+        await using TestCamp camp = await TestCamp.Open();
+        Guest ada = await camp.Guest("Ada"), bo = await camp.Guest("Bo"), stranger = await camp.Guest("Stranger");
+        foreach (string number in (string[])["0" + ada.Uid, $" {ada.Uid} ", "+" + ada.Uid])
+            Assert.Equal("Ada", (await stranger.Ask<UserDetailRsp>(GAME_CMD.GateCmdUserDetail, new UserDetail { Uid = number })).NickName);
+        Assert.Equal(ERROR_CODE.Success, await bo.Try(GAME_CMD.GateCmdTeamInvite, new TeamInvite { InviteeUid = ada.Uid }));
+        await ada.Heard<TeamInvitePush>(GAME_CMD.GateCmdTeamInvitePush);
+    }
+
+    [Fact]
+    public async Task Nobody_covers_the_screen_of_another_with_invitations_into_ever_new_teams()
+    {
+        await using TestCamp camp = await TestCamp.Open();
+        Guest ada = await camp.Guest("Ada"), stranger = await camp.Guest("Stranger");
+        var answers = new List<ERROR_CODE>();
+        for (int i = 0; i < 20; i++)
+        {
+            answers.Add(await stranger.Try(GAME_CMD.GateCmdTeamInvite, new TeamInvite { InviteeUid = ada.Uid }));
+            await stranger.Try(GAME_CMD.GateCmdQuitTeam);
+        }
+        Assert.Equal(ERROR_CODE.Success, answers[0]);
+        Assert.Contains(ERROR_CODE.ErrUserMute, answers);
+    }
+
+    [Fact]
+    public async Task Whoever_is_kicked_leaves_his_battle_too()
+    {
+        const int Dismissed = 2;
+        await using TestCamp camp = await TestCamp.Open();
+        Guest ada = await camp.Guest("Ada");
+        await ada.Try(GAME_CMD.GateCmdMatch, new Match { MatchId = 10004 });
+        PlayedBattle battle = camp.Battles.Next();
+        await battle.Register();
+        await battle.Info();
+        camp.Type("kick ada");
+        Assert.Equal(ada.Uid, (await battle.Heard<UserQuitBattlePush>(BATTLE_CMD.UserQuitBattlePush)).Uid);
+        Assert.Equal(Dismissed, (await ada.Heard<LoginOutPush>(GAME_CMD.GateCmdLoginOutPush)).Cause);
+        await ada.Gone;
+    }
+
+    [Fact]
     public async Task Nobody_registers_for_a_battle_that_has_its_server_or_does_not_exist()
     {
         await using TestCamp camp = await TestCamp.Open();

@@ -62,6 +62,9 @@ sealed class TestCamp : IAsyncDisposable
     /// <summary>Sends everybody home, as the owner does.</summary>
     public Task Close() => camp.Lobby.Close();
 
+    /// <summary>What the owner types.</summary>
+    public void Type(string line) => camp.Lobby.Obey(line);
+
     /// <summary>Closes without waiting for battles, and opens again.</summary>
     public async Task Restart()
     {

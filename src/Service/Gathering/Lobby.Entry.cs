@@ -145,9 +145,9 @@ sealed partial class Lobby
             return ERROR_CODE.ErrTokenMalformed;
         if (!Words.IsName(name, GameConst.LongestName))
             return ERROR_CODE.ErrNickNameLimit;
-        if ((accounts.Named(name) ?? accounts.Add(name, key)) is not { } found)
+        if (Known(accounts.Named(name) ?? accounts.Add(name, key)) is not { } found)
             return ERROR_CODE.ErrInvalid;
-        player = players.TryGetValue(found.Uid, out Player? known) ? known : players[found.Uid] = found;
+        player = found;
         return player.Key.AsSpan().SequenceEqual(key) ? ERROR_CODE.Success : ERROR_CODE.ErrNickNameExist;
     }
 

@@ -29,7 +29,7 @@ sealed partial class Lobby
         Hear<AgreeFriendApply>(GAME_CMD.GateCmdAgreeFriendApply, (player, m) => Agree(player, m.FriendUid));
         Hear<RefuseFriendApply>(GAME_CMD.GateCmdRefuseFriendApply, (player, m) => Refuse(player, [m.FriendUid]));
         Hear<AgreeAllFriendApply>(GAME_CMD.GateCmdAgreeAllFriendApply, (player, _) =>
-            player.Profile.Asking.ToList().Select(uid => Agree(player, uid)).FirstOrDefault(static code => code != ERROR_CODE.Success));
+            player.Profile.Asking.ToList().ConvertAll(uid => Agree(player, uid)).Find(static code => code != ERROR_CODE.Success));
         Hear<RefuseAllFriendApply>(GAME_CMD.GateCmdRefuseAllFriendApply, (player, _) => Refuse(player, [.. player.Profile.Asking]));
         Hear<DelFriend>(GAME_CMD.GateCmdDelFriend, (player, m) =>
         {
@@ -43,7 +43,7 @@ sealed partial class Lobby
 
     IEnumerable<Player> All(IEnumerable<string> uids) => uids.Select(Find).OfType<Player>();
 
-    Player? FindNamed(string name) => accounts.Named(name.Trim()) is { } found ? Find(found.Uid) : null;
+    Player? FindNamed(string name) => Known(accounts.Named(name.Trim()));
 
     ERROR_CODE AskForFriendship(Player from, Player? to)
     {

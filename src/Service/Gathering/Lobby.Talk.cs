@@ -61,6 +61,7 @@ sealed partial class Lobby
                 break;
             case "kick" when players.Values.FirstOrDefault(p => p.IsHere && string.Equals(p.Name, rest, StringComparison.OrdinalIgnoreCase)) is { } player:
                 SendAway(player, Farewell.Dismissed);
+                Quit(player);
                 break;
             case "kick":
                 journal.Write($"There is no \"{rest}\" here.");

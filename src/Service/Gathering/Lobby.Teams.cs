@@ -85,6 +85,8 @@ sealed partial class Lobby
             return ERROR_CODE.ErrTeamFull;
         if (!team.Invited.Ring(uid))
             return ERROR_CODE.Success;
+        if (!guest.Cards.Take())
+            return ERROR_CODE.ErrUserMute;
         guest.Tell(GAME_CMD.GateCmdTeamInvitePush, new TeamInvitePush
         {
             TeamId = team.Id,
@@ -113,6 +115,8 @@ sealed partial class Lobby
             return ERROR_CODE.ErrTeamFull;
         if (!team.Asking.Ring(player.Uid))
             return ERROR_CODE.Success;
+        if (!team.Leader.Cards.Take())
+            return ERROR_CODE.ErrUserMute;
         team.Leader.Tell(GAME_CMD.GateCmdTeamApplyPush, new TeamApplyPush
         {
             Uid = player.Uid,

@@ -100,12 +100,10 @@ sealed partial class Lobby : IDisposable
         Hear<T>(cmd, (player, message) => Packets.Only(does(player, message)));
 
     /// <summary>Somebody by his number, whether he is here or not.</summary>
-    Player? Find(string uid)
-    {
-        if (players.TryGetValue(uid, out Player? known))
-            return known;
-        return accounts.Find(uid) is { } found ? players[found.Uid] = found : null;
-    }
+    Player? Find(string uid) => players.TryGetValue(uid, out Player? known) ? known : Known(accounts.Find(uid));
+
+    /// <summary>There is one of each player: who has been read from the file may be here already, also when his number was written in another way.</summary>
+    Player? Known(Player? read) => read is null ? null : players.TryGetValue(read.Uid, out Player? here) ? here : players[read.Uid] = read;
 
     // What they have is in the file; whoever comes back is read anew.
     void ForgetThoseWhoLeft()

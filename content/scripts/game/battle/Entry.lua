@@ -112,6 +112,10 @@ end
 EventManager.add("LINK_CHANGED", Entry, function(_, state, why)
     if state == "on" then return forget() end
     if state ~= "off" or not why or ViewHelper.isOpen("Connect") then return end
+    if why == Link.DISMISSED then
+        forget()
+        if Flow.running and not GameSettings.IsSingleMode then BattleManager.Instance:StopBattle() end
+    end
     if Flow.running or ViewHelper.isOpen "Settlement" then
         ViewHelper.showFlowMsg(Link.reason(why))
     else

@@ -1,13 +1,13 @@
 -- The link to a camp: questions, answers and news. All messages travel through here.
 -- "Link.state" is off, connecting, on or lost; each change is told by the event "LINK_CHANGED" with the state and its reason.
-Link = { state = "off" }
+Link = { state = "off", DISMISSED = 2 }
 
 local pb = require "pb"
 
 local BEAT, PATIENCE = 5, 12
 local TRIES, LONGEST_PAUSE = 5, 4
 -- The causes of a "LoginOutPush".
-local ELSEWHERE, DISMISSED, CLOSING, OTHER_VERSION = 1, 2, 3, 4
+local ELSEWHERE, CLOSING, OTHER_VERSION = 1, 3, 4
 -- Names that differ from their numbers by more than capitals.
 local SPELT = { QuitTeamPush = "QuitTeamPUsh" }
 
@@ -138,7 +138,7 @@ end
 function Link.reason(why)
     return ({
         [ELSEWHERE] = tr "You have logged in on another device.",
-        [DISMISSED] = tr "You were sent away from this camp.",
+        [Link.DISMISSED] = tr "You were sent away from this camp.",
         [CLOSING] = tr "This camp has closed.",
         [OTHER_VERSION] = tr "This camp plays another version of the game.",
         ERR_NICK_NAME_EXIST = tr "Somebody else has this name here. Take another one.",

@@ -129,6 +129,8 @@ public abstract partial class BattleLogicBase
         if (player.Status is PlayerBattleStatus.None or PlayerBattleStatus.Entered)
             player.Status = PlayerBattleStatus.Exiting;
         Orders?.addPlayerExitCmd(player.PvpId);
+        // Whoever was sent away doesn't always go by himself.
+        Orders?.Disconnect(player.PvpId);
     }
 
     void SetStatus(int pvpId, PlayerBattleStatus status)
