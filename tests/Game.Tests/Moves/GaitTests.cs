@@ -131,6 +131,28 @@ public class GaitTests
     }
 
     [Theory]
+    [InlineData(GameEnum.KeyInput.Roll, "Roll")]
+    [InlineData(GameEnum.KeyInput.Squat, "Sliding")]
+    public void Nobody_dodges_on_and_on_without_getting_out_of_breath(int key, string dodge)
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        Player player = arena.Join(new V3(100, 0, 100));
+        player.charData.StamCost_Roll = player.charData.StamCost_Sliding = 350;
+        arena.Run(2);
+        player.Push(East, dash: true);
+        int frames = 0;
+        for (int i = 0; i < 150; i++)
+        {
+            if (player.Base() != dodge && player.GetCurStateID() == GameEnum.CharState.Char_Idle && player.charData.StaminaCur >= 350)
+                player.Key(key);
+            arena.Run();
+            frames += player.Base() == dodge ? 1 : 0;
+        }
+        Assert.InRange(frames, 15, 75);
+    }
+
+    [Theory]
     [InlineData(0, "Sliding:14")]
     [InlineData(-15, "Sliding:7")]
     [InlineData(15, "Sliding:20")]

@@ -9,9 +9,10 @@ public abstract class DodgeAction : PlayerAction
         isCostStaminaAction = true;
     }
 
-    /// <summary>Starts the move along the given direction, or straight ahead; gives the blend time of the clip.</summary>
-    protected float Go(ActionParams args)
+    /// <summary>Pays, and starts the move along the given direction, or straight ahead; gives the blend time of the clip.</summary>
+    protected float Go(ActionParams args, int stamina)
     {
+        Data.StaminaCur -= stamina;
         SetSpeed(Data.RollSpeed);
         Mover.StartMove(args.Count > 0 ? args[0].Vector : player.nodeTrans.Forward, false);
         return args.Count > 1 ? args[1].Float : 0.15f;

@@ -10,7 +10,7 @@ public sealed class Roll : DodgeAction
         currentFrame = frame;
         StopMove(jumpToo: false);
         StartNow(nameof(UpIdle));
-        float blend = Go(args);
+        float blend = Go(args, Data.StamCost_Roll);
         player.AniPlay("Esc_Roll_JFront", Step * frame, 0.833f, speed * 1.5f, blend, 3);
         Duck(Data.isDashing ? Data.DashFOV : Data.RollFOV);
     }

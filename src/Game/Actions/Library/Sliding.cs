@@ -11,8 +11,7 @@ public sealed class Sliding : DodgeAction
         currentFrame = frame;
         StopMove(jumpToo: false);
         totalFrame = FramesIn(1);
-        Data.StaminaCur -= Data.StamCost_Sliding;
-        float blend = Go(args);
+        float blend = Go(args, Data.StamCost_Sliding);
         player.AniPlay("Sliding", Step * frame, 1, speed, blend, 0);
         Duck(Data.RollFOV);
         SoundManager.PlayAt(player, GameSoundId.Slide);
