@@ -18,6 +18,7 @@ public sealed partial class CameraManager
             // A shake would end by putting the camera back where its rig was.
             ShockEffectSystem.stopShockbyNode(this);
             FocusPlayer(null);
+            TellServer(killer);
         }
         killerView.Show(cam, killer);
     }

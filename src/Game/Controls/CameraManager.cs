@@ -142,8 +142,8 @@ public sealed partial class CameraManager : ComponentSingleton<CameraManager>, I
                 cam.Node.KeepOnLoad = true;
             }
         }
-        if (GameSettings.isMultiplayer && !OnServer && target is not null)
-            SyncClientGameFrame.Instance?.SendChangeCameraTarget(target.charData.PvpId);
+        if (target is not null)
+            TellServer(target);
         if (OnServer)
             return;
         // Friend and enemy are seen from the watched player's side.
@@ -152,6 +152,13 @@ public sealed partial class CameraManager : ComponentSingleton<CameraManager>, I
             other.RefreshOutline();
             other.RefreshHideBody();
         }
+    }
+
+    /// <summary>Whom somebody watches must not be moved away before his eyes.</summary>
+    static void TellServer(Character watched)
+    {
+        if (GameSettings.isMultiplayer && !OnServer)
+            SyncClientGameFrame.Instance?.SendChangeCameraTarget(watched.charData.PvpId);
     }
 
     public int getTargetPlayerCamp() => targetCamp;

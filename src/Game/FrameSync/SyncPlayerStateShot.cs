@@ -39,12 +39,12 @@ public sealed class SyncPlayerStateShot : IOfOneBattle
     public void addToSync(PlayerBattleInfo info) => observers.TryAdd(info, new SyncPlayerStateList());
     public void delToSync(PlayerBattleInfo info) => observers.Remove(info);
 
-    /// <summary>Whether some person watches this player.</summary>
+    /// <summary>Whether some person watches this player, with or without samples.</summary>
     public bool isPlayerCameraTarget(int PvpId)
     {
-        for (int i = 0; i < observers.Count; i++)
+        foreach (PlayerBattleInfo player in BattleData.Instance.players.Values)
         {
-            if (Watched(observers.GetAt(i).Key) == PvpId)
+            if (player is { IsAI: false, ConnectionStatus: PlayerConnectionStatus.Connected } && Watched(player) == PvpId)
                 return true;
         }
         return false;

@@ -1,3 +1,4 @@
+using LastCamp.Game.Battle;
 using LastCamp.Game.Bots;
 using LastCamp.Game.Core;
 using LastCamp.Game.Objects;
@@ -35,6 +36,21 @@ public sealed class SenseAndCheckTests
         stage.Bot.charData.HPCur = points;
         stage.Bot.charData.HpMax = 100;
         Assert.Equal(expected, stage.Ask(task));
+    }
+
+    [Fact]
+    public void No_bot_is_put_elsewhere_before_the_eyes_of_a_fallen_player()
+    {
+        using var stage = new BotStage(Idle);
+        using Peer.Scope _ = stage.Enter();
+        Player waiting = stage.Enemy(0, 300);
+        stage.Bot.charData.aIState = GameEnum.AIState.Patrol;
+        PlayerBattleInfo fallen = BattleData.Instance.AddPlayer("fallen", 3, 3, "Fallen", false, 0, 0, 0, 0, 0);
+        Assert.Same(stage.Bot, waiting.getOnSeekPlayerAI());
+        fallen.CameraTargetPvpId = stage.Bot.charData.PvpId;
+        Assert.Null(waiting.getOnSeekPlayerAI());
+        fallen.ConnectionStatus = PlayerConnectionStatus.Disconnected;
+        Assert.Same(stage.Bot, waiting.getOnSeekPlayerAI());
     }
 
     [Theory]
