@@ -67,6 +67,7 @@ public sealed partial class Gun
         onFire = ShownAhead = false;
         canStopFire = true;
         m_SingleRecoilTime = m_Accuracy = m_MotionSpread = 0;
+        roundsFired = roundsSpared = bulletsOut = 0;
         _CurRecoil = default;
     }
 

@@ -44,6 +44,7 @@ public sealed partial class Gun
         shotFire++;
         AddRecoil();
         TakeRound(owner);
+        CountRound();
 
         // However far away: every bullet draws from the shooter's stream, and all devices draw alike.
         float range = FireBullets(owner);

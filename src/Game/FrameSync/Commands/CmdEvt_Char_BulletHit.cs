@@ -30,11 +30,13 @@ public sealed class CmdEvt_Char_BulletHit() : CmdEvt<CmdEvt_Char_BulletHit>(SynC
     {
         if (ObjManager.Instance.GetCharacterByPvpId(m.Value4) is not { } victim)
             return false;
-        if (Decides && !CanHit(victim, new V3(m.Value5, m.Value6, m.SerValue1) / 1000))
+        var gun = ObjManager.Instance.GetWeaponByPvpId(m.Value1) as Gun;
+        if (Decides && !(CanHit(victim, new V3(m.Value5, m.Value6, m.SerValue1) / 1000) && gun?.CanHit != false))
         {
             m.Value4 = 0;
             return false;
         }
+        gun?.CountHit();
         CharData shooter = character!.charData;
         if (Decides)
             (m.SerValue2, m.SerValue3, m.SerValue4) = (shooter.HPCur, shooter.StaminaCur, shooter.AngerCur);

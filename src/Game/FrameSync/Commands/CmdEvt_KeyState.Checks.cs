@@ -5,7 +5,6 @@ namespace LastCamp.Game.FrameSync;
 public partial class CmdEvt_KeyState
 {
     const float Reach = 3;
-    const int MostRoundsOff = 10;
 
     internal override bool Settle(BattleCmdMsg m)
     {
@@ -116,14 +115,11 @@ public partial class CmdEvt_KeyState
     /// <summary>A person's device counts his rounds; the server believes it while the difference is small.</summary>
     void SyncBulletNum(BattleCmdMsg m)
     {
-        if (character!.weaponSystem.getActiveGun()?.gunD is not { } gun)
+        if (character!.weaponSystem.getActiveGun() is not { gunD: not null } gun)
             return;
         if (Decides)
-        {
-            bool wrong = Math.Abs(gun.CurrentMagzine - m.Value2) > MostRoundsOff;
-            (m.SerValue1, m.Value2) = (wrong ? 1 : 0, wrong ? gun.CurrentMagzine : m.Value2);
-        }
+            (m.SerValue1, m.Value2) = gun.CanHold(m.Value2) ? (0, m.Value2) : (1, gun.gunD.CurrentMagzine);
         if (!character.charData.isMyPlayer || m.SerValue1 == 1)
-            gun.CurrentMagzine = m.Value2;
+            gun.TakeCount(m.Value2);
     }
 }
