@@ -51,6 +51,17 @@ public sealed class LeavingTests : IDisposable
         Sitting.RunScript("Entry.settled({ SettlementMap = { somebody = {} } }) assert(not Entry.results())");
     }
 
+    [Fact]
+    public void A_camp_that_closes_during_the_way_back_bars_nobody_from_the_lobby()
+    {
+        using Peer.Scope _ = game.Enter();
+        game.GoInto(Brawl);
+        RunScript("EventManager.add(SystemEvent.BATTLE_ON_UNLOADING_END, {}, function() EventManager.dispatchEvent('LINK_CHANGED', 'off', 'lost') end)");
+        BattleManager.Instance!.StopBattle();
+        game.WaitFor("Lobby");
+        Assert.False(IsOpen("Loading"));
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -108,7 +108,7 @@ local function forget()
     ViewHelper.closeView("Return")
 end
 
--- Without a camp only the title is left; a battle is played to its end first, and its result read.
+-- Without a camp only the title is left; a battle is played to its end first, the way back gone, and its result read.
 EventManager.add("LINK_CHANGED", Entry, function(_, state, why)
     if state == "on" then return forget() end
     if state ~= "off" or not why or ViewHelper.isOpen("Connect") then return end
@@ -116,7 +116,7 @@ EventManager.add("LINK_CHANGED", Entry, function(_, state, why)
         forget()
         if Flow.running and not GameSettings.IsSingleMode then BattleManager.Instance:StopBattle() end
     end
-    if Flow.running or ViewHelper.isOpen "Settlement" then
+    if Flow.running or ViewHelper.isOpen "Loading" or ViewHelper.isOpen "Settlement" then
         ViewHelper.showFlowMsg(Link.reason(why))
     else
         ViewHelper.showView("Login", Link.reason(why))
