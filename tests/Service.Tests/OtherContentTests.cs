@@ -25,13 +25,18 @@ public sealed class OtherContentTests : IDisposable
         content.Dispose();
     }
 
-    [Fact]
-    public async Task The_game_gets_the_tables_of_the_camp_and_enters()
+    /// <summary>The camp may also be where this game has all its content from, and have published more since it started.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task The_game_gets_the_tables_of_the_camp_and_enters(bool isUsualSource)
     {
         Publish(makers);
         await using TestCamp camp = await TestCamp.OpenWith(content.Path);
         using var player = new Sitting(first: Trust, hasCompany: true);
         using Peer.Scope _ = player.Enter();
+        if (isUsualSource)
+            GameSettings.Instance.WebPath = $"http://127.0.0.1:{camp.Port}";
         Knock(player, camp);
         player.Click("Get it");
         player.WaitUntil(static () => Sitting.IsOpen("Lobby"));

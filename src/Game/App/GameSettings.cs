@@ -113,6 +113,9 @@ public sealed partial class GameSettings : Record
     /// <summary>The camp that the player wanted to enter when he changed the content for it.</summary>
     public string campAtStart = "";
 
+    /// <summary>What that camp played, so that nobody is asked again when it could not be got.</summary>
+    public string versionSought = "";
+
     public string serviceAddress = "127.0.0.1";
     public ushort servicePort = 8730;
     public bool IsHostedServer;

@@ -88,9 +88,10 @@ end
 
 -- Where to get the content of a camp that plays another one; nil when it can't be had there, or has been got already.
 local function sourceOf(hello, head)
-    local web = ("http://%s:%d"):format(Link.host, Link.port)
     local isSameProgram = hello.Version:match "^(.*)%-" == BattleVersion.Program
-    if isSameProgram and head.Options.content == "here" and Supplies.mayComeFrom(web) then return web end
+    if isSameProgram and head.Options.content == "here" and Supplies.mayBecome(hello.Version) then
+        return { web = ("http://%s:%d"):format(Link.host, Link.port), version = hello.Version }
+    end
 end
 
 local function greet()

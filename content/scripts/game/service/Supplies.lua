@@ -17,15 +17,15 @@ function Supplies.size(map)
     return GameLuaManager.GetFileSize(map, MAP) / MEGABYTE, GameLuaManager.GetTotalSize(map, MAP) / MEGABYTE
 end
 
--- Only content with the signature of this game's makers is ever played, so without their key there is no use in asking.
-function Supplies.mayComeFrom(web)
+-- Only content with the signature of this game's makers is ever played: without their key there is no use in asking, nor for what has been sought in vain.
+function Supplies.mayBecome(version)
     local settings = GameSettings.Instance
-    return settings.contentKey ~= "" and settings.WebPath ~= web
+    return settings.contentKey ~= "" and settings.versionSought ~= version
 end
 
 -- Starts the game anew with the content of a camp, and goes back there.
-function Supplies.changeTo(web, camp)
+function Supplies.changeTo(source, camp)
     local settings = GameSettings.Instance
-    settings.isLoadRemoteAsset, settings.WebPath, settings.campAtStart = true, web, camp
+    settings.isLoadRemoteAsset, settings.WebPath, settings.versionSought, settings.campAtStart = true, source.web, source.version, camp
     GameMain.Instance:Restart()
 end

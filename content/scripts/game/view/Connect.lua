@@ -62,9 +62,9 @@ function Connect:_AddListener()
 end
 
 function Connect:offerContent()
-    local web, address = Link.source, self:part("address").Value
+    local source, address = Link.source, self:part("address").Value
     ViewHelper.ask(tr "Another version", tr "This camp plays another version of the game. Get it from there? The game starts anew with it.", tr "Get it", function()
-        Supplies.changeTo(web, address)
+        Supplies.changeTo(source, address)
     end, tr "Not now")
 end
 
