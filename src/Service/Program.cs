@@ -26,11 +26,10 @@ catch (FormatException e)
 static async Task<int> Run(ServiceOptions options)
 {
     var journal = new Journal(Console.Out);
-    string packaged = AppContext.GetData("LastCamp.Content") as string ?? Path.Combine(AppContext.BaseDirectory, "Packaged");
     Camp camp;
     try
     {
-        camp = await Camp.Open(options, new BattleCommand(options.Battle), journal, Path.GetDirectoryName(packaged)!);
+        camp = await Camp.Open(options, new BattleCommand(options.Battle), journal, Path.GetDirectoryName(Paths.Shipped)!);
     }
     catch (Exception e) when (e is IOException or UnauthorizedAccessException or Microsoft.Data.Sqlite.SqliteException)
     {

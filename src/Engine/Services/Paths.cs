@@ -4,8 +4,17 @@ namespace LastCamp.Engine;
 public static class Paths
 {
     /// <summary>Packaged content; read only.</summary>
-    public static string Packaged => Peer.Current.Settings.Packaged ?? AppContext.GetData("LastCamp.Content") as string
-        ?? Path.Combine(AppContext.BaseDirectory, "Packaged");
+    public static string Packaged => Peer.Current.Settings.Packaged ?? Shipped;
+
+    /// <summary>The content that came with the program: beside it where it was given away, else where both were built.</summary>
+    public static string Shipped
+    {
+        get
+        {
+            string beside = Path.Combine(AppContext.BaseDirectory, "Packaged");
+            return !Directory.Exists(beside) && AppContext.GetData("LastCamp.Content") is string built ? built : beside;
+        }
+    }
 
     /// <summary>Downloads, preferences and logs of this program.</summary>
     public static string Writable => Peer.Current.Get<WritableFolder>().Path;
