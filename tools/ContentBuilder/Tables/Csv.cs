@@ -2,8 +2,8 @@ using System.Text;
 
 namespace LastCamp.ContentBuilder;
 
-/// <summary>A line of a table as a spreadsheet saves it.</summary>
-readonly record struct CsvLine(int Number, List<string> Cells);
+/// <summary>A line of a table as a spreadsheet saves it. One whose quotes never end has swallowed all after it.</summary>
+readonly record struct CsvLine(int Number, List<string> Cells, bool IsOpen);
 
 /// <summary>Splits comma-separated text. A cell in quotes may hold commas, doubled quotes and line ends.</summary>
 static class Csv
@@ -60,7 +60,7 @@ static class Csv
         {
             EndCell();
             if (cells.Exists(c => c.Length > 0))
-                lines.Add(new CsvLine(start, cells));
+                lines.Add(new CsvLine(start, cells, quoted));
             cells = [];
         }
     }

@@ -27,6 +27,8 @@ sealed class TableReader(Workbench bench)
 
     List<TableRow> ReadCsv(string file, List<CsvLine> lines, List<TableColumn> columns)
     {
+        if (lines is [.., { IsOpen: true } open])
+            bench.Error(new Place(file, open.Number), "the quotes of a cell never end");
         if (lines.Count < 2 || !Head(file, lines[0], lines[1], columns))
             return [];
 
