@@ -76,7 +76,7 @@ public sealed partial class SkillPart
         skill.liftTime = ChangedUltimateWait;
         skill.isCDing = true;
         if (owner.isCamTarget())
-            EventCenter.sendForLua("ON_UltimateSkill_Change");
+            EventCenter.sendForLua(SystemEvent.ON_UltimateSkill_Change);
     }
 
     public void ClearUltimateSKill()
