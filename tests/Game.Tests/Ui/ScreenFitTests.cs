@@ -21,6 +21,9 @@ public abstract partial class ScreenFitTests : IDisposable
     readonly SortedSet<string> faults = [];
     V2[] windows = [];
 
+    /// <summary>The thing about which most is said.</summary>
+    static int LongestItem => ExcelData.BattleItem.Values.MaxBy(static item => ExcelData.Des[item.DescribeKey].EN.Length)!.Id;
+
     public void Dispose() => game.Dispose();
 
     /// <summary>Looks at every screen in each of these windows.</summary>
@@ -198,6 +201,8 @@ public abstract partial class ScreenFitTests : IDisposable
         foreach ((Key key, string screen) in (ReadOnlySpan<(Key, string)>)[(Key.M, "Map"), (Key.B, "Bag"), (Key.Y, "Shop"), (Key.T, "Ravlen")])
         {
             game.Press(key, screen);
+            if (screen == "Bag")
+                RunScript($"require('view/Bag'):point({{ getItemId = function() return {LongestItem} end }})");
             Check();
             game.Press(key);
             game.Wait(0.3f);

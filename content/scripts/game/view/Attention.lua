@@ -9,15 +9,18 @@ end
 
 function Attention:watch(node, subject) self.subjects[Utils.AddMissingComponent(node, "UIRect")] = subject end
 
-function Attention:forget() self.subjects, self.subject = {}, nil end
+-- What is watched from now on may lie where the player looks already.
+function Attention:forget() self.subjects, self.subject, self.isNew = {}, nil, true end
 
 function Attention:update()
     local pointer, selected = Input.MousePosition, UI.Selected
     local moved = pointer.x ~= self.pointer.x or pointer.y ~= self.pointer.y
     local place = moved and pointer or selected ~= self.selected and selected and selected.Position
     self.pointer, self.selected = pointer, selected
-    if not place then return end
-    local subject = self:subjectAt { x = place.x, y = place.y }
+    if place then self.place = { x = place.x, y = place.y } end
+    if not self.place or not place and not self.isNew then return end
+    self.isNew = false
+    local subject = self:subjectAt(self.place)
     if subject == self.subject then return end
     self.subject = subject
     self.changed(subject)

@@ -13,7 +13,7 @@ local PLACES = { { Kind.Scope, "scope" }, { Kind.Muzzle, "muzzle" }, { Kind.Barr
 function Bag:shown()
     self:press("back", Bag.onBack)
     self.royale = HudValues.Read().Royale
-    self.attention = Attention.new(function(item) self.pointed = item end)
+    self.attention = Attention.new(function(item) self:point(item) end)
     self:keepUp()
     self:dress()
 end
@@ -33,7 +33,8 @@ function Bag:Update()
 end
 
 function Bag:dress()
-    self.player, self.stale, self.pointed = GameLuaManager.MyPlayer, false, nil
+    self.player, self.stale = GameLuaManager.MyPlayer, false
+    self:point(nil)
     if not self.player then return end
     self.bag = self.player:GetBagPart()
     -- What has just been taken lies here no more.
@@ -43,6 +44,14 @@ function Bag:dress()
     self:showWorn()
     self:showSlots()
     self:showGuns()
+end
+
+-- Tiles have no room for words, so the thing that the player looks at is named above.
+function Bag:point(item)
+    local id = item and item:getItemId()
+    self.pointed = item
+    self:write("pointedname", id and Items.name(id) or "")
+    self:write("pointedabout", id and Items.about(id) or "")
 end
 
 -- A tile shows an item, or the sign of what belongs there. A green frame offers to fill it out of the bag.

@@ -16,11 +16,12 @@ end
 function Ravlen:dress()
     local player = GameLuaManager.MyPlayer
     if not player then return self:close() end
-    local awake = player:GetRavlenPart().GetBuffs
+    local awake, works = player:GetRavlenPart().GetBuffs, player.charData.ravlenWeaponBuffId ~= 0
+    if not works then self:write("words", tr "The stones sleep in this mode.") end
     self:fill("places", Stones.IN_WAKING_ORDER, function(_, cell, place, number)
         local wakes = awake[number - 1] ~= nil
         Stones.dress(cell, RavlenService:plan()[place])
-        cell:SetText("when", wakes and tr "Awake" or Stones.when(place))
+        cell:SetText("when", wakes and tr "Awake" or works and Stones.when(place) or "")
         cell:GetComm("when").Color = wakes and Colour.Leaf or Colour.Faint
     end)
 end

@@ -16,6 +16,7 @@ local function kindOf(id) return ExcelData.SlotProperties[id] and Kind.Slot or i
 
 function Items.isGun(id) return ExcelData.GunWp[id] ~= nil end
 function Items.name(id) return tr(row(id).NameKey) end
+function Items.about(id) return tr(row(id).DescribeKey) end
 function Items.picture(id) return row(id).WhiteSilhouette or row(id).Icon end
 function Items.grade(id) return GRADES[row(id).Quality] end
 
