@@ -45,7 +45,7 @@ public class BuildTests(Project project)
         { "sound/banks.json", "\"Dulling\": 150", "\"Duling\": 150", "error: Sound has no setting 'Duling'" },
         { "settings.json", "DeadHitData", "DeadHitDate", "settings.json(4): error: GameSettings has no setting 'DeadHitDate'" },
         { "release.json", "timestamp", "time", "release.json(1): error: it must hold the texts" },
-        { "awaited.txt", "\n", "\nSpaceship/*\n", "awaited.txt(2): error: nothing that is missing needs 'Spaceship/*'" },
+        { "awaited.txt", "", "Spaceship/*\n", "awaited.txt(1): error: nothing that is missing needs 'Spaceship/*'" },
         { "assets/View/Login/Login.screen", "name field", "name feild", "Login.screen(7): error: there is no kind 'feild'" },
         { "assets/View/Login/Login.screen", "\"Your name\"", "\"Your nome\"", "Login.screen(6): error: there is no text 'Your nome' in texts/texts.json" },
         { "assets/View/Login/Login.screen", "Color=Orange", "Color=Oringe", "Login.screen(5): error: there is no colour 'Oringe'" },

@@ -12,15 +12,11 @@ static class TableLinks
         AirWeapon.Id > GunWp
         AirWeapon.WeaponLink > GunWp
         Avatar.CharID > Character
-        Avatar.CharName > Des
         Avatar.Head > @
-        Avatar.IntroduceKey > Des
         Avatar.NameKey > Des
-        BattleBuilding.DescribeKey > Des
         BattleBuilding.InitAction > Label
         BattleBuilding.LayoutObj > @GoodsLayout/
         BattleBuilding.ModelUrl > @
-        BattleBuilding.NameKey > Des
         BattleBuilding.OpenAciton > Label
         BattleItem.BuffId > Buff
         BattleItem.DescribeKey > Des
@@ -30,7 +26,6 @@ static class TableLinks
         BattleItem.OnGroundEffectId > Effect
         BattleItem.UsingSound > GameSound
         BattleItemRefresh.ItemID > GunWp/MeleeWp/Grenade/SlotProperties/BattleItem
-        BattleItemRefresh.NameKey > Des
         BattleRoyale.SceneID > Map
         BrWeaponSlot.Ammunition > SlotProperties
         BrWeaponSlot.Id > GunWp
@@ -45,11 +40,9 @@ static class TableLinks
         Character.ArmorType > CharArmor
         Character.AvatarID > Avatar
         Character.CharNameKey > Des
-        Character.CharPositionKey > Des
         Character.CharTitleKey > Des
         Character.HeadIcon > @
         Character.InitAction > Label
-        Character.LobbyAction > Label
         Character.PassiveSkillId > PassiveSkill
         Character.SpecialWeaponId > MeleeWp
         Character.StoryKey > Des
@@ -88,7 +81,6 @@ static class TableLinks
         Grenade.BlastSoundId > GameSound
         Grenade.BombEffectId > Effect
         Grenade.BoomCreatSpecialObjId > SpecialObj
-        Grenade.DescribeKey > Des
         Grenade.HitBoomShockId > Shock
         Grenade.HurtBuff > Buff
         Grenade.Icon > @
@@ -97,8 +89,6 @@ static class TableLinks
         Grenade.TailEffectId > Effect
         Grenade.TailEnemyEffectId > Effect
         Grenade.ThrowSoundId > GameSound
-        GroupSkill.FirstRavlenId > RavlenSkill
-        GroupSkill.GroupBuffId > RavlenSkill
         GunWp.Bank > Bank
         GunWp.BulletID > BattleItem
         GunWp.BurstFireSilencer > Sound
@@ -118,8 +108,8 @@ static class TableLinks
         GunWp.SingleFireSilencer > Sound
         GunWp.SingleFireSound > Sound
         GunWp.WeaponLink > GunWp
+        GunWp.WhiteSilhouette > @
         HotZone.SceneID > Map
-        Map.MapDesKey > Des
         Map.MapNameKey > Des
         Map.MiniMap > @
         Map.Path > @
@@ -132,6 +122,7 @@ static class TableLinks
         MeleeWp.NameKey > Des
         MeleeWp.SubModelUrl > @
         MeleeWp.UpAttackHitData > @Data/HitData/
+        MeleeWp.WhiteSilhouette > @
         PassiveSkill.CharId > Character
         PassiveSkill.SkillInfoKey > Des
         PassiveSkill.SkillNameKey > Des
@@ -140,13 +131,9 @@ static class TableLinks
         RavlenSkill.BigIcon > @
         RavlenSkill.BuffExplanationKey > Des
         RavlenSkill.BuffId > Buff
-        RavlenSkill.GroupId > GroupSkill
         RavlenSkill.NameKey > Des
-        RavlenSkill.SmallIcon > @
         RavlenSkill.UltimateSkillId > Skill/PassiveSkill
         SettingConfig.ItemID > BattleItem/Grenade
-        SettingConfig.NameKey > Des
-        SettingConfig.PlateNameKey > Des
         Skill.ActionLabel > Label
         Skill.BuffId > Buff
         Skill.BuffId2 > Buff
@@ -165,6 +152,7 @@ static class TableLinks
         SlotProperties.ModelUrl > @
         SlotProperties.NameKey > Des
         SlotProperties.OnGroundEffectId > Effect
+        SlotProperties.ScopeEffectId > Effect
         SpecialObj.InitAction > Label
         SpecialObj.ModelUrl > @
         SpecialObj.SoundID > GameSound

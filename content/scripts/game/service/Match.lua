@@ -10,7 +10,7 @@ function MatchService.canPlay(mode) return ExcelData.Match[mode] ~= nil end
 function MatchService.lacksMap(mode) return Supplies.lacks(MatchService.map(mode)) end
 function MatchService.hasBots(mode) return ExcelData.Match[mode].MaxNumber > 1 end
 function MatchService.map(mode) return ExcelData.Match[mode].Map[1] end
-function MatchService.picture(mode) return "UI/Picture/Mode" .. mode end
+function MatchService.picture(mode) return ExcelData.Match[mode].ModeIcon end
 function MatchService.levels() return Lists.keys(ExcelData.AILevel) end
 
 function MatchService.about(mode)
