@@ -108,6 +108,32 @@ public sealed class CampScreenTests : IDisposable
         }
     }
 
+    [Fact]
+    public async Task Also_the_last_of_many_can_be_asked_into_the_team()
+    {
+        await using TestCamp camp = await TestCamp.Open();
+        Guest last = null!;
+        for (int i = 1; i <= 12; i++)
+            last = await camp.Guest($"Guest {i}");
+        using (ada.Enter())
+        {
+            ada.Type("Ada");
+            ada.Click("Connect to a server");
+            ada.WaitFor("Connect");
+            ada.Type($"127.0.0.1:{camp.Port}");
+            ada.Press(Key.Enter, "Lobby");
+            Sitting.RunScript("ViewHelper.showView('Players')");
+            ada.WaitFor("Players");
+            ada.WaitUntil(() => Sitting.Says(last.Name));
+            ada.Point(Sitting.Find("Guest 3").Rect.Bounds.Center);
+            ada.Hands.Wheel = new V2(0, -20);
+            ada.Wait(1);
+            Assert.InRange(Sitting.Find(last.Name).Rect.Bounds.Center.Y, 0, Engine.App.ScreenSize.Y);
+            ada.Click("Invite");
+        }
+        Assert.Equal("Ada", (await last.Heard<TeamInvitePush>(GAME_CMD.GateCmdTeamInvitePush)).NickName);
+    }
+
     /// <summary>Presses "Play" until the camp has begun so many battles.</summary>
     static bool Looks(TestCamp camp, int battles)
     {

@@ -86,14 +86,48 @@ public class SafetyTests
     }
 
     [Fact]
-    public async Task Nobody_gets_lost_when_a_stranger_writes_his_number_in_another_way()
+    public async Task Nothing_that_a_stranger_says_changes_what_is_not_his()
     {
+        const int Strangers = 60, MostAtOnce = 50;
         await using TestCamp camp = await TestCamp.Open();
-        Guest ada = await camp.Guest("Ada"), bo = await camp.Guest("Bo"), stranger = await camp.Guest("Stranger");
-        foreach (string number in (string[])["0" + ada.Uid, $" {ada.Uid} ", "+" + ada.Uid])
-            Assert.Equal("Ada", (await stranger.Ask<UserDetailRsp>(GAME_CMD.GateCmdUserDetail, new UserDetail { Uid = number })).NickName);
-        Assert.Equal(ERROR_CODE.Success, await bo.Try(GAME_CMD.GateCmdTeamInvite, new TeamInvite { InviteeUid = ada.Uid }));
-        await ada.Heard<TeamInvitePush>(GAME_CMD.GateCmdTeamInvitePush);
+        Guest ada = await camp.Guest("Ada"), bo = await camp.Guest("Bo"), cleo = await camp.Guest("Cleo");
+        await ada.Try(GAME_CMD.GateCmdTeamInvite, new TeamInvite { InviteeUid = bo.Uid });
+        string team = (await bo.Heard<TeamInvitePush>(GAME_CMD.GateCmdTeamInvitePush)).TeamId;
+        await bo.Try(GAME_CMD.GateCmdJoinTeam, new JoinTeam { TeamId = team });
+        await ada.Try(GAME_CMD.GateCmdApplyFriend, new ApplyFriend { Uid = cleo.Uid });
+        await cleo.Try(GAME_CMD.GateCmdAgreeFriendApply, new AgreeFriendApply { FriendUid = ada.Uid });
+        await cleo.Try(GAME_CMD.GateCmdMatch, new Match { MatchId = 10001 });
+        PlayedBattle battle = camp.Battles.Next();
+        await battle.Register();
+        await battle.Info();
+        string before = await All();
+
+        var babble = new Babble(seed: 1,
+            [ada.Uid, bo.Uid, cleo.Uid, "0" + ada.Uid, $" {bo.Uid}", "+" + cleo.Uid, "-1", "99999999999999999999", team, "0" + team, "", "Ada", "bot1_1", battle.Id, "' OR ''='", new string('x', 3000)],
+            [0, 1, -1, 7, int.MaxValue, int.MinValue, 10001, 10004, 20001, 101010000, 101040000, 201101000, 205010001, 205030002]);
+        for (int i = 0; i < Strangers; i++)
+        {
+            using var stranger = new Guest($"Stranger {i}");
+            await stranger.Enter(camp.Port);
+            for (int said = 0; said < MostAtOnce; said++)
+                await stranger.Write(babble.Next());
+            // Answered after all of it.
+            await stranger.Try(GAME_CMD.GateCmdHeartbeat);
+        }
+        Assert.Equal(before, await All());
+        Assert.DoesNotContain("failed", camp.Log);
+
+        async Task<string> All()
+        {
+            List<IMessage> all = [await ada.Ask<GetTeamRsp>(GAME_CMD.GateCmdGetTeam)];
+            foreach (Guest guest in (Guest[])[ada, bo, cleo])
+            {
+                all.Add(await guest.Ask<UserDetailRsp>(GAME_CMD.GateCmdUserDetail));
+                all.Add(await guest.Ask<FriendsRsp>(GAME_CMD.GateCmdFriends));
+                all.Add(await guest.Ask<CharacterRsp>(GAME_CMD.GateCmdCharacter));
+            }
+            return string.Join('\n', all);
+        }
     }
 
     [Fact]

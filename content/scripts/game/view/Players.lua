@@ -101,10 +101,17 @@ function Players:shown()
     self:lookAgain()
 end
 
+-- All that a list says of its players.
+local function describe(players)
+    return table.concat(Lists.map(players, function(player)
+        return table.concat({ player.FriendUid or player.ApplyUid, player.NickName, player.AvatarUrl, player.Level, player.UserStatus or "" }, "/")
+    end), "\n")
+end
+
 -- Whoever waits here for others shall see them come. The camp tells only of friends by itself.
 function Players:lookAgain()
     ScriptTween.NoneTo(self.node, LOOK_AGAIN):OnComplete(function()
-        if self.page then self:showPage(self.page) end
+        if self.page then self:showPage(self.page, self.said) end
         self:lookAgain()
     end)
 end
@@ -117,14 +124,22 @@ function Players:_AddListener()
     end
 end
 
-function Players:showPage(page)
+-- None for what was looked for. Whoever has scrolled down stays there while his page is filled anew.
+function Players:turnTo(page)
+    if page ~= self.page or not page then self:part("view").Position = { x = 0, y = 1 } end
     self.page = page
+end
+
+-- When the list would say only what is "known", it stays as it is, and so does the focus.
+function Players:showPage(page, known)
+    self:turnTo(page)
     page.load(function(players)
-        if self.node and self.page == page then self:list(players, page.dress, page.empty) end
+        if self.node and self.page == page and describe(players) ~= known then self:list(players, page.dress, page.empty) end
     end)
 end
 
 function Players:list(players, dress, empty)
+    self.said = describe(players)
     self:show("nobody", #players == 0)
     self:write("nobody", empty)
     self:fill("rows", players, function(_, cell, player)
@@ -138,6 +153,9 @@ function Players:list(players, dress, empty)
         cell:SetText("state", player.ApplyUid and wins or state .. ", " .. wins)
         dress(cell, player)
     end)
+    -- Not beyond the end of a list that has become shorter.
+    local view = self:part("view")
+    view.Position = view.Position
 end
 
 -- Also finds players who are not here.
@@ -145,7 +163,7 @@ function Players:search()
     local name = self:part("search").Value
     PeopleService.find(name, function(found)
         if not self.node then return end
-        self.page = nil
+        self:turnTo(nil)
         self:list(found and { found } or {}, dressStranger, tr("Nobody here is called {0}.", name))
     end)
 end
