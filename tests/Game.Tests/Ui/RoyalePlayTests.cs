@@ -77,6 +77,20 @@ public sealed class RoyalePlayTests : IDisposable
         game.Press(Key.G);
         game.WaitUntil(() => !Own.weaponSystem.hasGun());
 
+        // A scratch takes a bandage, a wound the medkit.
+        const int Bandage = 300600001, Medkit = 300600002, FirstAid = 300600003;
+        Own.charData.beGod = true;
+        foreach (int id in (ReadOnlySpan<int>)[FirstAid, Medkit, Bandage])
+            Own.GetBagPart().takeItem(ObjManager.Instance.CreatItemById(id)!, isAutoPickUp: false);
+        foreach ((float health, int used) in (ReadOnlySpan<(float, int)>)[(0.9f, Bandage), (0.5f, Medkit)])
+        {
+            Own.charData.HPCur = (int)(Own.charData.HpMax * health);
+            game.Press(Key.D4);
+            game.WaitUntil(() => Own.GetBagPart().GetItemCount(used) == 0);
+            Assert.Equal(1, Own.GetBagPart().GetItemCount(FirstAid));
+        }
+        Own.charData.beGod = false;
+
         // Without coins only the team can help.
         Finish(Own, by: Rivals[0]);
         game.WaitFor("Death");

@@ -6,14 +6,21 @@ local Belt = Part.new "heal healcount mend mendcount throw throwsign throwcount 
 local PALE = 0.4
 local show = Part.show
 
--- Whoever presses a key again while he bandages himself doesn't want to begin anew.
-local function use(kind)
+-- The least that helps: a scratch isn't worth the first aid case. Whoever presses a key again while he bandages himself doesn't want to begin anew.
+local function use(heals)
     local player = GameLuaManager.MyPlayer
-    if player and player.charData.currentUpLayerAction ~= GameEnum.ActionLabel.UseItem then player:GetBagPart():UseDrug(kind) end
+    if not player or player.charData.currentUpLayerAction == GameEnum.ActionLabel.UseItem then return end
+    local bag = player:GetBagPart()
+    local item = bag:GetItemById(heals and bag:GetHpPriorityRecommend() or bag:GetShieldPriorityRecommend())
+    if item then
+        player:GetCmdPart():On_KeyStateClientFirst(GameEnum.KeyInput.UseItem, item:getItemPvpId(), item:getItemId())
+    else
+        bag:UseDrug(heals and GameEnum.ItemType.Drug_Healing or GameEnum.ItemType.Drug_Armoring)
+    end
 end
 
 function Belt:start()
-    self:on(SystemEvent.ON_PRESS_USE_ITEM, function(_, heals) use(heals and GameEnum.ItemType.Drug_Healing or GameEnum.ItemType.Drug_Armoring) end)
+    self:on(SystemEvent.ON_PRESS_USE_ITEM, function(_, heals) use(heals) end)
     self:on(SystemEvent.ON_OPEN_BAG, function() ViewHelper.showView("Bag") end)
     self:on(SystemEvent.ON_OPEN_STERY_STORE, function() ViewHelper.showView("Shop") end)
     show(self.bagtile, Match.isRoyale())
