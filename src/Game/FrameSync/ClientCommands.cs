@@ -53,8 +53,10 @@ static class ClientCommands
                 return true;
             case SynCmdType.SyncSpringJump:
                 return HasBoard(m, default, float.PositiveInfinity);
+            case SynCmdType.SkillHit:
+                return !CmdEvt_Char_SkillHit.IsBurst(m.Value3);
             case SynCmdType.GetSyncObjId or SynCmdType.StopMove or SynCmdType.TouchMove or SynCmdType.MouseMove or SynCmdType.LadderState or SynCmdType.BulletHit
-                or SynCmdType.WallRunState or SynCmdType.Grappling or SynCmdType.SkillHit or SynCmdType.BulletBoomHit or SynCmdType.Aimming or SynCmdType.Attack
+                or SynCmdType.WallRunState or SynCmdType.Grappling or SynCmdType.BulletBoomHit or SynCmdType.Aimming or SynCmdType.Attack
                 or SynCmdType.Jump or SynCmdType.SwimmingState or SynCmdType.BagOperation:
                 return true;
             default:

@@ -2,11 +2,13 @@ using LastCamp.Game.App;
 using LastCamp.Game.Buffs;
 using LastCamp.Game.Combat;
 using LastCamp.Game.Controls;
+using LastCamp.Game.FrameSync;
 using LastCamp.Game.GameData;
 using LastCamp.Game.Objects;
 using LastCamp.Game.Tests.Moves;
 using LastCamp.Game.Tests.Players;
 using LastCamp.Game.World;
+using ProtoNet;
 
 namespace LastCamp.Game.Tests.Buffs;
 
@@ -290,6 +292,32 @@ public sealed class CharacterSkillTests : IDisposable
         dummy.Push(new V3(1, 0, 0));
         arena.Run(10);
         Assert.True(dummy.trans.Position.X > 101);
+    }
+
+    [Fact]
+    public void A_changed_program_hits_nobody_with_skills_that_it_has_not_used()
+    {
+        const int Frost = 2007, SkyBolt = 3105, FireballBurst = 3104;
+        using Peer.Scope _ = Meet(Wren);
+        (dummy.trans.Position, dummy.charData.HPCur, dummy.charData.HpMax) = (new V3(150, 0, 150), 4000, 4000);
+        arena.Run();
+        Tell(new BattleCmdMsg { CmdType = SynCmdType.SkillHit, Value3 = Frost });
+        Assert.Equal(GameEnum.CharState.Char_Idle, dummy.GetCurStateID());
+        for (int i = 0; i < 10; i++)
+            Tell(new BattleCmdMsg { CmdType = SynCmdType.BulletBoomHit, Value1 = SkyBolt });
+        Assert.InRange(dummy.charData.HPCur, 4000 - 60, 4000); // word of one may come before its shot
+        // Whom one reaches is the server's to say.
+        Assert.False(ClientCommands.IsHonest(new CharBattleCmdList { CmdList = { new BattleCmdMsg { CmdType = SynCmdType.SkillHit, Value3 = FireballBurst } } }, hero.charData.PvpId));
+        Use(Ultimate, 10);
+        Tell(new BattleCmdMsg { CmdType = SynCmdType.SkillHit, Value3 = Frost });
+        Assert.Equal(GameEnum.CharState.Char_Freeze, dummy.GetCurStateID());
+
+        void Tell(BattleCmdMsg hit)
+        {
+            V3 chest = dummy.getBodyTransform(HumanBone.Chest).Position * 1000;
+            (hit.Value4, hit.Value5, hit.Value6, hit.SerValue1) = (dummy.charData.PvpId, (int)chest.X, (int)chest.Y, (int)chest.Z);
+            hero.GetCmdPart().Do(hit);
+        }
     }
 
     [Fact]

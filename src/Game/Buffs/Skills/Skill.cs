@@ -17,7 +17,11 @@ public class Skill : SkillTime, IWeight, ISkill
     /// <summary>Commands travel now faster, now slower. So seconds that have passed between two on somebody's own device may not have passed elsewhere.</summary>
     const float Jitter = 0.5f;
 
+    /// <summary>Seconds after which nothing of it can hit any more.</summary>
+    const float LongestEffect = 5;
+
     float hookGone;
+    int? usedAt;
 
     public Character? character;
     public ExcelData.SkillItem? skillitem;
@@ -38,6 +42,7 @@ public class Skill : SkillTime, IWeight, ISkill
         skillitem = null;
         Reset();
         hookGone = SkillCostCurrentCreatTime = 0;
+        usedAt = null;
         weight = 1;
         if (!ExcelData.Skill.TryGetValue(skillId, out ExcelData.SkillItem? row))
         {
@@ -59,6 +64,9 @@ public class Skill : SkillTime, IWeight, ISkill
     /// <summary>Only the device of whoever presses the key can say to the frame when he may.</summary>
     float Tolerance => GameSettings.isMultiplayer && character!.charData is { Is_AI: false, isMyPlayer: false } ? Jitter : 0;
 
+    /// <summary>It works, or something of it may still be under way.</summary>
+    internal bool CanHit => isActiving || (usedAt is { } at && ObjManager.Instance.GetTimeDiff(at) <= LongestEffect);
+
     bool PaysLater => skillitem is { SkillCaseType: PaysAtFinish };
 
     public ExcelData.SkillItem? SkillItem() => skillitem;
@@ -77,6 +85,7 @@ public class Skill : SkillTime, IWeight, ISkill
         if (!skills.chkCancelLvActionSkill(actionLabel))
             return false;
 
+        usedAt = ObjManager.CurrRenderFrameId;
         if (!PaysLater)
             useSkillCost();
         StartCooldown(data, row, skills);

@@ -114,7 +114,10 @@ public partial class Bullet : ObjBase
         objData.ownerPvpID = player.charData.PvpId;
         objData.ownerskillActionId = skillActionId;
         if (skillActionId != 0 && ExcelData.Skill.Find(skillActionId) is { HitBoomSkillId: not 0 })
+        {
             isBoomBullet = true;
+            player.GetSkillPart().CountShot();
+        }
         this.moveSpeed = moveSpeed;
     }
 

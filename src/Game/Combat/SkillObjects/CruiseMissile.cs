@@ -8,10 +8,10 @@ public sealed class CruiseMissile : SpSyncObj
     const float RayFrom = 2, RayReach = 100, AboveGround = 0.01f;
 
     readonly List<V3> points = [];
-    float sinceStrike, interval;
+    float sinceStrike, interval, age;
     float areaRadius, strikeRadius, leastDistance;
     bool works, started;
-    int strikeId;
+    int strikeId, strikes;
 
     public CruiseMissile() => charType = GameEnum.ObjType.CruiseMissile;
 
@@ -49,6 +49,7 @@ public sealed class CruiseMissile : SpSyncObj
             BeginAtkArea();
         if (!works)
             return;
+        age += ObjManager.CurrentTweenDeltaTime;
         sinceStrike += ObjManager.CurrentTweenDeltaTime;
         if (sinceStrike < interval)
             return;
@@ -82,13 +83,18 @@ public sealed class CruiseMissile : SpSyncObj
         areaRadius = how[1] / 100f;
         strikeRadius = how[2] / 100f;
         leastDistance = how[3] / 100f;
-        sinceStrike = 0;
+        sinceStrike = age = strikes = 0;
         points.Clear();
         works = true;
     }
 
     void Drop(V3 at)
     {
+        // The device of its owner names the points. A changed one might name more of them, or the places of enemies far away.
+        V3 off = at - nodeTrans.Position;
+        if (!works || strikes * interval > age || SimMath.Length(off with { Y = 0 }) > areaRadius)
+            return;
+        strikes++;
         if (ObjManager.Instance.CreateSpecialObjById(strikeId, null, 0, true, false) is not { } strike)
             return;
         strike.nodeTrans.Position = at;

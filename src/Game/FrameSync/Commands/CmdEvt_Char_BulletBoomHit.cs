@@ -15,6 +15,18 @@ public sealed class CmdEvt_Char_BulletBoomHit() : CmdEvt<CmdEvt_Char_BulletBoomH
         return this;
     }
 
+    /// <summary>An explosion that cannot be loses its skill, so that nobody feels it.</summary>
+    internal override bool Settle(BattleCmdMsg m)
+    {
+        SkillPart skills = character!.GetSkillPart();
+        if (Decides && !skills.CanExplode)
+            m.Value1 = 0;
+        if (m.Value1 == 0)
+            return false;
+        skills.CountExplosion();
+        return true;
+    }
+
     public override bool Do_CmdEvent()
     {
         if (character!.charData.PvpId > 0 && ObjManager.Instance.checkDead(character))

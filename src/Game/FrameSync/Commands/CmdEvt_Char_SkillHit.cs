@@ -22,6 +22,9 @@ public sealed class CmdEvt_Char_SkillHit() : CmdEvt<CmdEvt_Char_SkillHit>(SynCmd
         return this;
     }
 
+    /// <summary>Whom an explosion reaches is said by whoever decides the battle.</summary>
+    internal static bool IsBurst(int skillId) => ExcelData.Skill.Find(skillId)?.SkillType == (int)GameEnum.SkillType.BaseAction;
+
     /// <summary>A hit that cannot be loses its victim, so that nobody else feels it either.</summary>
     internal override bool Settle(BattleCmdMsg m)
     {
@@ -36,7 +39,8 @@ public sealed class CmdEvt_Char_SkillHit() : CmdEvt<CmdEvt_Char_SkillHit>(SynCmd
         }
         float off = victim.getBodyDic(new V3(m.Value5, m.Value6, m.SerValue1) / 1000, 0, false);
         bool isBlow = m.Value3 == 0 || ExcelData.MeleeWp.ContainsKey(m.Value3);
-        if (isBlow ? off <= SinceThen && SimMath.Distance(character!.nodeTrans.Position, victim.nodeTrans.Position) <= LongestBlow : off <= victim.charData.BodyHeight)
+        if (isBlow ? off <= SinceThen && SimMath.Distance(character!.nodeTrans.Position, victim.nodeTrans.Position) <= LongestBlow
+            : off <= victim.charData.BodyHeight && (IsBurst(m.Value3) || character!.GetSkillPart().CanHitWith(m.Value3)))
             return true;
         DebugLog.LogError("CmdEvt_Char_SkillHit  Err >>>>>>>>>>>>>>> hitDic", off, m.Value1, m.Value3, character!.charData.PvpId, m.Value4);
         m.Value4 = 0;
