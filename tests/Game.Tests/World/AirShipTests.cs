@@ -42,6 +42,23 @@ public class AirShipTests
         Assert.NotEqual(ship.Node, stayer.nodeTrans.Parent);
     }
 
+    [Fact]
+    public void The_view_of_the_ship_stays_far_where_it_crosses_the_border_of_the_map()
+    {
+        using var arena = new Arena(GameEnum.BattleModeType.BattleRoyale);
+        using Peer.Scope _ = arena.Enter();
+        ParachutingManager sky = Fly(speed: 40);
+        new Node("Border") { Layer = (int)ELayer.IgnoreShot, Position = new V3(0, 250, 512) }.Add<BoxCollider>().Size = new V3(1, 200, 1000);
+        Player player = arena.Join(new V3(500, 0, 500));
+        sky.PlayerBoard(player.charData.PvpId, sky.Ship!.TakeFreeSeatId());
+        arena.Run(30);
+        while (!sky.Parachutable)
+        {
+            arena.Run();
+            Assert.InRange(SimMath.Distance(player.cameraCtrl.Node.Position, player.trans.Position), 55, 70);
+        }
+    }
+
     /// <summary>The first of the squad leads, the second follows, the third has chosen to go alone.</summary>
     [Theory]
     [InlineData(0, "Parachuting ParachutingFollow Stand")]

@@ -8,6 +8,9 @@ public sealed partial class CameraCtrl
     /// <summary>What the rig was last placed by.</summary>
     Gaze placed;
 
+    /// <summary>A gun before the eye stays there; and the air ship flies through the invisible borders of the map, which would throw the view onto it.</summary>
+    bool MeetsWalls => !IsScopeAiming && targetCharacter?.GetCurStateID() != GameEnum.CharState.Char_AirShip;
+
     /// <summary>What the rig's place follows from, apart from the body that carries it.</summary>
     Gaze Now => new(
         new V2(angleH, angleV), new V2(freeAngleH, freeAngleV), targetLookAt,
@@ -47,7 +50,7 @@ public sealed partial class CameraCtrl
         cameraPos = feet + SimMath.Euler(0, gaze.Turn.X, 0) * gaze.Pivot + turn * gaze.Offset + gaze.Sway;
         if (targetCharacter is { } c)
             focusPos = feet + new V3(0, c.charData.currentBaseAction == GameEnum.ActionLabel.DoubleJump ? c.charData.Radius : targetFocusHeight - 0.1f, 0);
-        bool stopped = !IsScopeAiming && StopAtWall();
+        bool stopped = MeetsWalls && StopAtWall();
         Node.SetLocal(cameraPos, gaze.LookAt == default ? turn : SimMath.Euler(SimMath.ReadEuler(turn) + gaze.LookAt));
         return stopped;
     }
