@@ -101,9 +101,13 @@ public sealed partial class CameraManager : ComponentSingleton<CameraManager>, I
         GameQualitySettings.ApplyCameraLayerCullingDistance();
     }
 
-    /// <summary>Takes the camera off any rig. Who was watched means nothing to the next battle, which has the same numbers for others.</summary>
+    /// <summary>
+    /// Takes the camera off any rig after a battle, and the grey of whoever left it dead. Who was watched means nothing to the next one, which has the
+    /// same numbers for others.
+    /// </summary>
     public void ResetMainCamera()
     {
+        CameraEffectManager.CancelGray(0);
         target = null;
         targetPvpId = targetCamp = 0;
         if (OnServer || cam == null)

@@ -1,4 +1,5 @@
 using LastCamp.Game.Controls;
+using LastCamp.Game.Core;
 using LastCamp.Game.Objects;
 using LastCamp.Game.Tests.Combat;
 
@@ -25,6 +26,23 @@ public class CameraManagerTests
         Cameras.FocusPlayer(null);
         Assert.Null(viewer.Eye.Parent);
         Assert.Equal((false, true, true), (Cameras.isTargetPlayerTeam(1), Cameras.isTargetPlayerTeam(2), Cameras.getTargetPlayerIsDead()));
+    }
+
+    [Fact]
+    public void Whoever_leaves_a_battle_dead_sees_all_colours_again()
+    {
+        using var viewer = new Viewer();
+        using Peer.Scope _ = viewer.Arena.Enter();
+        ScreenMood mood = new Node("Moods") { Layer = (int)ELayer.PostProcessing }.Add<Volume>().Profile.Get<ScreenMood>()!;
+        Player player = viewer.Arena.Join(new V3(100, 0, 100));
+        Cameras.FocusPlayer(player);
+        player.ChangeState(GameEnum.CharState.Char_Dead, null, false);
+        Assert.Equal((1, -2), (mood.Sepia, mood.Saturation));
+
+        Cameras.FocusPlayer(null);
+        viewer.Arena.Registry.ClearAll();
+        Cameras.ResetMainCamera();
+        Assert.Equal((0, 0), (mood.Sepia, mood.Saturation));
     }
 
     [Fact]
