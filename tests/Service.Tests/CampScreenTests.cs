@@ -17,11 +17,7 @@ public sealed class CampScreenTests : IDisposable
         Guest bo = await camp.Guest("Bo");
         using (ada.Enter())
         {
-            ada.Type("Ada");
-            ada.Click("Connect to a server");
-            ada.WaitFor("Connect");
-            ada.Type($"127.0.0.1:{camp.Port}");
-            ada.Press(Key.Enter, "Lobby");
+            Come(camp);
             ada.WaitUntil(static () => Sitting.Says("Play"));
 
             ada.Click("Play");
@@ -86,11 +82,7 @@ public sealed class CampScreenTests : IDisposable
         await using TestCamp camp = await TestCamp.Open();
         using (ada.Enter())
         {
-            ada.Type("Ada");
-            ada.Click("Connect to a server");
-            ada.WaitFor("Connect");
-            ada.Type($"127.0.0.1:{camp.Port}");
-            ada.Press(Key.Enter, "Lobby");
+            Come(camp);
             ada.WaitUntil(() => Looks(camp, 1));
         }
         PlayedBattle first = camp.Battles.Next();
@@ -109,6 +101,52 @@ public sealed class CampScreenTests : IDisposable
     }
 
     [Fact]
+    public async Task The_camp_looks_for_what_the_player_chose_last()
+    {
+        await using TestCamp camp = await TestCamp.Open(TestCamp.InHurry with { Wait = TimeSpan.FromMinutes(5) });
+        Guest bo = await camp.Guest("Bo");
+        // One more, and their battle is full.
+        for (int i = 1; i <= 9; i++)
+            await (await camp.Guest($"Guest {i}")).Try(GAME_CMD.GateCmdMatch, new Match { MatchId = 10003 });
+        using (ada.Enter())
+            Come(camp);
+        string uid = (await bo.Ask<FindFriendRsp>(GAME_CMD.GateCmdFindFriend, new FindFriend { Key = "ada" })).Detail.FriendUid;
+        await bo.Try(GAME_CMD.GateCmdCreateTeam, new CreateTeam { ModeList = { 10005 } });
+        await bo.Try(GAME_CMD.GateCmdTeamInvite, new TeamInvite { InviteeUid = uid });
+        using (ada.Enter())
+        {
+            ada.WaitFor("Invitation");
+            ada.Click("Join");
+            ada.WaitUntil(static () => Sitting.Says("Leave team"));
+        }
+        await bo.Try(GAME_CMD.GateCmdQuitTeam);
+        using (ada.Enter())
+        {
+            ada.WaitUntil(static () => Sitting.Says("Play"));
+            ada.Click("Play");
+            ada.WaitUntil(static () => Sitting.Says("Cancel"));
+            Choose(10003);
+            ada.WaitFor("Found");
+            Assert.Contains("Elimination, 10 players", camp.Log);
+        }
+    }
+
+    [Fact]
+    public async Task Whoever_trains_alone_looks_no_longer()
+    {
+        await using TestCamp camp = await TestCamp.Open(TestCamp.InHurry with { Wait = TimeSpan.FromMinutes(5) });
+        using (ada.Enter())
+        {
+            Come(camp);
+            ada.Click("Play");
+            ada.WaitUntil(static () => Sitting.Says("Cancel"));
+            Choose(20001);
+            ada.WaitFor("HUD");
+            Assert.False(Sitting.Says("Looking for players"));
+        }
+    }
+
+    [Fact]
     public async Task Also_the_last_of_many_can_be_asked_into_the_team()
     {
         await using TestCamp camp = await TestCamp.Open();
@@ -117,11 +155,7 @@ public sealed class CampScreenTests : IDisposable
             last = await camp.Guest($"Guest {i}");
         using (ada.Enter())
         {
-            ada.Type("Ada");
-            ada.Click("Connect to a server");
-            ada.WaitFor("Connect");
-            ada.Type($"127.0.0.1:{camp.Port}");
-            ada.Press(Key.Enter, "Lobby");
+            Come(camp);
             Sitting.RunScript("ViewHelper.showView('Players')");
             ada.WaitFor("Players");
             ada.WaitUntil(() => Sitting.Says(last.Name));
@@ -132,6 +166,22 @@ public sealed class CampScreenTests : IDisposable
             ada.Click("Invite");
         }
         Assert.Equal("Ada", (await last.Heard<TeamInvitePush>(GAME_CMD.GateCmdTeamInvitePush)).NickName);
+    }
+
+    void Come(TestCamp camp)
+    {
+        ada.Type("Ada");
+        ada.Click("Connect to a server");
+        ada.WaitFor("Connect");
+        ada.Type($"127.0.0.1:{camp.Port}");
+        ada.Press(Key.Enter, "Lobby");
+    }
+
+    void Choose(int mode)
+    {
+        ada.Press(Key.M, "Match");
+        Sitting.RunScript($"Backend.set('mode', {mode})");
+        ada.Click("Start");
     }
 
     /// <summary>Presses "Play" until the camp has begun so many battles.</summary>

@@ -14,6 +14,8 @@ function Entry.hasMatch() return match ~= nil end
 
 -- What the golden button does: begin alone, look for a battle as the leader of a team, or be ready for it.
 function Entry.play()
+    -- Whoever looks already wants something else by now. The camp refuses when it has just found a battle.
+    if TeamService.lookingSince and TeamService.leads() then return TeamService.stopLooking(Entry.play) end
     if Link.state ~= "on" or not MatchService.hasBots(TeamService.mode()) then
         Flow.start()
     elseif MatchService.lacksMap(TeamService.mode()) then

@@ -147,8 +147,13 @@ function TeamService.ready(isReady) ask("TeamReady", { ReadyType = isReady and "
 function TeamService.remove(uid) ask("TeamKickOut", { Uid = uid }) end
 function TeamService.crown(uid) ask("ChangeLeader", { Uid = uid }) end
 
-function TeamService.look() ask "TeamJoinMatch" end
-function TeamService.stopLooking() ask "TeamQuitMatch" end
+-- The camp may play something else than this screen says: it takes no choice while a team looks or fights, and has that of a leader who has left.
+function TeamService.look()
+    ask("ChangeMode", { ModeList = { TeamService.mode() } })
+    ask "TeamJoinMatch"
+end
+
+function TeamService.stopLooking(done) ask("TeamQuitMatch", nil, done) end
 
 local function look(since)
     TeamService.lookingSince = since
@@ -168,7 +173,9 @@ local TELLS = {
     emote = function() Link.ask("ChangeShowAction", { ShowActionList = WarehouseService:getShowActionList() }) end,
     ravlen = function() Link.ask("ChangeRavlenBuff", { PlanList = RavlenService:plan() }) end,
     mode = function()
-        if TeamService.leads() then ask("ChangeMode", { ModeList = { sharedMode() } }) end
+        -- Only who plays with others needs to hear that it must wait.
+        local tellMode = TeamService.inTeam() and ask or Link.ask
+        if TeamService.leads() then tellMode("ChangeMode", { ModeList = { sharedMode() } }) end
     end,
 }
 TELLS.finishes = TELLS.gun
