@@ -69,7 +69,7 @@ vec3 looks(vec3 n) {
 #endif
 
 #ifdef MIXED
-const float clearingRadius = .9, clearingBorder = .6, farthestFollowed = 6., overhead = 1.2;
+const float clearingRadius = 1.5, clearingBorder = .9, farthestFollowed = 6., overhead = 1.2;
 
 // A leaf that is nearer than whom the camera follows, and about before him. What reaches farther opens on all sides, but for the roof above.
 bool hidesFollowed(float chance) {

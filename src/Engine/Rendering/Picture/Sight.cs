@@ -126,8 +126,8 @@ sealed class Sight(Painter painter, Hiding? hiding = null)
         if (reach <= 0 || item.Owner is not MeshRenderer { Node.Static: true } || parts is not [.., { Material.State.Cull: Cull.Off }]
             || SimMath.Length(item.Bounds.Half) > LargestTree || View.DistanceTo(item.Bounds) > reach)
             return 0;
-        float within = MathF.Max(Within(item.Bounds, View.Eye), Within(item.Bounds, View.Eye + View.Forward * reach));
-        return 1 + reach + SimMath.Clamp01(within) * LargestTree * 2;
+        float within = SimMath.Clamp01(MathF.Max(Within(item.Bounds, View.Eye), Within(item.Bounds, View.Eye + View.Forward * reach)));
+        return 1 + reach + within * within * LargestTree * 2;
     }
 
     /// <summary>How many metres inside of a box a place is, seen from above; below 0 it is outside.</summary>

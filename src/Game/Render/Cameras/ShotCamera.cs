@@ -9,7 +9,7 @@ public sealed class ShotCamera
     /// <summary>The point of the body from which the way to the eye is measured.</summary>
     static readonly V3 Neck = new(0, 1.5f, 0);
 
-    const float GlideSeconds = 0.55f, Nearest = 1.3f, Room = 0.2f, Noticed = 0.01f, BodyRadius = 0.3f;
+    const float GlideSeconds = 0.55f, Nearest = 1.3f, Room = 0.2f, Noticed = 0.01f;
 
     /// <summary>For each degree that the gun rolls the view: the share by which the picture widens, and metres that the camera moves back.</summary>
     const float Widens = 0.027f, PushesBack = 0.035f;
@@ -18,6 +18,9 @@ public sealed class ShotCamera
 
     /// <summary>So far ahead no leaf may be, not even when something behind pushes the camera into the own head.</summary>
     const float LeastClearing = 1.5f;
+
+    /// <summary>Leaves make room so far before him, too: a tree that he stands at would fill half of the picture.</summary>
+    const float ClearedBefore = 0.8f;
 
     float kick, distance, speed;
     Player? followed;
@@ -55,7 +58,7 @@ public sealed class ShotCamera
         if (viewed.GetCurStateID() == GameEnum.CharState.Char_Swimming)
             KeepDry(camera.Node);
         if (!sight)
-            camera.Clearing = MathF.Max(LeastClearing, SimMath.Dot(viewed.nodeTrans.Position + Neck - camera.Node.Position, camera.Node.Forward) - BodyRadius);
+            camera.Clearing = MathF.Max(LeastClearing, SimMath.Dot(viewed.nodeTrans.Position + Neck - camera.Node.Position, camera.Node.Forward) + ClearedBefore);
     }
 
     /// <summary>A swimmer who looks up would see the lake from below.</summary>
