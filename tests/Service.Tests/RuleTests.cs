@@ -90,6 +90,14 @@ public class RuleTests
         Assert.Equal(ERROR_CODE.Success, await ada.Try(GAME_CMD.GateCmdTeamAgreeApply, new TeamAgreeApply { Uid = asking.Uid }));
         Assert.Equal(2, (await bo.Heard<TeamAgreeApplyPush>(GAME_CMD.GateCmdTeamAgreeApplyPush)).TeamInfo.Members.Count);
 
+        // So does a battle for whoever was invited to it.
+        Guest cleo = await camp.Guest("Cleo");
+        await bo.Try(GAME_CMD.GateCmdTeamReady, new TeamReady { ReadyType = TEAM_READY_TYPE.Ready });
+        Assert.Equal(ERROR_CODE.Success, await ada.Try(GAME_CMD.GateCmdTeamJoinMatch));
+        await ada.Try(GAME_CMD.GateCmdTeamInvite, new TeamInvite { InviteeUid = cleo.Uid });
+        JoinTeamRsp joined = await cleo.Ask<JoinTeamRsp>(GAME_CMD.GateCmdJoinTeam, new JoinTeam { TeamId = (await cleo.Heard<TeamInvitePush>(GAME_CMD.GateCmdTeamInvitePush)).TeamId });
+        Assert.Equal((ERROR_CODE.Success, TEAM_STATUS.Wait), (joined.ErrorCode, joined.TeamInfo?.Status));
+
         // The leader leaves, so his mate leads on.
         await ada.Try(GAME_CMD.GateCmdQuitTeam);
         Assert.Equal(bo.Uid, (await bo.Heard<ChangeLeaderPush>(GAME_CMD.GateCmdChangeLeaderPush)).Uid);

@@ -133,18 +133,14 @@ sealed partial class Lobby
 
     ERROR_CODE AgreeApply(Player leader, string uid)
     {
-        // Whoever is let in shall come along.
-        if (leader.Team is { IsLooking: true } looking && looking.Leader == leader)
-            StopLooking(looking);
-        return Lead(leader, team =>
-        {
-            if (!team.Asking.Holds(uid) || !players.TryGetValue(uid, out Player? player) || !player.IsHere)
-                return ERROR_CODE.ErrUserOffline;
-            ERROR_CODE no = Join(player, team);
-            if (no == ERROR_CODE.Success)
-                player.Tell(GAME_CMD.GateCmdTeamAgreeApplyPush, new TeamAgreeApplyPush { TeamInfo = team.Describe() });
-            return no;
-        });
+        if (leader.Team is not { } team || team.Leader != leader)
+            return ERROR_CODE.ErrTeamNoLeaderPower;
+        if (!team.Asking.Holds(uid) || !players.TryGetValue(uid, out Player? player) || !player.IsHere)
+            return ERROR_CODE.ErrUserOffline;
+        ERROR_CODE no = Join(player, team);
+        if (no == ERROR_CODE.Success)
+            player.Tell(GAME_CMD.GateCmdTeamAgreeApplyPush, new TeamAgreeApplyPush { TeamInfo = team.Describe() });
+        return no;
     }
 
     // Whoever has asked shall not wait in vain.
@@ -168,10 +164,13 @@ sealed partial class Lobby
     {
         if (player.Battle is not null)
             return ERROR_CODE.ErrUserPlaying;
-        if (team.Status != TEAM_STATUS.Wait)
-            return team.IsLooking ? ERROR_CODE.ErrTeamMatching : ERROR_CODE.ErrTeamGaming;
+        if (team.Status == TEAM_STATUS.Game)
+            return ERROR_CODE.ErrTeamGaming;
         if (team.IsFull)
             return ERROR_CODE.ErrTeamFull;
+        // Whoever joins shall come along.
+        if (team.IsLooking)
+            StopLooking(team);
         LeaveParty(player);
         team.Members.Add(player);
         team.Invited.Forget(player.Uid);
