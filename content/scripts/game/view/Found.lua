@@ -2,12 +2,11 @@ local Base = require "view/Base"
 local Choice = require "view/Choice"
 local Names = require "battle/Names"
 
--- Both sides of a battle that is being prepared. Until it is, fighters can still be changed.
+-- Who meets in a battle that is being prepared. Until it is, fighters can still be changed; for the Island they are chosen in the squad, right before the flight.
 local Found = Base.new("Found")
 
 local FULL, SMALL = 100, 26
--- Those of a whole island would cover the screen.
-local MOST_RIVALS = 5
+local CELL = 216
 
 local function face(character, outfit)
     return ExcelData.Avatar[outfit or ExcelData.Character[character].AvatarID].Head
@@ -41,7 +40,11 @@ function Found:shown(match)
         if user.UID == Link.uid then cell:GetComm("name").Color = Colour.Gold end
     end
     self:fill("mates", mates, dress)
-    self:fill("rivals", { table.unpack(rivals, 1, MOST_RIVALS) }, dress)
+    -- Those of a whole island would cover the screen.
+    local isIsland = #rivals > #mates
+    self:fill("rivals", isIsland and {} or rivals, dress)
+    for _, part in ipairs { "sides", "choice", "fighters" } do self:show(part, not isIsland) end
+    if isIsland then self:centre(self:part("squad"), #mates) end
     Choice.new(self:part("fighters"), CharacterService:all(), function(cell, id)
         cell:SetImagePath("picture", face(id, CharacterService:outfit(id)))
         cell:SetText("name", tr(ExcelData.Character[id].CharNameKey))
@@ -53,6 +56,8 @@ function Found:shown(match)
     local bar = self:part("progress")
     ScriptTween.To(self.node, 0, FULL, mode.SelectRoleTime, function(share) bar.Amount = share / FULL end)
 end
+
+function Found:centre(box, count) box.Offset = { x = (box.Size.x - count * CELL) / 2, y = box.Offset.y } end
 
 function Found:_AddListener()
     self:on("FIGHTER_CHOSEN", function(_, uid, character)
