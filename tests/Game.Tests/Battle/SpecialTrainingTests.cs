@@ -1,3 +1,4 @@
+using LastCamp.Game.App;
 using LastCamp.Game.Battle;
 using LastCamp.Game.Core;
 using LastCamp.Game.DevTools;
@@ -26,12 +27,7 @@ public sealed class SpecialTrainingTests(MapPack map) : IClassFixture<MapPack>
         {
             program.RunUntil(() => Current is { Status: RoundStatus.Started } && sides.Count == round - 1);
             Assert.Equal((round % 2 == 1 ? 1 : 2, 1), (winner.Camp, PoisonCircleManager.Instance!.circles.Count));
-            program.RunUntil(() => !ObjManager.Instance.GetCharOnList().Exists(p => p.charData.beGod));
-            foreach (Player player in ObjManager.Instance.GetCharOnList().ToArray())
-            {
-                if (player.charData.camp != winner.Camp)
-                    player.DoHurt(new HurtInfo { atkerPvpId = winner.PvpId, type = GameEnum.DamageType.M4A4, damage = 5000 }, false, 0);
-            }
+            Win(program, winner);
         }
         program.RunUntil(() => BattleProgram.Manager.BattlePhase == BattlePhase.Finished);
         Assert.Equal([1, 2, 1, 2], sides);
@@ -40,5 +36,45 @@ public sealed class SpecialTrainingTests(MapPack map) : IClassFixture<MapPack>
         program.HadNoProblems();
     }
 
-    static BattleRound? Current => (BattleProgram.Manager.BattleScene?.logic as BattleLogicBase)?.CurrentRound;
+    /// <summary>Each letter is a round: won by one of two players, or drawn.</summary>
+    [Theory]
+    [InlineData("-ABABABA", 'A')]
+    [InlineData("--AAABB", 'A')]
+    public void After_drawn_rounds_the_camp_that_leads_wins(string rounds, char victor)
+    {
+        using var program = new BattleProgram(map);
+        using Peer.Scope _ = program.Enter();
+        GameSettings.Instance.RoundSeconds = 10;
+        var battle = new BotBattle { ModeId = Mode, SceneId = 7, Seed = 3 };
+        battle.Start();
+        program.RunUntil(() => BattleData.Instance.players.Count == 10);
+        Dictionary<char, PlayerBattleInfo> players = BattleData.Instance.players.Values.DistinctBy(static player => player.Camp).ToDictionary(static player => player.Camp == 1 ? 'A' : 'B');
+
+        for (int round = 0; round < rounds.Length; round++)
+        {
+            program.RunUntil(() => Current is { Status: RoundStatus.Started } && Logic!.PlayedRounds == round);
+            if (players.TryGetValue(rounds[round], out PlayerBattleInfo? best))
+                Win(program, best);
+            program.RunUntil(() =>
+            {
+                Fighters.ForEach(static fighter => fighter.charData.beGod = true);
+                return Current is { Status: RoundStatus.Stopped };
+            });
+        }
+        program.RunUntil(() => BattleProgram.Manager.BattlePhase == BattlePhase.Finished || Logic!.PlayedRounds > rounds.Length);
+        Assert.Equal((BattlePhase.Finished, players[victor].Camp), (BattleProgram.Manager.BattlePhase, BattleData.Instance.VictoryCampId));
+    }
+
+    static List<Player> Fighters => [.. ObjManager.Instance.GetCharOnList()];
+
+    static BattleLogicBase? Logic => BattleProgram.Manager.BattleScene?.logic as BattleLogicBase;
+
+    static BattleRound? Current => Logic?.CurrentRound;
+
+    static void Win(BattleProgram program, PlayerBattleInfo winner)
+    {
+        program.RunUntil(() => !Fighters.Exists(static fighter => fighter.charData.beGod));
+        foreach (Player rival in Fighters.Where(fighter => fighter.charData.camp != winner.Camp))
+            rival.DoHurt(new HurtInfo { atkerPvpId = winner.PvpId, type = GameEnum.DamageType.M4A4, damage = 5000 }, false, 0);
+    }
 }

@@ -18,9 +18,10 @@ function Banner:start()
 end
 
 function Banner:ended(winner)
-    local result, round = Result.standing(winner), self.round.Number
+    local victor = Match.winner(self.round.Number, winner)
+    local result = Result.standing(victor or winner)
     local title, colour = result.title, result.colour
-    if not Match.isOver(round, winner) then
+    if not victor then
         local won = winner == self.now.OwnCamp
         title = winner == 0 and tr "Round drawn" or won and tr "Round won" or tr "Round lost"
         colour = winner == 0 and Colour.Ink or won and Colour.Teal or Colour.Red
