@@ -52,7 +52,7 @@ public partial class SyncServerGameFrame
             if (GuestOf(pvpId) is { } before)
             {
                 guests.Remove(before.Connection.connectionId);
-                ServerMgr.Instance?.Disconnect(before.Connection.connectionId);
+                ServerMgr.Instance?.Disconnect(before.Connection.connectionId, LinkEnd.Elsewhere);
             }
             if (known is not null)
                 addPlayerConnected(pvpId);

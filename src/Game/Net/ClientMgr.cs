@@ -97,8 +97,8 @@ public class ClientMgr : ComponentSingleton<ClientMgr>
         if (SyncClientGameFrame.Instance is not { isStart: true })
             return;
         retryConnectTimes++;
-        // Who was refused would only be refused again.
-        if (retryConnectTimes <= MostRetries && why is not (LinkEnd.Full or LinkEnd.OtherVersion))
+        // Who was refused would only be refused again, and two programs of one player would throw each other out for ever.
+        if (retryConnectTimes <= MostRetries && why is not (LinkEnd.Full or LinkEnd.OtherVersion or LinkEnd.Elsewhere))
         {
             DebugLog.LogWarning("第", retryConnectTimes, "次重连");
             EventCenter.sendForLua(SystemEvent.BATTLE_NET_RECONNECTING, retryConnectTimes);

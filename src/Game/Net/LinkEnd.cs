@@ -20,4 +20,7 @@ public enum LinkEnd : byte
 
     /// <summary>This player may not take part, or another plays under his id.</summary>
     NotInvited = 6,
+
+    /// <summary>The same player has come in from another program.</summary>
+    Elsewhere = 7,
 }

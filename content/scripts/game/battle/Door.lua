@@ -1,5 +1,5 @@
 -- The way to a battle server by its address, and what a player reads when it is barred.
-Door = { OTHER_VERSION = 3 }
+Door = { OTHER_VERSION = 3, ELSEWHERE = 7 }
 
 -- By the numbers that the link gives.
 local REASONS = {
@@ -9,6 +9,7 @@ local REASONS = {
     [4] = function(address) return tr("No battle server answers at {0}.", address) end,
     [5] = function() return tr "The server did not understand this game." end,
     [6] = function() return tr "The server does not let you in." end,
+    [Door.ELSEWHERE] = function() return tr "You have logged in on another device." end,
 }
 
 local function address()

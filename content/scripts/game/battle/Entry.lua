@@ -81,10 +81,10 @@ function Entry.leave()
     belongTo(nil)
 end
 
--- The way back for whoever was cut off; false when there is none. A server of another version would refuse him each time.
+-- The way back for whoever was cut off; false when there is none. A server of another version would refuse him each time, and nobody plays twice.
 function Entry.offerAgain(why)
     if why == Door.OTHER_VERSION then Entry.leave() end
-    if not match or not address then return false end
+    if not match or not address or why == Door.ELSEWHERE then return false end
     ViewHelper.showView("Return", match.ModeId, match.SceneId, go, Entry.leave)
     return true
 end
