@@ -135,6 +135,8 @@ local function beat()
     Link.ask("Heartbeat", { Counter = beats })
 end
 
+function Link.refusesName(why) return why == "ERR_NICK_NAME_EXIST" or why == "ERR_NICK_NAME_LIMIT" end
+
 -- Why a link has ended, for the player.
 function Link.reason(why)
     return ({

@@ -37,6 +37,8 @@ function Connect:shown(there, cameFrom)
     if there then
         address.Value = there
         self:enter()
+    elseif self.refusedAt then
+        address.Value, self.refusedAt = self.refusedAt, nil
     elseif camps[1] then
         self.choice:mark(camps[1])
         address.Value = camps[1].address
@@ -58,7 +60,14 @@ function Connect:_AddListener()
     self:on("LINK_CHANGED", function(_, state, why)
         self:write("state", state == "connecting" and tr "Connecting…" or state == "off" and why and Link.reason(why) or "")
         if state == "off" and Link.source then self:offerContent() end
+        if state == "off" and Link.refusesName(why) then self:askForName(why) end
     end)
+end
+
+-- Only the title has a field for it. The address stays for the next try.
+function Connect:askForName(why)
+    self.refusedAt = self:part("address").Value
+    ViewHelper.showView("Login", Link.reason(why))
 end
 
 function Connect:offerContent()
