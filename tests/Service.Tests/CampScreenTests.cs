@@ -168,6 +168,25 @@ public sealed class CampScreenTests : IDisposable
         Assert.Equal("Ada", (await last.Heard<TeamInvitePush>(GAME_CMD.GateCmdTeamInvitePush)).NickName);
     }
 
+    [Fact]
+    public async Task Whoever_came_from_the_lobby_can_change_a_name_that_is_taken()
+    {
+        await using TestCamp camp = await TestCamp.Open();
+        await camp.Guest("Ada");
+        using Peer.Scope _ = ada.Enter();
+        ada.Type("Ada");
+        ada.Press(Key.Enter, "Lobby");
+        Sitting.RunScript($"ViewHelper.showView('Connect', '127.0.0.1:{camp.Port}', 'Lobby')");
+        ada.WaitUntil(static () => Sitting.IsOpen("Login") && Sitting.Says("Somebody else has this name here. Take another one."));
+
+        ada.Click("Ada");
+        ada.Type(" B");
+        ada.Click("Connect to a server");
+        ada.WaitFor("Connect");
+        ada.Press(Key.Enter, "Lobby");
+        Assert.Contains("Ada B is here", camp.Log);
+    }
+
     void Come(TestCamp camp)
     {
         ada.Type("Ada");

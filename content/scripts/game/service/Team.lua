@@ -60,6 +60,12 @@ function TeamService.gather()
     end)
 end
 
+-- Whoever has waited for it in the list of players sees where he stands now.
+local function enter(info)
+    take(info)
+    if ViewHelper.isOpen("Players") then ViewHelper.showView("Lobby") end
+end
+
 local function leave(uid)
     if uid == Link.uid then return found() end
     local _, place = find(uid)
@@ -129,7 +135,7 @@ local function ask(name, body, done)
 end
 
 function TeamService.invite(uid) ask("TeamInvite", { InviteeUid = uid }, function() ViewHelper.showFlowMsg(tr "Invitation sent") end) end
-function TeamService.join(id) ask("JoinTeam", { TeamId = id }, function(answer) take(answer.TeamInfo) end) end
+function TeamService.join(id) ask("JoinTeam", { TeamId = id }, function(answer) enter(answer.TeamInfo) end) end
 function TeamService.apply(uid) ask("TeamApply", { Uid = uid }, function() ViewHelper.showFlowMsg(tr "Request sent") end) end
 function TeamService.letIn(uid) ask("TeamAgreeApply", { Uid = uid }) end
 function TeamService.leave() ask("QuitTeam", nil, found) end
@@ -223,7 +229,7 @@ local NEWS = {
         if team then team.ModeList = push.ModeList end
         changed()
     end,
-    TeamAgreeApplyPush = function(push) take(push.TeamInfo) end,
+    TeamAgreeApplyPush = function(push) enter(push.TeamInfo) end,
     TeamInvitePush = function(push) offer(push, function() TeamService.join(push.TeamId) end) end,
     TeamApplyPush = function(push) offer(push, function() TeamService.letIn(push.Uid) end) end,
     TeamRefusePush = function(push) ViewHelper.showFlowMsg(tr("{0} can't right now", push.NickName)) end,
