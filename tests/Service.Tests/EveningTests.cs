@@ -81,6 +81,10 @@ public class EveningTests
         // Nobody is asked for a place in his team while he fights.
         Guest cleo = await camp.Guest("Cleo");
         Assert.Equal(ERROR_CODE.ErrTeamGaming, await cleo.Try(GAME_CMD.GateCmdTeamApply, new TeamApply { Uid = ada.Uid }));
+        Assert.Equal(ERROR_CODE.ErrTeamGaming, await ada.Try(GAME_CMD.GateCmdTeamJoinMatch));
+        // Who doesn't want to wait sends him away.
+        await ada.Try(GAME_CMD.GateCmdTeamKickOut, new TeamKickOut { Uid = bo.Uid });
+        Assert.Equal(ERROR_CODE.Success, await ada.Try(GAME_CMD.GateCmdTeamJoinMatch));
         await ada.Try(GAME_CMD.GateCmdQuitTeam);
         Assert.Equal(ERROR_CODE.Success, await ada.Try(GAME_CMD.GateCmdMatch, new Match { MatchId = 10001 }));
     }

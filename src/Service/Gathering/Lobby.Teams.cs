@@ -38,7 +38,8 @@ sealed partial class Lobby
         Hear<ChangeMode>(GAME_CMD.GateCmdChangeMode, static (player, m) => Lead(player, team => ChangeMode(team, m.ModeList)));
         Hear<ChangeLeader>(GAME_CMD.GateCmdChangeLeader, static (player, m) => Lead(player, team =>
             team.Members.Find(other => other.Uid == m.Uid) is { } next ? Crown(team, next) : ERROR_CODE.ErrInvalid));
-        Hear<TeamKickOut>(GAME_CMD.GateCmdTeamKickOut, (player, m) => Lead(player, team =>
+        // Those who are back from a battle needn't wait for whoever still fights.
+        Hear<TeamKickOut>(GAME_CMD.GateCmdTeamKickOut, (player, m) => Rule(player, team =>
         {
             if (team.Members.Find(other => other.Uid == m.Uid) is not { } unwanted || unwanted == player)
                 return ERROR_CODE.ErrInvalid;
@@ -259,9 +260,12 @@ sealed partial class Lobby
     }
 
     /// <summary>Does what only the leader of a waiting team may do.</summary>
-    static ERROR_CODE Lead(Player player, Func<Party, ERROR_CODE> does) => player.Team is not { } team ? ERROR_CODE.ErrTeamNoFound
+    static ERROR_CODE Lead(Player player, Func<Party, ERROR_CODE> does) =>
+        Rule(player, team => team.Status == TEAM_STATUS.Game ? ERROR_CODE.ErrTeamGaming : does(team));
+
+    /// <summary>Does what only the leader may do, also while somebody is in a battle.</summary>
+    static ERROR_CODE Rule(Player player, Func<Party, ERROR_CODE> does) => player.Team is not { } team ? ERROR_CODE.ErrTeamNoFound
         : team.Leader != player ? ERROR_CODE.ErrTeamNoLeaderPower
         : team.IsLooking ? ERROR_CODE.ErrTeamMatching
-        : team.Status == TEAM_STATUS.Game ? ERROR_CODE.ErrTeamGaming
         : does(team);
 }
