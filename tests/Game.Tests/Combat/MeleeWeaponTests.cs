@@ -56,6 +56,12 @@ public class MeleeWeaponTests
             knives.EquipWeaponBackChest(player);
             Assert.Equal("belt 1", knives.nodeTrans.Parent!.Name);
             Assert.Equal((0, 1, false), (mounts.W_Hand_L.Children.Count, mounts.W_Waist_Melee_2.Children.Count, knives.itemData.ItemOnHand));
+            player.weaponSystem.weaponMain_3 = knives;
+            player.weaponSystem.HideAllWeapon();
+            Assert.False(mounts.W_Waist_Melee_2.Children[0].Active);
+            player.weaponSystem.ShowAllWeapon();
+            Assert.True(mounts.W_Waist_Melee_2.Children[0].Active);
+            player.weaponSystem.weaponMain_3 = null;
             knives.DropItem();
             arena.Run();
             Assert.Empty(mounts.W_Waist_Melee_2.Children);

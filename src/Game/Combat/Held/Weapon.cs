@@ -35,6 +35,9 @@ public class Weapon : Item
     public virtual void AddSpecialWeaponEffectCheck(Player player) { }
     public virtual void ShowOrHideWeapon(bool active) => SetVisible(active);
 
+    /// <summary>Takes it off the body for whoever looks from there, or puts it back.</summary>
+    internal virtual void Switch(bool on) => nodeTrans.Active = on;
+
     public virtual void EquipWeaponRightHand(Player player)
     {
         Carry(player, inHand: true);

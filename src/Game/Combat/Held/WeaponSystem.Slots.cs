@@ -261,17 +261,14 @@ public sealed partial class WeaponSystem
                 continue;
             if (pos != UseActivePos)
                 weapon.StopFire();
-            weapon.nodeTrans.Active = pos == UseActivePos;
+            weapon.Switch(pos == UseActivePos);
         }
     }
 
     public void ShowAllWeapon()
     {
         for (int pos = 1; pos <= MeleePos; pos++)
-        {
-            if (getWeaponByPos(pos) is { } weapon)
-                weapon.nodeTrans.Active = true;
-        }
+            getWeaponByPos(pos)?.Switch(true);
     }
 
     void SetHidden(int pos, bool hidden)

@@ -26,6 +26,12 @@ public class Melee : Weapon
         base.ShowOrHideWeapon(active);
     }
 
+    internal override void Switch(bool on)
+    {
+        base.Switch(on);
+        subMelee?.nodeTrans.Active = on;
+    }
+
     public override void SetTransparent(float alpha)
     {
         base.SetTransparent(alpha);
