@@ -75,7 +75,10 @@ public sealed class LaterWorld : ComponentSingleton<LaterWorld>
         behind = SyncGameFrame.Instance!.LastFrame - Frame;
         WaitsAt = null;
         Turn(true);
+        int quality = GameQualitySettings.Level;
         using Peer.Scope _ = there!.Enter();
+        // The player may have chosen another one since the map was loaded there.
+        GameQualitySettings.SetQualityLevel(quality);
         CameraManager.Instance!.FocusPlayer(ObjManager.Instance.GetCharacterByPvpId(pvpId));
     }
 
