@@ -69,14 +69,14 @@ vec3 looks(vec3 n) {
 #endif
 
 #ifdef MIXED
-const float clearingRadius = 1.5, clearingBorder = .9, farthestFollowed = 6., overhead = 1.2;
+const float clearingRadius = 1.5, clearingBorder = .9, farthestFollowed = 6., overhead = .7;
 
 // A leaf that is nearer than whom the camera follows, and about before him. What reaches farther opens on all sides, but for the roof above.
 bool hidesFollowed(float chance) {
     float reach = finish.x - 1.;
     vec3 away = position - eye.xyz;
     float ahead = dot(away, viewForward.xyz);
-    if (reach > farthestFollowed && away.y > overhead + clearingBorder * chance) return false;
+    if (reach > farthestFollowed && away.y - ahead * viewForward.y > overhead * (1. + chance)) return false;
     return ahead < reach && length(away - viewForward.xyz * ahead) < clearingRadius + clearingBorder * chance + max(reach - farthestFollowed, 0.);
 }
 #endif
@@ -87,7 +87,8 @@ void main() {
 #endif
 #ifdef MIXED
     float chance = grain(gl_FragCoord.xy);
-    if (finish.x > 1. ? hidesFollowed(chance) : chance < finish.x || chance >= 1. + finish.x) discard;
+    // The lowest tier doesn't blend its points, so leaves end there at a sharp edge.
+    if (finish.x > 1. ? hidesFollowed(TIER == 0 ? .5 : chance) : chance < finish.x || chance >= 1. + finish.x) discard;
 #endif
 #ifndef DEPTH_ONLY
 #if TIER == 0
