@@ -80,6 +80,9 @@ sealed partial class MapBuild
             return node;
         Mesh mesh = square.Far.ToMesh(name);
         V3 middle = mesh.Bounds.Center;
+        // What stands in the sea round the map is its horizon: that layer is seen from everywhere.
+        if (IsBeyond(middle - ground!.Corner))
+            node.Layer = (int)ELayer.FarClipCulling;
         float size = SimMath.Length(mesh.Bounds.Half) * 2;
         mesh.Vertices = Array.ConvertAll(mesh.Vertices, v => v - middle);
         string path = $"Maps/{map}/{name}";
@@ -92,6 +95,8 @@ sealed partial class MapBuild
         node.Components.Add(node.Component(nameof(LodGroup), ("Levels", new List<SourceValue> { Level(node, size * Zoom / (FarFrom + size / 2)), Level(node, 0, "#Far") })));
         return node;
     }
+
+    bool IsBeyond(V3 p) => MathF.Min(p.X, p.Z) < 0 || MathF.Max(p.X, p.Z) > terrain!.Cells * terrain.Cell;
 
     static SourceValue Level(MapNode node, float height, params string[] renderers) => node.Value(new List<KeyValuePair<string, SourceValue>>
     {

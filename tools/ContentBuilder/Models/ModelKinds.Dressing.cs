@@ -70,7 +70,7 @@ static partial class ModelKinds
             if (post > 0)
                 s.Paint(Stuff.Timber).Mirrored(() => s.Block(new V3(half * 0.7f - 0.05f, -post, -0.1f), new V3(half * 0.7f + 0.05f, height, 0)));
             s.Paint(ink);
-            if (s.Detail < 2 || height > 0.5f)
+            if (s.Detail < 3 || height > 0.5f)
                 s.In(new V3(0, 0, isBare ? 0.02f : 0.11f), 0, () => Lettering.Write(s, text, height));
         });
     }
@@ -81,7 +81,7 @@ static partial class ModelKinds
         V3 size = r.Vector("size", new V3(2.6f, 0, 1.6f));
         int corners = 28 >> s.Detail;
         s.Vary = 0;
-        s.Paint(0x4C5658, 1);
+        s.Paint(0x7E6C58, 0.9f);
         Sheet(0.85f, 0.012f);
         s.In(size * new V3(0.6f, 0, 0.25f), 110, () => Sheet(0.22f, 0.016f));
         s.In(size * new V3(-0.5f, 0, -0.45f), 230, () => Sheet(0.3f, 0.016f));

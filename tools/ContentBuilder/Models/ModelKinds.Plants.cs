@@ -122,14 +122,16 @@ static partial class ModelKinds
         s.Blob(at, 1, d => d * radii * (0.8f + 0.25f * Noise.At(d * 2.2f + new V3(shift))));
         s.Recolor(first, (p, _, _) => Rgba.Mix(dark.Times(0.72f), light.Times(0.82f), Noise.Step(range.Low, range.High, p.Y)));
         leaves = s.Detail switch { 0 => leaves, 1 => leaves / 5, _ => 0 };
+        // Few large leaves lie closer on the coarse round below them, or they would hang in the air beside the tree.
+        float reach = 1, tilt = 0.6f;
         if (s.Detail == 1)
-            size *= 1.8f;
+            (size, reach, tilt) = (size * 1.7f, 0.86f, 0.3f);
         s.Paint(0xFFFFFF, 0, 0, 0.7f, Sway);
         s.Part = Sketch.Sheets;
         for (int i = 0; i < leaves; i++)
         {
-            V3 out1 = dice.Direction(), p = at + out1 * radii * dice.Range(0.88f, 1.08f);
-            V3 flat = SimMath.Normalize(out1 + dice.Direction() * 0.6f), side = SimMath.Normalize(SimMath.Cross(flat, dice.Direction())), up = SimMath.Cross(flat, side);
+            V3 out1 = dice.Direction(), p = at + out1 * radii * dice.Range(0.88f, 1.08f) * reach;
+            V3 flat = SimMath.Normalize(out1 + dice.Direction() * tilt), side = SimMath.Normalize(SimMath.Cross(flat, dice.Direction())), up = SimMath.Cross(flat, side);
             float z = size * dice.Range(0.7f, 1.3f);
             V3 normal = SimMath.Normalize(p - crown) * 0.6f + out1 * 0.6f + new V3(0, 0.15f, 0);
             Rgba color = Rgba.Mix(dark, light, Noise.Step(range.Low, range.High, p.Y) * 0.75f + dice.Range(0, 0.25f));
