@@ -72,16 +72,19 @@ public sealed partial class KeyboardMouseController
             if (Asks(PlayerKey.LeaveShip) && ParachutingManager.Instance is { Parachutable: true })
                 cmd.On_KeyState(GameEnum.KeyInput.Parachuting, 0, 0);
         }
-        else if (Asks(PlayerKey.Strike))
+        else if (IsAsked(PlayerKey.Strike, !melee && !MayDraw(player), ref strikeAskedAt))
         {
             if (melee)
                 cmd.On_Attack(1, 0);
             else
                 cmd.On_KeyStateClientFirst(GameEnum.KeyInput.CgWeapon, WeaponSystem.MeleePos, 1);
+            strikes = true;
         }
-        else if (PlayerKey.Strike.IsReleased() && melee)
+        else if (strikes && !PlayerKey.Strike.IsHeld())
         {
-            cmd.On_Attack(0, 0);
+            strikes = false;
+            if (melee)
+                cmd.On_Attack(0, 0);
         }
 
         if (Asks(PlayerKey.OtherWeapon) && player.weaponSystem.hasGun())
@@ -96,7 +99,7 @@ public sealed partial class KeyboardMouseController
             if (Asks(PlayerKey.LiftUp))
                 player.StartRescue();
         }
-        else if (Asks(PlayerKey.PickUp) && player.getNearCanPickUpItem() is { } item)
+        else if (Asks(PlayerKey.PickUp) && player.getNearCanPickUpItem() is { } item && player.HasPlaceFor(item))
         {
             item.TryTikeFrame = ObjManager.CurrRenderFrameId;
             cmd.On_KeyState(GameEnum.KeyInput.PickUp, item.getItemPvpId(), 0);
@@ -106,6 +109,9 @@ public sealed partial class KeyboardMouseController
 
         void Select(int pos) => cmd.On_KeyStateClientFirst(GameEnum.KeyInput.CgWeapon, player.getWeaponOnSelect(pos), 0);
     }
+
+    static bool MayDraw(Player player) =>
+        player.charData.currentBaseActionType != GameEnum.ActionType.Skill && player.GetSkillPart().chkCancelLvActionSkill(GameEnum.ActionLabel.ChangeWeapon);
 
     void ReadMouseButtons(Player? player, CmdPart cmd)
     {
@@ -143,7 +149,7 @@ public sealed partial class KeyboardMouseController
     void ReadSkillKeys(Character c, CmdPart cmd)
     {
         SkillPart skills = c.GetSkillPart();
-        if (IsAsked(PlayerKey.Skill, skills, skills.ActiveSkill, ref skillAskedAt))
+        if (IsAsked(PlayerKey.Skill, HasToWait(skills, skills.ActiveSkill), ref skillAskedAt))
         {
             if (IsTraining)
                 skills.ActiveSkill?.Reset();
@@ -153,7 +159,7 @@ public sealed partial class KeyboardMouseController
         {
             cmd.On_KeyStateClientFirst(GameEnum.KeyInput.Skill_1, 0, 0);
         }
-        if (IsAsked(PlayerKey.Ultimate, skills, skills.UltimateSkill, ref ultimateAskedAt))
+        if (IsAsked(PlayerKey.Ultimate, HasToWait(skills, skills.UltimateSkill), ref ultimateAskedAt))
         {
             if (IsTraining)
                 skills.ChargeUltimateSkill();
@@ -169,14 +175,15 @@ public sealed partial class KeyboardMouseController
             cmd.On_KeyStateClientFirst(GameEnum.KeyInput.Freelook, 0, 0);
     }
 
-    /// <summary>Whether a skill is to begin now. One that is asked for while another still keeps the hands busy follows it, unless that takes long.</summary>
-    bool IsAsked(PlayerKey key, SkillPart skills, ISkill? skill, ref int? askedAt)
+    static bool HasToWait(SkillPart skills, ISkill? skill) => skill is not null && !skills.chkCancelLvActionSkill(skill.SkillActionLabel());
+
+    /// <summary>Whether a skill or a blow is to begin now. What is asked for while a skill keeps the hands busy follows it, unless that takes long.</summary>
+    bool IsAsked(PlayerKey key, bool isBusy, ref int? askedAt)
     {
         const int Patience = 15; // logic frames, as long as the longest skill keeps them
         int now = ObjManager.CurrRenderFrameId;
         if (Asks(key))
             askedAt = now;
-        bool isBusy = skill is not null && !skills.chkCancelLvActionSkill(skill.SkillActionLabel());
         if (askedAt is null || (isBusy && now - askedAt < Patience))
             return false;
         askedAt = null;

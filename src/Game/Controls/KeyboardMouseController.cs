@@ -28,9 +28,12 @@ public sealed partial class KeyboardMouseController : PlayerController
     int aimedAt;
 
     /// <summary>The logic frames in which skills were asked for that still wait for free hands, and the last in which the hook was.</summary>
-    int? skillAskedAt, ultimateAskedAt, hookAskedAt;
+    int? skillAskedAt, ultimateAskedAt, strikeAskedAt, hookAskedAt;
 
     bool letsGo;
+
+    /// <summary>The blow of the blade's own key has begun and not been let go.</summary>
+    bool strikes;
 
     public KeyboardMouseController() => Hears(
         (SystemEvent.UI_BAT_ON_SPRINT_STATE, new DynamicDelegate.Callback<bool>(OnSprint)),
@@ -183,9 +186,9 @@ public sealed partial class KeyboardMouseController : PlayerController
     protected override void OnGet_Fun()
     {
         UnLockMouse(true);
-        dashCg = onJoyTouch = letsGo = false;
+        dashCg = onJoyTouch = letsGo = strikes = false;
         // What a dying player asked for must not come in his next life.
-        skillAskedAt = ultimateAskedAt = hookAskedAt = null;
+        skillAskedAt = ultimateAskedAt = strikeAskedAt = hookAskedAt = null;
         base.OnGet_Fun();
     }
 

@@ -64,7 +64,7 @@ public class ShopTests
         shops.BeginShop(); // passes the first, whose shop is open
         Assert.Equal(one.SteryShopGun, two.SteryShopGun);
         Assert.Equal(one.SteryShopItem, two.SteryShopItem);
-        Assert.Equal((4, 6), (one.SteryShopGun.Distinct().Count(), one.SteryShopItem.Distinct().Count()));
+        Assert.Equal((4, 10), (one.SteryShopGun.Distinct().Count(), one.SteryShopItem.Distinct().Count()));
         Assert.Equal(48, RandomSeed.inst.GetSeedIndex(Shop));
     }
 

@@ -1,4 +1,5 @@
 using LastCamp.Game.Actions.Framework;
+using LastCamp.Game.Combat;
 using LastCamp.Game.Controls;
 using LastCamp.Game.Core;
 using LastCamp.Game.FrameSync;
@@ -117,6 +118,29 @@ public class ControllerTests
             arena.Run(60);
         }
         Assert.Equal(GameEnum.ActionLabel.ScopeAiming, player.charData.currentUpLayerAction);
+    }
+
+    [Fact]
+    public void The_blade_asked_for_during_a_skill_strikes_after_it()
+    {
+        const int Rook = 101010000;
+        using var arena = new Arena(windowed: true);
+        using Peer.Scope _ = arena.Enter();
+        arena.LoadAuthored();
+        Player player = arena.Registry.CreatPlayerByCharId(Rook, null, GameEnum.CtrlType.keyBordCtrl, -1, true)!;
+        player.BeBronOnGrond();
+        player.Arm();
+        player.EquipSpecialWeapon(900);
+        arena.Run(160);
+        foreach (string key in new[] { "Q", "F", "" })
+        {
+            arena.Hold(key);
+            arena.Run();
+        }
+        Assert.NotEqual(WeaponSystem.MeleePos, player.weaponSystem.UseActivePos);
+        arena.Run(20);
+        Assert.Equal(WeaponSystem.MeleePos, player.weaponSystem.UseActivePos);
+        Assert.False(player.charData.Btn_Fire);
     }
 
     [Theory]

@@ -138,12 +138,13 @@ static partial class ModelKinds
 
     static void Lookout(Sketch s, float half, int color)
     {
+        const float Room = 3; // over the parapet one leaps upright
         s.Paint(Stuff.Timber);
         for (int side = 0; side < 4; side++)
-            s.In(default, side * 90, () => s.Box(new V3(half, 1.15f, half), new V3(0.14f, 2.3f, 0.14f)));
+            s.In(default, side * 90, () => s.Box(new V3(half, Room / 2, half), new V3(0.14f, Room, 0.14f)));
         s.Paint(color);
         Parapet(s, half, 0.1f, 0.9f, 0.06f);
-        s.In(new V3(0, 2.3f, 0), 0, () => s.TiledRoof(half * 2, half * 2, 1.1f, 0xB34A30));
+        s.In(new V3(0, Room, 0), 0, () => s.TiledRoof(half * 2, half * 2, 1.1f, 0xB34A30));
     }
 
     /// <summary>Boards or bars round a deck. In the middle of its back they leave a gap: there a ladder ends, and one jumps off.</summary>

@@ -15,7 +15,8 @@ end
 -- A stone of the player's plan wakes. After a death all do so again, which is no news; the one of the gun is always awake.
 function Skills:woke(place)
     if place == 0 or self.me.PvpId ~= self.now.OwnId or not self:changed(place, true) then return end
-    ViewHelper.showFlowMsg(tr("{0} is awake", tr(ExcelData.RavlenSkill[RavlenService:plan()[place]].NameKey)))
+    local stone = ExcelData.RavlenSkill[RavlenService:plan()[place]]
+    ViewHelper.showFlowMsg(tr("Your stone {0} is awake: {1}", tr(stone.NameKey), tr(stone.BuffExplanationKey)))
 end
 
 function Skills:update()

@@ -19,6 +19,12 @@ function Shop:_AddListener()
     self:on(SystemEvent.ON_SPEND_BATTLE_COIN, Shop.dress)
 end
 
+-- Rounds are shown only to whom they serve.
+local function isOffered(id)
+    local _, gains = Items.worth(id, true)
+    return gains or not Items.isRounds(id)
+end
+
 -- Whoever falls meanwhile has no shop.
 function Shop:with(does)
     local player = GameLuaManager.MyPlayer
@@ -32,7 +38,9 @@ function Shop:dress()
     self.ui:SetButtonActive("fresh", coins > ExcelData.BattleConfig[REFRESH_ROW].Para[1])
     self:with(function(shop, data)
         local wares = Lists.of(data.SteryShopGun)
-        table.move(Lists.of(data.SteryShopItem), 1, data.SteryShopItem.Count, #wares + 1, wares)
+        for _, id in ipairs(Lists.of(data.SteryShopItem)) do
+            if isOffered(id) then wares[#wares + 1] = id end
+        end
         self:fill("wares", wares, function(_, cell, id) self:dressWare(cell, id, coins, data.SteryShopIsBuy:Contains(id)) end)
     end)
 end

@@ -15,6 +15,7 @@ local function row(id) return ExcelData.GunWp[id] or ExcelData.BattleItem[id] or
 local function kindOf(id) return ExcelData.SlotProperties[id] and Kind.Slot or id // 10000 end
 
 function Items.isGun(id) return ExcelData.GunWp[id] ~= nil end
+function Items.isRounds(id) return kindOf(id) == Kind.Bullet end
 function Items.name(id) return tr(row(id).NameKey) end
 function Items.about(id) return tr(row(id).DescribeKey) end
 function Items.picture(id) return row(id).WhiteSilhouette or row(id).Icon end

@@ -78,7 +78,7 @@ return function()
                 lesson:meetDummy(FLINT, place(3.4, 27.6))
             end,
             update = function(lesson) lesson.rules:Give(GRENADE, 3) end,
-            done = function(lesson) return lesson:hasHurtAll() end,
+            done = function(lesson) return lesson:did "UseGrenade" and lesson:hasHurtAll() end,
         },
         {
             say = tr "You are hurt: bind your wounds", key = "4", help = tr "Press 4, and wait until the bandage is on.",
