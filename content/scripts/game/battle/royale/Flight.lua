@@ -25,7 +25,9 @@ function Flight:update()
     local flight = self.royale.Flight
     local flies = not flight.OnGround
     show(self.flight, flies)
-    show(self.placenames, flies)
+    -- The view comes aboard in the first frame, and names would stand where it was.
+    show(self.placenames, flies and self.flew)
+    self.flew = flies
     if not flies then return end
     for i, cell in ipairs(self.names) do self:showName(i, cell, Places.all()[i]) end
     show(self.jump, flight.Aboard)
