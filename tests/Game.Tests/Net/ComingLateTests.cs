@@ -1,8 +1,11 @@
 using Google.Protobuf;
+using LastCamp.Game.App;
 using LastCamp.Game.Battle;
 using LastCamp.Game.DevTools;
 using LastCamp.Game.FrameSync;
+using LastCamp.Game.Objects;
 using LastCamp.Game.Tests.Battle;
+using LastCamp.Game.World;
 using ProtoNet;
 
 namespace LastCamp.Game.Tests.Net;
@@ -30,6 +33,31 @@ public sealed class ComingLateTests
             Assert.InRange(BattleManager.Instance!.FightSeconds, seconds - 1, seconds);
         Assert.Empty(late.Differences);
         Assert.InRange(late.Rows, 1000, int.MaxValue);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_comes_after_the_teams_have_changed_sides_fights_for_his_own(bool asWhole)
+    {
+        using var battle = new SharedBattle(bots: 9, asWhole, mode: 10005);
+        using (battle.Server.Peer.Enter())
+            GameSettings.Instance.RoundSeconds = 3;
+        battle.Join("first");
+        battle.RunUntil(static () => Logic is { PlayedRounds: 1, CurrentRound.Status: RoundStatus.Started });
+        Peer late = battle.Join("late").Program.Peer;
+        battle.RunUntil(static () => Logic is { PlayedRounds: 2, CurrentRound.Status: RoundStatus.Started });
+        battle.Run(1);
+        Assert.Equal(Sides(battle.Server.Peer), Sides(late));
+    }
+
+    static BattleLogicBase? Logic => BattleManager.Instance?.BattleScene?.logic as BattleLogicBase;
+
+    /// <summary>Who is on which side, by the records and on the field.</summary>
+    static string[] Sides(Peer program)
+    {
+        using Peer.Scope _ = program.Enter();
+        return [.. BattleData.Instance.players.Values.Select(static p => $"{p.UID} {p.Camp} {ObjManager.Instance.GetCharacterByPvpId(p.PvpId)?.charData.camp}").Order(StringComparer.Ordinal)];
     }
 
     [Fact]

@@ -202,7 +202,7 @@ public sealed partial class BattleData : SingletonT<BattleData>, IOfOneBattle
         second?.SetCamp(campId1);
         File(campId1, second);
         File(campId2, first);
-        int began1 = initCamps.GetValueOrDefault(campId1, campId1), began2 = initCamps.GetValueOrDefault(campId2, campId2);
+        int began1 = GetInitialCamp(campId1), began2 = GetInitialCamp(campId2);
         initCamps[campId2] = began1;
         initCamps[campId1] = began2;
 
@@ -225,6 +225,9 @@ public sealed partial class BattleData : SingletonT<BattleData>, IOfOneBattle
         }
         return initialCamp;
     }
+
+    /// <summary>Where those began who are in a camp now.</summary>
+    internal int GetInitialCamp(int camp) => initCamps.GetValueOrDefault(camp, camp);
 
     static void GiveGuns(PlayerBattleInfo player)
     {

@@ -28,7 +28,10 @@ public sealed partial class PlayerBattleInfo
     internal PlayerInfo ToFirstRoster()
     {
         PlayerInfo told = ToRoster();
-        SetCourse(told, new PlayerInfo { Status = (int)PlayerBattleStatus.None, IsLeader = ledAtFirst ?? IsLeader, FollowParachut = true, RevivePosition = new ReVector3() });
+        SetCourse(told, new PlayerInfo
+        {
+            Camp = BattleData.Instance.GetInitialCamp(Camp), Status = (int)PlayerBattleStatus.None, IsLeader = ledAtFirst ?? IsLeader, FollowParachut = true, RevivePosition = new ReVector3(),
+        });
         return told;
     }
 
@@ -55,7 +58,7 @@ public sealed partial class PlayerBattleInfo
     /// <summary>Sets what the frames of a battle change.</summary>
     static void SetCourse(PlayerInfo told, PlayerInfo to)
     {
-        (told.Status, told.IsLeader, told.FollowParachut) = (to.Status, to.IsLeader, to.FollowParachut);
+        (told.Camp, told.Status, told.IsLeader, told.FollowParachut) = (to.Camp, to.Status, to.IsLeader, to.FollowParachut);
         (told.IsRevenge, told.RevengeTargetPvpId, told.RevengeStartFrameId) = (to.IsRevenge, to.RevengeTargetPvpId, to.RevengeStartFrameId);
         (told.ReviveTime, told.RevivePosition, told.BattleCoinCount) = (to.ReviveTime, to.RevivePosition, to.BattleCoinCount);
         told.OutsideItems.Clear();
