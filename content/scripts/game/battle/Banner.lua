@@ -20,13 +20,14 @@ end
 function Banner:ended(winner)
     local victor = Match.winner(self.round.Number, winner)
     local result = Result.standing(victor or winner)
-    local title, colour = result.title, result.colour
+    local title, score = result.words()
+    local colour = result.colour
     if not victor then
         local won = winner == self.now.OwnCamp
         title = winner == 0 and tr "Round drawn" or won and tr "Round won" or tr "Round lost"
         colour = winner == 0 and Colour.Ink or won and Colour.Teal or Colour.Red
     end
-    self:tell(title, colour, result.score, VERDICT)
+    self:tell(title, colour, score, VERDICT)
 end
 
 function Banner:tell(title, colour, below, seconds)

@@ -19,22 +19,22 @@ local function longestShot(player)
     return longest
 end
 
--- The verdict in words and colour, and the score, when this camp wins the battle; 0 is nobody.
+-- The verdict when this camp wins the battle; 0 is nobody. "words" gives title and score in the language of then.
 function Result.standing(winner)
     local battle, camp = BattleData.Instance, ownRecord().Camp
     local own, other = battle:GetCamp(camp), battle:GetCamp(3 - camp)
     local won, drawn, counted = winner == camp, winner == 0, Match.countsKills() and "KillTimes" or "WinRoundTimes"
+    local score = own[counted] .. " : " .. other[counted]
     return {
         won = won,
-        title = won and tr "Victory" or drawn and tr "Draw" or tr "Defeat",
         colour = won and Colour.Gold or drawn and Colour.Ink or Colour.Red,
-        score = own[counted] .. " : " .. other[counted],
+        words = function() return won and tr "Victory" or drawn and tr "Draw" or tr "Defeat", score end,
     }
 end
 
 local function describeAll(result, seconds)
     local me = ownRecord()
-    result.mode, result.map, result.seconds = tr(Match.row().ModeNameKey), tr(Match.map().MapNameKey), seconds
+    result.mode, result.map, result.seconds = Match.row().ModeNameKey, Match.map().MapNameKey, seconds
     result.me = describe(me)
     result.me.longest = longestShot(me)
     result.team, result.rivals = { result.me }, {}
@@ -88,8 +88,11 @@ local function gatherRoyale(seconds)
     end)
     local place = math.max(battle:GetCamp(me.Camp).RoyaleRank, 1)
     result.won = place == 1
-    result.title, result.colour = result.won and tr "Last camp" or tr("Place {0}", place), result.won and Colour.Gold or Colour.Ink
-    result.score = result.won and tr("1 of {0} camps", #result.camps) or tr("of {0} camps", #result.camps)
+    result.colour = result.won and Colour.Gold or Colour.Ink
+    function result.words()
+        if result.won then return tr "Last camp", tr("1 of {0} camps", #result.camps) end
+        return tr("Place {0}", place), tr("of {0} camps", #result.camps)
+    end
     return result
 end
 

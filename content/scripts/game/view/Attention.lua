@@ -12,6 +12,12 @@ function Attention:watch(node, subject) self.subjects[Utils.AddMissingComponent(
 -- What is watched from now on may lie where the player looks already.
 function Attention:forget() self.subjects, self.subject, self.isNew = {}, nil, true end
 
+-- Until pointer or focus move again.
+function Attention:lookAway()
+    self.place, self.subject = nil, nil
+    self.changed(nil)
+end
+
 function Attention:update()
     local pointer, selected = Input.MousePosition, UI.Selected
     local moved = pointer.x ~= self.pointer.x or pointer.y ~= self.pointer.y

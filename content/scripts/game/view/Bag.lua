@@ -198,7 +198,10 @@ end
 
 function Bag:onKeys()
     self:shortcut(PlayerKeys.Of(PlayerKey.Bag), Bag.onBack)
-    if self.pointed and PlayerKeys.IsPressed(PlayerKey.Drop) then self.bag:SendDropItem(self.pointed:getItemPvpId()) end
+    if not self.pointed or not PlayerKeys.IsPressed(PlayerKey.Drop) then return end
+    self.bag:SendDropItem(self.pointed:getItemPvpId())
+    -- What moves up into its place is not meant by the next press.
+    self.attention:lookAway()
 end
 
 function Bag:onBack() self:close() end

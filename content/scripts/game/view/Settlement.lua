@@ -8,13 +8,10 @@ local DEAF, GLANCE = 1, 0.05
 local ROWS = 5
 
 function Settlement:shown(result)
-    self.played = result.mode
+    self.battle = result
     Sound.result(result.won)
-    self:write("result", result.title)
     self:part("result").Color = result.colour
-    self:write("score", result.score)
-    self:write("about", tr("{0}, {1}, {2}", result.mode, result.map, ("%d:%02d"):format(result.seconds // 60, result.seconds % 60)))
-    self:showValues(result.me)
+    self:showWords()
     self:showTeam(result)
     self:show("rivalshead", not result.camps)
     self:show("campshead", result.camps ~= nil)
@@ -24,7 +21,6 @@ function Settlement:shown(result)
     self:press("again", function()
         if Entry.stopWord() then Entry.stop() else Entry.play() end
     end)
-    self:showWay()
     self.ways = self:part("ways")
     self.ways.Interactable = false
     self:hearSoon()
@@ -38,13 +34,27 @@ function Settlement:hearSoon()
     end)
 end
 
-function Settlement:_AddListener() self:on("TEAM_CHANGED", Settlement.showWay) end
+function Settlement:_AddListener()
+    self:on("TEAM_CHANGED", Settlement.showWay)
+    self:on("LANGUAGE_CHANGED", Settlement.showWords)
+end
+
+-- The language may be another than when the battle ended.
+function Settlement:showWords()
+    local battle = self.battle
+    local title, score = battle.words()
+    self:write("result", title)
+    self:write("score", score)
+    self:write("about", tr("{0}, {1}, {2}", tr(battle.mode), tr(battle.map), ("%d:%02d"):format(battle.seconds // 60, battle.seconds % 60)))
+    self:showValues(battle.me)
+    self:showWay()
+end
 
 -- What the team plays next, unless that is the same again; who is ready, and who still reads.
 function Settlement:showWay()
-    local next = tr(ExcelData.Match[TeamService.mode()].ModeNameKey)
-    self:show("next", next ~= self.played)
-    self:write("next", tr("Next: {0}", next))
+    local next = ExcelData.Match[TeamService.mode()].ModeNameKey
+    self:show("next", next ~= self.battle.mode)
+    self:write("next", tr("Next: {0}", tr(next)))
     local stop, awaited = Entry.stopWord(), TeamService.awaited()
     self:write("again_text", stop or Entry.word(tr "Play again"))
     self.ui:SetImagePath("again_icon", stop and "UI/Sign/close" or "UI/Sign/play")

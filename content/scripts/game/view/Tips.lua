@@ -1,32 +1,24 @@
 local Base = require "view/Base"
 
--- Short messages at the upper edge, below whatever stands there already; a new one replaces the one before.
+-- Short messages at the upper edge, in a battle below score and compass, elsewhere beside the title; a new one replaces the one before.
 local Tips = Base.new("Tips", "tips")
 
 local SHOWN = 2.4
 local MARGINS, WIDEST, HEIGHT = 150, 1400, 76
-local SCORE_AND_COMPASS, SEARCH = 178, 120
-
-local function taken()
-    return ViewHelper.isOpen("HUD") and SCORE_AND_COMPASS or ViewHelper.isOpen("Queue") and SEARCH or 0
-end
+local SCORE_AND_COMPASS = 178
+-- So far they may reach to the left.
+local FREE = 420
 
 function Tips:shown(text)
     self:write("words", text)
-    local tip = self:part("tip").Rect
-    tip.Size = { x = math.min(self:part("words").Preferred.x + MARGINS, WIDEST), y = HEIGHT }
+    local tip, inBattle = self:part("tip").Rect, ViewHelper.isOpen("HUD")
+    local width = math.min(self:part("words").Preferred.x + MARGINS, WIDEST)
     self.top = self.top or tip.Offset.y
-    self:place()
+    tip.Size = { x = width, y = HEIGHT }
+    tip.Offset = { x = inBattle and 0 or math.max(width / 2 - FREE, 0), y = self.top - (inBattle and SCORE_AND_COMPASS or 0) }
     if self.waiting then self.waiting:Kill(false) end
     self.waiting = ScriptTween.NoneTo(self.node, SHOWN):OnComplete(function() self:close() end)
 end
-
-function Tips:place()
-    local tip = self:part("tip").Rect
-    tip.Offset = { x = tip.Offset.x, y = self.top - taken() }
-end
-
-function Tips:_AddListener() self:on("TEAM_CHANGED", Tips.place) end
 
 function Tips:hidden() self.waiting = nil end
 
