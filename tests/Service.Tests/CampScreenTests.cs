@@ -27,7 +27,7 @@ public sealed class CampScreenTests : IDisposable
 
             Sitting.RunScript("""
                 ViewHelper.showView("Settlement", {
-                    title = "", colour = Colour.Ink, score = "", mode = "", map = "", seconds = 0, team = {},
+                    words = function() return "", "" end, colour = Colour.Ink, mode = 0, map = 0, seconds = 0, team = {},
                     me = { kills = 0, damage = 0, falls = 0, longest = 0 },
                 })
                 """);

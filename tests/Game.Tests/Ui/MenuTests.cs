@@ -39,7 +39,7 @@ public sealed class MenuTests : IDisposable
             Stage.hide()
             Stage.whenReady(function()
                 ViewHelper.showView("Settlement", {
-                    me = team[1], team = team, rivals = side("Rival", 8), title = "Defeat", colour = Colour.Red, score = "0 : 1", mode = "", map = "", seconds = 60,
+                    me = team[1], team = team, rivals = side("Rival", 8), words = function() return "Defeat", "0 : 1" end, colour = Colour.Red, mode = 0, map = 0, seconds = 60,
                 })
             end)
             """);

@@ -11,6 +11,7 @@ local ROYALE, FROM_AIR = { side = 320, metres = 240 }, { side = 520, named = tru
 local EARSHOT = 120
 
 function Map:start()
+    self.hud.isMapLarge = false
     self.chart = Chart:make(self.hud, self.now)
     self.usual = Match.isRoyale() and ROYALE or self.chart.metres > WIDE_MAP and WIDE or NEAR
     self:on(SystemEvent.ON_OPEN_MINI_MAP, Map.open)
@@ -28,14 +29,13 @@ function Map:isNear(id)
 end
 
 function Map:open()
-    if Match.isRoyale() then ViewHelper.showView("Map") else self.enlarged = not self.enlarged end
+    if Match.isRoyale() then ViewHelper.showView("Map") else self.hud.isMapLarge = not self.hud.isMapLarge end
 end
 
 function Map:speak() self.chart:translate() end
 
 function Map:update()
-    self.hud.isMapLarge = self.enlarged
-    local look = self.enlarged and LARGE or self.royale.Flight.OnGround and self.usual or FROM_AIR
+    local look = self.hud.isMapLarge and LARGE or self.royale.Flight.OnGround and self.usual or FROM_AIR
     if self:changed("look", look) then
         LuaMiniMapHelper.SetSizeDelta(self.map.Rect, look.side, look.side)
         self.chart:fit(look.side - 2 * FRAME, look.metres or math.huge, look.named)

@@ -43,6 +43,8 @@ function HUD:LateUpdate()
     for _, part in ipairs(self.parts) do try(part.update, part) end
 end
 
-function HUD:onBack() ViewHelper.showView("Pause") end
+function HUD:onBack()
+    if self.isMapLarge then self.isMapLarge = false else ViewHelper.showView("Pause") end
+end
 
 return HUD
