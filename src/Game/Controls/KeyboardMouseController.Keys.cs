@@ -207,10 +207,14 @@ public sealed partial class KeyboardMouseController
         if (Asks(PlayerKey.Hook) && handsFree || WantsHookStill(player))
         {
             player?.GrapplingUse(isSkill: false);
-            hookAskedAt = ObjManager.CurrRenderFrameId;
+            (hookAskedAt, letsGoOfHook) = (ObjManager.CurrRenderFrameId, false);
         }
-        else if (PlayerKey.Hook.IsReleased() && player?.charData is { isGrapplingSkill: false, currentUpLayerAction: GameEnum.ActionLabel.UseGrapple })
-            player.GrapplingBegin();
+        // The key may be up again before a logic frame has brought the hook.
+        letsGoOfHook |= PlayerKey.Hook.IsReleased();
+        if (!letsGoOfHook || player?.charData is not { isGrapplingSkill: false, currentUpLayerAction: GameEnum.ActionLabel.UseGrapple })
+            return;
+        letsGoOfHook = false;
+        player.GrapplingBegin();
     }
 
     /// <summary>Whoever holds the key while he gets up has the hook in hand as soon as he stands. Asking once a logic frame is enough.</summary>

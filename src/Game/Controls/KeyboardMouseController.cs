@@ -30,7 +30,7 @@ public sealed partial class KeyboardMouseController : PlayerController
     /// <summary>The logic frames in which skills were asked for that still wait for free hands, and the last in which the hook was.</summary>
     int? skillAskedAt, ultimateAskedAt, strikeAskedAt, hookAskedAt;
 
-    bool letsGo;
+    bool letsGo, letsGoOfHook;
 
     /// <summary>The blow of the blade's own key has begun and not been let go.</summary>
     bool strikes;
@@ -186,7 +186,7 @@ public sealed partial class KeyboardMouseController : PlayerController
     protected override void OnGet_Fun()
     {
         UnLockMouse(true);
-        dashCg = onJoyTouch = letsGo = strikes = false;
+        dashCg = onJoyTouch = letsGo = letsGoOfHook = strikes = false;
         // What a dying player asked for must not come in his next life.
         skillAskedAt = ultimateAskedAt = strikeAskedAt = hookAskedAt = null;
         base.OnGet_Fun();

@@ -5,6 +5,7 @@ using LastCamp.Game.Core;
 using LastCamp.Game.FrameSync;
 using LastCamp.Game.Objects;
 using LastCamp.Game.Tests.Combat;
+using LastCamp.Game.Tests.Items;
 using LastCamp.Game.Tests.Moves;
 
 namespace LastCamp.Game.Tests.Players;
@@ -249,6 +250,31 @@ public class ControllerTests
             arena.Run();
         }
         Assert.Equal(commands, string.Join(", ", heard));
+    }
+
+    [Theory]
+    [InlineData(0, 1)]
+    [InlineData(1, 1)]
+    [InlineData(2, 1)]
+    [InlineData(3, 1)]
+    [InlineData(0, 6)]
+    public void However_short_the_key_is_held_the_hook_flies_once(int picturesIntoLogicFrame, int held)
+    {
+        const int Hook = 300700001;
+        using var arena = new Arena(GameEnum.BattleModeType.BattleRoyale, pictures: 4, windowed: true);
+        using Peer.Scope _ = arena.Enter();
+        arena.LoadAuthored();
+        Player player = arena.Join(new V3(100, 0, 100), control: GameEnum.CtrlType.keyBordCtrl);
+        player.Take(Hook, 2);
+        arena.Run(2);
+        arena.RunPictures(picturesIntoLogicFrame);
+        List<string> heard = ListenToKeys(player);
+        arena.Hold("J");
+        arena.RunPictures(held);
+        arena.Hold("");
+        arena.Run(30);
+        Assert.Equal(["*15 0 0", "*15 1 0"], heard);
+        Assert.Equal(GameEnum.ActionLabel.UpIdle, player.charData.currentUpLayerAction);
     }
 
     [Fact]
