@@ -27,10 +27,10 @@ function Part:on(event, heard)
     self.hud:on(event, function(_, ...) heard(self, ...) end)
 end
 
--- As "on", for what is only news: nobody wants to read afterwards what he has missed.
+-- As "on", for what is only news: nobody wants to read afterwards what he has missed, unless his line stood still for a moment.
 function Part:hear(event, heard)
     self:on(event, function(...)
-        if not SyncClientGameFrame.CatchesUp then heard(...) end
+        if not GameHelper.IsFastPlay() then heard(...) end
     end)
 end
 
