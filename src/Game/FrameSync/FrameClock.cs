@@ -12,7 +12,10 @@ sealed class FrameClock
     /// <summary>The picture's time may run so much faster or slower to follow the reserve.</summary>
     const double Bend = 0.1;
 
-    double origin = double.NaN, start, last;
+    /// <summary>Frames that are all later than that for so long come from a server that has stood still.</summary>
+    const double Patience = 0.3;
+
+    double origin = double.NaN, start, last, lateSince = double.NaN;
     (int Frame, float Between)? lead;
 
     /// <summary>Seconds by which frames wait for late ones.</summary>
@@ -32,6 +35,8 @@ sealed class FrameClock
     public void Arrived(int frame, double now, bool inTime)
     {
         double own = now - Step * frame;
+        if (IsLateForGood(own, now))
+            Reset();
         bool isFirst = double.IsNaN(origin);
         origin = isFirst ? own : Math.Min(own, origin + Rise);
         if (inTime && !isFirst)
@@ -56,4 +61,13 @@ sealed class FrameClock
 
     /// <summary>How far the picture lies between the frame that ran last and the next one.</summary>
     public float Between(int next, int speed) => lead?.Between ?? (float)Math.Clamp((last - start - Step * (next - 1) / speed) * speed / Step, 0, 1);
+
+    bool IsLateForGood(double own, double now)
+    {
+        if (own - origin <= MostReserve)
+            lateSince = double.NaN;
+        else if (double.IsNaN(lateSince))
+            lateSince = now;
+        return now - lateSince > Patience;
+    }
 }

@@ -7,6 +7,9 @@ namespace LastCamp.Game.FrameSync;
 /// </summary>
 public partial class SyncServerGameFrame : ComponentSingleton<SyncServerGameFrame>
 {
+    /// <summary>Seconds that a battle makes up for.</summary>
+    const double LongestStall = 0.3;
+
     readonly ClosedFrames closed = new();
     readonly BattleCmdMsgList frame = new();
 
@@ -79,6 +82,9 @@ public partial class SyncServerGameFrame : ComponentSingleton<SyncServerGameFram
             return;
         if (serverStartFrameTime < 0)
             serverStartFrameTime = Time.RealSeconds;
+        // After a longer one it goes on from where it stood still: nobody could see or do anything meanwhile, but all would run on.
+        if (UntilNextFrame < -LongestStall)
+            serverStartFrameTime -= UntilNextFrame;
         CtrlManager.Instance?.doUpdate();
         // After a stall several are due.
         while (isStart && UntilNextFrame <= 0)
