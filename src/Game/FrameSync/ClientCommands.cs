@@ -9,9 +9,6 @@ static class ClientCommands
     /// <summary>Thousandths; no map reaches so far.</summary>
     const int Farthest = 20_000_000;
 
-    /// <summary>Squared; a little more than 1, as directions travel cut.</summary>
-    const float LongestDirection = 1.01f;
-
     /// <summary>Squared; two keys at once point into the corner of a square. Nobody gets faster by it.</summary>
     const float LongestKeys = 2.01f;
 
@@ -52,7 +49,7 @@ static class ClientCommands
                 m.Value1 = sender;
                 return true;
             case SynCmdType.SyncSpringJump:
-                return HasBoard(m, default, float.PositiveInfinity);
+                return Footholds.HasBoard(m, default, float.PositiveInfinity);
             case SynCmdType.SkillHit:
                 return !CmdEvt_Char_SkillHit.IsBurst(m.Value3);
             case SynCmdType.GetSyncObjId or SynCmdType.StopMove or SynCmdType.TouchMove or SynCmdType.MouseMove or SynCmdType.LadderState or SynCmdType.BulletHit
@@ -63,24 +60,6 @@ static class ClientCommands
                 return false;
         }
     }
-
-    /// <summary>Whether the map has a board that does this, so near to a place. Whoever is above one falls onto it, and that sooner on his own device.</summary>
-    internal static bool HasBoard(BattleCmdMsg m, V3 place, float within)
-    {
-        List<Board> boards = [];
-        Component.All(boards);
-        return boards.Exists(board => SimMath.Distance(board.Node.Position, place with { Y = Math.Min(place.Y, board.Node.Position.Y) }) <= within && (GameEnum.BoardType)m.SerValue1 switch
-        {
-            GameEnum.BoardType.Spring => board is Springboard up && Is(up.UpPower, m.Value1),
-            GameEnum.BoardType.Side => board is Sideboard aside && Is(aside.UpPower, m.Value1) && Is(aside.SidePower, m.Value2)
-                && SimMath.LengthSquared(new V3(m.Value3, m.Value4, m.Value5) / 1000) <= LongestDirection,
-            GameEnum.BoardType.Buff => board is Buffboard gift && gift.BuffId == m.Value1,
-            GameEnum.BoardType.Portal => board is Portal end && end.Id == m.Value1 && end.InstanceId == m.Value2,
-            _ => false,
-        });
-    }
-
-    static bool Is(float value, int thousandths) => (int)(value * 1000) == thousandths;
 
     /// <summary>All but the free buff, which only developers give themselves.</summary>
     static bool IsKey(int key) => key is >= GameEnum.KeyInput.PickUp and <= GameEnum.KeyInput.SyncAction and not GameEnum.KeyInput.RavlenChoose;

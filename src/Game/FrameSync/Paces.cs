@@ -1,8 +1,8 @@
 namespace LastCamp.Game.FrameSync;
 
 /// <summary>
-/// How far their own devices have taken people of late. A device goes on while its network stands still, and then tells all of that at once. But in
-/// the long run nobody gets farther than his speed takes him.
+/// How far and how high their own devices have taken people of late. A device goes on while its network stands still, and then tells all of that at
+/// once. But in the long run nobody gets farther than his speed takes him, and nobody stays in the air.
 /// </summary>
 sealed class Paces
 {
@@ -14,6 +14,18 @@ sealed class Paces
 
     /// <summary>A device's clock may run a little faster.</summary>
     const float Slack = 1.1f;
+
+    /// <summary>Metres by which a device may lift somebody above his way here, until he stands; a jump begins and ends there in other frames.</summary>
+    const float MostLifted = 5;
+
+    /// <summary>The same for whoever has been thrown, as he flies long and fast.</summary>
+    const float MostLiftedInThrow = 15;
+
+    /// <summary>Everybody in the air falls at least at this share of the speed that he has here, as his device may have begun later.</summary>
+    const float LeastFall = 0.25f;
+
+    /// <summary>Metres that count of a fall at a time: here he falls on while nothing is heard of him.</summary>
+    const float MostHung = 1;
 
     readonly Dictionary<int, Pace> all = []; // by player
 
@@ -27,13 +39,14 @@ sealed class Paces
     {
         (int id, int now) = (player.charData.PvpId, ObjManager.CurrRenderFrameId);
         if (!all.TryGetValue(id, out Pace pace) || pace.Frame < player.Info?.CreatedFrameId)
-            pace = new Pace(null, MostAtOnce, now);
+            pace = new Pace(null, MostAtOnce, 0, now);
         from = pace.Place ?? player.nodeTrans.Position;
         float speed = Math.Max(Least, SimMath.Length(player.GetMovePart().GetNextMoveSpeedDic()));
         float left = Math.Min(MostAtOnce, pace.Left + speed * Slack * (now - pace.Frame)) - SimMath.Distance(from, place);
-        if (left < 0)
+        float lifted = Lifted(player, pace.Lifted, from, place);
+        if (left < 0 || lifted > MostLifted)
             return false;
-        all[id] = new Pace(place, left, now);
+        all[id] = new Pace(place, left, lifted, now);
         return true;
     }
 
@@ -44,5 +57,28 @@ sealed class Paces
             all[pvpId] = pace with { Place = null };
     }
 
-    readonly record struct Pace(V3? Place, float Left, int Frame);
+    /// <summary>The battle has thrown somebody.</summary>
+    public void Throw(int pvpId)
+    {
+        if (all.TryGetValue(pvpId, out Pace pace))
+            all[pvpId] = pace with { Place = null, Lifted = MostLifted - MostLiftedInThrow };
+    }
+
+    static float Lifted(Player player, float before, V3 from, V3 place)
+    {
+        float here = player.nodeTrans.Position.Y;
+        float least = here < from.Y ? Math.Max(SimMath.Lerp(from.Y, here, LeastFall), from.Y - MostHung) : here;
+        float lifted = Math.Max(Math.Min(before, 0), before + place.Y - least);
+        return lifted == 0 || IsCarried(player, from, place) ? 0 : lifted;
+    }
+
+    /// <summary>On the ground, if he can have walked there; in water, on a ladder or a wall.</summary>
+    static bool IsCarried(Player player, V3 from, V3 place)
+    {
+        V3 way = place - from;
+        return player.GetCurStateID() is GameEnum.CharState.Char_Swimming or GameEnum.CharState.Char_Ladder or GameEnum.CharState.Char_WallRun
+            || (way.Y <= SimMath.Length(way with { Y = 0 }) + player.characterController.StepOffset && player.OnGround(place) is not null);
+    }
+
+    readonly record struct Pace(V3? Place, float Left, float Lifted, int Frame);
 }

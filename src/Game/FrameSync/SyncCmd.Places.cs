@@ -7,25 +7,19 @@ static partial class SyncCmd
     /// <summary>Whoever stood on something that moves, or was thrown, may be anywhere for so many frames.</summary>
     const int Grace = 15;
 
-    /// <summary>Metres; nothing but a portal takes anybody farther within the grace.</summary>
-    const float FarthestThrow = 40;
+    /// <summary>Metres from a portal to whoever has just come out of it, or is about to.</summary>
+    const float BesidePortal = 40;
 
     /// <summary>Squared; whoever ends farther from his reported place has met a wall there.</summary>
     const float Blocked = 0.25f;
 
     const int MostLegs = 4;
 
-    /// <summary>Metres from a character to the ladder or wall he takes hold of; his device is a little ahead.</summary>
-    const float Grasp = 5;
-
-    /// <summary>The same to a board that throws him, and to his camera, from which a hook flies.</summary>
-    const float WideGrasp = 10;
-
     const int FirstOfServer = 6; // among a command's values
 
     static Paces? Paces => SyncServerGameFrame.Instance?.Paces;
 
-    /// <summary>Nobody climbs, runs up a wall, throws his hook or is thrown where he isn't: that would take him there.</summary>
+    /// <summary>Nobody climbs, swims, runs up a wall, throws his hook or is thrown where he isn't, or where there is nothing to do it on: that would take him there.</summary>
     static void DropFarStarts(Player player, CharBattleCmdList list)
     {
         if (Follows || player.charData.Is_AI)
@@ -34,24 +28,11 @@ static partial class SyncCmd
         for (int i = list.CmdList.Count - 1; i >= 0; i--)
         {
             BattleCmdMsg m = list.CmdList[i];
-            if (StartsNear(here, m))
+            if (Footholds.Allow(m, here))
                 continue;
             DebugLog.LogError("ERR start", m.CmdType, player.charData.PvpId, player.Info?.Nickname);
             list.CmdList.RemoveAt(i);
         }
-    }
-
-    static bool StartsNear(V3 here, BattleCmdMsg m)
-    {
-        if (m.CmdType == SynCmdType.SyncSpringJump)
-            return ClientCommands.HasBoard(m, here, WideGrasp);
-        if (m.CmdType is not (SynCmdType.LadderState or SynCmdType.WallRunState or SynCmdType.Grappling))
-            return true;
-        V3 start = default;
-        var values = new CmdValues(m, reads: true);
-        values.Go(m.CmdType == SynCmdType.WallRunState ? FirstOfServer : 0);
-        values.Next(ref start);
-        return SimMath.Distance(start, here) <= (m.CmdType == SynCmdType.Grappling ? WideGrasp : Grasp);
     }
 
     static void TakePlace(Player player, CharBattleCmdList list)
@@ -86,9 +67,8 @@ static partial class SyncCmd
         V3 from = player.nodeTrans.Position;
         bool isThrown = IsThrown(data);
         if (isThrown)
-            Paces?.Forget(data.PvpId);
-        bool isNear = isThrown ? SimMath.Distance(from, target) <= FarthestThrow || IsAtPortal(target) : Paces!.Allows(player, target, out from);
-        if (!isNear)
+            Paces?.Throw(data.PvpId);
+        if (!Paces!.Allows(player, target, out from) && !(isThrown && IsAtPortal(target)))
         {
             DebugLog.LogError("ERR dic  WaiGua", SimMath.Distance(from, target), data.PvpId, player.Info?.Nickname);
             list.PosX = list.PosY = list.PosZ = 0;
@@ -151,7 +131,7 @@ static partial class SyncCmd
     {
         foreach (Portal end in GameSceneManager.Instance!.GetPortals())
         {
-            if (SimMath.Distance(end.Node.Position, place) <= FarthestThrow)
+            if (SimMath.Distance(end.Node.Position, place) <= BesidePortal)
                 return true;
         }
         return false;

@@ -3,6 +3,9 @@ namespace LastCamp.Game.FrameSync;
 // What clients ask for outside the frames. Whoever asks for somebody else, or for what is not his, changes nothing.
 public partial class SyncServerGameFrame
 {
+    /// <summary>A request counts as so many commands, since people seldom ask for anything.</summary>
+    const int RequestWeight = 10;
+
     readonly Dictionary<int, SyncDelayFPSData> delays = []; // by player
 
     /// <summary>How fast a player's link and pictures were, as his client told; none before the first report.</summary>
@@ -95,5 +98,7 @@ public partial class SyncServerGameFrame
             DebugLog.LogError("客户端PvpId丢失", msg.V1, sender.PvpId, ObjManager.Instance.GetItemByPvpId(msg.V1)?.getItemId() ?? 0);
     }
 
-    PlayerBattleInfo? SenderOf(NetworkConnection conn) => guests.TryGetValue(conn.connectionId, out Guest? guest) ? Data.GetPlayerByPvpId(guest.PvpId) : null;
+    /// <summary>Who asks; nobody if he asks more often than a person can, as much of this is told to all others.</summary>
+    PlayerBattleInfo? SenderOf(NetworkConnection conn) =>
+        guests.TryGetValue(conn.connectionId, out Guest? guest) && guest.MaySay(RequestWeight, CurrentFrame) ? Data.GetPlayerByPvpId(guest.PvpId) : null;
 }

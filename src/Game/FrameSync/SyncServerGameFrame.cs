@@ -26,6 +26,7 @@ public partial class SyncServerGameFrame : ComponentSingleton<SyncServerGameFram
     public long KeptBytes => closed.Size;
 
     internal Paces Paces { get; } = new();
+    internal Whereabouts Whereabouts { get; } = new();
 
     public bool isStart { get; private set; }
 
@@ -49,6 +50,7 @@ public partial class SyncServerGameFrame : ComponentSingleton<SyncServerGameFram
         open.CmdList.Clear();
         guests.Clear();
         Paces.Clear();
+        Whereabouts.Clear();
         ignorePvpIdCmdList.Clear();
         receivePaused = skipFrame = false;
         serverStartFrameTime = -1;
@@ -107,6 +109,7 @@ public partial class SyncServerGameFrame : ComponentSingleton<SyncServerGameFram
             SyncCmd.ExecuteCmd(running);
         skipFrame = false;
         ObjManager.Instance.RunFrame();
+        Whereabouts.Note(ObjManager.Instance.GetCharOnList());
         lived += ObjManager.Instance.GetCharOnList().Count;
         if (Settings.UseNetSyncState)
             SyncPlayerStateShot.instance.PlayerStateShotCheck();

@@ -212,38 +212,6 @@ public class CommandTests
         Assert.Equal(accepted ? 1 : 0, heard);
     }
 
-    [Theory]
-    [InlineData(SynCmdType.LadderState)]
-    [InlineData(SynCmdType.WallRunState)]
-    [InlineData(SynCmdType.Grappling)]
-    [InlineData(SynCmdType.SyncSpringJump)]
-    public void Nobody_begins_a_climb_or_a_leap_where_he_is_not(SynCmdType kind)
-    {
-        using var arena = new Arena();
-        using Peer.Scope _ = arena.Enter();
-        V3 here = new(100, 0, 100), far = new(130, 0, 100);
-        Springboard board = new Node("board") { Position = here }.Add<Springboard>();
-        Player player = arena.Join(here);
-        arena.Run(2);
-        Assert.True(Passes(here), "near");
-        player.trans.Position = kind == SynCmdType.SyncSpringJump ? far : here;
-        Assert.False(Passes(far), "far");
-
-        bool Passes(V3 start)
-        {
-            var command = new BattleCmdMsg { CmdType = kind };
-            var values = new CmdValues(command, reads: false);
-            values.Go(kind == SynCmdType.WallRunState ? 6 : 0);
-            if (kind == SynCmdType.SyncSpringJump)
-                values.Next(ref board.UpPower);
-            else
-                values.Next(ref start);
-            var list = new CharBattleCmdList { PvpId = player.charData.PvpId, CmdList = { command } };
-            SyncCmd.ExecuteOneCmd(list);
-            return list.CmdList.Count == 1;
-        }
-    }
-
     /// <summary>Others are a frame earlier or later than a person's own device, which has come there by many small steps and in other poses.</summary>
     [Theory]
     [InlineData("under a beam", 1.2f, 0, 0)]

@@ -32,16 +32,22 @@ public sealed class CmdEvt_Char_BulletHit() : CmdEvt<CmdEvt_Char_BulletHit>(SynC
             return false;
         var gun = ObjManager.Instance.GetWeaponByPvpId(m.Value1) as Gun;
         if (Decides && !(CanHit(victim, new V3(m.Value5, m.Value6, m.SerValue1) / 1000) && gun?.CanHit != false))
-        {
-            m.Value4 = 0;
-            return false;
-        }
+            return Refuse(m);
+        // Before the look for walls, which nobody may ask for more often than he shoots.
         gun?.CountHit();
+        if (Decides && gun is not null && !HadWay(victim))
+            return Refuse(m);
         CharData shooter = character!.charData;
         if (Decides)
             (m.SerValue2, m.SerValue3, m.SerValue4) = (shooter.HPCur, shooter.StaminaCur, shooter.AngerCur);
         (shooter.HPCur, shooter.StaminaCur, shooter.AngerCur) = (m.SerValue2, m.SerValue3, m.SerValue4);
         return true;
+    }
+
+    static bool Refuse(BattleCmdMsg m)
+    {
+        m.Value4 = 0;
+        return false;
     }
 
     public override bool Do_CmdEvent()
@@ -69,6 +75,15 @@ public sealed class CmdEvt_Char_BulletHit() : CmdEvt<CmdEvt_Char_BulletHit>(SynC
             return true;
         if (!victim.beGod)
             Log.Write(Level.Warning, $"BulletHit  err hitDic {off} {character!.charData.PvpId} {victim.PvpId}");
+        return false;
+    }
+
+    /// <summary>Whether no wall has stopped the bullet. Those of bots have flown here.</summary>
+    bool HadWay(Player victim)
+    {
+        if (character!.charData.Is_AI || SyncServerGameFrame.Instance!.Whereabouts.CanHaveShot(character, victim))
+            return true;
+        Log.Write(Level.Warning, $"BulletHit  err wall {character.charData.PvpId} {victim.charData.PvpId}");
         return false;
     }
 

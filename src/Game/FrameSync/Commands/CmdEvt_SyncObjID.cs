@@ -3,6 +3,9 @@ namespace LastCamp.Game.FrameSync;
 /// <summary>Tells the twins of one of the character's objects something, in the same frame on every peer.</summary>
 public sealed class CmdEvt_SyncObjID() : CmdEvt<CmdEvt_SyncObjID>(SynCmdType.GetSyncObjId, CharEvent.Char_SyncObjID)
 {
+    /// <summary>Metres; after a stall of the network a thing may have flown on there, or not yet here.</summary>
+    const float Farthest = 40;
+
     /// <summary>The owner's next object number on the sending side.</summary>
     public int idxSyncObjID;
 
@@ -27,6 +30,19 @@ public sealed class CmdEvt_SyncObjID() : CmdEvt<CmdEvt_SyncObjID>(SynCmdType.Get
         this.value5 = value5;
         this.value6 = value6;
         return this;
+    }
+
+    /// <summary>Nobody's grenade bursts on the other side of the map: what would be far from its owner, and from where it has flown here, stays here.</summary>
+    internal override bool Settle(BattleCmdMsg m)
+    {
+        if (!Decides || character!.charData.Is_AI || !character.syncObjList.TryGetValue(m.Value2, out ISyncObj? found))
+            return true;
+        V3 told = new V3(m.Value3, m.Value4, m.Value5) / 1000, here = found.trans.Position;
+        if (SimMath.Distance(told, here) <= Farthest || SimMath.Distance(told, character.nodeTrans.Position) <= Farthest)
+            return true;
+        Log.Write(Level.Warning, $"SyncObj  err place {SimMath.Distance(told, here)} {character.charData.PvpId}");
+        (m.Value3, m.Value4, m.Value5) = Kept.Thousandths(here);
+        return true;
     }
 
     public override bool Do_CmdEvent()

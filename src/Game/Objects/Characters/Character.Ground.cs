@@ -88,7 +88,7 @@ public partial class Character
     static V3 Knee => new(0, 0.4f, 0);
 
     /// <summary>Where the character's feet stand below a place; null without ground near by.</summary>
-    V3? OnGround(V3 place) =>
+    internal V3? OnGround(V3 place) =>
         characterController != null && Physics.Sphere(place + Knee, characterController.Radius, new V3(0, -1, 0), out Hit hit, 0.9f, LayerHelper.GetGroundLayerMask())
             ? hit.Point + new V3(0, 0.03f, 0)
             : null;

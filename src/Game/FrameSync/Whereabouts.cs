@@ -1,0 +1,77 @@
+namespace LastCamp.Game.FrameSync;
+
+/// <summary>
+/// Where everybody was of late. A person's device shows the others as they were and himself as he will be, so whether he can have shot somebody
+/// depends on all places in which both have been.
+/// </summary>
+sealed class Whereabouts
+{
+    /// <summary>Frames: three seconds, as a shot may also have waited for a network that stood still.</summary>
+    const int Kept = 45;
+
+    /// <summary>The shooter's device tells where he is, so he can't have been elsewhere for long.</summary>
+    const int OfShooter = 15;
+
+    /// <summary>Frames from one place to the next that is looked at; nobody gets round a corner and back between.</summary>
+    const int ShooterStep = 5, VictimStep = 3;
+
+    /// <summary>Metres aside and up. What a shooter looks and fires from, and what of a body shows first behind a corner.</summary>
+    readonly V2[] eyes = [new(0, 1.7f), new(0.7f, 1.2f), new(-0.7f, 1.2f)], marks = [new(0, 1.6f), new(0.3f, 1), new(-0.3f, 1), new(0, 0.3f)];
+
+    readonly Dictionary<int, V3[]> places = []; // by player
+    int newest;
+
+    public void Clear() => places.Clear();
+
+    /// <summary>Once in each frame.</summary>
+    public void Note(List<Player> players)
+    {
+        newest++;
+        for (int i = 0; i < players.Count; i++)
+        {
+            (int id, V3 place) = (players[i].charData.PvpId, players[i].nodeTrans.Position);
+            if (!places.TryGetValue(id, out V3[]? all))
+            {
+                places[id] = all = new V3[Kept];
+                Array.Fill(all, place);
+            }
+            all[newest % Kept] = place;
+        }
+    }
+
+    /// <summary>False only if walls of the map lay between two people wherever they were.</summary>
+    public bool CanHaveShot(Player shooter, Player victim)
+    {
+        if (shooter.charData.CanPenetrate || !places.TryGetValue(shooter.charData.PvpId, out V3[]? from) || !places.TryGetValue(victim.charData.PvpId, out V3[]? to))
+            return true;
+        for (int ago = 0; ago < OfShooter; ago += ShooterStep)
+        {
+            V3 stood = ago == 0 ? shooter.nodeTrans.Position : from[(newest - ago + Kept) % Kept];
+            for (int before = 0; before < Kept; before += VictimStep)
+            {
+                if (HasLine(stood, to[(newest - before + Kept) % Kept]))
+                    return true;
+            }
+        }
+        return false;
+    }
+
+    bool HasLine(V3 from, V3 to)
+    {
+        V3 aside = SimMath.Normalize(SimMath.Cross(new V3(0, 1, 0), to - from));
+        foreach (V2 eye in eyes)
+        {
+            foreach (V2 mark in marks)
+            {
+                if (!PhysicsHelper.Linecast(At(from, eye), At(to, mark), out Hit hit, LayerHelper.GetGrenadeBarrierLayerMask()) || !StopsAll(hit.Collider))
+                    return true;
+            }
+        }
+        return false;
+
+        V3 At(V3 feet, V2 off) => feet + aside * off.X + new V3(0, off.Y, 0);
+    }
+
+    /// <summary>Leaves stop no bullet, and what moves was elsewhere on the shooter's device.</summary>
+    static bool StopsAll(Collider wall) => wall.Surface != HitMatType.TreeLeaf && (wall.Node.Static || wall is TerrainCollider);
+}

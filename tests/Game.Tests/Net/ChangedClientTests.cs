@@ -1,0 +1,249 @@
+using LastCamp.Game.Battle;
+using LastCamp.Game.Combat;
+using LastCamp.Game.Core;
+using LastCamp.Game.FrameSync;
+using LastCamp.Game.Net;
+using LastCamp.Game.Objects;
+using LastCamp.Game.Tests.Combat;
+using LastCamp.Game.Tests.Players;
+using LastCamp.Game.World;
+using ProtoNet;
+
+namespace LastCamp.Game.Tests.Net;
+
+/// <summary>What people try whose program says what isn't so.</summary>
+public sealed class ChangedClientTests
+{
+    const float Roof = 12;
+
+    /// <summary>Each device tells where its player is in every frame, or, when its network stood still, all of that at once.</summary>
+    [Theory]
+    [InlineData("climbs into the air", 0, 6)]
+    [InlineData("jumps and stays up there", 0, 2)]
+    [InlineData("walks on from a roof", Roof, Roof + 0.1f)]
+    [InlineData("leaps onto a roof", 0, 6)]
+    [InlineData("leaps onto a roof, told late", 0, 6)]
+    public void Nobody_flies(string how, float begin, float highest)
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        Block(ELayer.Terrain, new V3(90, 0, 90), new V3(99, Roof, 110));
+        Player person = Join(arena, new V3(begin > 0 ? 98 : 100, begin, 100));
+        V3 told = person.trans.Position;
+        float top = 0;
+        for (int frame = 1; frame <= 90; frame++)
+        {
+            arena.Run();
+            told = how switch
+            {
+                "climbs into the air" => told + new V3(0, 0.4f, 0),
+                "jumps and stays up there" => told with { Y = Math.Min(frame * 0.4f, 1.5f) },
+                "walks on from a roof" => told + new V3(0.3f, 0, 0),
+                _ => told = new V3(frame < 45 ? 100 : 98, Math.Min(frame * 0.5f, Roof), 100),
+            };
+            if (!how.EndsWith("late") || frame > 30)
+                Tell(person, told);
+            top = Math.Max(top, person.trans.Position.Y);
+        }
+        Assert.InRange(top, begin, highest);
+        Assert.True(person.trans.Position.Y < 1, $"He is still at {person.trans.Position}.");
+    }
+
+    /// <summary>Whoever leaves a lift or a board may have been thrown far, but not ever farther.</summary>
+    [Theory]
+    [InlineData(1.5f, true)]
+    [InlineData(15, false)]
+    public void Nobody_is_thrown_across_the_map(float step, bool believed)
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        Player person = Join(arena, new V3(100, 0, 100));
+        person.charData.onMoveCubeFrame = ObjManager.CurrRenderFrameId;
+        for (int frame = 1; frame <= 10; frame++)
+        {
+            arena.Run();
+            Tell(person, new V3(100 + frame * step, 0, 100));
+        }
+        Assert.Equal(believed, person.charData.corrections == 0);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_runs_up_stairs_and_jumps_is_believed(bool late)
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        for (int step = 1; step <= 30; step++)
+            Block(ELayer.Terrain, new V3(100 + step * 0.5f, 0, 95), new V3(100.5f + step * 0.5f, step * 0.3f, 105));
+        Player person = Join(arena, new V3(100, 0, 100));
+        for (int frame = 1, told = 0; frame <= 40; frame++)
+        {
+            arena.Run();
+            while (told < frame && (!late || frame > 20))
+                Tell(person, Way(++told));
+        }
+        Assert.Equal(0, person.charData.corrections);
+
+        static V3 Way(int frame)
+        {
+            (float along, int jumps) = (0.4f * Math.Min(frame, 30), Math.Max(0, frame - 30));
+            return new V3(100 + along, MathF.Floor((along + 0.25f) / 0.5f) * 0.3f + 0.5f * jumps - 0.05f * jumps * jumps, 100);
+        }
+    }
+
+    [Theory]
+    [InlineData(SynCmdType.LadderState)]
+    [InlineData(SynCmdType.WallRunState)]
+    [InlineData(SynCmdType.SwimmingState)]
+    [InlineData(SynCmdType.Grappling)]
+    [InlineData(SynCmdType.SyncSpringJump)]
+    public void Nobody_climbs_swims_or_leaps_where_he_is_not_or_where_there_is_nothing(SynCmdType kind)
+    {
+        const float Top = 6;
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        V3 here = new(100, 0, 100), far = new(130, 0, 100);
+        Player player = Join(arena, here);
+        float power = new Node("board") { Position = here }.Add<Springboard>().UpPower;
+        Node[] holds = [.. new[] { ELayer.Ladder, ELayer.WallRun, ELayer.Water }.Select(layer => Block(layer, new V3(99, 2, 101), new V3(131, Top, 102)))];
+        float surface = holds[2].Position.Y;
+        Assert.True(Passes(here), "near");
+        player.trans.Position = kind is SynCmdType.SyncSpringJump or SynCmdType.SwimmingState ? new V3(170, 0, 100) : here;
+        Assert.False(Passes(far), "far");
+        if (kind is SynCmdType.Grappling or SynCmdType.SyncSpringJump)
+            return;
+        player.trans.Position = here;
+        Array.ForEach(holds, static hold => hold.Active = false);
+        Assert.False(Passes(here), "in the air");
+
+        bool Passes(V3 start)
+        {
+            var command = new BattleCmdMsg { CmdType = kind };
+            var values = new CmdValues(command, reads: false);
+            (V3 ahead, float top, float swims) = (new V3(0, 0, 1), Top, surface - 1);
+            switch (kind)
+            {
+                case SynCmdType.SyncSpringJump:
+                    values.Next(ref power);
+                    break;
+                case SynCmdType.SwimmingState:
+                    values.Skip();
+                    values.Next(ref swims);
+                    values.Next(ref swims);
+                    values.Next(ref surface);
+                    break;
+                case SynCmdType.WallRunState:
+                    start += new V3(0, 1.5f, 0);
+                    values.Skip();
+                    values.Next(ref ahead);
+                    values.Go(6);
+                    values.Next(ref start);
+                    break;
+                default:
+                    start += new V3(0, 1.5f, 0.5f);
+                    values.Next(ref start);
+                    values.Skip();
+                    values.Next(ref top);
+                    break;
+            }
+            var list = new CharBattleCmdList { PvpId = player.charData.PvpId, CmdList = { command } };
+            SyncCmd.ExecuteOneCmd(list);
+            player.ChangeState(GameEnum.CharState.Char_Idle, null, false);
+            return list.CmdList.Count == 1;
+        }
+    }
+
+    /// <summary>Who shot whom is said by a device that has everybody where he was some time ago.</summary>
+    [Theory]
+    [InlineData("a wall", false)]
+    [InlineData("a wall, and he was beside it a second ago", true)]
+    [InlineData("a wall, and the bullets go through", true)]
+    [InlineData("a low wall", true)]
+    [InlineData("a door", true)]
+    [InlineData("leaves", true)]
+    public void Nobody_is_shot_through(string between, bool counts)
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        Node wall = Block(ELayer.Stones, new V3(90, 0, 104), new V3(110, between == "a low wall" ? 1.3f : 6, 105));
+        wall.Static = between != "a door";
+        wall.Get<BoxCollider>()!.Surface = between == "leaves" ? HitMatType.TreeLeaf : HitMatType.Stone;
+        Player shooter = Join(arena, new V3(100, 0, 100)), victim = Join(arena, new V3(100, 0, 110), camp: 2);
+        shooter.charData.CanPenetrate = between.EndsWith("through");
+        Whereabouts whereabouts = SyncServerGameFrame.Instance!.Whereabouts;
+        for (int frame = 0; frame < 60; frame++)
+        {
+            victim.trans.Position = new V3(between.EndsWith("ago") && frame < 45 ? 125 : 100, 0, 110);
+            whereabouts.Note(arena.Registry.GetCharOnList());
+        }
+        Gun gun = shooter.Arm();
+        V3 chest = victim.Chest();
+        var hit = new BattleCmdMsg { CmdType = SynCmdType.BulletHit, Value1 = gun.getItemPvpId(), Value4 = victim.charData.PvpId };
+        (hit.Value5, hit.Value6, hit.SerValue1) = Kept.Thousandths(chest);
+        shooter.GetCmdPart().Do(hit);
+        Assert.Equal(counts, hit.Value4 != 0);
+    }
+
+    /// <summary>A grenade bursts where its thrower's device says, unless that is nowhere near.</summary>
+    [Theory]
+    [InlineData(20, true)]
+    [InlineData(200, false)]
+    public void Nobody_bursts_a_grenade_far_from_where_it_flew(float off, bool believed)
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        Player thrower = Join(arena, new V3(100, 0, 100));
+        SyncObj grenade = ObjManager.Instance.ObjPool.get<SyncObj>("missile");
+        grenade.JoinOwner(thrower);
+        V3 flown = new(120, 1, 100), told = flown + new V3(off, 0, 0);
+        grenade.trans.Position = flown;
+        var burst = new BattleCmdMsg { CmdType = SynCmdType.GetSyncObjId, Value2 = grenade.SyncID };
+        (burst.Value3, burst.Value4, burst.Value5) = Kept.Thousandths(told);
+        thrower.GetCmdPart().Do(burst);
+        Assert.Equal(believed ? told : flown, grenade.trans.Position);
+    }
+
+    /// <summary>What one client asks for can cost all others something.</summary>
+    [Theory]
+    [InlineData(20, true)]
+    [InlineData(2000, false)]
+    public void Nobody_asks_more_than_a_person_can(int requests, bool stays)
+    {
+        using var battle = new SharedBattle(bots: 0);
+        Peer client = battle.Join("Ada").Program.Peer;
+        battle.RunUntil(static () => BattleManager.Instance!.BattlePhase == BattlePhase.Battle);
+        using (client.Enter())
+        {
+            for (int i = 0; i < requests; i++)
+                ClientMgr.Instance!.SendToServer(new CameraTargetChange());
+        }
+        battle.Run(0.3);
+        using (client.Enter())
+            ClientMgr.Instance!.SendToServer(new CharBattleCmdList());
+        battle.Run(0.3);
+        using Peer.Scope _ = battle.Server.Peer.Enter();
+        Assert.Equal(stays, ServerMgr.Instance!.Connections.Count == 1);
+    }
+
+    static Player Join(Arena arena, V3 at, int camp = 1)
+    {
+        Player person = arena.Join(at, camp);
+        person.charData.Is_AI = false;
+        arena.Run(2);
+        return person;
+    }
+
+    static void Tell(Player person, V3 place)
+    {
+        (int x, int y, int z) = Kept.Thousandths(place);
+        SyncCmd.ExecuteOneCmd(new CharBattleCmdList { PvpId = person.charData.PvpId, PosX = x, PosY = y, PosZ = z, Fix = person.charData.corrections });
+    }
+
+    static Node Block(ELayer layer, V3 min, V3 max)
+    {
+        var node = new Node("block") { Layer = (int)layer, Position = (min + max) / 2 };
+        node.Add<BoxCollider>().Size = max - min;
+        return node;
+    }
+}
