@@ -1,7 +1,9 @@
+using LastCamp.Game.App;
 using LastCamp.Game.Battle;
 using LastCamp.Game.Bots;
 using LastCamp.Game.Core;
 using LastCamp.Game.Objects;
+using LastCamp.Game.Tests.Combat;
 
 namespace LastCamp.Game.Tests.Bots;
 
@@ -21,6 +23,25 @@ public sealed class SenseAndCheckTests
         Assert.Same(near, stage.Bot.FocusTarget);
         near.isDead = far.isDead = true;
         Assert.Equal(TaskResult.Failure, stage.Ask("\"CanHearTargetChk_AI\""));
+    }
+
+    [Theory]
+    [InlineData(1, false, false, TaskResult.Failure)]
+    [InlineData(3, false, false, TaskResult.Success)]
+    [InlineData(1, true, false, TaskResult.Success)]
+    [InlineData(1, false, true, TaskResult.Success)]
+    public void Easy_bots_leave_those_in_peace_who_still_look_for_a_gun(int level, bool isArmed, bool hasStruck, TaskResult expected)
+    {
+        using var stage = new BotStage(Idle);
+        using Peer.Scope _ = stage.Enter();
+        GameSettings.Instance.modeType = GameEnum.BattleModeType.BattleRoyale;
+        stage.Bot.charData.AI_Level = level;
+        Player enemy = stage.Enemy(0, 6);
+        if (isArmed)
+            enemy.Arm();
+        if (hasStruck)
+            stage.Bot.charData.HurtDic[enemy.charData.PvpId] = 10;
+        Assert.Equal(expected, stage.Ask("\"CanHearTargetChk_AI\""));
     }
 
     [Theory]

@@ -23,10 +23,20 @@ public abstract class SenseTask : BotTask
         {
             Player other = all[i];
             // The dead still count as fighting for a while.
-            if (other != bot && other.charData.camp != bot.charData.camp && other.charData.serverDead == GameEnum.CharDeadState.Live && !other.IsDeadState() && Notices(bot, other))
+            if (other != bot && other.charData.camp != bot.charData.camp && other.charData.serverDead == GameEnum.CharDeadState.Live && !other.IsDeadState() && !IsLeftInPeace(bot, other)
+                && Notices(bot, other))
                 emenyforwardList.Add(other);
         }
     }
+
+    /// <summary>
+    /// Until the first ring is announced, bots of the lower levels let whoever has no gun yet look for one, unless he hurts them. Squads that
+    /// land side by side would otherwise be cut down before they are armed.
+    /// </summary>
+    static bool IsLeftInPeace(Player bot, Player enemy) =>
+        !enemy.weaponSystem.hasGun() && GameSettings.Instance.modeType == GameEnum.BattleModeType.BattleRoyale
+        && PoisonCircleManager.CircleStatus == PoisonCircleStatus.None && ExcelData.AILevel.Find(bot.charData.AI_Level) is { Atk_SparesUnarmed: true }
+        && !bot.charData.HurtDic.ContainsKey(enemy.charData.PvpId);
 
     /// <summary>Whether an enemy stands in the cone of the bot's view, with nothing in between but the bot's own people.</summary>
     internal static bool Sees(Player bot, Player enemy, float range, float angle)

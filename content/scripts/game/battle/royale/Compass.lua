@@ -1,4 +1,5 @@
--- Where north is, and in which direction mates, marks and crates lie: a strip above the middle.
+-- Where north is, and in which direction mates, marks, crates and the first gun lie: a strip above the middle.
+local Items = require "battle/royale/Items"
 local Marks = require "battle/royale/Marks"
 local Part = require "battle/Part"
 local Compass = Part.new "compass"
@@ -14,6 +15,13 @@ local show, fade = Part.show, LuaMiniMapHelper.SetImageAlpha
 function Compass:start()
     self.ticks = self:cells("ticks", 360 // STEP, "word")
     self.signs = self:cells("compasssigns", SIGNS, "sign away")
+    self:on(SystemEvent.NEAR_ITEM_RECOMMEND, Compass.advise)
+end
+
+-- The rules tell every few seconds what is worth the way. Whoever has no gun needs one before all else.
+function Compass:advise(item)
+    local isGun = item and not Items.gun(1) and not Items.gun(2) and Items.isGun(item:getItemId())
+    self.gun = isGun and item.trans.Position or nil
 end
 
 function Compass:speak()
@@ -42,6 +50,7 @@ function Compass:update()
         end
     end
     self.used = 0
+    if self.gun and not self.now.HoldsGun and self.me.PvpId == self.now.OwnId then self:point(self.gun.x, self.gun.z, "UI/Sign/ammo", Colour.Gold) end
     for place = 0, self.now.MateCount - 1 do
         local mate = self.now:Mate(place)
         if not mate.Out and mate.PvpId ~= self.me.PvpId then
