@@ -38,9 +38,9 @@ public sealed class SpecialTrainingTests(MapPack map) : IClassFixture<MapPack>
 
     /// <summary>Each letter is a round: won by one of two players, or drawn.</summary>
     [Theory]
-    [InlineData("-ABABABA", 'A')]
-    [InlineData("--AAABB", 'A')]
-    public void After_drawn_rounds_the_camp_that_leads_wins(string rounds, char victor)
+    [InlineData("-ABABAB", 'B')]
+    [InlineData("BBABAA-A", 'A')]
+    public void After_drawn_rounds_whoever_wins_the_last_one_wins(string rounds, char victor)
     {
         using var program = new BattleProgram(map);
         using Peer.Scope _ = program.Enter();

@@ -18,11 +18,11 @@ function Banner:start()
 end
 
 function Banner:ended(winner)
-    local victor = Match.winner(self.round.Number, winner)
-    local result = Result.standing(victor or winner)
+    local isOver = Match.isOver(self.round.Number, winner)
+    local result = Result.standing(winner, isOver)
     local title, score = result.words()
     local colour = result.colour
-    if not victor then
+    if not isOver then
         local won = winner == self.now.OwnCamp
         title = winner == 0 and tr "Round drawn" or won and tr "Round won" or tr "Round lost"
         colour = winner == 0 and Colour.Ink or won and Colour.Teal or Colour.Red

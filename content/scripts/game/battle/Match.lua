@@ -25,25 +25,23 @@ function Match.goal()
     return tr "Take out every rival. Nobody comes back."
 end
 
+-- Whoever has won most of the rounds wins the battle at once.
+local function needs() return (Match.row().RoundCount + 1) // 2 end
+
 local function wins(camp)
     local record = BattleData.Instance:GetCamp(camp)
     return record and record.WinRoundTimes or 0
 end
 
--- Whoever has won most of the rounds wins the battle at once; whoever leads, after the last one.
-local function ends(round, first, second)
-    local rounds = Match.row().RoundCount
-    return math.max(first, second) >= (rounds + 1) // 2 or round >= rounds and first ~= second
+-- Whether the battle ends with this round, whoever wins it.
+function Match.decides(round)
+    return round >= Match.row().RoundCount or wins(1) + 1 >= needs() and wins(2) + 1 >= needs()
 end
 
--- Whether the battle ends with this round, whoever wins it.
-function Match.decides(round) return ends(round, wins(1) + 1, wins(2)) and ends(round, wins(1), wins(2) + 1) end
-
--- Who has won the battle, now that a camp has won this round; 0 is nobody, nil means that it goes on.
-function Match.winner(round, camp)
-    if Match.row().RoundCount <= 1 then return camp end
-    if camp == 0 or not ends(round, wins(1), wins(2)) then return nil end
-    return wins(1) > wins(2) and 1 or 2
+-- Whether the battle is over, now that a camp has won this round; 0 is a draw.
+function Match.isOver(round, winner)
+    local rounds = Match.row().RoundCount
+    return rounds <= 1 or winner ~= 0 and (round >= rounds or wins(winner) >= needs())
 end
 
 function Match.standing(round)

@@ -19,16 +19,20 @@ local function longestShot(player)
     return longest
 end
 
--- The verdict when this camp wins the battle; 0 is nobody. "words" gives title and score in the language of then.
-function Result.standing(winner)
+-- The verdict when this camp wins the round, or with it the whole battle; 0 is nobody. "words" gives title and score in the language of then.
+function Result.standing(winner, isOver)
     local battle, camp = BattleData.Instance, ownRecord().Camp
     local own, other = battle:GetCamp(camp), battle:GetCamp(3 - camp)
     local won, drawn, counted = winner == camp, winner == 0, Match.countsKills() and "KillTimes" or "WinRoundTimes"
     local score = own[counted] .. " : " .. other[counted]
+    -- After drawn rounds whoever wins the last one wins the battle, also at 3 : 3.
+    local decided = isOver and not drawn and counted == "WinRoundTimes" and won ~= (own[counted] > other[counted])
     return {
         won = won,
         colour = won and Colour.Gold or drawn and Colour.Ink or Colour.Red,
-        words = function() return won and tr "Victory" or drawn and tr "Draw" or tr "Defeat", score end,
+        words = function()
+            return won and tr "Victory" or drawn and tr "Draw" or tr "Defeat", decided and score .. "  ·  " .. tr "Deciding round" or score
+        end,
     }
 end
 
@@ -44,7 +48,7 @@ end
 -- The standing, and both teams with their best first; the player himself leads his own.
 local function gatherRounds(seconds)
     local battle = BattleData.Instance
-    local result = Result.standing(battle.VictoryCampId)
+    local result = Result.standing(battle.VictoryCampId, true)
     local me = describeAll(result, seconds)
     for _, uid in ipairs(Lists.of(battle.playerScoreOrders)) do
         local player = battle:GetPlayer(uid)

@@ -1,8 +1,8 @@
 namespace LastCamp.Game.Battle;
 
 /// <summary>
-/// Special training: the camp that first wins most of the rounds wins the battle; after drawn ones, the camp that leads when all are played.
-/// Every round has a safe zone of its own and the map's weapons, and the camps may change sides between rounds.
+/// Special training: the camp that first wins most of the rounds wins the battle. Every round has a safe zone of its own and the map's
+/// weapons, and the camps may change sides between rounds.
 /// </summary>
 [AutoRegistLua]
 public sealed class BattleLogic_SpecialTraining : RoundBattleLogic
@@ -33,9 +33,10 @@ public sealed class BattleLogic_SpecialTraining : RoundBattleLogic
 
     protected override void AfterRound()
     {
-        if (FindWinner() is { } winner)
+        int rounds = config?.RoundCount ?? 0;
+        // A draw decides nothing, however many rounds there were.
+        if (Data.GetCamp(Data.VictoryCampId) is { } winner && (winner.WinRoundTimes >= (rounds + 1) / 2 || history.Count >= rounds))
         {
-            Data.VictoryCampId = winner.Camp;
             if (isCtrlPort)
                 EndBattle();
             return;
@@ -44,17 +45,6 @@ public sealed class BattleLogic_SpecialTraining : RoundBattleLogic
             ChangeSides();
         if (isCtrlPort)
             CreateNewRoundCmd(RoundRules(SwitchesCamps ? ExitAfterFirst : 5));
-    }
-
-    /// <summary>Whoever has won the battle with the round that has just ended. While both camps have won as many rounds, another one follows.</summary>
-    CampBattleInfo? FindWinner()
-    {
-        // A draw decides nothing, however many rounds there were.
-        if (Data.VictoryCampId == 0 || Data.camps.Values.MaxBy(static camp => camp.WinRoundTimes) is not { } best)
-            return null;
-        int rounds = config?.RoundCount ?? 0;
-        bool leads = Data.camps.Values.Count(camp => camp.WinRoundTimes == best.WinRoundTimes) == 1;
-        return best.WinRoundTimes >= (rounds + 1) / 2 || (history.Count >= rounds && leads) ? best : null;
     }
 
     /// <summary>Every peer comes to the same end of the round, so each changes sides by itself.</summary>
