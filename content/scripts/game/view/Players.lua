@@ -63,7 +63,7 @@ end
 -- The others of the team, in the words of the camp's lists.
 local function mates(got)
     got(Lists.map({ table.unpack(TeamService.members, 2) }, function(mate)
-        return { FriendUid = mate.uid, NickName = mate.name, AvatarUrl = mate.outfit, Level = mate.level, UserStatus = "USER_STATUS_TEAMING" }
+        return { FriendUid = mate.uid, NickName = mate.name, AvatarUrl = mate.outfit, Level = mate.level, UserStatus = mate.status }
     end))
 end
 
