@@ -9,8 +9,11 @@ static class Footholds
     /// <summary>Metres from a character to the ladder or wall he takes hold of; his device is a little ahead.</summary>
     const float Grasp = 5;
 
-    /// <summary>The same to water and to a board that throws him, and to his camera, from which a hook flies.</summary>
+    /// <summary>The same to a board that throws him, and to his camera, from which a hook flies.</summary>
     const float WideGrasp = 10;
+
+    /// <summary>Metres to the surface of the water he swims in; here he sinks until he is heard.</summary>
+    const float Depth = 50;
 
     /// <summary>Metres around the told hold in which it must be.</summary>
     const float Beside = 1;
@@ -37,7 +40,7 @@ static class Footholds
                 V3 foot = Place(m.SerValue1, m.SerValue2, m.SerValue3), wall = foot + Place(m.Value2, m.Value3, m.Value4) + new V3(0, 1, 0);
                 return SimMath.Distance(foot, here) <= Grasp && Has(wall, Beside, LayerHelper.GetWallRunLayerMask(), static _ => true);
             case SynCmdType.SwimmingState:
-                return Math.Max(m.Value2, m.Value3) <= m.Value4 && Has(here, WideGrasp, LayerHelper.WaterLayerMask, water => Is(water.Node.Position.Y, m.Value4));
+                return Math.Max(m.Value2, m.Value3) <= m.Value4 && Has(here, Depth, LayerHelper.WaterLayerMask, water => Is(water.Node.Position.Y, m.Value4));
             default:
                 return true;
         }

@@ -18,8 +18,8 @@ sealed class Paces
     /// <summary>Metres by which a device may lift somebody above his way here, until he stands; a jump begins and ends there in other frames.</summary>
     const float MostLifted = 5;
 
-    /// <summary>The same for whoever has been thrown, as he flies long and fast.</summary>
-    const float MostLiftedInThrow = 15;
+    /// <summary>What whoever has been thrown begins with, as he flies long and fast.</summary>
+    const float Thrown = -10;
 
     /// <summary>Everybody in the air falls at least at this share of the speed that he has here, as his device may have begun later.</summary>
     const float LeastFall = 0.25f;
@@ -61,11 +61,14 @@ sealed class Paces
     public void Throw(int pvpId)
     {
         if (all.TryGetValue(pvpId, out Pace pace))
-            all[pvpId] = pace with { Place = null, Lifted = MostLifted - MostLiftedInThrow };
+            all[pvpId] = pace with { Place = null, Lifted = Thrown };
     }
 
     static float Lifted(Player player, float before, V3 from, V3 place)
     {
+        // A hook pulls him, or a blow has thrown him.
+        if (player.charData.currentUpLayerAction == GameEnum.ActionLabel.UseGrapple || player.GetCurStateID() == GameEnum.CharState.Char_Hurt)
+            before = Math.Min(before, Thrown);
         float here = player.nodeTrans.Position.Y;
         float least = here < from.Y ? Math.Max(SimMath.Lerp(from.Y, here, LeastFall), from.Y - MostHung) : here;
         float lifted = Math.Max(Math.Min(before, 0), before + place.Y - least);

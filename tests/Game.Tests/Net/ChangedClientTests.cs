@@ -109,7 +109,7 @@ public sealed class ChangedClientTests
         Node[] holds = [.. new[] { ELayer.Ladder, ELayer.WallRun, ELayer.Water }.Select(layer => Block(layer, new V3(99, 2, 101), new V3(131, Top, 102)))];
         float surface = holds[2].Position.Y;
         Assert.True(Passes(here), "near");
-        player.trans.Position = kind is SynCmdType.SyncSpringJump or SynCmdType.SwimmingState ? new V3(170, 0, 100) : here;
+        player.trans.Position = kind is SynCmdType.SyncSpringJump or SynCmdType.SwimmingState ? new V3(300, 0, 100) : here;
         Assert.False(Passes(far), "far");
         if (kind is SynCmdType.Grappling or SynCmdType.SyncSpringJump)
             return;
