@@ -6,7 +6,7 @@ local Part = require "battle/Part"
 local Map = Part.new "map"
 
 local FRAME, WIDE_MAP = 5, 500
-local NEAR, WIDE, LARGE = { side = 280, metres = 56 }, { side = 280, metres = 150 }, { side = 760, named = true }
+local NEAR, WIDE, LARGE = { side = 280, metres = 56 }, { side = 280, metres = 150 }, { side = 700, named = true }
 local ROYALE, FROM_AIR = { side = 320, metres = 240 }, { side = 520, named = true }
 local EARSHOT = 120
 
