@@ -8,7 +8,9 @@ local show, write = Part.show, HudValues.Write
 function Down:start()
     self.lift = {}
     self.liftSeconds = ExcelData.Fall_Rescue[1].RescueTime
-    self:on(SystemEvent.ON_BERESCUED_STATE, function(_, helped) self.lift.left = helped and self.liftSeconds or nil end)
+    self:on(SystemEvent.ON_BERESCUED_STATE, function(_, helped)
+        self.lift.left, self.lifter = helped and self.liftSeconds or nil, helped and self:findLifter() or nil
+    end)
 end
 
 function Down:update()
@@ -25,10 +27,20 @@ function Down:update()
         write(self.helpwait, math.ceil(self.lift.left))
     end
     local id, metres = self:nearestMate()
+    id = lifted and self.lifter or id
     if not self:tells("helper", id and (lifted and id or metres) or false) then return end
     self.helper.Value = not id and tr "Nobody is left to help you"
         or lifted and tr("{0} is lifting you up", Names.fighter(id))
         or tr("{0} is {1} m away", Names.fighter(id), metres)
+end
+
+-- Two mates may stand beside him, but only one kneels.
+function Down:findLifter()
+    for place = 0, self.now.MateCount - 1 do
+        local id = self.now:Mate(place).PvpId
+        local mate = ObjManager.Instance:GetCharacterByPvpId(id)
+        if mate and mate.charData.ActionInt1 == self.me.PvpId then return id end
+    end
 end
 
 function Down:nearestMate()
