@@ -13,7 +13,7 @@ sealed class FrameClock
     const double Bend = 0.1;
 
     /// <summary>Frames that are all later than that for so long come from a server that has stood still.</summary>
-    const double Patience = 0.3;
+    const double Patience = 0.5;
 
     double origin = double.NaN, start, last, lateSince = double.NaN;
     (int Frame, float Between)? lead;
@@ -26,7 +26,7 @@ sealed class FrameClock
 
     static double Step => GameSettings.Instance.fixDeltaTime;
 
-    public void Reset() => (origin, Reserve) = (double.NaN, 2 * LeastReserve);
+    public void Reset() => (origin, lateSince, Reserve) = (double.NaN, double.NaN, 2 * LeastReserve);
 
     /// <summary>Makes a frame due now.</summary>
     public void Set(int frame, double now) => start = now - Step * frame;
@@ -39,7 +39,7 @@ sealed class FrameClock
             Reset();
         bool isFirst = double.IsNaN(origin);
         origin = isFirst ? own : Math.Min(own, origin + Rise);
-        if (inTime && !isFirst)
+        if (inTime && !isFirst && double.IsNaN(lateSince))
             Reserve = Math.Clamp(Math.Max(own - origin, Reserve - Fall), LeastReserve, MostReserve);
         if (isFirst)
             start = own;
@@ -62,11 +62,12 @@ sealed class FrameClock
     /// <summary>How far the picture lies between the frame that ran last and the next one.</summary>
     public float Between(int next, int speed) => lead?.Between ?? (float)Math.Clamp((last - start - Step * (next - 1) / speed) * speed / Step, 0, 1);
 
+    /// <summary>After a gap that no reserve could have covered, frames are late until the last of those that it held up has come.</summary>
     bool IsLateForGood(double own, double now)
     {
-        if (own - origin <= MostReserve)
+        if (own - origin <= Reserve)
             lateSince = double.NaN;
-        else if (double.IsNaN(lateSince))
+        else if (own - origin > MostReserve && double.IsNaN(lateSince))
             lateSince = now;
         return now - lateSince > Patience;
     }

@@ -9,7 +9,7 @@ public sealed class StallTests
 {
     [Theory]
     [InlineData(0.2, 3, 4)]
-    [InlineData(2, 1, 2)]
+    [InlineData(2, 0, 2)]
     public void A_battle_makes_up_for_a_short_stall_and_goes_on_after_a_long_one(double stall, int least, int most)
     {
         using var battle = new SharedBattle(bots: 1);
@@ -41,5 +41,22 @@ public sealed class StallTests
         }
         clock.Advance(10 + stall + (Before + After + 0.5) * step);
         Assert.InRange(clock.Between(Before + After + 1, 1), 0.2f, 0.8f);
+    }
+
+    /// <summary>Otherwise everybody would be shown later for half a minute, and still too early for the next gap.</summary>
+    [Fact]
+    public void A_second_without_network_does_not_count_as_an_uneven_one()
+    {
+        using var test = new TestPeer();
+        using Peer.Scope _ = test.Peer.Enter();
+        double step = GameSettings.Instance.fixDeltaTime;
+        var clock = new FrameClock();
+        clock.Reset();
+        for (int frame = 0; frame < 300; frame++)
+        {
+            double due = 10 + frame * step;
+            clock.Arrived(frame, due is > 20 and < 21 ? 21 : due + (frame % 7 == 3 ? 0.05 : 0), inTime: true);
+        }
+        Assert.InRange(clock.Reserve, 0.045, 0.051);
     }
 }
