@@ -11,6 +11,9 @@ public class SyncGameFrame : ComponentSingleton<SyncGameFrame>
     /// <summary>So many frames behind, a client only catches up; nobody looks at what passes.</summary>
     const int Far = 10;
 
+    /// <summary>So many frames that a gap of the network has held up are shown, in motion so many times quicker: nobody finds himself elsewhere at once.</summary>
+    const int MostShown = 45, QuickMotion = 6;
+
     /// <summary>Seconds. Less would only make more datagrams.</summary>
     const double SendGap = 0.03;
 
@@ -138,7 +141,8 @@ public class SyncGameFrame : ComponentSingleton<SyncGameFrame>
         objects.calAvgDeltaTime(Time.Delta);
         clock.Advance(Time.RealSeconds);
         DriftFactor = Math.Clamp((int)Math.Round(clock.Reserve / settings.fixDeltaTime), 1, 15);
-        for (int i = 0; i < settings.tryToExecMaxCount && _currRenderFrameId <= endRenderFrameId && clock.IsDue(_currRenderFrameId, frameSpeed) && isStart; i++)
+        int most = clock.IsLed || endRenderFrameId - _currRenderFrameId > MostShown ? settings.tryToExecMaxCount : (int)Math.Ceiling(Time.UnscaledDelta / settings.fixDeltaTime * QuickMotion);
+        for (int i = 0; i < most && _currRenderFrameId <= endRenderFrameId && clock.IsDue(_currRenderFrameId, frameSpeed) && isStart; i++)
         {
             LogicUpdate();
             _currRenderFrameId++;
