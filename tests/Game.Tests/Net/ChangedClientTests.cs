@@ -5,6 +5,7 @@ using LastCamp.Game.FrameSync;
 using LastCamp.Game.Net;
 using LastCamp.Game.Objects;
 using LastCamp.Game.Tests.Combat;
+using LastCamp.Game.Tests.Moves;
 using LastCamp.Game.Tests.Players;
 using LastCamp.Game.World;
 using ProtoNet;
@@ -152,6 +153,38 @@ public sealed class ChangedClientTests
             player.ChangeState(GameEnum.CharState.Char_Idle, null, false);
             return list.CmdList.Count == 1;
         }
+    }
+
+    /// <summary>What the game itself finds is never refused.</summary>
+    [Theory]
+    [InlineData(ELayer.Ladder, SynCmdType.LadderState)]
+    [InlineData(ELayer.Terrain, SynCmdType.WallRunState)]
+    [InlineData(ELayer.Water, SynCmdType.SwimmingState)]
+    public void Whoever_finds_a_hold_is_believed(ELayer layer, SynCmdType kind)
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        Player own = Join(arena, new V3(100, 0, 100));
+        bool isWater = layer == ELayer.Water;
+        Block(layer, isWater ? new V3(90, 4, 90) : new V3(90, 0, 102), isWater ? new V3(110, 4.01f, 110) : new V3(110, 9, 103)).Tag = isWater ? "" : TagHelper.Ladder;
+        GameSceneManager.Instance!.initSceneBuildQuadTree(0, 0, 1000, 1000);
+        ObjManager.setMyPlayer(own);
+        own.charData.isCanWallRun = true;
+        var said = new List<BattleCmdMsg>();
+        Hear<CmdEvt_Char_Ladder>(CharEvent.Char_Ladder);
+        Hear<CmdEvt_Char_WallRun>(CharEvent.Char_WallRun);
+        Hear<CmdEvt_Char_Swimming>(CharEvent.Char_Swimming);
+        own.Push(new V3(0, 0, 1));
+        for (int frame = 0; frame < 60 && said.Count == 0; frame++)
+        {
+            if (frame == 6)
+                own.GetCmdPart().On_Jump(1);
+            arena.Run();
+        }
+        Assert.Equal(kind, Assert.Single(said).CmdType);
+        Assert.True(Footholds.Allow(said[0], own.trans.Position));
+
+        void Hear<T>(string name) where T : CmdEvtBase => own.GetEvent().addListener<T>(name, e => said.Add(e.creatCmd()!));
     }
 
     /// <summary>Who shot whom is said by a device that has everybody where he was some time ago.</summary>
