@@ -95,6 +95,15 @@ static class Battles
         game.WaitUntil(happened);
     }
 
+    /// <summary>And goes back to where he was.</summary>
+    public static void LookAtSettings(this Sitting game)
+    {
+        game.Press(Key.Escape, "Pause");
+        game.Click("Settings");
+        game.WaitFor("Settings");
+        game.Press(Key.Escape);
+    }
+
     public static void Leave(this Sitting game)
     {
         game.Press(Key.Escape, "Pause");

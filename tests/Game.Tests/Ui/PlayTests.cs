@@ -293,6 +293,8 @@ public sealed class PlayTests : IDisposable
         Assert.True(IsOpen("Pause") && !IsOpen("Death"));
         game.Press(Key.Escape, "Death");
         Assert.False(IsOpen("Pause"));
+        game.LookAtSettings();
+        Assert.True(IsOpen("Death") && !IsOpen("Settings"));
     }
 
     [Fact]

@@ -36,6 +36,7 @@ public sealed class RoyalePlayTests : IDisposable
         using Peer.Scope _ = game.Enter();
         game.GoInto(Royale);
         game.WaitFor("Fighters");
+        game.LookAtSettings();
         game.Click("Wren");
         // A mate was quicker, and goes.
         SyncCmd.Choose(OwnRecord, Lark, isOver: true);

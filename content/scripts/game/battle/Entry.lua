@@ -42,7 +42,7 @@ function Entry.found(push)
     settlement = nil
     belongTo(push)
     ViewHelper.closeLayer("dialog")
-    ViewHelper.closeLayer("panel")
+    ViewHelper.closeView("Settings")
     ViewHelper.closeView("Invitation")
     ViewHelper.showView("Found", push)
 end

@@ -4,8 +4,8 @@ local Choice = require "view/Choice"
 local Row = require "view/settings/Row"
 local pages = require "view/settings/Pages"
 
--- The player's settings, page by page, with help for the row that he looks at.
-local Settings = Base.new("Settings", "panel")
+-- The player's settings, page by page, with help for the row that he looks at. They lie above the panels of a battle, which are there again afterwards.
+local Settings = Base.new("Settings", "top")
 
 local function dressPage(cell, page)
     cell:SetText("choose_text", page.name)
