@@ -6,7 +6,7 @@ local Compass = Part.new "compass"
 
 local DEGREE, STEP, SIGNS = 5.6, 15, 9
 -- Seen so far to both sides; from PALE on things fade.
-local EDGE, PALE = 60, 36
+local EDGE, PALE, RIM = 60, 36, 56
 -- Of signs that stand closer together than this only the first tells how far it is.
 local APART = 14
 local WORDS_UP, SIGNS_DOWN, ROUND_TO = 14, -24, 5
@@ -50,7 +50,7 @@ function Compass:update()
         end
     end
     self.used = 0
-    if self.gun and not self.now.HoldsGun and self.me.PvpId == self.now.OwnId then self:point(self.gun.x, self.gun.z, "UI/Sign/ammo", Colour.Gold) end
+    if self.gun and not self.now.HoldsGun and self.me.PvpId == self.now.OwnId then self:point(self.gun.x, self.gun.z, "UI/Sign/ammo", Colour.Gold, true) end
     for place = 0, self.now.MateCount - 1 do
         local mate = self.now:Mate(place)
         if not mate.Out and mate.PvpId ~= self.me.PvpId then
@@ -61,9 +61,11 @@ function Compass:update()
     for i = self.used + 1, SIGNS do show(self.signs[i].node, false) end
 end
 
-function Compass:point(x, z, picture, colour)
+-- What "stays" is shown at the rim while it lies elsewhere.
+function Compass:point(x, z, picture, colour, stays)
     local cell, right, ahead = self.signs[self.used + 1], x - self.me.X, z - self.me.Z
     local aside = self:aside(math.deg(math.atan(right, ahead)))
+    if stays then aside = math.max(-RIM, math.min(aside, RIM)) end
     if not cell or math.abs(aside) >= EDGE then return end
     local free = true
     for i = 1, self.used do free = free and math.abs(self.signs[i].aside - aside) > APART end
