@@ -67,7 +67,7 @@ public sealed class InputState
         V2 move = now.MousePosition - before.MousePosition;
         TouchPhase phase = !held ? TouchPhase.Ended : !was ? TouchPhase.Began : move == default ? TouchPhase.Still : TouchPhase.Moved;
         mouseTouches[mouseTouchCount++] = new Touch(0, now.MousePosition, was ? move : default, phase);
-        if (Either(Key.LeftAlt, Key.RightAlt))
+        if (AltHeld)
             mouseTouches[mouseTouchCount++] = new Touch(1, App.ScreenSize - now.MousePosition, was ? -move : default, phase);
     }
 
@@ -96,6 +96,7 @@ public sealed class InputState
 
     internal bool Released(Key k) => !TextFocus && !now.Keys.Contains(k) && before.Keys.Contains(k);
     internal bool ShiftHeld => Either(Key.LeftShift, Key.RightShift);
+    internal bool AltHeld => Either(Key.LeftAlt, Key.RightAlt);
 
     internal bool Held(MouseButton b) => now.Buttons.Contains(b);
     internal bool Pressed(MouseButton b) => now.Buttons.Contains(b) && !before.Buttons.Contains(b);

@@ -59,7 +59,8 @@ sealed class Focus(UISystem system)
             case Key.Left: Move(-V2.UnitX); break;
             case Key.Right: Move(V2.UnitX); break;
             case Key.Tab: MoveOn(stroke.Shift ? -1 : 1); break;
-            case Key.Enter or Key.PadEnter when !stroke.Repeats: Submit(); break;
+            // With Alt it asks many programs for the full screen: whoever tries that means no button.
+            case Key.Enter or Key.PadEnter when !stroke.Repeats && !input.AltHeld: Submit(); break;
         }
     }
 

@@ -7,7 +7,7 @@ public sealed class FocusTests : IDisposable
     public void Dispose() => desk.Dispose();
 
     [Fact]
-    public void Enter_reaches_neither_a_button_that_was_only_clicked_nor_one_behind_a_dialog()
+    public void Enter_reaches_neither_a_button_that_was_only_clicked_nor_one_behind_a_dialog_and_none_with_Alt()
     {
         using Peer.Scope _ = desk.Test.Peer.Enter();
         List<string> pressed = [];
@@ -15,6 +15,7 @@ public sealed class FocusTests : IDisposable
         Make("main", 200, desk.Canvas).Main = true;
         desk.Click(10, 10);
         desk.Type("{Enter}");
+        desk.Type("{LeftAlt}{Enter}");
         Engine.UI.Selected = other.Node;
         Canvas dialog = new Node("dialog").Add<Canvas>();
         dialog.Order = 1;
