@@ -48,6 +48,23 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
+    public void A_double_click_presses_nothing_behind_what_it_closes()
+    {
+        using var _ = desk.Test.Peer.Enter();
+        int behind = 0;
+        Button play = desk.Add<Button>(0, 0, 200, 100), done = desk.Add<Button>(0, 0, 200, 100);
+        play.Clicked.Add(() => behind++);
+        done.Clicked.Add(() => done.Node.Active = false);
+        desk.Click(50, 50);
+        desk.Run(5);
+        desk.Click(50, 50);
+        Assert.Equal((false, 0), (done.Node.Active, behind));
+        desk.Run(20);
+        desk.Click(50, 50);
+        Assert.Equal(1, behind);
+    }
+
+    [Fact]
     public void A_trigger_that_is_still_held_when_a_menu_frees_the_mouse_clicks_nothing()
     {
         using var _ = desk.Test.Peer.Enter();

@@ -3,7 +3,7 @@ namespace LastCamp.Engine;
 /// <summary>Turns mouse and fingers into events for widgets. The nearest component upwards that wants an event gets it.</summary>
 sealed class Pointers(UISystem system)
 {
-    const float DragStart = 10;
+    const float DragStart = 10, DoubleClick = 0.3f;
 
     readonly List<Pointer> pointers = [new(0, 0), new(0, 1), new(0, 2)];
     readonly List<UIHit> hits = [];
@@ -45,6 +45,7 @@ sealed class Pointers(UISystem system)
     void Follow(Pointer p, V2 position, bool held)
     {
         PointerEvent e = p.Event;
+        p.SinceClick += Time.UnscaledDelta;
         e.Delta = position - e.Position;
         e.Position = position;
         if (e.Button != 0 && !held && !p.Held)
@@ -97,8 +98,12 @@ sealed class Pointers(UISystem system)
     {
         p.Event.Start = p.Event.Position;
         p.Event.Dragging = false;
+        Component? clicked = Handler<IOnClick>(over);
+        // The second half of a double click is for what the first has closed, not for what lay behind it.
+        if (p.SinceClick < DoubleClick && !ReferenceEquals(clicked, p.LastClicked) && (p.Event.Start - p.ClickedAt).LengthSquared() < DragStart * DragStart)
+            return;
         p.Pressed = Handler<IOnDown>(over) ?? Handler<IOnUp>(over);
-        p.Clicked = Handler<IOnClick>(over);
+        p.Clicked = clicked;
         p.Dragged = Handler<IOnDrag>(over) ?? Handler<IOnBeginDrag>(over);
         if (p.Event.Button == 0)
             system.Select(Handler<Selectable>(over)?.Node, shown: false);
@@ -127,7 +132,10 @@ sealed class Pointers(UISystem system)
         // Who drags a list doesn't press the button below the finger.
         bool dragged = p.Event.Dragging && !EngineObject.Gone(p.Dragged) && !ReferenceEquals(p.Dragged.Node, p.Clicked?.Node);
         if (!dragged && p.Clicked is not null && ReferenceEquals(Handler<IOnClick>(over), p.Clicked))
+        {
+            (p.LastClicked, p.ClickedAt, p.SinceClick) = (p.Clicked, p.Event.Position, 0);
             Tell<IOnClick>(p.Clicked, p.Event, Click);
+        }
         p.Event.Dragging = false;
         p.Pressed = p.Clicked = p.Dragged = null;
     }
@@ -194,6 +202,8 @@ sealed class Pointers(UISystem system)
     {
         internal readonly PointerEvent Event = new() { Id = id, Button = button };
         internal bool Held;
-        internal Component? Entered, Pressed, Clicked, Dragged;
+        internal Component? Entered, Pressed, Clicked, Dragged, LastClicked;
+        internal V2 ClickedAt;
+        internal float SinceClick = DoubleClick;
     }
 }
