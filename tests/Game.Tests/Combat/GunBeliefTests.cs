@@ -1,5 +1,6 @@
 using LastCamp.Game.Combat;
 using LastCamp.Game.Core;
+using LastCamp.Game.FrameSync;
 using LastCamp.Game.Objects;
 using LastCamp.Game.Tests.Players;
 using ProtoNet;
@@ -29,8 +30,8 @@ public sealed class GunBeliefTests
             int counted = 0;
             for (int i = 0; i < 50; i++)
             {
-                (int x, int y, int z) = ((int)(target.Chest().X * 1000), (int)(target.Chest().Y * 1000), (int)(target.Chest().Z * 1000));
-                var hit = new BattleCmdMsg { CmdType = SynCmdType.BulletHit, Value1 = gun.getItemPvpId(), Value4 = target.charData.PvpId, Value5 = x, Value6 = y, SerValue1 = z };
+                var hit = new BattleCmdMsg { CmdType = SynCmdType.BulletHit, Value1 = gun.getItemPvpId(), Value4 = target.charData.PvpId };
+                (hit.Value5, hit.Value6, hit.SerValue1) = Kept.Thousandths(target.Chest());
                 shooter.GetCmdPart().Do(hit);
                 counted += hit.Value4 == 0 ? 0 : 1;
             }

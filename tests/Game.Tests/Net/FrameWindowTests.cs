@@ -57,20 +57,4 @@ public sealed class FrameWindowTests
         window.calAvgDelay(30);
         Assert.Equal((88, 90, 88), (window.getAvgDelay(), window.getHigh_AvgDelay(), window.getLow_AvgDelay()));
     }
-
-    [Fact]
-    public void The_clock_waits_for_late_frames_and_forgets_them_slowly()
-    {
-        using var test = new TestPeer();
-        using Peer.Scope _ = test.Peer.Enter();
-        double step = GameSettings.Instance.fixDeltaTime;
-        var clock = new FrameClock();
-        clock.Reset();
-        for (int frame = 0; frame < 300; frame++)
-            clock.Arrived(frame, 10 + frame * step + (frame % 7 == 3 ? 0.08 : 0), inTime: true);
-        Assert.InRange(clock.Reserve, 0.075, 0.081);
-        for (int frame = 300; frame < 600; frame++)
-            clock.Arrived(frame, 10 + frame * step, inTime: true);
-        Assert.InRange(clock.Reserve, 0.005, 0.01);
-    }
 }

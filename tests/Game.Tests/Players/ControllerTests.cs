@@ -124,12 +124,9 @@ public class ControllerTests
     [Fact]
     public void The_blade_asked_for_during_a_skill_strikes_after_it()
     {
-        const int Rook = 101010000;
         using var arena = new Arena(windowed: true);
         using Peer.Scope _ = arena.Enter();
-        arena.LoadAuthored();
-        Player player = arena.Registry.CreatPlayerByCharId(Rook, null, GameEnum.CtrlType.keyBordCtrl, -1, true)!;
-        player.BeBronOnGrond();
+        Player player = JoinWithSkills(arena);
         player.Arm();
         player.EquipSpecialWeapon(900);
         arena.Run(160);
@@ -144,17 +141,23 @@ public class ControllerTests
         Assert.False(player.charData.Btn_Fire);
     }
 
+    static Player JoinWithSkills(Arena arena)
+    {
+        const int Rook = 101010000;
+        arena.LoadAuthored();
+        Player player = arena.Registry.CreatPlayerByCharId(Rook, null, GameEnum.CtrlType.keyBordCtrl, -1, true)!;
+        player.BeBronOnGrond();
+        return player;
+    }
+
     [Theory]
     [InlineData("Z", "Q")]
     [InlineData("Q", "Z")]
     public void A_skill_asked_for_during_another_follows_it(string first, string second)
     {
-        const int Rook = 101010000;
         using var arena = new Arena(windowed: true);
         using Peer.Scope _ = arena.Enter();
-        arena.LoadAuthored();
-        Player player = arena.Registry.CreatPlayerByCharId(Rook, null, GameEnum.CtrlType.keyBordCtrl, -1, true)!;
-        player.BeBronOnGrond();
+        Player player = JoinWithSkills(arena);
         player.charData.AngerCur = player.charData.AngerMax;
         arena.Run(160);
         foreach (string key in new[] { first, second, "" })
