@@ -41,7 +41,7 @@ function Found:shown(match)
     end
     self:fill("mates", mates, dress)
     -- Those of a whole island would cover the screen.
-    local isIsland = #rivals > #mates
+    local isIsland = mode.ModeType == GameEnum.BattleModeType.BattleRoyale
     self:fill("rivals", isIsland and {} or rivals, dress)
     for _, part in ipairs { "sides", "choice", "fighters" } do self:show(part, not isIsland) end
     if isIsland then self:centre(self:part("squad"), #mates) end
