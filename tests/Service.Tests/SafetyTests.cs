@@ -143,6 +143,14 @@ public class SafetyTests
         }
         Assert.Equal(ERROR_CODE.Success, answers[0]);
         Assert.Contains(ERROR_CODE.ErrUserMute, answers);
+
+        // A friend who has to wait for that is told so until his card comes.
+        Guest bo = await camp.Guest("Bo");
+        while (await bo.Try(GAME_CMD.GateCmdTeamInvite, new TeamInvite { InviteeUid = ada.Uid }) != ERROR_CODE.Success)
+            await Task.Delay(200);
+        string from = "";
+        while (from != "Bo")
+            from = (await ada.Heard<TeamInvitePush>(GAME_CMD.GateCmdTeamInvitePush)).NickName;
     }
 
     [Fact]

@@ -84,10 +84,8 @@ sealed partial class Lobby
         Party team = from.Team ?? Found(from, from.Party?.Mode ?? Loadout.FirstMode);
         if (team.IsFull)
             return ERROR_CODE.ErrTeamFull;
-        if (!team.Invited.Ring(uid))
-            return ERROR_CODE.Success;
-        if (!guest.Cards.Take())
-            return ERROR_CODE.ErrUserMute;
+        if (Ring(guest, team.Invited, uid) is { } unheard)
+            return unheard;
         guest.Tell(GAME_CMD.GateCmdTeamInvitePush, new TeamInvitePush
         {
             TeamId = team.Id,
@@ -114,10 +112,8 @@ sealed partial class Lobby
             return ERROR_CODE.ErrTeamGaming;
         if (team.IsFull)
             return ERROR_CODE.ErrTeamFull;
-        if (!team.Asking.Ring(player.Uid))
-            return ERROR_CODE.Success;
-        if (!team.Leader.Cards.Take())
-            return ERROR_CODE.ErrUserMute;
+        if (Ring(team.Leader, team.Asking, player.Uid) is { } unheard)
+            return unheard;
         team.Leader.Tell(GAME_CMD.GateCmdTeamApplyPush, new TeamApplyPush
         {
             Uid = player.Uid,
@@ -130,6 +126,17 @@ sealed partial class Lobby
             MemberCount = team.Members.Count,
         });
         return ERROR_CODE.Success;
+    }
+
+    /// <summary>Notes a call, or says what its caller hears when no card shall come to this player's screen: it shows this one already, or too many came.</summary>
+    static ERROR_CODE? Ring(Player asked, Calls calls, string uid)
+    {
+        if (calls.Rings(uid))
+            return ERROR_CODE.Success;
+        if (!asked.Cards.Take())
+            return ERROR_CODE.ErrUserMute;
+        calls.Ring(uid);
+        return null;
     }
 
     ERROR_CODE AgreeApply(Player leader, string uid)

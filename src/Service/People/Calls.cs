@@ -8,14 +8,10 @@ sealed class Calls
 
     readonly Dictionary<string, long> since = [];
 
-    /// <summary>False when he was asked only a moment ago: it shall not ring again and again.</summary>
-    public bool Ring(string uid)
-    {
-        if (Age(uid) < Pause)
-            return false;
-        since[uid] = Environment.TickCount64;
-        return true;
-    }
+    public void Ring(string uid) => since[uid] = Environment.TickCount64;
+
+    /// <summary>He was asked only a moment ago: it shall not ring again and again.</summary>
+    public bool Rings(string uid) => Age(uid) < Pause;
 
     public bool Holds(string uid) => Age(uid) < Lasting;
 
