@@ -35,12 +35,12 @@ static class Footholds
                 return SimMath.Distance(Place(m.Value1, m.Value2, m.Value3), here) <= WideGrasp;
             case SynCmdType.LadderState:
                 V3 rung = Place(m.Value1, m.Value2, m.Value3);
-                return SimMath.Distance(rung, here) <= Grasp && Has(rung, Beside, LayerHelper.LadderLayerMask, ladder => Is(ladder.Bounds.Max.Y, m.Value5));
+                return SimMath.Distance(rung, here) <= Grasp && Has(rung, Beside, LayerHelper.LadderLayerMask, EndsAt(m.Value5));
             case SynCmdType.WallRunState:
                 V3 foot = Place(m.SerValue1, m.SerValue2, m.SerValue3), wall = foot + Place(m.Value2, m.Value3, m.Value4) + new V3(0, 1, 0);
                 return SimMath.Distance(foot, here) <= Grasp && Has(wall, Beside, LayerHelper.GetWallRunLayerMask(), static _ => true);
             case SynCmdType.SwimmingState:
-                return Math.Max(m.Value2, m.Value3) <= m.Value4 && Has(here, Depth, LayerHelper.WaterLayerMask, water => Is(water.Node.Position.Y, m.Value4));
+                return Math.Max(m.Value2, m.Value3) <= m.Value4 && Has(here, Depth, LayerHelper.WaterLayerMask, LiesAt(m.Value4));
             default:
                 return true;
         }
@@ -61,6 +61,10 @@ static class Footholds
             _ => false,
         });
     }
+
+    // Made only for those who begin something: everything that people do comes through here.
+    static Predicate<Collider> EndsAt(int top) => ladder => Is(ladder.Bounds.Max.Y, top);
+    static Predicate<Collider> LiesAt(int surface) => water => Is(water.Node.Position.Y, surface);
 
     static bool Has(V3 place, float within, int mask, Predicate<Collider> isMeant)
     {

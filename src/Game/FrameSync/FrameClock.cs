@@ -12,7 +12,7 @@ sealed class FrameClock
     /// <summary>The picture's time may run so much faster or slower to follow the reserve.</summary>
     const double Bend = 0.1;
 
-    /// <summary>Frames that are all later than that for so long come from a server that has stood still.</summary>
+    /// <summary>Seconds; when frames stay later than any reserve for so long, the server has stood still, not the network.</summary>
     const double Patience = 0.5;
 
     double origin = double.NaN, start, last, lateSince = double.NaN;

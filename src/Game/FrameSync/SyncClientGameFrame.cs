@@ -7,7 +7,7 @@ public partial class SyncClientGameFrame : ComponentSingleton<SyncClientGameFram
     CharBattleCmdList? needSendCmdList = new();
     CharBattleCmdList? needClientFirstCmdList;
 
-    /// <summary>The battle runs several frames at a time to reach the present; nobody looks at those on the way.</summary>
+    /// <summary>The battle runs several frames at a time to reach the present; those on the way are not heard, and hardly seen.</summary>
     public static bool CatchesUp => Instance is { isFastPlay: true };
 
     /// <summary>How much of what this player has missed has run; 1 for who is up to date.</summary>

@@ -64,11 +64,10 @@ static partial class SyncCmd
     static bool Judge(Player player, CharBattleCmdList list, ref V3 target)
     {
         CharData data = player.charData;
-        V3 from = player.nodeTrans.Position;
         bool isThrown = IsThrown(data);
         if (isThrown)
             Paces?.Throw(data.PvpId);
-        if (!Paces!.Allows(player, target, out from) && !(isThrown && IsAtPortal(target)))
+        if (!Paces!.Allows(player, target, out V3 from) && !(isThrown && IsAtPortal(target)))
         {
             DebugLog.LogError("ERR dic  WaiGua", SimMath.Distance(from, target), data.PvpId, player.Info?.Nickname);
             list.PosX = list.PosY = list.PosZ = 0;

@@ -8,7 +8,7 @@ public class SyncGameFrame : ComponentSingleton<SyncGameFrame>
 {
     public const int MIN_FRAME_SPEED = 1, MAX_FRAME_SPEED = 16;
 
-    /// <summary>So many frames behind, a client only catches up; nobody looks at what passes.</summary>
+    /// <summary>So many frames behind, a client only catches up: hands rest, and nobody hears what passes.</summary>
     const int Far = 10;
 
     /// <summary>So many frames that a gap of the network has held up are shown, in motion so many times quicker: nobody finds himself elsewhere at once.</summary>

@@ -40,7 +40,7 @@ public sealed class ChangedClientTests
                 "climbs into the air" => told + new V3(0, 0.4f, 0),
                 "jumps and stays up there" => told with { Y = Math.Min(frame * 0.4f, 1.5f) },
                 "walks on from a roof" => told + new V3(0.3f, 0, 0),
-                _ => told = new V3(frame < 45 ? 100 : 98, Math.Min(frame * 0.5f, Roof), 100),
+                _ => new V3(frame < 45 ? 100 : 98, Math.Min(frame * 0.5f, Roof), 100),
             };
             if (!how.EndsWith("late") || frame > 30)
                 Tell(person, told);
