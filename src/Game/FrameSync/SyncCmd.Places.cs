@@ -19,20 +19,36 @@ static partial class SyncCmd
 
     static Paces? Paces => SyncServerGameFrame.Instance?.Paces;
 
-    /// <summary>Nobody climbs, swims, runs up a wall, throws his hook or is thrown where he isn't, or where there is nothing to do it on: that would take him there.</summary>
-    static void DropFarStarts(Player player, CharBattleCmdList list)
+    /// <summary>
+    /// Nobody climbs, swims, runs up a wall, throws his hook or is thrown where he isn't, or where there is nothing to do it on: that would take him
+    /// there. Whoever has run straight on for a while says only now where that has taken him, so his place is taken over before he is refused.
+    /// </summary>
+    static void TakePlaceAndStarts(Player player, CharBattleCmdList list)
     {
-        if (Follows || player.charData.Is_AI)
-            return;
-        V3 here = player.nodeTrans.Position;
-        for (int i = list.CmdList.Count - 1; i >= 0; i--)
+        int far = Follows || player.charData.Is_AI ? -1 : FindFarStart(list, player.nodeTrans.Position);
+        if (far < 0)
         {
-            BattleCmdMsg m = list.CmdList[i];
-            if (Footholds.Allow(m, here))
-                continue;
-            DebugLog.LogError("ERR start", m.CmdType, player.charData.PvpId, player.Info?.Nickname);
-            list.CmdList.RemoveAt(i);
+            TakePlace(player, list);
+            return;
         }
+        BattleCmdMsg start = list.CmdList[far];
+        list.CmdList.RemoveAt(far);
+        TakePlaceAndStarts(player, list);
+        V3 here = player.nodeTrans.Position;
+        if (Footholds.Allow(start, here))
+            list.CmdList.Insert(far, start);
+        else
+            DebugLog.LogError("ERR start", start, here, player.charData.PvpId, player.Info?.Nickname);
+    }
+
+    static int FindFarStart(CharBattleCmdList list, V3 here)
+    {
+        for (int i = 0; i < list.CmdList.Count; i++)
+        {
+            if (!Footholds.Allow(list.CmdList[i], here))
+                return i;
+        }
+        return -1;
     }
 
     static void TakePlace(Player player, CharBattleCmdList list)

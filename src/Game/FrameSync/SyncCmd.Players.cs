@@ -21,8 +21,7 @@ static partial class SyncCmd
         }
         if (player.GetCurStateID() == GameEnum.CharState.Char_UIShow)
             return true;
-        DropFarStarts(player, list);
-        TakePlace(player, list);
+        TakePlaceAndStarts(player, list);
         if (player.charData.isMyPlayer && list.SendId > 0)
             SyncGameFrame.Instance?.Trail.Carried(list.SendId);
         for (int i = 0; i < list.CmdList.Count; i++)

@@ -187,6 +187,24 @@ public sealed class ChangedClientTests
         void Hear<T>(string name) where T : CmdEvtBase => own.GetEvent().addListener<T>(name, e => said.Add(e.creatCmd()!));
     }
 
+    /// <summary>A device tells nothing while its player runs straight on, and here he may have got stuck meanwhile.</summary>
+    [Theory]
+    [InlineData(8, true)]
+    [InlineData(40, false)]
+    public void Whoever_takes_hold_after_a_run_is_where_he_says(float run, bool believed)
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        Player player = Join(arena, new V3(100, 0, 100));
+        V3 there = new(100 + run, 0, 100);
+        Block(ELayer.Ladder, there + new V3(-1, 0, 0.4f), there + new V3(1, 6, 0.5f));
+        var list = new CharBattleCmdList { PvpId = player.charData.PvpId, CmdList = { new BattleCmdMsg { CmdType = SynCmdType.LadderState, Value5 = 6000 } } };
+        (list.PosX, list.PosY, list.PosZ) = Kept.Thousandths(there);
+        (list.CmdList[0].Value1, list.CmdList[0].Value2, list.CmdList[0].Value3) = Kept.Thousandths(there);
+        SyncCmd.ExecuteOneCmd(list);
+        Assert.Equal(believed, player.GetCurStateID() == GameEnum.CharState.Char_Ladder);
+    }
+
     /// <summary>Who shot whom is said by a device that has everybody where he was some time ago.</summary>
     [Theory]
     [InlineData("a wall", false)]
