@@ -65,10 +65,13 @@ function Match:shown()
     self.levels = Choice.new(self:part("levels"), MatchService.levels(), dressLevel, sets "bots"):mark(profile.bots)
     self:part("mates").On = profile.mates
     Utils.ToggleAddlistener(self:part("mates"), sets "mates", false)
+    self:showMatch()
+end
+
+function Match:_AddListener()
     self:on(SystemEvent.ON_ASSET_DOWNLOADING, Match.showSupply)
     self:on(SystemEvent.ON_ASSET_DOWNLOAD_COMPLETE, Match.supplied)
     self:on("TEAM_CHANGED", Match.showMatch)
-    self:showMatch()
 end
 
 function Match:choose(mode)
