@@ -126,8 +126,13 @@ public sealed class RoyalePlayTests : IDisposable
         foreach (int camp in camps[..^3])
             WipeOut(camp, by: Own);
         game.WaitUntil(() => Says("Most kills"));
+        game.Press(Key.Escape, "Pause");
+        game.Click("Leave");
+        game.WaitUntil(() => Says("This battle counts as lost."));
         foreach (int camp in camps[^3..])
             WipeOut(camp, by: Own);
+        game.WaitUntil(() => !IsOpen("Dialog"));
+        game.Press(Key.Escape);
         game.WaitUntil(() => Says("Last camp"));
         Assert.True(IsOpen("HUD"));
         game.PlayUntil(() => IsOpen("Settlement"));
@@ -157,8 +162,11 @@ public sealed class RoyalePlayTests : IDisposable
         game.Click("Watch");
         WipeOut(camp, by: Rivals[0]);
         game.WaitUntil(() => Says("Your result"));
-        // Though the mate whom he watched has fallen, too.
-        game.Wait(3);
+        // Though the mate whom he watched has fallen, too. And no result tears him out of a menu.
+        game.Press(Key.Escape, "Pause");
+        game.Wait(9);
+        game.Press(Key.Escape);
+        game.Wait(0.5f);
         Assert.True(Says("Your result"));
         // Bots may have been quicker with others.
         int place = BattleData.Instance.GetCamp(camp)!.RoyaleRank, kills = OwnRecord.KillTimes;

@@ -73,13 +73,14 @@ end
 -- Whoever skips First Steps finds them again in the choice of matches.
 function Flow.skipLesson() BattleManager.Instance:StopBattle() end
 
+local function hasNothingToLose() return result or HudValues.Read().Royale.CampOut end
+
 function Flow.askToLeave()
-    -- Here there is nothing to lose any more.
-    if result or HudValues.Read().Royale.CampOut then return Flow.settle() end
+    if hasNothingToLose() then return Flow.settle() end
     local loss = Match.isTraining() and tr "The targets will wait for you." or tr "This battle counts as lost."
     ViewHelper.ask(tr "Leave the battle?", loss, tr "Leave", function()
         -- It may have ended while he thought about it.
-        if result then return Flow.settle() end
+        if hasNothingToLose() then return Flow.settle() end
         Result.record(false)
         Entry.leave()
         BattleManager.Instance:StopBattle()
@@ -125,6 +126,8 @@ on(SystemEvent.BATTLE_ON_CLOSE_ROLE_SELECTION_VIEW, function() ViewHelper.closeV
 -- The winners of a battle royale stay a while in the world that they have won. Elsewhere the deciding shot is shown first.
 on(SystemEvent.BATTLELOGIC_ON_STOP, function()
     conclude()
+    -- Whoever was asked whether he wants to leave would read that a battle which he has won counts as lost.
+    ViewHelper.closeView("Dialog")
     lingers = Match.isRoyale() or SyncDeadReplay.instance.replayType == ReplayType.LastKillReplay
     if not lingers then Flow.settle() end
 end)

@@ -1,8 +1,10 @@
 -- The fallen of a battle royale and his ways on, of which the golden button offers the best: pay for a return, ask the team to, watch, or the result.
+local Cursor = require "battle/Cursor"
+
 local Return = {}
 Return.__index = Return
 
--- Whose whole camp is out gets his result after so many seconds, unless he wants to keep watching.
+-- Whose whole camp is out gets his result after so many seconds, unless he wants to keep watching or is in a menu.
 local UNTIL_RESULT = 8
 
 function Return.new(screen)
@@ -42,7 +44,7 @@ end
 
 function Return:update()
     local screen, royale = self.screen, self.royale
-    if royale.CampOut then
+    if royale.CampOut and not Cursor.inMenu() then
         self.left = self.left - Time.UnscaledDelta
         if self.left <= 0 then return self:settle() end
     end
