@@ -27,6 +27,9 @@ sealed class Paces
     /// <summary>Metres that count of a fall at a time: here he falls on while nothing is heard of him.</summary>
     const float MostHung = 1;
 
+    /// <summary>Metres from a ladder to whoever hangs on it.</summary>
+    const float Grasp = 1;
+
     readonly Dictionary<int, Pace> all = []; // by player
 
     public void Clear() => all.Clear();
@@ -75,11 +78,15 @@ sealed class Paces
         return lifted == 0 || IsCarried(player, from, place) ? 0 : lifted;
     }
 
-    /// <summary>On the ground, if he can have walked there; in water, on a ladder or a wall.</summary>
+    /// <summary>
+    /// On the ground, if he can have walked there; in water, on a wall, or at a ladder: whoever rests right below its top has climbed over it here,
+    /// and falls.
+    /// </summary>
     static bool IsCarried(Player player, V3 from, V3 place)
     {
         V3 way = place - from;
         return player.GetCurStateID() is GameEnum.CharState.Char_Swimming or GameEnum.CharState.Char_Ladder or GameEnum.CharState.Char_WallRun
+            || Physics.Capsule(place, place + new V3(0, 1, 0), Grasp, LayerHelper.LadderLayerMask)
             || (way.Y <= SimMath.Length(way with { Y = 0 }) + player.characterController.StepOffset && player.OnGround(place) is not null);
     }
 

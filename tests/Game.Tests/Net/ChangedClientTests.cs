@@ -93,6 +93,22 @@ public sealed class ChangedClientTests
         }
     }
 
+    /// <summary>He let go of the key right below its top, but here he had climbed over it before that was heard.</summary>
+    [Fact]
+    public void Whoever_rests_on_a_ladder_from_which_he_falls_here_is_believed()
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        Block(ELayer.Ladder, new V3(99, 0, 100.6f), new V3(101, 9, 100.8f));
+        Player person = Join(arena, new V3(100, 0, 100));
+        for (int frame = 1; frame <= 120; frame++)
+        {
+            arena.Run();
+            Tell(person, new V3(100, Math.Min(frame * 0.25f, 8), 100));
+        }
+        Assert.Equal(0, person.charData.corrections);
+    }
+
     [Theory]
     [InlineData(SynCmdType.LadderState)]
     [InlineData(SynCmdType.WallRunState)]
