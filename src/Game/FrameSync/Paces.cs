@@ -28,7 +28,7 @@ sealed class Paces
     const float MostHung = 1;
 
     /// <summary>Metres from a ladder to whoever hangs on it.</summary>
-    const float Grasp = 1;
+    const float ArmsLength = 1;
 
     readonly Dictionary<int, Pace> all = []; // by player
 
@@ -86,7 +86,7 @@ sealed class Paces
     {
         V3 way = place - from;
         return player.GetCurStateID() is GameEnum.CharState.Char_Swimming or GameEnum.CharState.Char_Ladder or GameEnum.CharState.Char_WallRun
-            || Physics.Capsule(place, place + new V3(0, 1, 0), Grasp, LayerHelper.LadderLayerMask)
+            || Physics.Capsule(place, place + new V3(0, 1, 0), ArmsLength, LayerHelper.LadderLayerMask)
             || (way.Y <= SimMath.Length(way with { Y = 0 }) + player.characterController.StepOffset && player.OnGround(place) is not null);
     }
 
