@@ -59,6 +59,12 @@ public sealed class FirstStepsTests : IDisposable
             Fight(BladeRange, () => game.Press(Key.F));
         });
         Do("Take out all three", Shoot);
+        // Whoever still has the gun in hand may shoot those whom he is to throw at.
+        game.WaitUntil(() => Says("Throw a grenade at the two") && Rivals.Length == 2);
+        foreach (Player dummy in Rivals)
+            TakeOut(dummy, by: Own);
+        Assert.Empty(Rivals);
+        game.WaitUntil(() => Rivals.Length == 2);
         Do("Throw a grenade at the two", () =>
         {
             Go(2, 10);

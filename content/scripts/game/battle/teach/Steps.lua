@@ -77,7 +77,11 @@ return function()
                 lesson:meetDummy(EMBER, place(2, 27))
                 lesson:meetDummy(FLINT, place(3.4, 27.6))
             end,
-            update = function(lesson) lesson.rules:Give(GRENADE, 3) end,
+            update = function(lesson)
+                lesson.rules:Give(GRENADE, 3)
+                -- They have been shot in place of that.
+                if over(lesson) and not lesson:did "UseGrenade" then lesson:begin(lesson.number) end
+            end,
             done = function(lesson) return lesson:did "UseGrenade" and lesson:hasHurtAll() end,
         },
         {
