@@ -45,11 +45,13 @@ sealed class Paces
             pace = new Pace(null, MostAtOnce, 0, now);
         from = pace.Place ?? player.nodeTrans.Position;
         float speed = Math.Max(Least, SimMath.Length(player.GetMovePart().GetNextMoveSpeedDic()));
-        float left = Math.Min(MostAtOnce, pace.Left + speed * Slack * (now - pace.Frame)) - SimMath.Distance(from, place);
+        // His device tells nothing while he runs straight on, which he does here, too.
+        float most = MostAtOnce + SimMath.Distance(from, player.nodeTrans.Position);
+        float left = Math.Min(most, pace.Left + speed * Slack * (now - pace.Frame)) - SimMath.Distance(from, place);
         float lifted = Lifted(player, pace.Lifted, from, place);
         if (left < 0 || lifted > MostLifted)
             return false;
-        all[id] = new Pace(place, left, lifted, now);
+        all[id] = new Pace(place, Math.Min(left, MostAtOnce), lifted, now);
         return true;
     }
 

@@ -203,6 +203,21 @@ public sealed class ChangedClientTests
         void Hear<T>(string name) where T : CmdEvtBase => own.GetEvent().addListener<T>(name, e => said.Add(e.creatCmd()!));
     }
 
+    [Fact]
+    public void Whoever_runs_straight_on_for_long_is_believed()
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        V3 start = new(100, 0, 100);
+        Player player = Join(arena, start);
+        Tell(player, start);
+        player.Push(new V3(0, 0, 1));
+        arena.Run(150);
+        Assert.True(SimMath.Distance(start, player.trans.Position) > 30, $"He is only at {player.trans.Position}.");
+        Tell(player, player.trans.Position);
+        Assert.Equal(0, player.charData.corrections);
+    }
+
     /// <summary>A device tells nothing while its player runs straight on, and here he may have got stuck meanwhile.</summary>
     [Theory]
     [InlineData(8, true)]
