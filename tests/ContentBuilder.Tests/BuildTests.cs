@@ -20,7 +20,7 @@ public class BuildTests(Project project)
         { "tables/GunWp.csv", "Gun/AR/Kestrel/Kestrel", "Guns/AR/Kestrel/Kestrel", "GunWp.csv(3): error: there is no 'Guns/AR/Kestrel/Kestrel'" },
         { "tables/BattleConfig.csv", "600003|", "300600003|", "BattleConfig.csv(24): error: Para: '300600003' would be rounded" },
         { "tables/BattleConfig.csv", "points a reward\"", "points a reward", "BattleConfig.csv(29): error: the quotes of a cell never end" },
-        { "tables/BattleRoyale.csv", "3,1,3,265", "3,1,3,420", "BattleRoyale.csv(5): error: the radius must fall" },
+        { "tables/BattleRoyale.csv", "3,1,265", "3,1,420", "BattleRoyale.csv(5): error: the radius must fall" },
         { "tables/Skill.csv", "Skill_Bulwark", "Skill_Bulwork", "error: there is no 'Label/Skill_Bulwork'" },
         { "tables/Buff.csv", "58,40|360,", "58,40,", "Buff.csv(13): error: behaviour 58 needs 2 and 1 values, not 1 and 1" },
         { "tables/Buff.csv", "58,40|360,108105002", "58,40|360,108105001", "Buff.csv(13): error: behaviour 58 adds its own buff without end" },
