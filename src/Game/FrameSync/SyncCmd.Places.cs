@@ -23,9 +23,9 @@ static partial class SyncCmd
     /// Nobody climbs, swims, runs up a wall, throws his hook or is thrown where he isn't, or where there is nothing to do it on: that would take him
     /// there. Whoever has run straight on for a while says only now where that has taken him, so his place is taken over before he is refused.
     /// </summary>
-    static void TakePlaceAndStarts(Player player, CharBattleCmdList list)
+    static void TakePlaceAndStarts(Player player, CharBattleCmdList list, int first = 0)
     {
-        int far = Follows || player.charData.Is_AI ? -1 : FindFarStart(list, player.nodeTrans.Position);
+        int far = Follows || player.charData.Is_AI ? -1 : FindFarStart(list, first, player.nodeTrans.Position);
         if (far < 0)
         {
             TakePlace(player, list);
@@ -33,7 +33,7 @@ static partial class SyncCmd
         }
         BattleCmdMsg start = list.CmdList[far];
         list.CmdList.RemoveAt(far);
-        TakePlaceAndStarts(player, list);
+        TakePlaceAndStarts(player, list, far);
         V3 here = player.nodeTrans.Position;
         if (Footholds.Allow(start, here))
             list.CmdList.Insert(far, start);
@@ -41,9 +41,9 @@ static partial class SyncCmd
             DebugLog.LogError("ERR start", start, here, player.charData.PvpId, player.Info?.Nickname);
     }
 
-    static int FindFarStart(CharBattleCmdList list, V3 here)
+    static int FindFarStart(CharBattleCmdList list, int first, V3 here)
     {
-        for (int i = 0; i < list.CmdList.Count; i++)
+        for (int i = first; i < list.CmdList.Count; i++)
         {
             if (!Footholds.Allow(list.CmdList[i], here))
                 return i;
