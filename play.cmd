@@ -7,6 +7,6 @@ set DOTNET_NOLOGO=1
 
 where dotnet >nul 2>nul || (echo The .NET 10 SDK is missing.& exit /b 1)
 if not exist src\Client\bin\Release\net10.0\LastCamp.dll echo Building the game. The first time takes a few minutes.
-dotnet build src\Client -c Release --nologo -v quiet -clp:NoSummary || (echo The build failed.& exit /b 1)
+dotnet msbuild src\Client -restore -nologo -v:quiet -p:Configuration=Release || (echo The build failed.& exit /b 1)
 dotnet src\Client\bin\Release\net10.0\LastCamp.dll %*
 exit /b %ERRORLEVEL%

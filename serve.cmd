@@ -7,6 +7,6 @@ set DOTNET_NOLOGO=1
 
 where dotnet >nul 2>nul || (echo The .NET 10 SDK is missing.& exit /b 1)
 if not exist src\Service\bin\Release\net10.0\LastCamp.Service.dll echo Building the game. The first time takes a few minutes.
-dotnet build src\Service -c Release --nologo -v quiet -clp:NoSummary || (echo The build failed.& exit /b 1)
+dotnet msbuild src\Service -restore -nologo -v:quiet -p:Configuration=Release || (echo The build failed.& exit /b 1)
 dotnet src\Service\bin\Release\net10.0\LastCamp.Service.dll %*
 exit /b %ERRORLEVEL%

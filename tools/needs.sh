@@ -19,7 +19,8 @@ install_missing() {
     set -- libgl1 libgl1-mesa-dri libxi6 "$@"
     has_sound || silent=yes
   fi
-  for package in "$@"; do
+  # The SDK fetches packages over encrypted links; with the certificates comes OpenSSL.
+  for package in ca-certificates "$@"; do
     installed "$package" || missing+=("$package")
   done
   has_sdk && [ -z "$silent" ] && [ ${#missing[@]} = 0 ] && return 0
@@ -42,5 +43,13 @@ install_missing() {
 need_sdk() {
   has_sdk && return 0
   echo "The .NET 10 SDK is missing. Install it, so that 'dotnet --list-sdks' shows a version 10, and try again." >&2
+  return 1
+}
+
+# Builds a folder's program, without a word unless it takes long or fails.
+build() {
+  [ -f "$2" ] || echo "Building the game. The first time takes a few minutes."
+  dotnet msbuild "$1" -restore -nologo -v:quiet -p:Configuration=Release && return 0
+  echo "The build failed." >&2
   return 1
 }

@@ -11,7 +11,7 @@ sealed class Journal(TextWriter output)
         try
         {
             lock (output)
-                output.WriteLine($"{DateTime.Now:HH:mm:ss} {line}");
+                output.WriteLine($"{DateTime.Now:yyyy-MM-dd HH:mm:ss} {line}");
         }
         catch (IOException)
         {

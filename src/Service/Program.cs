@@ -49,7 +49,6 @@ static async Task<int> Run(ServiceOptions options)
             while (Console.ReadLine() is { } typed)
                 camp.Lobby.Obey(typed);
         });
-        using var minute = new Timer(_ => journal.Write(camp.Lobby.Describe()), null, TimeSpan.FromMinutes(1), TimeSpan.FromMinutes(1));
         await wishes.ToClose;
         await Task.WhenAny(camp.Lobby.Close(), wishes.ToHurry);
         // What was said last shall still arrive.

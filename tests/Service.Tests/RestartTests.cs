@@ -160,8 +160,7 @@ public class RestartTests
         Guest ada = await camp.Guest("Ada");
         (PlayedBattle battle, BattleInfo info) = await Begin(camp, ada);
         battle.Cut();
-        while (!camp.Log.Contains("is broken", StringComparison.Ordinal))
-            await Task.Delay(10);
+        await camp.Reads("is broken");
         await battle.Register();
         await battle.Report(info);
         Assert.NotEmpty((await ada.Heard<UserSettlement>(GAME_CMD.GateCmdUsersettlement)).SettlementMap);
@@ -202,8 +201,7 @@ public class RestartTests
             using var bo = new Guest("Bo");
             Assert.Equal(ERROR_CODE.ErrInvalid, await bo.Enter(camp.Port));
         }
-        while (!camp.Log.Contains("can be kept again", StringComparison.Ordinal))
-            await Task.Delay(10);
+        await camp.Reads("can be kept again");
 
         await camp.Restart();
         await ada.Enter(camp.Port);

@@ -51,12 +51,12 @@ public class SafetyTests
     {
         await using TestCamp camp = await TestCamp.Open();
         Guest ada = await camp.Guest("Ada");
-        foreach (string name in (string[])["Ada", "ADA", " ada "])
+        foreach (string name in (string[])["Ada", "ADA", " ada ", "\u0410d\u0430", "\u0391da"])
         {
             using var thief = new Guest(name);
             Assert.Equal(ERROR_CODE.ErrNickNameExist, await thief.Enter(camp.Port));
         }
-        foreach (string name in (string[])["", "A\u200Bda", "A\nda", "A  da", "fifteen letters"])
+        foreach (string name in (string[])["", "A\u200Bda", "A\nda", "A  da", "Ada\uFE0F", "Ada\u3164", "A\u0301da", "fifteen letters"])
         {
             using var odd = new Guest(name);
             Assert.Equal(ERROR_CODE.ErrNickNameLimit, await odd.Enter(camp.Port));

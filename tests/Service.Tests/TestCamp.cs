@@ -65,6 +65,13 @@ sealed class TestCamp : IAsyncDisposable
     /// <summary>What the owner types.</summary>
     public void Type(string line) => camp.Lobby.Obey(line);
 
+    /// <summary>Waits until the owner reads this.</summary>
+    public async Task Reads(string words)
+    {
+        for (var patience = System.Diagnostics.Stopwatch.StartNew(); !Log.Contains(words, StringComparison.Ordinal); await Task.Delay(10))
+            Assert.True(patience.Elapsed < TimeSpan.FromMinutes(1), $"No \"{words}\" in: {Log}");
+    }
+
     /// <summary>Closes without waiting for battles, and opens again.</summary>
     public async Task Restart()
     {

@@ -9,6 +9,8 @@ namespace LastCamp.Service.Battles;
 /// </summary>
 sealed partial class BattleCommand : IBattleServers
 {
+    const int LastLines = 2;
+
     readonly string program;
     readonly string[] words;
 
@@ -27,21 +29,11 @@ sealed partial class BattleCommand : IBattleServers
         // Ctrl+C is for the camp; there a battle server must not hear it.
         if (OperatingSystem.IsWindows())
             start.CreateNewProcessGroup = true;
-        string last = "";
-        var process = new Process { StartInfo = start, EnableRaisingEvents = true };
+        var process = new Process { StartInfo = start };
         try
         {
-            process.OutputDataReceived += static (_, _) => { };
-            process.ErrorDataReceived += (_, line) => last = string.IsNullOrWhiteSpace(line.Data) ? last : line.Data;
-            process.Exited += (_, _) =>
-            {
-                ended(last);
-                process.Dispose();
-            };
             process.Start();
-            process.StandardInput.Close();
-            process.BeginOutputReadLine();
-            process.BeginErrorReadLine();
+            _ = Attend(process, ended);
         }
         catch (Exception e) when (e is System.ComponentModel.Win32Exception or InvalidOperationException)
         {
@@ -58,6 +50,27 @@ sealed partial class BattleCommand : IBattleServers
                 // It has ended by itself, or was never there.
             }
         };
+    }
+
+    static async Task Attend(Process process, Action<string> ended)
+    {
+        var words = new Queue<string>();
+        process.StandardInput.Close();
+        process.OutputDataReceived += static (_, _) => { };
+        process.ErrorDataReceived += (_, line) =>
+        {
+            // Further in stands only where it went wrong.
+            if (line.Data is not { Length: > 0 } told || char.IsWhiteSpace(told[0]))
+                return;
+            words.Enqueue(told);
+            if (words.Count > LastLines)
+                words.Dequeue();
+        };
+        process.BeginOutputReadLine();
+        process.BeginErrorReadLine();
+        await process.WaitForExitAsync();
+        ended(string.Join(' ', words));
+        process.Dispose();
     }
 
     [GeneratedRegex("""("[^"]*"|[^\s"])+""")]

@@ -10,6 +10,8 @@ sealed class Ports(int first)
 
     int next;
 
+    public string Range => $"{first}–{first + Count - 1}";
+
     /// <summary>A port that nobody uses, or null. A battle that has just ended may still hold its own, so they go round.</summary>
     public int? Take(Func<int, bool> isTaken)
     {

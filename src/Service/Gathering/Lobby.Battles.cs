@@ -14,6 +14,9 @@ sealed partial class Lobby
     readonly Dictionary<string, Battle> battles = [];
     readonly Ports ports;
 
+    /// <summary>Somebody has been waiting for a port since the owner was told so.</summary>
+    bool isCrowded;
+
     void HearChoices()
     {
         Hear<Casting>(GAME_CMD.GateCmdCasting, static (player, m) =>
@@ -34,7 +37,12 @@ sealed partial class Lobby
     bool Begin(ExcelData.MatchItem mode, List<Party>[] camps, List<Party> parties)
     {
         if (ports.Take(port => battles.Values.Any(b => b.Port == port)) is not { } port)
+        {
+            if (!isCrowded)
+                journal.Write($"NO BATTLE CAN BEGIN: all UDP ports {ports.Range} are in use, for {Journal.Count(battles.Count, "battle")}. Whoever looks for one waits until another ends.");
+            isCrowded = true;
             return false;
+        }
         var info = new BattleInfo { BattleId = RandomNumberGenerator.GetHexString(32), ModeId = mode.ModeId, SceneId = mode.Map[0], TcpListenAddr = $":{port}" };
         foreach (BattleUserInfo user in Draw.Participants(mode, camps))
             info.UserInfo[user.UID] = user;
@@ -80,8 +88,9 @@ sealed partial class Lobby
             }
             worker.After(ChoiceFor(battle), () => Open(battle));
             WaitForServer(battle);
-            journal.Write($"battle {battle.Mark} may still be running");
         }
+        if (battles.Count > 0)
+            journal.Write($"{Journal.Count(battles.Count, "battle")} of the last time may still be running");
     }
 
     TimeSpan ChoiceFor(Battle battle) => options.Choice ?? TimeSpan.FromSeconds(Loadout.Mode(battle.Info.ModeId).SelectRoleTime);

@@ -15,6 +15,7 @@ sealed partial class Lobby
 
     readonly HashSet<Link> links = [];
 
+    string told = "";
     int online;
     long handled;
 
@@ -70,8 +71,14 @@ sealed partial class Lobby
         }
     }
 
-    /// <summary>How it goes, in one line.</summary>
-    public string Describe() => $"{Numbers}, {Environment.WorkingSet >> 20} MB";
+    // A quiet camp has no news.
+    void TellHowItGoes()
+    {
+        if (Numbers == told)
+            return;
+        told = Numbers;
+        journal.Write($"{told}, {Environment.WorkingSet >> 20} MB");
+    }
 
     string Numbers => $"{Journal.Count(Online, "player")}, {Journal.Count(battles.Count, "battle")}";
 

@@ -67,6 +67,7 @@ sealed partial class Lobby
     {
         if (closing)
             return;
+        isCrowded &= looking.Count > 0;
         foreach (int id in looking.Select(static party => party.Mode).Distinct().ToList())
         {
             ExcelData.MatchItem mode = Loadout.Mode(id);
@@ -81,8 +82,8 @@ sealed partial class Lobby
                     continue;
                 if (!isFull && Environment.TickCount64 - all.Min(static party => party.Since) < options.Wait.TotalMilliseconds)
                     break;
-                if (!Begin(mode, camps, all))
-                    return;
+                if (!Begin(mode, camps, all) && !JoinBattles(mode))
+                    break;
             }
         }
     }

@@ -55,11 +55,12 @@ sealed partial class Lobby
         switch (words[0])
         {
             case "players":
-                foreach (Player player in players.Values.Where(static p => p.IsHere))
-                    journal.Write($"{player.Name}: {player.Status switch { USER_STATUS.Playing => "in a battle", USER_STATUS.Teaming => "in a team", _ => "in the camp" }}, from {player.Link!.From}");
+                foreach (Player player in Present)
+                    journal.Write($"{player.Name}: {WhereIs(player)}, {(player.Link is { } link ? $"from {link.From}" : "his link is broken")}");
                 journal.Write(Numbers);
                 break;
-            case "kick" when players.Values.FirstOrDefault(p => p.IsHere && string.Equals(p.Name, rest, StringComparison.OrdinalIgnoreCase)) is { } player:
+            case "kick" when Present.FirstOrDefault(p => Likeness.Of(p.Name) == Likeness.Of(rest)) is { } player:
+                journal.Write($"{player.Name} is sent away");
                 SendAway(player, Farewell.Dismissed);
                 Quit(player);
                 break;
@@ -76,6 +77,11 @@ sealed partial class Lobby
                 break;
         }
     });
+
+    /// <summary>Everybody who is here or in a battle: who has lost the camp may still fight.</summary>
+    IEnumerable<Player> Present => players.Values.Where(static player => player.IsHere || player.Battle is not null);
+
+    static string WhereIs(Player player) => player.Battle is { } battle ? $"in battle {battle.Mark}" : player.Status == USER_STATUS.Teaming ? "in a team" : "in the camp";
 
     /// <summary>Shows everybody a line.</summary>
     void Proclaim(Notice line)

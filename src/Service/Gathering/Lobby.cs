@@ -10,7 +10,7 @@ namespace LastCamp.Service.Gathering;
 /// <summary>All that the players of a camp share: teams, talk, the queue and the battles. One thread owns it; links only hand it packets.</summary>
 sealed partial class Lobby : IDisposable
 {
-    static readonly TimeSpan Beat = TimeSpan.FromSeconds(0.25), Saving = TimeSpan.FromSeconds(2), Cleaning = TimeSpan.FromMinutes(1);
+    static readonly TimeSpan Beat = TimeSpan.FromSeconds(0.25), Saving = TimeSpan.FromSeconds(2), Cleaning = TimeSpan.FromMinutes(1), Telling = TimeSpan.FromMinutes(1);
 
     readonly Dictionary<uint, Command<Player>> commands = [];
     readonly Dictionary<string, Player> players = [];
@@ -64,6 +64,7 @@ sealed partial class Lobby : IDisposable
             worker.Every(TimeSpan.FromSeconds(1), CloseSilentLinks);
             worker.Every(Saving, accounts.Write);
             worker.Every(Cleaning, ForgetThoseWhoLeft);
+            worker.Every(Telling, TellHowItGoes);
         });
     }
 

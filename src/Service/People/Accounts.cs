@@ -10,8 +10,12 @@ namespace LastCamp.Service.People;
 /// </summary>
 sealed partial class Accounts : IDisposable
 {
+    // SQLite's codes.
+    const int Damaged = 11, NoDatabase = 26;
+
     const string Columns = "SELECT uid, name, key, profile FROM players WHERE ";
 
+    readonly FileStream held;
     readonly SqliteConnection file;
     readonly Journal journal;
     readonly HashSet<Player> changed = [];
@@ -36,21 +40,34 @@ sealed partial class Accounts : IDisposable
         try
         {
             file.Open();
+            using SqliteCommand check = Command("PRAGMA quick_check(1)");
+            if (check.ExecuteScalar() is not "ok")
+                throw new SqliteException("damaged", Damaged);
             Run("PRAGMA journal_mode = WAL");
             Run("PRAGMA synchronous = NORMAL");
             Run("CREATE TABLE IF NOT EXISTS players(uid INTEGER PRIMARY KEY AUTOINCREMENT, name TEXT NOT NULL, known TEXT NOT NULL UNIQUE, key BLOB NOT NULL, profile TEXT NOT NULL)");
             Run("CREATE TABLE IF NOT EXISTS battles(id TEXT PRIMARY KEY, info BLOB, ended INTEGER)");
             Run("DELETE FROM battles WHERE ended < unixepoch() - 86400");
+            // What counts as alike may have changed since they came.
+            file.CreateFunction("likeness", static (string name) => Likeness.Of(name), isDeterministic: true);
+            Run("UPDATE OR IGNORE players SET known = likeness(name) WHERE known <> likeness(name)");
+            // Two camps would overwrite each other's players, and give up each other's battles.
+            held = new FileStream(Path.Combine(folder, "camp.lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
         }
         catch (SqliteException e)
         {
             file.Dispose();
             throw new IOException($"{path} can't be used: {Reason(e)}.", e);
         }
+        catch (IOException e)
+        {
+            file.Dispose();
+            throw new IOException($"A camp that keeps its players in {folder} is open already. --data takes another folder.", e);
+        }
     }
 
-    /// <summary>Who has this name, however it is written.</summary>
-    public Player? Named(string name) => Read(Columns + "known = $value", name.ToLowerInvariant());
+    /// <summary>Who has this name, or one that looks like it.</summary>
+    public Player? Named(string name) => Read(Columns + "known = $value", Likeness.Of(name));
 
     public Player? Find(string uid) => long.TryParse(uid, out long number) ? Read(Columns + "uid = $value", number) : null;
 
@@ -62,7 +79,7 @@ sealed partial class Accounts : IDisposable
         {
             using SqliteCommand add = Command("INSERT INTO players(name, known, key, profile) VALUES($name, $known, $key, '{}') RETURNING uid");
             add.Parameters.AddWithValue("$name", name);
-            add.Parameters.AddWithValue("$known", name.ToLowerInvariant());
+            add.Parameters.AddWithValue("$known", Likeness.Of(name));
             add.Parameters.AddWithValue("$key", key);
             player = new Player($"{add.ExecuteScalar()}", name, key, new Profile());
         });
@@ -127,6 +144,7 @@ sealed partial class Accounts : IDisposable
     {
         Write();
         file.Dispose();
+        held.Dispose();
     }
 
     void WritePlayers()
@@ -169,7 +187,8 @@ sealed partial class Accounts : IDisposable
         }
     }
 
-    static string Reason(SqliteException e) => SqliteMessage().Match(e.Message) is { Success: true } told ? told.Groups[1].Value : e.Message;
+    static string Reason(SqliteException e) => e.SqliteErrorCode is Damaged or NoDatabase ? "it is damaged. Put a copy of it back, or move it away to begin anew"
+        : SqliteMessage().Match(e.Message) is { Success: true } told ? told.Groups[1].Value : e.Message;
 
     Player? Read(string question, object value)
     {
