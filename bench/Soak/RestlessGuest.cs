@@ -24,6 +24,7 @@ sealed class RestlessGuest : IDisposable
     readonly SoakReport report;
     readonly Random dice;
     readonly RestlessHands hands;
+    readonly RestlessWhims whims;
     readonly Peer peer;
     readonly Stopwatch clock = Stopwatch.StartNew();
     readonly Dictionary<string, double> openSince = [];
@@ -36,6 +37,7 @@ sealed class RestlessGuest : IDisposable
         who = $"{name}, seed {seed}";
         dice = new Random(seed);
         hands = new RestlessHands(dice);
+        whims = new RestlessWhims(dice, hands, report);
         peer = new Peer(new PeerSettings { Headless = false, Writable = home });
         using Peer.Scope _ = peer.Enter();
         peer.Get<Drawing>().Gpu = new RecordingGpu { Writes = false };
@@ -82,7 +84,11 @@ sealed class RestlessGuest : IDisposable
             }
             last = now;
             Look(now);
-            if (now >= nextDeed && GameMain.Instance!.IsRunning)
+            if (!GameMain.Instance!.IsRunning)
+                continue;
+            if (!whims.Follow(now))
+                Fault("A setting can't be changed");
+            if (now >= nextDeed)
                 Decide(now);
         }
     }

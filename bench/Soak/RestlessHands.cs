@@ -24,10 +24,19 @@ sealed class RestlessHands(Random dice)
     /// <summary>What is held and moved in the next frame.</summary>
     public InputFrame Frame { get; } = new();
 
+    /// <summary>Until then they touch nothing.</summary>
+    public double RestsUntil { get; set; }
+
     /// <summary>Does something else now and then.</summary>
     public void Move(double second)
     {
         (Frame.MouseMove, Frame.Wheel, Frame.Text) = (default, default, "");
+        if (second < RestsUntil)
+        {
+            Frame.Keys.Clear();
+            Frame.Buttons.Clear();
+            return;
+        }
         if (Input.CursorLocked && dice.Next(3) == 0)
             Frame.MouseMove = new V2(Spread(3), Spread(0.7f));
         if (second < nextMood)
@@ -36,7 +45,9 @@ sealed class RestlessHands(Random dice)
         bool clicked = Frame.Buttons.Count > 0;
         Frame.Keys.Clear();
         Frame.Buttons.Clear();
-        if (Input.CursorLocked)
+        if (dice.Next(100) == 0)
+            Frame.Keys.UnionWith([Key.LeftAlt, Key.Enter]);
+        else if (Input.CursorLocked)
             Fight();
         else if (!clicked)
             Browse();

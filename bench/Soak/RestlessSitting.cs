@@ -19,6 +19,7 @@ sealed class RestlessSitting : IDisposable
     const double Patience = 180;
 
     const float FarBelow = -60;
+    const double LongestHitch = 8;
 
     /// <summary>Each try is told as a warning, and random hands type hosts that nobody has.</summary>
     const string TriesToConnect = "连接socket";
@@ -26,33 +27,40 @@ sealed class RestlessSitting : IDisposable
     readonly SoakReport report;
     readonly Random dice;
     readonly RestlessHands hands;
+    readonly RestlessWhims whims;
     readonly Peer peer;
     readonly Mixer mixer;
     readonly string name;
     readonly int rate, onlyMode;
+    readonly bool stays;
+    readonly RecordingGpu gpu = new() { Writes = false };
+    readonly Holdings holdings = new();
     readonly Stopwatch waiting = new();
     Dictionary<string, int>? heardAfterFirst;
     Stage stage;
     string screens = "";
     double second, mixed, leaveAt;
+    int battles, mode;
 
     enum Stage
     {
         Title, Camp, Starting, Battle, Leaving,
     }
 
-    public RestlessSitting(string home, int seed, int start, int onlyMode, SoakReport report)
+    public RestlessSitting(string home, int seed, int start, int onlyMode, bool stays, SoakReport report)
     {
         this.onlyMode = onlyMode;
+        this.stays = stays;
         this.report = report;
         name = $"seed {seed}, program {start}";
         dice = new Random(unchecked(seed * 7919 + start));
         hands = new RestlessHands(dice);
+        whims = new RestlessWhims(dice, hands, report);
         int[] rates = [15, 20, 30, 45, 60];
         rate = rates[dice.Next(rates.Length)];
         peer = new Peer(new PeerSettings { Headless = false, Writable = home });
         using Peer.Scope _ = peer.Enter();
-        peer.Get<Drawing>().Gpu = new RecordingGpu { Writes = false };
+        peer.Get<Drawing>().Gpu = gpu;
         peer.Set<Glyphs>(new DesktopGlyphs());
         mixer = new SoundStage(peer).Mixer;
         LogSink log = peer.Get<LogSink>();
@@ -77,7 +85,7 @@ sealed class RestlessSitting : IDisposable
             Fault("The game did not start");
             return;
         }
-        double enough = dice.Next(200, 1500);
+        double enough = stays ? double.MaxValue : dice.Next(200, 1500);
         while (!App.IsQuitting && (stage == Stage.Starting || !isTimeOver() && second < enough) && Run())
             Decide();
         if (App.IsQuitting && stage == Stage.Starting)
@@ -91,9 +99,11 @@ sealed class RestlessSitting : IDisposable
     {
         hands.Move(second);
         Input.Feed(hands.Frame);
+        // Now and then the machine has something else to do.
+        double length = dice.Next(3000) == 0 ? dice.NextDouble() * LongestHitch : 1.0 / rate;
         try
         {
-            peer.RunFrame(1.0 / rate);
+            peer.RunFrame(length);
         }
         catch (Exception e)
         {
@@ -102,9 +112,11 @@ sealed class RestlessSitting : IDisposable
         }
         for (; mixed < second * Mixer.Rate; mixed += Mixer.Block)
             mixer.Next();
-        second += 1.0 / rate;
+        second += length;
         if (IsLoading)
             Thread.Sleep(1);
+        if (GameMain.Instance!.IsRunning && !whims.Follow(second))
+            Fault("A setting can't be changed");
         return Follow();
     }
 
@@ -120,7 +132,7 @@ sealed class RestlessSitting : IDisposable
                 break;
             case Stage.Starting when BattleManager.Instance!.LogicStarted:
                 Go(Stage.Battle);
-                report.CountBattle(BattleData.Instance.ModeID);
+                report.CountBattle(mode = BattleData.Instance.ModeID);
                 break;
             case Stage.Starting when IsInCamp:
                 Fault("A start led back into the camp");
@@ -144,13 +156,18 @@ sealed class RestlessSitting : IDisposable
     void Go(Stage next)
     {
         if (stage == Stage.Leaving)
+        {
             CheckListeners();
+            if (stays)
+                holdings.Tell($"after battle {++battles}, the last of {mode}", gpu);
+        }
         stage = next;
         waiting.Restart();
         leaveAt = second + next switch
         {
             Stage.Camp => dice.Next(60),
             Stage.Starting when dice.Next(8) == 0 => dice.NextDouble() * 3,
+            Stage.Battle when stays => dice.Next(40),
             Stage.Battle => dice.Next(4) switch { 0 => double.MaxValue, 1 => dice.Next(12), _ => dice.Next(200) },
             _ => double.MaxValue,
         };

@@ -6,7 +6,7 @@ namespace LastCamp.Bench;
 sealed class SoakBench : IBench
 {
     public string Name => "soak";
-    public string About => "[--minutes 10] [--seed 1] [--mode 10001]: random keys and mouse through menus and battles of one or all open modes; fails when there is an error or a warning; with --camp, three players in a camp whose links break (--logs FOLDER keeps what they and the battles tell)";
+    public string About => "[--minutes 10] [--seed 1] [--mode 10001]: random keys and mouse through menus and battles of one or all open modes; fails when there is an error or a warning; with --stays, short battles in one program, and what it holds after each; with --camp, three players in a camp whose links break (--logs FOLDER keeps what they and the battles tell)";
 
     public void Run(CommandLine options)
     {
@@ -25,7 +25,7 @@ sealed class SoakBench : IBench
         for (int start = 1; clock.Elapsed < length || !report.IsConclusive; start++)
         {
             report.Count("programs");
-            using var sitting = new RestlessSitting(home, seed, start, mode, report);
+            using var sitting = new RestlessSitting(home, seed, start, mode, options.Has("stays"), report);
             sitting.Play(() => clock.Elapsed >= length);
         }
         Directory.Delete(home, recursive: true);

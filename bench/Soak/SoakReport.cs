@@ -25,14 +25,18 @@ sealed partial class SoakReport
         Count($"{Battles}-of-{mode}");
     }
 
-    /// <summary>Notes a fault. Those that differ only in numbers count as one. Other threads may call as well.</summary>
+    /// <summary>Notes a fault, and tells at once of a new one. Those that differ only in numbers count as one. Other threads may call as well.</summary>
     public void Fault(string what, string where)
     {
         string kind = Numbers().Replace(what, "#");
         lock (faults)
         {
-            (int count, string first) = faults.GetValueOrDefault(kind, (0, $"{where}\n{what}"));
-            faults[kind] = (count + 1, first);
+            if (!faults.TryGetValue(kind, out (int Count, string First) known))
+            {
+                known.First = $"{where}\n{what}";
+                Console.WriteLine($"fault in {known.First}");
+            }
+            faults[kind] = (known.Count + 1, known.First);
         }
     }
 

@@ -17,15 +17,18 @@ public sealed class RecordingGpu : IGpu
     /// <summary>Off during measurements, since lines are garbage.</summary>
     public bool Writes { get; set; } = true;
 
+    /// <summary>How many things of each kind were made and not yet freed.</summary>
+    public SortedDictionary<string, int> Living { get; } = new(StringComparer.Ordinal);
+
     public void Forget() => Lines.Clear();
 
     public GpuProgram? Build(string name, string vertex, string fragment)
     {
         Note($"build {name}");
-        return new GpuProgram(name) { Handle = ++last };
+        return Made(new GpuProgram(name) { Handle = ++last });
     }
 
-    public GpuBuffer Buffer(string name, BufferUse use) => new(name, use) { Handle = ++last };
+    public GpuBuffer Buffer(string name, BufferUse use) => Made(new GpuBuffer(name, use) { Handle = ++last });
 
     public void Fill(GpuBuffer buffer, ReadOnlySpan<byte> data)
     {
@@ -35,18 +38,23 @@ public sealed class RecordingGpu : IGpu
     }
 
     public GpuShape Shape(string name, CornerForm form, GpuBuffer? corners, GpuBuffer? triangles, GpuBuffer? instances, bool small = false) =>
-        new(name) { Handle = ++last, Triangles = triangles, Instances = instances, Short = small };
+        Made(new GpuShape(name) { Handle = ++last, Triangles = triangles, Instances = instances, Short = small });
 
     public GpuPicture Picture(string name, in PictureForm form)
     {
         Note($"picture {name} {form.Width} x {form.Height} {form.Kind}");
-        return new GpuPicture(name, form) { Handle = ++last };
+        return Made(new GpuPicture(name, form) { Handle = ++last });
     }
 
     public void Fill(GpuPicture picture, int x, int y, int width, int height, ReadOnlySpan<byte> data) { }
     public void Mips(GpuPicture picture) { }
     public void Show(GpuPicture picture, int first, int last) { }
-    public void Free(GpuThing thing) => Note($"free {thing}");
+
+    public void Free(GpuThing thing)
+    {
+        Living[thing.GetType().Name]--;
+        Note($"free {thing}");
+    }
 
     public void Aim(GpuPicture? color, GpuPicture? depth, int layer = 0, int level = 0)
     {
@@ -78,6 +86,12 @@ public sealed class RecordingGpu : IGpu
 
     public void Finish() { }
     public void Dispose() { }
+
+    T Made<T>(T thing) where T : GpuThing
+    {
+        Living[typeof(T).Name] = Living.GetValueOrDefault(typeof(T).Name) + 1;
+        return thing;
+    }
 
     void Note(string line)
     {
