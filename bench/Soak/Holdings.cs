@@ -7,6 +7,7 @@ namespace LastCamp.Bench;
 sealed class Holdings
 {
     readonly List<Component> components = [];
+    HashSet<GpuThing> before = [];
 
     public void Tell(string when, RecordingGpu gpu)
     {
@@ -16,8 +17,9 @@ sealed class Holdings
         using var process = Process.GetCurrentProcess();
         components.Clear();
         Component.All(components, inactive: true);
-        string kinds = string.Join(' ', gpu.Living.Where(static kind => kind.Value > 0).Select(static kind => $"{kind.Key} {kind.Value}"));
+        string added = string.Join(", ", gpu.Living.Except(before).OfType<GpuPicture>().Select(static picture => picture.Name));
+        before = [.. gpu.Living];
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-            $"{when}: heap {heap:0.0} MB, working set {process.WorkingSet64 / 1048576.0:0} MB, threads {process.Threads.Count}, handles {process.HandleCount}, components {components.Count}, {kinds}"));
+            $"{when}: heap {heap:0.0} MB, working set {process.WorkingSet64 / 1048576.0:0} MB, threads {process.Threads.Count}, handles {process.HandleCount}, components {components.Count}, things to draw with {before.Count}, new pictures {added}"));
     }
 }

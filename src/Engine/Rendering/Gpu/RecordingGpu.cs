@@ -17,8 +17,8 @@ public sealed class RecordingGpu : IGpu
     /// <summary>Off during measurements, since lines are garbage.</summary>
     public bool Writes { get; set; } = true;
 
-    /// <summary>How many things of each kind were made and not yet freed.</summary>
-    public SortedDictionary<string, int> Living { get; } = new(StringComparer.Ordinal);
+    /// <summary>All that was made and not yet freed.</summary>
+    public HashSet<GpuThing> Living { get; } = [];
 
     public void Forget() => Lines.Clear();
 
@@ -52,7 +52,7 @@ public sealed class RecordingGpu : IGpu
 
     public void Free(GpuThing thing)
     {
-        Living[thing.GetType().Name]--;
+        Living.Remove(thing);
         Note($"free {thing}");
     }
 
@@ -89,7 +89,7 @@ public sealed class RecordingGpu : IGpu
 
     T Made<T>(T thing) where T : GpuThing
     {
-        Living[typeof(T).Name] = Living.GetValueOrDefault(typeof(T).Name) + 1;
+        Living.Add(thing);
         return thing;
     }
 
