@@ -108,11 +108,11 @@ public sealed class Drawing : IDisposable
 
     internal void Free(DrawnMesh mesh)
     {
-        if (Gpu is not null)
-            mesh.Free(Gpu);
+        if (painter is not null)
+            mesh.Free(painter.Gpu);
     }
 
-    internal void Free(GpuPicture picture) => Gpu?.Free(picture);
+    internal void Free(GpuPicture picture) => painter?.Gpu.Free(picture);
 
     Texture Read(RenderTexture? picture, V2 size)
     {

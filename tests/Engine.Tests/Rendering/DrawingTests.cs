@@ -241,6 +241,36 @@ public class DrawingTests
         }));
     }
 
+    [Fact]
+    public void Who_leaves_a_shared_device_takes_along_all_that_he_brought_and_letters_are_brought_anew()
+    {
+        using var host = new Easel();
+        using Peer.Scope _ = host.Enter();
+        host.Put("Crate", 5);
+        Texture letters = Texture.Of(8, 8);
+        letters.Name = "letters";
+        host.Test.Run(3);
+        HashSet<GpuThing> own = [.. host.Gpu.Living];
+
+        using (var guest = new Easel())
+        using (guest.Enter())
+        {
+            guest.Drawing.Gpu = host.Gpu;
+            guest.Drawing.Overlay += Write;
+            guest.Put("Barrel", 5);
+            guest.Test.Run(3);
+            Assert.Contains(host.Gpu.Living, thing => thing.Name == "Barrel");
+            guest.Drawing.Gpu = null;
+        }
+        Assert.Equal(own, [.. host.Gpu.Living]);
+
+        host.Drawing.Overlay += Write;
+        host.Test.Run();
+        Assert.Single(host.Gpu.Living, thing => thing.Name == "letters");
+
+        void Write(FlatPainter painter) => painter.Draw(new FlatBatch { Corners = new FlatVertex[3], Triangles = [0, 1, 2], Picture = letters });
+    }
+
     static IEnumerable<string> Shadowed(List<string> frame) => Drawn(frame.TakeWhile(l => l != "aim color"));
 
     static IEnumerable<string> Drawn(IEnumerable<string> orders) => orders.Where(l => l.StartsWith("draw Project/Lit ")).Select(l => l.Split(' ')[2]).Distinct();

@@ -1,6 +1,6 @@
 namespace LastCamp.Engine;
 
-/// <summary>Something that lives on the graphics card; its number is the device's own.</summary>
+/// <summary>Something that lives on the graphics card; its number is the device's own, and 0 once it is freed.</summary>
 public abstract class GpuThing(string name)
 {
     public string Name { get; } = name;

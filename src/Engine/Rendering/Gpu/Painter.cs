@@ -20,13 +20,13 @@ sealed class Painter : IDisposable
     Material? appliedMaterial;
     int appliedVersion, globalsVersion, appliedGlobals;
 
-    internal Painter(IGpu gpu, ShaderLibrary library)
+    internal Painter(IGpu device, ShaderLibrary library)
     {
-        Gpu = gpu;
+        Gpu = new GpuShare(device);
         this.library = library;
-        Instances = gpu.Buffer("copies", BufferUse.Corners);
+        Instances = Gpu.Buffer("copies", BufferUse.Corners);
         White = Make("white", 1, 1, [Rgba.White]);
-        frameBlock = gpu.Buffer("frame", BufferUse.Block);
+        frameBlock = Gpu.Buffer("frame", BufferUse.Block);
     }
 
     internal IGpu Gpu { get; }
@@ -192,6 +192,9 @@ sealed class Painter : IDisposable
     /// <summary>A texture on the graphics card, brought up to date.</summary>
     internal GpuPicture Picture(Texture texture)
     {
+        // Programs share their letters, and who brought a page of them here may have gone.
+        if (texture.Drawn is { Handle: 0 })
+            texture.Drawn = null;
         if (texture.Drawn is null && texture is RenderTexture target)
             return target.Drawn = Gpu.Picture(target.Name, target.Form);
         if (texture.Drawn is null)
@@ -219,13 +222,5 @@ sealed class Painter : IDisposable
         return made;
     }
 
-    public void Dispose()
-    {
-        foreach (GpuProgram? p in programs.Values)
-        {
-            if (p is not null)
-                Gpu.Free(p);
-        }
-        programs.Clear();
-    }
+    public void Dispose() => Gpu.Dispose();
 }

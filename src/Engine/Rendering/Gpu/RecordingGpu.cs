@@ -53,6 +53,7 @@ public sealed class RecordingGpu : IGpu
     public void Free(GpuThing thing)
     {
         Living.Remove(thing);
+        thing.Handle = 0;
         Note($"free {thing}");
     }
 
