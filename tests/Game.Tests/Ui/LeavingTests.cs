@@ -36,16 +36,19 @@ public sealed class LeavingTests : IDisposable
         Assert.Empty(game.Problems);
     }
 
-    [Fact]
-    public void A_battle_with_others_that_is_left_before_its_rules_run_leaves_no_link_to_the_next()
+    [Theory]
+    [InlineData("BattleManager.Instance:StopBattle()")]
+    [InlineData("Entry.settled({ SettlementMap = { somebody = {} } })")]
+    public void A_battle_with_others_that_is_left_or_over_before_its_rules_run_leads_back_at_once_and_leaves_no_link(string end)
     {
         using Peer.Scope _ = game.Enter();
         game.Press(Key.Enter, "Lobby");
         Sitting.RunScript($"Flow.join({Brawl}, MatchService.map({Brawl}))");
         game.WaitUntil(static () => ClientMgr.Instance is not null);
         Assert.False(BattleManager.Instance!.LogicStarted);
-        BattleManager.Instance.StopBattle();
-        game.WaitFor("Lobby");
+        RunScript(end);
+        game.WaitUntil(static () => IsOpen("Lobby") || IsOpen("HUD"));
+        Assert.False(IsOpen("HUD"));
         Assert.Null(ClientMgr.Instance);
         // Its result comes late, and isn't that of the next battle.
         Sitting.RunScript("Entry.settled({ SettlementMap = { somebody = {} } }) assert(not Entry.results())");

@@ -130,9 +130,15 @@ function Entry.settled(push)
     -- Whoever has left it, and maybe plays alone by now, must not find it in his next result.
     local told, isHere = push.SettlementMap, Flow.running and not GameSettings.IsSingleMode
     settlement = isHere and told or nil
-    if ViewHelper.isOpen "Return" then ViewHelper.showFlowMsg(tr "Your battle is over") end
+    -- Whoever still loads the map would find the door closed.
+    local link = SyncClientGameFrame.Instance
+    local tooLate = isHere and not (link and link.isReady)
+    if tooLate or ViewHelper.isOpen "Return" then ViewHelper.showFlowMsg(tr "Your battle is over") end
     forget()
-    if next(told or {}) then return end
+    if next(told or {}) then
+        if tooLate then BattleManager.Instance:StopBattle() end
+        return
+    end
     ViewHelper.showFlowMsg(tr "The battle has broken off. Nobody has won or lost.")
     if isHere then
         BattleManager.Instance:StopBattle()
