@@ -9,6 +9,7 @@ sealed class Focus(UISystem system)
     readonly PointerEvent submit = new();
     readonly List<Selectable> reachable = [];
     readonly InputState input = Peer.Current.Get<InputState>();
+    (Node? Node, bool WasShown, int Frame) vanished;
 
     /// <summary>Keys or a script have put the focus where it is, so players see it.</summary>
     internal bool IsShown { get; private set; }
@@ -24,6 +25,19 @@ sealed class Focus(UISystem system)
         if (!ReferenceEquals(before, Widget))
             before?.TellFocus(false, shown);
         Widget?.TellFocus(true, shown);
+    }
+
+    internal void Vanish(Node node)
+    {
+        vanished = (node, IsShown, Time.FrameCount);
+        Select(null, shown: true);
+    }
+
+    /// <summary>Lists that are filled anew hide their cells for a moment: the focus stays where it was.</summary>
+    internal void Return(Node node)
+    {
+        if (vanished.Node == node && vanished.Frame == Time.FrameCount && !Selected)
+            Select(node, vanished.WasShown);
     }
 
     internal void Read()

@@ -42,6 +42,8 @@ public sealed class UISystem
     internal void Remove(Canvas canvas) => canvases.Remove(canvas);
 
     internal void Select(Node? node, bool shown) => focus.Select(node, shown);
+    internal void Vanish(Node node) => focus.Vanish(node);
+    internal void Return(Node node) => focus.Return(node);
 
     void ReadInput()
     {

@@ -33,6 +33,21 @@ public sealed class FocusTests : IDisposable
     }
 
     [Fact]
+    public void The_focus_stays_on_what_a_list_hides_only_while_it_is_filled_anew()
+    {
+        using Peer.Scope _ = desk.Test.Peer.Enter();
+        Button cell = desk.Add<Button>(0, 0, 100, 50);
+        Engine.UI.Selected = cell.Node;
+        cell.Node.Active = false;
+        cell.Node.Active = true;
+        Assert.Same(cell.Node, Engine.UI.Selected);
+        cell.Node.Active = false;
+        desk.Run();
+        cell.Node.Active = true;
+        Assert.Null(Engine.UI.Selected);
+    }
+
+    [Fact]
     public void A_list_follows_the_keys_is_left_at_its_end_and_turns_by_the_wheel_unless_covered()
     {
         using Peer.Scope _ = desk.Test.Peer.Enter();

@@ -140,12 +140,13 @@ public abstract class Selectable : UIComponent, IOnEnter, IOnExit, IOnDown, IOnU
         Show();
         Fade(1);
         secondsLeft = 0;
+        Peer.Current.Get<UISystem>().Return(Node);
     }
 
     protected override void OnDeactivate()
     {
         if (focused)
-            UI.Selected = null;
+            Peer.Current.Get<UISystem>().Vanish(Node);
         base.OnDeactivate();
     }
 
