@@ -99,8 +99,8 @@ public class HitTests
         HurtInfo shot = Blow(attacker, 200);
         shot.hitpos = GameEnum.HitPos.Head;
         victim.DoHurt(shot, false, 0);
-        arena.Run(40); // who has just gone down is safe for a moment
         int credit = victim.charData.HurtDic[attacker.charData.PvpId];
+        arena.Run(60); // whoever stands has forgotten by then who hurt him
 
         while (victim.charData.beGod)
             arena.Run();

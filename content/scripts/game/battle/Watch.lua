@@ -11,6 +11,7 @@ local KEYS, LEAST_WIDTH = 240, 700 -- the keys on both sides of the name need ro
 
 function Watch:start()
     self.stay, self.isRoyale = {}, Match.isRoyale()
+    self:on(SystemEvent.CHARACTER_ON_NEAR_DEATH, Watch.knockedDown)
     self:on(SystemEvent.CHARACTER_ON_KILLED, Watch.killed)
     self:on(SystemEvent.CHARACTER_ON_CREATE, function(_, id)
         if id == self.now.OwnId then self:finish() end
@@ -29,6 +30,19 @@ end
 function Watch:replayed()
     ViewHelper.closeView("Replay")
     if self.isOut then self:tell(self.kill) end
+end
+
+-- What the player has dealt to a rival in this fight. Rivals recover while he lies on the ground, so that counts as it was when he went down.
+function Watch:dealtTo(id)
+    local rival = ObjManager.Instance:GetCharacterByPvpId(id)
+    local dealt = rival and rival.charData.HurtDic[self.now.OwnId] or 0
+    return math.max(dealt, id == self.downedBy and self.dealt or 0)
+end
+
+function Watch:knockedDown(id, _, attacker)
+    if id ~= self.now.OwnId then return end
+    self.downedBy = nil
+    self.downedBy, self.dealt = attacker, self:dealtTo(attacker)
 end
 
 function Watch:killed(kill)
@@ -51,7 +65,7 @@ end
 
 -- Whoever comes back into the battle runs through its past so fast that these screens may still be loading.
 function Watch:finish()
-    self.isOut, self.stay.left = false, nil
+    self.isOut, self.stay.left, self.downedBy = false, nil, nil
     ViewHelper.closeView("Death")
     ViewHelper.closeView("Landing")
 end

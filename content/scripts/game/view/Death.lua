@@ -28,11 +28,11 @@ end
 function Death:ending(kill, killer)
     local watch, fell = self.watch, kill.position
     if watch.ending and watch.ending.kill == kill then return watch.ending end
-    local fighter, body = watch.now:Fighter(killer.PvpId), ObjManager.Instance:GetCharacterByPvpId(killer.PvpId)
+    local fighter = watch.now:Fighter(killer.PvpId)
     watch.ending = {
         kill = kill, health = fighter.Health,
         metres = not fighter.Out and math.floor(fighter:Away(fell.x, fell.z)),
-        took = kill.hurtDict[killer.PvpId] or kill.damage, gave = body and body.charData.HurtDic[kill.victimPvpId] or 0,
+        took = kill.hurtDict[killer.PvpId] or kill.damage, gave = watch:dealtTo(killer.PvpId),
     }
     return watch.ending
 end

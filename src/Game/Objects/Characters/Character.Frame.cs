@@ -126,6 +126,9 @@ public partial class Character
 
     void RecoverBreath(ObjManager objects)
     {
+        // Whoever is down gets no breath, and his end must still tell who brought him there.
+        if (GetCurStateID() == GameEnum.CharState.Char_NearDeath)
+            return;
         if (!charData.isBreathingRecover)
         {
             if (objects.GetTimeDiff(charData.inHurtStateFrame) < charData.noBattleTime)
@@ -139,7 +142,7 @@ public partial class Character
         GameEnum.BattleModeType mode = GameSettings.Instance.modeType;
         int missing = charData.HpMax - charData.HPCur;
         if (mode is GameEnum.BattleModeType.BattleRoyale or GameEnum.BattleModeType.TeachMode
-            || missing <= 0 || GetCurStateID() == GameEnum.CharState.Char_NearDeath || objects.GetTimeDiff(charData.inBreathingFrame) < 1)
+            || missing <= 0 || objects.GetTimeDiff(charData.inBreathingFrame) < 1)
             return;
         if (charData.BreathingRecover >= missing && isCamTarget())
             SoundManager.PlayBattleCommonSound(CommonSoundType.CommonSoundType_Breathe, GetAudioGameObj());
