@@ -44,6 +44,12 @@ function Match.isOver(round, winner)
     return rounds <= 1 or winner ~= 0 and (round >= rounds or wins(winner) >= needs())
 end
 
+-- Whether the battle that is shown has been decided; its end may still be celebrated.
+function Match.isDecided()
+    local now = HudValues.Read()
+    return now.Royale.Over or now.Round.Over and Match.isOver(now.Round.Number, BattleData.Instance.VictoryCampId)
+end
+
 function Match.standing(round)
     if Match.countsKills() then return tr("First to {0}", Match.row().VictoryPar) end
     if Match.decides(round) then return tr "Deciding round" end

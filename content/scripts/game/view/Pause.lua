@@ -22,9 +22,18 @@ function Pause:shown()
     -- Whoever looks here because something jerks can see whether it's his link or his pictures.
     local pace = tr("Frames a second: {0}", GameLuaManager.GetFPS())
     self:write("pace", GameSettings.IsSingleMode and pace or tr("Delay: {0} ms", GameLuaManager.GetAvgDelay()) .. "   " .. pace)
-    if Match.isTraining() then self:write("heading", tr(Match.row().ModeNameKey)) end
-    if HudValues.Read().Royale.Over then self:write("heading", tr "The battle is over") end
+    self.isOver = nil
+    self:keepUp()
+    self:Update()
     if Match.isTeaching() then self:write("leave_text", tr "Skip the lesson") end
+end
+
+-- It may end while somebody reads this.
+function Pause:Update()
+    local isOver = Flow.isOver() or Match.isDecided()
+    if isOver == self.isOver then return end
+    self.isOver = isOver
+    self:write("heading", isOver and tr "The battle is over" or Match.isTraining() and tr(Match.row().ModeNameKey) or tr "The battle goes on")
 end
 
 function Pause:onBack() self:close() end
