@@ -13,6 +13,8 @@ local WIDE, SIDES, LINE = 4000, 120, 4
 local DOT, DOT_SIDES, STEP = 3.4, 6, 17
 local NAME_ABOVE, MATE_NAME_BELOW = 24, 26
 local NAME_WIDE, NAME_HIGH = 110, 28
+-- A chosen place has a mark that points down at it.
+local CHOSEN_UP, CHOSEN_HIGH, BELOW_CHOSEN = 20, 44, 18
 local show = Part.show
 
 function Chart:start()
@@ -65,12 +67,13 @@ function Chart:update()
     local me, ring = self.me, self.now.Ring
     self:drawRing(ring)
     self:drawCourse(self.royale.Flight)
-    for i, cell in ipairs(self.places) do self:showPlace(cell, Places.all()[i]) end
     for i, cell in ipairs(self.marks) do self:showMark(cell, Marks.list[i]) end
     for i, mate in ipairs(self.mates) do self:showMate(mate, i <= self.now.MateCount and mate.fighter.PvpId ~= me.PvpId) end
+    for i, cell in ipairs(self.places) do self:showPlace(cell, Places.all()[i]) end
     for _, foe in ipairs(self.foes) do self:showFoe(foe, Part.lasts(foe) and self.now:Fighter(foe.id)) end
-    self:put(self.chart_arrow, me.X, me.Z)
-    LuaUtils.SetLocalEulerAngles(self.chart_arrow, 0, 0, -self.now.Heading)
+    local chosen = self.chosen
+    if chosen then self:put(self.chart_arrow, chosen.x, chosen.z, CHOSEN_UP) else self:put(self.chart_arrow, me.X, me.Z) end
+    LuaUtils.SetLocalEulerAngles(self.chart_arrow, 0, 0, chosen and 180 or -self.now.Heading)
 end
 
 function Chart:onLand(x, z) return (x - self.middleX) * self.scale, (z - self.middleZ) * self.scale end
@@ -110,12 +113,24 @@ function Chart:drawCourse(flight)
     end
 end
 
--- Names stand a little above the middle of their place, and none at the border.
+-- Names stand a little above the middle of their place, and none at the border. They make room for the mark of a chosen place, and for mates' names.
 function Chart:showPlace(cell, place)
     local x, y = (place.x - self.x) * self.scale, (place.z - self.z) * self.scale + NAME_ABOVE
-    local seen = self.named == true and math.abs(x) < self.most and math.abs(y) < self.most
+    local chosen = self.chosen
+    if chosen and math.abs(chosen.x - place.x) * self.scale < NAME_WIDE / 2 then
+        local tip = (chosen.z - self.z) * self.scale
+        if y > tip - NAME_HIGH / 2 and y < tip + CHOSEN_HIGH + NAME_HIGH / 2 then y = tip - BELOW_CHOSEN end
+    end
+    local seen = self.named == true and math.abs(x) < self.most and math.abs(y) < self.most and self:isClearOfMates(x, y)
     show(cell.node, seen)
     if seen then LuaUtils.SetLocalPosition(cell.word, x, y, 0) end
+end
+
+function Chart:isClearOfMates(x, y)
+    for _, mate in ipairs(self.mates) do
+        if mate.named and math.abs(mate.right - x) < NAME_WIDE and math.abs(mate.up - y) < NAME_HIGH then return false end
+    end
+    return true
 end
 
 function Chart:showMark(cell, mark)
@@ -140,12 +155,13 @@ end
 
 function Chart:showMate(cell, taken)
     local mate = cell.fighter
+    cell.named = taken and not mate.Out and self.namesMates == true and self:standsAlone(mate)
     show(cell.node, taken and not mate.Out)
     if not taken or mate.Out then return end
     self:put(cell.dot, mate.X, mate.Z)
-    local named = self.namesMates == true and self:standsAlone(mate)
-    show(cell.matename, named)
-    if not named then return end
+    show(cell.matename, cell.named)
+    if not cell.named then return end
+    cell.right, cell.up = (mate.X - self.x) * self.scale, (mate.Z - self.z) * self.scale - MATE_NAME_BELOW
     self:put(cell.matename, mate.X, mate.Z, -MATE_NAME_BELOW)
     if self:tells(cell, mate.PvpId) then cell.matename.Value = Names.fighter(mate.PvpId) end
 end

@@ -43,7 +43,7 @@ end
 
 function Landing:choose(x, z)
     local ring, _, metres = self.now.Ring, self:nearestMate(x, z)
-    self.x, self.z = x, z
+    self.x, self.z, self.island.chart.chosen = x, z, { x = x, z = z }
     GameLuaManager.SetRevivePoint(self.now.OwnId, { x = x, y = 0, z = z })
     self:write("place", Places.near(x, z))
     self:write("about", metres < math.huge and tr("{0} m from your mates", math.floor(metres)) or "")
@@ -60,9 +60,6 @@ function Landing:Update()
     self.share.Amount = self.left / math.max(self.whole, 1)
     if not self.isChosen and select(2, self:nearestMate(self.x or 0, self.z or 0)) > MOVED then self:byMates() end
     self.island:update()
-    if not self.x then return end
-    self.island.chart:put(self.island.chart.chart_arrow, self.x, self.z, ASIDE)
-    LuaUtils.SetLocalEulerAngles(self.island.chart.chart_arrow, 0, 0, 180)
 end
 
 return Landing
