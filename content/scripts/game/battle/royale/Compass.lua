@@ -50,7 +50,7 @@ function Compass:update()
         end
     end
     self.used = 0
-    if self.gun and not self.now.HoldsGun and self.me.PvpId == self.now.OwnId then self:point(self.gun.x, self.gun.z, "UI/Sign/ammo", Colour.Gold, true) end
+    if self.gun and not self.now.HoldsGun and self.me.PvpId == self.now.OwnId then self:point(self.gun.x, self.gun.z, "UI/Sign/gun", Colour.Gold, true) end
     for place = 0, self.now.MateCount - 1 do
         local mate = self.now:Mate(place)
         if not mate.Out and mate.PvpId ~= self.me.PvpId then
