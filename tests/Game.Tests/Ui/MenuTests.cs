@@ -32,7 +32,7 @@ public sealed class MenuTests : IDisposable
         RunScript("""
             local function side(name, count)
                 local all = {}
-                for i = 1, count do all[i] = { name = name .. i, character = 101010000, gun = 201101000, kills = count - i, damage = 100, falls = 0, longest = 0 } end
+                for i = 1, count do all[i] = { called = function() return name .. i end, character = 101010000, gun = 201101000, kills = count - i, damage = 100, falls = 0, longest = 0 } end
                 return all
             end
             local team = side("Mate", 6)

@@ -10,12 +10,21 @@ local function bot(number) return tr(FIRST_BOT + number % BOTS) end
 function Names.announced(mode, user) return bot((user.CampId - 1) * ExcelData.Match[mode].MaxCount + (user.Index or 0)) end
 
 -- Bots and dummies are recorded under numbers, so each gets a name for as long as the battle lasts.
+local function hasNumber(player)
+    return player.PvpId ~= GameSceneManager.Instance.MypvpId and (player.IsAI or GameSettings.IsSingleMode)
+end
+
 function Names.fighter(id)
-    local settings, player = GameSettings.Instance, BattleData.Instance:GetPlayerByPvpId(id)
+    local player = BattleData.Instance:GetPlayerByPvpId(id)
     if not player then return "" end
-    if id == GameSceneManager.Instance.MypvpId then return settings.Nickname end
-    if player.IsAI or settings.playMode == GameEnum.PlayMode.SingleMode then return bot(player.Number) end
-    return player.Nickname
+    if hasNumber(player) then return bot(player.Number) end
+    return id == GameSceneManager.Instance.MypvpId and GameSettings.Instance.Nickname or player.Nickname
+end
+
+-- Tells the name also after the battle, in the language of then.
+function Names.lasting(player)
+    local number, name = hasNumber(player) and player.Number, Names.fighter(player.PvpId)
+    return function() return number and bot(number) or name end
 end
 
 function Names.face(character) return ExcelData.Character[character].HeadIcon end

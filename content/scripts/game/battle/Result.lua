@@ -7,7 +7,7 @@ local function ownRecord() return BattleData.Instance:GetPlayerByPvpId(GameScene
 
 local function describe(player)
     return {
-        uid = player.UID, name = Names.fighter(player.PvpId), character = player.CharacterID, gun = player:GetWeaponMain01(),
+        uid = player.UID, called = Names.lasting(player), character = player.CharacterID, gun = player:GetWeaponMain01(),
         outfit = player.avatarId ~= 0 and player.avatarId or nil,
         kills = player.KillTimes, damage = player.DamageCount, falls = player.DiedTimes,
     }
@@ -79,7 +79,7 @@ local function gatherRoyale(seconds)
         local camp = camps[player.Camp]
         if not camp then
             -- Its best fighter names a camp.
-            camp = { name = Names.fighter(player.PvpId), place = battle:GetCamp(player.Camp).RoyaleRank, own = player.Camp == me.Camp, kills = 0, damage = 0 }
+            camp = { called = Names.lasting(player), place = battle:GetCamp(player.Camp).RoyaleRank, own = player.Camp == me.Camp, kills = 0, damage = 0 }
             camps[player.Camp] = camp
             table.insert(result.camps, camp)
         end
@@ -104,7 +104,7 @@ function Result.gather(seconds) return (Match.isRoyale() and gatherRoyale or gat
 
 -- Writes the same line for everybody who was there, so that logs can be compared.
 function Result.log(result)
-    local function line(player) return ("%s %d/%d/%d"):format(player.name, player.kills, player.falls, player.damage) end
+    local function line(player) return ("%s %d/%d/%d"):format(player.called(), player.kills, player.falls, player.damage) end
     local all = Lists.map(result.team, line)
     for _, rival in ipairs(result.rivals or {}) do all[#all + 1] = line(rival) end
     table.sort(all)

@@ -11,12 +11,11 @@ function Settlement:shown(result)
     self.battle = result
     Sound.result(result.won)
     self:part("result").Color = result.colour
-    self:showWords()
+    self.plates = {}
     self:showTeam(result)
     self:show("rivalshead", not result.camps)
     self:show("campshead", result.camps ~= nil)
-    self:fill("rivals", Settlement.first(result.rivals or {}, ROWS), Settlement.showPlayer)
-    self:fill("camps", Settlement.best(result.camps or {}), Settlement.showCamp)
+    self:showWords()
     self:press("lobby", Settlement.onBack)
     self:press("again", function()
         if Entry.stopWord() then Entry.stop() else Entry.play() end
@@ -46,6 +45,9 @@ function Settlement:showWords()
     self:write("result", title)
     self:write("score", score)
     self:write("about", tr("{0}, {1}, {2}", tr(battle.mode), tr(battle.map), ("%d:%02d"):format(battle.seconds // 60, battle.seconds % 60)))
+    self:fill("rivals", Settlement.first(battle.rivals or {}, ROWS), Settlement.showPlayer)
+    self:fill("camps", Settlement.best(battle.camps or {}), Settlement.showCamp)
+    for cell, member in pairs(self.plates) do self:showPlayer(cell, member) end
     self:showValues(battle.me)
     self:showWay()
 end
@@ -64,7 +66,7 @@ end
 
 function Settlement:showValues(me)
     local values = {
-        { tr "Kills", me.kills, Colour.Gold }, { tr "Damage", me.damage }, { tr "Times out", me.falls }, { tr "Longest shot", me.longest, metres = true },
+        { tr "Kills", me.kills, Colour.Gold }, { tr "Damage", me.damage }, { tr "Deaths", me.falls }, { tr "Longest shot", me.longest, metres = true },
     }
     self:fill("values", values, function(_, cell, value)
         local label, amount, colour = table.unpack(value)
@@ -89,7 +91,7 @@ function Settlement.first(all, count) return { table.unpack(all, 1, math.min(cou
 function Settlement:showTeam(result)
     local fighters = Stage.lineUp(result.team)
     self:fill("team", Settlement.first(result.team, #fighters), function(_, cell, member, i)
-        self:showPlayer(cell, member)
+        self.plates[cell] = member
         cell:GetComm("plate").targetPosition = inRow(fighters[i], fighters[1])
         cell:SetActiveEx("line", member == result.me)
         if member == result.me then cell:GetComm("name").Color = Colour.Gold end
@@ -99,7 +101,7 @@ function Settlement:showTeam(result)
 end
 
 function Settlement:showPlayer(cell, player)
-    cell:GetComm("name"):WriteCut(player.name)
+    cell:GetComm("name"):WriteCut(player.called())
     cell:SetText("kills", tostring(player.kills))
     cell:SetText("harm", tostring(player.damage))
 end
