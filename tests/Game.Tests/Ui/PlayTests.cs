@@ -269,6 +269,7 @@ public sealed class PlayTests : IDisposable
         TakeOut(Own, by: Rivals[0]);
         game.PlayUntil(() => Own is { } back && !back.IsDeadState());
         Assert.Equal(Boar, Own.weaponSystem.getActiveGun()!.getItemId());
+        Sitting.RunScript($"assert(Backend.profile().gun == {Boar}, 'The next battle begins with another gun')");
 
         int? Take(string gun)
         {
