@@ -4,6 +4,7 @@ namespace LastCamp.Game.App;
 public static class Boost
 {
     const string UIRoot = "UIRoot";
+    const int VersionText = 13001;
 
     /// <summary>Prepares a program with a window and gives it its boot object; none, with a line in the log, when it has no content.</summary>
     public static T? Launch<T>() where T : Component, new()
@@ -37,7 +38,7 @@ public static class Boost
             camera.VolumeMask |= LayerHelper.GetLayerMask(ELayer.PostProcessing);
             (camera.Shadows, camera.Msaa) = (GameQualitySettings.RealtimeShadow.RealValue, GameQualitySettings.MSAAEnabled.RealValue);
         }
-        Keep(UIRoot)?.Child("top/Text")?.Get<Text>()?.Value = $"Version: {Engine.App.Version}";
+        Keep(UIRoot)?.Child("top/Text")?.Get<Text>()?.Value = Localization.Instance.GetFormatText(VersionText, Engine.App.Version);
         if (!LogViewer.Instance)
             CreateInUI(nameof(LogViewer), "tips");
         Keep("PostEffectsVolume")?.Layer = (int)ELayer.PostProcessing;

@@ -9,7 +9,7 @@ sealed class TextStep : ContentStep
 {
     const string Texts = Translations.English, Languages = Translations.Languages;
 
-    static ReadOnlySpan<int> BootTexts => [22, 58, 59, 60, 61, 62, 63, 83, 84, 102, 108, 109, 110, 111, 112, 113, 114, 115, 116, 117, 118, 119, 120, 121, 122, 123, 124];
+    static ReadOnlySpan<int> BootTexts => [22, 58, 59, 60, 61, 62, 63, 83, 84, 102, 108, 109, 110, 111, 112, 113, 114, 115, 116, 117, 118, 119, 120, 121, 122, 123, 124, 13001];
 
     internal override IEnumerable<string> Units(SourceTree tree) => ["texts"];
 

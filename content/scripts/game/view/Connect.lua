@@ -72,7 +72,7 @@ end
 
 function Connect:offerContent()
     local source, address = Link.source, self:part("address").Value
-    ViewHelper.ask(tr "Another version", tr "This camp plays another version of the game. Get it from there? The game starts anew with it.", tr "Get it", function()
+    ViewHelper.ask(tr "Another version", tr "This camp plays another version of the game. Get it from there? The game restarts with it.", tr "Get it", function()
         Supplies.changeTo(source, address)
     end, tr "Not now")
 end

@@ -103,7 +103,7 @@ function Match:showSupply(map)
 end
 
 function Match:supplied(_, isThere)
-    if not isThere then ViewHelper.showFlowMsg(tr "The download broke off. Look after your connection and try again.") end
+    if not isThere then ViewHelper.showFlowMsg(tr "The download broke off. Check your connection and try again.") end
     self.modes:redress()
     self:showMatch()
 end

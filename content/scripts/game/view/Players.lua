@@ -40,24 +40,24 @@ local function befriend(player)
 end
 
 local function part(player)
-    ViewHelper.ask(tr "No longer friends?", tr("{0} vanishes from your list, and you from his.", player.NickName), tr "Part", function()
+    ViewHelper.ask(tr "No longer friends?", tr("{0} vanishes from your list, and you from his.", player.NickName), tr "Remove", function()
         PeopleService.part(player.FriendUid)
     end, tr "Stay friends")
 end
 
 local function dressFriend(cell, player)
-    offer(cell, "first", tr "Part", "close", function() part(player) end)
+    offer(cell, "first", tr "Remove", "close", function() part(player) end)
     bringTogether(cell, player)
 end
 
 local function dressStranger(cell, player)
-    offer(cell, "first", tr "Friend", "plus", function() befriend(player) end)
+    offer(cell, "first", tr "Add friend", "plus", function() befriend(player) end)
     bringTogether(cell, player)
 end
 
 local function dressRequest(cell, player)
     offer(cell, "first", tr "No", "close", function() PeopleService.refuse(player.ApplyUid, function() EventManager.dispatchEvent("PEOPLE_CHANGED") end) end)
-    offer(cell, "second", tr "Agree", "check", function() PeopleService.agree(player.ApplyUid) end)
+    offer(cell, "second", tr "Accept", "check", function() PeopleService.agree(player.ApplyUid) end)
 end
 
 -- The others of the team, in the words of the camp's lists.
