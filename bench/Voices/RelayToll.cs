@@ -15,8 +15,9 @@ static class RelayToll
     public static (double Cores, double Heard) Take(int talkers, int hearers, int seconds)
     {
         using var relay = new Relay(Port);
-        relay.Seat([.. Enumerable.Range(0, talkers).Select(i => new Seat(Id(i), Key(i), [.. Enumerable.Range(1, hearers).Select(other => Id((i + other) % talkers))]))]);
+        relay.Seat([.. Enumerable.Range(0, talkers).Select(i => new Seat(Id(i), Secret(i), [.. Enumerable.Range(1, hearers).Select(other => Id((i + other) % talkers))]))]);
         Socket[] sockets = [.. Enumerable.Range(0, talkers).Select(static _ => Dial())];
+        SpeechSeal[] seals = [.. Enumerable.Range(0, talkers).Select(static i => new SpeechSeal(Secret(i), isCamp: false))];
         long heard = 0;
         var clock = Stopwatch.StartNew();
         (double at, long used, long before) = (0, 0, 0);
@@ -28,7 +29,7 @@ static class RelayToll
                 double due = SpeechPacket.StepMilliseconds * (step + (double)i / talkers);
                 while (clock.Elapsed.TotalMilliseconds < due)
                     Thread.Sleep(1);
-                Say(sockets[i], Key(i), (ushort)step);
+                Say(sockets[i], seals[i], (ushort)step);
                 heard += Hear(sockets[i]);
             }
             // The first second is for the compiler.
@@ -43,7 +44,7 @@ static class RelayToll
     }
 
     static ulong Id(int i) => (ulong)i + 1;
-    static ulong Key(int i) => (ulong)i + 1_000_000;
+    static byte[] Secret(int i) => [.. BitConverter.GetBytes(Id(i)), .. new byte[SpeechSeal.SecretSize - sizeof(ulong)]];
 
     static Socket Dial()
     {
@@ -52,12 +53,15 @@ static class RelayToll
         return socket;
     }
 
-    static void Say(Socket socket, ulong key, ushort number)
+    static void Say(Socket socket, SpeechSeal seal, ushort number)
     {
         Span<byte> packet = stackalloc byte[SpeechPacket.Head + BodyLength];
         packet.Clear();
-        SpeechPacket.Write(packet, SpeechFlags.None, number, key);
-        socket.Send(packet);
+        SpeechPacket.Write(packet, SpeechFlags.None, number);
+        Span<byte> datagram = stackalloc byte[SpeechSeal.TicketSize + packet.Length + SpeechSeal.Added];
+        BitConverter.TryWriteBytes(datagram, seal.Ticket);
+        seal.Close(packet, datagram[SpeechSeal.TicketSize..]);
+        socket.Send(datagram);
     }
 
     /// <summary>How many packets of speech have come.</summary>
@@ -66,7 +70,7 @@ static class RelayToll
         Span<byte> came = stackalloc byte[1500];
         int packets = 0;
         while (socket.Available > 0)
-            packets += socket.Receive(came) / (sizeof(ushort) + SpeechPacket.Head + BodyLength);
+            packets += (socket.Receive(came) - SpeechSeal.Added) / (sizeof(ushort) + SpeechPacket.Head + BodyLength);
         return packets;
     }
 

@@ -1,6 +1,9 @@
 using System.Buffers;
+using System.IO.Pipelines;
 using System.Net;
 using System.Net.Sockets;
+using System.Security.Cryptography;
+using System.Security.Cryptography.X509Certificates;
 using LastCamp.Game.App;
 using LastCamp.Service.Battles;
 using LastCamp.Service.Gathering;
@@ -15,6 +18,7 @@ using Microsoft.Extensions.Hosting;
 using Microsoft.Extensions.Logging;
 using BattleVersion = LastCamp.Game.Net.BattleVersion;
 using NetPackage = LastCamp.Game.Net.NetPackage;
+using SafeLink = LastCamp.Game.Net.SafeLink;
 
 namespace LastCamp.Service;
 
@@ -22,12 +26,14 @@ namespace LastCamp.Service;
 sealed class Camp : IAsyncDisposable
 {
     const int MostConnections = 2200, LargestFromPlayer = 16 * 1024, LargestFromBattle = 4 * 1024 * 1024;
+    const int MostFromOne = 64, HandshakeRecord = 22;
     const double RequestsASecond = 20, RequestsAtOnce = 60;
 
     static readonly TimeSpan FirstWords = TimeSpan.FromSeconds(10);
 
     readonly Journal journal;
     readonly WebApplication doors;
+    readonly Crowd crowd = new(MostFromOne);
 
     Camp(ServiceOptions options, IBattleServers servers, Journal journal, string content)
     {
@@ -35,7 +41,12 @@ sealed class Camp : IAsyncDisposable
         string tables = File.ReadAllText(Path.Combine(content, "Packaged", "ServerOnly", "config.txt")), web = Path.Combine(content, "Web");
         string played = BuildIn(Path.Combine(content, "Packaged"));
         bool isPublished = played.Length > 0 && played == BuildIn(web);
-        Lobby = new Lobby(options, tables, BattleVersion.With(new AssetBundleBuildInfo(played).configMD5), servers, journal) { OffersContent = isPublished };
+        X509Certificate2 certificate = NewCertificate();
+        Lobby = new Lobby(options, tables, BattleVersion.With(new AssetBundleBuildInfo(played).configMD5), servers, journal)
+        {
+            OffersContent = isPublished,
+            Mark = SafeLink.Mark(certificate),
+        };
         if (Directory.Exists(web) && !isPublished)
             journal.Write("What was published is not what this camp plays, so players with another version can't get it here.");
 
@@ -45,7 +56,18 @@ sealed class Camp : IAsyncDisposable
         builder.WebHost.ConfigureKestrel(kestrel =>
         {
             kestrel.Limits.MaxConcurrentConnections = MostConnections;
-            kestrel.ListenAnyIP(options.Port, listen => listen.Use(next => connection => Sort(connection, next)));
+            kestrel.ListenAnyIP(options.Port, listen =>
+            {
+                // Content goes past the encryption, which is for players.
+                ConnectionDelegate content = null!;
+                listen.Use(players => connection => Sort(connection, players, content));
+                listen.UseHttps(certificate, https => https.HandshakeTimeout = FirstWords);
+                listen.Use(next =>
+                {
+                    content = next;
+                    return TakePlayer;
+                });
+            });
             kestrel.Listen(options.Host.Length > 0 ? IPAddress.IPv6Any : IPAddress.Loopback, options.BattleDoor, listen => listen.Run(TakeBattleServer));
         });
         doors = builder.Build();
@@ -88,23 +110,46 @@ sealed class Camp : IAsyncDisposable
         return File.Exists(info) ? File.ReadAllText(info) : "";
     }
 
-    // Players and content come through one port: the first four bytes tell them apart.
-    async Task Sort(ConnectionContext connection, ConnectionDelegate web)
+    // Nobody remembers it: a player's proof names it, and counts only here and now. So it is made anew each time, and there is no file to steal.
+    static X509Certificate2 NewCertificate()
     {
-        using var patience = new CancellationTokenSource(FirstWords);
-        bool plays;
+        using var key = ECDsa.Create(ECCurve.NamedCurves.nistP256);
+        DateTimeOffset now = DateTimeOffset.UtcNow;
+        using X509Certificate2 own = new CertificateRequest("CN=Last Camp", key, HashAlgorithmName.SHA256).CreateSelfSigned(now.AddDays(-1), now.AddYears(10));
+        // Windows can't use it as it comes.
+        return X509CertificateLoader.LoadPkcs12(own.Export(X509ContentType.Pfx), password: null);
+    }
+
+    // Players and content come through one port: the first four bytes tell them apart.
+    async Task Sort(ConnectionContext connection, ConnectionDelegate players, ConnectionDelegate content)
+    {
+        IPAddress from = Link.AddressOf(connection);
+        if (!crowd.Enter(from))
+            return;
         try
         {
-            var first = await connection.Transport.Input.ReadAtLeastAsync(NetPackage.TAG.Length, patience.Token);
-            plays = first.Buffer.Length >= NetPackage.TAG.Length && first.Buffer.Slice(0, NetPackage.TAG.Length).ToArray().AsSpan().SequenceEqual(NetPackage.TAG);
+            using var patience = new CancellationTokenSource(FirstWords);
+            ReadResult first = await connection.Transport.Input.ReadAtLeastAsync(NetPackage.TAG.Length, patience.Token);
+            byte[] start = first.Buffer.Slice(0, Math.Min(first.Buffer.Length, NetPackage.TAG.Length)).ToArray();
             connection.Transport.Input.AdvanceTo(first.Buffer.Start);
+            if (NetPackage.TAG.SequenceEqual(start))
+                await TellOlderProgram(connection);
+            else
+                await (start is [HandshakeRecord, ..] ? players(connection) : content(connection));
         }
         catch (Exception e) when (e is IOException or OperationCanceledException)
         {
-            return;
+            // Gone, or silent for too long.
         }
-        await (plays ? TakePlayer(connection) : web(connection));
+        finally
+        {
+            crowd.Leave(from);
+        }
     }
+
+    // It speaks before anything is encrypted, and understands only this.
+    static async Task TellOlderProgram(ConnectionContext connection) =>
+        await connection.Transport.Output.WriteAsync(Packets.Push(GAME_CMD.GateCmdLoginOutPush, new LoginOutPush { Cause = (int)Farewell.OtherVersion }));
 
     async Task TakePlayer(ConnectionContext connection)
     {

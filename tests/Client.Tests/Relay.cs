@@ -65,8 +65,15 @@ sealed class Relay : IDisposable
 
     static async Task Carry(TcpClient from, TcpClient to)
     {
-        await from.GetStream().CopyToAsync(to.GetStream());
-        to.Close();
+        try
+        {
+            await from.GetStream().CopyToAsync(to.GetStream());
+        }
+        finally
+        {
+            // Also when a side hangs up without ceremony.
+            to.Close();
+        }
     }
 
     async Task CarrySpeech()

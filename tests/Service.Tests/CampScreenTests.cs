@@ -1,3 +1,5 @@
+using System.Net;
+using System.Net.Sockets;
 using LastCamp.Engine;
 using LastCamp.Game.Tests.Ui;
 
@@ -187,13 +189,38 @@ public sealed class CampScreenTests : IDisposable
         Assert.Contains("Ada B is here", camp.Log);
     }
 
+    [Fact]
+    public void Whoever_types_a_wrong_address_reads_what_is_there()
+    {
+        using var website = new TcpListener(IPAddress.Loopback, 0);
+        website.Start();
+        _ = Task.Run(async () =>
+        {
+            using TcpClient asks = await website.AcceptTcpClientAsync();
+            await asks.GetStream().WriteAsync("HTTP/1.1 400 Bad Request\r\n\r\n"u8.ToArray());
+            await asks.GetStream().CopyToAsync(Stream.Null);
+        });
+        using Peer.Scope scope = ada.Enter();
+        TypeAddress(((IPEndPoint)website.LocalEndpoint).Port);
+        ada.Press(Key.Enter);
+        ada.WaitUntil(static () => Sitting.Says("What answers there is no camp of this game."));
+        website.Stop();
+        ada.Press(Key.Enter);
+        ada.WaitUntil(static () => Sitting.Says("Nobody answers there."));
+    }
+
     void Come(TestCamp camp)
+    {
+        TypeAddress(camp.Port);
+        ada.Press(Key.Enter, "Lobby");
+    }
+
+    void TypeAddress(int port)
     {
         ada.Type("Ada");
         ada.Click("Connect to a server");
         ada.WaitFor("Connect");
-        ada.Type($"127.0.0.1:{camp.Port}");
-        ada.Press(Key.Enter, "Lobby");
+        ada.Type($"127.0.0.1:{port}");
     }
 
     void Choose(int mode)

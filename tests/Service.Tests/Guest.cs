@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using System.IO.Pipelines;
 using System.Net;
+using System.Net.Security;
 using System.Net.Sockets;
 using System.Security.Cryptography;
 using System.Text;
@@ -22,12 +23,14 @@ sealed class Guest(string name, ECDsa? device = null) : IDisposable
     readonly TaskCompletionSource gone = new(TaskCreationOptions.RunContinuationsAsynchronously);
     readonly ECDsa device = device ?? ECDsa.Create(ECCurve.NamedCurves.nistP256);
 
-    TcpClient client = new();
+    readonly SemaphoreSlim writing = new(1);
+
+    SslStream? stream;
     uint serial;
 
     public string Name { get; } = name;
     public string Uid { get; private set; } = "";
-    public ulong VoiceKey { get; private set; }
+    public byte[] VoiceSecret { get; private set; } = [];
     public ECDsa Device => device;
 
     /// <summary>Done when the camp has closed the link.</summary>
@@ -43,28 +46,48 @@ sealed class Guest(string name, ECDsa? device = null) : IDisposable
             OpenID = Name,
             LoginType = LOGIN_TYPE.Guest,
             DeviceId = Convert.ToBase64String(device.ExportSubjectPublicKeyInfo()),
-            Token = Convert.ToBase64String(device.SignData(Encoding.ASCII.GetBytes(hello.Head.Options["nonce"]), HashAlgorithmName.SHA256)),
+            Token = Prove(hello.Head.Options["nonce"]),
             Version = version ?? HelloRsp.Parser.ParseFrom(hello.Body).Version,
         });
         LoginRsp login = Read<LoginRsp>(answer);
         Uid = login.UID;
-        VoiceKey = answer.Head.Options.TryGetValue("voice", out string? key) ? Convert.ToUInt64(key, 16) : 0;
-        _ = Beat(client);
+        VoiceSecret = Convert.FromHexString(answer.Head.Options.GetValueOrDefault("voice", ""));
+        _ = Beat(stream!);
         return login.ErrorCode;
     }
 
     public async Task Connect(int port)
     {
-        client = new TcpClient { NoDelay = true };
+        var client = new TcpClient { NoDelay = true };
         await client.ConnectAsync(IPAddress.Loopback, port);
-        _ = Listen(client);
+        stream = await SafeLink.Begin(client.GetStream(), CancellationToken.None);
+        _ = Listen(stream);
     }
 
-    public void Cut() => client.Dispose();
+    /// <summary>Signs what a camp has thought of, for the one that this guest sees.</summary>
+    public string Prove(string nonce) =>
+        Convert.ToBase64String(device.SignData(Encoding.ASCII.GetBytes(nonce + SafeLink.Mark(stream!.RemoteCertificate!)), HashAlgorithmName.SHA256));
 
-    public void Dispose() => client.Dispose();
+    public void Cut() => stream?.Dispose();
 
-    public Task Write(byte[] bytes) => client.GetStream().WriteAsync(bytes).AsTask();
+    public void Dispose()
+    {
+        Cut();
+        writing.Dispose();
+    }
+
+    public async Task Write(byte[] bytes)
+    {
+        await writing.WaitAsync();
+        try
+        {
+            await stream!.WriteAsync(bytes);
+        }
+        finally
+        {
+            writing.Release();
+        }
+    }
 
     public async Task<T> Ask<T>(GAME_CMD cmd, IMessage? body = null) where T : IMessage<T>, new() => Read<T>(await Ask(cmd, body));
 
@@ -75,7 +98,7 @@ sealed class Guest(string name, ECDsa? device = null) : IDisposable
     public async Task<T> Heard<T>(GAME_CMD cmd) where T : IMessage<T>, new() =>
         Read<T>(await Queue((uint)cmd).Reader.ReadAsync().AsTask().WaitAsync(Patience));
 
-    async Task<CmdPacket> Ask(GAME_CMD cmd, IMessage? body)
+    public async Task<CmdPacket> Ask(GAME_CMD cmd, IMessage? body = null)
     {
         uint mine = Interlocked.Increment(ref serial);
         var waiting = asked[mine] = new TaskCompletionSource<CmdPacket>(TaskCreationOptions.RunContinuationsAsynchronously);
@@ -84,18 +107,18 @@ sealed class Guest(string name, ECDsa? device = null) : IDisposable
     }
 
     // A link on which nobody speaks is closed.
-    async Task Beat(TcpClient current)
+    async Task Beat(SslStream current)
     {
         using var time = new PeriodicTimer(TimeSpan.FromSeconds(5));
-        while (await time.WaitForNextTickAsync() && current == client && current.Connected)
+        while (await time.WaitForNextTickAsync() && current == stream && current.CanWrite)
             await Ask(GAME_CMD.GateCmdHeartbeat, new Md.Heartbeat());
     }
 
-    async Task Listen(TcpClient current)
+    async Task Listen(SslStream current)
     {
         try
         {
-            await NetPackage.ReadAll(PipeReader.Create(current.GetStream()), 1 << 20, body => Take(CmdPacket.Parser.ParseFrom(body)));
+            await NetPackage.ReadAll(PipeReader.Create(current), 1 << 20, body => Take(CmdPacket.Parser.ParseFrom(body)));
         }
         catch (Exception e) when (e is IOException or ObjectDisposedException or InvalidOperationException)
         {

@@ -8,39 +8,48 @@ namespace LastCamp.Service.Tests;
 sealed class Phone : IDisposable
 {
     readonly Socket socket = new(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp);
-    readonly byte[] packet = new byte[SpeechPacket.Most], came = new byte[1500];
-    readonly ulong key;
+    readonly byte[] packet = new byte[SpeechPacket.Most], came = new byte[1500], opened = new byte[1500];
+    readonly SpeechSeal seal;
     ushort list;
 
-    public Phone(int port, ulong key)
+    public Phone(int port, byte[] secret)
     {
-        this.key = key;
+        seal = new SpeechSeal(secret, isCamp: false);
         socket.Connect(IPAddress.Loopback, port);
         socket.Send(Array.Empty<byte>());
-        socket.Send(packet.AsSpan(0, SpeechPacket.WriteHere(packet, key)));
+        Send(SpeechPacket.WriteHere(packet));
     }
 
     public void Dispose() => socket.Dispose();
 
     public void Say(ushort word)
     {
-        SpeechPacket.Write(packet, SpeechFlags.None, word, key, list);
-        socket.Send(packet.AsSpan(0, SpeechPacket.Head + 60));
+        SpeechPacket.Write(packet, SpeechFlags.None, word, list);
+        Send(SpeechPacket.Head + 60);
     }
 
     public void SpeakOnlyTo(params ulong[] hearers) =>
-        socket.Send(packet.AsSpan(0, SpeechPacket.WriteHere(packet, key, ++list, hearers, all: false)));
+        Send(SpeechPacket.WriteHere(packet, ++list, hearers, all: false));
+
+    void Send(int length) => socket.Send([.. BitConverter.GetBytes(seal.Ticket), .. Sealed(packet.AsSpan(0, length))]);
+
+    byte[] Sealed(ReadOnlySpan<byte> open)
+    {
+        var closed = new byte[open.Length + SpeechSeal.Added];
+        seal.Close(open, closed);
+        return closed;
+    }
 
     /// <summary>Who has said this word; older ones are forgotten.</summary>
     public IEnumerable<ulong> WhoSaid(ushort word)
     {
         while (socket.Poll(0, SelectMode.SelectRead))
         {
-            int length = socket.Receive(came);
+            int length = seal.Open(came.AsSpan(0, socket.Receive(came)), opened);
             for (int at = 0; at < length;)
             {
-                int size = BitConverter.ToUInt16(came, at);
-                ArraySegment<byte> one = new(came, at + sizeof(ushort), size);
+                int size = BitConverter.ToUInt16(opened, at);
+                ArraySegment<byte> one = new(opened, at + sizeof(ushort), size);
                 at += sizeof(ushort) + size;
                 if (SpeechPacket.Number(one) == word)
                     yield return SpeechPacket.From(one);

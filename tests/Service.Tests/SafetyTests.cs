@@ -1,5 +1,7 @@
-using System.Text;
+using System.Net;
+using System.Net.Sockets;
 using LastCamp.Game.Net;
+using LastCamp.Service.Links;
 
 namespace LastCamp.Service.Tests;
 
@@ -9,6 +11,24 @@ public class SafetyTests
     static byte[] Packet(GAME_CMD cmd, IMessage? body = null) => NetPackage.Pack(new CmdPacket { Head = new PkgHead { Cmd = (uint)cmd, Serial = 1 }, Body = body?.ToByteString() ?? ByteString.Empty });
 
     static byte[] Header(uint length) => [.. "kvrt"u8, .. BitConverter.GetBytes(length), .. new byte[8]];
+
+    /// <summary>What somebody hears who says this in the clear, until he is hung up on.</summary>
+    static async Task<byte[]> Say(int port, byte[] bytes)
+    {
+        using var client = new TcpClient();
+        await client.ConnectAsync(IPAddress.Loopback, port);
+        await client.GetStream().WriteAsync(bytes);
+        var heard = new MemoryStream();
+        try
+        {
+            await client.GetStream().CopyToAsync(heard).WaitAsync(TimeSpan.FromMinutes(1));
+        }
+        catch (IOException)
+        {
+            // Hung up on without ceremony.
+        }
+        return heard.ToArray();
+    }
 
     [Fact]
     public async Task Bad_bytes_and_floods_end_only_their_own_link()
@@ -74,15 +94,51 @@ public class SafetyTests
     {
         await using TestCamp camp = await TestCamp.Open();
         Guest ada = await camp.Guest("Ada");
-        using var thief = new Guest("Ada");
-        await thief.Connect(camp.Port);
-        HelloRsp hello = await thief.Ask<HelloRsp>(GAME_CMD.GateCmdHello);
-        string overheard = Convert.ToBase64String(ada.Device.SignData(Encoding.ASCII.GetBytes("an older question"), System.Security.Cryptography.HashAlgorithmName.SHA256));
-        LoginRsp answer = await thief.Ask<LoginRsp>(GAME_CMD.GateCmdLogin, new Login
+        // The thief has a camp of his own: there he asks Ada what he is asked here, and she answers with the certificate that she sees.
+        await using TestCamp thiefs = await TestCamp.Open();
+        using var visitor = new Guest("Ada", ada.Device);
+        await visitor.Connect(thiefs.Port);
+        foreach (Func<string, string> proof in (Func<string, string>[])[_ => ada.Prove("an older question"), visitor.Prove, ada.Prove])
         {
-            OpenID = "Ada", DeviceId = Convert.ToBase64String(ada.Device.ExportSubjectPublicKeyInfo()), Token = overheard, Version = hello.Version,
-        });
-        Assert.Equal(ERROR_CODE.ErrTokenMalformed, answer.ErrorCode);
+            using var thief = new Guest("Ada");
+            await thief.Connect(camp.Port);
+            CmdPacket hello = await thief.Ask(GAME_CMD.GateCmdHello);
+            LoginRsp answer = await thief.Ask<LoginRsp>(GAME_CMD.GateCmdLogin, new Login
+            {
+                OpenID = "Ada", DeviceId = Convert.ToBase64String(ada.Device.ExportSubjectPublicKeyInfo()), Token = proof(hello.Head.Options["nonce"]),
+                Version = HelloRsp.Parser.ParseFrom(hello.Body).Version,
+            });
+            // What Ada says to this very camp is the only thing that counts.
+            Assert.Equal(proof == ada.Prove ? ERROR_CODE.Success : ERROR_CODE.ErrTokenMalformed, answer.ErrorCode);
+        }
+    }
+
+    /// <summary>It speaks in the clear, and shall not believe that nobody is there.</summary>
+    [Fact]
+    public async Task An_older_program_hears_that_the_camp_plays_another_version()
+    {
+        const int OtherVersion = 4;
+        await using TestCamp camp = await TestCamp.Open();
+        CmdPacket heard = CmdPacket.Parser.ParseFrom((await Say(camp.Port, Packet(GAME_CMD.GateCmdHello)))[NetPackage.MIN_PACKAGE_SIZE..]);
+        Assert.Equal(((uint)GAME_CMD.GateCmdLoginOutPush, OtherVersion), (heard.Head.Cmd, LoginOutPush.Parser.ParseFrom(heard.Body).Cause));
+    }
+
+    [Fact]
+    public async Task Whoever_never_finishes_his_first_words_is_not_waited_for()
+    {
+        await using TestCamp camp = await TestCamp.Open();
+        byte[][] beginnings = [[], [22], [22, 3, 1, 2, 0, 1], "GE"u8.ToArray()];
+        Assert.All(await Task.WhenAll(beginnings.Select(bytes => Say(camp.Port, bytes))), Assert.Empty);
+    }
+
+    [Fact]
+    public void One_address_never_takes_all_places()
+    {
+        var crowd = new Crowd(mostFromOne: 2);
+        IPAddress one = IPAddress.Parse("192.0.2.1"), other = IPAddress.Parse("192.0.2.2");
+        Assert.Equal([true, true, false, false, true], ((IPAddress[])[one, one, one, one, other]).Select(crowd.Enter));
+        crowd.Leave(one);
+        Assert.Equal([true, false], ((IPAddress[])[one, one]).Select(crowd.Enter));
     }
 
     [Fact]
@@ -179,10 +235,7 @@ public class SafetyTests
         await battle.Register();
         foreach (string id in (string[])[battle.Id, "guessed"])
         {
-            using var stranger = new Guest("Stranger");
-            await stranger.Connect(camp.BattleDoor);
-            await stranger.Write(NetPackage.Pack(new CmdPacket { Head = new PkgHead { Cmd = (uint)BATTLE_CMD.Register, Serial = 1 }, Body = new Register { BattleId = id }.ToByteString() }));
-            await stranger.Gone;
+            Assert.Empty(await Say(camp.BattleDoor, NetPackage.Pack(new CmdPacket { Head = new PkgHead { Cmd = (uint)BATTLE_CMD.Register, Serial = 1 }, Body = new Register { BattleId = id }.ToByteString() })));
         }
         await battle.Report(await battle.Info());
         Assert.NotEmpty((await ada.Heard<UserSettlement>(GAME_CMD.GateCmdUsersettlement)).SettlementMap);

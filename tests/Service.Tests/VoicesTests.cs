@@ -1,3 +1,5 @@
+using LastCamp.Engine;
+
 namespace LastCamp.Service.Tests;
 
 /// <summary>Who hears whom, in the camp and in battles.</summary>
@@ -15,9 +17,9 @@ public class VoicesTests
         await using TestCamp camp = await TestCamp.Open();
         Guest ada = await camp.Guest("Ada"), bo = await camp.Guest("Bo"), cleo = await camp.Guest("Cleo");
         foreach (Guest guest in (Guest[])[ada, bo, cleo])
-            (phones[guest.Name], names[ulong.Parse(guest.Uid)]) = (new Phone(camp.Port, guest.VoiceKey), guest.Name);
-        // He knows Bo's number, as everybody does, but not his key.
-        phones["a stranger"] = new Phone(camp.Port, ulong.Parse(bo.Uid));
+            (phones[guest.Name], names[ulong.Parse(guest.Uid)]) = (new Phone(camp.Port, guest.VoiceSecret), guest.Name);
+        // He has seen how Bo's datagrams begin, but not his secret.
+        phones["a stranger"] = new Phone(camp.Port, [.. bo.VoiceSecret[..SpeechSeal.TicketSize], .. ada.VoiceSecret[SpeechSeal.TicketSize..]]);
         await Hear();
 
         await ada.Try(GAME_CMD.GateCmdCreateTeam, new CreateTeam { ModeList = { 10004 } });

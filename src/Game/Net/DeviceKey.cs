@@ -13,8 +13,8 @@ public static class DeviceKey
     /// <summary>A short name for this device, which tells nobody who plays on it.</summary>
     public static string Id => Convert.ToHexStringLower(SHA256.HashData(Own.ExportSubjectPublicKeyInfo()).AsSpan(0, 16));
 
-    /// <summary>Signs what a camp has thought of.</summary>
-    public static string Sign(string nonce) => Convert.ToBase64String(Own.SignData(Encoding.ASCII.GetBytes(nonce), HashAlgorithmName.SHA256));
+    /// <summary>Scripts prove themselves by <see cref="TcpSocketClient.Prove"/>, which says to whom.</summary>
+    internal static string Sign(string text) => Convert.ToBase64String(Own.SignData(Encoding.ASCII.GetBytes(text), HashAlgorithmName.SHA256));
 
     static ECDsa Own => Peer.Current.Get<StoredKey>().Key;
 

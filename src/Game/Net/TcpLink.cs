@@ -1,6 +1,8 @@
 using System.Buffers;
 using System.IO.Pipelines;
+using System.Net.Security;
 using System.Net.Sockets;
+using System.Security.Authentication;
 using System.Threading.Channels;
 
 namespace LastCamp.Game.Net;
@@ -9,7 +11,7 @@ namespace LastCamp.Game.Net;
 /// A link over which whole messages travel: from a player to his camp, or from a battle server to the service that started it.
 /// It tells what happens on threads of its own, one thing after another, and never about a link that was replaced or closed on purpose.
 /// </summary>
-public sealed class TcpLink(string name)
+public sealed class TcpLink(string name, bool isSafe = false)
 {
     const int SEND_TIME_OUT = 3000, ConnectTimeout = 5000, MaxMessageSize = 16384, Largest = 16 << 20;
 
@@ -29,6 +31,9 @@ public sealed class TcpLink(string name)
 
     public bool IsConnecting => Volatile.Read(ref current) is { IsOpen: false };
     public bool IsConnected => Volatile.Read(ref current) is { IsOpen: true };
+
+    /// <summary>The mark of the camp at the other end of a <see cref="SafeLink"/>.</summary>
+    public string Mark => (Volatile.Read(ref current)?.Stream as SslStream)?.RemoteCertificate is { } shown ? SafeLink.Mark(shown) : "";
 
     public void ConnectServer(string host, int port)
     {
@@ -73,15 +78,21 @@ public sealed class TcpLink(string name)
         string why = "";
         try
         {
+            Stream stream;
             using (var patience = new CancellationTokenSource(ConnectTimeout))
+            {
                 await session.Client.ConnectAsync(host, port, patience.Token).ConfigureAwait(false);
-            NetworkStream stream = session.Client.GetStream();
+                stream = session.Client.GetStream();
+                if (isSafe)
+                    stream = await SafeLink.Begin(stream, patience.Token).ConfigureAwait(false);
+            }
+            session.Stream = stream;
             session.IsOpen = true;
             Tell(session, onConnected);
             _ = Write(session, stream);
             await NetPackage.ReadAll(PipeReader.Create(stream), Largest, body => Take(session, body)).ConfigureAwait(false);
         }
-        catch (InvalidDataException e)
+        catch (Exception e) when (e is InvalidDataException or AuthenticationException)
         {
             why = e.Message;
             Tell(session, () => onException?.Invoke(e.Message));
@@ -108,7 +119,7 @@ public sealed class TcpLink(string name)
     }
 
     // One writer keeps the messages in their order. A program that is busy loading shall not seem dead.
-    static async System.Threading.Tasks.Task Write(Session session, NetworkStream stream)
+    static async System.Threading.Tasks.Task Write(Session session, Stream stream)
     {
         try
         {
@@ -130,7 +141,7 @@ public sealed class TcpLink(string name)
         {
             // This side has ended the link, or the other one doesn't read.
         }
-        session.Client.Dispose();
+        stream.Dispose();
     }
 
     static async ValueTask<byte[]> Next(ChannelReader<byte[]> unsent, CancellationToken pause)
@@ -158,6 +169,7 @@ public sealed class TcpLink(string name)
     {
         internal TcpClient Client { get; } = new() { NoDelay = true };
         internal Channel<byte[]> Unsent { get; } = Channel.CreateUnbounded<byte[]>(new UnboundedChannelOptions { SingleReader = true });
+        internal Stream? Stream { get; set; }
         internal volatile bool IsOpen;
 
         // What was said last still leaves: the writer ends an open link after it.

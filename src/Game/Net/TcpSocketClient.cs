@@ -4,7 +4,7 @@ namespace LastCamp.Game.Net;
 [AutoRegistLua]
 public sealed class TcpSocketClient : SingletonT<TcpSocketClient>
 {
-    readonly TcpLink link = new("camp");
+    readonly TcpLink link = new("camp", isSafe: true);
 
     public TcpSocketClient()
     {
@@ -23,6 +23,10 @@ public sealed class TcpSocketClient : SingletonT<TcpSocketClient>
     public void SendConnect(string host, int port) => ConnectServer(string.IsNullOrEmpty(host) ? GameConst.SocketAddress : host, port == 0 ? GameConst.SocketPort : port);
 
     public void ConnectServer(string host, int port) => link.ConnectServer(host, port);
+
+    /// <summary>Proves to the camp who plays here, by signing what it has thought of.</summary>
+    public string Prove(string nonce) => DeviceKey.Sign(nonce + link.Mark);
+
     public void Send(byte[] body) => link.Send(NetPackage.Pack(body));
     public void CloseSocket() => link.CloseSocket();
     public void CallCloseSocket() => link.CallCloseSocket();

@@ -1,5 +1,5 @@
-using System.Net;
 using System.Security.Cryptography;
+using LastCamp.Engine;
 using LastCamp.Game.App;
 using LastCamp.Service.Links;
 using LastCamp.Service.People;
@@ -9,8 +9,6 @@ namespace LastCamp.Service.Gathering;
 // Who comes in, who goes, and what each link may ask.
 sealed partial class Lobby
 {
-    const int MostLinksFromOne = 16;
-
     static readonly TimeSpan UntilLogin = TimeSpan.FromSeconds(10), LongestSilence = TimeSpan.FromSeconds(15);
 
     readonly HashSet<Link> links = [];
@@ -25,12 +23,7 @@ sealed partial class Lobby
     /// <summary>How many requests have been answered since the start.</summary>
     public long Handled => Volatile.Read(ref handled);
 
-    public void Arrive(Link link) => worker.Do(() =>
-    {
-        links.Add(link);
-        if (!IPAddress.IsLoopback(link.From) && links.Count(l => l.From.Equals(link.From)) > MostLinksFromOne)
-            link.Close("too many links");
-    });
+    public void Arrive(Link link) => worker.Do(() => links.Add(link));
 
     public void Leave(Link link) => worker.Do(() =>
     {
@@ -50,14 +43,15 @@ sealed partial class Lobby
         PkgHead head = packet.Head;
         if (head.Cmd == (uint)GAME_CMD.GateCmdHello)
         {
-            link.Nonce = DeviceProof.NewNonce();
-            link.Send(Welcome(head, link.Nonce));
+            string nonce = DeviceProof.NewNonce();
+            link.Question = nonce + Mark;
+            link.Send(Welcome(head, nonce));
         }
         else if (head.Cmd == (uint)GAME_CMD.GateCmdLogin)
         {
             Login asked = Login.Parser.ParseFrom(packet.Body);
-            byte[]? key = DeviceProof.Check(asked.DeviceId, link.Nonce, asked.Token);
-            link.Nonce = "";
+            byte[]? key = DeviceProof.Check(asked.DeviceId, link.Question, asked.Token);
+            link.Question = "";
             worker.Do(() => LetIn(link, head, asked, key));
         }
         else if (commands.TryGetValue(head.Cmd, out Command<Player> command))
@@ -125,7 +119,7 @@ sealed partial class Lobby
         else
             Interlocked.Increment(ref online);
         (player.Link, link.Player) = (link, player);
-        player.VoiceKey = BitConverter.ToUInt64(RandomNumberGenerator.GetBytes(sizeof(ulong)));
+        player.VoiceSecret = RandomNumberGenerator.GetBytes(SpeechSeal.SecretSize);
         player.Profile.LastSeen = DateTimeOffset.UtcNow.ToUnixTimeSeconds();
         accounts.Changed(player);
         journal.Write($"{player.Name} is here");
@@ -139,7 +133,7 @@ sealed partial class Lobby
             CharacterModelId = Loadout.Outfit(player.Profile),
             AvatarUrl = player.Face,
             CurTimestamp = player.Profile.LastSeen,
-        }, ("voice", $"{player.VoiceKey:X}")));
+        }, ("voice", Convert.ToHexString(player.VoiceSecret))));
         BringBack(player);
         TellFriends(player);
     }

@@ -223,7 +223,7 @@ sealed partial class Lobby
         }
         // Without him nobody shall begin.
         SetReady(team, player, false);
-        ulong login = player.VoiceKey;
+        byte[] login = player.VoiceSecret;
         worker.After(options.KeepsPlace / 8, () =>
         {
             if (IsStillAway() && team.Leader == player)
@@ -235,7 +235,7 @@ sealed partial class Lobby
                 LeaveParty(player);
         });
 
-        bool IsStillAway() => player is { IsHere: false, Battle: null } && player.VoiceKey == login && player.Team == team;
+        bool IsStillAway() => player is { IsHere: false, Battle: null } && player.VoiceSecret == login && player.Team == team;
     }
 
     static ERROR_CODE SetReady(Party team, Player player, bool ready)

@@ -7,7 +7,7 @@ namespace LastCamp.Service.Gathering;
 sealed partial class Lobby
 {
     void SeatVoices() => voices.Seat([.. players.Values.Where(static player => player.IsHere)
-        .Select(static player => new Seat(VoiceOf(player), player.VoiceKey, [.. HearersOf(player).Select(VoiceOf)]))]);
+        .Select(static player => new Seat(VoiceOf(player), player.VoiceSecret, [.. HearersOf(player).Select(VoiceOf)]))]);
 
     static IEnumerable<Player> HearersOf(Player speaker)
     {

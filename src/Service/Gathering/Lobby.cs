@@ -71,6 +71,9 @@ sealed partial class Lobby : IDisposable
     /// <summary>Players with other tables can get those of this camp here.</summary>
     public bool OffersContent { get; init; }
 
+    /// <summary>What players who prove themselves call this camp by.</summary>
+    public required string Mark { get; init; }
+
     /// <summary>Lets nobody begin anything new and sends away all who aren't in a battle; done when the last battle has ended.</summary>
     public Task Close()
     {

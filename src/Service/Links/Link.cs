@@ -4,6 +4,7 @@ using LastCamp.Game.Net;
 using LastCamp.Service.Battles;
 using LastCamp.Service.People;
 using Microsoft.AspNetCore.Connections;
+using Microsoft.AspNetCore.Server.Kestrel.Core.Features;
 
 namespace LastCamp.Service.Links;
 
@@ -20,21 +21,23 @@ sealed class Link(ConnectionContext connection, Rate? rate = null)
     long heard = Environment.TickCount64;
     volatile bool isFinishing;
 
-    public IPAddress From { get; } = (connection.RemoteEndPoint as IPEndPoint)?.Address is { } address
-        ? address.IsIPv4MappedToIPv6 ? address.MapToIPv4() : address
-        : IPAddress.None;
+    public IPAddress From { get; } = AddressOf(connection);
 
     public TimeSpan Age => TimeSpan.FromMilliseconds(Environment.TickCount64 - since);
     public TimeSpan Silence => TimeSpan.FromMilliseconds(Environment.TickCount64 - Volatile.Read(ref heard));
 
     /// <summary>What the player's device has to sign; belongs to the link's own thread.</summary>
-    public string Nonce { get; set; } = "";
+    public string Question { get; set; } = "";
 
     /// <summary>Who came over this link; belongs to the lobby's thread.</summary>
     public Player? Player { get; set; }
 
     /// <summary>The battle that is played at the other end; belongs to the lobby's thread.</summary>
     public Battle? Battle { get; set; }
+
+    public static IPAddress AddressOf(ConnectionContext connection) => (connection.RemoteEndPoint as IPEndPoint)?.Address is { } address
+        ? address.IsIPv4MappedToIPv6 ? address.MapToIPv4() : address
+        : IPAddress.None;
 
     public void Send(byte[] package)
     {
@@ -101,6 +104,9 @@ sealed class Link(ConnectionContext connection, Rate? rate = null)
                 await connection.Transport.Output.FlushAsync(connection.ConnectionClosed);
             }
             await connection.Transport.Output.CompleteAsync();
+            // An encrypted link doesn't end with its output.
+            if (connection.Features.Get<ISslStreamFeature>() is { } safe)
+                await safe.SslStream.ShutdownAsync();
         }
         catch (Exception e) when (e is IOException or OperationCanceledException or InvalidOperationException)
         {

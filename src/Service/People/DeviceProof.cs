@@ -11,16 +11,16 @@ static class DeviceProof
     public static string NewNonce() => RandomNumberGenerator.GetHexString(32);
 
     /// <summary>The device's public key, or null when the signature is not its own.</summary>
-    public static byte[]? Check(string key, string nonce, string signature)
+    public static byte[]? Check(string key, string question, string signature)
     {
-        if (nonce.Length == 0 || key.Length > LongestKey)
+        if (question.Length == 0 || key.Length > LongestKey)
             return null;
         try
         {
             byte[] known = Convert.FromBase64String(key);
             using var device = ECDsa.Create();
             device.ImportSubjectPublicKeyInfo(known, out int read);
-            return read == known.Length && device.KeySize == 256 && device.VerifyData(Encoding.ASCII.GetBytes(nonce), Convert.FromBase64String(signature), HashAlgorithmName.SHA256)
+            return read == known.Length && device.KeySize == 256 && device.VerifyData(Encoding.ASCII.GetBytes(question), Convert.FromBase64String(signature), HashAlgorithmName.SHA256)
                 ? known
                 : null;
         }

@@ -15,8 +15,8 @@ sealed class Player(string uid, string name, byte[] key, Profile profile)
     public Profile Profile { get; } = profile;
     public Link? Link { get; set; }
 
-    /// <summary>Proves who speaks; each login gives another.</summary>
-    public ulong VoiceKey { get; set; }
+    /// <summary>What his speech is encrypted with; each login gives another.</summary>
+    public byte[] VoiceSecret { get; set; } = [];
 
     public Party? Party { get; set; }
     public Battle? Battle { get; set; }

@@ -6,17 +6,20 @@ using LastCamp.Service.Links;
 namespace LastCamp.Service.Voices;
 
 /// <summary>Somebody who can speak and hear, where he was last reached, and what waits to be sent to him.</summary>
-sealed class Member(ulong id)
+sealed class Member(Seat seat)
 {
-    const int LargestDatagram = 1200, LengthSize = sizeof(ushort);
+    public const int LargestDatagram = 1200;
+
+    const int LengthSize = sizeof(ushort);
     const double PacketsASecond = 80, PacketsAtOnce = 50;
 
-    readonly byte[] waiting = new byte[LargestDatagram];
+    readonly byte[] waiting = new byte[LargestDatagram - SpeechSeal.Added];
     int used;
     ushort list;
     HashSet<ulong>? wanted;
 
-    public ulong Id { get; } = id;
+    public ulong Id { get; } = seat.Id;
+    public SpeechSeal Seal { get; } = new(seat.Secret, isCamp: true);
     public Member[] Hearers { get; set; } = [];
     public SocketAddress? At { get; private set; }
 
@@ -25,7 +28,7 @@ sealed class Member(ulong id)
 
     public ReadOnlySpan<byte> Waiting => waiting.AsSpan(0, used);
 
-    public bool HasRoomFor(int length) => used + LengthSize + length <= LargestDatagram;
+    public bool HasRoomFor(int length) => used + LengthSize + length <= waiting.Length;
 
     public void Add(ReadOnlySpan<byte> packet)
     {

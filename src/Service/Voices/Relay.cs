@@ -14,9 +14,9 @@ sealed class Relay : IDisposable
 
     readonly Socket socket;
     readonly Thread thread;
-    readonly byte[] packet = new byte[SpeechPacket.Most];
+    readonly byte[] datagram = new byte[Member.LargestDatagram], packet = new byte[SpeechPacket.Most];
 
-    Dictionary<ulong, Member> byKey = [];
+    Dictionary<ulong, Member> byTicket = [];
     Seat[]? seats;
     volatile bool ended;
 
@@ -64,19 +64,19 @@ sealed class Relay : IDisposable
             // What is available can't be asked for: an empty datagram counts as nothing, and would stay in front of all others.
             for (int taken = 0; taken < MostAtOnce && socket.Poll(0, SelectMode.SelectRead); taken++)
                 Take(from);
-            foreach (Member member in byKey.Values)
+            foreach (Member member in byTicket.Values)
                 Flush(member);
         }
     }
 
-    // Whoever keeps his key keeps his address.
+    // Whoever keeps his secret keeps his address.
     void Arrange(Seat[] all)
     {
-        var now = all.ToDictionary(static seat => seat.Key, seat => byKey.GetValueOrDefault(seat.Key) ?? new Member(seat.Id));
+        var now = all.ToDictionary(static seat => SpeechSeal.TicketOf(seat.Secret), seat => byTicket.GetValueOrDefault(SpeechSeal.TicketOf(seat.Secret)) ?? new Member(seat));
         Dictionary<ulong, Member> byId = now.Values.ToDictionary(static member => member.Id);
         foreach (Seat seat in all)
-            now[seat.Key].Hearers = [.. seat.Hearers.Where(byId.ContainsKey).Select(id => byId[id])];
-        byKey = now;
+            byId[seat.Id].Hearers = [.. seat.Hearers.Where(byId.ContainsKey).Select(id => byId[id])];
+        byTicket = now;
     }
 
     void Take(SocketAddress from)
@@ -84,15 +84,17 @@ sealed class Relay : IDisposable
         int length;
         try
         {
-            length = socket.ReceiveFrom(packet, SocketFlags.None, from);
+            length = socket.ReceiveFrom(datagram, SocketFlags.None, from);
         }
         catch (SocketException)
         {
             // Too long for speech, or the news that somebody can't be reached any more.
             return;
         }
-        Span<byte> came = packet.AsSpan(0, length);
-        if (!SpeechPacket.IsWhole(came) || !byKey.TryGetValue(SpeechPacket.From(came), out Member? speaker) || !speaker.Speaking.Take())
+        if (length < SpeechSeal.TicketSize || !byTicket.TryGetValue(SpeechSeal.TicketOf(datagram), out Member? speaker))
+            return;
+        Span<byte> came = packet.AsSpan(0, speaker.Seal.Open(datagram.AsSpan(SpeechSeal.TicketSize..length), packet));
+        if (!SpeechPacket.IsWhole(came) || !speaker.Speaking.Take())
             return;
         speaker.MoveTo(from);
         if (SpeechPacket.Kind(came) != SpeechKind.Speech)
@@ -102,13 +104,12 @@ sealed class Relay : IDisposable
         }
         if (!speaker.SaidUnderLatestList(came))
             return;
-        // The key is his secret; others know him by his id.
         SpeechPacket.SetFrom(came, speaker.Id);
         foreach (Member hearer in speaker.Hearers)
         {
             if (!speaker.Wants(hearer))
                 continue;
-            if (!hearer.HasRoomFor(length))
+            if (!hearer.HasRoomFor(came.Length))
                 Flush(hearer);
             hearer.Add(came);
         }
@@ -121,7 +122,7 @@ sealed class Relay : IDisposable
         try
         {
             if (hearer.At is { } at)
-                socket.SendTo(hearer.Waiting, SocketFlags.None, at);
+                socket.SendTo(datagram.AsSpan(0, hearer.Seal.Close(hearer.Waiting, datagram)), SocketFlags.None, at);
         }
         catch (SocketException)
         {

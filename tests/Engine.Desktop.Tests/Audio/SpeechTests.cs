@@ -10,7 +10,7 @@ public class SpeechTests
     /// <summary>What the other side's mixer adds up; the key is held in these steps.</summary>
     static float[] Send(short[] said, BadLine line, Func<int, bool> holdsKey)
     {
-        var packer = new SpeechPacker(key: 1, line.Put);
+        var packer = new SpeechPacker(line.Put);
         var heard = new Heard(player: 1);
         var block = new V2[Mixer.Block];
         var all = new List<float>();
@@ -82,7 +82,7 @@ public class SpeechTests
             var packet = new byte[dice.Next(SpeechPacket.Most + 20)];
             dice.NextBytes(packet);
             if (packet.Length >= SpeechPacket.Head && dice.Next(50) > 0)
-                SpeechPacket.Write(packet, (SpeechFlags)dice.Next(4), (ushort)(i / 4 + dice.Next(4)), from: 1);
+                SpeechPacket.Write(packet, (SpeechFlags)dice.Next(4), (ushort)(i / 4 + dice.Next(4)));
             heard.Take(packet);
             heard.Mix(block, 1);
         }

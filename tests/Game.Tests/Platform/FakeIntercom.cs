@@ -5,7 +5,7 @@ sealed class FakeIntercom : IIntercom
 {
     public List<ulong> Speaking { get; } = [];
     public Dictionary<ulong, float> Volumes { get; } = [];
-    public (string Host, int Port, ulong Key)? Camp { get; private set; }
+    public (string Host, int Port, string Secret)? Camp { get; private set; }
     public ulong[]? Hearers { get; private set; }
 
     public bool IsOpen { get; set; }
@@ -13,7 +13,7 @@ sealed class FakeIntercom : IIntercom
     public bool IsTalking { get; set; }
     public float Volume { get; set; } = 1;
 
-    public void Connect(string host, int port, ulong key) => Camp = (host, port, key);
+    public void Connect(string host, int port, byte[] secret) => Camp = (host, port, Convert.ToHexString(secret));
     public void Disconnect() => Camp = null;
     public void SpeakOnlyTo(ulong[]? hearers) => Hearers = hearers;
     public void SetVolume(ulong player, float volume) => Volumes[player] = volume;

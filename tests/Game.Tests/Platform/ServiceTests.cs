@@ -115,9 +115,10 @@ public sealed class ServiceTests : IDisposable
         Assert.Equal((false, false), (intercom.IsOpen, voices.IsInAnyChannel()));
 
         voices.SetMicrophoneMute(true);
-        voices.SetRTCServerRegion("[::1]:9800", "A1");
+        string secret = new('A', 2 * SpeechSeal.SecretSize);
+        voices.SetRTCServerRegion("[::1]:9800", secret);
         voices.JoinChannel("7", "camp");
-        Assert.Equal((("[::1]", 9800, 0xA1UL), false), (intercom.Camp!.Value, intercom.IsOpen));
+        Assert.Equal((("[::1]", 9800, secret), false), (intercom.Camp!.Value, intercom.IsOpen));
         voices.SetMicrophoneMute(false);
         Assert.True(intercom.IsOpen);
 

@@ -103,7 +103,7 @@ local function greet()
         Link.camp = head.Options.name
         send("Login", {
             OpenID = Backend.profile().name, loginType = "LOGIN_TYPE_GUEST", Version = hello.Version,
-            DeviceId = DeviceKey.Public, Token = DeviceKey.Sign(head.Options.nonce),
+            DeviceId = DeviceKey.Public, Token = TcpSocketClient.Instance:Prove(head.Options.nonce),
         }, enter)
     end)
 end
@@ -149,6 +149,7 @@ function Link.reason(why)
         ERR_OFFICIAL_LIMIT = tr "This camp is about to close.",
         ERR_INVALID = tr "This camp can't take anybody new right now.",
         unreachable = tr "Nobody answers there.",
+        stranger = tr "What answers there is no camp of this game.",
     })[why] or tr "The connection to the camp was lost."
 end
 
@@ -156,6 +157,7 @@ function Link.start()
     pb.load(GameLuaManager.ReadBytes(GameLuaManager.GetProtoBytesPath() .. "/messages.pb"))
     local link = LuaFuncManager.Instance
     link:addCustomListener("TCPClient:ON_SOCKET_CONNECTED", greet)
+    link:addCustomListener("TCPClient:ON_SOCKET_EXCEPTION", function() if Link.state == "connecting" then Link.close("stranger") end end)
     link:addCustomListener("TCPClient:ON_SOCKET_DISCONNECTED", function() if address then mend() end end)
     link:addCustomListener("TCPClient:ON_SOCKET_RECEIVED_MSG", take)
     Link.hear("LoginOutPush", function(push) Link.close(push.Cause) end)

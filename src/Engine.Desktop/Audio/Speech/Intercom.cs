@@ -8,7 +8,8 @@ sealed class Intercom(Mixer mixer) : IIntercom, IDisposable
     readonly ConcurrentDictionary<ulong, float> volumes = [];
     Audience audience = new(0, null);
     SpeechLine? latest;
-    ulong lastKey;
+    SpeechSeal? seal;
+    byte[] lastSecret = [];
     bool open;
 
     public bool IsOpen
@@ -32,14 +33,13 @@ sealed class Intercom(Mixer mixer) : IIntercom, IDisposable
 
     SpeechLine? Line => mixer.Speech;
 
-    public void Connect(string host, int port, ulong key)
+    public void Connect(string host, int port, byte[] secret)
     {
         Disconnect();
-        // To the camp, a new key is somebody new, who has told no list yet.
-        if (key != lastKey)
-            audience = audience with { Number = 1 };
-        lastKey = key;
-        mixer.Speech = latest = new SpeechLine(host, port, key, volumes) { IsOpen = open, Audience = audience };
+        // To the camp, a new secret is somebody new, who has told no list yet.
+        if (seal is null || !secret.AsSpan().SequenceEqual(lastSecret))
+            (seal, lastSecret, audience) = (new SpeechSeal(secret, isCamp: false), secret, audience with { Number = 1 });
+        mixer.Speech = latest = new SpeechLine(host, port, seal, volumes) { IsOpen = open, Audience = audience };
     }
 
     public void Disconnect()

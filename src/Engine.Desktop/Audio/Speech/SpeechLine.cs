@@ -23,10 +23,11 @@ sealed class SpeechLine : IDisposable
 
     readonly string host;
     readonly int port;
-    readonly ulong key;
+    readonly SpeechSeal seal;
     readonly ConcurrentDictionary<ulong, float> volumes;
     readonly Dictionary<ulong, Heard> heard = [];
-    readonly byte[] here = new byte[SpeechPacket.Most], came = new byte[LargestDatagram];
+    readonly byte[] here = new byte[SpeechPacket.Most], came = new byte[LargestDatagram], opened = new byte[LargestDatagram];
+    readonly byte[] leaving = new byte[SpeechSeal.TicketSize + SpeechPacket.Most + SpeechSeal.Added];
     readonly short[] frame = new short[SpeechPacker.Frame];
     readonly Thread thread;
 
@@ -34,9 +35,10 @@ sealed class SpeechLine : IDisposable
     volatile Audience audience = new(0, null);
     volatile bool ended, open, talking, lacksMicrophone;
 
-    internal SpeechLine(string host, int port, ulong key, ConcurrentDictionary<ulong, float> volumes)
+    internal SpeechLine(string host, int port, SpeechSeal seal, ConcurrentDictionary<ulong, float> volumes)
     {
-        (this.host, this.port, this.key, this.volumes) = (host, port, key, volumes);
+        (this.host, this.port, this.seal, this.volumes) = (host, port, seal, volumes);
+        BinaryPrimitives.WriteUInt64LittleEndian(leaving, seal.Ticket);
         thread = new Thread(Run) { IsBackground = true, Name = "speech" };
         thread.Start();
     }
@@ -102,7 +104,7 @@ sealed class SpeechLine : IDisposable
         const int Steps = 50, LostEvery = 7;
         var listener = new Heard(player: 0);
         int sent = 0;
-        var packer = new SpeechPacker(key: 0, packet =>
+        var packer = new SpeechPacker(packet =>
         {
             if (++sent % LostEvery > 0)
                 listener.Take(packet);
@@ -121,7 +123,7 @@ sealed class SpeechLine : IDisposable
     void Talk(Socket socket)
     {
         using var microphone = new Microphone();
-        var packer = new SpeechPacker(key, packet => Send(socket, packet));
+        var packer = new SpeechPacker(packet => Send(socket, packet));
         Audience? told = null;
         long shutSince = Stopwatch.GetTimestamp(), toldAt = 0;
         int news = 0;
@@ -135,7 +137,7 @@ sealed class SpeechLine : IDisposable
                 (told, news) = (audience, NewsTimes);
             if (news == NewsTimes || Stopwatch.GetElapsedTime(toldAt) > (news > 0 ? NewsEvery : HereEvery))
             {
-                Send(socket, here.AsSpan(0, SpeechPacket.WriteHere(here, key, told.Number, told.Hearers, all: told.Hearers is null)));
+                Send(socket, here.AsSpan(0, SpeechPacket.WriteHere(here, told.Number, told.Hearers, all: told.Hearers is null)));
                 (packer.List, news, toldAt) = (told.Number, Math.Max(0, news - 1), Stopwatch.GetTimestamp());
             }
             while (records && microphone.Read(frame))
@@ -168,7 +170,7 @@ sealed class SpeechLine : IDisposable
             // The camp can't be reached just now.
             return;
         }
-        for (ReadOnlySpan<byte> rest = came.AsSpan(0, length); rest.Length > sizeof(ushort);)
+        for (ReadOnlySpan<byte> rest = opened.AsSpan(0, seal.Open(came.AsSpan(0, length), opened)); rest.Length > sizeof(ushort);)
         {
             int size = BinaryPrimitives.ReadUInt16LittleEndian(rest);
             rest = rest[sizeof(ushort)..];
@@ -194,11 +196,12 @@ sealed class SpeechLine : IDisposable
         speaker.Take(packet);
     }
 
-    static void Send(Socket socket, ReadOnlySpan<byte> packet)
+    void Send(Socket socket, ReadOnlySpan<byte> packet)
     {
+        int length = SpeechSeal.TicketSize + seal.Close(packet, leaving.AsSpan(SpeechSeal.TicketSize));
         try
         {
-            socket.Send(packet);
+            socket.Send(leaving.AsSpan(0, length));
         }
         catch (SocketException)
         {

@@ -18,7 +18,6 @@ sealed class SpeechPacker
 
     readonly IOpusEncoder encoder;
     readonly Action<ReadOnlySpan<byte>> send;
-    readonly ulong key;
     readonly SpeechLevel level = new();
     readonly short[] before = new short[Frame], now = new short[Frame], even = new short[Frame];
     readonly byte[] packet = new byte[SpeechPacket.Most];
@@ -27,9 +26,9 @@ sealed class SpeechPacker
     int left;
     ushort number;
 
-    internal SpeechPacker(ulong key, Action<ReadOnlySpan<byte>> send)
+    internal SpeechPacker(Action<ReadOnlySpan<byte>> send)
     {
-        (this.key, this.send) = (key, send);
+        this.send = send;
         OpusCodecFactory.AttemptToUseNativeLibrary = false;
         encoder = OpusCodecFactory.CreateEncoder(Rate, 1, OpusApplication.OPUS_APPLICATION_VOIP);
         encoder.Bitrate = BitRate;
@@ -82,7 +81,7 @@ sealed class SpeechPacker
 
     void Send(short[] frame, SpeechFlags flags, ushort at)
     {
-        SpeechPacket.Write(packet, flags, at, key, List);
+        SpeechPacket.Write(packet, flags, at, List);
         level.Even(frame, even);
         int length = encoder.Encode(even, Frame, packet.AsSpan(SpeechPacket.Head), packet.Length - SpeechPacket.Head);
         send(packet.AsSpan(0, SpeechPacket.Head + length));

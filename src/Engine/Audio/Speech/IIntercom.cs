@@ -15,8 +15,8 @@ public interface IIntercom
     /// <summary>How loud all others are heard, from 0 to 1.</summary>
     float Volume { get; set; }
 
-    /// <summary>From now on others are heard. The key proves to the camp who speaks.</summary>
-    void Connect(string host, int port, ulong key);
+    /// <summary>From now on others are heard. The secret, which the camp gave, is that of a <see cref="SpeechSeal"/>.</summary>
+    void Connect(string host, int port, byte[] secret);
 
     void Disconnect();
 

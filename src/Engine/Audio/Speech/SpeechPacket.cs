@@ -3,8 +3,7 @@ using System.Buffers.Binary;
 namespace LastCamp.Engine;
 
 /// <summary>
-/// The head of each packet of speech: kind, flags, number and who it is from. On its way up a player shows the key that he got at his
-/// login; on its way down his id stands in its place.
+/// The head of each packet of speech: kind, flags, number and who it is from, which the camp writes in.
 /// </summary>
 public static class SpeechPacket
 {
@@ -19,14 +18,14 @@ public static class SpeechPacket
     const int FlagBits = 2, ListsTold = 64;
 
     /// <summary>"list" is the number of the list of hearers under which this was said; nothing is passed on under an older one.</summary>
-    public static void Write(Span<byte> to, SpeechFlags flags, ushort number, ulong from, ushort list = 0) =>
-        WriteHead(to, SpeechKind.Speech, (byte)((int)flags | (list % ListsTold << FlagBits)), number, from);
+    public static void Write(Span<byte> to, SpeechFlags flags, ushort number, ushort list = 0) =>
+        WriteHead(to, SpeechKind.Speech, (byte)((int)flags | (list % ListsTold << FlagBits)), number);
 
     /// <summary>Tells where a player can be reached, and who may hear him; without a list everybody whom the service lets.</summary>
     /// <returns>Its length.</returns>
-    public static int WriteHere(Span<byte> to, ulong from, ushort list = 0, ReadOnlySpan<ulong> hearers = default, bool all = true)
+    public static int WriteHere(Span<byte> to, ushort list = 0, ReadOnlySpan<ulong> hearers = default, bool all = true)
     {
-        WriteHead(to, all ? SpeechKind.Here : SpeechKind.HereForSome, 0, list, from);
+        WriteHead(to, all ? SpeechKind.Here : SpeechKind.HereForSome, 0, list);
         if (all)
             return Head;
         for (int i = 0; i < hearers.Length; i++)
@@ -52,10 +51,10 @@ public static class SpeechPacket
         return hearers;
     }
 
-    static void WriteHead(Span<byte> to, SpeechKind kind, byte flags, ushort number, ulong from)
+    static void WriteHead(Span<byte> to, SpeechKind kind, byte flags, ushort number)
     {
         (to[0], to[1]) = ((byte)kind, flags);
         BinaryPrimitives.WriteUInt16LittleEndian(to[2..], number);
-        SetFrom(to, from);
+        SetFrom(to, 0);
     }
 }

@@ -1,4 +1,4 @@
-using System.Globalization;
+using System.Buffers;
 
 namespace LastCamp.Game.Platform;
 
@@ -12,7 +12,7 @@ sealed class CampVoices(IIntercom intercom) : IVoiceService
     readonly Dictionary<string, int> volumes = [];
     List<ulong> talking = [], talked = [];
     VoiceChatManager? listener;
-    (string Host, int Port, ulong Key)? camp;
+    (string Host, int Port, byte[] Secret)? camp;
     string? channel;
     int volume = (int)Full;
     bool mute, spoke, lacked;
@@ -28,13 +28,15 @@ sealed class CampVoices(IIntercom intercom) : IVoiceService
 
     public void Uninitialize() => LeaveAll();
 
-    /// <summary>Takes the address of a camp, and the key that it gave at the login.</summary>
+    /// <summary>Takes the address of a camp, and the secret that it gave at the login.</summary>
     public void SetRegion(string region, string extension)
     {
         LeaveAll();
         int colon = region.LastIndexOf(':');
-        camp = colon > 0 && int.TryParse(region.AsSpan(colon + 1), out int port) && ulong.TryParse(extension, NumberStyles.HexNumber, CultureInfo.InvariantCulture, out ulong key)
-            ? (region[..colon], port, key)
+        var secret = new byte[SpeechSeal.SecretSize];
+        camp = colon > 0 && int.TryParse(region.AsSpan(colon + 1), out int port)
+            && Convert.FromHexString(extension, secret, out _, out int written) == OperationStatus.Done && written == secret.Length
+            ? (region[..colon], port, secret)
             : null;
     }
 
@@ -45,7 +47,7 @@ sealed class CampVoices(IIntercom intercom) : IVoiceService
         if (camp is not { } known)
             return 1;
         if (channel is null)
-            intercom.Connect(known.Host, known.Port, known.Key);
+            intercom.Connect(known.Host, known.Port, known.Secret);
         channel = channelId;
         Tell(VoiceEvent.Joined);
         return 0;
