@@ -16,10 +16,7 @@ public class MapObjectTests
     {
         using var arena = new Arena();
         using Peer.Scope _ = arena.Enter();
-        MoveCube lift = Trigger<MoveCube>(Place, new V3(4, 3, 4));
-        lift.MovePos = Place + new V3(0, 4, 0);
-        BoxCollider floor = new Node("Floor", lift.Node) { Layer = (int)ELayer.Bound, LocalPosition = new V3(0, -0.21f, 0) }.Add<BoxCollider>();
-        floor.Size = new V3(4, 0.4f, 4);
+        MoveCube lift = Lift(4);
         arena.Run();
         Player rider = arena.Join(Place + new V3(0, 0.1f, 0));
 
@@ -34,6 +31,28 @@ public class MapObjectTests
         arena.Run(30);
         Assert.Equal(0, lift.Node.Position.Y);
         Assert.InRange(rider.nodeTrans.Position.Y, -0.1f, 0.2f);
+    }
+
+    /// <summary>He fell on it, so he never stepped off.</summary>
+    [Fact]
+    public void A_lift_raises_nobody_who_lives_on_elsewhere()
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        MoveCube lift = Lift(20);
+        arena.Run();
+        Player rider = arena.Join(Place + new V3(0, 0.1f, 0));
+        arena.Run(2);
+        rider.recycleSelfImm();
+        Player next = arena.Join(Place + new V3(50, 0, 0));
+        Assert.Same(rider, next);
+        arena.Join(Place + new V3(0, 0.1f, 0));
+        for (int frame = 0; frame < 60; frame++)
+        {
+            arena.Run();
+            Assert.InRange(next.nodeTrans.Position.Y, -0.1f, 0.2f);
+        }
+        Assert.InRange(lift.Node.Position.Y, 10, 20);
     }
 
     [Fact]
@@ -146,6 +165,15 @@ public class MapObjectTests
         player.charData.Is_AI = isBot;
         arena.Run(2);
         Assert.Equal(isBot, PoisonCircleManager.Instance!.InCircle(player.nodeTrans.Position));
+    }
+
+    static MoveCube Lift(float height)
+    {
+        MoveCube lift = Trigger<MoveCube>(Place, new V3(4, 3, 4));
+        lift.MovePos = Place + new V3(0, height, 0);
+        BoxCollider floor = new Node("Floor", lift.Node) { Layer = (int)ELayer.Bound, LocalPosition = new V3(0, -0.21f, 0) }.Add<BoxCollider>();
+        floor.Size = new V3(4, 0.4f, 4);
+        return lift;
     }
 
     static T Trigger<T>(V3 at, V3 size) where T : Component, new()

@@ -155,13 +155,13 @@ public sealed class MoveCube : Component, IUpdate
         if (untilCheck <= 0)
         {
             untilCheck = checkTime;
-            // Whoever leaves during the look is not skipped over.
+            // Whoever fell or was put elsewhere has not stepped off, and lives on far from here. Whoever leaves during the look is not skipped over.
             for (int i = inMoveCubeList.Count - 1; i >= 0; i--)
             {
-                if (inMoveCubeList[i].isRecycleState || !inMoveCubeList[i].nodeTrans)
-                    inMoveCubeList.RemoveAt(i);
+                if (inMoveCubeList[i].nodeTrans is { } body && body.Parent == trans)
+                    Raise(body);
                 else
-                    Raise(inMoveCubeList[i].nodeTrans);
+                    inMoveCubeList.RemoveAt(i);
             }
         }
         return trans.Position == to;
