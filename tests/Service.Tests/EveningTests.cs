@@ -47,6 +47,9 @@ public class EveningTests
             Assert.Equal((true, true, info.UserInfo[bo.Uid].BattleKey), (back.IsBattle, back.IsTeam, back.BattleKey));
 
             await battle.Report(info);
+            await battle.Send(BATTLE_CMD.GameLog, new GameLog { Refused = { "Ada: 3 steps refused" } });
+            await battle.Heard<BattleCloseRsp>(BATTLE_CMD.Battleclost);
+            Assert.Contains($"{battle.Id[..6]}: Ada: 3 steps refused", camp.Log);
             foreach (Guest guest in (Guest[])[ada, bo, cleo])
                 Assert.Equal(10, (await guest.Heard<UserSettlement>(GAME_CMD.GateCmdUsersettlement)).SettlementMap.Count);
             Team team = (await ada.Ask<GetTeamRsp>(GAME_CMD.GateCmdGetTeam)).TeamInfo;

@@ -6,8 +6,8 @@ namespace LastCamp.Game.FrameSync;
 /// </summary>
 sealed class Paces
 {
-    /// <summary>Metres; a dash of three seconds.</summary>
-    const float MostAtOnce = 25;
+    /// <summary>Metres; a dash of six seconds, or a hook and some more within the longest gap of a network.</summary>
+    const float MostAtOnce = 40;
 
     /// <summary>Metres in a frame; a dash, which whoever stands here may have begun there.</summary>
     const float Least = 0.5f;
@@ -60,6 +60,17 @@ sealed class Paces
     {
         if (all.TryGetValue(pvpId, out Pace pace))
             all[pvpId] = pace with { Place = null };
+    }
+
+    /// <summary>Once in each frame. Whoever rides on something is moved by the battle, and stands.</summary>
+    public void Follow(List<Player> players)
+    {
+        for (int i = 0; i < players.Count; i++)
+        {
+            int id = players[i].charData.PvpId;
+            if (players[i].nodeTrans.Parent is not null && all.TryGetValue(id, out Pace pace))
+                all[id] = pace with { Place = null, Lifted = Math.Min(pace.Lifted, 0) };
+        }
     }
 
     /// <summary>The battle has thrown somebody.</summary>

@@ -37,8 +37,10 @@ static partial class SyncCmd
         V3 here = player.nodeTrans.Position;
         if (Footholds.Allow(start, here))
             list.CmdList.Insert(far, start);
+        else if (IsOutdated(player, list))
+            Refusals.Correct(player, "hold", $"{start} at {here}");
         else
-            DebugLog.LogError("ERR start", start, here, player.charData.PvpId, player.Info?.Nickname);
+            SyncServerGameFrame.Instance!.Refusals.Refuse(player, "hold", $"{start} at {here}");
     }
 
     static int FindFarStart(CharBattleCmdList list, int first, V3 here)
@@ -55,7 +57,7 @@ static partial class SyncCmd
     {
         CharData data = player.charData;
         if (data.Is_AI || data.isBeginNoCtrl || player.GetCurStateID() is GameEnum.CharState.Char_AirShip or GameEnum.CharState.Char_Dead
-            || data.currentBaseAction is nameof(Parachuting) or nameof(ParachutingFollow) || CmdContains(list, SynCmdType.WallRunState))
+            || data.currentBaseAction is nameof(Parachuting) or nameof(ParachutingFollow))
         {
             Paces?.Forget(data.PvpId);
             return;
@@ -68,13 +70,15 @@ static partial class SyncCmd
             Paces?.Forget(data.PvpId);
             return;
         }
-        // He sent it before he heard of the last correction.
-        if (!Follows && list.Fix != data.corrections)
+        if (!Follows && IsOutdated(player, list))
             list.PosX = list.PosY = list.PosZ = 0;
         V3 target = MathHelper.VectorIToVectorF(list.PosX, list.PosY, list.PosZ);
         if (target != default && (Follows || Judge(player, list, ref target)))
             player.nodeTrans.Position = target;
     }
+
+    /// <summary>His device sent it before it heard of the last correction.</summary>
+    static bool IsOutdated(Player player, CharBattleCmdList list) => list.Fix != player.charData.corrections;
 
     /// <summary>The server alone decides where somebody is whose device has him elsewhere, and tells the others in his list.</summary>
     static bool Judge(Player player, CharBattleCmdList list, ref V3 target)
@@ -85,22 +89,27 @@ static partial class SyncCmd
             Paces?.Throw(data.PvpId);
         if (!Paces!.Allows(player, target, out V3 from) && !(isThrown && IsAtPortal(target)))
         {
-            DebugLog.LogError("ERR dic  WaiGua", SimMath.Distance(from, target), data.PvpId, player.Info?.Nickname);
+            SyncServerGameFrame.Instance!.Refusals.Refuse(player, "step", $"{data.currentBaseAction} from {from} to {target}, here at {player.nodeTrans.Position}");
             list.PosX = list.PosY = list.PosZ = 0;
             SendBack(player);
             return false;
         }
         if (isThrown || player.characterController is not { } body || data.currentBaseAction is nameof(WallRun) or nameof(Sliding))
             return true;
-        if (Reach(player, body, target))
-            return true;
-        // While nothing was heard of him, he has gone on here as before, perhaps behind a wall.
-        player.nodeTrans.Position = from;
-        if (Reach(player, body, target))
-            return true;
-        if (SimMath.DistanceSquared(target, player.nodeTrans.Position) > Blocked)
+        // While nothing was heard of him, he has gone on here as before, perhaps behind a wall. But he may have come by, or be near where he was heard last.
+        V3 here = player.nodeTrans.Position, best = here;
+        foreach (V3 start in (ReadOnlySpan<V3>)[here, SyncServerGameFrame.Instance!.Whereabouts.Nearest(player, target), from])
         {
-            DebugLog.LogError("Move ERR dic", SimMath.Distance(from, target), data.PvpId, data.currentBaseAction, player.nodeTrans.Position, target);
+            player.nodeTrans.Position = start;
+            if (Reach(player, body, target))
+                return true;
+            if (SimMath.DistanceSquared(target, player.nodeTrans.Position) < SimMath.DistanceSquared(target, best))
+                best = player.nodeTrans.Position;
+        }
+        player.nodeTrans.Position = best;
+        if (SimMath.DistanceSquared(target, best) > Blocked)
+        {
+            Refusals.Correct(player, "place", $"{data.currentBaseAction} from {from} to {target}, here at {here}, reached {best}");
             SendBack(player);
         }
         Paces!.Forget(data.PvpId);

@@ -27,6 +27,7 @@ public partial class SyncServerGameFrame : ComponentSingleton<SyncServerGameFram
 
     internal Paces Paces { get; } = new();
     internal Whereabouts Whereabouts { get; } = new();
+    internal Refusals Refusals { get; } = new();
 
     public bool isStart { get; private set; }
 
@@ -51,6 +52,7 @@ public partial class SyncServerGameFrame : ComponentSingleton<SyncServerGameFram
         guests.Clear();
         Paces.Clear();
         Whereabouts.Clear();
+        Refusals.Clear();
         ignorePvpIdCmdList.Clear();
         receivePaused = skipFrame = false;
         serverStartFrameTime = -1;
@@ -110,6 +112,7 @@ public partial class SyncServerGameFrame : ComponentSingleton<SyncServerGameFram
         skipFrame = false;
         ObjManager.Instance.RunFrame();
         Whereabouts.Note(ObjManager.Instance.GetCharOnList());
+        Paces.Follow(ObjManager.Instance.GetCharOnList());
         lived += ObjManager.Instance.GetCharOnList().Count;
         if (Settings.UseNetSyncState)
             SyncPlayerStateShot.instance.PlayerStateShotCheck();

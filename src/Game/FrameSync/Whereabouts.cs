@@ -39,6 +39,10 @@ sealed class Whereabouts
         }
     }
 
+    /// <summary>Where somebody was of late, as near to a place as he came.</summary>
+    public V3 Nearest(Player player, V3 place) =>
+        places.TryGetValue(player.charData.PvpId, out V3[]? all) ? all.MinBy(at => SimMath.DistanceSquared(at, place)) : player.nodeTrans.Position;
+
     /// <summary>False only if walls of the map lay between two people wherever they were.</summary>
     public bool CanHaveShot(Player shooter, Player victim)
     {

@@ -19,6 +19,7 @@ public static class GameDataReportHelper
             ModeId = Data.ModeID,
             SceneId = Data.SceneID,
             TimeNumber = Data.StartTimeQuantum,
+            Refused = { SyncServerGameFrame.Instance?.Refusals.Sum() ?? [] },
         };
         if (Mode == GameEnum.BattleModeType.TeamMode)
         {

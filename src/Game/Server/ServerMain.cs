@@ -80,6 +80,8 @@ public sealed partial class ServerMain : ComponentSingleton<ServerMain>
             yield return null;
         if (Settings.IsHostedServer)
             Report();
+        else
+            SyncServerGameFrame.Instance!.Refusals.Sum().ToList().ForEach(static line => Log.Write(Level.Warning, line));
         while (battles.BattlePhase != BattlePhase.Exited)
             yield return null;
         // The last frame is still on its way to the players.

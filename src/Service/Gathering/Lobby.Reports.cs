@@ -91,7 +91,8 @@ sealed partial class Lobby
                 worker.Do(() => TakeIn(link, head, asked));
                 break;
             case BATTLE_CMD.GameLog:
-                worker.Do(() => EndOfLog(link, head));
+                GameLog log = GameLog.Parser.ParseFrom(packet.Body);
+                worker.Do(() => EndOfLog(link, head, log));
                 break;
             default:
                 if (!reports.TryGetValue(head.Cmd, out Command<Battle> report))
@@ -158,7 +159,7 @@ sealed partial class Lobby
     }
 
     // In battle royale nothing else tells that all is said; the answer spares the battle server half a minute.
-    void EndOfLog(Link link, PkgHead head)
+    void EndOfLog(Link link, PkgHead head, GameLog log)
     {
         if (link.Battle is not { } battle || Loadout.FindMode(battle.Info.ModeId)?.ModeType != (int)GameEnum.BattleModeType.BattleRoyale && !battle.IsOver)
             return;
@@ -167,6 +168,8 @@ sealed partial class Lobby
             journal.Write($"battle {battle.Mark} has ended");
             End(battle, new UserSettlement());
         }
+        foreach (string refused in log.Refused)
+            journal.Write($"battle {battle.Mark}: {refused}");
         link.Send(Packets.Answer(new PkgHead { Cmd = (uint)BATTLE_CMD.Battleclost, Serial = head.Serial }, new BattleCloseRsp()));
     }
 }

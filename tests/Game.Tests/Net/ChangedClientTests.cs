@@ -66,6 +66,7 @@ public sealed class ChangedClientTests
             Tell(person, new V3(100 + frame * step, 0, 100));
         }
         Assert.Equal(believed, person.charData.corrections == 0);
+        Assert.Matches(believed ? "^$" : $"^number {person.charData.PvpId}: [5-9] steps refused$", string.Concat(SyncServerGameFrame.Instance!.Refusals.Sum()));
     }
 
     [Theory]
@@ -203,6 +204,25 @@ public sealed class ChangedClientTests
         void Hear<T>(string name) where T : CmdEvtBase => own.GetEvent().addListener<T>(name, e => said.Add(e.creatCmd()!));
     }
 
+    /// <summary>There is a door in it, and where he stands here his feet would find no wall.</summary>
+    [Fact]
+    public void Whoever_runs_up_a_wall_begins_as_high_as_on_his_device()
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        Block(ELayer.WallRun, new V3(90, 2, 101), new V3(110, 20, 102));
+        Player player = Join(arena, new V3(100, 0, 100));
+        player.charData.StaminaCur = 1000;
+        player.Push(new V3(0, 0, 1));
+        var start = new BattleCmdMsg { CmdType = SynCmdType.WallRunState, Value4 = 1000 };
+        var list = new CharBattleCmdList { PvpId = player.charData.PvpId, CmdList = { start }, Fix = player.charData.corrections };
+        (list.PosX, list.PosY, list.PosZ) = (start.SerValue1, start.SerValue2, start.SerValue3) = Kept.Thousandths(new V3(100, 2.1f, 100));
+        SyncCmd.ExecuteOneCmd(list);
+        arena.Run(5);
+        Assert.Equal(GameEnum.CharState.Char_WallRun, player.GetCurStateID());
+        Assert.InRange(player.trans.Position.Y, 3, 6);
+    }
+
     [Fact]
     public void Whoever_runs_straight_on_for_long_is_believed()
     {
@@ -221,7 +241,7 @@ public sealed class ChangedClientTests
     /// <summary>A device tells nothing while its player runs straight on, and here he may have got stuck meanwhile.</summary>
     [Theory]
     [InlineData(8, true)]
-    [InlineData(40, false)]
+    [InlineData(60, false)]
     public void Whoever_takes_hold_after_a_run_is_where_he_says(float run, bool believed)
     {
         using var arena = new Arena();

@@ -31,12 +31,12 @@ public sealed class CmdEvt_Char_BulletHit() : CmdEvt<CmdEvt_Char_BulletHit>(SynC
         if (ObjManager.Instance.GetCharacterByPvpId(m.Value4) is not { } victim)
             return false;
         var gun = ObjManager.Instance.GetWeaponByPvpId(m.Value1) as Gun;
-        if (Decides && !(CanHit(victim, new V3(m.Value5, m.Value6, m.SerValue1) / 1000) && gun?.CanHit != false))
-            return Refuse(m);
+        if (Decides && !(CanHit(victim, new V3(m.Value5, m.Value6, m.SerValue1) / 1000) && (gun?.CanHit != false || Refuse("hit", "more than were fired"))))
+            return Lose(m);
         // Before the look for walls, which nobody may ask for more often than he shoots.
         gun?.CountHit();
         if (Decides && gun is not null && !HadWay(victim))
-            return Refuse(m);
+            return Lose(m);
         CharData shooter = character!.charData;
         if (Decides)
             (m.SerValue2, m.SerValue3, m.SerValue4) = (shooter.HPCur, shooter.StaminaCur, shooter.AngerCur);
@@ -44,7 +44,7 @@ public sealed class CmdEvt_Char_BulletHit() : CmdEvt<CmdEvt_Char_BulletHit>(SynC
         return true;
     }
 
-    static bool Refuse(BattleCmdMsg m)
+    static bool Lose(BattleCmdMsg m)
     {
         m.Value4 = 0;
         return false;
@@ -73,9 +73,7 @@ public sealed class CmdEvt_Char_BulletHit() : CmdEvt<CmdEvt_Char_BulletHit>(SynC
         float off = SimMath.Length(target.getBodyTransform(HumanBone.Chest).Position - point);
         if ((victim.Is_AI && !character!.charData.Is_AI) || (off <= Reach && !victim.beGod))
             return true;
-        if (!victim.beGod)
-            Log.Write(Level.Warning, $"BulletHit  err hitDic {off} {character!.charData.PvpId} {victim.PvpId}");
-        return false;
+        return !victim.beGod && Refuse("hit", $"{off} m beside number {victim.PvpId}");
     }
 
     /// <summary>Whether no wall has stopped the bullet. Those of bots have flown here.</summary>
@@ -83,8 +81,7 @@ public sealed class CmdEvt_Char_BulletHit() : CmdEvt<CmdEvt_Char_BulletHit>(SynC
     {
         if (character!.charData.Is_AI || SyncServerGameFrame.Instance!.Whereabouts.CanHaveShot(character, victim))
             return true;
-        Log.Write(Level.Warning, $"BulletHit  err wall {character.charData.PvpId} {victim.charData.PvpId}");
-        return false;
+        return Refuse("hit", $"through walls, from {character.nodeTrans.Position} on number {victim.charData.PvpId} at {victim.nodeTrans.Position}");
     }
 
     protected override void Fields(ref CmdValues v)

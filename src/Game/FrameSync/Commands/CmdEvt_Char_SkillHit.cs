@@ -3,7 +3,7 @@ namespace LastCamp.Game.FrameSync;
 /// <summary>A blow or a skill of the character has hit somebody. A battle server tests the report before anybody carries it out.</summary>
 public sealed class CmdEvt_Char_SkillHit() : CmdEvt<CmdEvt_Char_SkillHit>(SynCmdType.SkillHit, CharEvent.Char_SkillHit)
 {
-    /// <summary>How far the victim of a blow may have moved since, and how far a blow may reach then.</summary>
+    /// <summary>How far a victim may have moved since, and how far a blow may reach then.</summary>
     const float SinceThen = 5, LongestBlow = 15;
 
     public int actionLabelId;
@@ -39,12 +39,11 @@ public sealed class CmdEvt_Char_SkillHit() : CmdEvt<CmdEvt_Char_SkillHit>(SynCmd
         }
         float off = victim.getBodyDic(new V3(m.Value5, m.Value6, m.SerValue1) / 1000, 0, false);
         bool isBlow = m.Value3 == 0 || ExcelData.MeleeWp.ContainsKey(m.Value3);
-        if (isBlow ? off <= SinceThen && SimMath.Distance(character!.nodeTrans.Position, victim.nodeTrans.Position) <= LongestBlow
-            : off <= victim.charData.BodyHeight && (IsBurst(m.Value3) || character!.GetSkillPart().CanHitWith(m.Value3)))
+        if (off <= SinceThen && (isBlow ? SimMath.Distance(character!.nodeTrans.Position, victim.nodeTrans.Position) <= LongestBlow
+            : IsBurst(m.Value3) || character!.GetSkillPart().CanHitWith(m.Value3)))
             return true;
-        DebugLog.LogError("CmdEvt_Char_SkillHit  Err >>>>>>>>>>>>>>> hitDic", off, m.Value1, m.Value3, character!.charData.PvpId, m.Value4);
         m.Value4 = 0;
-        return false;
+        return Refuse("blow", $"with {m.Value3}, {off} m beside number {victim.charData.PvpId}");
     }
 
     public override bool Do_CmdEvent()

@@ -52,7 +52,7 @@ public partial class CmdEvt_KeyState
         if (item.chkCanPickUp() && character!.getBodyDic(item.nodeTrans.Position, 0, false) <= item.itemData.ColRadius + Reach)
             return true;
         // Somebody was quicker, or he has walked on since.
-        DebugLog.Log("SyncChkItemDic err", character!.charData.PvpId, m.Value2, item.nodeTrans.Position, "ownerPlayerPvpId=", item.ownerPlayer?.charData.PvpId ?? 0);
+        Refusals.Correct(character!, "pick-up", $"{item.getItemId()} at {item.nodeTrans.Position}, of {item.ownerPlayer?.Info?.Nickname ?? "nobody"}");
         item.ServerSyncSend();
         return false;
     }
@@ -118,7 +118,10 @@ public partial class CmdEvt_KeyState
         if (character!.weaponSystem.getActiveGun() is not { gunD: not null } gun)
             return;
         if (Decides)
-            (m.SerValue1, m.Value2) = gun.CanHold(m.Value2) ? (0, m.Value2) : (1, gun.gunD.CurrentMagzine);
+        {
+            bool isBelieved = gun.CanHold(m.Value2) || Refuse("count", $"of {m.Value2} rounds, here {gun.gunD.CurrentMagzine}");
+            (m.SerValue1, m.Value2) = isBelieved ? (0, m.Value2) : (1, gun.gunD.CurrentMagzine);
+        }
         if (!character.charData.isMyPlayer || m.SerValue1 == 1)
             gun.TakeCount(m.Value2);
     }

@@ -12,7 +12,7 @@ public sealed class CmdEvt_KeyStateClientFirst() : CmdEvt_KeyState(SynCmdType.Ke
         if ((m.Value1, m.Value2) is not (GameEnum.KeyInput.Grappling, 0))
             return true;
         if (Decides)
-            m.SerValue1 = character!.HasHook ? 0 : Refused;
+            m.SerValue1 = character!.HasHook || Refuse("hook", "he has none") ? 0 : Refused;
         if (m.SerValue1 != Refused)
             return true;
         character!.LoseHook();

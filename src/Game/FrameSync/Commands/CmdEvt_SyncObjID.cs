@@ -40,7 +40,7 @@ public sealed class CmdEvt_SyncObjID() : CmdEvt<CmdEvt_SyncObjID>(SynCmdType.Get
         V3 told = new V3(m.Value3, m.Value4, m.Value5) / 1000, here = found.trans.Position;
         if (SimMath.Distance(told, here) <= Farthest || SimMath.Distance(told, character.nodeTrans.Position) <= Farthest)
             return true;
-        Log.Write(Level.Warning, $"SyncObj  err place {SimMath.Distance(told, here)} {character.charData.PvpId}");
+        Refuse("throw", $"it was at {here}, not at {told}");
         (m.Value3, m.Value4, m.Value5) = Kept.Thousandths(here);
         return true;
     }

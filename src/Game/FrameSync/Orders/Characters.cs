@@ -107,6 +107,8 @@ static partial class SyncCmd
             info?.extraActiveSkill ?? 0, info?.passiveSkill ?? 0, info?.extraPassiveSkill1 ?? 0, info?.extraPassiveSkill2 ?? 0) is not { } player)
             return null;
         player.charData.camp = camp;
+        // What his device says until it hears of this life, it says of the last one.
+        player.charData.corrections = Now;
         if (info is { avatarId: not 0 })
             player.initAvatarById(info.avatarId, info.avatarPartIdList);
         else
