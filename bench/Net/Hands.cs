@@ -11,9 +11,9 @@ using LastCamp.Game.World;
 namespace LastCamp.Bench;
 
 /// <summary>
-/// Somebody at keyboard and mouse who walks to the next enemy and shoots at him, and meanwhile tries every key there is.
+/// Somebody at keyboard and mouse who walks to the next enemy and shoots at him, and meanwhile tries every key there is. Or he only moves about.
 /// </summary>
-sealed class Hands(uint seed, Reactions reactions, bool neverStill)
+sealed partial class Hands(uint seed, Reactions reactions, bool neverStill, bool roams)
 {
     const double Rest = 1.2;
 
@@ -54,6 +54,8 @@ sealed class Hands(uint seed, Reactions reactions, bool neverStill)
         {
             if (own.GetCurStateID() == GameEnum.CharState.Char_AirShip || own.charData.currentBaseAction is GameEnum.ActionLabel.Parachuting or GameEnum.ActionLabel.ParachutingFollow)
                 Fly(own, now, seconds);
+            else if (roams)
+                Roam(own, now, seconds);
             else
                 Play(own, now, seconds);
         }

@@ -19,7 +19,7 @@ sealed class NetPeer : IDisposable
 
     readonly Peer peer;
     readonly int rate;
-    readonly bool neverStill;
+    readonly bool neverStill, roams;
     readonly LocalNet net;
     Hands? hands;
     Reactions? reactions;
@@ -31,7 +31,7 @@ sealed class NetPeer : IDisposable
     /// <summary>A client shows so many pictures a second. With a window it is the whole game, but for the drawing card.</summary>
     public NetPeer(LocalNet net, int rate, CommandLine options, bool windowed = false)
     {
-        (this.net, this.rate, neverStill) = (net, rate, options.Has("turning"));
+        (this.net, this.rate, neverStill, roams) = (net, rate, options.Has("turning"), options.Has("roam"));
         Next = net.Now;
         peer = new Peer(new PeerSettings { Headless = !windowed });
         using Peer.Scope _ = peer.Enter();
@@ -101,6 +101,16 @@ sealed class NetPeer : IDisposable
         }
     }
 
+    /// <summary>What a server has not believed, though nobody here cheats.</summary>
+    public List<string> Refused
+    {
+        get
+        {
+            using Peer.Scope _ = peer.Enter();
+            return [.. SyncServerGameFrame.Instance!.Refusals.Sum()];
+        }
+    }
+
     /// <summary>The network is gone for this peer, and for nobody else.</summary>
     public bool Unplugged { get; set; }
 
@@ -137,7 +147,7 @@ sealed class NetPeer : IDisposable
         Name = $"client {number} at {rate}";
         Notes = new PeerNotes(server.Notes);
         reactions = seen;
-        hands = new Hands((uint)number, seen, neverStill);
+        hands = new Hands((uint)number, seen, neverStill, roams);
         using Peer.Scope _ = peer.Enter();
         if (peer.Headless)
             Load();

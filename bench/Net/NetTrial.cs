@@ -92,6 +92,7 @@ sealed class NetTrial : IDisposable
         }
         all[1].Replays?.Tell();
         Console.WriteLine($"battle-hash {server.Hash:x16}");
+        server.Refused.ForEach(Measure.Fail);
         reactions.Tell();
         deeds.Tell(inDetail: options.Has("deeds"));
     }
