@@ -26,6 +26,7 @@ sealed class NetPeer : IDisposable
     Deeds? deeds;
     DesktopProgram? window;
     BattleHash? hash;
+    Refusals? refusals;
     int number, wanted;
 
     /// <summary>A client shows so many pictures a second. With a window it is the whole game, but for the drawing card.</summary>
@@ -107,7 +108,7 @@ sealed class NetPeer : IDisposable
         get
         {
             using Peer.Scope _ = peer.Enter();
-            return [.. SyncServerGameFrame.Instance!.Refusals.Sum()];
+            return [.. refusals?.Sum() ?? []];
         }
     }
 
@@ -180,6 +181,7 @@ sealed class NetPeer : IDisposable
     public void RunFrame()
     {
         using Peer.Scope _ = peer.Enter();
+        refusals ??= SyncServerGameFrame.Instance?.Refusals;
         net.Now = Next;
         Choose();
         hands?.Move(Next / 1000, 1f / rate);

@@ -12,9 +12,12 @@ public sealed class CmdEvt_KeyStateClientFirst() : CmdEvt_KeyState(SynCmdType.Ke
         if ((m.Value1, m.Value2) is not (GameEnum.KeyInput.Grappling, 0))
             return true;
         if (Decides)
-            m.SerValue1 = character!.HasHook || Refuse("hook", "he has none") ? 0 : Refused;
+            m.SerValue1 = character!.HasHook ? 0 : Refused;
         if (m.SerValue1 != Refused)
             return true;
+        // On his device the skill that throws it may be ready a little sooner.
+        if (Decides)
+            Refusals.Correct(character!, "hook", "he has none");
         character!.LoseHook();
         return false;
     }
