@@ -11,20 +11,26 @@ namespace LastCamp.Bench;
 
 /// <summary>
 /// Plays a battle royale by mouse and keys as somebody does who knows them: he arms himself, shoots at whom he sees, looks after his wounds,
-/// takes what lies near, and keeps to his mates and the ring.
+/// takes what lies near, and keeps to his mates and the ring. A newcomer does the same, but he overlooks whom he doesn't face, is slow to
+/// react and to turn, aims beside, mostly stands while he shoots, stops to look round, and forgets his skills.
 /// </summary>
-sealed class Fighter(InputFrame hands)
+sealed class Fighter(InputFrame hands, bool isNew = false)
 {
     const float Sight = 70, NearMate = 8, FarMate = 40, LootRange = 30, AimRange = 12, Hit = 0.35f, AStep = 2, AHouse = 7;
     const float Hurt = 0.75f, InDanger = 0.6f;
     const int Habit = 30, Stuck = 45, LongestLoot = 240, LongestHealing = 200;
 
+    // Of newcomers: metres, degrees, mouse units, shares, and frames
+    const float ShortSight = 50, HalfView = 38, SlowHand = 3, Lag = 0.15f, Trembling = 2.6f, Calmed = 0.45f, Careless = 1.2f;
+    const int Reaction = 18, CalmsDown = 60, LooksRound = 360, Glance = 60;
+
     static ReadOnlySpan<Key> Held => [Key.W, Key.A, Key.D, Key.Space, Key.E, Key.D1, Key.D2, Key.D4, Key.D5, Key.R, Key.Q, Key.Z, Key.Enter];
 
     readonly Pilot pilot = new(hands);
     readonly HashSet<int> tried = [], taken = [];
-    V3 was, left, aside;
-    int frame, still, leftAt, detour, looting, lootId, healing;
+    V3 was, left, aside, followed;
+    Player? noticed;
+    int noticedAt, frame, still, leftAt, detour, looting, lootId, healing;
 
     /// <summary>What he does in the next frame.</summary>
     public void Next()
@@ -45,10 +51,14 @@ sealed class Fighter(InputFrame hands)
         // The ring hurts more than rivals do.
         if (own.weaponSystem.hasGun() && !seen.Watched.Down && !seen.Ring.Outside && FindRival(own) is { } rival)
         {
-            Shoot(own, rival, seen, isHabit);
+            if (isNew)
+                Fumble(own, rival);
+            else
+                Shoot(own, rival, seen, isHabit);
             return;
         }
-        if (Recovers(seen, isHabit))
+        noticed = null;
+        if (Recovers(seen, isHabit) || (isNew && !seen.Ring.Outside && frame % LooksRound < Glance))
             return;
         Roam(own, seen);
         // Whatever he lays down for something else isn't worth the swap back.
@@ -79,6 +89,30 @@ sealed class Fighter(InputFrame hands)
         hands.Keys.Add(frame / Habit % 2 == 0 ? Key.A : Key.D);
         if (isHabit && seen.Watched.Health < seen.Watched.HealthMax * InDanger)
             hands.Keys.Add(seen is { Charge: >= 1, UltimateWait: <= 0 } ? Key.Z : Key.Q);
+    }
+
+    /// <summary>Follows a rival with a slow and trembling hand, and fires as soon as he is roughly in the middle.</summary>
+    void Fumble(Player own, Player rival)
+    {
+        healing = 0;
+        V3 chest = Chest(rival);
+        if (noticed != rival)
+            (noticed, noticedAt, followed) = (rival, frame, chest);
+        followed += (chest - followed) * Lag;
+        int since = frame - noticedAt;
+        if (since < Reaction)
+            return;
+        float away = SimMath.Distance(own.nodeTrans.Position, chest);
+        float beside = away * MathF.Tan(Trembling * MathF.PI / 180) * (since < CalmsDown ? 1 : Calmed);
+        V3 across = SimMath.Normalize(V3.Cross(V3.UnitY, chest - own.nodeTrans.Position));
+        pilot.Face(followed + (across * MathF.Sin(frame * 0.13f) + V3.UnitY * (MathF.Sin(frame * 0.09f + 1) / 2)) * beside);
+        hands.MouseMove = V2.Clamp(hands.MouseMove, new V2(-SlowHand), new V2(SlowHand));
+        if (away > AimRange * 2)
+            hands.Buttons.Add(MouseButton.Right);
+        if (CameraManager.Instance?.mainCameraTrans is { } eye && MissOf(eye, followed) < Careless)
+            hands.Buttons.Add(MouseButton.Left);
+        if (frame / CalmsDown % 3 == 0)
+            hands.Keys.Add(frame / CalmsDown % 2 == 0 ? Key.A : Key.D);
     }
 
     /// <summary>Stands still while he binds his wounds or mends his armour, and not for ever.</summary>
@@ -172,12 +206,17 @@ sealed class Fighter(InputFrame hands)
         .Select(static p => p.nodeTrans.Position).OrderBy(place => SimMath.Length(place - at)).Cast<V3?>().FirstOrDefault(place => SimMath.Length(place!.Value - at) < Sight);
 
     /// <summary>The nearest whom he sees; those who lie downed can wait.</summary>
-    static Player? FindRival(Player own)
+    Player? FindRival(Player own)
     {
         V3 eye = Chest(own);
-        return ObjManager.Instance.GetCharOnList().Where(p => p.charData.camp != own.charData.camp && !p.IsDeadState() && SimMath.Length(p.nodeTrans.Position - eye) < Sight)
+        float range = isNew ? ShortSight : Sight;
+        return ObjManager.Instance.GetCharOnList().Where(p => p.charData.camp != own.charData.camp && !p.IsDeadState() && SimMath.Length(p.nodeTrans.Position - eye) < range)
+            .Where(p => !isNew || p == noticed || IsInView(p) || own.charData.HurtDic.ContainsKey(p.charData.PvpId))
             .Where(p => Sees(eye, Chest(p))).MinBy(p => SimMath.Length(p.nodeTrans.Position - eye) + (IsDown(p) ? Sight : 0));
     }
+
+    static bool IsInView(Player rival) =>
+        CameraManager.Instance?.mainCameraTrans is { } eye && SimMath.Angle(Chest(rival) - eye.Position, eye.Forward) < HalfView;
 
     static bool IsDown(Player player) => player.charData.serverDead == GameEnum.CharDeadState.NearDead;
 

@@ -25,6 +25,7 @@ sealed class Rehearsal(Peer peer, int rate)
 
     SideView? side;
     Fighter? fighter;
+    bool isNew;
     int sinceLook;
 
     /// <summary>Lets frames last as long as the clock says, for battles that other programs take part in. Without it they follow each other at once.</summary>
@@ -67,6 +68,7 @@ sealed class Rehearsal(Peer peer, int rate)
             ["put", var whom, var x, var y, var z] => Put(ObjManager.Instance.GetCharacterByPvpId((int)Number(whom)) as Player, new V3(Number(x), Number(y), Number(z))),
             ["fight", "until", ..] => Fight(LongestFight, rest["until ".Length..]),
             ["fight", var seconds] => Fight(Number(seconds), "false"),
+            ["newcomer"] => isNew = true,
             ["wheel", var notches] => Move(default, new V2(0, Number(notches))),
             ["point", .. var place] => Point(place),
             ["click", .. var place] => Point(place) && Tap("MouseLeft"),
@@ -173,7 +175,7 @@ sealed class Rehearsal(Peer peer, int rate)
     /// <summary>Fights for so long, or until a script says that it is enough.</summary>
     bool Fight(float seconds, string enough)
     {
-        fighter ??= new Fighter(hands);
+        fighter ??= new Fighter(hands, isNew);
         for (int i = 0; i < seconds * rate && !App.IsQuitting && !IsTrue(enough); i++)
         {
             fighter.Next();
