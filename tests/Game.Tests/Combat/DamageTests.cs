@@ -77,14 +77,18 @@ public class DamageTests
     [InlineData(false, 0, 100, 0)]
     [InlineData(false, 1, 30, 0)]
     [InlineData(true, 0, 30, 24)]
-    public void Bots_go_easy_on_people(bool onBot, float hitRate, int points, int damage)
+    [InlineData(false, 1, 100, 12, true)]
+    [InlineData(false, 0, 100, 0, true)]
+    public void Bots_go_easy_on_people(bool onBot, float hitRate, int points, int damage, bool onIsland = false)
     {
         using var arena = new Arena();
         using Peer.Scope _ = arena.Enter();
         (Player attacker, Player victim, Gun gun) = Duel(arena, GameEnum.CtrlType.AiCtrl);
         attacker.charData.Is_AI = true;
         victim.charData.Is_AI = onBot;
-        (ExcelData.AILevel[1].Atk_HitRate, ExcelData.AILevel[1].Atk_HitLowHp) = (hitRate, 30);
+        arena.Settings.modeType = onIsland ? GameEnum.BattleModeType.BattleRoyale : GameEnum.BattleModeType.TeamMode;
+        ExcelData.AILevelItem level = ExcelData.AILevel[1];
+        (level.Atk_HitRate, level.Atk_RoyaleHitRate, level.Atk_HitLowHp) = onIsland ? (1 - hitRate, hitRate, 30) : (hitRate, 1 - hitRate, 30);
         victim.charData.HPCur = points;
         Hit(attacker, victim, gun);
         Assert.Equal(damage, points - victim.charData.HPCur);

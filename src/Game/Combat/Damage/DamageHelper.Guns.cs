@@ -61,7 +61,7 @@ public static partial class DamageHelper
     public static void Battle_DefaultMode_GunDamage_Sync(int atkGunItemPvpId, int atkPvpId, int distance, GameEnum.HitPos bodyPos, int beaterPvpId, V3 hitPoint)
     {
         if (!Shot(atkGunItemPvpId, atkPvpId, distance, bodyPos, beaterPvpId, hitPoint, out Player? beater, out Player? atker, out HurtInfo hit)
-            || (BotAtPerson(atker, beater) is { Atk_HitRate: < 1 and var rate } && RandomSeed.inst.GetRandom(beaterPvpId) > rate))
+            || (BotAtPerson(atker, beater) is { } level && HitRate(level) is < 1 and var rate && RandomSeed.inst.GetRandom(beaterPvpId) > rate))
             return;
         if (GameSettings.Instance.modeType == GameEnum.BattleModeType.TeachMode && !atker.charData.isMyPlayer && beater.charData.HPCur < TutorialMercy)
             hit.damage = 0;
@@ -125,6 +125,10 @@ public static partial class DamageHelper
     /// <summary>The level of a bot that shoots at a person.</summary>
     static ExcelData.AILevelItem? BotAtPerson(Player atker, Player beater) =>
         atker.charData.Is_AI && !beater.charData.Is_AI ? ExcelData.AILevel.Find(atker.charData.AI_Level) : null;
+
+    /// <summary>Whoever is out on the Island mostly stays out, so there the lower levels miss more.</summary>
+    static float HitRate(ExcelData.AILevelItem level) =>
+        GameSettings.Instance.modeType == GameEnum.BattleModeType.BattleRoyale ? level.Atk_RoyaleHitRate : level.Atk_HitRate;
 
     /// <summary>The number that everybody gets. Single precision, left to right, rounded up once.</summary>
     static int GunDamage(Gun gun, Player atker, Player beater, int distance, GameEnum.HitPos bodyPos)
