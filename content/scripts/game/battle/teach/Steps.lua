@@ -74,15 +74,18 @@ return function()
         {
             say = tr "Throw a grenade at the two", key = tr "V, left button", help = tr "V takes it in hand. Hold the left button to aim, let go to throw.",
             begin = function(lesson)
+                lesson.rules:Give(GRENADE, 3)
+                lesson.threw = false
                 lesson:meetDummy(EMBER, place(2, 27))
                 lesson:meetDummy(FLINT, place(3.4, 27.6))
             end,
             update = function(lesson)
+                lesson.threw = lesson.threw or lesson.body:GetBagPart():GetItemCount(GRENADE) < 3
                 lesson.rules:Give(GRENADE, 3)
                 -- They have been shot in place of that.
-                if over(lesson) and not lesson:did "UseGrenade" then lesson:begin(lesson.number) end
+                if over(lesson) and not lesson.threw then lesson:begin(lesson.number) end
             end,
-            done = function(lesson) return lesson:did "UseGrenade" and lesson:hasHurtAll() end,
+            done = function(lesson) return lesson.threw and lesson:hasHurtAll() end,
         },
         {
             say = tr "You are hurt: bind your wounds", key = "4", help = tr "Press 4, and wait until the bandage is on.",
