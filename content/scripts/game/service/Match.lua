@@ -16,7 +16,7 @@ function MatchService.levels() return Lists.keys(ExcelData.AILevel) end
 function MatchService.about(mode)
     return ({
         [LAST_CAMP] = tr "One island, one camp left at the end.",
-        [ELIMINATION] = tr "First to three rounds. One life each, no Ravlen.",
+        [ELIMINATION] = tr "First to three rounds, with one life each.",
         [QUARRY_BRAWL] = tr "First to thirty, no hard feelings.",
         [CLOSING_RING] = tr "Two camps, one ring that closes.",
         [TRAINING] = tr "Guns, targets and all the time in the world.",
