@@ -40,7 +40,7 @@ local function befriend(player)
 end
 
 local function part(player)
-    ViewHelper.ask(tr "No longer friends?", tr("{0} vanishes from your list, and you from his.", player.NickName), tr "Remove", function()
+    ViewHelper.ask(tr "No longer friends?", tr("{0} vanishes from your list, and you from theirs.", player.NickName), tr "Remove", function()
         PeopleService.part(player.FriendUid)
     end, tr "Stay friends")
 end
