@@ -4,20 +4,26 @@ PeopleService = { lines = {}, asking = 0 }
 
 local KEPT = 50
 
+-- Who is a friend, by his number.
+local known = {}
+
 local function isHere(person) return person.UserStatus ~= nil end
 
 -- Friends who are here come first, then by name.
 function PeopleService.friends(got)
     Link.ask("Friends", nil, function(answer)
         local all = {}
-        for _, friend in pairs(answer.FriendDetailMap or {}) do all[#all + 1] = friend end
+        known = answer.FriendDetailMap or {}
+        for _, friend in pairs(known) do all[#all + 1] = friend end
         table.sort(all, function(a, b)
             if isHere(a) ~= isHere(b) then return isHere(a) end
             return a.NickName < b.NickName
         end)
-        got(all)
+        if got then got(all) end
     end)
 end
+
+function PeopleService.isFriend(uid) return known[uid] ~= nil end
 
 function PeopleService.here(got)
     Link.ask("RecommendFriend", nil, function(answer) got(answer.FriendDetailList or {}) end)
@@ -75,11 +81,15 @@ function PeopleService.start()
                 if not Flow.running then ViewHelper.showFlowMsg(TOLD[name](push)) end
             end
             if name == "FriendStatusPush" then TeamService.see(push.FriendUid, push.Status) end
+            if name == "AddFriendPush" then known[push.FDetail.FriendUid] = push.FDetail end
+            if name == "DelFriendPush" then known[push.FriendUid] = nil end
             EventManager.dispatchEvent("PEOPLE_CHANGED")
         end)
     end
     EventManager.add("LINK_CHANGED", PeopleService, function(_, state)
         if state == "connecting" then PeopleService.lines = {} end
-        if state == "on" then PeopleService.requests() end
+        if state ~= "on" then return end
+        PeopleService.requests()
+        PeopleService.friends()
     end)
 end

@@ -18,6 +18,7 @@ local function away() return tr "Not here", Colour.Ink end
 local function offer(cell, place, words, sign, act)
     cell:SetText(place .. "_text", words)
     cell:SetImagePath(place .. "_icon", "UI/Sign/" .. sign)
+    cell:SetActiveEx(place, true)
     cell:SetButtonActive(place, true)
     cell:BindButton(place, act)
 end
@@ -25,11 +26,12 @@ end
 -- Into the player's team, or into the team that the other one plays in.
 local function bringTogether(cell, player)
     local inTeam = player.UserStatus == "USER_STATUS_TEAMING"
-    local canCome = inTeam and not TeamService.has(player.FriendUid) or player.UserStatus == "USER_STATUS_ONLINE"
+    local canCome = inTeam or player.UserStatus == "USER_STATUS_ONLINE"
     offer(cell, "second", inTeam and tr "Join" or tr "Invite", "team", function()
         if inTeam then TeamService.apply(player.FriendUid) else TeamService.invite(player.FriendUid) end
     end)
     cell:SetButtonActive("second", canCome)
+    cell:SetActiveEx("second", not TeamService.has(player.FriendUid))
 end
 
 local function befriend(player)
@@ -50,7 +52,9 @@ local function dressFriend(cell, player)
     bringTogether(cell, player)
 end
 
-local function dressStranger(cell, player)
+-- A friend among all others has the same buttons as in the list of friends.
+local function dressAnybody(cell, player)
+    if PeopleService.isFriend(player.FriendUid) then return dressFriend(cell, player) end
     offer(cell, "first", tr "Add friend", "plus", function() befriend(player) end)
     bringTogether(cell, player)
 end
@@ -78,7 +82,7 @@ end
 local function pages()
     local all = {
         { name = tr "Friends", sign = "heart", load = PeopleService.friends, dress = dressFriend, empty = tr "No friends yet. See who is here, or look for a name." },
-        { name = tr "Here now", sign = "team", load = PeopleService.here, dress = dressStranger, empty = tr "Nobody else is here yet. Tell your friends the address!" },
+        { name = tr "Here now", sign = "team", load = PeopleService.here, dress = dressAnybody, empty = tr "Nobody else is here yet. Tell your friends the address!" },
         { name = tr "Requests", sign = "user", load = PeopleService.requests, dress = dressRequest, empty = tr "Nobody asks for your friendship right now." },
     }
     if TeamService.inTeam() and TeamService.leads() then
@@ -164,7 +168,7 @@ function Players:search()
     PeopleService.find(name, function(found)
         if not self.node then return end
         self:turnTo(nil)
-        self:list(found and { found } or {}, dressStranger, tr("Nobody here is called {0}.", name))
+        self:list(found and { found } or {}, dressAnybody, tr("Nobody here is called {0}.", name))
     end)
 end
 
