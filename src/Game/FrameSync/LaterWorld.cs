@@ -24,6 +24,9 @@ public sealed class LaterWorld : ComponentSingleton<LaterWorld>
     float rested;
     bool shown;
 
+    /// <summary>Through whose eyes it is seen.</summary>
+    int seer;
+
     /// <summary>The last frame that has run there.</summary>
     public int Frame { get; private set; } = -1;
 
@@ -65,6 +68,8 @@ public sealed class LaterWorld : ComponentSingleton<LaterWorld>
             there.Get<Drawing>().Paused = !shown || here.Get<Drawing>().Paused;
             there.RunFrame(rested);
             Frame = ObjManager.CurrRenderFrameId - 1;
+            if (shown)
+                Watch();
         }
         rested = 0;
     }
@@ -79,7 +84,15 @@ public sealed class LaterWorld : ComponentSingleton<LaterWorld>
         using Peer.Scope _ = there!.Enter();
         // The player may have chosen another one since the map was loaded there.
         GameQualitySettings.SetQualityLevel(quality);
-        CameraManager.Instance!.FocusPlayer(ObjManager.Instance.GetCharacterByPvpId(pvpId));
+        seer = pvpId;
+        Watch();
+    }
+
+    /// <summary>A new round, or a new life, gives him another body.</summary>
+    void Watch()
+    {
+        if (ObjManager.Instance.GetCharacterByPvpId(seer) is { isRecycleState: false } body && CameraManager.Instance!.target != body)
+            CameraManager.Instance.FocusPlayer(body);
     }
 
     internal void Hide()

@@ -126,6 +126,18 @@ public sealed class RoyaleTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_has_left_asks_his_mates_for_nothing()
+    {
+        using Peer.Scope _ = arena.Enter();
+        Fall(11, 31);
+        Fight.TeammateHelpRevive(11, 1);
+        arena.Run(2);
+        Assert.Equal([11], arena.Registry.GetCanHelpReiveTeammates(12));
+        Leave(11);
+        Assert.Empty(arena.Registry.GetCanHelpReiveTeammates(12));
+    }
+
+    [Fact]
     public void A_bot_who_takes_another_fighter_takes_his_blade()
     {
         using Peer.Scope _ = arena.Enter();
@@ -177,8 +189,6 @@ public sealed class RoyaleTests : IDisposable
         // A place is not changed by a fallen who stops watching.
         Leave(42);
         Assert.Equal((1, 2), (BattleData.Instance.GetCamp(1)!.RoyaleRank, BattleData.Instance.GetCamp(4)!.RoyaleRank));
-
-        static void Leave(int pvpId) => EventCenter.sendForNative(SystemEvent.PLAYER_EXIT, pvpId);
     }
 
     [Fact]
@@ -245,6 +255,8 @@ public sealed class RoyaleTests : IDisposable
     int Wait(int deaths) => (int)MathF.Ceiling(ExcelData.ResurrectionTime.Find(deaths)!.Resurrection / arena.Settings.fixDeltaTime);
 
     static PlayerBattleInfo Info(int pvpId) => BattleData.Instance.GetPlayerByPvpId(pvpId)!;
+
+    static void Leave(int pvpId) => EventCenter.sendForNative(SystemEvent.PLAYER_EXIT, pvpId);
 
     void Fall(int victim, int killer)
     {

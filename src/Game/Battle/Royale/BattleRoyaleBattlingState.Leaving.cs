@@ -5,9 +5,12 @@ public sealed partial class BattleRoyaleBattlingState
     /// <summary>Whoever leaves takes his body along, but not what he has found. His squad goes on without him, also in the air.</summary>
     public override void OnPlayerExit(int pvpId)
     {
+        if (Data.GetPlayerByPvpId(pvpId) is not { } gone)
+            return;
+        // Nobody can pay for his return any more.
+        gone.isNeedHelpRevive = false;
         // Who has fallen dissolves by himself, and his camp has its place already.
-        if (Data.GetPlayerByPvpId(pvpId) is not { } gone || Data.GetCamp(gone.Camp) is not { } camp
-            || Objects.GetCharacterByPvpId(pvpId) is not { } body || Objects.checkDead(body))
+        if (Data.GetCamp(gone.Camp) is not { } camp || Objects.GetCharacterByPvpId(pvpId) is not { } body || Objects.checkDead(body))
             return;
         if (gone.IsLeader)
             HandOverLead(gone, camp);
