@@ -27,13 +27,7 @@ public sealed class CampScreenTests : IDisposable
             ada.Click("Cancel");
             ada.WaitUntil(static () => !Sitting.Says("Looking for players") && Sitting.Says("Play"));
 
-            Sitting.RunScript("""
-                ViewHelper.showView("Settlement", {
-                    words = function() return "", "" end, colour = Colour.Ink, mode = 0, map = 0, seconds = 0, team = {},
-                    me = { kills = 0, damage = 0, falls = 0, longest = 0 },
-                })
-                """);
-            ada.WaitFor("Settlement");
+            ShowResult();
             ada.Wait(1.5f);
             ada.Click("Play again");
             ada.WaitUntil(static () => Sitting.Says("Looking for players") && Sitting.Says("Cancel"));
@@ -56,7 +50,7 @@ public sealed class CampScreenTests : IDisposable
         using (ada.Enter())
         {
             ada.WaitFor("Invitation");
-            ada.Click("Join");
+            ada.Press(Key.F1, "Lobby");
             ada.WaitUntil(static () => Sitting.Says("Leave team") && Sitting.Says("Ready"));
             ada.Click("Ready");
             ada.WaitUntil(static () => Sitting.Says("Not ready"));
@@ -76,6 +70,48 @@ public sealed class CampScreenTests : IDisposable
             ada.WaitUntil(static () => Sitting.IsOpen("Login") && Sitting.Says("This camp has closed."));
         }
         await closed;
+    }
+
+    [Fact]
+    public async Task Two_who_have_invited_each_other_need_one_answer()
+    {
+        await using TestCamp camp = await TestCamp.Open();
+        Guest bo = await camp.Guest("Bo");
+        using (ada.Enter())
+            Come(camp);
+        string uid = (await bo.Ask<FindFriendRsp>(GAME_CMD.GateCmdFindFriend, new FindFriend { Key = "ada" })).Detail.FriendUid;
+        await bo.Try(GAME_CMD.GateCmdTeamInvite, new TeamInvite { InviteeUid = uid });
+        using (ada.Enter())
+        {
+            ada.WaitFor("Invitation");
+            Sitting.RunScript("PeopleService.here(function(all) TeamService.invite(all[1].FriendUid) end)");
+            ada.Wait(1);
+        }
+        await bo.Try(GAME_CMD.GateCmdJoinTeam, new JoinTeam { TeamId = (await bo.Heard<TeamInvitePush>(GAME_CMD.GateCmdTeamInvitePush)).TeamId });
+        using (ada.Enter())
+            ada.WaitUntil(static () => Sitting.Says("Leave team") && !Sitting.IsOpen("Invitation"));
+    }
+
+    [Fact]
+    public async Task Whoever_waits_for_a_mate_sees_that_he_has_gone()
+    {
+        await using TestCamp camp = await TestCamp.Open();
+        Guest bo = await camp.Guest("Bo");
+        using (ada.Enter())
+        {
+            Come(camp);
+            Sitting.RunScript("PeopleService.here(function(all) TeamService.invite(all[1].FriendUid) end)");
+            ada.Wait(1);
+        }
+        await bo.Try(GAME_CMD.GateCmdJoinTeam, new JoinTeam { TeamId = (await bo.Heard<TeamInvitePush>(GAME_CMD.GateCmdTeamInvitePush)).TeamId });
+        using (ada.Enter())
+        {
+            ada.WaitUntil(static () => Sitting.Says("Leave team"));
+            ShowResult();
+            ada.WaitUntil(static () => Sitting.Says("Waiting for Bo"));
+            bo.Cut();
+            ada.WaitUntil(static () => Sitting.Says("Waiting for Bo (Not here)"));
+        }
     }
 
     [Fact]
@@ -207,6 +243,17 @@ public sealed class CampScreenTests : IDisposable
         website.Stop();
         ada.Press(Key.Enter);
         ada.WaitUntil(static () => Sitting.Says("Nobody answers there."));
+    }
+
+    void ShowResult()
+    {
+        Sitting.RunScript("""
+            ViewHelper.showView("Settlement", {
+                words = function() return "", "" end, colour = Colour.Ink, mode = 0, map = 0, seconds = 0, team = {},
+                me = { kills = 0, damage = 0, falls = 0, longest = 0 },
+            })
+            """);
+        ada.WaitFor("Settlement");
     }
 
     void Come(TestCamp camp)

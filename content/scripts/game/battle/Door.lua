@@ -32,7 +32,15 @@ end
 -- Why there is no way back into a battle of a camp.
 function Door.reason(why) return why == Door.OTHER_VERSION and REASONS[why]() or tr "Your battle is over" end
 
+-- Only one device can play. Whoever has gone on with another one may want to come back to this one.
+local function offerBack()
+    ViewHelper.ask(tr "You play elsewhere now", tr "You have gone on with this battle on another device. If you come back here, it has to leave.", tr "Go on here", function()
+        if Link.host then ViewHelper.showView("Connect", Link.host .. ":" .. Link.port) else Door.knock() end
+    end, tr "Stay out")
+end
+
 function Door.explain(why)
+    if why == Door.ELSEWHERE then return offerBack() end
     ViewHelper.ask(tr "No way into the battle", REASONS[why](address()), tr "Try again", Door.knock, tr "Cancel")
 end
 

@@ -5,11 +5,16 @@ local Down = Part.new "down downnumber downlife helper helping helped helpwait"
 
 local show, write = Part.show, HudValues.Write
 
+-- For so long it says why nobody lifts him up any more.
+local EXPLAINED = 3
+
 function Down:start()
-    self.lift = {}
-    self.liftSeconds = ExcelData.Fall_Rescue[1].RescueTime
+    self.lift, self.dropped = {}, {}
+    self.liftSeconds, self.reach = ExcelData.Fall_Rescue[1].RescueTime, ExcelData.Fall_Rescue[1].RescueDistance
     self:on(SystemEvent.ON_BERESCUED_STATE, function(_, helped)
-        self.lift.left, self.lifter = helped and self.liftSeconds or nil, helped and self:findLifter() or nil
+        if helped then self.lifter = self:findLifter() end
+        self.lift.left = helped and self.liftSeconds or nil
+        self.dropped.left, self.dropped.why = EXPLAINED, not helped and self.lifter and self:breach() or nil
     end)
 end
 
@@ -17,7 +22,10 @@ function Down:update()
     local me = self.me
     local down = me.Down and me.PvpId == self.now.OwnId
     show(self.down, down)
-    if not down then return end
+    if not down then
+        self.dropped.left = nil
+        return
+    end
     write(self.downnumber, me.Health)
     self.downlife.Amount = me.Health / math.max(me.HealthMax, 1)
     local lifted = Part.lasts(self.lift)
@@ -27,11 +35,21 @@ function Down:update()
         write(self.helpwait, math.ceil(self.lift.left))
     end
     local id, metres = self:nearestMate()
+    local why = Part.lasts(self.dropped) and id and self.dropped.why
     id = lifted and self.lifter or id
-    if not self:tells("helper", id and (lifted and id or metres) or false) then return end
+    if not self:tells("helper", why or id and (lifted and id or metres) or false) then return end
     self.helper.Value = not id and tr "Nobody is left to help you"
+        or why
         or lifted and tr("{0} is lifting you up", Names.fighter(id))
         or tr("{0} is {1} m away", Names.fighter(id), metres)
+end
+
+-- Why the help has ended too soon, in words.
+function Down:breach()
+    local mate, name = self.now:Fighter(self.lifter), Names.fighter(self.lifter)
+    if mate.Down then return tr("{0} is down, too", name) end
+    local parted = not mate.Out and self.me:Away(mate.X, mate.Z) > self.reach
+    return parted and tr("Too far from {0}", name) or tr("{0} let go of you", name)
 end
 
 -- Two mates may stand beside him, but only one kneels.

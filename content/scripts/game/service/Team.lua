@@ -82,7 +82,13 @@ local function note(uid, values)
 end
 
 -- Whoever has lost the camp keeps his place for a while, and one may still be in a battle that the others have left.
-function TeamService.see(uid, status) note(uid, { status = status }) end
+function TeamService.see(uid, status)
+    local mate = find(uid)
+    if not mate then return end
+    -- It is nil for who has gone.
+    mate.status = status
+    changed()
+end
 
 function TeamService.inTeam() return #TeamService.members > 1 end
 function TeamService.has(uid) return find(uid) ~= nil end
@@ -102,11 +108,21 @@ end
 
 function TeamService.places() return ExcelData.Match[TeamService.mode()].MaxCount end
 
--- The names of those for whom the leader has to wait; empty for none.
+-- Why a mate can't answer right now, in words; nil when he can.
+local function absence(mate)
+    return not mate.status and tr "Not here" or mate.status == "USER_STATUS_PLAYING" and tr "In a battle" or nil
+end
+
+-- The names of those for whom the next battle has to wait, and what keeps them; empty for none. A leader begins when he likes, if he is there.
 function TeamService.awaited()
     local names = {}
     for _, mate in ipairs(TeamService.members) do
-        if not mate.isReady and not mate.isMe and not TeamService.isLeader(mate) then names[#names + 1] = mate.name end
+        local why = not mate.isMe and absence(mate)
+        if why then
+            names[#names + 1] = ("%s (%s)"):format(mate.name, why)
+        elseif not mate.isReady and not mate.isMe and not TeamService.isLeader(mate) then
+            names[#names + 1] = mate.name
+        end
     end
     return table.concat(names, ", ")
 end
@@ -114,12 +130,28 @@ end
 -- The player has said that he is ready, and it is the leader's turn.
 function TeamService.waits() return not TeamService.leads() and TeamService.members[1].isReady end
 
+-- Who holds up the own team; the camp doesn't tell this of others. Whoever has lost the camp may still have a place in a battle.
+local function fighting()
+    local names, lost = {}, {}
+    for _, mate in ipairs(TeamService.members) do
+        if mate.status == "USER_STATUS_PLAYING" then
+            names[#names + 1] = mate.name
+        elseif not mate.isMe and not mate.status then
+            lost[#lost + 1] = mate.name
+        end
+    end
+    return table.concat(#names > 0 and names or lost, ", ")
+end
+
 local REFUSALS = {
     ERR_TEAM_FULL = function() return tr "The team is full." end,
     ERR_TEAM_NO_FOUND = function() return tr "This team is no longer there." end,
     ERR_TEAM_NO_READY = function() return tr "Not everybody is ready." end,
     ERR_TEAM_MATCHING = function() return tr "The team is looking for a battle." end,
-    ERR_TEAM_GAMING = function() return tr "The team is in a battle." end,
+    ERR_TEAM_GAMING = function(asked)
+        local isOwn = asked ~= "TeamApply" and asked ~= "JoinTeam" and fighting() ~= ""
+        return isOwn and tr("{0} is still in a battle.", fighting()) or tr "Somebody of that team is still in a battle."
+    end,
     ERR_USER_OFFLINE = function() return tr "This player has left." end,
     ERR_USER_TEAMING = function() return tr "This player is in a team." end,
     ERR_USER_PLAYING = function() return tr "This player is in a battle." end,
@@ -129,7 +161,7 @@ local REFUSALS = {
 local function ask(name, body, done)
     Link.ask(name, body, function(answer)
         local refusal = REFUSALS[answer.ErrorCode]
-        if refusal then ViewHelper.showFlowMsg(refusal()) end
+        if refusal then ViewHelper.showFlowMsg(refusal(name)) end
         if not answer.ErrorCode and done then done(answer) end
     end)
 end

@@ -84,6 +84,12 @@ function Fighters:onKeys()
     end
 end
 
+-- While the rest fades away, the mates stand in their place of the battle already.
+function Fighters:close()
+    if self.node then self:show("squad", false) end
+    Base.close(self)
+end
+
 function Fighters:onBack() ViewHelper.showView("Pause") end
 
 return Fighters

@@ -1,6 +1,6 @@
 local Base = require "view/Base"
 
--- Somebody wants the player in his team, or wants to join his. It goes away by itself and keeps no key from the screens behind it.
+-- Somebody wants the player in his team, or wants to join his. It goes away by itself, and leaves the screens behind it all keys but its own two.
 local Invitation = Base.new("Invitation", "news")
 
 local SECONDS = 30
@@ -17,14 +17,34 @@ function Invitation:shown(asked, agree, refuse)
     self:write("who", asked.NickName)
     self:write("what", tr("{0}, {1} of {2} in the team", tr(mode.ModeNameKey), asked.MemberCount, mode.MaxCount))
     self:write("join_text", asked.TeamId and tr "Join" or tr "Let in")
+    self.agree = agree
     self:press("no", Invitation.close)
-    self:press("join", function()
-        self.asked = nil
-        self:close()
-        agree()
-    end)
+    self:press("join", Invitation.accept)
+    self:keepUp()
     if self.waiting then self.waiting:Kill(false) end
     self.waiting = ScriptTween.NoneTo(self.node, SECONDS):OnComplete(function() self:close() end)
+end
+
+-- Two who have invited each other need only one answer.
+function Invitation:_AddListener()
+    self:on("TEAM_CHANGED", function()
+        for _, mate in ipairs(TeamService.members) do
+            if self.asked and not mate.isMe and mate.name == self.asked.NickName then
+                self.asked = nil
+                return self:close()
+            end
+        end
+    end)
+end
+
+function Invitation:accept()
+    self.asked = nil
+    self:close()
+    self.agree()
+end
+
+function Invitation:Update()
+    if PlayerKeys.IsPressed(PlayerKey.Accept) then self:accept() elseif PlayerKeys.IsPressed(PlayerKey.Decline) then self:close() end
 end
 
 function Invitation:hidden()

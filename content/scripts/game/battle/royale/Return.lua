@@ -18,8 +18,11 @@ function Return:pay() GameLuaManager.SelectRevenge(self.watch.now.OwnId, 0) end
 
 function Return:ask()
     GameLuaManager.TeamHelpRevive()
-    self.asked, self.told = true, nil
+    self.watch.asked, self.told = self.watch.kill, nil
 end
+
+-- Also when he has watched his mates since. Each death needs its own request.
+function Return:hasAsked() return self.watch.asked ~= nil and self.watch.asked == self.watch.kill end
 
 function Return:follow() self.watch:turn(1) end
 function Return:settle() Flow.settle() end
@@ -30,7 +33,7 @@ function Return:best()
     if royale.CampOut then return "cup", tr "Your result", Return.settle end
     if royale.ReturnChance <= 0 then return "eye", tr "Watch", Return.follow end
     if royale.Coins >= royale.ReturnPrice then return "coin", tr("Return for {0}", royale.ReturnPrice), Return.pay end
-    return "team", self.asked and tr "Your team knows" or tr "Ask your team", Return.ask
+    return "team", self:hasAsked() and tr "Your team knows" or tr "Ask your team", Return.ask
 end
 
 -- The line below: how long there is a chance, or why there is none.
@@ -56,7 +59,7 @@ function Return:update()
     self.take = take
     screen.ui:SetImagePath("way_icon", "UI/Sign/" .. sign)
     screen:write("way_text", words)
-    screen.ui:SetButtonActive("way", not (self.asked and take == Return.ask))
+    screen.ui:SetButtonActive("way", not (self:hasAsked() and take == Return.ask))
     screen:show("follow", take ~= Return.follow and self.watch:canWatch())
     screen:show("coins", canPay)
     screen:show("coinsign", canPay)
