@@ -245,7 +245,11 @@ local NEWS = {
         table.insert(TeamService.members, member(push.Member))
         changed()
     end,
-    QuitTeamPush = function(push) leave(push.Uid) end,
+    QuitTeamPush = function(push)
+        local mate = find(push.Uid)
+        if mate and not mate.isMe and not Flow.running then ViewHelper.showFlowMsg(tr("{0} has left the team.", mate.name)) end
+        leave(push.Uid)
+    end,
     TeamKickOutPush = function(push)
         if push.Uid == Link.uid then ViewHelper.showFlowMsg(tr "You are no longer in the team.") end
         leave(push.Uid)
