@@ -158,7 +158,7 @@ sealed class Camp : IAsyncDisposable
         string wrong = await link.Run(LargestFromPlayer, packet => Lobby.Take(link, packet));
         Lobby.Leave(link);
         if (wrong.Length > 0)
-            journal.Write($"{link.From} was dropped: {wrong}");
+            Lobby.Blame(link, wrong);
     }
 
     async Task TakeBattleServer(ConnectionContext connection)

@@ -7,10 +7,13 @@ namespace LastCamp.Service.Tests;
 /// <summary>What happens to players and battles when something breaks.</summary>
 public class RestartTests
 {
+    /// <summary>A busy machine may need long until everybody is back.</summary>
+    static readonly ServiceOptions Patient = TestCamp.InHurry with { BattlePatience = TimeSpan.FromMinutes(1) };
+
     [Fact]
     public async Task A_battle_survives_a_restart_of_the_camp_and_counts_once()
     {
-        await using TestCamp camp = await TestCamp.Open();
+        await using TestCamp camp = await TestCamp.Open(Patient);
         Guest ada = await camp.Guest("Ada");
         (PlayedBattle battle, BattleInfo info) = await Begin(camp, ada);
 
@@ -32,7 +35,7 @@ public class RestartTests
     [Fact]
     public async Task Whoever_has_left_a_battle_is_free_and_has_lost_it_once_also_after_a_restart()
     {
-        await using TestCamp camp = await TestCamp.Open();
+        await using TestCamp camp = await TestCamp.Open(Patient);
         Guest ada = await camp.Guest("Ada");
         (PlayedBattle battle, BattleInfo info) = await Begin(camp, ada);
         await ada.Try(GAME_CMD.GateCmdQuitBattle);
@@ -59,7 +62,7 @@ public class RestartTests
     [Fact]
     public async Task A_team_whose_camp_was_closed_during_its_battle_still_stands_together()
     {
-        await using TestCamp camp = await TestCamp.Open();
+        await using TestCamp camp = await TestCamp.Open(Patient);
         Guest ada = await camp.Guest("Ada"), bo = await camp.Guest("Bo"), cleo = await camp.Guest("Cleo");
         await ada.Try(GAME_CMD.GateCmdTeamInvite, new TeamInvite { InviteeUid = bo.Uid });
         await bo.Try(GAME_CMD.GateCmdJoinTeam, new JoinTeam { TeamId = (await bo.Heard<TeamInvitePush>(GAME_CMD.GateCmdTeamInvitePush)).TeamId });

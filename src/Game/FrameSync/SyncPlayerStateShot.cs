@@ -39,16 +39,8 @@ public sealed class SyncPlayerStateShot : IOfOneBattle
     public void addToSync(PlayerBattleInfo info) => observers.TryAdd(info, new SyncPlayerStateList());
     public void delToSync(PlayerBattleInfo info) => observers.Remove(info);
 
-    /// <summary>Whether some person watches this player, with or without samples.</summary>
-    public bool isPlayerCameraTarget(int PvpId)
-    {
-        foreach (PlayerBattleInfo player in BattleData.Instance.players.Values)
-        {
-            if (player is { IsAI: false, ConnectionStatus: PlayerConnectionStatus.Connected } && Watched(player) == PvpId)
-                return true;
-        }
-        return false;
-    }
+    /// <summary>For scripts, which look for it here.</summary>
+    public bool isPlayerCameraTarget(int PvpId) => BattleData.Instance.IsWatched(PvpId);
 
     /// <summary>Hands a player's state to all who see him. Whoever watches him knows it.</summary>
     public void OnePlayerCheck(Player player, PlayerSyncState sample)
@@ -56,7 +48,7 @@ public sealed class SyncPlayerStateShot : IOfOneBattle
         for (int i = 0; i < observers.Count; i++)
         {
             (PlayerBattleInfo observer, SyncPlayerStateList list) = observers.GetAt(i);
-            if (Watched(observer) != player.charData.PvpId && IsSeen(player, observer, evenFallen: !InTheSky(player)))
+            if (observer.WatchedPvpId != player.charData.PvpId && IsSeen(player, observer, evenFallen: !InTheSky(player)))
                 list.PlayerStateList.Add(sample);
         }
     }
@@ -67,7 +59,7 @@ public sealed class SyncPlayerStateShot : IOfOneBattle
         for (int i = 0; i < observers.Count; i++)
         {
             (PlayerBattleInfo observer, SyncPlayerStateList list) = observers.GetAt(i);
-            bool isOwn = observer.PvpId == player.charData.PvpId && Watched(observer) == observer.PvpId;
+            bool isOwn = observer.PvpId == player.charData.PvpId && observer.WatchedPvpId == observer.PvpId;
             if (!isOwn && IsSeen(player, observer, evenFallen: true))
                 list.PlayerPosList.Add(sample);
         }
@@ -110,11 +102,10 @@ public sealed class SyncPlayerStateShot : IOfOneBattle
             objects.GetCharacterByPvpId(sample.PvpId)?.GetNetSyncPart().OnServerSync(sample);
     }
 
-    static int Watched(PlayerBattleInfo observer) => observer.CameraTargetPvpId != 0 ? observer.CameraTargetPvpId : observer.PvpId;
     static bool InTheSky(Player player) => player.charData.currentBaseAction is nameof(Parachuting) or nameof(ParachutingFollow);
 
     static bool IsSeen(Player player, PlayerBattleInfo observer, bool evenFallen) =>
-        ObjManager.Instance.GetCharacterByPvpId(Watched(observer)) is { } watched
+        ObjManager.Instance.GetCharacterByPvpId(observer.WatchedPvpId) is { } watched
         && (watched.charData.camp == player.charData.camp
             || player.getDic(watched.nodeTrans.Position, 0, true, true) <= (InTheSky(player) ? SeenFromTheSky : Seen)
             || (evenFallen && player.GetCurStateID() is GameEnum.CharState.Char_Dead or GameEnum.CharState.Char_NearDeath));

@@ -93,7 +93,7 @@ public class ClientMgr : ComponentSingleton<ClientMgr>
         LinkEnd why = transporter!.LastEnd;
         DebugLog.Log("OnDisconnected", why);
         SoundManager.StopAllBattle();
-        PatchManager.Instance?.StopAll();
+        PatchManager.Instance?.BreakOff();
         if (SyncClientGameFrame.Instance is not { isStart: true })
             return;
         retryConnectTimes++;

@@ -25,7 +25,7 @@ public static partial class GameLuaManager
 
     public static bool IsDownloading(int id, DownloadType type) => PatchManager.Instance?.FindDownload(id, type) is not null;
 
-    public static void OnDisconnected() => PatchManager.Instance?.StopAll();
+    public static void OnDisconnected() => PatchManager.Instance?.BreakOff();
 
     /// <summary>Deletes all downloads of a game that is broken. It has to start anew then.</summary>
     public static void FixRestart() => PatchManager.Instance?.DeleteAllDownloadedFile();

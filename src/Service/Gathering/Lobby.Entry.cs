@@ -13,7 +13,8 @@ sealed partial class Lobby
 
     readonly HashSet<Link> links = [];
 
-    string told = "";
+    string told = "", lastStranger = "";
+    int strangers;
     int online;
     long handled;
 
@@ -65,9 +66,21 @@ sealed partial class Lobby
         }
     }
 
+    /// <summary>Tells the owner who was dropped. Strangers are only counted: there may be thousands.</summary>
+    public void Blame(Link link, string why) => worker.Do(() =>
+    {
+        if (link.Player is { } player)
+            journal.Write($"{player.Name}, from {link.From}, was dropped: {why}");
+        else
+            (strangers, lastStranger) = (strangers + 1, $"{link.From}: {why}");
+    });
+
     // A quiet camp has no news.
     void TellHowItGoes()
     {
+        if (strangers > 0)
+            journal.Write($"{Journal.Count(strangers, "stranger")} dropped who didn't speak like the game. The last was {lastStranger}");
+        strangers = 0;
         if (Numbers == told)
             return;
         told = Numbers;

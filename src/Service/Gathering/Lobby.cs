@@ -59,6 +59,7 @@ sealed partial class Lobby : IDisposable
         worker.Do(() =>
         {
             RestoreBattles();
+            told = Numbers;
             worker.Every(Beat, FillBattles);
             worker.Every(Beat, SeatVoices);
             worker.Every(TimeSpan.FromSeconds(1), CloseSilentLinks);

@@ -65,6 +65,23 @@ public sealed class UpdateTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_waits_for_a_map_hears_that_a_broken_link_has_ended_its_download()
+    {
+        Start();
+        server.Fault = static path => path.Contains("island-") ? ServerFault.Stalls : ServerFault.None;
+        DownloadFault? told = null;
+        Run(Island, null, null, null);
+        Assert.Equal(DownloadFault.Connection, told);
+
+        IEnumerator Island(PatchManager patches)
+        {
+            patches.Download(1, DownloadType.Scene, [PackedContent.OnDemand + "island"], null, ended => told = ended.Fault);
+            yield return null;
+            patches.BreakOff();
+        }
+    }
+
+    [Fact]
     public void Developers_take_the_newest_build_unasked()
     {
         Run(static patches => patches.TakeNewest(), null, null, null);

@@ -102,8 +102,7 @@ function Match:showSupply(map)
     end
 end
 
-function Match:supplied(_, isThere)
-    if not isThere then ViewHelper.showFlowMsg(tr "The download broke off. Check your connection and try again.") end
+function Match:supplied()
     self.modes:redress()
     self:showMatch()
 end

@@ -83,6 +83,10 @@ end
 
 function ViewHelper.start()
     EventManager.add(SystemEvent.ON_SHOW_TIPS, ViewHelper, function(_, text) ViewHelper.showFlowMsg(text) end)
+    -- Wherever the player is by then.
+    EventManager.add(SystemEvent.ON_ASSET_DOWNLOAD_COMPLETE, ViewHelper, function(_, _, isThere)
+        if not isThere then ViewHelper.showFlowMsg(tr "The download broke off. Check your connection and try again.") end
+    end)
     -- From here on the title screen tells the version.
     Node.Find("UIRoot"):Child("top/Text").Active = false
     keys = { Update = Update }

@@ -37,6 +37,7 @@ public sealed class DownloadFileRequest
     public float CurrentProgress => transfers.Find(static file => !file.IsDone) is { File.size: > 0 } current ? (float)current.Loaded / current.File.size : 1;
 
     internal Routine? Routine { get; set; }
+    internal Action<DownloadFileRequest>? Ended { get; init; }
     internal List<FileDownload> Transfers => transfers;
     internal FileDownload? Failed => transfers.Find(static file => file.Fault != DownloadFault.None);
 }

@@ -47,6 +47,18 @@ public sealed partial class PatchManager
             Stop(last);
     }
 
+    /// <summary>A link has broken: all downloads end, and whoever waits for them hears it.</summary>
+    public void BreakOff()
+    {
+        DownloadFileRequest[] broken = [.. requests];
+        StopAll();
+        foreach (DownloadFileRequest request in broken)
+        {
+            DebugLog.LogWarning("A download ends with a link to a battle:", request.type, request.id);
+            request.Ended?.Invoke(request);
+        }
+    }
+
     public DownloadFileRequest? FindDownload(int id, DownloadType type) => requests.Find(request => request.id == id && request.type == type);
 
     /// <summary>The size of some files, or how much of them is on this device.</summary>
@@ -61,13 +73,13 @@ public sealed partial class PatchManager
     DownloadFileRequest Download(int id, DownloadType type, IEnumerable<AssetBundleFileInfo> files,
         Action<DownloadFileRequest>? onUpdateProgress, Action<DownloadFileRequest>? onComplete)
     {
-        var request = new DownloadFileRequest(id, type, [.. files]);
+        var request = new DownloadFileRequest(id, type, [.. files]) { Ended = onComplete };
         requests.Add(request);
-        request.Routine = StartRoutine(DownloadInRoutine(request, onUpdateProgress, onComplete));
+        request.Routine = StartRoutine(DownloadInRoutine(request, onUpdateProgress));
         return request;
     }
 
-    IEnumerator DownloadInRoutine(DownloadFileRequest request, Action<DownloadFileRequest>? onUpdateProgress, Action<DownloadFileRequest>? onComplete)
+    IEnumerator DownloadInRoutine(DownloadFileRequest request, Action<DownloadFileRequest>? onUpdateProgress)
     {
         while (request.Failed is null && request.CurCount < request.Files.Count)
         {
@@ -79,7 +91,7 @@ public sealed partial class PatchManager
         if (request.Error is { } error)
             DebugLog.LogWarning("下载失败", error);
         Release(request);
-        onComplete?.Invoke(request);
+        request.Ended?.Invoke(request);
     }
 
     /// <summary>A file that several want is fetched once. None while enough others are on their way.</summary>

@@ -189,6 +189,17 @@ public sealed partial class BattleData : SingletonT<BattleData>, IOfOneBattle
         return (people, ready);
     }
 
+    /// <summary>Whether some person watches this player.</summary>
+    public bool IsWatched(int pvpId)
+    {
+        foreach (PlayerBattleInfo player in players.Values)
+        {
+            if (player is { IsAI: false, ConnectionStatus: PlayerConnectionStatus.Connected } && player.WatchedPvpId == pvpId)
+                return true;
+        }
+        return false;
+    }
+
     public TeamBattleInfo? GetTeam(int teamId) => teams.GetValueOrDefault(teamId);
     public CampBattleInfo? GetCamp(int camp) => camps.GetValueOrDefault(camp);
 

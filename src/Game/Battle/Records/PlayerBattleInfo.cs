@@ -134,6 +134,9 @@ public sealed partial class PlayerBattleInfo : ControlSettings
     /// <summary>Whose view this player's camera shows.</summary>
     public int CameraTargetPvpId;
 
+    /// <summary>The same, where he has not said: then it is himself.</summary>
+    public int WatchedPvpId => CameraTargetPvpId != 0 ? CameraTargetPvpId : PvpId;
+
     public readonly OrderedDictionary<int, PlayerBattleCharacterInfo> OwnerCharacterInfoDic = [];
 
     /// <summary>One kill: with what, and from how far.</summary>

@@ -139,7 +139,7 @@ public partial class Player
     {
         foreach (Player bot in Registry.GetCharOnList())
         {
-            if (IsEnemyBot(bot) && bot.charData.aIState == GameEnum.AIState.Patrol && !SyncPlayerStateShot.instance.isPlayerCameraTarget(bot.charData.PvpId))
+            if (IsEnemyBot(bot) && bot.charData.aIState == GameEnum.AIState.Patrol && !BattleData.Instance.IsWatched(bot.charData.PvpId))
                 return bot;
         }
         return null;
