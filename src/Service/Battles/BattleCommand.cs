@@ -69,7 +69,7 @@ sealed partial class BattleCommand : IBattleServers
         process.BeginOutputReadLine();
         process.BeginErrorReadLine();
         await process.WaitForExitAsync();
-        ended(string.Join(' ', words));
+        ended(words.Count > 0 ? string.Join(' ', words) : $"It said nothing; its exit code is {process.ExitCode}.");
         process.Dispose();
     }
 
