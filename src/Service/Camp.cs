@@ -50,7 +50,8 @@ sealed class Camp : IAsyncDisposable
         if (Directory.Exists(web) && !isPublished)
             journal.Write("What was published is not what this camp plays, so players with another version can't get it here.");
 
-        WebApplicationBuilder builder = WebApplication.CreateSlimBuilder();
+        // Else it would watch the folder from which it was started, with all that lies in it.
+        WebApplicationBuilder builder = WebApplication.CreateSlimBuilder(new WebApplicationOptions { Args = ["--hostBuilder:reloadConfigOnChange=false"] });
         builder.Logging.ClearProviders();
         builder.Services.AddSingleton<IHostLifetime, OwnersLifetime>();
         builder.WebHost.ConfigureKestrel(kestrel =>
