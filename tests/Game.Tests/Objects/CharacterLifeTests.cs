@@ -50,7 +50,7 @@ public class CharacterLifeTests
 
     /// <summary>The next to come gets the body that was left last. He is another, maybe a friend.</summary>
     [Fact]
-    public void Foes_and_things_thrown_stay_with_the_dead_and_not_with_whoever_gets_his_body()
+    public void Foes_things_thrown_and_a_wall_before_the_gun_stay_with_the_dead_and_not_with_whoever_gets_his_body()
     {
         using var arena = new Arena();
         using Peer.Scope _ = arena.Enter();
@@ -58,9 +58,11 @@ public class CharacterLifeTests
         fighter.FocusTarget = foe;
         SyncObj thrown = arena.Registry.ObjPool.get<SyncObj>("missile");
         thrown.JoinOwner(foe);
+        foe.weaponSystem.setVBlockedAim(true);
         foe.recycleSelfImm();
 
         Assert.Same(foe, arena.Join(default, camp: 1));
+        Assert.False(foe.weaponSystem.getBlockedAim());
         Assert.Equal((null, null), (fighter.FocusTarget, thrown.SyncOwner));
     }
 

@@ -106,6 +106,8 @@ public partial class Player : Character
             weaponSystem.UseActivePos = 1;
             weaponSystem.lastActivePos = 0;
             weaponSystem.needReChkAimBlocked = false;
+            weaponSystem.setVBlockedAim(false);
+            weaponSystem.resetReloadMsgTime();
         }
         latchkAimFrameID = 0;
         SetTransparent(1);
