@@ -142,7 +142,7 @@ sealed class NetTrial : IDisposable
         }
         if (stall > 0)
             Last.Unplugged = net.Now % StallsApart < stall;
-        if (net.Now >= anew)
+        if (net.Now >= anew && !isOver)
         {
             anew += 1000 * options.Number("anew", 0);
             Tell(Last);
