@@ -60,11 +60,14 @@ public partial class Player
     internal bool FindHold(V3 pos, V3 forward, out Hit hit) => DamageHelper.GetSpherePoint(pos, 0.15f, SimMath.Normalize(forward),
         GameHelper.m_GrappleDistance, this, charData.camp, LayerHelper.GetGrapplingLayerMask(weaponSystem.hasActiveMelee()), out hit);
 
-    /// <summary>The server knows of no hook, so its pull ends, too. Where the character is without it is the server's to say.</summary>
+    /// <summary>The server knows of no hook, so its pull ends, too. Where the character is without it, and what is in his bag, is the server's to say.</summary>
     internal void LoseHook()
     {
         if (!charData.Is_AI && SyncServerGameFrame.Instance is not null)
+        {
             SyncCmd.SendBack(this);
+            GetBagPart().SendSyncBagItems();
+        }
         GrapplingFailed();
         if (charData.currentBaseAction == GameEnum.ActionLabel.Grappling)
             ActAnyway(GameEnum.ActionLabel.Stand);
