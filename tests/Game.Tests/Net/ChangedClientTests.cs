@@ -287,6 +287,24 @@ public sealed class ChangedClientTests
         Assert.Equal(counts, hit.Value4 != 0);
     }
 
+    /// <summary>On the shooter's device the victim is still where he was, and a hook may have pulled him far since.</summary>
+    [Theory]
+    [InlineData(15, true)]
+    [InlineData(30, false)]
+    public void Whoever_is_hit_was_there_of_late(float behind, bool counts)
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        Player shooter = Join(arena, new V3(100, 0, 100)), victim = Join(arena, new V3(100, 0, 110), camp: 2);
+        SyncServerGameFrame.Instance!.Whereabouts.Note(arena.Registry.GetCharOnList());
+        victim.trans.Position = new V3(115, 0, 110);
+        SyncServerGameFrame.Instance.Whereabouts.Note(arena.Registry.GetCharOnList());
+        var hit = new BattleCmdMsg { CmdType = SynCmdType.BulletHit, Value1 = shooter.Arm().getItemPvpId(), Value4 = victim.charData.PvpId };
+        (hit.Value5, hit.Value6, hit.SerValue1) = Kept.Thousandths(new V3(115 - behind, 1.3f, 110));
+        shooter.GetCmdPart().Do(hit);
+        Assert.Equal(counts, hit.Value4 != 0);
+    }
+
     /// <summary>A grenade bursts where its thrower's device says, unless that is nowhere near.</summary>
     [Theory]
     [InlineData(20, true)]

@@ -3,7 +3,7 @@ namespace LastCamp.Game.FrameSync;
 /// <summary>A bullet of the character has hit somebody. Whoever decides the battle tests the report before it counts.</summary>
 public sealed class CmdEvt_Char_BulletHit() : CmdEvt<CmdEvt_Char_BulletHit>(SynCmdType.BulletHit, CharEvent.Char_ButtleHit)
 {
-    /// <summary>How far from the target's chest a hit may lie.</summary>
+    /// <summary>How far a hit may lie from the target's chest, wherever that was of late.</summary>
     const float Reach = 5;
 
     public int atkItemPvpId;
@@ -70,7 +70,8 @@ public sealed class CmdEvt_Char_BulletHit() : CmdEvt<CmdEvt_Char_BulletHit>(SynC
     bool CanHit(Player target, V3 point)
     {
         CharData victim = target.charData;
-        float off = SimMath.Length(target.getBodyTransform(HumanBone.Chest).Position - point);
+        V3 since = target.nodeTrans.Position - SyncServerGameFrame.Instance!.Whereabouts.Nearest(target, point);
+        float off = SimMath.Distance(target.getBodyTransform(HumanBone.Chest).Position - since, point);
         if ((victim.Is_AI && !character!.charData.Is_AI) || (off <= Reach && !victim.beGod))
             return true;
         return !victim.beGod && Refuse("hit", $"{off} m beside number {victim.PvpId}");
