@@ -119,8 +119,10 @@ public partial class CmdEvt_KeyState
             return;
         if (Decides)
         {
-            bool isBelieved = gun.CanHold(m.Value2) || Refuse("count", $"of {m.Value2} rounds, here {gun.gunD.CurrentMagzine}");
-            (m.SerValue1, m.Value2) = isBelieved ? (0, m.Value2) : (1, gun.gunD.CurrentMagzine);
+            // On a bad line one of the two has reloaded already.
+            if (!gun.CanHold(m.Value2))
+                Refusals.Correct(character, "magazine", $"of {m.Value2} rounds, here {gun.gunD.CurrentMagzine}");
+            (m.SerValue1, m.Value2) = gun.CanHold(m.Value2) ? (0, m.Value2) : (1, gun.gunD.CurrentMagzine);
         }
         if (!character.charData.isMyPlayer || m.SerValue1 == 1)
             gun.TakeCount(m.Value2);
