@@ -41,6 +41,7 @@ void main() {
 
     vec3 under = textureLod(_Meadow, (place.xz - ground.xy) * ground.z, 0.).rgb;
     under *= under;
+    vec3 soil = under;
     float t = inUV.x;
     vec3 tip = mix(under * 1.35, hex(0xCFC070), .22);
     if (inColor.a > .25) {
@@ -50,6 +51,11 @@ void main() {
     color = .87 * mix(under * .60, tip, clamp(t, 0., 1.)) * inUV.y;
     if (inColor.a > .75) color = linear(inColor.rgb);
     through = (inColor.a > .25 ? .5 : .8) * clamp(t + .15, 0., 1.);
+    // The farthest look like the ground they stand on, or all would see where they end.
+    float lost = smoothstep(.5, .9, far / _Place.x);
+    color = mix(color, soil, lost);
+    normal = mix(normal, vec3(0, 1, 0), lost);
+    through *= 1. - lost;
     gl_Position = toClip * vec4(p, 1);
 #if TIER == 0
     lightCorner(color, normal, p, through, 0.);

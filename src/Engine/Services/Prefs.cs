@@ -20,4 +20,7 @@ public static class Prefs
     public static void Delete(string key) => File.Delete(key);
     public static void DeleteAll() => File.DeleteAll();
     public static void Save() => File.Save();
+
+    /// <summary>Gives another peer the same values: what one changes holds in both.</summary>
+    public static void ShareWith(Peer other) => other.Set(File);
 }

@@ -41,9 +41,12 @@ public static class Boost
         Keep(UIRoot)?.Child("top/Text")?.Get<Text>()?.Value = Localization.Instance.GetFormatText(VersionText, Engine.App.Version);
         if (!LogViewer.Instance)
             CreateInUI(nameof(LogViewer), "tips");
-        Keep("PostEffectsVolume")?.Layer = (int)ELayer.PostProcessing;
+        KeepPictureEffects();
         services.AfterBoost();
     }
+
+    /// <summary>What colours and blurs the whole picture, such as poison.</summary>
+    public static void KeepPictureEffects() => Keep("PostEffectsVolume")?.Layer = (int)ELayer.PostProcessing;
 
     public static SDKManager CreateSDKManager() => new Node("SDK Manager") { KeepOnLoad = true }.Add<SDKManager>();
 

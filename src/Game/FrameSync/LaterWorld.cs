@@ -140,6 +140,8 @@ public sealed class LaterWorld : ComponentSingleton<LaterWorld>
         there.Set(here.Get<AudioFront>());
         there.Set(here.Get<SoundState>());
         there.Set(here.Find<Glyphs>());
+        there.Set(here.Get<LocalCacheState>());
+        Prefs.ShareWith(there);
         Drawing drawing = here.Get<Drawing>();
         int quality = GameQualitySettings.Level;
         using Peer.Scope _ = there.Enter();
@@ -147,6 +149,7 @@ public sealed class LaterWorld : ComponentSingleton<LaterWorld>
         (drawing.Guest.Gpu, drawing.Guest.Paused) = (drawing.Gpu, true);
         ComponentTypes.Register(typeof(LaterWorld).Assembly);
         RenderFeatures.Install();
+        Boost.KeepPictureEffects();
         new Node(nameof(LaterWorld)).Add<BattleBoot>().Node.Add<FollowingFrames>();
         GameSettings.Instance.FrameRate = settings.FrameRate;
         GameSettings.Instance.ResetFrame();

@@ -169,17 +169,33 @@ public class CameraRigTests
         Late(rig, 30);
         Assert.Equal(97.8f, rig.Node.Position.Z, 0.01f);
 
-        Box(99.5f, trigger: true);
-        Box(98.5f, trigger: false);
+        Wall(new V3(100, 5, 99.5f), new V3(10, 10, 0.2f)).IsTrigger = true;
+        Wall(new V3(100, 5, 98.5f), new V3(10, 10, 0.2f));
         Late(rig);
         Assert.Equal(98.8f, rig.Node.Position.Z, 0.01f);
+    }
 
-        static void Box(float z, bool trigger)
-        {
-            BoxCollider wall = new Node("wall") { Layer = (int)ELayer.Terrain, Position = new V3(100, 5, z) }.Add<BoxCollider>();
-            wall.Size = new V3(10, 10, 0.2f);
-            wall.IsTrigger = trigger;
-        }
+    [Fact]
+    public void With_a_wall_behind_the_rig_stays_beside_the_head_and_with_one_beside_it_looks_over_him()
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        CameraCtrl rig = arena.Join(new V3(100, 0, 100)).cameraCtrl;
+        Late(rig, 30);
+        V3 free = rig.Node.Position;
+
+        BoxCollider behind = Wall(new V3(100, 5, 99.55f), new V3(10, 10, 0.2f));
+        Late(rig);
+        Assert.Equal(free.X, rig.Node.Position.X, 0.01f);
+        Assert.Equal(free.Y, rig.Node.Position.Y, 0.01f);
+        Assert.Equal(99.85f, rig.Node.Position.Z, 0.01f);
+
+        behind.Node.Active = false;
+        Wall(new V3(100.45f, 5, 100), new V3(0.2f, 10, 10));
+        Late(rig);
+        Assert.Equal(100.15f, rig.Node.Position.X, 0.01f);
+        Assert.InRange(rig.Node.Position.Y, free.Y + 0.2f, free.Y + 0.5f);
+        Assert.Equal(free.Z, rig.Node.Position.Z, 0.01f);
     }
 
     [Theory]
@@ -198,6 +214,13 @@ public class CameraRigTests
         Late(rig, 30);
         Assert.InRange(rig.Node.Position.Y, ceiling - 0.4f, ceiling - 0.15f);
         Assert.InRange(rig.Node.Position.Z, 97, pitch < 0 ? 100.2f : 98);
+    }
+
+    static BoxCollider Wall(V3 place, V3 size)
+    {
+        BoxCollider wall = new Node("wall") { Layer = (int)ELayer.Terrain, Position = place }.Add<BoxCollider>();
+        wall.Size = size;
+        return wall;
     }
 
     static void Late(CameraCtrl rig, int passes = 1, float seconds = Step)

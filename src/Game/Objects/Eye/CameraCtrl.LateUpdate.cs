@@ -50,7 +50,7 @@ public sealed partial class CameraCtrl
         cameraPos = feet + SimMath.Euler(0, gaze.Turn.X, 0) * gaze.Pivot + turn * gaze.Offset + gaze.Sway;
         if (targetCharacter is { } c)
             focusPos = feet + new V3(0, c.charData.currentBaseAction == GameEnum.ActionLabel.DoubleJump ? c.charData.Radius : targetFocusHeight - 0.1f, 0);
-        bool stopped = MeetsWalls && StopAtWall();
+        bool stopped = MeetsWalls && StopAtWall(turn * V3.UnitZ, turn * V3.UnitY);
         Node.SetLocal(cameraPos, gaze.LookAt == default ? turn : SimMath.Euler(SimMath.ReadEuler(turn) + gaze.LookAt));
         return stopped;
     }
@@ -58,16 +58,32 @@ public sealed partial class CameraCtrl
     Q CameraTurn(in Gaze gaze) =>
         SimMath.Euler(Math.Clamp(-gaze.Turn.Y - gaze.Free.Y, targetMinVerticalAngle, targetMaxVerticalAngle), gaze.Turn.X + gaze.Free.X, 0);
 
-    /// <summary>Ends the way to the rig's place where its sphere first touches a wall; false when the way is clear.</summary>
-    bool StopAtWall()
+    /// <summary>
+    /// Brings the rig round a wall, each time as far as its sphere has room: beside the head first, and from there back along the line of sight.
+    /// So a wall behind only shortens the distance. Where one leaves no room beside the head, the rig looks over it. False when the way is clear.
+    /// </summary>
+    bool StopAtWall(V3 ahead, V3 up)
     {
+        const float Lift = 0.7f;
         if (!Touches(focusPos, cameraPos, out Hit hit))
             return false;
         if (hit.Distance == 0 && ComeDown() && !Touches(focusPos, cameraPos, out hit))
             return false;
-        V3 way = cameraPos - focusPos;
-        cameraPos = hit.Distance == 0 ? focusPos : MathHelper.GetSphereHitCenterPoint(hit, CollisionRadius, focusPos, way / SimMath.Length(way));
+        V3 back = ahead * SimMath.Dot(cameraPos - focusPos, ahead), wanted = cameraPos - back;
+        V3 beside = Reach(focusPos, wanted);
+        beside = Reach(beside, beside + up * (SimMath.Distance(beside, wanted) * Lift));
+        cameraPos = Reach(beside, beside + back);
         return true;
+    }
+
+    /// <summary>How far the rig's sphere comes on a way. It ends a little off the wall, so that it can go on along it.</summary>
+    V3 Reach(V3 from, V3 to)
+    {
+        const float Gap = 0.005f;
+        if (!Touches(from, to, out Hit hit))
+            return to;
+        V3 way = to - from;
+        return hit.Distance == 0 ? from : MathHelper.GetSphereHitCenterPoint(hit, CollisionRadius, from, way / SimMath.Length(way)) + hit.Normal * Gap;
     }
 
     /// <summary>Lowers the rig until its sphere has room below the ceiling that the head nearly touches; false when something else is in its way.</summary>

@@ -5,8 +5,8 @@ public sealed partial class CameraCtrl
     /// <summary>A character is whole at the farther of these distances, and gone at the nearer: there the camera is in his head.</summary>
     const float FadeDistance = 0.5f, WholeDistance = 1.4f;
 
-    /// <summary>Above him the camera may come nearer: back and bag are not in its way, and whoever looks down expects to see himself.</summary>
-    const float AboveCounts = 2;
+    /// <summary>Beside and above him the camera may come nearer: back and bag are not in its way, and whoever looks down expects to see himself.</summary>
+    const float AsideCounts = 2.2f;
 
     /// <summary>Changing materials costs a little, so he fades by steps that nobody sees.</summary>
     const float FadeSteps = 20;
@@ -50,8 +50,9 @@ public sealed partial class CameraCtrl
             float height = c.CC ? c.CC.Height : targetFocusHeight - c.charData.charBodyH_Sub + c.charData.groundOffset;
             seen = target!.Position + new V3(0, height, 0);
         }
-        V3 way = (Node.Position - seen) * new V3(1, AboveCounts, 1);
-        float near = stopped ? 1 - SimMath.Clamp01((SimMath.Length(way) - FadeDistance) / (WholeDistance - FadeDistance)) : 0;
+        V3 way = Node.Position - seen, side = Node.Right * SimMath.Dot(way, Node.Right);
+        V3 counts = way + (side + new V3(0, way.Y, 0)) * (AsideCounts - 1);
+        float near = stopped ? 1 - SimMath.Clamp01((SimMath.Length(counts) - FadeDistance) / (WholeDistance - FadeDistance)) : 0;
         float alpha = MathF.Round((1 - near) * FadeSteps) / FadeSteps;
         if (alpha == targetAlpha)
             return;

@@ -22,7 +22,7 @@ sealed partial class Figure
         {
             Box(0, -0.07f, 0.185f, 0.22f, 0.22f, 0.07f, 0.028f);
             Paint(wear.Leather);
-            Fine(() => Box(0, 0.025f, 0.192f, 0.225f, 0.05f, 0.07f, 0.02f));
+            Box(0, 0.025f, 0.192f, 0.225f, 0.05f, 0.07f, 0.02f);
             for (int side = -1; side <= 1; side += 2)
             {
                 Paint(wear.Pack);
@@ -31,16 +31,13 @@ sealed partial class Figure
                 Fine(() => Box(side * 0.172f, 0.005f, 0.085f, 0.074f, 0.035f, 0.124f, 0));
             }
         });
-        Fine(() =>
+        for (int side = -1; side <= 1; side += 2)
         {
-            for (int side = -1; side <= 1; side += 2)
-            {
-                Paint(DarkLeather, 0.2f);
-                Box(side * 0.075f, 0.02f, 0.132f, 0.022f, 0.45f, 0.17f, 0);
-                Paint(Brass, 0.6f);
-                Box(side * 0.075f, 0.085f, 0.222f, 0.03f, 0.028f, 0.012f, 0);
-            }
-        });
+            Paint(DarkLeather, 0.2f);
+            Middling(() => Box(side * 0.075f, 0.02f, 0.132f, 0.022f, 0.45f, 0.17f, 0));
+            Paint(Brass, 0.6f);
+            Fine(() => Box(side * 0.075f, 0.085f, 0.222f, 0.03f, 0.028f, 0.012f, 0));
+        }
         Roll(0.275f, 0.1f, 0.2f, 0x7E8C6A);
         Radio(0.215f);
         Paint(wear.Accent);
