@@ -63,25 +63,35 @@ public sealed class LaterWorld : ComponentSingleton<LaterWorld>
             return;
         using (there.Enter())
         {
-            SyncGameFrame.Instance!.Follow(goal, goal == frame - behind ? between : 1);
             there.Get<AppState>().ScreenSize = here.Get<AppState>().ScreenSize;
             there.Get<Drawing>().Paused = !shown || here.Get<Drawing>().Paused;
-            there.RunFrame(rested);
-            Frame = ObjManager.CurrRenderFrameId - 1;
+            Run(goal, goal == frame - behind ? between : 1, rested);
             if (shown)
                 Watch();
         }
         rested = 0;
     }
 
-    /// <summary>Shows what happens there from now on, as this fighter sees it.</summary>
-    internal void Show(int pvpId)
+    void Run(int goal, float between, float seconds)
     {
-        behind = SyncGameFrame.Instance!.LastFrame - Frame;
+        SyncGameFrame.Instance!.Follow(goal, between);
+        there!.RunFrame(seconds);
+        Frame = ObjManager.CurrRenderFrameId - 1;
+    }
+
+    /// <summary>Shows what happens there from now on, as this fighter sees it; before his round, or his life, there is nothing to see.</summary>
+    internal void Show(int pvpId, int lastFrame)
+    {
         WaitsAt = null;
+        using (there!.Enter())
+        {
+            for (int frame = Frame + 1; frame < lastFrame && ObjManager.Instance.GetCharacterByPvpId(pvpId) is null; frame++)
+                Run(frame, 1, Picture);
+        }
+        behind = SyncGameFrame.Instance!.LastFrame - Frame;
         Turn(true);
         int quality = GameQualitySettings.Level;
-        using Peer.Scope _ = there!.Enter();
+        using Peer.Scope _ = there.Enter();
         // The player may have chosen another one since the map was loaded there.
         GameQualitySettings.SetQualityLevel(quality);
         seer = pvpId;

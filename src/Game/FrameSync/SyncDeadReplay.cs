@@ -94,7 +94,7 @@ public sealed class SyncDeadReplay : IOfOneBattle
     {
         MyDeadFrame = replayDeadFrame;
         SoundManager.StopAllWeapon();
-        LaterWorld.Instance!.Show(AttackerPVPID);
+        LaterWorld.Instance!.Show(AttackerPVPID, MyDeadFrame);
         EventCenter.sendForNativeLua(SystemEvent.ON_DEAD_REPLAY_BEGIN);
     }
 
