@@ -9,8 +9,10 @@ local Fighters = Base.new("Fighters", "panel")
 local AWAY, HIGH, DOWN, TURN = 430, 210, 22, 3
 local FIRST_KEY = Key.D1
 
+local function own() return BattleData.Instance:GetPlayerByPvpId(GameSceneManager.Instance.MypvpId) end
+
 function Fighters:shown()
-    self.wish, self.now, self.clock, self.angle = nil, HudValues.Read(), self:part("clock"), Utils.GetRandom(0, 360)
+    self.wish, self.now, self.clock, self.angle = own().CharacterID, HudValues.Read(), self:part("clock"), Utils.GetRandom(0, 360)
     self.choice = Choice.new(self:part("fighters"), CharacterService:all(), function(cell, id)
         cell:SetText("name", tr(ExcelData.Character[id].CharNameKey))
         cell:SetImagePath("picture", "UI/Card/" .. CharacterService:outfit(id))
@@ -31,8 +33,6 @@ function Fighters:take(id)
 end
 
 local function nameOf(id) return tr(ExcelData.Character[id].CharNameKey) end
-
-local function own() return BattleData.Instance:GetPlayerByPvpId(GameSceneManager.Instance.MypvpId) end
 
 -- What others of the squad have settled on is not to be had any more.
 function Fighters:dress()

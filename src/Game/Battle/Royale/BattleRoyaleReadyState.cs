@@ -10,7 +10,7 @@ public sealed class BattleRoyaleReadyState(StateMachine<BattleLogic_BattleRoyale
     const int Grace = 45;
 
     /// <summary>Seconds after which the choice of each rank of a squad stands.</summary>
-    static ReadOnlySpan<int> Deadlines => [8, 17, 26];
+    static ReadOnlySpan<int> Deadlines => [8, 17, 26, 26];
 
     int bornPointGroupId = -1;
     readonly List<int> spawnedBornPointIndex = [];
