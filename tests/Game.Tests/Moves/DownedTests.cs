@@ -87,6 +87,19 @@ public class DownedTests
         Assert.Equal("NearDeath", downed.Base());
     }
 
+    /// <summary>On his own device the helper is ahead: there he may climb or reel by the time the others see him kneel.</summary>
+    [Fact]
+    public void Whoever_is_helped_is_so_on_all_devices_whatever_his_helper_does_by_then()
+    {
+        using var arena = new Arena(GameEnum.BattleModeType.BattleRoyale);
+        using Peer.Scope _ = arena.Enter();
+        (Player helper, Player downed) = GoDown(arena);
+        arena.Settings.playMode = GameEnum.PlayMode.MultiplayerMode;
+        helper.ChangeState(GameEnum.CharState.Char_Hurt, null, true);
+        helper.GetCmdPart().Do_KeyState(GameEnum.KeyInput.Rescue, downed.charData.PvpId, 0, 0);
+        Assert.Equal((GameEnum.CharState.Char_Hurt, "BeRescued"), (helper.GetCurStateID(), downed.Base()));
+    }
+
     [Theory]
     [InlineData("crawls away", "Stand", "NearDeathMove")]
     [InlineData("is gone as the time ends", "Stand", "NearDeath")]

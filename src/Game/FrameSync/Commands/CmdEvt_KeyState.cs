@@ -26,6 +26,8 @@ public partial class CmdEvt_KeyState : CmdEvt<CmdEvt_KeyState>
         base.DoCmdEvent();
         if (keyType == GameEnum.KeyInput.Grappling && value1 != 0)
             character?.DropUnthrownHook();
+        if (keyType == GameEnum.KeyInput.Rescue && character?.charData.isBeginNoCtrl == false)
+            character.TakeHold(value1);
     }
 
     public override bool Do_CmdEvent()

@@ -47,6 +47,17 @@ public partial class Player
 
     public void StartRescue() => GetCmdPart().On_KeyState(GameEnum.KeyInput.Rescue, RescuePvpId, 0);
 
+    /// <summary>
+    /// The other half of kneeling. Only together: being rescued alone would stop the bleeding and bar every later rescue. But where others decide,
+    /// they have seen him kneel, whatever he does by now on his own device.
+    /// </summary>
+    internal void TakeHold(int pvpId)
+    {
+        bool kneels = charData.currentBaseAction == GameEnum.ActionLabel.Rescue || !GameSettings.isCtrlPort;
+        if (kneels && pvpId != charData.PvpId && Registry.GetCharacterByPvpId(pvpId) is { } mate)
+            mate.Act(GameEnum.ActionLabel.BeRescued);
+    }
+
     /// <summary>The revive is done, of a teammate or of oneself.</summary>
     public void RescueComplete(int teamPvpId)
     {

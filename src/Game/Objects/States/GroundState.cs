@@ -62,7 +62,7 @@ public abstract class GroundState : CommandState
                 OnCrouch();
                 break;
             case GameEnum.KeyInput.Rescue:
-                OnRescueHandler(player, key.value1);
+                OnRescueHandler(key.value1);
                 break;
             case GameEnum.KeyInput.SelectRavlen:
                 TellWatcher(SystemEvent.ON_WATCHING);
@@ -90,17 +90,12 @@ public abstract class GroundState : CommandState
 
     protected void StartRoll() => Act(GameEnum.ActionLabel.Roll, Data.dirPos == default ? default : [Data.dirPos]);
 
-    void OnRescueHandler(Player player, int pvpId)
+    void OnRescueHandler(int pvpId)
     {
-        if (ObjManager.Instance.GetCharacterByPvpId(pvpId) is not { } mate)
+        if (pvpId == Data.PvpId || ObjManager.Instance.GetCharacterByPvpId(pvpId) is not { } mate)
             return;
         Data.ActionInt1 = pvpId;
-        float seconds = (mate.charData.GetRescueItem()?.RescueTime ?? 0) * Data.GetActionCostTimeRate((int)GameEnum.BaseActionId.Rescue);
-        Data.ActionFloat1 = mate.charData.ActionFloat1 = seconds;
-
-        // Only together: being rescued alone would stop the bleeding and bar every later rescue. Whoever decides the battle has seen that he can,
-        // even if he does something else by now on his own device.
-        if (!ReferenceEquals(mate, player) && (Act(GameEnum.ActionLabel.Rescue) || !GameSettings.isCtrlPort))
-            mate.Act(GameEnum.ActionLabel.BeRescued);
+        Data.ActionFloat1 = (mate.charData.GetRescueItem()?.RescueTime ?? 0) * Data.GetActionCostTimeRate((int)GameEnum.BaseActionId.Rescue);
+        Act(GameEnum.ActionLabel.Rescue);
     }
 }
