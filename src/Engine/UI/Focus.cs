@@ -50,6 +50,9 @@ sealed class Focus(UISystem system)
         {
             Type(text[typed..stroke.TextBefore]);
             typed = stroke.TextBefore;
+            // With Alt it asks many programs for the full screen: whoever tries that means no button, and goes on typing.
+            if (stroke.Key is Key.Enter or Key.PadEnter && input.AltHeld)
+                continue;
             if (Widget is { Running: true } widget && widget.Take(stroke))
                 input.Use(stroke.Key);
             else
@@ -73,8 +76,7 @@ sealed class Focus(UISystem system)
             case Key.Left: Move(-V2.UnitX); break;
             case Key.Right: Move(V2.UnitX); break;
             case Key.Tab: MoveOn(stroke.Shift ? -1 : 1); break;
-            // With Alt it asks many programs for the full screen: whoever tries that means no button.
-            case Key.Enter or Key.PadEnter when !stroke.Repeats && !input.AltHeld: Submit(); break;
+            case Key.Enter or Key.PadEnter when !stroke.Repeats: Submit(); break;
         }
     }
 

@@ -25,6 +25,7 @@ public sealed class InputFieldTests : IDisposable
     [InlineData("e\u0301你👩‍🚀{Backspace}{Left}{Backspace}", "你")]
     [InlineData("{^V}{^V}", "a b ca b c")]
     [InlineData("01234567890😀{Home}xy", "x01234567890")]
+    [InlineData("full{LeftAlt}{Enter}screen", "fullscreen")]
     public void Keys_edit_as_everywhere(string keys, string value)
     {
         using Peer.Scope _ = desk.Test.Peer.Enter();
