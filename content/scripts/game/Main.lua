@@ -43,6 +43,7 @@ function Main.OnApplicationFocus(focused)
 end
 
 function Main.OnApplicationQuit()
+    if Flow then Flow.quit() end
     Backend.save()
 end
 

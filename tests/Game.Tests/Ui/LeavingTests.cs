@@ -99,6 +99,21 @@ public sealed class LeavingTests : IDisposable
     }
 
     [Fact]
+    public void A_battle_in_which_the_window_is_closed_counts_once_with_what_was_achieved_in_it()
+    {
+        using Peer.Scope _ = game.Enter();
+        game.GoInto(Brawl);
+        game.WaitForFight();
+        TakeOut(Rivals[0], by: Own);
+        game.WaitUntil(static () => BattleData.Instance.GetPlayerByPvpId(GameSceneManager.Instance!.MypvpId)!.KillTimes == 1);
+        RunScript("require('Main').OnApplicationQuit()");
+        RunScript("local profile = Backend.profile() assert(profile.battles == 1 and profile.kills == 1 and profile.wins == 0)");
+
+        BattleManager.Instance!.StopBattle();
+        RunScript("require('Main').OnApplicationQuit() assert(Backend.profile().battles == 1)");
+    }
+
+    [Fact]
     public void A_map_that_cannot_be_loaded_leads_back_to_the_lobby()
     {
         using Peer.Scope _ = game.Enter();

@@ -87,6 +87,11 @@ function Flow.askToLeave()
     end, tr "Stay")
 end
 
+-- Whoever closes the window leaves his battle like anybody else.
+function Flow.quit()
+    if ViewHelper.isOpen("HUD") and not result then Result.record(false) end
+end
+
 -- The battle goes on without this player, who can come back as long as it lasts.
 function Flow.cutOff(why)
     if not Flow.running then return end
