@@ -8,6 +8,7 @@ sealed class SideView
     const float Distance = 3, Height = 1.2f, Pitch = 5;
 
     Spot? behind;
+    V3 aside;
 
     internal SideView(Drawing drawing)
     {
@@ -25,12 +26,16 @@ sealed class SideView
         behind = new Spot(eye.LocalPosition, eye.LocalRotation);
         eye.Rotation = SimMath.Euler(Pitch, fighter.cameraCtrl.angleH + Angle + 180, 0);
         eye.Position = body.Position + V3.UnitY * Height - eye.Forward * Distance;
+        aside = eye.LocalPosition;
     }
 
     void StepBack()
     {
-        if (behind is { } place)
-            CameraManager.Instance!.mainCameraTrans!.SetLocal(place.At, place.Turn);
+        if (behind is not { } place)
+            return;
+        Node eye = CameraManager.Instance!.mainCameraTrans!;
+        // The game moves it for a picture, too, and has put it back by now.
+        eye.SetLocal(eye.LocalPosition == aside ? place.At : eye.LocalPosition, place.Turn);
         behind = null;
     }
 }
