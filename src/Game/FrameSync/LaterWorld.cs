@@ -121,11 +121,7 @@ public sealed class LaterWorld : ComponentSingleton<LaterWorld>
     void Begin()
     {
         using (there!.Enter())
-        {
-            // Only the battle itself is seen from there.
-            CameraManager.Instance!.layerUIRoot?.Active = false;
             BattleManager.Instance!.StartLogic();
-        }
         behind = SyncDeadReplay.DeadCatchFrame;
         Turn(false);
     }
@@ -134,11 +130,18 @@ public sealed class LaterWorld : ComponentSingleton<LaterWorld>
     void Turn(bool toLater)
     {
         here.Get<Drawing>().ShowsGuest = shown = toLater;
+        ShowScreen(!toLater);
         using (there!.Enter())
+        {
             ((FollowingFrames)SyncClientGameFrame.Instance!).Shown = toLater;
+            ShowScreen(toLater);
+        }
         using (toLater ? there.Enter() : here.Enter())
             here.Get<AudioFront>().Ears = CameraManager.Instance?.mainCameraTrans;
     }
+
+    /// <summary>What lies over a fighter's whole view, such as poison and blood, is seen only with that view.</summary>
+    static void ShowScreen(bool on) => CameraManager.Instance?.layerUIContent?.Get<Canvas>()?.Enabled = on;
 
     void Open()
     {
