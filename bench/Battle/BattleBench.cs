@@ -6,7 +6,7 @@ namespace LastCamp.Bench;
 sealed class BattleBench : IBench
 {
     public string Name => "battle";
-    public string About => "whole battles of bots: --mode 10004 --map 0 --bots 10 --level 1 --seconds 0 --seed 1 --battles 1 --fps 15 --picture FILE --garbage --anew";
+    public string About => "whole battles of bots: --mode 10004 --map 0 --bots 10 --level 1 --seconds 0 --seed 1 --battles 1 --fps 15 --picture FILE --garbage --anew --own 2 --stands";
 
     public void Run(CommandLine options)
     {
