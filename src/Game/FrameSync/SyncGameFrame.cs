@@ -21,7 +21,7 @@ public class SyncGameFrame : ComponentSingleton<SyncGameFrame>
     readonly FrameClock clock = new();
     int _currRenderFrameId, endRenderFrameId = -1;
     int frameSpeed = 1;
-    int missedFrom;
+    int missedFrom, enteredAt;
     double lastSent;
 
     public bool isStart { get; private set; }
@@ -72,6 +72,9 @@ public class SyncGameFrame : ComponentSingleton<SyncGameFrame>
     /// <summary>How much of what was missed has run since the last login; 1 for who is up to date.</summary>
     public float CaughtUp => ServerEndFrameId - _currRenderFrameId <= Far ? 1 : (float)(_currRenderFrameId - missedFrom) / (ServerEndFrameId - missedFrom);
 
+    /// <summary>The frame that runs was closed before the server let this player in. What he did in it has been told.</summary>
+    internal bool RunsOldFrame { get; private set; }
+
     public void StartFrame()
     {
         reSet();
@@ -84,7 +87,7 @@ public class SyncGameFrame : ComponentSingleton<SyncGameFrame>
     {
         _currRenderFrameId = 0;
         endRenderFrameId = -1;
-        ServerEndFrameId = missedFrom = 0;
+        ServerEndFrameId = missedFrom = enteredAt = 0;
         frameSpeed = 1;
         clock.Reset();
         ObjManager.Instance.ResetClock();
@@ -115,7 +118,7 @@ public class SyncGameFrame : ComponentSingleton<SyncGameFrame>
     }
 
     /// <summary>The server has let this player in, and is at this frame.</summary>
-    public void Enter(int serverFrame) => (ServerEndFrameId, missedFrom) = (serverFrame, _currRenderFrameId);
+    public void Enter(int serverFrame) => (ServerEndFrameId, enteredAt, missedFrom) = (serverFrame, serverFrame, _currRenderFrameId);
 
     public void OnRecievedBattleCmdList(BattleCmdMsgList msg)
     {
@@ -167,6 +170,7 @@ public class SyncGameFrame : ComponentSingleton<SyncGameFrame>
     /// <summary>One logic frame: what the battle ordered, what the players did, and what the own one does ahead of the server.</summary>
     void LogicUpdate()
     {
+        RunsOldFrame = _currRenderFrameId < enteredAt;
         List<CharBattleCmdList>? lists = syncFrameWindow.getValidateFrameData(_currRenderFrameId);
         if (ObjManager.MyPlayer is { isRecycleState: false } own)
             Trail.Begin(_currRenderFrameId, own.nodeTrans.Position);
@@ -186,5 +190,6 @@ public class SyncGameFrame : ComponentSingleton<SyncGameFrame>
         ObjManager.Instance.RunFrame();
         if (GameSettings.Instance.UseNetSyncState && !SyncDeadReplay.isBeginToDeadPlay())
             SyncPlayerStateShot.instance.OnClientSyncPlayerState();
+        RunsOldFrame = false;
     }
 }

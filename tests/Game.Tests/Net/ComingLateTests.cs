@@ -1,6 +1,7 @@
 using Google.Protobuf;
 using LastCamp.Game.App;
 using LastCamp.Game.Battle;
+using LastCamp.Game.Core;
 using LastCamp.Game.DevTools;
 using LastCamp.Game.FrameSync;
 using LastCamp.Game.Objects;
@@ -67,6 +68,32 @@ public sealed class ComingLateTests
         using (battle.Join("Ada").Program.Peer.Enter())
             GameHelper.SendReady();
         battle.RunUntil(static () => BattleData.Instance.GetPlayer("Ada") is { Ready: true });
+    }
+
+    /// <summary>The second device runs the frames in which he has fired. It must not tell anew what the first has told then.</summary>
+    [Fact]
+    public void Whoever_comes_back_repeats_nothing_that_he_has_done()
+    {
+        using var battle = new SharedBattle(bots: 1);
+        Peer first = battle.Join("Ada").Program.Peer;
+        battle.RunUntil(static () => BattleManager.Instance!.BattlePhase == BattlePhase.Battle);
+        battle.Run(5);
+        int told = 0;
+        using (battle.Server.Peer.Enter())
+        {
+            Player ada = ObjManager.Instance.GetCharacterByPvpId(BattleData.Instance.GetPlayer("Ada")!.PvpId)!;
+            ada.GetEvent().addListener<CmdEvt_KeyState>(CharEvent.On_KeyState, e => told += e.keyType == GameEnum.KeyInput.SyncBullet ? 1 : 0);
+        }
+        for (int pull = 0; pull < 6; pull++)
+        {
+            using (first.Enter())
+                ObjManager.MyPlayer!.GetCmdPart().On_Attack(pull % 2 == 0 ? 1 : 0, 0);
+            battle.Run(0.5);
+        }
+        Assert.Equal(3, told);
+        battle.Join("Ada");
+        battle.Run(5);
+        Assert.Equal(3, told);
     }
 
     /// <summary>People fly, fall, swim, search, fight, lie and are lifted: whatever they and their things do then must travel.</summary>
