@@ -65,6 +65,27 @@ public sealed class LeavingTests : IDisposable
         Assert.False(IsOpen("Loading"));
     }
 
+    [Fact]
+    public void A_battle_that_begins_on_the_way_back_keeps_its_picture_until_the_fight()
+    {
+        using Peer.Scope _ = game.Enter();
+        game.GoInto(Brawl);
+        // The picture comes later than the camp.
+        RunScript("""
+            local Loading = require "view/Loading"
+            local shown = Loading.shown
+            function Loading:shown(team, pictured, uids) shown(self, team, team and function() Loading.pictured = pictured end, uids) end
+            EventManager.add(SystemEvent.BATTLE_ON_UNLOADING_END, {}, function() Flow.start() end)
+            """);
+        BattleManager.Instance!.StopBattle();
+        game.WaitUntil(() => Node.Find("CharacterPlace") is not null);
+        game.Wait(1);
+        Assert.True(IsOpen("Loading") && !IsOpen("Lobby"));
+        RunScript("require('view/Loading').pictured()");
+        game.WaitForFight();
+        Assert.Empty(game.Problems);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -24,6 +24,8 @@ local function load(playMode, mode, map, fighters, uids)
     settings.MapName = ExcelData.Map[map].Path
     ViewHelper.closeLayer("content")
     ViewHelper.closeLayer("dialog")
+    -- The way back from the last battle may still end: it would take this one's picture away.
+    Stage.callOff()
     ViewHelper.showView("Loading", fighters, function()
         Stage.hide()
         BattleManager.Instance:StartBattle(false, nil)

@@ -89,9 +89,12 @@ function Stage.show(right)
     end)
 end
 
+-- Whoever has gone on to a battle doesn't wait for the camp any more.
+function Stage.callOff() wanted = nil end
+
 -- Makes room for a battle.
 function Stage.hide()
-    wanted = nil
+    Stage.callOff()
     if not ready then return end
     if glider then glider:DestroyNow() end
     ready, fighter, shownAs, glider = false, nil, nil, nil
