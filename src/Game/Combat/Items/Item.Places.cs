@@ -169,13 +169,7 @@ public partial class Item
         V3 at = nodeTrans.Position;
         rect = new Rect(at.X - 0.5f, at.Z - 0.5f, 1, 1);
         tree.Insert(this, rect);
-        isInQuad = true;
     }
 
-    public void resetInQuad()
-    {
-        if (isInQuad)
-            Tree?.Remove(this);
-        isInQuad = false;
-    }
+    public void resetInQuad() => Tree?.Remove(this);
 }

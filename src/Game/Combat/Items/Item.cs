@@ -19,7 +19,7 @@ public partial class Item : ActionObj, ILinkJudgePart
     public int TryTikeFrame;
 
     /// <summary>Filed in one of the map's trees, where players look for loot.</summary>
-    public bool isInQuad;
+    public bool isInQuad => Tree?.TryGetRect(this, out _) == true;
 
     EffectBase? onGroundEffect;
     LinkJudgePart? linkJudgePart;
@@ -45,7 +45,7 @@ public partial class Item : ActionObj, ILinkJudgePart
         objData = itemData;
         itemData.itemType = itemType;
         Elayer = ELayer.Item;
-        isInQuad = false;
+        resetInQuad();
         base.initData();
         MovePart move = GetMovePart();
         move.faceToRotation = false;
