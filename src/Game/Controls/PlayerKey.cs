@@ -40,7 +40,7 @@ public enum PlayerKey
     [Does("Leave the air ship", Key.F)] LeaveShip,
     [Does("Jump on your own", Key.K)] LeaveLeader,
     [Does("Speak (hold)", Key.C)] Speak,
-    [Does("Accept an invitation", Key.F1)] Accept,
+    [Does("Accept an invite", Key.F1)] Accept,
     [Does("Decline it", Key.F2)] Decline,
     [Does("Free the mouse", Key.Backquote)] FreeMouse,
     [Does("Full screen", Key.F11)] FullScreen,
