@@ -43,6 +43,13 @@ public static class Physics
     public static int BoxAll(V3 center, V3 half, Q rot, Collider[] into, int mask = Any) =>
         World.BoxAll(center, half, rot, into, mask);
 
+    /// <summary>Who is in which trigger, as <see cref="Announce"/> told it last. Another peer with the same map takes it over, and tells nothing twice.</summary>
+    public static List<(int Trigger, Node Body)> Inside
+    {
+        get => Peer.Current.Get<TriggerWatch>().Inside;
+        set => Peer.Current.Get<TriggerWatch>().Inside = value;
+    }
+
     /// <summary>Tells trigger colliders who came in and who left since the last call; first those who left.</summary>
     public static void Announce()
     {

@@ -15,6 +15,22 @@ sealed class TriggerWatch
     /// <summary>Lives count because a pooled object comes back as somebody else.</summary>
     readonly record struct Pair(Collider Trigger, int TriggerLife, Collider Other, int OtherLife);
 
+    /// <summary>Who was inside at the last announcement, with the trigger's place among all that are listened to.</summary>
+    public List<(int Trigger, Node Body)> Inside
+    {
+        get => [.. before.Where(static p => !EngineObject.Gone(p.Other)).Select(p => (triggers.IndexOf(p.Trigger), p.Other.Node))];
+        set
+        {
+            FindTriggers();
+            before.Clear();
+            foreach ((int trigger, Node body) in value)
+            {
+                if (trigger >= 0 && trigger < triggers.Count && body.Components.Find(static c => c is Collider { Notifies: true }) is Collider other)
+                    before.Add(new Pair(triggers[trigger], triggers[trigger].Life, other, other.Life));
+            }
+        }
+    }
+
     public void Listen(Component c)
     {
         if (c.ListensToTriggers)

@@ -86,6 +86,10 @@ sealed partial class InnerState
         state.to.Write(0L);
         foreach (IEnumerable list in Lists)
             state.Write(list, list.GetType());
+        state.path = "Inside";
+        List<(int Trigger, Node Body)> inside = Physics.Inside;
+        inside.RemoveAll(one => !things.TryName(one.Body, out _));
+        state.Write(inside, inside.GetType());
         var packed = new MemoryStream();
         packed.Write(BitConverter.GetBytes(Layout.Number));
         using (var encoder = new BrotliStream(packed, CompressionLevel.Fastest, leaveOpen: true))
@@ -123,6 +127,9 @@ sealed partial class InnerState
         }
         foreach (IEnumerable list in Lists)
             state.Read(list, list.GetType());
+        var inside = new List<(int Trigger, Node Body)>();
+        state.Read(inside, inside.GetType());
+        Physics.Inside = inside;
         ArrayPool<byte>.Shared.Return(bytes);
     }
 }

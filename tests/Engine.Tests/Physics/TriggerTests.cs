@@ -83,6 +83,29 @@ public class TriggerTests
         }
     }
 
+    /// <summary>What has come or gone since the last announcement must still be told there.</summary>
+    [Fact]
+    public void Who_takes_over_who_is_inside_hears_only_what_is_new()
+    {
+        using TestPeer first = new(), second = new();
+        List<(int Trigger, string Name)> inside;
+        using (first.Peer.Enter())
+        {
+            MakeGate(new V3(50, 0, 0));
+            MakeGate(default);
+            Visitor("stays", default);
+            Visitor("leaves", default);
+            Physics.Announce();
+            inside = [.. Physics.Inside.Select(static one => (one.Trigger, one.Body.Name))];
+        }
+        using Peer.Scope _ = second.Peer.Enter();
+        Gate other = MakeGate(new V3(50, 0, 0)), gate = MakeGate(default);
+        CharacterController[] all = [Visitor("stays", default), Visitor("leaves", new V3(20, 0, 0)), Visitor("comes", default)];
+        Physics.Inside = [.. inside.Select(one => (one.Trigger, all.First(body => body.Node.Name == one.Name).Node))];
+        Physics.Announce();
+        Assert.Equal(("", "-leaves +comes"), (other.Take(), gate.Take()));
+    }
+
     [Fact]
     public void Frames_announce_by_themselves_until_a_game_does()
     {

@@ -45,6 +45,26 @@ public sealed class PredictedKeysTests
         }
     }
 
+    /// <summary>Else one of the two pulls him and takes the hook out of his bag, and the other doesn't.</summary>
+    [Fact]
+    public void A_hook_flies_where_its_player_looks_as_he_lets_go_and_not_where_he_looked_in_the_frame_before()
+    {
+        using var battle = new SharedBattle(bots: 0);
+        Peer own = battle.Join("Ada", fighter: Wren).Program.Peer;
+        AwaitFight(battle);
+        foreach (Peer program in (Peer[])[own, battle.Server.Peer])
+            In(program, static player => player.charData.GrappleCount = 1);
+        In(own, static player => player.cameraCtrl.SetHV(player.cameraCtrl.GetH(), 30));
+        battle.Run(0.5);
+        In(own, static player => player.GrapplingUse(isSkill: false));
+        battle.Run(0.5);
+        In(own, static player => player.cameraCtrl.Node.Rotation = SimMath.Euler(8, player.cameraCtrl.GetH(), 0));
+        In(own, static player => player.GrapplingBegin());
+        V3 here = In(own, static player => player.charData.ActionVec1);
+        battle.RunUntil(() => In(battle.Server.Peer, static player => player.charData.ActionVec1 != default));
+        Assert.InRange(SimMath.Distance(here, In(battle.Server.Peer, static player => player.charData.ActionVec1)), 0, 0.05f);
+    }
+
     [Fact]
     public void A_skill_works_as_soon_as_the_own_device_has_it_ready_however_unsteady_the_network()
     {

@@ -36,7 +36,12 @@ public partial class Player
     {
         charData.UpActionInt2 = 1;
         if (GameSettings.isMultiplayer && !GameSettings.IsServerPort && charData.isMyPlayer)
-            SyncClientGameFrame.Instance?.SendGrapplingMsg(charData.PvpId, cameraCtrl.Node.Position, cameraCtrl.Node.Forward);
+        {
+            // He has walked and turned since the last frame looked for a hold. The server looks from here, so this device does, too.
+            (V3 eye, V3 ahead) = (cameraCtrl.Node.Position, cameraCtrl.Node.Forward);
+            GrapplingReceive(eye, ahead);
+            SyncClientGameFrame.Instance?.SendGrapplingMsg(charData.PvpId, eye, ahead);
+        }
         GetCmdPart().On_KeyStateClientFirst(GameEnum.KeyInput.Grappling, 1, 0);
     }
 

@@ -68,7 +68,7 @@ public sealed class MoveCube : Component, IUpdate
         Raise(body);
         if (body.Layer == (int)ELayer.Player && ObjManager.Instance.GetCharacterByBody(body) is { } player)
         {
-            // Who comes late finds those aboard in the list.
+            // Who fell here never stepped off.
             if (!inMoveCubeList.Contains(player))
                 inMoveCubeList.Add(player);
             if (player.GetCurStateID() == GameEnum.CharState.Char_AirShip)
