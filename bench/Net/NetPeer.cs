@@ -93,14 +93,7 @@ sealed class NetPeer : IDisposable
     }
 
     /// <summary>What a server keeps for those who come late.</summary>
-    public long KeptBytes
-    {
-        get
-        {
-            using Peer.Scope _ = peer.Enter();
-            return SyncServerGameFrame.Instance!.KeptBytes;
-        }
-    }
+    public long KeptBytes { get; private set; }
 
     /// <summary>What a server has not believed, though nobody here cheats.</summary>
     public List<string> Refused
@@ -182,6 +175,7 @@ sealed class NetPeer : IDisposable
     {
         using Peer.Scope _ = peer.Enter();
         refusals ??= SyncServerGameFrame.Instance?.Refusals;
+        KeptBytes = SyncServerGameFrame.Instance?.KeptBytes ?? KeptBytes;
         net.Now = Next;
         Choose();
         hands?.Move(Next / 1000, 1f / rate);
