@@ -139,6 +139,7 @@ public sealed partial class CameraCtrl : Component
         ResetRecoil();
         ResetLookAtPoint(false);
         touchDelta = default;
+        placed = default;
         ResetMotion();
         colorAdjustments.type = GameEnum.CameraColorAdjustmentsType.Normal;
         targetCharacter?.SetTransparent(1);
