@@ -40,8 +40,16 @@ sealed class Whereabouts
     }
 
     /// <summary>Where somebody was of late, as near to a place as he came.</summary>
-    public V3 Nearest(Player player, V3 place) =>
-        places.TryGetValue(player.charData.PvpId, out V3[]? all) ? all.MinBy(at => SimMath.DistanceSquared(at, place)) : player.nodeTrans.Position;
+    public V3 Nearest(Player player, V3 place)
+    {
+        V3 nearest = player.nodeTrans.Position;
+        foreach (V3 at in places.GetValueOrDefault(player.charData.PvpId) ?? [])
+        {
+            if (SimMath.DistanceSquared(at, place) < SimMath.DistanceSquared(nearest, place))
+                nearest = at;
+        }
+        return nearest;
+    }
 
     /// <summary>False only if walls of the map lay between two people wherever they were.</summary>
     public bool CanHaveShot(Player shooter, Player victim)

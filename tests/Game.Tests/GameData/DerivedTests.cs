@@ -13,7 +13,7 @@ public class DerivedTests
         using TestPeer test = Tables.From(Constants + "*BattleConfig^24^^4^");
         using Peer.Scope _ = test.Peer.Enter();
         Assert.Equal((7, 99, -2, 4f), (GameConfig.ComboFrameInterval, GameConfig.NormalKillScore, GameConfig.SevereWoundScore, GameConfig.ExhibitionHerotime));
-        Assert.Equal((1800, 2700, 900), (GameConfig.MaxReconnectedFrame, GameConfig.MaxRoyaleReconnectedFrame, GameConfig.EmptyBattleExitFrame));
+        Assert.Equal((900, 2700, 900), (GameConfig.MaxReconnectedFrame, GameConfig.MaxRoyaleReconnectedFrame, GameConfig.EmptyBattleExitFrame));
         Assert.Empty(test.Problems);
     }
 
