@@ -92,6 +92,11 @@ public sealed class RoyalePlayTests : IDisposable
         }
         Own.charData.beGod = false;
 
+        game.Press(Key.B, "Bag");
+        TakeOut(Own, by: Rivals[0]);
+        game.WaitUntil(() => !IsOpen("Bag"));
+        Assert.False(Own.IsDeadState());
+
         // Without coins only the team can help.
         Finish(Own, by: Rivals[0]);
         game.WaitFor("Death");

@@ -43,6 +43,9 @@ function Watch:knockedDown(id, _, attacker)
     if id ~= self.now.OwnId then return end
     self.downedBy = nil
     self.downedBy, self.dealt = attacker, self:dealtTo(attacker)
+    -- They would hide that he lies on the ground.
+    ViewHelper.closeView("Bag")
+    ViewHelper.closeView("Shop")
 end
 
 function Watch:killed(kill)
