@@ -185,9 +185,10 @@ public sealed class PlayTests : IDisposable
     }
 
     [Theory]
-    [InlineData("won won won", "Victory", "3 : 0")]
-    [InlineData("lost won lost won lost", "Defeat", "2 : 3")]
-    public void Three_rounds_win_an_elimination(string rounds, string verdict, string score)
+    [InlineData("won won won", "Victory", "3 : 0", false)]
+    [InlineData("won won won", "Victory", "3 : 0", true)]
+    [InlineData("lost won lost won lost", "Defeat", "2 : 3", false)]
+    public void Three_rounds_win_an_elimination_also_for_whoever_does_not_wait_for_the_end(string rounds, string verdict, string score, bool leaves)
     {
         using Peer.Scope _ = game.Enter();
         game.GoInto(Elimination);
@@ -202,9 +203,15 @@ public sealed class PlayTests : IDisposable
             game.Wait(1);
             Assert.True(Says(round == ends.Length ? verdict : $"Round {ends[round - 1]}"));
         }
+        if (leaves)
+        {
+            game.Press(Key.Escape, "Pause");
+            game.Click("Leave");
+        }
         game.PlayUntil(() => IsOpen("Settlement"));
         game.Wait(0.5f);
         Assert.True(Says(verdict) && Says(score));
+        RunScript($"local p = Backend.profile() assert(p.battles == 1 and p.wins == {(verdict == "Victory" ? 1 : 0)})");
         Assert.Empty(game.Problems);
     }
 

@@ -66,7 +66,7 @@ function Flow.settle()
     lingers = false
     if not result then
         -- Others still fight: the camp must know that this player can begin the next battle.
-        Entry.leave()
+        if not Match.isDecided() then Entry.leave() end
         conclude()
     end
     BattleManager.Instance:StopBattle()
@@ -75,7 +75,8 @@ end
 -- Whoever skips First Steps finds them again in the choice of matches.
 function Flow.skipLesson() BattleManager.Instance:StopBattle() end
 
-local function hasNothingToLose() return result or HudValues.Read().Royale.CampOut end
+-- A decided battle counts as it was decided, also for whoever doesn't wait for the end of its celebration.
+local function hasNothingToLose() return result or Match.isDecided() or HudValues.Read().Royale.CampOut end
 
 function Flow.askToLeave()
     if hasNothingToLose() then return Flow.settle() end
@@ -91,7 +92,8 @@ end
 
 -- Whoever closes the window leaves his battle like anybody else.
 function Flow.quit()
-    if ViewHelper.isOpen("HUD") and not result then Result.record(false) end
+    if not ViewHelper.isOpen("HUD") or result then return end
+    if hasNothingToLose() then conclude() else Result.record(false) end
 end
 
 -- The battle goes on without this player, who can come back as long as it lasts.
