@@ -115,6 +115,10 @@ public sealed class RoyalePlayTests : IDisposable
         OwnRecord.battleCoinCount = 120;
         game.WaitUntil(() => Says("Return for 100"));
         game.Press(Key.Enter, "Landing");
+        // Whoever fell while dodging still has his fingers on these keys.
+        Input.CursorLocked = true;
+        game.Wait(0.5f);
+        Assert.True(IsOpen("Landing") && !Input.CursorLocked);
         Assert.Equal(20, OwnRecord.battleCoinCount);
         game.Click(Node.Find("field")!);
         Assert.InRange(OwnRecord.RevivePosition.X, 505, 519);

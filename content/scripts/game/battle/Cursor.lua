@@ -27,8 +27,8 @@ function Cursor:update()
         self.freed = false
         Cursor.hold(not inMenu and not ViewHelper.isOpen("Death"))
     elseif inMenu then
-        -- The battle goes on behind the menus, and walking takes the cursor back.
-        if locked then Cursor.closeMenus() end
+        -- The battle goes on behind the menus, and walking takes the cursor back. The fallen can't walk, though he may still try.
+        if locked and ViewHelper.isOpen("Landing") then Cursor.hold(false) elseif locked then Cursor.closeMenus() end
     elseif ViewHelper.isOpen("Death") then
         if locked then Cursor.hold(false) end
     else
