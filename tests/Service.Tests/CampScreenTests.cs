@@ -82,12 +82,8 @@ public sealed class CampScreenTests : IDisposable
         string uid = (await bo.Ask<FindFriendRsp>(GAME_CMD.GateCmdFindFriend, new FindFriend { Key = "ada" })).Detail.FriendUid;
         await bo.Try(GAME_CMD.GateCmdTeamInvite, new TeamInvite { InviteeUid = uid });
         using (ada.Enter())
-        {
             ada.WaitFor("Invitation");
-            Sitting.RunScript("PeopleService.here(function(all) TeamService.invite(all[1].FriendUid) end)");
-            ada.Wait(1);
-        }
-        await bo.Try(GAME_CMD.GateCmdJoinTeam, new JoinTeam { TeamId = (await bo.Heard<TeamInvitePush>(GAME_CMD.GateCmdTeamInvitePush)).TeamId });
+        await Invite(bo);
         using (ada.Enter())
             ada.WaitUntil(static () => Sitting.Says("Leave team") && !Sitting.IsOpen("Invitation"));
     }
@@ -98,12 +94,8 @@ public sealed class CampScreenTests : IDisposable
         await using TestCamp camp = await TestCamp.Open();
         Guest bo = await camp.Guest("Bo");
         using (ada.Enter())
-        {
             Come(camp);
-            Sitting.RunScript("PeopleService.here(function(all) TeamService.invite(all[1].FriendUid) end)");
-            ada.Wait(1);
-        }
-        await bo.Try(GAME_CMD.GateCmdJoinTeam, new JoinTeam { TeamId = (await bo.Heard<TeamInvitePush>(GAME_CMD.GateCmdTeamInvitePush)).TeamId });
+        await Invite(bo);
         using (ada.Enter())
         {
             ada.WaitUntil(static () => Sitting.Says("Leave team"));
@@ -254,6 +246,18 @@ public sealed class CampScreenTests : IDisposable
             })
             """);
         ada.WaitFor("Settlement");
+    }
+
+    /// <summary>Ada invites the only other player, who joins her.</summary>
+    async Task Invite(Guest guest)
+    {
+        Task<TeamInvitePush> invited = guest.Heard<TeamInvitePush>(GAME_CMD.GateCmdTeamInvitePush);
+        using (ada.Enter())
+        {
+            Sitting.RunScript("PeopleService.here(function(all) TeamService.invite(all[1].FriendUid) end)");
+            ada.WaitUntil(() => invited.IsCompleted);
+        }
+        await guest.Try(GAME_CMD.GateCmdJoinTeam, new JoinTeam { TeamId = (await invited).TeamId });
     }
 
     void Come(TestCamp camp)

@@ -9,7 +9,7 @@ namespace LastCamp.Service.Battles;
 /// </summary>
 sealed partial class BattleCommand : IBattleServers
 {
-    const int LastLines = 2;
+    const int LastLines = 2, LongestLine = 300;
 
     readonly string program;
     readonly string[] words;
@@ -62,7 +62,7 @@ sealed partial class BattleCommand : IBattleServers
             // Further in stands only where it went wrong.
             if (line.Data is not { Length: > 0 } told || char.IsWhiteSpace(told[0]))
                 return;
-            words.Enqueue(told);
+            words.Enqueue(told[..Math.Min(told.Length, LongestLine)]);
             if (words.Count > LastLines)
                 words.Dequeue();
         };

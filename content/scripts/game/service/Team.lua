@@ -150,7 +150,7 @@ local REFUSALS = {
     ERR_TEAM_MATCHING = function() return tr "The team is looking for a battle." end,
     ERR_TEAM_GAMING = function(asked)
         local isOwn = asked ~= "TeamApply" and asked ~= "JoinTeam" and fighting() ~= ""
-        return isOwn and tr("{0} is still in a battle.", fighting()) or tr "Somebody of that team is still in a battle."
+        return isOwn and tr("Still in a battle: {0}", fighting()) or tr "Somebody of that team is still in a battle."
     end,
     ERR_USER_OFFLINE = function() return tr "This player has left." end,
     ERR_USER_TEAMING = function() return tr "This player is in a team." end,
@@ -179,7 +179,7 @@ end
 
 -- Whoever leaves the camp on purpose keeps no place in his team, unless their battle goes on.
 function TeamService.sayGoodbye()
-    if TeamService.inTeam() and not Flow.running then Link.ask "QuitTeam" end
+    if TeamService.inTeam() and not Flow.running and not ViewHelper.isOpen "Found" then Link.ask "QuitTeam" end
 end
 function TeamService.ready(isReady) ask("TeamReady", { ReadyType = isReady and "TEAM_READY_TYPE_READY" or nil }) end
 function TeamService.remove(uid) ask("TeamKickOut", { Uid = uid }) end
