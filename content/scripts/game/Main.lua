@@ -44,7 +44,6 @@ end
 
 function Main.OnApplicationQuit()
     if Flow then Flow.quit() end
-    Backend.save()
 end
 
 return Main

@@ -16,6 +16,9 @@ public static class Prefs
     public static void Set(string key, float value) => File.Set(key, value);
     public static void Set(string key, string value) => File.Set(key, value);
 
+    /// <summary>Changes a text that other programs on the same folder change, too. It is handed in as it is stored now, and written at once.</summary>
+    public static void Change(string key, Func<string, string> change) => File.Change(key, change);
+
     public static bool Has(string key) => File.Has(key);
     public static void Delete(string key) => File.Delete(key);
     public static void DeleteAll() => File.DeleteAll();

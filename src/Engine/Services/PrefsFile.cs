@@ -6,26 +6,33 @@ namespace LastCamp.Engine;
 
 /// <summary>
 /// The preferences of one peer and their file. A new file is written beside the old one and takes its place only when it is whole;
-/// the one before stays as a copy, for the day the disk damages the newest.
+/// the one before stays as a copy, for the day the disk damages the newest. Several programs may share the file: each keeps the values
+/// that it began with, and writes only what it has changed itself.
 /// </summary>
 sealed class PrefsFile
 {
-    readonly SortedDictionary<string, object> values = new(StringComparer.Ordinal);
+    const int PatienceMs = 500, PauseMs = 5;
+
+    readonly SortedDictionary<string, object> values;
+    readonly HashSet<string> changed = [];
     readonly string file = Path.Combine(Paths.Writable, "prefs.json");
-    bool changed, damaged;
+    bool damaged;
 
     public PrefsFile()
     {
-        damaged = !Read(file);
+        using FileStream? alone = KeepOthersOut();
+        SortedDictionary<string, object>? stored = Read(file);
+        damaged = stored is null && (File.Exists(file) || File.Exists(Older));
         if (Peer.Current.Get<WritableFolder>().IsMakeshift)
             Trouble = PrefsTrouble.Unwritable;
-        if (!damaged)
-            return;
-        Trouble = Read(Older) ? PrefsTrouble.Restored : PrefsTrouble.Lost;
-        if (Trouble == PrefsTrouble.Restored)
-            Log.Write(Level.Warning, $"The preferences were lost or damaged; the ones before are used: {Older}");
-        // The next start shall find a sound file.
-        changed = true;
+        if (damaged)
+        {
+            stored = Read(Older);
+            Trouble = stored is null ? PrefsTrouble.Lost : PrefsTrouble.Restored;
+            if (stored is not null)
+                Log.Write(Level.Warning, $"The preferences were lost or damaged; the ones before are used: {Older}");
+        }
+        values = stored ?? new(StringComparer.Ordinal);
     }
 
     internal PrefsTrouble Trouble { get; private set; }
@@ -39,34 +46,66 @@ sealed class PrefsFile
 
     internal void Set(string key, object value)
     {
-        changed |= !value.Equals(values.GetValueOrDefault(key));
+        if (value.Equals(values.GetValueOrDefault(key)))
+            return;
         values[key] = value;
+        changed.Add(key);
     }
 
-    internal void Delete(string key) => changed |= values.Remove(key);
+    internal void Delete(string key)
+    {
+        if (values.Remove(key))
+            changed.Add(key);
+    }
 
     internal void DeleteAll()
     {
+        changed.UnionWith(values.Keys);
         values.Clear();
-        changed = true;
+    }
+
+    /// <summary>Changes a text that other programs change, too: what the file says now is handed in, and the answer stored at once.</summary>
+    internal void Change(string key, Func<string, string> change)
+    {
+        using FileStream? alone = KeepOthersOut();
+        if (!changed.Contains(key) && Read(file) is { } stored)
+        {
+            if (stored.TryGetValue(key, out object? value))
+                values[key] = value;
+            else
+                values.Remove(key);
+        }
+        Set(key, change(Text(key, "")));
+        Write();
     }
 
     internal void Save()
     {
-        if (!changed || Peer.Current.Settings.ReadsOnly)
+        // After damage, the next start shall find a sound file.
+        if (changed.Count == 0 && !damaged)
+            return;
+        using FileStream? alone = KeepOthersOut();
+        Write();
+    }
+
+    void Write()
+    {
+        if (changed.Count == 0 && !damaged || Peer.Current.Settings.ReadsOnly)
             return;
         try
         {
+            SortedDictionary<string, object>? stored = Read(file);
             string next = file + ".new";
             using (var stream = new FileStream(next, FileMode.Create, FileAccess.Write))
             {
-                stream.Write(Bytes());
+                stream.Write(Bytes(stored is null ? values : WithChanges(stored)));
                 stream.Flush(flushToDisk: true);
             }
             // There is a copy from the first day on: only so can a lost file be told from a first start.
-            File.Copy(!damaged && File.Exists(file) ? file : next, Older, overwrite: true);
+            File.Copy(stored is null ? next : file, Older, overwrite: true);
             File.Move(next, file, overwrite: true);
-            changed = damaged = false;
+            changed.Clear();
+            damaged = false;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
@@ -76,7 +115,39 @@ sealed class PrefsFile
         }
     }
 
-    byte[] Bytes()
+    SortedDictionary<string, object> WithChanges(SortedDictionary<string, object> stored)
+    {
+        foreach (string key in changed)
+        {
+            if (values.TryGetValue(key, out object? value))
+                stored[key] = value;
+            else
+                stored.Remove(key);
+        }
+        return stored;
+    }
+
+    /// <summary>
+    /// Nobody else writes until this is closed; the system closes it for a program that ends. Null where that can't be had: a program that
+    /// hangs shall not take this one along, and writing tells better than this what is wrong with the folder.
+    /// </summary>
+    FileStream? KeepOthersOut()
+    {
+        for (int waited = 0; Trouble != PrefsTrouble.Unwritable && waited < PatienceMs; waited += PauseMs)
+        {
+            try
+            {
+                return new FileStream(file + ".lock", FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            {
+                Thread.Sleep(PauseMs);
+            }
+        }
+        return null;
+    }
+
+    static byte[] Bytes(SortedDictionary<string, object> values)
     {
         using var memory = new MemoryStream();
         using (var json = new Utf8JsonWriter(memory, new JsonWriterOptions { Indented = true }))
@@ -113,26 +184,26 @@ sealed class PrefsFile
         return text.AsSpan().IndexOfAny('.', 'E') < 0 ? text + ".0" : text;
     }
 
-    /// <summary>False when there is a file that can't be read, or none where another one might be.</summary>
-    bool Read(string from)
+    /// <summary>Null when there is no such file, or it can't be read.</summary>
+    static SortedDictionary<string, object>? Read(string from)
     {
         if (!File.Exists(from))
-            return from == file && !File.Exists(Older);
+            return null;
         try
         {
             using JsonDocument json = JsonDocument.Parse(Encoding.UTF8.GetString(File.ReadAllBytes(from)));
+            var values = new SortedDictionary<string, object>(StringComparer.Ordinal);
             foreach (JsonProperty p in json.RootElement.EnumerateObject())
             {
                 if (Value(p.Value) is { } value)
                     values[p.Name] = value;
             }
-            return true;
+            return values;
         }
         catch (Exception e) when (e is JsonException or InvalidOperationException or IOException or UnauthorizedAccessException)
         {
-            values.Clear();
             Log.Write(Level.Error, $"{from} can't be read: {e.Message}");
-            return false;
+            return null;
         }
     }
 

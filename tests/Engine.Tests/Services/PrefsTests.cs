@@ -64,4 +64,42 @@ public class PrefsTests
         using (test.Peer.Enter())
             Assert.Equal((1, 3), (Prefs.Int("a"), Prefs.Int("b")));
     }
+
+    [Fact]
+    public void Programs_on_one_folder_keep_what_the_others_changed()
+    {
+        using var folder = new TestFolder();
+        using (TestPeer test = Start(folder))
+        using (test.Peer.Enter())
+        {
+            Prefs.Set("sound", 5);
+            Prefs.Set("old", 1);
+            Prefs.Set("count", "0");
+        }
+        using TestPeer first = Start(folder), second = Start(folder);
+        Parallel.ForEach((TestPeer[])[first, second], static test =>
+        {
+            using (test.Peer.Enter())
+            {
+                for (int i = 0; i < 20; i++)
+                    Prefs.Change("count", static text => $"{int.Parse(text, System.Globalization.CultureInfo.InvariantCulture) + 1}");
+            }
+        });
+        using (first.Peer.Enter())
+        {
+            Prefs.Set("sound", 7);
+            Prefs.Delete("old");
+            Prefs.Save();
+        }
+        using (second.Peer.Enter())
+        {
+            Prefs.Set("light", 2);
+            Prefs.Save();
+            Assert.Equal(5, Prefs.Int("sound"));
+        }
+        using TestPeer later = Start(folder);
+        using (later.Peer.Enter())
+            Assert.Equal((7, 2, "40", false), (Prefs.Int("sound"), Prefs.Int("light"), Prefs.Text("count"), Prefs.Has("old")));
+        Assert.Empty(first.Problems.Concat(second.Problems));
+    }
 }

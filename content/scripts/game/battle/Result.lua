@@ -113,11 +113,12 @@ end
 
 -- Adds the battle to the player's profile; one that he left counts as lost.
 function Result.record(won)
-    local me, profile = ownRecord(), Backend.profile()
+    local me = ownRecord()
     -- Those among several people are counted by their camp.
     if not me or Match.isTraining() or not GameSettings.IsSingleMode then return end
-    profile.battles, profile.kills, profile.wins = profile.battles + 1, profile.kills + me.KillTimes, profile.wins + (won and 1 or 0)
-    Backend.save()
+    Backend.change(function(profile)
+        profile.battles, profile.kills, profile.wins = profile.battles + 1, profile.kills + me.KillTimes, profile.wins + (won and 1 or 0)
+    end)
 end
 
 return Result

@@ -33,8 +33,8 @@ end
 local profile
 
 -- Whatever is lost, damaged or from another version of the game is replaced by itself; the rest stays.
-local function load()
-    local stored, sound = LocalCache.GetFromJson(KEY) or {}, {}
+local function repaired(stored)
+    local sound = {}
     for name, field in pairs(fields()) do
         local fresh, isSound = table.unpack(field)
         local value = stored[name]
@@ -45,17 +45,22 @@ local function load()
 end
 
 function Backend.profile()
-    profile = profile or load()
+    profile = profile or repaired(LocalCache.GetFromJson(KEY) or {})
     return profile
 end
 
-function Backend.save()
-    if profile then LocalCache.SetToJson(KEY, profile) end
+-- Changes the profile here and, by itself, the stored one: a second window of the game may have changed that meanwhile.
+function Backend.change(edit)
+    edit(Backend.profile())
+    LocalCache.ChangeJson(KEY, function(stored)
+        stored = repaired(stored)
+        edit(stored)
+        return stored
+    end)
 end
 
 function Backend.set(field, value)
-    Backend.profile()[field] = value
-    Backend.save()
+    Backend.change(function(changed) changed[field] = value end)
     EventManager.dispatchEvent("CHOICE_CHANGED", field)
 end
 
@@ -63,8 +68,7 @@ end
 function Backend.choice(field, id) return Backend.profile()[field][tostring(id)] end
 
 function Backend.choose(field, id, value)
-    Backend.profile()[field][tostring(id)] = value
-    Backend.save()
+    Backend.change(function(changed) changed[field][tostring(id)] = value end)
     EventManager.dispatchEvent("CHOICE_CHANGED", field, id)
 end
 

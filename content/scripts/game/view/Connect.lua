@@ -15,11 +15,13 @@ end
 
 -- The latest comes first.
 local function remember(camp)
-    local camps = { camp }
-    for _, other in ipairs(known()) do
-        if other.address ~= camp.address and #camps < MOST then camps[#camps + 1] = other end
-    end
-    LocalCache.SetToJson(KEPT, camps)
+    LocalCache.ChangeJson(KEPT, function(others)
+        local camps = { camp }
+        for _, other in ipairs(others) do
+            if other.address ~= camp.address and #camps < MOST then camps[#camps + 1] = other end
+        end
+        return camps
+    end)
 end
 
 -- With an address it goes there at once.

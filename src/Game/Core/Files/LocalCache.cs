@@ -42,30 +42,29 @@ public static class LocalCache
     /// <summary>Stores a table of a script.</summary>
     public static void SetToJson(string? key, LuaTable? table)
     {
-        if (dealKey(key) is not { } stored || table is null || Peer.Current.Find<LuaState>() is not { } lua)
+        if (dealKey(key) is not { } stored || table is null)
             return;
-        LuaTable pack = lua.NewTable();
-        pack["table"] = table;
-        Prefs.Set(stored, LuaJson.Write(pack, indented: true));
+        Prefs.Set(stored, Packed(table));
         DebugLog.Log("设置json成功");
+    }
+
+    /// <summary>
+    /// Changes a stored table that other programs on the same folder change, too. The function gets it as it is stored now, empty at first,
+    /// and gives what shall be stored; after an error in it all stays as it was.
+    /// </summary>
+    public static void ChangeJson(string? key, LuaFunction change)
+    {
+        if (dealKey(key) is { } stored)
+            Prefs.Change(stored, text => change.Ask<LuaTable>(Unpacked(stored, text) ?? Peer.Current.Get<LuaState>().NewTable()) is { } table ? Packed(table) : text);
     }
 
     /// <summary>A stored table, or none.</summary>
     public static LuaTable? GetFromJson(string? key)
     {
-        if (dealKey(key) is not { } stored || !Prefs.Has(stored) || Peer.Current.Find<LuaState>() is not { } lua)
+        if (dealKey(key) is not { } stored || Unpacked(stored, Prefs.Text(stored)) is not { } table)
             return null;
-        try
-        {
-            LuaTable? pack = LuaJson.Read(lua, Prefs.Text(stored)).Table;
-            DebugLog.Log("获得json成功");
-            return pack?["table"].Table;
-        }
-        catch (JsonException e)
-        {
-            DebugLog.LogError("The stored table can't be read:", stored, e.Message);
-            return null;
-        }
+        DebugLog.Log("获得json成功");
+        return table;
     }
 
     public static void RemovekeyValue(string? key)
@@ -81,6 +80,28 @@ public static class LocalCache
     public static void AddIgnoreHeadKey(string key) => Own.DeviceKeys.Add(key);
 
     public static void RemoveIgnoreHeadKey(string key) => Own.DeviceKeys.Remove(key);
+
+    static string Packed(LuaTable table)
+    {
+        LuaTable pack = Peer.Current.Get<LuaState>().NewTable();
+        pack["table"] = table;
+        return LuaJson.Write(pack, indented: true);
+    }
+
+    static LuaTable? Unpacked(string key, string text)
+    {
+        if (text.Length == 0 || Peer.Current.Find<LuaState>() is not { } lua)
+            return null;
+        try
+        {
+            return LuaJson.Read(lua, text).Table?["table"].Table;
+        }
+        catch (JsonException e)
+        {
+            DebugLog.LogError("The stored table can't be read:", key, e.Message);
+            return null;
+        }
+    }
 
     static string? dealKey(string? key)
     {
