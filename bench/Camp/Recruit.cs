@@ -35,7 +35,11 @@ static class Recruit
         bool isIn = false;
         var link = new ClientTransporter("127.0.0.1", ushort.Parse(where.Addr.AsSpan(1)), version) { ConnectMillionsecondsTimeout = Patience };
         link.Register<BattleLoginInBack>((_, answer) => isIn = answer.PvpId > 0);
-        link.onConnected = () => link.Send(new BattleLoginIn { ConnectId = uid, BattleKey = where.BattleKey });
+        link.Register<BattleQueryRsp>((server, told) =>
+        {
+            if (told.IsReady)
+                link.Send(new BattleLoginIn { ConnectId = uid, BattleKey = BattlePass.Prove(where.BattleKey, server.Link) });
+        });
         while (!isIn)
         {
             if (!link.Connected && !link.Connecting)

@@ -138,6 +138,9 @@ public sealed partial class GameSettings : Record
     /// <summary>Proves that whoever logs in with that id is the player who had it first. Scripts can't read it.</summary>
     internal string battleKey = "";
 
+    /// <summary>The server has that key from a camp, so it never travels: a proof of it is enough.</summary>
+    internal bool sharesBattleKey;
+
     public bool IgnoreUIDWhiteListChecker;
     public List<string> UIDWhiteList = [];
     public List<string> UIDBlackList = [];

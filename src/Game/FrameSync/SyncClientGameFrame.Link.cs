@@ -44,7 +44,7 @@ public partial class SyncClientGameFrame
         ClientMgr.Instance?.SendToServer(new BattleLoginIn
         {
             ConnectId = Settings.connectId,
-            BattleKey = Settings.battleKey,
+            BattleKey = Settings.sharesBattleKey ? BattlePass.Prove(Settings.battleKey, conn.Link) : Settings.battleKey,
             Camp = Settings.MyCamp,
             TeamId = Settings.MyCamp,
             Nickname = Settings.Nickname,

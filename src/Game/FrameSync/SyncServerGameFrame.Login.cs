@@ -28,7 +28,7 @@ public partial class SyncServerGameFrame
             return;
         bool isBot = conn.connectionId == 0;
         DebugLog.Log("收到登录消息", msg.ConnectId, msg.BeginFrame, msg.Nickname);
-        if (!isBot && Refuse(msg) is { } why)
+        if (!isBot && Refuse(conn, msg) is { } why)
         {
             DebugLog.LogWarning("A login is refused:", why, msg.ConnectId, msg.Nickname, conn.address, conn.port);
             ServerMgr.Instance?.SendToClient(conn, new BattleLoginInBack { PvpId = -1, ServerEndFrameId = CurrentFrame, ServerFixFrameRate = Settings.FixFrameRate, Refusal = (int)why });
@@ -90,7 +90,7 @@ public partial class SyncServerGameFrame
 
     void SendToGuests(IMessage message) => ServerMgr.Instance?.Broadcast(message, to => guests.ContainsKey(to.connectionId));
 
-    LinkEnd? Refuse(BattleLoginIn msg)
+    LinkEnd? Refuse(NetworkConnection conn, BattleLoginIn msg)
     {
         if (!isStart || receivePaused)
             return LinkEnd.Closed;
@@ -98,7 +98,7 @@ public partial class SyncServerGameFrame
             return LinkEnd.NotInvited;
         if (Data.GetPlayer(msg.ConnectId) is { } known)
         {
-            if (known.IsAI || (known.BattleKey.Length > 0 && !IsSame(known.BattleKey, msg.BattleKey)))
+            if (known.IsAI || (known.BattleKey.Length > 0 && !IsSame(Settings.IsHostedServer ? BattlePass.Prove(known.BattleKey, conn.Link) : known.BattleKey, msg.BattleKey)))
                 return LinkEnd.NotInvited;
             // His camp has counted the battle already, and nothing that he does here would count.
             return Settings.IsHostedServer && known.Status is PlayerBattleStatus.Exiting or PlayerBattleStatus.Exited ? LinkEnd.Closed : null;

@@ -21,7 +21,7 @@ public sealed class BattleDoor : LazySingleton<BattleDoor>
         GameSettings settings = GameSettings.Instance;
         (settings.serverAddress, settings.serverPort) = (host, (ushort)port);
         settings.connectId = settings.UID = uid;
-        settings.battleKey = key;
+        (settings.battleKey, settings.sharesBattleKey) = (key, true);
     }
 
     void Knock(ClientTransporter server)

@@ -18,8 +18,11 @@ public static class BattlePass
         GameSettings settings = GameSettings.Instance;
         byte[] secret = Secret();
         settings.connectId = settings.UID = Derive(secret, "id " + server)[..IdLength];
-        settings.battleKey = Derive(secret, "key " + server);
+        (settings.battleKey, settings.sharesBattleKey) = (Derive(secret, "key " + server), false);
     }
+
+    /// <summary>Proves a key that both ends know, for this link alone: nobody between them can use it on his own.</summary>
+    public static string Prove(string key, Link? link) => Derive(Encoding.UTF8.GetBytes(key), "link " + link?.Mark);
 
     static string Derive(byte[] secret, string purpose) => Convert.ToHexString(HMACSHA256.HashData(secret, Encoding.UTF8.GetBytes(purpose)));
 

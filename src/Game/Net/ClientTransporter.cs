@@ -98,7 +98,7 @@ public sealed class ClientTransporter(string address, ushort port, uint version)
     void OnOpened(Link opened)
     {
         Connecting = false;
-        connection = new NetworkConnection();
+        connection = new NetworkConnection { Link = opened };
         onConnected?.Invoke();
     }
 

@@ -4,15 +4,15 @@ using System.Net;
 namespace LastCamp.Game.Net;
 
 /// <summary>
-/// A reliable, ordered way between two programs that keeps messages whole. It turns messages into datagrams and back; a <see cref="Port"/>
-/// moves them. All that is due leaves together, and while the network loses datagrams, each new one repeats what the other side has
-/// not confirmed yet: a loss then costs one frame.
+/// A reliable, ordered way between two programs that keeps messages whole. It turns messages into packets and back; a <see cref="Port"/>
+/// encrypts and moves them. All that is due leaves together, and while the network loses packets, each new one repeats what the other side
+/// has not confirmed yet: a loss then costs one frame.
 /// </summary>
 public sealed class Link
 {
     public const int LargestMessage = 149_224;
 
-    internal const int LargestDatagram = 1200, Header = 16, LargestPiece = LargestDatagram - Header - PieceHeader;
+    internal const int LargestPacket = 1196, Header = 12, LargestPiece = LargestPacket - Header - PieceHeader;
 
     const int PieceHeader = 4, MostPieces = (LargestMessage + LargestPiece - 1) / LargestPiece;
     const ushort GoesOn = 0x8000;
@@ -23,7 +23,7 @@ public sealed class Link
     // Powers of two, as piece numbers pick their places. What waits to be sent may grow.
     const int FirstQueue = 256, LongestQueue = 4096, ReceiveQueue = 512;
 
-    /// <summary>Confirmations ride on the other side's next datagram, which may be so many milliseconds away.</summary>
+    /// <summary>Confirmations ride on the other side's next packet, which may be so many milliseconds away.</summary>
     const int Beat = 75;
 
     /// <summary>A confirmation travels alone when nothing has left for so long after what it confirms.</summary>
@@ -56,11 +56,12 @@ public sealed class Link
     double roundTrip = 60, spread = 20;
     double lossy; // rises with each loss and sinks slowly
 
-    internal Link(Blocks blocks, int id, SocketAddress address, long now)
+    internal Link(Blocks blocks, int id, SocketAddress address, LinkKey key, long now)
     {
         this.blocks = blocks;
         Id = id;
         Address = address;
+        Key = key;
         lastSent = LastHeard = now;
     }
 
@@ -68,6 +69,9 @@ public sealed class Link
     public int Id { get; }
 
     public SocketAddress Address { get; }
+
+    /// <summary>What both ends call this link. Somebody between them would have other links with each.</summary>
+    public string Mark => Key.Mark;
 
     /// <summary>Both sides have agreed on the link.</summary>
     public bool IsOpen => Token != 0;
@@ -77,6 +81,7 @@ public sealed class Link
     /// <summary>Pieces that wait or are under way.</summary>
     public int Unconfirmed => (int)(next - first);
 
+    internal LinkKey Key { get; }
     internal uint Token { get; set; }
     internal uint Nonce { get; set; }
     internal ulong Cookie { get; set; }
@@ -105,8 +110,8 @@ public sealed class Link
     /// <summary>So many bytes, in one message or several, can be sent now.</summary>
     public bool HasRoomFor(int bytes) => !HasEnded && Unconfirmed + PiecesOf(bytes) <= LongestQueue;
 
-    /// <summary>Writes the next datagram of a flush, which begins with a cursor of null; 0 when there is nothing more to say.</summary>
-    internal int Write(Span<byte> datagram, long now, ref uint? cursor)
+    /// <summary>Writes the next packet of a flush, which begins with a cursor of null; 0 when there is nothing more to say.</summary>
+    internal int Write(Span<byte> packet, long now, ref uint? cursor)
     {
         uint at = cursor ?? first, end = first + (uint)Math.Min(Flight, Unconfirmed);
         bool hasNew = end != first && Sent(end - 1).Sends == 0;
@@ -117,15 +122,15 @@ public sealed class Link
             bool isNew = piece.Sends == 0, isOverdue = !isNew && IsOverdue(at, piece, now);
             if (piece.Data is null || !(isNew || isOverdue || ((hasNew || now - piece.SentAt >= RepeatAfter) && IsWorthRepeating(piece, end - at))))
                 continue;
-            if (length + PieceHeader + piece.Length > LargestDatagram)
+            if (length + PieceHeader + piece.Length > LargestPacket)
                 break;
             if (isOverdue)
                 lossy += (1 - lossy) * 0.02;
             else if (isNew)
                 lossy *= 0.9995;
-            BinaryPrimitives.WriteUInt16LittleEndian(datagram[length..], (ushort)at);
-            BinaryPrimitives.WriteUInt16LittleEndian(datagram[(length + 2)..], (ushort)(piece.Length | (piece.GoesOn ? GoesOn : 0)));
-            piece.Data.AsSpan(0, piece.Length).CopyTo(datagram[(length + PieceHeader)..]);
+            BinaryPrimitives.WriteUInt16LittleEndian(packet[length..], (ushort)at);
+            BinaryPrimitives.WriteUInt16LittleEndian(packet[(length + 2)..], (ushort)(piece.Length | (piece.GoesOn ? GoesOn : 0)));
+            piece.Data.AsSpan(0, piece.Length).CopyTo(packet[(length + PieceHeader)..]);
             length += PieceHeader + piece.Length;
             piece.Sends++;
             piece.SentAt = now;
@@ -134,18 +139,18 @@ public sealed class Link
         bool confirms = confirmsSince >= 0 && now - confirmsSince >= ConfirmAfter;
         if (length == Header && !confirms && now - lastSent < KeepAlive)
             return 0;
-        WriteHeader(datagram, now);
+        WriteHeader(packet, now);
         (confirmsSince, lastSent) = (-1, now);
         return length;
     }
 
     /// <summary>Takes what came; false when it makes no sense. Whole messages can then be <see cref="Take"/>n.</summary>
-    internal bool Read(ReadOnlySpan<byte> datagram, long now)
+    internal bool Read(ReadOnlySpan<byte> packet, long now)
     {
         LastHeard = now;
-        if (!ReadHeader(datagram, now))
+        if (packet.Length < Header || !ReadHeader(packet, now))
             return false;
-        ReadOnlySpan<byte> rest = datagram[Header..];
+        ReadOnlySpan<byte> rest = packet[Header..];
         while (rest.Length > 0)
         {
             if (rest.Length < PieceHeader)
@@ -202,6 +207,7 @@ public sealed class Link
     /// <summary>Gives all memory back.</summary>
     internal void Clear()
     {
+        Key.Dispose();
         for (int i = 0; i < sent.Length; i++)
             Free(ref sent[i]);
         for (int i = 0; i < ReceiveQueue; i++)
@@ -231,8 +237,8 @@ public sealed class Link
     bool IsWorthRepeating(in Piece piece, uint fromEnd) =>
         lossy > WorthRepeats && fromEnd <= RepeatedPieces && piece.Sends < MostSends && !piece.GoesOn;
 
-    /// <summary>Token, next expected piece, 32 bits of what came beyond it, own time, and the other's as it stands now.</summary>
-    void WriteHeader(Span<byte> datagram, long now)
+    /// <summary>Next expected piece, 32 bits of what came beyond it, own time, and the other's as it stands now.</summary>
+    void WriteHeader(Span<byte> packet, long now)
     {
         uint beyond = 0;
         for (uint i = 0; i < 32; i++)
@@ -240,18 +246,17 @@ public sealed class Link
             if (got[(expected + 1 + i) % ReceiveQueue].Data is not null)
                 beyond |= 1u << (int)i;
         }
-        BinaryPrimitives.WriteUInt32LittleEndian(datagram, Token);
-        BinaryPrimitives.WriteUInt32LittleEndian(datagram[4..], expected);
-        BinaryPrimitives.WriteUInt32LittleEndian(datagram[8..], beyond);
-        BinaryPrimitives.WriteUInt16LittleEndian(datagram[12..], (ushort)now);
+        BinaryPrimitives.WriteUInt32LittleEndian(packet, expected);
+        BinaryPrimitives.WriteUInt32LittleEndian(packet[4..], beyond);
+        BinaryPrimitives.WriteUInt16LittleEndian(packet[8..], (ushort)now);
         // 0 stands for none yet.
-        BinaryPrimitives.WriteUInt16LittleEndian(datagram[14..], echoAt < 0 ? (ushort)0 : Math.Max((ushort)1, (ushort)(echo + now - echoAt)));
+        BinaryPrimitives.WriteUInt16LittleEndian(packet[10..], echoAt < 0 ? (ushort)0 : Math.Max((ushort)1, (ushort)(echo + now - echoAt)));
     }
 
-    bool ReadHeader(ReadOnlySpan<byte> datagram, long now)
+    bool ReadHeader(ReadOnlySpan<byte> packet, long now)
     {
-        uint theirs = BinaryPrimitives.ReadUInt32LittleEndian(datagram[4..]), beyond = BinaryPrimitives.ReadUInt32LittleEndian(datagram[8..]);
-        // Confirmations in a datagram that was overtaken are old; its pieces may be new all the same.
+        uint theirs = BinaryPrimitives.ReadUInt32LittleEndian(packet), beyond = BinaryPrimitives.ReadUInt32LittleEndian(packet[4..]);
+        // Confirmations in a packet that was overtaken are old; its pieces may be new all the same.
         if ((int)(theirs - first) >= 0)
         {
             if (theirs - first > next - first)
@@ -268,14 +273,14 @@ public sealed class Link
             }
         }
 
-        ushort back = BinaryPrimitives.ReadUInt16LittleEndian(datagram[14..]);
+        ushort back = BinaryPrimitives.ReadUInt16LittleEndian(packet[10..]);
         int took = (ushort)((ushort)now - back);
         if (back != 0 && took < 5000)
         {
             spread += (Math.Abs(took - roundTrip) - spread) / 8;
             roundTrip += (took - roundTrip) / 8;
         }
-        (echo, echoAt) = (BinaryPrimitives.ReadUInt16LittleEndian(datagram[12..]), now);
+        (echo, echoAt) = (BinaryPrimitives.ReadUInt16LittleEndian(packet[8..]), now);
         return true;
     }
 

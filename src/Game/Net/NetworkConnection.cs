@@ -7,7 +7,7 @@ public class NetworkConnection(int connectionId = 0, string address = "", int po
     public string address { get; } = address;
     public int port { get; } = port;
 
-    /// <summary>Carries what is sent here; none for bots.</summary>
+    /// <summary>What it goes over; none for bots.</summary>
     internal Link? Link { get; init; }
 
     /// <summary>So much is under way already that more had better wait.</summary>

@@ -14,8 +14,11 @@ public sealed class Port : IDisposable
     const uint NoToken = 0;
 
     const byte Ask = 1, Cookie = 2, Welcome = 3, Bye = 4;
-    const int KindAt = 4, ReasonAt = 5, NonceAt = 8, ValueAt = 12, VersionAt = 20;
-    const int AskLength = 24, AnswerLength = 20;
+    const int KindAt = 4, ReasonAt = 5, NonceAt = 8, ValueAt = 12, VersionAt = 20, AskedHalfAt = 24, AnsweredHalfAt = 20;
+    const int AskLength = AskedHalfAt + LinkKey.HalfSize, AnswerLength = AnsweredHalfAt;
+
+    /// <summary>Begins the datagrams of an open link; all the rest is encrypted.</summary>
+    const int TokenLength = sizeof(uint);
 
     const int AskAgain = 200, Patience = 10_000, CookieLife = 16_384;
 
@@ -34,7 +37,7 @@ public sealed class Port : IDisposable
     readonly uint version;
     readonly int places;
     readonly byte[] secret = RandomNumberGenerator.GetBytes(32);
-    readonly byte[] datagram = new byte[2048], message = new byte[Link.LargestMessage];
+    readonly byte[] datagram = new byte[2048], packet = new byte[2048], message = new byte[Link.LargestMessage];
     readonly SocketAddress from = new IPEndPoint(IPAddress.IPv6Any, 0).Serialize();
     readonly Blocks blocks = new();
     readonly Dictionary<uint, Link> byToken = [];
@@ -65,7 +68,7 @@ public sealed class Port : IDisposable
     /// <summary>Asks a port for a link. It opens, or ends, in a later poll.</summary>
     public Link Connect(SocketAddress address, long now)
     {
-        Link link = Add(address, now);
+        Link link = Add(address, new LinkKey(isHost: false), now);
         polledAt = now;
         link.Nonce = NewNumber();
         return link;
@@ -76,14 +79,14 @@ public sealed class Port : IDisposable
     {
         for (int i = 0; i < MostAPoll && !closed && wire.Receive(datagram, from) is >= 0 and var length; i++)
         {
-            if (length < Link.Header)
+            if (length < TokenLength)
                 continue;
             ReadOnlySpan<byte> came = datagram.AsSpan(0, length);
             uint token = BinaryPrimitives.ReadUInt32LittleEndian(came);
             if (token == NoToken)
                 ShakeHands(came, now);
             else if (byToken.TryGetValue(token, out Link? link) && IsFromSender(link))
-                Read(link, came, now);
+                Read(link, packet.AsSpan(0, link.Key.Seal!.Open(came[TokenLength..], packet)), now);
             else if (places > 0)
                 // Only who listens may be that sure: to a caller, the first words can come before the welcome.
                 Answer(Bye, token, 0, LinkEnd.Closed);
@@ -117,8 +120,11 @@ public sealed class Port : IDisposable
             return;
         }
         uint? cursor = null;
-        for (int i = 0; i < MostAFlush && link.Write(datagram, now, ref cursor) is > 0 and var length; i++)
-            Send(datagram.AsSpan(0, length), link.Address);
+        for (int i = 0; i < MostAFlush && link.Write(packet, now, ref cursor) is > 0 and var length; i++)
+        {
+            BinaryPrimitives.WriteUInt32LittleEndian(datagram, link.Token);
+            Send(datagram.AsSpan(0, TokenLength + link.Key.Seal!.Close(packet.AsSpan(0, length), datagram.AsSpan(TokenLength))), link.Address);
+        }
     }
 
     /// <summary>Ends a link and tells the other side. What was not flushed is lost.</summary>
@@ -137,17 +143,20 @@ public sealed class Port : IDisposable
         wire.Dispose();
     }
 
-    Link Add(SocketAddress address, long now)
+    Link Add(SocketAddress address, LinkKey key, long now)
     {
         var own = new SocketAddress(address.Family, address.Size);
         address.Buffer[..address.Size].CopyTo(own.Buffer);
-        var link = new Link(blocks, ++lastId, own, now);
+        var link = new Link(blocks, ++lastId, own, key, now);
         links.Add(link);
         return link;
     }
 
     void Read(Link link, ReadOnlySpan<byte> came, long now)
     {
+        // Forged, or repeated on the way.
+        if (came.Length == 0)
+            return;
         if (!link.Read(came, now))
         {
             End(link, LinkEnd.Nonsense);
@@ -180,14 +189,14 @@ public sealed class Port : IDisposable
 
     void ShakeHands(ReadOnlySpan<byte> came, long now)
     {
+        if (came.Length < AnswerLength)
+            return;
         uint nonce = BinaryPrimitives.ReadUInt32LittleEndian(came[NonceAt..]);
-        if (came[KindAt] == Ask && places > 0 && came.Length >= AskLength)
+        if (came[KindAt] == Ask && places > 0 && came.Length >= AskedHalfAt)
         {
             Meet(nonce, came, now);
             return;
         }
-        if (came.Length < AnswerLength)
-            return;
         ulong value = BinaryPrimitives.ReadUInt64LittleEndian(came[ValueAt..]);
         if (came[KindAt] == Bye)
         {
@@ -204,7 +213,7 @@ public sealed class Port : IDisposable
                 asking.Cookie = value;
                 AskFor(asking, now);
             }
-            else if (came[KindAt] == Welcome && (uint)value != NoToken && !byToken.ContainsKey((uint)value))
+            else if (came[KindAt] == Welcome && (uint)value != NoToken && !byToken.ContainsKey((uint)value) && asking.Key.Agree(came[AnsweredHalfAt..]))
             {
                 Open(asking, (uint)value);
             }
@@ -224,7 +233,7 @@ public sealed class Port : IDisposable
         if (Find(nonce, isOpen: true) is { } known)
         {
             // The first welcome was lost.
-            Answer(Welcome, nonce, known.Token);
+            Answer(Welcome, nonce, known.Token, half: known.Key.Half);
             return;
         }
         LinkEnd? refused = BinaryPrimitives.ReadUInt32LittleEndian(came[VersionAt..]) != version ? LinkEnd.OtherVersion : links.Count >= places ? LinkEnd.Full : null;
@@ -233,12 +242,19 @@ public sealed class Port : IDisposable
             Answer(Bye, nonce, 0, why);
             return;
         }
-        Link link = Add(from, now);
+        var key = new LinkKey(isHost: true);
+        if (!key.Agree(came[AskedHalfAt..]))
+        {
+            key.Dispose();
+            Answer(Bye, nonce, 0, LinkEnd.Nonsense);
+            return;
+        }
+        Link link = Add(from, key, now);
         link.Nonce = nonce;
         uint token = NewNumber();
         while (byToken.ContainsKey(token))
             token = NewNumber();
-        Answer(Welcome, nonce, token);
+        Answer(Welcome, nonce, token, half: key.Half);
         Open(link, token);
     }
 
@@ -271,20 +287,22 @@ public sealed class Port : IDisposable
         BinaryPrimitives.WriteUInt32LittleEndian(ask[NonceAt..], link.Nonce);
         BinaryPrimitives.WriteUInt64LittleEndian(ask[ValueAt..], link.Cookie);
         BinaryPrimitives.WriteUInt32LittleEndian(ask[VersionAt..], version);
+        link.Key.Half.CopyTo(ask[AskedHalfAt..]);
         Send(ask, link.Address);
         link.LastAsked = now;
     }
 
-    void Answer(byte kind, uint nonce, ulong value, LinkEnd why = 0) => Tell(from, kind, nonce, value, why);
+    void Answer(byte kind, uint nonce, ulong value, LinkEnd why = 0, byte[]? half = null) => Tell(from, kind, nonce, value, why, half);
 
-    void Tell(SocketAddress address, byte kind, uint nonce, ulong value, LinkEnd why)
+    void Tell(SocketAddress address, byte kind, uint nonce, ulong value, LinkEnd why, byte[]? half = null)
     {
-        Span<byte> answer = stackalloc byte[AnswerLength];
+        Span<byte> answer = stackalloc byte[AnswerLength + (half?.Length ?? 0)];
         answer.Clear();
         answer[KindAt] = kind;
         answer[ReasonAt] = (byte)why;
         BinaryPrimitives.WriteUInt32LittleEndian(answer[NonceAt..], nonce);
         BinaryPrimitives.WriteUInt64LittleEndian(answer[ValueAt..], value);
+        half.CopyTo(answer[AnsweredHalfAt..]);
         Send(answer, address);
     }
 

@@ -9,8 +9,8 @@ public class SpeechSealTests
     [Fact]
     public void Each_datagram_counts_once_in_whatever_order_it_comes()
     {
-        byte[][] sent = [.. Enumerable.Range(0, 200).Select(i => Close(player, (byte)i))];
-        foreach (int i in (int[])[0, 2, 1, 5, 68, 6, 199, 150])
+        byte[][] sent = [.. Enumerable.Range(0, 2000).Select(i => Close(player, (byte)i))];
+        foreach (int i in (int[])[0, 2, 1, 5, 68, 6, 1999, 1500])
         {
             Assert.Equal([(byte)i], Open(camp, sent[i]));
             Assert.Empty(Open(camp, sent[i]));

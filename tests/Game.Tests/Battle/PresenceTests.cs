@@ -4,6 +4,7 @@ using LastCamp.Game.Core;
 using LastCamp.Game.FrameSync;
 using LastCamp.Game.GameData;
 using LastCamp.Game.Net;
+using LastCamp.Game.Tests.Net;
 using LastCamp.Game.Objects;
 using LastCamp.Game.Tests.Players;
 using LastCamp.Game.World;
@@ -95,6 +96,29 @@ public class PresenceTests
         door.OnRecievedBattleLoginIn(new NetworkConnection(1), new BattleLoginIn { ConnectId = "p11" });
         door.OnRecievedBattleLoginIn(new NetworkConnection(2), new BattleLoginIn { ConnectId = "p12" });
         Assert.Equal(["p12"], door.Ordered.Where(static m => m.CmdType == SynCmdType.PlayerEnter).Select(static m => BattleData.Instance.GetPlayerByPvpId(m.Value1)!.UID));
+    }
+
+    [Fact]
+    public void Nobody_takes_a_place_with_a_proof_that_he_has_caught()
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        Serve(arena);
+        (arena.Settings.IsHostedServer, arena.Settings.serverPort) = (true, 0);
+        new Node("Links").Add<ServerMgr>();
+        SyncServerGameFrame door = SyncServerGameFrame.Instance!;
+        door.StartFrame();
+        Add(11, 1).Bring(new BattleUserInfo { BattleKey = "key" });
+        using var pair = new Pair();
+        Link honest = pair.Connect();
+        pair.Connect();
+        string proof = BattlePass.Prove("key", honest);
+        for (int i = 1; i >= 0; i--)
+        {
+            Assert.DoesNotContain(door.Ordered, static m => m.CmdType == SynCmdType.PlayerEnter);
+            door.OnRecievedBattleLoginIn(new NetworkConnection(i + 1) { Link = pair.Server.Links[i] }, new BattleLoginIn { ConnectId = "p11", BattleKey = proof });
+        }
+        Assert.Contains(door.Ordered, static m => m.CmdType == SynCmdType.PlayerEnter);
     }
 
     [Fact]

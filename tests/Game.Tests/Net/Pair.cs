@@ -37,6 +37,14 @@ sealed class Pair : IDisposable
         return link;
     }
 
+    /// <summary>Lets a client that knows its link's key say whatever it likes.</summary>
+    public void Say(Link link, byte[] packet)
+    {
+        byte[] datagram = [.. BitConverter.GetBytes(link.Token), .. new byte[packet.Length + Seal.Added]];
+        link.Key.Seal!.Close(packet, datagram.AsSpan(sizeof(uint)));
+        ClientWire.Send(datagram, LocalNet.Address(ServerPort));
+    }
+
     public void Run(int milliseconds)
     {
         for (int i = 0; i < milliseconds; i += 10)

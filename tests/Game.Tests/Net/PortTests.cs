@@ -144,18 +144,42 @@ public sealed class PortTests
         int came = 0;
         pair.Server.Received += (_, _) => came++;
         Link link = pair.Connect();
-        byte[] stolen = new byte[21];
-        BinaryPrimitives.WriteUInt32LittleEndian(stolen, link.Token);
-        stolen[18] = 1;
-        stranger.Send(stolen, LocalNet.Address(Pair.ServerPort));
+        byte[] said = [];
+        pair.Net.Heard = datagram => said = datagram;
+        link.Send("my secret"u8);
+        pair.Run(10);
+        pair.Net.Heard = null;
+        Assert.Equal(link.Token, BitConverter.ToUInt32(said));
+        Assert.Equal(-1, said.AsSpan().IndexOf("secret"u8));
         pair.Run(100);
-        Assert.Equal(0, came);
+        Assert.Equal(1, came);
+
+        // What was heard on the line counts once, and only as it was said.
+        byte[] changed = [.. said];
+        changed[^20] ^= 1;
+        stranger.Send(said, LocalNet.Address(Pair.ServerPort));
+        pair.ClientWire.Send(said, LocalNet.Address(Pair.ServerPort));
+        pair.ClientWire.Send(changed, LocalNet.Address(Pair.ServerPort));
+        pair.Run(100);
+        Assert.Equal(1, came);
         Assert.Empty(pair.ServerEnds);
+    }
+
+    [Fact]
+    public void Who_asks_with_no_half_of_a_key_gets_no_link()
+    {
+        using var pair = new Pair();
+        Link link = pair.Client.Connect(LocalNet.Address(Pair.ServerPort), pair.Now);
+        link.Key.Half.AsSpan().Fill(7);
+        pair.Run(500);
+        Assert.Equal([LinkEnd.Nonsense], pair.ClientEnds);
+        Assert.Empty(pair.Server.Links);
     }
 
     public static TheoryData<string, string> Hostile => new()
     {
-        // A header takes 16 bytes: token, next expected piece, pieces beyond it, times. Then pieces: number, length, bytes.
+        // A header takes 12 bytes: next expected piece, pieces beyond it, times. Then pieces: number, length, bytes.
+        { "half a header", "00000000 00000000" },
         { "confirms what was never sent", "05000000 00000000 00000000" },
         { "confirms beyond what was sent", "00000000 01000000 00000000" },
         { "a piece longer than the datagram", "00000000 00000000 00000000 0000 0a00 01" },
@@ -167,12 +191,11 @@ public sealed class PortTests
 
     [Theory]
     [MemberData(nameof(Hostile))]
-    public void A_datagram_that_makes_no_sense_ends_its_link(string what, string hex)
+    public void A_packet_that_makes_no_sense_ends_its_link(string what, string hex)
     {
         using var pair = new Pair();
         Link link = pair.Connect();
-        byte[] datagram = [.. BitConverter.GetBytes(link.Token), .. Convert.FromHexString(hex.Replace(" ", ""))];
-        pair.ClientWire.Send(datagram, LocalNet.Address(Pair.ServerPort));
+        pair.Say(link, Convert.FromHexString(hex.Replace(" ", "")));
         pair.Run(50);
         Assert.True(pair.ServerEnds is [LinkEnd.Nonsense], what);
     }
@@ -185,11 +208,10 @@ public sealed class PortTests
         int piece = Link.LargestPiece;
         for (ushort i = 0; i < 130; i++)
         {
-            byte[] datagram = new byte[Link.Header + 4 + piece];
-            BinaryPrimitives.WriteUInt32LittleEndian(datagram, link.Token);
-            BinaryPrimitives.WriteUInt16LittleEndian(datagram.AsSpan(16), i);
-            BinaryPrimitives.WriteUInt16LittleEndian(datagram.AsSpan(18), (ushort)(piece | 0x8000));
-            pair.ClientWire.Send(datagram, LocalNet.Address(Pair.ServerPort));
+            byte[] packet = new byte[Link.Header + 4 + piece];
+            BinaryPrimitives.WriteUInt16LittleEndian(packet.AsSpan(Link.Header), i);
+            BinaryPrimitives.WriteUInt16LittleEndian(packet.AsSpan(Link.Header + 2), (ushort)(piece | 0x8000));
+            pair.Say(link, packet);
         }
         pair.Run(50);
         Assert.Equal([LinkEnd.Nonsense], pair.ServerEnds);
