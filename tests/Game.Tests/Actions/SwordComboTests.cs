@@ -1,7 +1,6 @@
-using System.IO.Compression;
-using LastCamp.Game.Actions.Framework;
 using LastCamp.Game.Objects;
 using LastCamp.Game.Tests.Combat;
+using LastCamp.Game.Tests.GameData;
 using LastCamp.Game.Tests.Players;
 
 namespace LastCamp.Game.Tests.Actions;
@@ -53,25 +52,11 @@ public class SwordComboTests
 
     static Player JoinWithSword(Arena arena)
     {
-        foreach (string text in ShippedTimelines())
-            ActionManager.instance.initOneActData(text);
+        Tables.LearnShippedActions();
         Player player = arena.Join(new V3(500, 0, 500));
         player.weaponSystem.weaponMain_3 = MeleeWeaponTests.Make(102010001, "Melee/Sword/Sword");
         player.weaponSystem.UseActivePos = 3;
         arena.Run(3);
         return player;
-    }
-
-    static List<string> ShippedTimelines()
-    {
-        string bundle = Directory.GetFiles(Path.Combine(Tests.GameData.Tables.Packaged, "Android"), "actiond_action-*").Single();
-        using ZipArchive zip = ZipFile.OpenRead(bundle);
-        List<string> texts = [];
-        foreach (ZipArchiveEntry entry in zip.Entries.Where(e => e.Name.EndsWith(".xml", StringComparison.Ordinal)))
-        {
-            using var reader = new StreamReader(entry.Open());
-            texts.Add(reader.ReadToEnd());
-        }
-        return texts;
     }
 }

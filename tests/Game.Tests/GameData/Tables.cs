@@ -1,4 +1,6 @@
+using System.IO.Compression;
 using System.Reflection;
+using LastCamp.Game.Actions.Framework;
 using LastCamp.Game.Core;
 using LastCamp.Game.GameData;
 using LastCamp.Game.Script;
@@ -37,6 +39,17 @@ static class Tables
         string archive = Directory.GetFiles(Path.Combine(Packaged, "Android"), "gamelua64-*.dat").Single();
         Assert.True(LuaFiles.Own.AddArchive("game", File.ReadAllBytes(archive)));
         Assert.True(lua.Run("require \"ExcelData/All\"", "test"));
+    }
+
+    /// <summary>Lets characters and things act as they do in the game.</summary>
+    internal static void LearnShippedActions()
+    {
+        using ZipArchive zip = ZipFile.OpenRead(Directory.GetFiles(Path.Combine(Packaged, "Android"), "actiond_action-*").Single());
+        foreach (ZipArchiveEntry entry in zip.Entries.Where(e => e.Name.EndsWith(".xml", StringComparison.Ordinal)))
+        {
+            using var reader = new StreamReader(entry.Open());
+            ActionManager.instance.initOneActData(reader.ReadToEnd());
+        }
     }
 
     /// <summary>A table as text, every row with all its columns, in order.</summary>

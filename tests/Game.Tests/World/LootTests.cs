@@ -3,6 +3,7 @@ using LastCamp.Game.Core;
 using LastCamp.Game.GameData;
 using LastCamp.Game.Combat;
 using LastCamp.Game.Objects;
+using LastCamp.Game.Tests.GameData;
 using LastCamp.Game.Tests.Players;
 using LastCamp.Game.World;
 
@@ -65,6 +66,7 @@ public class LootTests
         using var arena = new Arena(GameEnum.BattleModeType.BattleRoyale);
         using Peer.Scope _ = arena.Enter();
         arena.Settings.initItemLayOut();
+        Tables.LearnShippedActions();
         BoxsRefresh area = Area<BoxsRefresh>(arena, 5);
         area.RefreshEnable = GameEnum.RefreshEnable.ALL_100;
         area.InitCreatPoint();
@@ -74,7 +76,6 @@ public class LootTests
         Assert.True(box.chkCanOpen());
         box.OpenBox(null);
         arena.Run(60);
-        box.CreatItem();
         Assert.False(box.chkCanOpen());
         Assert.Equal(box.buildingData.excelData!.ItemCount, arena.Registry.GetItemOnList().Count + arena.Registry.GetWeaponOnList().Count);
     }
