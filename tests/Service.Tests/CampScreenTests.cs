@@ -162,6 +162,24 @@ public sealed class CampScreenTests : IDisposable
     }
 
     [Fact]
+    public async Task A_team_plays_what_its_leader_chose_a_moment_ago()
+    {
+        await using TestCamp camp = await TestCamp.Open();
+        Guest bo = await camp.Guest("Bo");
+        using (ada.Enter())
+            Come(camp);
+        await Invite(bo);
+        await bo.Try(GAME_CMD.GateCmdTeamReady, new TeamReady { ReadyType = TEAM_READY_TYPE.Ready });
+        using (ada.Enter())
+        {
+            ada.WaitUntil(static () => Sitting.Says("Leave team"));
+            Sitting.RunScript("Backend.set('mode', 10003) Entry.play()");
+            ada.WaitFor("Found");
+            Assert.Contains("Elimination, 2 players", camp.Log);
+        }
+    }
+
+    [Fact]
     public async Task Whoever_trains_alone_looks_no_longer()
     {
         await using TestCamp camp = await TestCamp.Open(TestCamp.InHurry with { Wait = TimeSpan.FromMinutes(5) });

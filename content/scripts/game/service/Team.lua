@@ -185,9 +185,10 @@ function TeamService.ready(isReady) ask("TeamReady", { ReadyType = isReady and "
 function TeamService.remove(uid) ask("TeamKickOut", { Uid = uid }) end
 function TeamService.crown(uid) ask("ChangeLeader", { Uid = uid }) end
 
--- The camp may play something else than this screen says: it takes no choice while a team looks or fights, and has that of a leader who has left.
+-- Whoever is alone by now has a choice of his own again: the camp took none while a team looked or fought, and may have that of a leader who has left.
+-- A team has heard the choice before, even when its answer is still on the way.
 function TeamService.look()
-    ask("ChangeMode", { ModeList = { TeamService.mode() } })
+    if not TeamService.inTeam() then ask("ChangeMode", { ModeList = { TeamService.mode() } }) end
     ask "TeamJoinMatch"
 end
 
