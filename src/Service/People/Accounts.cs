@@ -15,6 +15,7 @@ sealed partial class Accounts : IDisposable
 
     const string Columns = "SELECT uid, name, key, profile FROM players WHERE ";
 
+    readonly string path;
     readonly FileStream held;
     readonly SqliteConnection file;
     readonly Journal journal;
@@ -23,7 +24,7 @@ sealed partial class Accounts : IDisposable
     /// <summary>How battles stand by now; none for one that has ended.</summary>
     readonly Dictionary<string, BattleInfo?> battles = [];
 
-    bool isStuck;
+    bool isStuck, isMissed;
 
     /// <exception cref="IOException">The folder or its file can't be written.</exception>
     public Accounts(string folder, Journal journal)
@@ -34,7 +35,7 @@ sealed partial class Accounts : IDisposable
             Directory.CreateDirectory(folder);
         else
             Directory.CreateDirectory(folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
-        string path = Path.Combine(folder, "camp.db");
+        path = Path.Combine(folder, "camp.db");
         // Whoever looks into the file while the camp is open must not hold up its players.
         file = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false, DefaultTimeout = 1 }.ToString());
         try
@@ -127,6 +128,7 @@ sealed partial class Accounts : IDisposable
 
     public void Write()
     {
+        Miss();
         if (changed.Count + battles.Count == 0)
             return;
         Try(() =>
@@ -143,8 +145,27 @@ sealed partial class Accounts : IDisposable
     public void Dispose()
     {
         Write();
+        string copy = path + ".new";
+        if (isMissed)
+        {
+            using SqliteCommand save = Command("VACUUM INTO $copy");
+            save.Parameters.AddWithValue("$copy", copy);
+            Try(() => save.ExecuteNonQuery());
+        }
+        // It takes its other files along, which would spoil a new one.
         file.Dispose();
+        if (isMissed && File.Exists(copy))
+            File.Move(copy, path);
         held.Dispose();
+    }
+
+    // Elsewhere than on Windows a file can be deleted while it is used: it goes on without a name, and would be gone with this program.
+    void Miss()
+    {
+        bool isGone = !File.Exists(path);
+        if (isGone && !isMissed)
+            journal.Write($"{path} HAS BEEN DELETED OR MOVED AWAY. Close the camp with Ctrl+C: then it is written again, with all names and wins.");
+        isMissed = isGone;
     }
 
     void WritePlayers()
