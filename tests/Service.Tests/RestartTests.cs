@@ -183,7 +183,7 @@ public class RestartTests
             await Task.Delay(100);
         }
         // The bots have looked for each other all over the map.
-        var score = System.Text.RegularExpressions.Regex.Match(camp.Log, @"has ended, (\d+) : (\d+)");
+        var score = System.Text.RegularExpressions.Regex.Match(camp.Log, @"has ended, (\d+) \(.*\) : (\d+) \(bots\)");
         Assert.InRange(int.Parse(score.Groups[1].Value) + int.Parse(score.Groups[2].Value), 15, 60);
         Assert.Equal(1, (await ada.Ask<UserDetailRsp>(GAME_CMD.GateCmdUserDetail)).SeasonRecordList[0].TotalNumberCount);
         Assert.Equal(ERROR_CODE.Success, await ada.Try(GAME_CMD.GateCmdMatch, new Match { MatchId = 10004 }));
@@ -205,6 +205,25 @@ public class RestartTests
             Assert.Equal(ERROR_CODE.ErrInvalid, await bo.Enter(camp.Port));
         }
         await camp.Reads("can be kept again");
+
+        await camp.Restart();
+        await ada.Enter(camp.Port);
+        Assert.Equal(1, (await ada.Ask<UserDetailRsp>(GAME_CMD.GateCmdUserDetail)).SeasonRecordList[0].TotalNumberCount);
+    }
+
+    [Fact]
+    public async Task Whoever_deletes_the_file_of_an_open_camp_hears_of_it_and_loses_nothing()
+    {
+        // There nobody can.
+        if (OperatingSystem.IsWindows())
+            return;
+        await using TestCamp camp = await TestCamp.Open();
+        Guest ada = await camp.Guest("Ada");
+        (PlayedBattle battle, BattleInfo info) = await Begin(camp, ada);
+        File.Delete(camp.File);
+        await camp.Reads("HAS BEEN DELETED");
+        await battle.Report(info);
+        await ada.Heard<UserSettlement>(GAME_CMD.GateCmdUsersettlement);
 
         await camp.Restart();
         await ada.Enter(camp.Port);

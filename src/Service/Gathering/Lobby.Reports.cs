@@ -24,10 +24,14 @@ sealed partial class Lobby
             {
                 foreach ((string uid, Settlement result) in m.SettlementMap)
                     Count(battle, uid, result);
-                journal.Write($"battle {battle.Mark} has ended, {string.Join(" : ", m.ResultList.Select(static camp => camp.CampScore))}");
+                journal.Write($"battle {battle.Mark} has ended, {string.Join(" : ", m.ResultList.Select(camp => $"{camp.CampScore} ({PeopleOf(camp)})"))}");
                 End(battle, new UserSettlement { SettlementMap = { m.SettlementMap }, ResultList = { m.ResultList } });
             }
             return new BattleCloseRsp();
+
+            // Camps may have changed their numbers since the battle began.
+            string PeopleOf(CampResult camp) => string.Join(", ", m.SettlementMap.Values.Where(result => result.CampId == camp.CampId && battle.Find(result.UID) is not null)
+                .Select(static result => result.NickName)) is { Length: > 0 } names ? names : "bots";
         });
         Hear<SurvivalSettlement>(BATTLE_CMD.SurvivalSettlement, (battle, m) =>
         {
