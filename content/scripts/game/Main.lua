@@ -39,7 +39,7 @@ function Main.Stop()
 end
 
 function Main.OnApplicationFocus(focused)
-    if not focused and Flow then Flow.lostFocus() end
+    if Flow then Flow.isLeft = not focused end
 end
 
 function Main.OnApplicationQuit()

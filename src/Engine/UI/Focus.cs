@@ -83,7 +83,7 @@ sealed class Focus(UISystem system)
     void Submit()
     {
         Selectable? current = Collect();
-        Selectable? target = IsShown && current is IOnSubmit ? current : MainButton();
+        Selectable? target = IsShown && current is IOnSubmit ? current : StartingPoint();
         if (target is not IOnSubmit pressed)
             return;
         UI.Tell(target, WidgetUse.Pressed);
@@ -124,7 +124,7 @@ sealed class Focus(UISystem system)
             Enter();
     }
 
-    void Enter() => Go(MainButton() ?? reachable.FirstOrDefault());
+    void Enter() => Go(StartingPoint() ?? reachable.FirstOrDefault());
 
     void Go(Selectable? to)
     {
@@ -160,7 +160,8 @@ sealed class Focus(UISystem system)
         return best;
     }
 
-    Selectable? MainButton() => reachable.FindLast(static s => s is Button { Main: true });
+    /// <summary>What keys mean while none has moved the focus: the main button, else what lies lit under the pointer.</summary>
+    Selectable? StartingPoint() => reachable.FindLast(static s => s is Button { Main: true }) ?? reachable.FindLast(static s => s.IsHovered);
 
     /// <summary>Lists what keys can reach, and answers the widget with the focus if it is among them.</summary>
     Selectable? Collect()

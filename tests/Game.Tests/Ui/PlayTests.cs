@@ -311,7 +311,11 @@ public sealed class PlayTests : IDisposable
         const int Shotgun = 201601000, ShotgunFiresOnPress = 1105;
         using Peer.Scope _ = game.Enter();
         LocalCache.SetInt($"setting_{ShotgunFiresOnPress}", 0);
+        // He looks at another window while the map loads.
+        Peer.Current.Get<AppState>().TellFocus(false);
         game.GoInto(Training, Shotgun);
+        game.WaitFor("Pause");
+        game.Click("Go on");
         Weapon_GunData gun = Own.weaponSystem.getActiveGun()!.gunD;
         int loaded = gun.CurrentMagzine;
 

@@ -16,13 +16,13 @@ static class Fitting
             Equip(node, nameof(Portal), "PortalArch", new V3(0, 1, 0), new V3(1.7f, 2, 0.9f), (nameof(Portal.Id), (int)id), (nameof(Portal.m_Offset), new V3(0, 0, WayOut)));
     }
 
-    /// <summary>Climbers look along z and end a step ahead of its top.</summary>
+    /// <summary>Climbers look along z and end a step ahead of its top. It is wider than it looks: whoever has it under his crosshair walks up to its left.</summary>
     static void AddLadder(MapNode node, float height)
     {
         node.Children.Add(new MapNode
         {
             At = node.At, Name = "Ladder", Tag = TagHelper.Ladder, Layer = (int)ELayer.Ladder, Place = new V3(0, height / 2, 0),
-            Components = [Trigger(node, default, new V3(0.8f, height, 0.2f), ("Surface", HitMatType.Metal))],
+            Components = [Trigger(node, default, new V3(1.3f, height, 0.2f), ("Surface", HitMatType.Metal))],
         });
         node.Children.Add(new MapNode { At = node.At, Name = "LadderShown", Place = new V3(0, 0, 0.05f), Piece = Piece(node, "Ladder", ("height", height)) });
     }

@@ -21,7 +21,15 @@ function Cursor.hold(held)
     LuaEventCenter.luaSendForNative(held and SystemEvent.ON_LOCK_MOUSE or SystemEvent.ON_UNLOCK_MOUSE)
 end
 
+-- A player who goes to another window needs his mouse there; whoever went while the map was loading, as soon as the battle is to be seen.
+local function pauseWhenLeft()
+    if not Flow.isLeft or ViewHelper.isOpen("Loading") then return end
+    Flow.isLeft = false
+    if not Cursor.inMenu() then ViewHelper.showView("Pause") end
+end
+
 function Cursor:update()
+    pauseWhenLeft()
     local inMenu, locked = Cursor.inMenu(), Input.CursorLocked
     if self:changed("menu", inMenu) then
         self.freed = false

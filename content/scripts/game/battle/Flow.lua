@@ -108,11 +108,6 @@ end
 -- The battle has its result, though the last shot may still be shown.
 function Flow.isOver() return result ~= nil end
 
--- A player who goes to another window needs his mouse there.
-function Flow.lostFocus()
-    if ViewHelper.isOpen("HUD") and not Cursor.inMenu() then ViewHelper.showView("Pause") end
-end
-
 local function on(event, heard)
     EventManager.add(event, Flow, function(_, ...)
         if Flow.running then heard(...) end

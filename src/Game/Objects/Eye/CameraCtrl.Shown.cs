@@ -8,6 +8,9 @@ public sealed partial class CameraCtrl
     /// <summary>Beside and above him the camera may come nearer: back and bag are not in its way, and whoever looks down expects to see himself.</summary>
     const float AsideCounts = 2.2f;
 
+    /// <summary>The same for a mate who stands before the viewer's eye, which must not see him from inside.</summary>
+    const float MateFadeDistance = 0.7f, MateWholeDistance = 1.5f;
+
     /// <summary>Changing materials costs a little, so he fades by steps that nobody sees.</summary>
     const float FadeSteps = 20;
 
@@ -26,8 +29,13 @@ public sealed partial class CameraCtrl
     /// </summary>
     public void Show(float seconds)
     {
-        if (!_camera || !target)
+        if (!target)
             return;
+        if (!_camera)
+        {
+            ClearTheView();
+            return;
+        }
         Gaze now = Now, gaze = before.Towards(after, ObjManager.Instance.Between).TurnedBy(now.Turn - after.Turn, now.Free - after.Free);
         Gaze truth = placed;
         bool stopped = Place(gaze);
@@ -52,8 +60,23 @@ public sealed partial class CameraCtrl
         }
         V3 way = Node.Position - seen, side = Node.Right * SimMath.Dot(way, Node.Right);
         V3 counts = way + (side + new V3(0, way.Y, 0)) * (AsideCounts - 1);
-        float near = stopped ? 1 - SimMath.Clamp01((SimMath.Length(counts) - FadeDistance) / (WholeDistance - FadeDistance)) : 0;
-        float alpha = MathF.Round((1 - near) * FadeSteps) / FadeSteps;
+        FadeTo(c, stopped ? (SimMath.Length(counts) - FadeDistance) / (WholeDistance - FadeDistance) : 1);
+    }
+
+    /// <summary>Fades a mate right before the viewer's eye. Rivals never fade.</summary>
+    void ClearTheView()
+    {
+        if (targetCharacter is not { isUI_Show: false, charData.isHideBody: false } c || CameraManager.Instance is not { mainCameraTrans: { } eye } view
+            || view.getTargetPlayerCamp() != c.charData.camp)
+            return;
+        V3 way = eye.Position - target!.Position;
+        way.Y -= Math.Clamp(way.Y, 0, targetFocusHeight);
+        FadeTo(c, (SimMath.Length(way) - MateFadeDistance) / (MateWholeDistance - MateFadeDistance));
+    }
+
+    void FadeTo(Character c, float share)
+    {
+        float alpha = MathF.Round(SimMath.Clamp01(share) * FadeSteps) / FadeSteps;
         if (alpha == targetAlpha)
             return;
         targetAlpha = alpha;

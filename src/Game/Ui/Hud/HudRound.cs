@@ -34,8 +34,13 @@ public sealed class HudRound
         Over = round.Status == RoundStatus.Stopped;
         Readying = round.Status == RoundStatus.Readying;
         Clock = Readying ? round.ReadyTimeRest : round.TotalRoundTime - round.PassedTime;
-        if (round.Revivable && round.Data.GetPlayer(ownId) is { Status: PlayerRoundStatus.Died } own)
-            ReturnWait = MathF.Max(own.ResurrectionTime, 0);
+        if (round.Revivable && round.Data.GetPlayer(ownId) is { } own)
+            ReturnWait = own.Status switch
+            {
+                PlayerRoundStatus.Dying => round.Options.ResurrectionTime,
+                PlayerRoundStatus.Died => MathF.Max(own.ResurrectionTime, 0),
+                _ => 0,
+            };
         OwnScore = OtherScore = 0;
         foreach (CampBattleInfo camp in BattleData.Instance.camps.Values)
         {

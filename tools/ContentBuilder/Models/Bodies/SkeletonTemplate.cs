@@ -10,8 +10,8 @@ static class SkeletonTemplate
     static (string Name, string Bone, Spot At)[] Mounts =>
     [
         ("W_Hand_L", "LeftHand", Spot.Origin),
-        ("W_Back_Gun_1", "Pack", Body.Facing(new V3(0.21f, 0, -0.06f), new V3(0.04f, -1, -0.14f), V3.UnitZ)),
-        ("W_Back_Gun_2", "Pack", Body.Facing(new V3(-0.21f, 0, -0.06f), new V3(-0.04f, -1, -0.14f), V3.UnitZ)),
+        ("W_Back_Gun_1", "Pack", Body.Facing(new V3(0.235f, 0, -0.06f), new V3(0.04f, -1, -0.14f), V3.UnitZ)),
+        ("W_Back_Gun_2", "Pack", Body.Facing(new V3(-0.235f, 0, -0.06f), new V3(-0.04f, -1, -0.14f), V3.UnitZ)),
         ("W_Back_Melee_1", "Pack", Body.Facing(new V3(-0.17f, 0.27f, -0.02f), new V3(0.42f, -1, -0.08f), new V3(1, 0.42f, 0))),
         ("W_Back_Melee_2", "Pack", Body.Facing(new V3(0.17f, 0.27f, -0.02f), new V3(-0.42f, -1, -0.08f), new V3(-1, 0.42f, 0))),
         ("W_Waist_Melee_1", "Hips", AtRest(Body.Hips, new V3(0.14f, 1.04f, -0.14f), new V3(-1, -0.35f, 0))),

@@ -4,7 +4,7 @@ local Steps = require "battle/teach/Steps"
 local Lesson = Part.new "lesson waymark waysign wayaway task taskkey taskkey_text taskwords taskdone taskcount taskhelp"
 
 local PATIENCE = 15 -- seconds until somebody who gets stuck is helped
-local PRAISE, FAREWELL, FALL = 0.8, 5, 3
+local READING, PRAISE, FAREWELL, FALL = 0.8, 0.8, 5, 3
 local LOOKED_X, LOOKED_Y, EDGE_X, EDGE_Y = 130, 260, 200, 260 -- on the canvas: near enough to the crosshair, and how far marks keep off the edges
 local ABOVE_HEAD, ABOVE_BOARD = 2.3, 1.9
 local LIFT, NAME = 76, 56 -- the mark stands on its place, or nobody could see what he is to hit; a rival's name needs room, too
@@ -13,7 +13,7 @@ local OWN_CAMP, OTHER_CAMP, KESTREL, WASP, NORTH, SOUTH = 1, 2, 201101000, 20150
 local show = Part.show
 
 function Lesson:start()
-    self.deeds, self.praise, self.farewell, self.fall, self.hits, self.aimedHits, self.height = {}, {}, {}, {}, 0, 0, 0
+    self.doing, self.praise, self.farewell, self.fall, self.height = {}, {}, {}, {}, 0
     self:on(SystemEvent.ON_HIT_ENEMY, function()
         self.hits = self.hits + 1
         if self.now.Scoped then self.aimedHits = self.aimedHits + 1 end
@@ -31,8 +31,13 @@ function Lesson:speak()
     self:count()
 end
 
--- What the fighter has done since he came here, also before he was asked to.
+-- What the fighter has begun to do since this task stands there.
 function Lesson:did(label) return self.deeds[label] == true end
+
+function Lesson:notice(layer, label)
+    if self.doing[layer] == label then return end
+    self.doing[layer], self.deeds[label] = label, true
+end
 
 function Lesson:isNear(place, metres) return (place.x - self.me.X) ^ 2 + (place.z - self.me.Z) ^ 2 < metres ^ 2 end
 
@@ -65,7 +70,8 @@ end
 
 function Lesson:begin(number)
     local step = self.steps[number]
-    self.number, self.step, self.since = number, step, 0
+    self.number, self.step, self.since, self.isDone = number, step, 0, false
+    self.deeds, self.hits, self.aimedHits = {}, 0, 0
     self.rules:SendOthersAway()
     self.rivals, self.from = {}, self.body.nodeTrans.Position
     self.board = step.board and BattleLogic_Teach.FindBoard(step.board.x, step.board.z)
@@ -91,7 +97,8 @@ function Lesson:update()
     self.rules = self.rules or BattleManager.Instance.BattleScene.logic
     if not self.step and not self.farewell.whole then self:begin(1) end
     local data = self.body.charData
-    self.deeds[data.currentBaseAction], self.deeds[data.currentUpLayerAction] = true, true
+    self:notice("base", data.currentBaseAction)
+    self:notice("upper", data.currentUpLayerAction)
     self.height = self.body.nodeTrans.Position.y
     self:pointOut()
     if self.farewell.whole then return self:leave() end
@@ -99,7 +106,9 @@ function Lesson:update()
     self.since = self.since + Time.Delta
     if self.since > PATIENCE and self:tells("helped", self.number) then self.taskhelp.Value = self.step.help end
     if self.step.update then self.step.update(self) end
-    if self.step.done(self) then
+    self.isDone = self.isDone or self.step.done(self)
+    -- Also what was done at once must have been read.
+    if self.isDone and self.since > READING then
         self.praise.left, self.praise.whole = PRAISE, PRAISE
         self:tell(tr "Well done")
         self.taskhelp.Value = ""
@@ -107,7 +116,6 @@ function Lesson:update()
     end
 end
 
--- Whatever has been done already is passed over.
 function Lesson:goOn()
     if Part.lasts(self.praise) then return end
     self.praise.whole = nil

@@ -53,8 +53,13 @@ return function()
         },
         {
             say = tr "Reload", key = "R", board = BOARD, help = tr "Press R. A full magazine needs a shot first.",
-            update = function(lesson) lesson.rules:Arm(KESTREL) end,
-            done = function(lesson) return lesson:did "Reloading" end,
+            begin = function(lesson) lesson.wantsRounds = false end,
+            -- An empty gun reloads by itself, which teaches nobody the key.
+            update = function(lesson)
+                lesson.rules:Arm(KESTREL)
+                lesson.wantsRounds = lesson.wantsRounds or PlayerKeys.IsPressed(PlayerKey.Reload)
+            end,
+            done = function(lesson) return lesson.wantsRounds and lesson:did "Reloading" end,
         },
         {
             say = tr "Strike him down with your blade", key = "F", help = tr "Go up to him, and press F until he falls.",
@@ -110,7 +115,7 @@ return function()
             done = function(lesson) return lesson.height > TOWER end,
         },
         {
-            say = tr "Climb the ladder", key = "W", at = LADDER, help = tr "Jump down, face the ladder on the tower's right side, and hold W.",
+            say = tr "Climb the ladder", key = "W", at = LADDER, help = tr "Go round the tower to the golden mark, face the ladder, and hold W.",
             done = function(lesson) return lesson:did "BraceClimbUp" end,
         },
         {
