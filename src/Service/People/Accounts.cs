@@ -152,10 +152,14 @@ sealed partial class Accounts : IDisposable
             save.Parameters.AddWithValue("$copy", copy);
             Try(() => save.ExecuteNonQuery());
         }
-        // It takes its other files along, which would spoil a new one.
         file.Dispose();
-        if (isMissed && File.Exists(copy))
+        if (isMissed && !isStuck)
+        {
+            // What was left of the old file would be taken for changes of the new one.
+            File.Delete(path + "-wal");
+            File.Delete(path + "-shm");
             File.Move(copy, path);
+        }
         held.Dispose();
     }
 

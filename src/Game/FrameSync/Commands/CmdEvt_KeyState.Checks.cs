@@ -72,7 +72,8 @@ public partial class CmdEvt_KeyState
         BagPart bag = character!.GetBagPart();
         if (((m.Value2 >= 1 ? bag.GetItemByPvpId(m.Value2) : null) ?? (m.Value3 >= 1 ? bag.GetItemById(m.Value3) : null)) is not BattleItem item)
         {
-            DebugLog.LogError("获取Item失败", m.Value2, m.Value3);
+            // Pressed once more before he heard that it was used up.
+            Refusals.Correct(character!, "use", $"item {m.Value2} of kind {m.Value3} is gone");
             return false;
         }
         if (item.getItemCount() >= 1)
