@@ -51,6 +51,9 @@ sealed class NetPeer : IDisposable
 
     public string Name { get; private set; } = "server";
 
+    /// <summary>By which the battle knows a client's player.</summary>
+    string Id => "person" + number;
+
     /// <summary>When the next picture is due, in milliseconds.</summary>
     public double Next { get; set; }
 
@@ -105,6 +108,27 @@ sealed class NetPeer : IDisposable
         }
     }
 
+    /// <summary>Where the server had the last word.</summary>
+    public List<string> Corrected
+    {
+        get
+        {
+            using Peer.Scope _ = peer.Enter();
+            return [.. refusals?.SumOfCorrections() ?? []];
+        }
+    }
+
+    /// <summary>How near honest people have come to the server's limits.</summary>
+    public IReadOnlyDictionary<string, (float Value, float Most)> Highest => refusals?.Highest ?? new Dictionary<string, (float, float)>();
+
+    /// <summary>What a client's player has done, as this peer knows it.</summary>
+    public (int Skills, int Rounds) DeedsOf(NetPeer client)
+    {
+        using Peer.Scope _ = peer.Enter();
+        PlayerBattleInfo? player = BattleData.Instance.GetPlayer(client.Id);
+        return (player?.useSkills.Values.Sum() ?? 0, player?.useBulletCount ?? 0);
+    }
+
     /// <summary>The network is gone for this peer, and for nobody else.</summary>
     public bool Unplugged { get; set; }
 
@@ -149,7 +173,7 @@ sealed class NetPeer : IDisposable
             Launch();
         GameSettings settings = GameSettings.Instance;
         (settings.serverPort, settings.joinsAtStart) = (ServerPort, true);
-        settings.connectId = settings.UID = settings.Nickname = "person" + number;
+        settings.connectId = settings.UID = settings.Nickname = Id;
         settings.battleKey = $"key of {number}";
         SyncDeadReplay.Wanted |= Replays is not null;
         if (peer.Headless)

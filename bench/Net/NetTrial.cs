@@ -92,6 +92,14 @@ sealed class NetTrial : IDisposable
         }
         all[1].Replays?.Tell();
         Console.WriteLine($"battle-hash {server.Hash:x16}");
+        foreach (NetPeer client in all.Skip(1))
+        {
+            ((int skills, int rounds), (int served, int fired)) = (client.DeedsOf(client), server.DeedsOf(client));
+            Console.WriteLine($"  {client.Name}: {skills} skills and {rounds} rounds there, {served} and {fired} on the server");
+        }
+        foreach ((string limit, (float value, float most)) in server.Highest)
+            Console.WriteLine($"  {limit}: {value:0.##} of {most}");
+        server.Corrected.ForEach(Console.WriteLine);
         server.Refused.ForEach(Measure.Fail);
         reactions.Tell();
         deeds.Tell(inDetail: options.Has("deeds"));

@@ -18,6 +18,9 @@ sealed class Paces
     /// <summary>Metres by which a device may lift somebody above his way here, until he stands; a jump begins and ends there in other frames.</summary>
     const float MostLifted = 5;
 
+    /// <summary>Metres above a jump from where he stood last, or above his way here. He may have got onto a step that is no ground here.</summary>
+    const float MostAboveJump = 1;
+
     /// <summary>What whoever has been thrown begins with, as he flies long and fast.</summary>
     const float Thrown = -10;
 
@@ -42,16 +45,18 @@ sealed class Paces
     {
         (int id, int now) = (player.charData.PvpId, ObjManager.CurrRenderFrameId);
         if (!all.TryGetValue(id, out Pace pace) || pace.Frame < player.Info?.CreatedFrameId)
-            pace = new Pace(null, MostAtOnce, 0, now);
+            pace = new Pace(null, MostAtOnce, 0, now, player.nodeTrans.Position.Y);
         from = pace.Place ?? player.nodeTrans.Position;
         float speed = Math.Max(Least, SimMath.Length(player.GetMovePart().GetNextMoveSpeedDic()));
         // His device tells nothing while he runs straight on, which he does here, too.
         float most = MostAtOnce + SimMath.Distance(from, player.nodeTrans.Position);
         float left = Math.Min(most, pace.Left + speed * Slack * (now - pace.Frame)) - SimMath.Distance(from, place);
         float lifted = Lifted(player, pace.Lifted, from, place);
-        if (left < 0 || lifted > MostLifted)
+        float jumped = lifted <= 0 ? 0 : place.Y - Math.Max(player.nodeTrans.Position.Y, pace.Stood + HighestJump(player.charData));
+        Refusals refusals = SyncServerGameFrame.Instance!.Refusals;
+        if (!refusals.Within("steps ahead", MostAtOnce - left, MostAtOnce) | !refusals.Within("lifted", lifted, MostLifted) | !refusals.Within("above a jump", jumped, MostAboveJump))
             return false;
-        all[id] = new Pace(place, Math.Min(left, MostAtOnce), lifted, now);
+        all[id] = new Pace(place, Math.Min(left, MostAtOnce), lifted, now, lifted == 0 ? place.Y : pace.Stood);
         return true;
     }
 
@@ -80,6 +85,14 @@ sealed class Paces
             all[pvpId] = pace with { Place = null, Lifted = Thrown };
     }
 
+    /// <summary>A jump, and one more in the air.</summary>
+    static float HighestJump(CharData data)
+    {
+        GameSettings settings = GameSettings.Instance;
+        float gravity = Math.Max(0.1f, -data.GravityPower) * settings.FrameSpeedRate / settings.fixDeltaTime;
+        return (data.jumpPower * data.jumpPower + data.doubleJumpPower * data.doubleJumpPower) / (2 * gravity);
+    }
+
     static float Lifted(Player player, float before, V3 from, V3 place)
     {
         // A hook pulls him, or a blow has thrown him.
@@ -103,5 +116,5 @@ sealed class Paces
             || (way.Y <= SimMath.Length(way with { Y = 0 }) + player.characterController.StepOffset && player.OnGround(place) is not null);
     }
 
-    readonly record struct Pace(V3? Place, float Left, float Lifted, int Frame);
+    readonly record struct Pace(V3? Place, float Left, float Lifted, int Frame, float Stood);
 }

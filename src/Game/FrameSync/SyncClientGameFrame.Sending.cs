@@ -3,10 +3,10 @@ namespace LastCamp.Game.FrameSync;
 // What a client tells the battle server.
 public partial class SyncClientGameFrame
 {
-    /// <summary>Sends what the own player did since the last time, and where he stands; false when he did nothing.</summary>
-    public virtual bool SendBattleCmd(V3 curPos)
+    /// <summary>Sends what the own player did since the last time, and where he stands; false when he did nothing, and needn't be heard.</summary>
+    public virtual bool SendBattleCmd(V3 curPos, bool isHeard = false)
     {
-        if (needSendCmdList is not { CmdList.Count: > 0 } list)
+        if (needSendCmdList is not { } list || (list.CmdList.Count == 0 && !isHeard))
             return false;
         list.SendId = Clock.getSendId();
         Clock.Trail.Sent(list.SendId);

@@ -4,6 +4,10 @@ namespace LastCamp.Game.FrameSync;
 [AutoRegistLua]
 public partial class SyncClientGameFrame : ComponentSingleton<SyncClientGameFrame>
 {
+    /// <summary>The next frame lets his hands begin something else.</summary>
+    internal const int HandsAsked = -1;
+
+    int handsAskedAt = -1;
     CharBattleCmdList? needSendCmdList = new();
     CharBattleCmdList? needClientFirstCmdList;
 
@@ -66,6 +70,14 @@ public partial class SyncClientGameFrame : ComponentSingleton<SyncClientGameFram
             return older;
         }
         return null;
+    }
+
+    /// <summary>What the own player's hands do as he asks for something new.</summary>
+    internal int HandsOf(CharData own)
+    {
+        bool isAsked = handsAskedAt == ObjManager.CurrRenderFrameId;
+        handsAskedAt = ObjManager.CurrRenderFrameId;
+        return isAsked ? HandsAsked : SkillPart.HandsOf(own);
     }
 
     public void reSetBattleCmd() => needSendCmdList = new CharBattleCmdList();

@@ -18,6 +18,7 @@ static partial class SyncCmd
     const int FirstOfServer = 6; // among a command's values
 
     static Paces? Paces => SyncServerGameFrame.Instance?.Paces;
+    static Refusals Refusals => SyncServerGameFrame.Instance!.Refusals;
 
     /// <summary>
     /// Nobody climbs, swims, runs up a wall, throws his hook or is thrown where he isn't, or where there is nothing to do it on: that would take him
@@ -40,7 +41,7 @@ static partial class SyncCmd
         else if (IsOutdated(player, list))
             Refusals.Correct(player, "hold", $"{start} at {here}");
         else
-            SyncServerGameFrame.Instance!.Refusals.Refuse(player, "hold", $"{start} at {here}");
+            Refusals.Refuse(player, "hold", $"{start} at {here}");
     }
 
     static int FindFarStart(CharBattleCmdList list, int first, V3 here)
@@ -89,7 +90,7 @@ static partial class SyncCmd
             Paces?.Throw(data.PvpId);
         if (!Paces!.Allows(player, target, out V3 from) && !(isThrown && IsAtPortal(target)))
         {
-            SyncServerGameFrame.Instance!.Refusals.Refuse(player, "step", $"{data.currentBaseAction} from {from} to {target}, here at {player.nodeTrans.Position}");
+            Refusals.Refuse(player, "step", $"{data.currentBaseAction} from {from} to {target}, here at {player.nodeTrans.Position}");
             list.PosX = list.PosY = list.PosZ = 0;
             SendBack(player);
             return false;

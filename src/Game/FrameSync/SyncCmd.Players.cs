@@ -21,6 +21,7 @@ static partial class SyncCmd
         }
         if (player.GetCurStateID() == GameEnum.CharState.Char_UIShow)
             return true;
+        Hear(player, list);
         TakePlaceAndStarts(player, list);
         if (player.charData.isMyPlayer && list.SendId > 0)
             SyncGameFrame.Instance?.Trail.Carried(list.SendId);
@@ -33,6 +34,16 @@ static partial class SyncCmd
             }
         }
         return true;
+    }
+
+    /// <summary>A person's device has said something.</summary>
+    static void Hear(Player player, CharBattleCmdList list)
+    {
+        if (list.SendId == 0)
+            return;
+        if (!Follows)
+            SyncServerGameFrame.Instance!.Haste.Hear(list.PvpId, Now - player.charData.heardFrame);
+        player.charData.heardFrame = Now;
     }
 
     /// <summary>Whether a list holds a command of this kind.</summary>

@@ -158,12 +158,13 @@ public class SyncGameFrame : ComponentSingleton<SyncGameFrame>
         SyncDeadReplay.instance.RelayUpdate(false);
     }
 
-    /// <summary>What the hands did leaves with the picture that saw it.</summary>
+    /// <summary>What the hands did leaves with the picture that saw it. Who holds the trigger is heard in each frame, as his gun rests elsewhere when he isn't.</summary>
     void Send()
     {
-        if (ObjManager.MyPlayer is not { isRecycleState: false } own || Time.RealSeconds - lastSent < SendGap)
+        double since = Time.RealSeconds - lastSent;
+        if (ObjManager.MyPlayer is not { isRecycleState: false } own || since < SendGap)
             return;
-        if (SyncClientGameFrame.Instance!.SendBattleCmd(own.nodeTrans.Position))
+        if (SyncClientGameFrame.Instance!.SendBattleCmd(own.nodeTrans.Position, isHeard: own.charData.HoldsTrigger && since >= GameSettings.Instance.fixDeltaTime))
             lastSent = Time.RealSeconds;
     }
 

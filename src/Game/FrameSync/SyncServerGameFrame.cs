@@ -26,6 +26,7 @@ public partial class SyncServerGameFrame : ComponentSingleton<SyncServerGameFram
     public long KeptBytes => closed.Size;
 
     internal Paces Paces { get; } = new();
+    internal Haste Haste { get; } = new();
     internal Whereabouts Whereabouts { get; } = new();
     internal Refusals Refusals { get; } = new();
 
@@ -51,6 +52,7 @@ public partial class SyncServerGameFrame : ComponentSingleton<SyncServerGameFram
         open.CmdList.Clear();
         guests.Clear();
         Paces.Clear();
+        Haste.Clear();
         Whereabouts.Clear();
         Refusals.Clear();
         ignorePvpIdCmdList.Clear();

@@ -39,6 +39,9 @@ sealed class Whereabouts
         }
     }
 
+    /// <summary>How far somebody has gone since he was nearest to a place.</summary>
+    public V3 GoneSince(Player player, V3 place) => player.nodeTrans.Position - Nearest(player, place);
+
     /// <summary>Where somebody was of late, as near to a place as he came.</summary>
     public V3 Nearest(Player player, V3 place)
     {

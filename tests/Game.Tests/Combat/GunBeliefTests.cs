@@ -58,6 +58,57 @@ public sealed class GunBeliefTests
         Assert.InRange(fired, 30, 50);
     }
 
+    /// <summary>His device says that he is through with it. Only after a silence can that be, as he may have loaded in it.</summary>
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(30, 1)]
+    public void Nobody_reloads_in_no_time(int silence, int reloads)
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        Player shooter = arena.Join(new V3(100, 0, 100));
+        shooter.charData.Is_AI = false;
+        Gun gun = shooter.Arm();
+        arena.Run(12);
+        SyncServerGameFrame.Instance!.Haste.Hear(shooter.charData.PvpId, silence);
+        int loaded = 0;
+        for (int i = 0; i < 10; i++)
+        {
+            (gun.gunD.CurrentMagzine, gun.gunD.CurrentBackMagzine) = (5, 100);
+            shooter.GetCmdPart().Do(new BattleCmdMsg { CmdType = SynCmdType.KeyStateClientFirst, Value1 = GameEnum.KeyInput.Reload, Value2 = 5, ClientFirstIdx = i * 2 + 1 });
+            shooter.GetCmdPart().Do(new BattleCmdMsg { CmdType = SynCmdType.Attack, Value1 = 1, ClientFirstIdx = i * 2 + 1 });
+            loaded += gun.gunD.CurrentMagzine > 5 ? 1 : 0;
+            shooter.GetCmdPart().Do(new BattleCmdMsg { CmdType = SynCmdType.Attack, ClientFirstIdx = i * 2 + 2 });
+            arena.Run();
+        }
+        Assert.Equal(reloads, loaded);
+    }
+
+    /// <summary>He may have let go long ago; without this, his magazine was empty when his network was back.</summary>
+    [Theory]
+    [InlineData(false, 1, 8)]
+    [InlineData(true, 20, 30)]
+    public void A_gun_rests_while_its_bearer_is_not_heard(bool isHeard, int least, int most)
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        Player shooter = arena.Join(new V3(100, 0, 100));
+        shooter.charData.Is_AI = false;
+        Gun gun = shooter.Arm();
+        gun.gunD.CurrentMagzine = 30;
+        arena.Run(12);
+        Hear(new BattleCmdMsg { CmdType = SynCmdType.Attack, Value1 = 1, ClientFirstIdx = 1 });
+        for (int frame = 0; frame < 45; frame++)
+        {
+            arena.Run();
+            if (isHeard)
+                Hear();
+        }
+        Assert.InRange(30 - gun.gunD.CurrentMagzine, least, most);
+
+        void Hear(params BattleCmdMsg[] said) => SyncCmd.ExecuteOneCmd(new CharBattleCmdList { PvpId = shooter.charData.PvpId, SendId = 1, CmdList = { said } });
+    }
+
     /// <summary>Holds the trigger for a moment, and gives the rounds that were fired.</summary>
     static int Fire(Arena arena, Player shooter, Gun gun)
     {

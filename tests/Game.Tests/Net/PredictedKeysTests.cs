@@ -1,5 +1,6 @@
 using LastCamp.Game.Battle;
 using LastCamp.Game.Buffs;
+using LastCamp.Game.Combat;
 using LastCamp.Game.Core;
 using LastCamp.Game.Objects;
 using LastCamp.Game.Tests.Moves;
@@ -79,6 +80,31 @@ public sealed class PredictedKeysTests
             Assert.True(In(battle.Server.Peer, static player => player.GetSkillPart().ActiveSkill!.liftTime > 1), $"use {i}");
         }
     }
+
+    /// <summary>Half of all reloads came to nothing: the word of them came while the weapon was still being drawn there.</summary>
+    [Fact]
+    public void Whoever_reloads_as_soon_as_his_hands_are_free_has_reloaded_for_all()
+    {
+        using var battle = new SharedBattle(bots: 0, jitter: 60);
+        Peer own = battle.Join("Ada", fighter: Wren).Program.Peer;
+        AwaitFight(battle);
+        for (int i = 0; i < 8; i++)
+        {
+            foreach (Peer program in (Peer[])[own, battle.Server.Peer])
+                In(program, static player => GunOf(player).CurrentMagzine = 5);
+            foreach (int slot in (int[])[WeaponSystem.MeleePos, 1])
+            {
+                In(own, player => Press(player, GameEnum.KeyInput.CgWeapon, slot));
+                battle.RunUntil(() => In(own, player => player.weaponSystem.UseActivePos == slot && player.Up() == "UpIdle"));
+            }
+            In(own, static player => Press(player, GameEnum.KeyInput.Reload, 0));
+            battle.RunUntil(() => In(own, static player => GunOf(player).CurrentMagzine > 5));
+            battle.Run(0.5);
+            Assert.True(In(battle.Server.Peer, static player => GunOf(player).CurrentMagzine > 5), $"reload {i}");
+        }
+    }
+
+    static Weapon_GunData GunOf(Player player) => ((Gun)player.weaponSystem.getWeaponByPos(1)!).gunD;
 
     static void Press(Player own, int key, int value) => own.GetCmdPart().On_KeyStateClientFirst(key, value, 0);
 

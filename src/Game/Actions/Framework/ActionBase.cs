@@ -83,6 +83,9 @@ public abstract partial class ActionBase : PoolObj
         currentFrameInt = (int)MathF.Floor(currentFrame);
     }
 
+    /// <summary>Logic frames until it ends by itself; 0 if it waits for something else.</summary>
+    internal virtual int FramesLeft => isLoop || _pause ? 0 : (int)MathF.Ceiling((totalFrame - currentFrame) / speed);
+
     /// <summary>After everybody has moved; melee hits are tested here.</summary>
     public virtual void LateUpdate() => TestHitWindow();
 

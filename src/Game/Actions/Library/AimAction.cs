@@ -34,7 +34,7 @@ public abstract class AimAction : PlayerAction
     protected abstract void AimIn(bool isBegin);
     protected abstract void Ready(bool isBegin);
 
-    protected bool HoldsFire => Data.Btn_Fire || Data.Btn_LeftFire;
+    protected bool HoldsFire => Data.HoldsTrigger;
     protected bool WantsToFire => HoldsFire || Data.PullsTrigger;
     protected bool AssistsAim => Data.AutoAimmingHelp == 1;
     protected bool IsBot => Data.Is_AI;

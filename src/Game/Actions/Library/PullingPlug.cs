@@ -16,6 +16,8 @@ public sealed class PullingPlug : PlayerAction
             SoundManager.PlayBolt(gun);
     }
 
+    internal override int FramesLeft => (int)(completeTime / Step) + 1;
+
     public override void Update()
     {
         base.Update();

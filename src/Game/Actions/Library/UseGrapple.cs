@@ -74,6 +74,8 @@ public sealed class UseGrapple : ThrowAction
 
     static void ForbidAim(bool forbidden) => EventCenter.sendForLua(SystemEvent.ON_AIM_FORBID, forbidden, true);
 
+    internal override int FramesLeft => IsFired && !complete ? Math.Max(1, (int)((SimMath.Distance(Data.ActionVec1, Hand) / hookSpeed - currentTime) / Step) + 1) : 0;
+
     public override void Update()
     {
         base.Update();

@@ -61,6 +61,8 @@ public sealed class UseItem : PlayerAction
         player.GetEvent().send(CharEvent.ON_USE_ITEM_BEGIN, item.getItemId());
     }
 
+    internal override int FramesLeft => (int)(currentTime / Step) + 1;
+
     public override void Update()
     {
         base.Update();

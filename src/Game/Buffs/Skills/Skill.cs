@@ -14,8 +14,10 @@ public class Skill : SkillTime, IWeight, ISkill
     const float VoiceReach = 50;
     const float HookPatience = 1;
 
-    /// <summary>Commands travel now faster, now slower. So seconds that have passed between two on somebody's own device may not have passed elsewhere.</summary>
-    const float Jitter = 0.5f;
+    /// <summary>
+    /// Seconds; the longest gap of a network that a battle bears. A skill that was heard of late cools down late, too, though it is ready on its player's device.
+    /// </summary>
+    const float LongestGap = 5;
 
     /// <summary>Seconds after which nothing of it can hit any more.</summary>
     const float LongestEffect = 5;
@@ -61,8 +63,13 @@ public class Skill : SkillTime, IWeight, ISkill
     public int weight { get; set; } = 1;
     public bool isDead => character is null;
 
-    /// <summary>Only the device of whoever presses the key can say to the frame when he may.</summary>
-    float Tolerance => GameSettings.isMultiplayer && character!.charData is { Is_AI: false, isMyPlayer: false } ? Jitter : 0;
+    /// <summary>
+    /// Only the device of whoever presses the key can say to the frame when he may. What is left of the old time here is added to the new one, so nobody
+    /// uses a skill more often than others.
+    /// </summary>
+    float Tolerance => GameSettings.isMultiplayer && character!.charData is { Is_AI: false, isMyPlayer: false } ? LongestGap : 0;
+
+    internal bool HasJustBegun => usedAt == ObjManager.CurrRenderFrameId;
 
     /// <summary>It works, or something of it may still be under way.</summary>
     internal bool CanHit => isActiving || (usedAt is { } at && ObjManager.Instance.GetTimeDiff(at) <= LongestEffect);
@@ -75,7 +82,7 @@ public class Skill : SkillTime, IWeight, ISkill
 
     public virtual bool chkCanUseSKill() =>
         character is { charData: { } data } && skillitem is { } row && liftTime <= Tolerance && !isActiving && CanPay(data, row)
-        && (row.CostSkillTotal < 1 || SkillCostCount > 0);
+        && (row.CostSkillTotal < 1 || SkillCostCount > 0 || (SkillCostCount == 0 && SkillCostCreatTime - SkillCostCurrentCreatTime <= Tolerance));
 
     public virtual bool UseSkill()
     {
@@ -113,7 +120,7 @@ public class Skill : SkillTime, IWeight, ISkill
             subStamina();
         else if (row.CostStamina > 0)
             addStamina();
-        if (row.CostSkillTotal >= 1 && SkillCostCount > 0)
+        if (row.CostSkillTotal >= 1)
             SkillCostCount--;
         onSkillCost();
     }
@@ -223,7 +230,8 @@ public class Skill : SkillTime, IWeight, ISkill
     void StartCooldown(CharData data, ExcelData.SkillItem row, SkillPart skills)
     {
         float slowness = 1 - (data.skillSpeed - 1);
-        liftTime = maxTime = row.SkillCD / 1000f * slowness;
+        maxTime = row.SkillCD / 1000f * slowness;
+        liftTime = Math.Max(0, liftTime) + maxTime;
         if (!row.UseLinkCD || row.LinkCD <= 0)
             return;
         float linked = row.LinkCD / 1000f * slowness;

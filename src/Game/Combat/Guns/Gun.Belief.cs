@@ -3,8 +3,8 @@ namespace LastCamp.Game.Combat;
 // A person's own device is ahead, so it counts his rounds and reports his hits. All others fire along, and believe it within these limits.
 public sealed partial class Gun
 {
-    /// <summary>Rounds by which a device may differ at a time.</summary>
-    const int MostRoundsOff = 10;
+    /// <summary>Rounds by which a device may have more at a time: so many are fired here until the word to stop comes.</summary>
+    const int MostRoundsMore = 10;
 
     /// <summary>One in so many rounds fired here may never have been fired there, as the word to stop comes late.</summary>
     const int Spared = 5;
@@ -12,29 +12,56 @@ public sealed partial class Gun
     /// <summary>Rounds of which hits may be reported before they are fired here, and those that may still be under way.</summary>
     const int MostEarly = 3, MostLate = 10;
 
+    /// <summary>Logic frames; a device whose player holds the trigger says something in each.</summary>
+    const int Unheard = 6;
+
     int roundsFired, roundsSpared, bulletsOut;
+    bool tellsCount;
+
+    /// <summary>The trigger was let go: once the last round is out, the others hear how many are left.</summary>
+    internal void TellCount() => tellsCount = true;
 
     /// <summary>Whether its bearer can have so many rounds left. A count that is always a little higher would make them endless.</summary>
     internal bool CanHold(int rounds)
     {
         int more = rounds - gunD.CurrentMagzine;
-        return Math.Abs(more) <= MostRoundsOff && roundsSpared + more <= MostRoundsOff + roundsFired / Spared;
+        return rounds >= 0 && (more <= 0 || (more <= MostRoundsMore && roundsSpared + more <= MostRoundsMore + roundsFired / Spared));
     }
 
+    /// <summary>What its bearer has fired on his device alone can still hit.</summary>
     internal void TakeCount(int rounds)
     {
-        roundsSpared += rounds - gunD.CurrentMagzine;
+        int more = rounds - gunD.CurrentMagzine;
+        roundsSpared += more;
+        if (more < 0)
+            FlyOut(-more);
         gunD.CurrentMagzine = rounds;
     }
 
-    /// <summary>Whether one more bullet can have hit somebody: each does so once.</summary>
-    internal bool CanHit => bulletsOut > -MostEarly * gunD.BulletNum;
+    /// <summary>Whether one more bullet can have hit somebody: each does so once. A device that was not heard for a while may have fired all the time.</summary>
+    internal bool CanHit(int silence) => bulletsOut > -(MostEarly + (CanCount ? (int)(silence * Step / ShotPeriod) : 0)) * gunD.BulletNum;
 
     internal void CountHit() => bulletsOut--;
+
+    /// <summary>Nobody's gun empties itself while his network stands still: he may have let go long ago.</summary>
+    static bool IsBearerUnheard(Player owner) =>
+        owner is { charData: { Is_AI: false, heardFrame: > 0 } data, IsAhead: false } && data.HoldsTrigger && ObjManager.CurrRenderFrameId - data.heardFrame > Unheard;
+
+    void TellCount(Player owner)
+    {
+        if (!tellsCount || onFire || BurstFireKeep())
+            return;
+        tellsCount = false;
+        // After a reload both counts are the same again.
+        if (owner.charData.currentUpLayerAction != GameEnum.ActionLabel.Reloading)
+            owner.GetCmdPart().On_KeyState(GameEnum.KeyInput.SyncBullet, gunD.CurrentMagzine, 0);
+    }
 
     void CountRound()
     {
         roundsFired++;
-        bulletsOut = Math.Min(bulletsOut + gunD.BulletNum, MostLate * gunD.BulletNum);
+        FlyOut(1);
     }
+
+    void FlyOut(int rounds) => bulletsOut = Math.Min(bulletsOut + rounds * gunD.BulletNum, MostLate * gunD.BulletNum);
 }

@@ -64,7 +64,7 @@ public sealed partial class Gun
     void ForgetShots()
     {
         resetFireGun();
-        onFire = ShownAhead = false;
+        onFire = ShownAhead = tellsCount = false;
         canStopFire = true;
         m_SingleRecoilTime = m_Accuracy = m_MotionSpread = 0;
         roundsFired = roundsSpared = bulletsOut = 0;
@@ -100,7 +100,7 @@ public sealed partial class Gun
     public override void Update()
     {
         base.Update();
-        if (isRecycleState || gunD is null || ownerPlayer is not { } owner || !InHand)
+        if (isRecycleState || gunD is null || ownerPlayer is not { } owner || !InHand || IsBearerUnheard(owner))
             return;
         _curFireRate += Step;
         _curFireInterval += Step;
@@ -135,6 +135,7 @@ public sealed partial class Gun
             UpdateFireAccuracy(false);
         }
         ShownAhead = false;
+        TellCount(owner);
     }
 
     bool FireCheck()
@@ -159,7 +160,7 @@ public sealed partial class Gun
     {
         if (data.aimState is not (GameEnum.AimState.Aiming or GameEnum.AimState.AimingFinish))
             return false;
-        if (data.Btn_Fire || data.Btn_LeftFire)
+        if (data.HoldsTrigger)
             return true;
         return !data.Btn_Aim && gunD.Weapon_GunType switch
         {

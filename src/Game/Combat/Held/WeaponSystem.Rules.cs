@@ -56,7 +56,10 @@ public sealed partial class WeaponSystem
         if (ActiveSlotGun is null || getActiveGun() is not { itemData.ItemOnHand: true, gunD: { CurrentMagzine: < 1, CurrentBackMagzine: > 0 } })
             return;
         sendReloadMsg = Now;
-        _player.GetCmdPart().On_KeyState(GameEnum.KeyInput.Reload, 0, 0);
+        if (_player.charData.Is_AI)
+            _player.GetCmdPart().On_KeyState(GameEnum.KeyInput.Reload, 0, 0);
+        else
+            _player.GetCmdPart().On_KeyStateClientFirst(GameEnum.KeyInput.Reload, 0, 0);
     }
 
     public void resetReloadMsgTime() => sendReloadMsg = 0;

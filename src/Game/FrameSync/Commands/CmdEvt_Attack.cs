@@ -14,6 +14,8 @@ public sealed class CmdEvt_Attack() : CmdEvt<CmdEvt_Attack>(SynCmdType.Attack, C
     // The raising side times the press here: applying a command overwrites the character's own copy.
     int pressed;
 
+    protected override bool UsesHands(BattleCmdMsg message) => true;
+
     internal CmdEvt_Attack Set(bool isDown, bool isLeftDown, int down, int up, int keep, int magazine, bool cover)
     {
         this.isDown = isDown;
@@ -38,8 +40,8 @@ public sealed class CmdEvt_Attack() : CmdEvt<CmdEvt_Attack>(SynCmdType.Attack, C
         data.btnCFireDownFrame = downClientFrame;
         data.btnCFireUpFrame = upClientFrame;
         data.btnCFireKeepFrame = keepClientFrame;
-        if (!isDown && !isLeftDown && data.isMyPlayer && player.weaponSystem?.getActiveGun() is { } gun)
-            player.GetCmdPart().On_KeyState(GameEnum.KeyInput.SyncBullet, gun.gunD.CurrentMagzine, 0);
+        if (!isDown && !isLeftDown && data.isMyPlayer)
+            player.weaponSystem?.getActiveGun()?.TellCount();
         return true;
     }
 

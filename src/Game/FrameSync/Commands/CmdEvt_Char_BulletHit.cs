@@ -31,7 +31,7 @@ public sealed class CmdEvt_Char_BulletHit() : CmdEvt<CmdEvt_Char_BulletHit>(SynC
         if (ObjManager.Instance.GetCharacterByPvpId(m.Value4) is not { } victim)
             return false;
         var gun = ObjManager.Instance.GetWeaponByPvpId(m.Value1) as Gun;
-        if (Decides && !(CanHit(victim, new V3(m.Value5, m.Value6, m.SerValue1) / 1000) && (gun?.CanHit != false || Refuse("hit", "more than were fired"))))
+        if (Decides && !(CanHit(victim, new V3(m.Value5, m.Value6, m.SerValue1) / 1000) && (gun?.CanHit(SyncServerGameFrame.Instance!.Haste.Silence(character!.charData.PvpId)) != false || Refuse("hit", "more than were fired"))))
             return Lose(m);
         // Before the look for walls, which nobody may ask for more often than he shoots.
         gun?.CountHit();
@@ -70,9 +70,9 @@ public sealed class CmdEvt_Char_BulletHit() : CmdEvt<CmdEvt_Char_BulletHit>(SynC
     bool CanHit(Player target, V3 point)
     {
         CharData victim = target.charData;
-        V3 since = target.nodeTrans.Position - SyncServerGameFrame.Instance!.Whereabouts.Nearest(target, point);
+        V3 since = SyncServerGameFrame.Instance!.Whereabouts.GoneSince(target, point);
         float off = SimMath.Distance(target.getBodyTransform(HumanBone.Chest).Position - since, point);
-        if ((victim.Is_AI && !character!.charData.Is_AI) || (off <= Reach && !victim.beGod))
+        if ((victim.Is_AI && !character!.charData.Is_AI) || (Within("hit beside", off, Reach) && !victim.beGod))
             return true;
         return !victim.beGod && Refuse("hit", $"{off} m beside number {victim.PvpId}");
     }

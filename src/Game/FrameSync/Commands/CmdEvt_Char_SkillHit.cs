@@ -37,9 +37,10 @@ public sealed class CmdEvt_Char_SkillHit() : CmdEvt<CmdEvt_Char_SkillHit>(SynCmd
             m.Value4 = 0;
             return false;
         }
-        float off = victim.getBodyDic(new V3(m.Value5, m.Value6, m.SerValue1) / 1000, 0, false);
+        V3 point = new V3(m.Value5, m.Value6, m.SerValue1) / 1000, gone = SyncServerGameFrame.Instance!.Whereabouts.GoneSince(victim, point);
+        float off = victim.getBodyDic(point + gone, 0, false);
         bool isBlow = m.Value3 == 0 || ExcelData.MeleeWp.ContainsKey(m.Value3);
-        if (off <= SinceThen && (isBlow ? SimMath.Distance(character!.nodeTrans.Position, victim.nodeTrans.Position) <= LongestBlow
+        if (Within("blow beside", off, SinceThen) && (isBlow ? Within("blow over", SimMath.Distance(character!.nodeTrans.Position, victim.nodeTrans.Position - gone), LongestBlow)
             : IsBurst(m.Value3) || character!.GetSkillPart().CanHitWith(m.Value3)))
             return true;
         m.Value4 = 0;

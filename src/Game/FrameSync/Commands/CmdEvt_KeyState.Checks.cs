@@ -52,7 +52,7 @@ public partial class CmdEvt_KeyState
         if (item.chkCanPickUp() && character!.getBodyDic(item.nodeTrans.Position, 0, false) <= item.itemData.ColRadius + Reach)
             return true;
         // Somebody was quicker, or he has walked on since.
-        Refusals.Correct(character!, "pick-up", $"{item.getItemId()} at {item.nodeTrans.Position}, of {item.ownerPlayer?.Info?.Nickname ?? "nobody"}");
+        Correct("pick-up", $"{item.getItemId()} at {item.nodeTrans.Position}, of {item.ownerPlayer?.Info?.Nickname ?? "nobody"}");
         item.ServerSyncSend();
         return false;
     }
@@ -118,11 +118,15 @@ public partial class CmdEvt_KeyState
     {
         if (character!.weaponSystem.getActiveGun() is not { gunD: not null } gun)
             return;
-        if (Decides)
+        if (Decides && character.charData.currentUpLayerAction == GameEnum.ActionLabel.Reloading)
         {
-            // On a bad line one of the two has reloaded already.
+            // It was said before he reloaded.
+            (m.SerValue1, m.Value2) = (0, gun.gunD.CurrentMagzine);
+        }
+        else if (Decides)
+        {
             if (!gun.CanHold(m.Value2))
-                Refusals.Correct(character, "magazine", $"of {m.Value2} rounds, here {gun.gunD.CurrentMagzine}");
+                Correct("magazine", $"of {m.Value2} rounds, here {gun.gunD.CurrentMagzine}");
             (m.SerValue1, m.Value2) = gun.CanHold(m.Value2) ? (0, m.Value2) : (1, gun.gunD.CurrentMagzine);
         }
         if (!character.charData.isMyPlayer || m.SerValue1 == 1)

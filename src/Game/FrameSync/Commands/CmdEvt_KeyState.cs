@@ -5,6 +5,9 @@ public partial class CmdEvt_KeyState : CmdEvt<CmdEvt_KeyState>
 {
     const int SelfKnockDownDamage = 999;
 
+    /// <summary>A second value of a skill's key: on the device of whoever pressed it the skill isn't ready, so it must not begin elsewhere.</summary>
+    internal const int NotReady = 1;
+
     public int keyType;
     public int value1;
     public int value2;

@@ -6,9 +6,38 @@ public sealed class CmdEvt_KeyStateClientFirst() : CmdEvt_KeyState(SynCmdType.Ke
     /// <summary>The server's verdict. There is none yet where the key was pressed.</summary>
     const int Refused = 1;
 
+    /// <summary>The skill that the key asks for.</summary>
+    ISkill? Skill => (keyType, value1) switch
+    {
+        (GameEnum.KeyInput.Skill_1, 1) => character!.GetSkillPart().ActiveSkill,
+        (GameEnum.KeyInput.Skill_2, 1) => character!.GetSkillPart().UltimateSkill,
+        _ => null,
+    };
+
+    protected override bool UsesHands(BattleCmdMsg message) => message.Value1 is not (GameEnum.KeyInput.Squat or GameEnum.KeyInput.Freelook or GameEnum.KeyInput.OpenBag);
+
+    public override BattleCmdMsg? creatCmd()
+    {
+        if (Skill is { } skill)
+            value2 = character!.GetSkillPart().CanBegin(skill) ? 0 : NotReady;
+        if (keyType == GameEnum.KeyInput.Reload)
+            value1 = character!.charData.currentUpLayerAction == GameEnum.ActionLabel.Reloading ? -1 : character.weaponSystem.getActiveGun()?.gunD.CurrentMagzine ?? -1;
+        return base.creatCmd();
+    }
+
+    public override void DoCmdEvent()
+    {
+        bool isDue = Skill is not null && value2 != NotReady && !character!.charData.isBeginNoCtrl;
+        base.DoCmdEvent();
+        if (isDue && GameSettings.isMultiplayer && Decides && Skill is Skill { HasJustBegun: false } skill)
+            Correct("skill", $"{skill.skillId} still waits {skill.liftTime} s, he is in {character!.charData.currentBaseAction} and {character.charData.currentUpLayerAction}");
+    }
+
     /// <summary>It has happened already where it was raised. But nobody throws a hook that he hasn't got.</summary>
     internal override bool Settle(BattleCmdMsg m)
     {
+        if (m.Value1 == GameEnum.KeyInput.Reload)
+            TakeCount(m);
         if ((m.Value1, m.Value2) is not (GameEnum.KeyInput.Grappling, 0))
             return true;
         if (Decides)
@@ -17,9 +46,20 @@ public sealed class CmdEvt_KeyStateClientFirst() : CmdEvt_KeyState(SynCmdType.Ke
             return true;
         // On his device the skill that throws it may be ready a little sooner.
         if (Decides)
-            Refusals.Correct(character!, "hook", "he has none");
+            Correct("hook", "he has none");
         character!.LoseHook();
         return false;
+    }
+
+    /// <summary>Whoever has an empty gun loads it whole, though he still holds the trigger. So he must have as many rounds here as on his device.</summary>
+    void TakeCount(BattleCmdMsg m)
+    {
+        if (character is not { IsAhead: false } player || player.weaponSystem.getActiveGun() is not { } gun)
+            return;
+        if (Decides)
+            m.SerValue1 = gun.CanHold(m.Value2) ? 0 : Refused;
+        if (m.SerValue1 != Refused)
+            gun.TakeCount(m.Value2);
     }
 }
 

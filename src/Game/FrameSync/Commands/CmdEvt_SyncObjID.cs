@@ -38,7 +38,7 @@ public sealed class CmdEvt_SyncObjID() : CmdEvt<CmdEvt_SyncObjID>(SynCmdType.Get
         if (!Decides || character!.charData.Is_AI || !character.syncObjList.TryGetValue(m.Value2, out ISyncObj? found))
             return true;
         V3 told = new V3(m.Value3, m.Value4, m.Value5) / 1000, here = found.trans.Position;
-        if (SimMath.Distance(told, here) <= Farthest || SimMath.Distance(told, character.nodeTrans.Position) <= Farthest)
+        if (Within("throw beside", Math.Min(SimMath.Distance(told, here), SimMath.Distance(told, character.nodeTrans.Position)), Farthest))
             return true;
         Refuse("throw", $"it was at {here}, not at {told}");
         (m.Value3, m.Value4, m.Value5) = Kept.Thousandths(here);

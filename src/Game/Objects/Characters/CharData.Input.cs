@@ -6,6 +6,7 @@ public sealed partial class CharData
     public bool Btn_Aim;
     public bool Btn_Fire;
     public bool Btn_LeftFire;
+    internal bool HoldsTrigger => Btn_Fire || Btn_LeftFire;
     public bool PullsTrigger; // on the own client, until the command of it comes back in a frame
     public bool Btn_CGwp; // a weapon change is wanted
     public int selectWp; // slot 1 to 3, 0 for none

@@ -25,6 +25,7 @@ public sealed class Char_Crouch(StateMachine<Character> machine) : GroundState(m
         if (SinceCheck > LowerAfter)
             Char.SetCharacterCtrlHeight(Data.BodyHeight - Lowered, false);
         CheckReload();
+        TakeChosenWeapon();
     }
 
     public override void Leave()

@@ -18,7 +18,7 @@ public sealed class Char_Hurt(StateMachine<Character> machine) : CharacterState(
     {
         if (evtBase is CmdEvt_On_Hurt)
             HitReaction.Play(Char, dead: false);
-        else if (evtBase is CmdEvt_KeyState { keyType: GameEnum.KeyInput.Skill_1 })
+        else if (evtBase is CmdEvt_KeyState { keyType: GameEnum.KeyInput.Skill_1, value2: not CmdEvt_KeyState.NotReady })
             UseSkill();
     }
 

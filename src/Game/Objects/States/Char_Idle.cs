@@ -24,6 +24,7 @@ public sealed class Char_Idle(StateMachine<Character> machine) : GroundState(mac
     {
         CountCheck();
         CheckReload();
+        TakeChosenWeapon();
     }
 
     public override void OnEvent(string nEventID, CmdEvtBase evtBase)

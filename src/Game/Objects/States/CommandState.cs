@@ -30,6 +30,13 @@ public abstract class CommandState(StateMachine<Character> machine, int id) : Ch
             player.weaponSystem.checkNeedReload();
     }
 
+    /// <summary>A weapon that was chosen while a blow, or drawing another one, kept the hands busy is taken afterwards.</summary>
+    protected void TakeChosenWeapon()
+    {
+        if (Data.Btn_CGwp && Data.currentBaseActionType != GameEnum.ActionType.Skill && !TooFar)
+            Act(GameEnum.ActionLabel.ChangeWeapon);
+    }
+
     protected void CountCheck() => chekTime += GameSettings.Instance.fixDeltaTime;
 
     public override void OnEvent(string nEventID, CmdEvtBase evtBase)
@@ -75,10 +82,10 @@ public abstract class CommandState(StateMachine<Character> machine, int id) : Ch
             case GameEnum.KeyInput.Reload:
                 OnReload(player);
                 break;
-            case GameEnum.KeyInput.Skill_1 when key.value1 == 1:
+            case GameEnum.KeyInput.Skill_1 when key is { value1: 1, value2: not CmdEvt_KeyState.NotReady }:
                 UseSkill();
                 break;
-            case GameEnum.KeyInput.Skill_2 when key.value1 == 1:
+            case GameEnum.KeyInput.Skill_2 when key is { value1: 1, value2: not CmdEvt_KeyState.NotReady }:
                 UseUltimateSkill();
                 break;
             case GameEnum.KeyInput.Grappling:
