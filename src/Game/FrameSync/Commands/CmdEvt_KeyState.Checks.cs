@@ -73,7 +73,7 @@ public partial class CmdEvt_KeyState
         if (((m.Value2 >= 1 ? bag.GetItemByPvpId(m.Value2) : null) ?? (m.Value3 >= 1 ? bag.GetItemById(m.Value3) : null)) is not BattleItem item)
         {
             // Pressed once more before he heard that it was used up.
-            Refusals.Correct(character!, "use", $"item {m.Value2} of kind {m.Value3} is gone");
+            Correct("use", $"item {m.Value2} of kind {m.Value3} is gone");
             return false;
         }
         if (item.getItemCount() >= 1)
