@@ -127,5 +127,6 @@ public static partial class GameEnum
         public const int SyncBullet = 37;
         public const int SyncState = 38;
         public const int SyncAction = 39;
+        public const int LeaveDowned = 40;
     }
 }

@@ -83,7 +83,7 @@ public class DownedTests
         helper.GetCmdPart().Do_Joy_Move(0, new V3(1, 0, 0), false, false, 90, false);
         arena.Registry.RunFrame();
         Assert.Equal(("Run", "BeRescued"), (helper.Base(), downed.Base()));
-        downed.GetCmdPart().Do_KeyState(GameEnum.KeyInput.CancelAction, 0, 0, 0);
+        downed.GetCmdPart().Do_KeyState(GameEnum.KeyInput.LeaveDowned, helper.charData.PvpId, 0, 0);
         Assert.Equal("NearDeath", downed.Base());
     }
 

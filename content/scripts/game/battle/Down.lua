@@ -10,12 +10,24 @@ local EXPLAINED = 3
 
 function Down:start()
     self.lift, self.dropped = {}, {}
-    self.liftSeconds, self.reach = ExcelData.Fall_Rescue[1].RescueTime, ExcelData.Fall_Rescue[1].RescueDistance
+    self.liftSeconds = ExcelData.Fall_Rescue[1].RescueTime
     self:on(SystemEvent.ON_BERESCUED_STATE, function(_, helped)
         if helped then self.lifter = self:findLifter() end
         self.lift.left = helped and self.liftSeconds or nil
-        self.dropped.left, self.dropped.why = EXPLAINED, not helped and self.lifter and self:breach() or nil
+        self.dropped.left = nil
     end)
+    self:hear(SystemEvent.ON_RESCUE_BROKEN, Down.parted)
+end
+
+-- Both read why the help has ended too soon. A helper who is down himself knows.
+function Down:parted(helper, downed, tooFar)
+    local isHelper, helperIsDown = self.now.OwnId == helper, self.now:Fighter(helper).Down
+    if isHelper and helperIsDown or not isHelper and self.now.OwnId ~= downed then return end
+    local name = Names.fighter(isHelper and downed or helper)
+    local why = helperIsDown and tr("{0} is down, too", name) or tooFar and tr("Too far from {0}", name)
+        or isHelper and tr("You let go of {0}", name) or tr("{0} let go of you", name)
+    if isHelper then return ViewHelper.showFlowMsg(why) end
+    self.dropped.left, self.dropped.why = EXPLAINED, why
 end
 
 function Down:update()
@@ -42,14 +54,6 @@ function Down:update()
         or why
         or lifted and tr("{0} is lifting you up", Names.fighter(id))
         or tr("{0} is {1} m away", Names.fighter(id), metres)
-end
-
--- Why the help has ended too soon, in words.
-function Down:breach()
-    local mate, name = self.now:Fighter(self.lifter), Names.fighter(self.lifter)
-    if mate.Down then return tr("{0} is down, too", name) end
-    local parted = not mate.Out and self.me:Away(mate.X, mate.Z) > self.reach
-    return parted and tr("Too far from {0}", name) or tr("{0} let go of you", name)
 end
 
 -- Two mates may stand beside him, but only one kneels.

@@ -31,8 +31,7 @@ function Notice:start()
         local id = player and player.RescuePvpId
         self.downId = id == 0 and self.now.OwnId or id
     end)
-    self:on(SystemEvent.ON_RESCUE_START, Notice.lift)
-    self:on(SystemEvent.UI_CAMERA_FOCUS_TARGET, function() self.item, self.downId, self.lifted = nil, nil, nil end)
+    self:on(SystemEvent.UI_CAMERA_FOCUS_TARGET, function() self.item, self.downId = nil, nil end)
 end
 
 function Notice:speak() self.known = feats() end
@@ -44,17 +43,6 @@ function Notice:killed(kill)
     if not score or self.me.PvpId ~= self.now.OwnId then return end
     self:say(nil, self.helped and tr "You helped against" or tr "You took out", Names.fighter(kill.victimPvpId), tr("+{0}", score))
     self.told.left = TOLD
-end
-
--- Whoever kneels beside a mate reads why it was in vain.
-function Notice:lift(begins)
-    local id = self.lifted
-    self.lifted = begins and self.me.PvpId == self.now.OwnId and ObjManager.Instance:GetCharacterByPvpId(self.me.PvpId).charData.ActionInt1 or nil
-    if begins or not id or id == self.me.PvpId or self.me.Down then return end
-    local mate, name = self.now:Fighter(id), Names.fighter(id)
-    if not mate.Down then return end
-    local parted = self.me:Away(mate.X, mate.Z) > ExcelData.Fall_Rescue[1].RescueDistance
-    ViewHelper.showFlowMsg(parted and tr("Too far from {0}", name) or tr("You let go of {0}", name))
 end
 
 function Notice:praise(ids)

@@ -64,7 +64,7 @@ public sealed class Rescue : ReviveAction
         Forget();
         // Who walks away does so on his own device before the others see it, but his mate is left in one moment for all.
         if (GameSettings.isCtrlPort && team is { isRecycleState: false } && team.charData.currentBaseAction == nameof(BeRescued))
-            team.GetCmdPart().On_BreakOff();
+            team.GetCmdPart().On_LeaveDowned(Data.PvpId, IsTooFar);
         Weapons.EquipWeapon();
         if (player.isCamTarget())
             EventCenter.sendForLua(SystemEvent.ON_RESCUE_START, false);

@@ -106,6 +106,7 @@ public static class SystemEvent
     public const string ON_NEARDEATH_TEAMMATE_AROUND = nameof(ON_NEARDEATH_TEAMMATE_AROUND); // bool
     public const string ON_RESCUE_START = nameof(ON_RESCUE_START); // bool
     public const string ON_BERESCUED_STATE = nameof(ON_BERESCUED_STATE); // bool
+    public const string ON_RESCUE_BROKEN = nameof(ON_RESCUE_BROKEN); // int, int, bool
     public const string ON_RESCUE_COMPLETE = nameof(ON_RESCUE_COMPLETE); // int, int
     public const string ON_RESCUE_SELF_COMPLETE = nameof(ON_RESCUE_SELF_COMPLETE);
     public const string ON_NEARDEATH_STATE = nameof(ON_NEARDEATH_STATE);

@@ -65,7 +65,14 @@ public partial class CmdEvt_KeyState : CmdEvt<CmdEvt_KeyState>
                 return free;
             case GameEnum.KeyInput.CancelAction:
                 if (free)
+                    ReturnToRest(player, data, value1);
+                return free;
+            case GameEnum.KeyInput.LeaveDowned:
+                if (free && data.currentBaseAction == GameEnum.ActionLabel.BeRescued)
+                {
                     ReturnToRest(player, data);
+                    EventCenter.sendForLua(SystemEvent.ON_RESCUE_BROKEN, value1, data.PvpId, value2 != 0);
+                }
                 return free;
             case GameEnum.KeyInput.Suicide:
                 if (free)
@@ -96,9 +103,9 @@ public partial class CmdEvt_KeyState : CmdEvt<CmdEvt_KeyState>
         player.GetMovePart().faceToRotation = !data.isFreelook;
     }
 
-    void ReturnToRest(Player player, CharData data)
+    static void ReturnToRest(Player player, CharData data, int rest = 0)
     {
-        switch (value1)
+        switch (rest)
         {
             case 2:
                 player.ActAnyway(GameEnum.ActionLabel.AddIdle);
@@ -186,6 +193,10 @@ public sealed partial class CmdPart
 
     /// <summary>The battle ends what the character does.</summary>
     public void On_BreakOff() => Raise(Input<CmdEvt_KeyState>()?.Set(GameEnum.KeyInput.CancelAction, 0, 0), isServerSync: true);
+
+    /// <summary>The battle ends the help that this character gets, from whom and whether because they are too far apart.</summary>
+    public void On_LeaveDowned(int helperPvpId, bool tooFar) =>
+        Raise(Input<CmdEvt_KeyState>()?.Set(GameEnum.KeyInput.LeaveDowned, helperPvpId, tooFar ? 1 : 0), isServerSync: true);
 
     public void Do_KeyState(int keyType, int value1, int value2, int index) => Apply(Open<CmdEvt_KeyState>()?.Set(keyType, value1, value2));
 }
