@@ -5,6 +5,7 @@ namespace LastCamp.Bench;
 /// <summary>Draws places to set out from: half of them where a parachute comes down, roofs, ledges and water included, half on floors that bots know.</summary>
 sealed class Landings(int seed, V3 middle, float radius)
 {
+    const int MostTries = 10_000;
     const float Sky = 250, Deepest = 16, Near = 6, Headroom = 1.9f;
 
     static int Solid => LayerHelper.GetGroundLayerMask();
@@ -14,11 +15,12 @@ sealed class Landings(int seed, V3 middle, float radius)
     public V3 Next()
     {
         V3 place = middle;
-        bool found;
-        do
-            found = Find(ref place);
-        while (!found);
-        return place + new V3(0, 0.05f, 0);
+        for (int i = 0; i < MostTries; i++)
+        {
+            if (Find(ref place))
+                return place + new V3(0, 0.05f, 0);
+        }
+        throw new FormatException("There is no ground in that part of the map.");
     }
 
     bool Find(ref V3 place)

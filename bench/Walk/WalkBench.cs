@@ -1,5 +1,7 @@
 using System.Globalization;
+using LastCamp.Game.Battle;
 using LastCamp.Game.DevTools;
+using LastCamp.Game.GameData;
 using LastCamp.Game.Objects;
 using LastCamp.Game.World;
 
@@ -11,6 +13,9 @@ sealed class WalkBench : IBench
     const int Rate = 15, Told = 40;
     const float SamePlace = 4;
 
+    /// <summary>How much of the chart's width is land.</summary>
+    const float Land = 0.88f;
+
     public string Name => "walk";
     public string About => "[--map 1] [--bots 40] [--seconds 400] [--seed 1] [--battles 1] [--at x,z,radius]: random walks from everywhere; fails where somebody is thrown, falls through the ground or can't get out";
 
@@ -18,17 +23,15 @@ sealed class WalkBench : IBench
     {
         using var peer = new Peer();
         using Peer.Scope _ = peer.Enter();
-        float[] area = [.. options.Text("at", "512,512,450").Split(',').Select(static n => float.Parse(n, CultureInfo.InvariantCulture))];
-        if (area is not [var x, var z, var radius])
-            throw new FormatException("A place is written as x,z,radius.");
+        Landings? landings = null;
         Dictionary<int, Wanderer> people = [];
         List<Mishap> mishaps = [];
-        var landings = new Landings(options.Number("seed", 1), new V3(x, 0, z), radius);
         var series = new BattleSeries(options, () => peer.RunFrame(1.0 / Rate));
         series.FrameRan += () =>
         {
             if (!BattleSeries.Fights)
                 return;
+            landings ??= LandingsOn(BattleData.Instance.SceneID, options);
             foreach (Player player in ObjManager.Instance.GetCharOnList())
             {
                 if (player.IsDeadState())
@@ -46,5 +49,18 @@ sealed class WalkBench : IBench
         Measure.Print("walked", people.Values.Sum(static w => w.Metres) / 1000, "km");
         if (mishaps.Count > 0)
             Environment.ExitCode = 1;
+    }
+
+    /// <summary>Somewhere on the map that is played, or in the part of it that was asked for.</summary>
+    static Landings LandingsOn(int map, CommandLine options)
+    {
+        float[] area = [.. options.Text("at").Split(',', StringSplitOptions.RemoveEmptyEntries).Select(static n => float.Parse(n, CultureInfo.InvariantCulture))];
+        (float x, float z, float radius) = (area, ExcelData.Map[map].MiniMapData) switch
+        {
+            ([var middle, var middleZ, var reach], _) => (middle, middleZ, reach),
+            ([], [var left, var low, var width, ..]) => (left + width / 2, low + width / 2, width / 2 * Land),
+            _ => throw new FormatException("A place is written as x,z,radius."),
+        };
+        return new Landings(options.Number("seed", 1), new V3(x, 0, z), radius);
     }
 }
