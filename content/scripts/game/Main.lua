@@ -20,7 +20,6 @@ function Main.Start()
     Global.begin()
     require "battle/Flow"
     require "battle/Entry"
-    require "battle/Sight"
     require "battle/Door"
     Link.start()
     TeamService.start()

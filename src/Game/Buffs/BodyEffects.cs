@@ -22,12 +22,14 @@ static class BodyEffects
     }
 
     /// <summary>Shows an effect on the screen of who plays or watches the character.</summary>
-    public static void ShowOnScreen(Character who, int effectId)
+    public static EffectBase? ShowOnScreen(Character who, int effectId)
     {
         if (effectId == 0 || GameSettings.IsServerPort || !who.isCamTarget())
-            return;
+            return null;
         EffectBase effect = ObjManager.Instance.CreatEffectById(effectId, null, GameEnum.EffectType.Effect, true);
+        CameraManager.Instance!.Cover(effect);
         EventCenter.sendForLua(SystemEvent.UI_BAT_SHOW_BUFF_EFFECT, effect);
+        return effect;
     }
 
     /// <summary>Puts an effect where a number of the tables says: at the player, on its node or on a bone.</summary>

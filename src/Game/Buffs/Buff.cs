@@ -278,11 +278,7 @@ public sealed partial class Buff : PoolObj
             shown = new PoolRef<EffectBase>(made);
             follows = new PoolRef<Linker_PosRotate>(linker);
         }
-        if (row.UIEffectId == 0 || uiEffect is not null || !holder.isCamTarget())
-            return;
-        EffectBase screen = ObjManager.Instance.CreatEffectById(row.UIEffectId, null, GameEnum.EffectType.Effect, true);
-        EventCenter.sendForLua(SystemEvent.UI_BAT_SHOW_BUFF_EFFECT, screen);
-        if (!screen.hasAutoDeadTime())
+        if (uiEffect is null && BodyEffects.ShowOnScreen(holder, row.UIEffectId) is { } screen && !screen.hasAutoDeadTime())
             onScreen = new PoolRef<EffectBase>(screen);
     }
 

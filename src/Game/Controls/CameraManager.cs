@@ -108,6 +108,7 @@ public sealed partial class CameraManager : ComponentSingleton<CameraManager>, I
     public void ResetMainCamera()
     {
         CameraEffectManager.CancelGray(0);
+        Uncover();
         target = null;
         targetPvpId = targetCamp = 0;
         if (OnServer || cam == null)
@@ -129,6 +130,8 @@ public sealed partial class CameraManager : ComponentSingleton<CameraManager>, I
         if (player is not null && player != target)
             CameraEffectManager.CancelGray(0);
         target?.CameraFocus(null);
+        if (player != target)
+            Uncover();
         target = player;
         if (player is not null)
         {

@@ -250,6 +250,8 @@ public sealed class CharacterSkillTests : IDisposable
         CameraManager.Instance!.target = arena.Join(new V3(150, 0, 150), camp: watchedCamp);
         Use(Active, 5);
         Assert.Equal(marked, dummy.GetBuffPart().chkHasBuff(108105002));
+        CameraManager.Instance.FocusPlayer(arena.Join(new V3(150, 0, 155), camp: 2));
+        Assert.False(dummy.GetBuffPart().chkHasBuff(108105002));
     }
 
     [Fact]

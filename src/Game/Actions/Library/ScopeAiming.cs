@@ -210,6 +210,7 @@ public sealed class ScopeAiming : AimAction
         if (Rig.isCamTarget())
         {
             SetAim(false);
+            isCameraSetAim = false;
             if (gun is not null)
                 SoundManager.PlayBattleCommonSound(CommonSoundType.CommonSoundType_AimOut, gun.nodeTrans);
         }
@@ -248,12 +249,17 @@ public sealed class ScopeAiming : AimAction
         gun.SetAim(isOn);
     }
 
+    /// <summary>Whoever aims as somebody begins to watch him is seen as if he had just begun to aim.</summary>
     public void onFocusNewTarget()
     {
-        if (!isCameraSetAim || player.isCamTarget())
+        bool watched = player.isCamTarget();
+        if (watched == isCameraSetAim || watched && !(Data.isScopeAiming && Data.currentUpLayerAction == nameof(ScopeAiming)))
             return;
-        SetAim(false);
-        isCameraSetAim = false;
+        isCameraSetAim = watched;
+        setAimState = false;
+        SetAim(watched);
+        if (Data.aimState == GameEnum.AimState.AimingFinish)
+            LookThroughScope();
     }
 
     public override void Rotating()

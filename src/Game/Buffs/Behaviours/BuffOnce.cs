@@ -79,7 +79,8 @@ sealed class BuffOnce : BuffBehaviour
     /// <summary>Marks the enemies that the holder's camera could see, for its side only.</summary>
     void ShowEnemies(Player player)
     {
-        if (!IsOnWatchedSide(player))
+        // What a replay may show later is seen by a side that nobody knows yet.
+        if (!IsOnWatchedSide(player) && SyncClientGameFrame.Instance is not FollowingFrames { Shown: false })
             return;
         Node eye = player.cameraCtrl.Node;
         List<Player> players = Registry.playerOnList;

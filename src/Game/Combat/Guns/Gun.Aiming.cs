@@ -14,8 +14,11 @@ public sealed partial class Gun
     public override void SetAim(bool isOn)
     {
         ShowArm(isOn && Watched && !IsScreenScopeGun());
-        if (Watched)
-            EventCenter.sendForLua(SystemEvent.ON_AIM_STATE_CHANGED, isOn, isOn && IsScreenScopeGun());
+        if (!Watched)
+            return;
+        bool throughScope = isOn && IsScreenScopeGun();
+        CameraManager.Instance!.ShowScope(throughScope);
+        EventCenter.sendForLua(SystemEvent.ON_AIM_STATE_CHANGED, isOn, throughScope);
     }
 
     GameEnum.GunSlotType ScopeType => SlotSystem?.GetScopeType() ?? GameEnum.GunSlotType.Null;

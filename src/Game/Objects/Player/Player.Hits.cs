@@ -22,7 +22,10 @@ public partial class Player
         Player? attacker = Registry.GetCharacterByPvpId(info.atkerPvpId);
         if (shot && info.damage >= 1)
             EventCenter.sendForLua(SystemEvent.ON_HIT_BY_ENEMY, attacker);
-        EventCenter.sendForLua(SystemEvent.ON_HIT_BY_ENEMY_ALL_WP, attacker, info.type == GameEnum.DamageType.PoisonCircle);
+        bool poison = info.type == GameEnum.DamageType.PoisonCircle;
+        if (!poison)
+            CameraManager.Instance!.ShowHurt(this);
+        EventCenter.sendForLua(SystemEvent.ON_HIT_BY_ENEMY_ALL_WP, attacker, poison);
         GetBagPart().UpdateFastUseItem();
     }
 

@@ -20,7 +20,6 @@ public partial class Player : Character
     /// <summary>The logic frame in which a trigger of the map last acted on this player.</summary>
     public int TriggerRenderFrameId;
 
-    PsEffect? hitscreenEF;
     Skeleton skeleton = null!;
 
     public Player() => charType = GameEnum.ObjType.Player;
@@ -139,7 +138,6 @@ public partial class Player : Character
             cameraCtrl.ResetTargetOffsets();
         }
         ForgetNearItems();
-        DropScreenEffect();
         if (cameraCtrl)
         {
             cameraCtrl.setMainCamera(null);
@@ -166,7 +164,6 @@ public partial class Player : Character
         if (cameraCtrl)
             cameraCtrl.Node.Destroy();
         cameraCtrl = null!;
-        DropScreenEffect();
         ForgetNearItems();
         avatar = null!;
         weaponSystem = null!;
@@ -174,11 +171,5 @@ public partial class Player : Character
         bagPart = null;
         Info = null;
         base.onRelease();
-    }
-
-    void DropScreenEffect()
-    {
-        hitscreenEF?.recycleSelfImm();
-        hitscreenEF = null;
     }
 }

@@ -66,11 +66,10 @@ public sealed class CameraColorAdjuments
 
         internal void Show()
         {
-            if (shown is { isDead: false } || CameraManager.Instance?.layerUIContent is not { } content)
+            if (shown is { isDead: false } || CameraManager.Instance is not { layerUIContent: not null } cameras)
                 return;
             shown = ObjManager.Instance.CreatEffectById(PoisonedScreen, null, GameEnum.EffectType.Effect, true);
-            shown.SetParent(content, true);
-            shown.ScaleFullUIScreen();
+            cameras.Cover(shown);
         }
 
         internal void Hide()
