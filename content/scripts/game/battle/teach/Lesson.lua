@@ -92,6 +92,7 @@ end
 
 function Lesson:update()
     show(self.lesson, not self.me.Out)
+    self:makeRoom(self.taskhelp)
     self.body = GameLuaManager.MyPlayer
     if self:returns() or not self.body then return end
     self.rules = self.rules or BattleManager.Instance.BattleScene.logic
