@@ -14,7 +14,7 @@ sealed class Haste
     const float Regained = 0.1f;
 
     /// <summary>Frames; whoever is silent for longer has lost his link.</summary>
-    const int LongestSilence = 75;
+    const int LongestSilence = 150;
 
     /// <summary>Of the time of a silence, this much is lost in each frame after it: what was begun in it ends soon, too.</summary>
     const float Forgotten = 0.25f;

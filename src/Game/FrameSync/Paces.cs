@@ -6,8 +6,8 @@ namespace LastCamp.Game.FrameSync;
 /// </summary>
 sealed class Paces
 {
-    /// <summary>Metres; a dash of six seconds, or a hook and some more within the longest gap of a network.</summary>
-    const float MostAtOnce = 40;
+    /// <summary>Metres; on lines that delay by 300 ms, lose every seventh datagram and stand still for four seconds, it was 7.5 at most.</summary>
+    const float MostAtOnce = 20;
 
     /// <summary>Metres in a frame; a dash, which whoever stands here may have begun there.</summary>
     const float Least = 0.5f;
@@ -48,15 +48,16 @@ sealed class Paces
             pace = new Pace(null, MostAtOnce, 0, now, player.nodeTrans.Position.Y);
         from = pace.Place ?? player.nodeTrans.Position;
         float speed = Math.Max(Least, SimMath.Length(player.GetMovePart().GetNextMoveSpeedDic()));
-        // His device tells nothing while he runs straight on, which he does here, too.
-        float most = MostAtOnce + SimMath.Distance(from, player.nodeTrans.Position);
+        // His device tells nothing while he runs straight on, which he does here, too. After a silence it tells all of it at once.
+        SyncServerGameFrame server = SyncServerGameFrame.Instance!;
+        float inSilence = speed * Slack * server.Haste.Silence(id), most = MostAtOnce + inSilence + SimMath.Distance(from, player.nodeTrans.Position);
         float left = Math.Min(most, pace.Left + speed * Slack * (now - pace.Frame)) - SimMath.Distance(from, place);
         float lifted = Lifted(player, pace.Lifted, from, place);
         float jumped = lifted <= 0 ? 0 : place.Y - Math.Max(player.nodeTrans.Position.Y, pace.Stood + HighestJump(player.charData));
-        Refusals refusals = SyncServerGameFrame.Instance!.Refusals;
+        Refusals refusals = server.Refusals;
         if (!refusals.Within("steps ahead", MostAtOnce - left, MostAtOnce) | !refusals.Within("lifted", lifted, MostLifted) | !refusals.Within("above a jump", jumped, MostAboveJump))
             return false;
-        all[id] = new Pace(place, Math.Min(left, MostAtOnce), lifted, now, lifted == 0 ? place.Y : pace.Stood);
+        all[id] = new Pace(place, Math.Min(left, MostAtOnce + inSilence), lifted, now, lifted == 0 ? place.Y : pace.Stood);
         return true;
     }
 

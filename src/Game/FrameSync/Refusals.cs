@@ -6,6 +6,9 @@ namespace LastCamp.Game.FrameSync;
 /// </summary>
 sealed class Refusals
 {
+    /// <summary>Logic frames.</summary>
+    const int LongGap = 15;
+
     readonly SortedDictionary<(string Player, string What), int> counts = [], corrections = [];
     readonly SortedDictionary<string, (float Value, float Most)> highest = new(StringComparer.Ordinal);
 
@@ -29,6 +32,12 @@ sealed class Refusals
 
     public void Refuse(Player player, string what, string why)
     {
+        // What happened during a long gap of his network can't be looked up any more.
+        if (SyncServerGameFrame.Instance!.Haste.Silence(player.charData.PvpId) > LongGap)
+        {
+            Correct(player, what, why);
+            return;
+        }
         Count(counts, player, what);
         Log.Write(Level.Warning, $"{NameOf(player)}: {what} refused, {why}");
     }

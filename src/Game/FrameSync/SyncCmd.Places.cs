@@ -88,7 +88,10 @@ static partial class SyncCmd
         bool isThrown = IsThrown(data);
         if (isThrown)
             Paces?.Throw(data.PvpId);
-        if (!Paces!.Allows(player, target, out V3 from) && !(isThrown && IsAtPortal(target)))
+        V3 from = player.nodeTrans.Position;
+        if (isThrown && IsAtPortal(target))
+            Paces!.Forget(data.PvpId);
+        else if (!Paces!.Allows(player, target, out from))
         {
             Refusals.Refuse(player, "step", $"{data.currentBaseAction} from {from} to {target}, here at {player.nodeTrans.Position}");
             list.PosX = list.PosY = list.PosZ = 0;

@@ -4,6 +4,7 @@ using LastCamp.Game.Core;
 using LastCamp.Game.FrameSync;
 using LastCamp.Game.GameData;
 using LastCamp.Game.Objects;
+using LastCamp.Game.Tests.Combat;
 using LastCamp.Game.Tests.Players;
 using LastCamp.Game.World;
 
@@ -36,6 +37,51 @@ public class HandsTests
         gun.StopFire();
         arena.Run(2);
         Assert.Equal(("UpIdle", "Run", GameEnum.AimState.Null), (player.Up(), player.Base(), player.charData.aimState));
+    }
+
+    /// <summary>It was lowered for good, though the trigger was held.</summary>
+    [Fact]
+    public void Whoever_pulls_the_trigger_again_right_after_a_shot_fires_on()
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        Player player = Join(arena);
+        Gun gun = player.GiveGun();
+        arena.Run(12);
+        CmdPart cmd = player.GetCmdPart();
+        cmd.On_Attack(1, 0);
+        arena.Run(6);
+        for (int frames = 1; frames < 4; frames++)
+        {
+            cmd.On_Attack(0, 0);
+            arena.Run(frames);
+            cmd.On_Attack(1, 0);
+            int left = gun.gunD.CurrentMagzine;
+            arena.Run(8);
+            Assert.True(gun.gunD.CurrentMagzine < left - 1, $"after {frames} frames");
+        }
+    }
+
+    [Theory]
+    [InlineData(GameEnum.CharState.Char_Idle)]
+    [InlineData(GameEnum.CharState.Char_Hurt)]
+    public void A_weapon_chosen_while_the_hands_are_busy_is_taken_afterwards(int state)
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        Player player = Join(arena);
+        player.Arm(slot: 1);
+        player.Arm(slot: 2);
+        arena.Run(12);
+        player.GetCmdPart().On_KeyState(GameEnum.KeyInput.CgWeapon, 2, 0);
+        arena.Run(1);
+        if (state == GameEnum.CharState.Char_Hurt)
+            player.ChangeState(state, null, false);
+        player.GetCmdPart().On_KeyState(GameEnum.KeyInput.CgWeapon, 1, 0);
+        arena.Run(2);
+        player.ChangeState(GameEnum.CharState.Char_Idle, null, false);
+        arena.Run(40);
+        Assert.Equal((1, "UpIdle"), (player.weaponSystem.UseActivePos, player.Up()));
     }
 
     [Theory]

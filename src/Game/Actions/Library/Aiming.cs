@@ -5,7 +5,7 @@ public sealed class Aiming : AimAction
 {
     const float aimSmoothing = 15;
 
-    bool isBlockAim;
+    bool isBlockAim, waits;
 
     public override bool ShootsNext => gun?.SlotSystem is not null && !Weapons.getBlockedAim() && Data.aimState switch
     {
@@ -16,12 +16,15 @@ public sealed class Aiming : AimAction
 
     float RaiseTime => weapon_gun!.AimTime * gun!.SlotSystem!.GetDashFireTimeRate();
 
+    /// <summary>The trigger was free for a moment only. A gun that fires single shots wants it let go and pulled for each.</summary>
+    bool PullsAgain => HoldsFire && weapon_gun is { CurrentMagzine: >= 1, FireType: not GameEnum.FireType.SEMI };
+
     protected override bool EasesForward => gun!.getGunType() != GameEnum.Weapon_GunType.ShotGun;
 
     public override void GotoFrame(int frame, ActionParams args)
     {
         base.GotoFrame(frame, args);
-        isBlockAim = false;
+        isBlockAim = waits = false;
         TakeGun();
         if (gun is null)
             return;
@@ -38,11 +41,21 @@ public sealed class Aiming : AimAction
             Data.aimState = GameEnum.AimState.AimOff;
             TakeGunInHand();
         }
-        else if (weapon_gun!.CurrentMagzine >= 1 && gun.SlotSystem is not null && gun.FireReady())
+        else if (weapon_gun!.CurrentMagzine >= 1 && gun.SlotSystem is not null)
         {
-            TakeGunInHand();
-            checkState(true);
+            waits = true;
+            BeginWhenReady();
         }
+    }
+
+    /// <summary>Whoever pulls the trigger again right after a shot fires as soon as the gun can.</summary>
+    void BeginWhenReady()
+    {
+        if (!gun!.FireReady())
+            return;
+        waits = false;
+        TakeGunInHand();
+        checkState(true);
     }
 
     public override void AimOn()
@@ -120,6 +133,11 @@ public sealed class Aiming : AimAction
     public override void Update()
     {
         base.Update();
+        if (waits && HoldsFire && gun is { isRecycleState: false })
+        {
+            BeginWhenReady();
+            return;
+        }
         // Before a wall the gun waits to be raised again, but only as long as somebody wants to fire: it would bar reloading and bandages.
         if (gun is null || weapon_gun is null || Data.aimState == GameEnum.AimState.Null && (!isBlockAim || !WantsToFire))
         {
@@ -140,7 +158,8 @@ public sealed class Aiming : AimAction
         }
         if (isFireing && !gun.onFire && !weapon_gun.ArmTesting)
         {
-            Data.aimState = GameEnum.AimState.AimOff;
+            if (!PullsAgain)
+                Data.aimState = GameEnum.AimState.AimOff;
             isFireing = false;
         }
         if (weapon_gun.ArmTesting && Input.Pressed(Key.J))

@@ -3,8 +3,8 @@ namespace LastCamp.Game.Combat;
 // A person's own device is ahead, so it counts his rounds and reports his hits. All others fire along, and believe it within these limits.
 public sealed partial class Gun
 {
-    /// <summary>Rounds by which a device may have more at a time: so many are fired here until the word to stop comes.</summary>
-    const int MostRoundsMore = 10;
+    /// <summary>Rounds by which a device may differ at a time: so many are fired here until the word to stop comes.</summary>
+    const int MostRoundsOff = 10;
 
     /// <summary>One in so many rounds fired here may never have been fired there, as the word to stop comes late.</summary>
     const int Spared = 5;
@@ -21,11 +21,14 @@ public sealed partial class Gun
     /// <summary>The trigger was let go: once the last round is out, the others hear how many are left.</summary>
     internal void TellCount() => tellsCount = true;
 
-    /// <summary>Whether its bearer can have so many rounds left. A count that is always a little higher would make them endless.</summary>
-    internal bool CanHold(int rounds)
+    /// <summary>
+    /// Whether its bearer can have so many rounds left. A count that is always a little higher would make them endless. One that is much lower was told
+    /// before the battle has given him more, unless he may have fired while his device was not heard.
+    /// </summary>
+    internal bool CanHold(int rounds, int silence)
     {
         int more = rounds - gunD.CurrentMagzine;
-        return rounds >= 0 && (more <= 0 || (more <= MostRoundsMore && roundsSpared + more <= MostRoundsMore + roundsFired / Spared));
+        return rounds >= 0 && -more <= MostRoundsOff + RoundsIn(silence) && more <= MostRoundsOff && (more <= 0 || roundsSpared + more <= MostRoundsOff + roundsFired / Spared);
     }
 
     /// <summary>What its bearer has fired on his device alone can still hit.</summary>
@@ -39,7 +42,9 @@ public sealed partial class Gun
     }
 
     /// <summary>Whether one more bullet can have hit somebody: each does so once. A device that was not heard for a while may have fired all the time.</summary>
-    internal bool CanHit(int silence) => bulletsOut > -(MostEarly + (CanCount ? (int)(silence * Step / ShotPeriod) : 0)) * gunD.BulletNum;
+    internal bool CanHit(int silence) => bulletsOut > -(MostEarly + RoundsIn(silence)) * gunD.BulletNum;
+
+    int RoundsIn(int frames) => CanCount ? (int)(frames * Step / ShotPeriod) : 0;
 
     internal void CountHit() => bulletsOut--;
 

@@ -3,7 +3,7 @@ namespace LastCamp.Game.FrameSync;
 /// <summary>A bullet of the character has hit somebody. Whoever decides the battle tests the report before it counts.</summary>
 public sealed class CmdEvt_Char_BulletHit() : CmdEvt<CmdEvt_Char_BulletHit>(SynCmdType.BulletHit, CharEvent.Char_ButtleHit)
 {
-    /// <summary>How far a hit may lie from the target's chest, wherever that was of late.</summary>
+    /// <summary>How far a hit may lie from the target's chest, wherever that was of late. On the worst lines it was 2.4 m at most.</summary>
     const float Reach = 5;
 
     public int atkItemPvpId;
@@ -31,7 +31,7 @@ public sealed class CmdEvt_Char_BulletHit() : CmdEvt<CmdEvt_Char_BulletHit>(SynC
         if (ObjManager.Instance.GetCharacterByPvpId(m.Value4) is not { } victim)
             return false;
         var gun = ObjManager.Instance.GetWeaponByPvpId(m.Value1) as Gun;
-        if (Decides && !(CanHit(victim, new V3(m.Value5, m.Value6, m.SerValue1) / 1000) && (gun?.CanHit(SyncServerGameFrame.Instance!.Haste.Silence(character!.charData.PvpId)) != false || Refuse("hit", "more than were fired"))))
+        if (Decides && !(CanHit(victim, new V3(m.Value5, m.Value6, m.SerValue1) / 1000) && (gun?.CanHit(Silence) != false || Refuse("hit", "more than were fired"))))
             return Lose(m);
         // Before the look for walls, which nobody may ask for more often than he shoots.
         gun?.CountHit();

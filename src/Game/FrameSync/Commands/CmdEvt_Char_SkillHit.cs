@@ -3,8 +3,11 @@ namespace LastCamp.Game.FrameSync;
 /// <summary>A blow or a skill of the character has hit somebody. A battle server tests the report before anybody carries it out.</summary>
 public sealed class CmdEvt_Char_SkillHit() : CmdEvt<CmdEvt_Char_SkillHit>(SynCmdType.SkillHit, CharEvent.Char_SkillHit)
 {
-    /// <summary>How far a victim may have moved since, and how far a blow may reach then.</summary>
-    const float SinceThen = 5, LongestBlow = 15;
+    /// <summary>
+    /// How far a hit may lie from where the victim was of late, and how far a blow may reach. On lines that delay by 300 ms, lose every seventh datagram and
+    /// stand still for four seconds, it was 1.2 m and 3.5 m at most.
+    /// </summary>
+    const float SinceThen = 3, LongestBlow = 5;
 
     public int actionLabelId;
     public int dirX;

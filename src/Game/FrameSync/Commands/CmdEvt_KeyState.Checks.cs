@@ -125,9 +125,10 @@ public partial class CmdEvt_KeyState
         }
         else if (Decides)
         {
-            if (!gun.CanHold(m.Value2))
+            bool isBelieved = gun.CanHold(m.Value2, Silence);
+            if (!isBelieved)
                 Correct("magazine", $"of {m.Value2} rounds, here {gun.gunD.CurrentMagzine}");
-            (m.SerValue1, m.Value2) = gun.CanHold(m.Value2) ? (0, m.Value2) : (1, gun.gunD.CurrentMagzine);
+            (m.SerValue1, m.Value2) = isBelieved ? (0, m.Value2) : (1, gun.gunD.CurrentMagzine);
         }
         if (!character.charData.isMyPlayer || m.SerValue1 == 1)
             gun.TakeCount(m.Value2);

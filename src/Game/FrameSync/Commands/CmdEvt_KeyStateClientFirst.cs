@@ -57,7 +57,7 @@ public sealed class CmdEvt_KeyStateClientFirst() : CmdEvt_KeyState(SynCmdType.Ke
         if (character is not { IsAhead: false } player || player.weaponSystem.getActiveGun() is not { } gun)
             return;
         if (Decides)
-            m.SerValue1 = gun.CanHold(m.Value2) ? 0 : Refused;
+            m.SerValue1 = gun.CanHold(m.Value2, Silence) ? 0 : Refused;
         if (m.SerValue1 != Refused)
             gun.TakeCount(m.Value2);
     }

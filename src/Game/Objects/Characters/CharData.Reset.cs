@@ -93,7 +93,7 @@ public sealed partial class CharData
 
     void ResetInput()
     {
-        Btn_Aim = Btn_Fire = Btn_LeftFire = PullsTrigger = false;
+        Btn_Aim = Btn_Fire = Btn_LeftFire = Btn_CGwp = PullsTrigger = false;
         selectWp = 0;
         autoPickupNearItem = autoPickupBox = true;
         btnCFireDownFrame = btnCFireUpFrame = btnCFireKeepFrame = 0;
