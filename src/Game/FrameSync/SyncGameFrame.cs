@@ -162,7 +162,8 @@ public class SyncGameFrame : ComponentSingleton<SyncGameFrame>
     void Send()
     {
         double since = Time.RealSeconds - lastSent;
-        if (ObjManager.MyPlayer is not { isRecycleState: false } own || since < SendGap)
+        // Whoever came back runs through what he did before, trigger and all: he stands there no more.
+        if (ObjManager.MyPlayer is not { isRecycleState: false } own || since < SendGap || _currRenderFrameId < enteredAt)
             return;
         if (SyncClientGameFrame.Instance!.SendBattleCmd(own.nodeTrans.Position, isHeard: own.charData.HoldsTrigger && since >= GameSettings.Instance.fixDeltaTime))
             lastSent = Time.RealSeconds;
