@@ -44,6 +44,7 @@ public sealed class LaterWorld : ComponentSingleton<LaterWorld>
         while (!Runs(static () => BattleManager.Instance!.Status == BattleManager.SceneStatus.Battling))
             yield return null;
         Begin();
+        DrawOnce();
         ClientMgr server = ClientMgr.Instance!;
         server.Register<BattleLoginInBack>((_, message) => Tell(message, static (frames, m) => frames.Enter(m)));
         server.Register<SyncPlayerInfo>((_, message) => Tell(message, static (frames, m) => frames.OnSyncPlayerInfo(null!, m)));
@@ -124,6 +125,17 @@ public sealed class LaterWorld : ComponentSingleton<LaterWorld>
             BattleManager.Instance!.StartLogic();
         behind = SyncDeadReplay.DeadCatchFrame;
         Turn(false);
+    }
+
+    /// <summary>The first picture takes long, as all in it is new to the graphics card. Now it lies behind the loading screen.</summary>
+    void DrawOnce()
+    {
+        using Peer.Scope _ = there!.Enter();
+        CameraManager.Instance!.CheckMainCamera();
+        Drawing drawing = there.Get<Drawing>();
+        drawing.Paused = false;
+        there.RunFrame(Picture);
+        drawing.Paused = true;
     }
 
     /// <summary>Makes one of the two worlds seen and heard, and the other not.</summary>
