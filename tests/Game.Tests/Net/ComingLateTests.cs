@@ -70,7 +70,7 @@ public sealed class ComingLateTests
         battle.RunUntil(static () => BattleData.Instance.GetPlayer("Ada") is { Ready: true });
     }
 
-    /// <summary>The second device runs the frames in which he has fired. It must not tell anew what the first has told then.</summary>
+    /// <summary>The second device runs the frames in which he has fired. It must not tell anew what the first has told then, nor where he stood.</summary>
     [Fact]
     public void Whoever_comes_back_repeats_nothing_that_he_has_done()
     {
@@ -80,10 +80,7 @@ public sealed class ComingLateTests
         battle.Run(5);
         int told = 0;
         using (battle.Server.Peer.Enter())
-        {
-            Player ada = ObjManager.Instance.GetCharacterByPvpId(BattleData.Instance.GetPlayer("Ada")!.PvpId)!;
-            ada.GetEvent().addListener<CmdEvt_KeyState>(CharEvent.On_KeyState, e => told += e.keyType == GameEnum.KeyInput.SyncBullet ? 1 : 0);
-        }
+            Ada().GetEvent().addListener<CmdEvt_KeyState>(CharEvent.On_KeyState, e => told += e.keyType == GameEnum.KeyInput.SyncBullet ? 1 : 0);
         for (int pull = 0; pull < 6; pull++)
         {
             using (first.Enter())
@@ -91,9 +88,27 @@ public sealed class ComingLateTests
             battle.Run(0.5);
         }
         Assert.Equal(3, told);
-        battle.Join("Ada");
-        battle.Run(5);
+        using (battle.Server.Peer.Enter())
+            Ada().GetCmdPart().On_Put(Place() + new V3(4, 0, 0));
+        battle.Run(1);
+        V3 rest = Place();
+        // He has pictures, and so moments to tell something, between the frames that he runs.
+        using (battle.Join("Ada").Program.Peer.Enter())
+            GameSettings.Instance.tryToExecMaxCount = 10;
+        for (int i = 0; i < 50; i++)
+        {
+            battle.Run(0.1);
+            Assert.Equal(rest, Place());
+        }
         Assert.Equal(3, told);
+
+        static Player Ada() => ObjManager.Instance.GetCharacterByPvpId(BattleData.Instance.GetPlayer("Ada")!.PvpId)!;
+
+        V3 Place()
+        {
+            using Peer.Scope _ = battle.Server.Peer.Enter();
+            return Ada().nodeTrans.Position;
+        }
     }
 
     /// <summary>People fly, fall, swim, search, fight, lie and are lifted: whatever they and their things do then must travel.</summary>
