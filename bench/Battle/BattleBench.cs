@@ -6,7 +6,7 @@ namespace LastCamp.Bench;
 sealed class BattleBench : IBench
 {
     public string Name => "battle";
-    public string About => "whole battles of bots: --mode 10004 --map 0 --bots 10 --level 1 --seconds 0 --seed 1 --battles 1 --fps 15 --picture FILE --garbage --anew --own 2 --stands";
+    public string About => "whole battles of bots: --mode 10004 --map 0 --bots 10 --level 1 --seconds 0 --seed 1 --battles 1 --fps 15 --picture FILE --garbage --anew --own 2 --person none|new|good";
 
     public void Run(CommandLine options)
     {
@@ -16,11 +16,17 @@ sealed class BattleBench : IBench
         Garbage? garbage = options.Has("garbage") ? new Garbage() : null;
         BattleCourse? course = null;
         RingToll? toll = null;
-        var series = new BattleSeries(options, () => peer.RunFrame(1.0 / rate));
+        Somebody? person = null;
+        var series = new BattleSeries(options, () =>
+        {
+            person?.Play();
+            peer.RunFrame(1.0 / rate);
+        });
         series.Booted += () =>
         {
             course = options.Has("picture") ? new BattleCourse() : null;
             toll = new RingToll();
+            person = options.Has("person") ? new Somebody(options.Text("person")) : null;
         };
         series.FrameRan += () =>
         {
@@ -34,6 +40,8 @@ sealed class BattleBench : IBench
         garbage?.Print();
         toll?.Tell();
         toll?.Dispose();
+        person?.Tell();
+        person?.Dispose();
         course?.Tell();
         course?.Save(options.Text("picture"));
         course?.Dispose();

@@ -84,7 +84,7 @@ sealed class Fighter(InputFrame hands, bool isNew = false)
         pilot.Face(chest);
         if (SimMath.Distance(own.nodeTrans.Position, chest) > AimRange)
             hands.Buttons.Add(MouseButton.Right);
-        if (CameraManager.Instance?.mainCameraTrans is { } eye && MissOf(eye, chest) < Hit)
+        if (Pilot.Eye is { } eye && MissOf(eye, chest) < Hit)
             hands.Buttons.Add(MouseButton.Left);
         hands.Keys.Add(frame / Habit % 2 == 0 ? Key.A : Key.D);
         if (isHabit && seen.Watched.Health < seen.Watched.HealthMax * InDanger)
@@ -109,7 +109,7 @@ sealed class Fighter(InputFrame hands, bool isNew = false)
         hands.MouseMove = V2.Clamp(hands.MouseMove, new V2(-SlowHand), new V2(SlowHand));
         if (away > AimRange * 2)
             hands.Buttons.Add(MouseButton.Right);
-        if (CameraManager.Instance?.mainCameraTrans is { } eye && MissOf(eye, followed) < Careless)
+        if (Pilot.Eye is { } eye && MissOf(eye, followed) < Careless)
             hands.Buttons.Add(MouseButton.Left);
         if (frame / CalmsDown % 3 == 0)
             hands.Keys.Add(frame / CalmsDown % 2 == 0 ? Key.A : Key.D);
@@ -216,7 +216,7 @@ sealed class Fighter(InputFrame hands, bool isNew = false)
     }
 
     static bool IsInView(Player rival) =>
-        CameraManager.Instance?.mainCameraTrans is { } eye && SimMath.Angle(Chest(rival) - eye.Position, eye.Forward) < HalfView;
+        Pilot.Eye is { } eye && SimMath.Angle(Chest(rival) - eye.Position, eye.Forward) < HalfView;
 
     static bool IsDown(Player player) => player.charData.serverDead == GameEnum.CharDeadState.NearDead;
 

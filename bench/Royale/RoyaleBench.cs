@@ -11,7 +11,7 @@ namespace LastCamp.Bench;
 sealed class RoyaleBench : IBench
 {
     public string Name => "royale";
-    public string About => "how battles royale go: --battles 1 --seed 1 --level 1 --fps 15 --own 1 --picture FILE --anew";
+    public string About => "how battles royale go: --battles 1 --seed 1 --level 1 --fps 15 --own 1 --person none|new|good --picture FILE --anew";
 
     public void Run(CommandLine options)
     {
@@ -21,7 +21,12 @@ sealed class RoyaleBench : IBench
         var stories = new List<RoyaleStory>();
         RoyaleWatch? watch = null;
         BattleCourse? course = null;
-        var series = new BattleSeries(options, () => peer.RunFrame(1.0 / rate), usualMode: 10001);
+        Somebody? person = null;
+        var series = new BattleSeries(options, () =>
+        {
+            person?.Play();
+            peer.RunFrame(1.0 / rate);
+        }, usualMode: 10001);
         series.Booted += () =>
         {
             watch = new RoyaleWatch();
@@ -34,6 +39,7 @@ sealed class RoyaleBench : IBench
                     Console.WriteLine("  idle " + idler);
             };
             course = options.Has("picture") ? new BattleCourse() : null;
+            person = options.Has("person") ? new Somebody(options.Text("person")) : null;
         };
         series.FrameRan += () =>
         {
@@ -44,6 +50,8 @@ sealed class RoyaleBench : IBench
         };
         series.Run(rate);
         watch?.Dispose();
+        person?.Tell();
+        person?.Dispose();
         course?.Save(options.Text("picture"));
         course?.Dispose();
         if (stories.Count == 0)

@@ -58,7 +58,7 @@ public sealed class BattleSeries(CommandLine options, Action runFrame, int usual
                 Bots = options.Number("bots", 10),
                 Level = options.Number("level", 1),
                 OwnLevel = options.Has("own") ? options.Number("own", 1) : null,
-                OwnStands = options.Has("stands"),
+                HasPerson = options.Has("person"),
                 Seed = Seed,
             };
             battle.Start();

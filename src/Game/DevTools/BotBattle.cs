@@ -22,8 +22,8 @@ public sealed class BotBattle
     /// <summary>Of the bot in the player's place.</summary>
     public int? OwnLevel { get; init; }
 
-    /// <summary>The player's place is that of a person who does nothing.</summary>
-    public bool OwnStands { get; init; }
+    /// <summary>The player's place is left to a person, who does what his keys say.</summary>
+    public bool HasPerson { get; init; }
 
     /// <summary>Equal seeds give equal battles; without one, every battle is another.</summary>
     public int? Seed { get; init; }
@@ -95,7 +95,7 @@ public sealed class BotBattle
     /// <summary>The character in the player's place becomes a bot, each time it is made.</summary>
     void OnCreated(int pvpId)
     {
-        if (OwnStands || pvpId != SinglePlay.OwnPvpId || ObjManager.Instance.GetCharacterByPvpId(pvpId) is not { } player)
+        if (HasPerson || pvpId != SinglePlay.OwnPvpId || ObjManager.Instance.GetCharacterByPvpId(pvpId) is not { } player)
             return;
         player.charData.Is_AI = true;
         player.charData.AI_Level = OwnLevel ?? Level;

@@ -13,10 +13,13 @@ public sealed class Pilot(InputFrame hands)
     readonly List<V3> way = [];
     int walked;
 
+    /// <summary>What the player looks with; a program without a window has no camera.</summary>
+    public static Node? Eye => CameraManager.Instance?.mainCameraTrans ?? ObjManager.MyPlayer?.cameraCtrl.Node;
+
     /// <summary>Turns the view towards a place; true when the crosshair is on it.</summary>
     public bool Face(V3 place)
     {
-        if (CameraManager.Instance?.mainCameraTrans is not { } eye)
+        if (Eye is not { } eye)
             return false;
         V3 wanted = SimMath.ReadEuler(SimMath.Look(place - eye.Position)), seen = eye.Euler;
         float right = SimMath.DeltaAngle(seen.Y, wanted.Y), down = SimMath.DeltaAngle(seen.X, wanted.X);
@@ -35,7 +38,7 @@ public sealed class Pilot(InputFrame hands)
             hands.Keys.Remove(Key.W);
             return true;
         }
-        V3 eye = CameraManager.Instance?.mainCameraTrans?.Position ?? own.Position;
+        V3 eye = Eye?.Position ?? own.Position;
         // Level, and far enough that the camera beside him looks the same way.
         Face(eye + SimMath.Normalize(way) * 100);
         hands.Keys.Add(Key.W);

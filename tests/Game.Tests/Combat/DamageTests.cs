@@ -71,14 +71,16 @@ public class DamageTests
     [InlineData(null, GameEnum.HitPos.Chest)]
     public void Tags_name_parts_of_the_body(string? tag, GameEnum.HitPos part) => Assert.Equal(part, DamageHelper.getHitpos(tag));
 
-    /// <summary>Bots do half to people, and miss them as often as their level says; among themselves nothing of this counts.</summary>
+    /// <summary>Bots do half to people, and miss them as often as their level says. Where the beaten come back they miss each other, too.</summary>
     [Theory]
     [InlineData(false, 1, 100, 12)]
     [InlineData(false, 0, 100, 0)]
     [InlineData(false, 1, 30, 0)]
-    [InlineData(true, 0, 30, 24)]
+    [InlineData(true, 1, 30, 24)]
+    [InlineData(true, 0, 30, 0)]
     [InlineData(false, 1, 100, 12, true)]
     [InlineData(false, 0, 100, 0, true)]
+    [InlineData(true, 0, 30, 24, true)]
     public void Bots_go_easy_on_people(bool onBot, float hitRate, int points, int damage, bool onIsland = false)
     {
         using var arena = new Arena();
@@ -88,11 +90,13 @@ public class DamageTests
         victim.charData.Is_AI = onBot;
         arena.Settings.modeType = onIsland ? GameEnum.BattleModeType.BattleRoyale : GameEnum.BattleModeType.TeamMode;
         ExcelData.AILevelItem level = ExcelData.AILevel[1];
-        (level.Atk_HitRate, level.Atk_RoyaleHitRate, level.Atk_HitLowHp) = onIsland ? (1 - hitRate, hitRate, 30) : (hitRate, 1 - hitRate, 30);
+        float other = 1 - hitRate;
+        (level.Atk_HitRate, level.Atk_BotHitRate, level.Atk_RoyaleHitRate) = onIsland ? (other, other, hitRate) : onBot ? (other, hitRate, other) : (hitRate, other, other);
+        level.Atk_HitLowHp = 30;
         victim.charData.HPCur = points;
         Hit(attacker, victim, gun);
         Assert.Equal(damage, points - victim.charData.HPCur);
-        Assert.Equal(onBot || points == 30 || hitRate == 1 ? -1 : 1, RandomSeed.inst.GetSeedIndex(victim.charData.PvpId));
+        Assert.Equal(hitRate == 1 || (onBot ? onIsland : points == 30) ? -1 : 1, RandomSeed.inst.GetSeedIndex(victim.charData.PvpId));
     }
 
     /// <summary>Nobody hits with a gun that is in somebody else's hands; one on the ground may just have been dropped.</summary>

@@ -61,7 +61,7 @@ public static partial class DamageHelper
     public static void Battle_DefaultMode_GunDamage_Sync(int atkGunItemPvpId, int atkPvpId, int distance, GameEnum.HitPos bodyPos, int beaterPvpId, V3 hitPoint)
     {
         if (!Shot(atkGunItemPvpId, atkPvpId, distance, bodyPos, beaterPvpId, hitPoint, out Player? beater, out Player? atker, out HurtInfo hit)
-            || (BotAtPerson(atker, beater) is { } level && HitRate(level) is < 1 and var rate && RandomSeed.inst.GetRandom(beaterPvpId) > rate))
+            || (HitRate(atker, beater) is < 1 and var rate && RandomSeed.inst.GetRandom(beaterPvpId) > rate))
             return;
         if (GameSettings.Instance.modeType == GameEnum.BattleModeType.TeachMode && !atker.charData.isMyPlayer && beater.charData.HPCur < TutorialMercy)
             hit.damage = 0;
@@ -126,9 +126,19 @@ public static partial class DamageHelper
     static ExcelData.AILevelItem? BotAtPerson(Player atker, Player beater) =>
         atker.charData.Is_AI && !beater.charData.Is_AI ? ExcelData.AILevel.Find(atker.charData.AI_Level) : null;
 
-    /// <summary>Whoever is out on the Island mostly stays out, so there the lower levels miss more.</summary>
-    static float HitRate(ExcelData.AILevelItem level) =>
-        GameSettings.Instance.modeType == GameEnum.BattleModeType.BattleRoyale ? level.Atk_RoyaleHitRate : level.Atk_HitRate;
+    /// <summary>
+    /// How many of a shooter's hits count. Whoever is out on the Island mostly stays out, so there the lower levels miss people more often.
+    /// Where the beaten come back, bots miss each other, so that what the people do decides the battle.
+    /// </summary>
+    static float HitRate(Player atker, Player beater)
+    {
+        if (!atker.charData.Is_AI || ExcelData.AILevel.Find(atker.charData.AI_Level) is not { } level)
+            return 1;
+        GameEnum.BattleModeType mode = GameSettings.Instance.modeType;
+        if (beater.charData.Is_AI)
+            return mode == GameEnum.BattleModeType.TeamMode ? level.Atk_BotHitRate : 1;
+        return mode == GameEnum.BattleModeType.BattleRoyale ? level.Atk_RoyaleHitRate : level.Atk_HitRate;
+    }
 
     /// <summary>The number that everybody gets. Single precision, left to right, rounded up once.</summary>
     static int GunDamage(Gun gun, Player atker, Player beater, int distance, GameEnum.HitPos bodyPos)

@@ -1,0 +1,89 @@
+using System.Globalization;
+using LastCamp.Game;
+using LastCamp.Game.App;
+using LastCamp.Game.Battle;
+using LastCamp.Game.Core;
+using LastCamp.Game.DevTools;
+using LastCamp.Game.Objects;
+using LastCamp.Game.World;
+
+namespace LastCamp.Bench;
+
+/// <summary>A person in the player's place, who does nothing, or plays as well as he can, and what came of it.</summary>
+sealed class Somebody : IDisposable
+{
+    enum Skill
+    {
+        None, New, Good,
+    }
+
+    readonly Skill skill;
+    readonly InputFrame hands = new();
+    readonly Subscriptions heard = new();
+    readonly List<(int Place, int Kills, int Deaths, double Lived)> battles = [];
+    Fighter fighter;
+    int began;
+    double lived;
+
+    /// <exception cref="FormatException">Nobody plays like that.</exception>
+    public Somebody(string skill)
+    {
+        if (!Enum.TryParse(skill, ignoreCase: true, out this.skill))
+            throw new FormatException($"A person's skill is {string.Join(", ", Enum.GetNames<Skill>()).ToLowerInvariant()}.");
+        fighter = NewFighter();
+        heard.Add<int>(SystemEvent.BATTLELOGIC_ON_START, _ => Begin());
+        heard.Add<KillInfo>(SystemEvent.CHARACTER_ON_KILLED, OnKilled);
+        heard.Add<int>(SystemEvent.BATTLELOGIC_ON_STOP, _ => Note());
+    }
+
+    public void Dispose() => heard.End();
+
+    /// <summary>What his hands do in the next frame.</summary>
+    public void Play()
+    {
+        if (skill == Skill.None || !BattleSeries.Fights)
+            return;
+        // Without menus nothing has chosen keys instead of touches.
+        if (ObjManager.MyPlayer is { ctrlType: GameEnum.CtrlType.JoyCtrl } own)
+            own.ctrlType = GameEnum.CtrlType.keyBordCtrl;
+        if (!Input.CursorLocked)
+            EventCenter.eventDispatcher.send(SystemEvent.ON_LOCK_MOUSE);
+        fighter.Next();
+        Input.Feed(hands);
+    }
+
+    public void Tell()
+    {
+        if (battles.Count == 0)
+            return;
+        double[] lives = [.. battles.Select(static b => b.Lived).Order()];
+        Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
+            $"the person's camp won {battles.Count(static b => b.Place == 1)} of {battles.Count}, place {battles.Average(static b => b.Place):0.0}; he killed {battles.Average(static b => b.Kills):0.0}, fell {battles.Average(static b => b.Deaths):0.0} times, first after {lives[lives.Length / 4]:0}, {lives[lives.Length / 2]:0} and {lives[lives.Length * 3 / 4]:0} s (quartiles)"));
+    }
+
+    Fighter NewFighter() => new(hands, skill == Skill.New);
+
+    void Begin()
+    {
+        fighter = NewFighter();
+        began = ObjManager.CurrRenderFrameId;
+        lived = 0;
+    }
+
+    void OnKilled(KillInfo kill)
+    {
+        if (kill.victimPvpId == SinglePlay.OwnPvpId && lived == 0)
+            lived = Now;
+    }
+
+    void Note()
+    {
+        BattleData data = BattleData.Instance;
+        if (data.GetPlayerByPvpId(SinglePlay.OwnPvpId) is not { } own || data.GetCamp(own.Camp) is not { } camp)
+            return;
+        int place = GameSettings.Instance.modeType == GameEnum.BattleModeType.BattleRoyale ? camp.RoyaleRank : data.VictoryCampId == own.Camp ? 1 : 2;
+        battles.Add((place, own.KillTimes, own.DiedTimes, lived > 0 ? lived : Now));
+    }
+
+    double Now => ObjManager.Instance.GetTimeDiff(began);
+}
