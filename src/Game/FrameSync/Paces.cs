@@ -6,8 +6,8 @@ namespace LastCamp.Game.FrameSync;
 /// </summary>
 sealed class Paces
 {
-    /// <summary>Metres; on lines that delay by 300 ms, lose every seventh datagram and stand still for four seconds, it was 7.5 at most.</summary>
-    const float MostAtOnce = 20;
+    /// <summary>Metres; on lines that delay by 300 ms, lose every seventh datagram and stand still for four seconds, it was 18 at most.</summary>
+    const float MostAtOnce = 30;
 
     /// <summary>Metres in a frame; a dash, which whoever stands here may have begun there.</summary>
     const float Least = 0.5f;

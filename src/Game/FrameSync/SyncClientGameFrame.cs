@@ -7,7 +7,6 @@ public partial class SyncClientGameFrame : ComponentSingleton<SyncClientGameFram
     /// <summary>The next frame lets his hands begin something else.</summary>
     internal const int HandsAsked = -1;
 
-    int handsAskedAt = -1;
     CharBattleCmdList? needSendCmdList = new();
     CharBattleCmdList? needClientFirstCmdList;
 
@@ -73,12 +72,9 @@ public partial class SyncClientGameFrame : ComponentSingleton<SyncClientGameFram
     }
 
     /// <summary>What the own player's hands do as he asks for something new.</summary>
-    internal int HandsOf(CharData own)
-    {
-        bool isAsked = handsAskedAt == ObjManager.CurrRenderFrameId;
-        handsAskedAt = ObjManager.CurrRenderFrameId;
-        return isAsked ? HandsAsked : SkillPart.HandsOf(own);
-    }
+    internal int HandsOf(CharData own) => needClientFirstCmdList is { CmdList.Count: > 0 } waiting
+        && (SyncCmd.CmdContains(waiting, SynCmdType.Attack) || SyncCmd.CmdContains(waiting, SynCmdType.Aimming) || SyncCmd.CmdContains(waiting, SynCmdType.KeyStateClientFirst))
+        ? HandsAsked : SkillPart.HandsOf(own);
 
     public void reSetBattleCmd() => needSendCmdList = new CharBattleCmdList();
 }

@@ -16,6 +16,7 @@ public sealed partial class Gun
     const int Unheard = 6;
 
     int roundsFired, roundsSpared, bulletsOut;
+    int roundsKnown, filledAt;
     bool tellsCount;
 
     /// <summary>The trigger was let go: once the last round is out, the others hear how many are left.</summary>
@@ -52,6 +53,16 @@ public sealed partial class Gun
     static bool IsBearerUnheard(Player owner) =>
         owner is { charData: { Is_AI: false, heardFrame: > 0 } data, IsAhead: false } && data.HoldsTrigger && ObjManager.CurrRenderFrameId - data.heardFrame > Unheard;
 
+    /// <summary>He has got rounds since that frame. His device may have told its count before it heard of them.</summary>
+    internal bool IsFilledSince(int frame) => filledAt > frame;
+
+    void NoteFilling()
+    {
+        if (gunD.CurrentMagzine > roundsKnown)
+            filledAt = ObjManager.CurrRenderFrameId;
+        roundsKnown = gunD.CurrentMagzine;
+    }
+
     void TellCount(Player owner)
     {
         if (!tellsCount || onFire || BurstFireKeep())
@@ -59,7 +70,7 @@ public sealed partial class Gun
         tellsCount = false;
         // After a reload both counts are the same again.
         if (owner.charData.currentUpLayerAction != GameEnum.ActionLabel.Reloading)
-            owner.GetCmdPart().On_KeyState(GameEnum.KeyInput.SyncBullet, gunD.CurrentMagzine, 0);
+            owner.GetCmdPart().On_KeyState(GameEnum.KeyInput.SyncBullet, gunD.CurrentMagzine, ObjManager.CurrRenderFrameId);
     }
 
     void CountRound()

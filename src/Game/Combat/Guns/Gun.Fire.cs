@@ -67,7 +67,7 @@ public sealed partial class Gun
         onFire = ShownAhead = tellsCount = false;
         canStopFire = true;
         m_SingleRecoilTime = m_Accuracy = m_MotionSpread = 0;
-        roundsFired = roundsSpared = bulletsOut = 0;
+        roundsFired = roundsSpared = bulletsOut = roundsKnown = filledAt = 0;
         _CurRecoil = default;
     }
 
@@ -136,6 +136,7 @@ public sealed partial class Gun
         }
         ShownAhead = false;
         TellCount(owner);
+        NoteFilling();
     }
 
     bool FireCheck()

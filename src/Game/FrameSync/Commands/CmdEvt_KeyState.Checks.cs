@@ -118,9 +118,9 @@ public partial class CmdEvt_KeyState
     {
         if (character!.weaponSystem.getActiveGun() is not { gunD: not null } gun)
             return;
-        if (Decides && character.charData.currentUpLayerAction == GameEnum.ActionLabel.Reloading)
+        if (Decides && (character.charData.currentUpLayerAction == GameEnum.ActionLabel.Reloading || (m.Value2 < gun.gunD.CurrentMagzine && gun.IsFilledSince(m.Value3))))
         {
-            // It was said before he reloaded.
+            // It was said before he had them.
             (m.SerValue1, m.Value2) = (0, gun.gunD.CurrentMagzine);
         }
         else if (Decides)
