@@ -35,7 +35,7 @@ public class BuildTests(Project project)
         { "assets/Data/GunData/Badger.json", "\"ItemId\"", "\"FireType\": \"SEMI\", \"ItemId\"", "Badger.json(1): error: only sniper rifles and shotguns fire SEMI" },
         { "assets/Data/GunData/Badger.json", "0.65]", "0.5]", "Badger.json(4): error: muzzlePos does not fit the model of Gun/AR/Badger/Badger" },
         { "assets/Data/HitData/Skill_Frost.json", "hitType", "hitTypo", "Skill_Frost.json(3): error: HitBox_Serializable has no setting 'hitTypo'" },
-        { "assets/ActionD/Action/Box_Open.xml", "time=\"0.6\"", "time=\"soon\"", "Box_Open.xml(22): error: \"CreatItems\" has no readable \"time\"" },
+        { "assets/ActionD/Action/Box_Open.xml", "time=\"0.6\"", "time=\"soon\"", "Box_Open.xml(23): error: \"CreatItems\" has no readable \"time\"" },
         { "assets/ActionD/Action/Skill_Fireball.xml", "name=\"hitRadius\"", "name=\"hitRadios\"", "error: \"Bullet\": " },
         { "assets/ActionD/Action/Box_Open.xml", "</Action>", "", "Box_Open.xml(" },
         { "resources/Test/Crate.node", "", """{"v":1,"name":"Crate","tag":"Craate"}""", "Crate.node(1): error: there is no tag 'Craate'" },

@@ -31,6 +31,9 @@ public sealed class Link
 
     const int KeepAlive = 1000;
 
+    /// <summary>Where nothing was heard for so long, the network stood still. What it swallowed then leaves again as soon as it works.</summary>
+    const int Gap = 250;
+
     // What is repeated, only when the network loses anything: the last few pieces that are a whole message, with the next new one or soon by themselves.
     const int RepeatedPieces = 4, MostSends = 3, RepeatAfter = 30;
     const double WorthRepeats = 0.004;
@@ -50,7 +53,7 @@ public sealed class Link
     uint first, next; // the oldest unconfirmed piece, and the next to be numbered
     uint newestConfirmed = uint.MaxValue;
     uint delivered, expected; // the first piece not handed on yet, and the first missing one
-    long confirmsSince = -1, lastSent;
+    long confirmsSince = -1, lastSent, gapEnd = long.MinValue;
     ushort echo;
     long echoAt = -1;
     double roundTrip = 60, spread = 20;
@@ -124,7 +127,7 @@ public sealed class Link
                 continue;
             if (length + PieceHeader + piece.Length > LargestPacket)
                 break;
-            if (isOverdue)
+            if (isOverdue && !IsOfGap(piece) && now - LastHeard <= Gap)
                 lossy += (1 - lossy) * 0.02;
             else if (isNew)
                 lossy *= 0.9995;
@@ -147,6 +150,8 @@ public sealed class Link
     /// <summary>Takes what came; false when it makes no sense. Whole messages can then be <see cref="Take"/>n.</summary>
     internal bool Read(ReadOnlySpan<byte> packet, long now)
     {
+        if (now - LastHeard > Gap)
+            gapEnd = now - (long)roundTrip / 2;
         LastHeard = now;
         if (packet.Length < Header || !ReadHeader(packet, now))
             return false;
@@ -227,11 +232,13 @@ public sealed class Link
             Sent(number) = old[number & (uint)(old.Length - 1)];
     }
 
+    bool IsOfGap(in Piece piece) => piece.SentAt < gapEnd;
+
     /// <summary>Later ones are known to have come, or nothing was heard for too long.</summary>
     bool IsOverdue(uint number, in Piece piece, long now)
     {
         double age = now - piece.SentAt, patience = Math.Max(30, roundTrip + 4 * spread) + Beat;
-        return ((int)(newestConfirmed - number) > 1 && age > 0.5 * roundTrip) || age > patience * (1 << Math.Min(3, piece.Sends - 1));
+        return IsOfGap(piece) || ((int)(newestConfirmed - number) > 1 && age > 0.5 * roundTrip) || age > patience * (1 << Math.Min(3, piece.Sends - 1));
     }
 
     bool IsWorthRepeating(in Piece piece, uint fromEnd) =>

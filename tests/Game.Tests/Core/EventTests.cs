@@ -130,11 +130,10 @@ public class EventTests
     [Fact]
     public void Names_are_unique_but_for_the_voice_that_is_heard()
     {
-        static string[] Names(Type type) => type.GetFields().Select(f => (string)f.GetRawConstantValue()!).ToArray();
-        Assert.Equal(228, Names(typeof(SystemEvent)).Length);
-        Assert.Equal(227, Names(typeof(SystemEvent)).Distinct().Count());
+        static IEnumerable<string> Shared(Type type) => type.GetFields().GroupBy(static f => (string)f.GetRawConstantValue()!).Where(static g => g.Count() > 1).Select(static g => g.Key);
+        Assert.Equal([SystemEvent.ON_TALK_USER_VOICE_CHANGE], Shared(typeof(SystemEvent)));
         Assert.Equal(SystemEvent.ON_TALK_USER_VOICE_CHANGE, SystemEvent.ON_TALK_USER_LISTENING_CHANGED);
-        Assert.Equal(56, Names(typeof(CharEvent)).Distinct().Count());
+        Assert.Empty(Shared(typeof(CharEvent)));
     }
 
     int counted;

@@ -99,6 +99,37 @@ public sealed class PortTests
     }
 
     [Fact]
+    public void After_a_gap_in_the_network_both_sides_soon_hear_what_they_have_missed()
+    {
+        const int Frame = 70, Gap = 4000;
+        using var pair = new Pair();
+        (pair.Net.Delay, pair.Net.Jitter) = (100, 40);
+        Link link = pair.Connect();
+        int sent = 0, server = 0, client = 0;
+        pair.Server.Received += (_, _) => server++;
+        pair.Client.Received += (_, _) => client++;
+        Play(2000);
+        pair.Net.Lost = 1;
+        Play(Gap);
+        pair.Net.Lost = 0;
+        int missed = sent;
+        int late = 0;
+        for (; server < missed || client < missed; late += Frame)
+            Play(Frame);
+        Assert.InRange(late, 1, 500);
+
+        void Play(int milliseconds)
+        {
+            for (int i = 0; i < milliseconds; i += Frame, sent++)
+            {
+                link.Send([1]);
+                pair.There.Send([1]);
+                pair.Run(Frame);
+            }
+        }
+    }
+
+    [Fact]
     public void Who_stands_still_while_a_map_loads_does_not_lose_his_link()
     {
         const int Long = 15_000;
