@@ -131,19 +131,28 @@ public sealed partial class KeyboardMouseController
         && player is { charData: { Btn_Aim: false, isBeginNoCtrl: false, currentUpLayerAction: GameEnum.ActionLabel.UpIdle } }
         && player.weaponSystem.getActiveGun() is not null;
 
-    // Rules run less often than pictures: the shortest click lasts until a logic frame has seen it, and what was shown is fired.
+    // Rules run less often than pictures: the shortest click lasts until its shot has fallen.
     void ReadTrigger(Player? player, CmdPart cmd)
     {
         if (!stopMouse && PlayerKey.Fire.IsPressed())
         {
             cmd.On_Attack(1, 0);
             (pulledAt, letsGo) = (ObjManager.CurrRenderFrameId, false);
+            roundsAtPull = player?.weaponSystem.GetGunOnHand()?.RoundsFired ?? 0;
         }
         letsGo |= PlayerKey.Fire.IsReleased();
-        if (!letsGo || pulledAt == ObjManager.CurrRenderFrameId || player?.weaponSystem.GetGunOnHand() is { ShownAhead: true })
+        if (!letsGo || pulledAt == ObjManager.CurrRenderFrameId || player?.weaponSystem.GetGunOnHand() is { } gun && (gun.ShownAhead || IsAboutToFire(player, gun)))
             return;
         letsGo = false;
         cmd.On_Attack(0, 0);
+    }
+
+    /// <summary>The gun is still on its way up, or not ready again since the last shot.</summary>
+    bool IsAboutToFire(Player player, Gun gun)
+    {
+        const int Patience = 4; // logic frames; slower guns want the trigger held
+        return gun.RoundsFired == roundsAtPull && gun.gunD.CurrentMagzine > 0 && player.charData.currentUpLayerAction == GameEnum.ActionLabel.Aiming
+            && ObjManager.CurrRenderFrameId - pulledAt < Patience;
     }
 
     void ReadSkillKeys(Character c, CmdPart cmd)

@@ -22,7 +22,7 @@ public sealed partial class KeyboardMouseController : PlayerController
     bool inMenu, wasInMenu;
 
     /// <summary>The logic frame before the last pull of the trigger.</summary>
-    int pulledAt;
+    int pulledAt, roundsAtPull;
 
     /// <summary>The logic frame before the sight was last asked for.</summary>
     int aimedAt;

@@ -62,6 +62,27 @@ public class HandsTests
         }
     }
 
+    /// <summary>His own device is at the next thing already when the order comes. He kept the gun, and the next finder had it, too.</summary>
+    [Theory]
+    [InlineData(GameEnum.ActionLabel.ChangeWeapon)]
+    [InlineData(GameEnum.ActionLabel.Reloading)]
+    public void Whoever_has_to_let_go_of_a_gun_does_so_with_busy_hands_too(string busy)
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        Player player = Join(arena);
+        Gun gun = player.GiveGun();
+        arena.Run(12);
+        gun.gunD.CurrentMagzine = 1;
+        player.Start(busy);
+        arena.Run(2);
+        Assert.Equal(busy, player.Up());
+        player.DropItem(gun);
+        arena.Run(60);
+        Assert.Equal((false, 1, "UpIdle"), (gun.hasOwner(), gun.gunD.CurrentMagzine, player.Up()));
+        Assert.Empty(arena.Problems);
+    }
+
     [Theory]
     [InlineData(GameEnum.CharState.Char_Idle)]
     [InlineData(GameEnum.CharState.Char_Hurt)]

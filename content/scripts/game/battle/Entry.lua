@@ -130,9 +130,9 @@ function Entry.settled(push)
     -- Whoever has left it, and maybe plays alone by now, must not find it in his next result.
     local told, isHere = push.SettlementMap, Flow.running and not GameSettings.IsSingleMode
     settlement = isHere and told or nil
-    -- Whoever still loads the map would find the door closed.
+    -- Whoever still loads the map would find the door closed. Whoever has seen the end leaves by himself.
     local link = SyncClientGameFrame.Instance
-    local tooLate = isHere and not (link and link.isReady)
+    local tooLate = isHere and not Flow.isOver() and not (link and link.isReady)
     if tooLate or ViewHelper.isOpen "Return" then ViewHelper.showFlowMsg(tr "Your battle is over") end
     forget()
     if next(told or {}) then

@@ -127,11 +127,17 @@ end)
 on(SystemEvent.BATTLE_ON_OPEN_ROLE_SELECTION_VIEW, function() ViewHelper.showView("Fighters") end)
 on(SystemEvent.BATTLE_ON_CLOSE_ROLE_SELECTION_VIEW, function() ViewHelper.closeView("Fighters") end)
 
+-- Whoever was asked whether he wants to leave would read that a battle which he has won counts as lost.
+local function takeQuestionBack() ViewHelper.closeView("Dialog") end
+
+on(SystemEvent.BATTLE_ROUND_END, function(winner)
+    if Match.isOver(HudValues.Read().Round.Number, winner) then takeQuestionBack() end
+end)
+
 -- The winners of a battle royale stay a while in the world that they have won. Elsewhere the deciding shot is shown first.
 on(SystemEvent.BATTLELOGIC_ON_STOP, function()
     conclude()
-    -- Whoever was asked whether he wants to leave would read that a battle which he has won counts as lost.
-    ViewHelper.closeView("Dialog")
+    takeQuestionBack()
     lingers = Match.isRoyale() or SyncDeadReplay.instance.replayType == ReplayType.LastKillReplay
     if not lingers then Flow.settle() end
 end)

@@ -28,6 +28,9 @@ public sealed partial class BagPart
         }
     }
 
+    /// <summary>Something to wear that would change nothing, or make it worse.</summary>
+    internal bool WearsAsGood(Item item) => BettersWorn(item) == false;
+
     /// <summary>A free slot, or a stack of the same that is not full.</summary>
     bool HasRoom(Item item)
     {
@@ -77,13 +80,19 @@ public sealed partial class BagPart
         {
             GameEnum.ItemType.RavlenCoin => true,
             GameEnum.ItemType.RavlenStone => WantsStones,
-            GameEnum.ItemType.Armor => IsBetter(item, curArmor),
-            GameEnum.ItemType.Bag => IsBetter(item, curBag),
-            GameEnum.ItemType.Helmet => IsBetter(item, curHelmet),
             GameEnum.ItemType.Bullet => FitsAGun(item) && HasRoom(item),
-            _ => HasRoom(item),
+            _ => BettersWorn(item) ?? HasRoom(item),
         };
     }
+
+    /// <summary>Whether something to wear is better than what is worn; nothing for all else.</summary>
+    bool? BettersWorn(Item item) => item.itemType switch
+    {
+        GameEnum.ItemType.Armor => IsBetter(item, curArmor),
+        GameEnum.ItemType.Bag => IsBetter(item, curBag),
+        GameEnum.ItemType.Helmet => IsBetter(item, curHelmet),
+        _ => null,
+    };
 
     static bool IsBetter(Item item, Item? worn) => worn is null || worn.itemData.itemQuality < item.itemData.itemQuality;
 

@@ -90,7 +90,9 @@ public sealed partial class Gun
         if (m_SingleRecoilTime > 0)
             return;
         canStopFire = true;
-        ownerPlayer!.ActAnyway(GameEnum.ActionLabel.PullingPlug, [ownerPlayer.charData.isScopeAiming]);
+        // Loading works the bolt, too; drawing it would break that off.
+        if (ownerPlayer!.charData.currentUpLayerAction != GameEnum.ActionLabel.Reloading)
+            ownerPlayer.ActAnyway(GameEnum.ActionLabel.PullingPlug, [ownerPlayer.charData.isScopeAiming]);
     }
 
     void AddRecoil()

@@ -19,6 +19,9 @@ public sealed partial class Gun
     int roundsKnown, filledAt;
     bool tellsCount;
 
+    /// <summary>In this life of the gun.</summary>
+    internal int RoundsFired => roundsFired;
+
     /// <summary>The trigger was let go: once the last round is out, the others hear how many are left.</summary>
     internal void TellCount() => tellsCount = true;
 

@@ -399,24 +399,28 @@ public partial class Player
     }
 
     /// <summary>
-    /// What the pick-up key takes here, one after the other: what lies about, then what is in a box. What finds no place comes last, or the
-    /// key would never get past it. The list lives until the next call.
+    /// What the pick-up key takes here, one after the other: what lies about, then what is in a box. What he has as good himself comes later,
+    /// and what finds no place last, or the key would never get past it. The list lives until the next call.
     /// </summary>
     internal List<Item> Finds()
     {
         finds.Clear();
-        int fitting = 0;
-        AddFinds(canPickUpList, ref fitting);
-        AddFinds(canPickUpChestItemList, ref fitting);
+        Span<int> ends = [0, 0, 0]; // of the useful, of the others that fit, and of all
+        AddFinds(canPickUpList, ends);
+        AddFinds(canPickUpChestItemList, ends);
         return finds;
     }
 
-    void AddFinds(List<Item> from, ref int fitting)
+    void AddFinds(List<Item> from, Span<int> ends)
     {
         foreach (Item item in from)
         {
-            if (!item.isRecycleState && !item.hasOwner())
-                finds.Insert(HasPlaceFor(item) ? fitting++ : finds.Count, item);
+            if (item.isRecycleState || item.hasOwner())
+                continue;
+            int rank = !HasPlaceFor(item) ? 2 : GetBagPart().WearsAsGood(item) ? 1 : 0;
+            finds.Insert(ends[rank], item);
+            foreach (ref int end in ends[rank..])
+                end++;
         }
     }
 
@@ -432,14 +436,14 @@ public partial class Player
             [ActionValue.Of(item), isAutoPickUp]);
     }
 
+    /// <summary>Lets go of what the battle has decided, whatever the hands do: on somebody's own device they may be at the next thing already.</summary>
     public void DropItem(Item? item)
     {
         if (item is null)
             return;
         if (charData.currentBaseAction == GameEnum.ActionLabel.SwimmingMove)
             Act(GameEnum.ActionLabel.SwimmingSlowMove);
-        bool aims = charData.currentUpLayerAction is GameEnum.ActionLabel.Aiming or GameEnum.ActionLabel.ScopeAiming;
-        doActionSkillByLabel(GameEnum.ActionLabel.DropItem, 0, !aims, [ActionValue.Of(item)], 0);
+        ActAnyway(GameEnum.ActionLabel.DropItem, [ActionValue.Of(item)]);
     }
 
     /// <summary>A box was opened: the next automatic pick-up waits a moment longer.</summary>

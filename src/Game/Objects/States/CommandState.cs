@@ -197,8 +197,11 @@ public abstract class CommandState(StateMachine<Character> machine, int id) : Ch
             player.onFireBtn(true, false, false);
     }
 
-    static void OnDropItem(Player player, int type, int itemPvpId)
+    void OnDropItem(Player player, int type, int itemPvpId)
     {
+        // It would cut off a skill.
+        if (Data.currentUpLayerAction != GameEnum.ActionLabel.ChangeWeapon && player.GetSkillPart().currentUpAction is { actionType: GameEnum.ActionType.Skill })
+            return;
         Item? item = type == 0 && player.weaponSystem.getActiveGun() is { } gun && gun.getItemPvpId() == itemPvpId
             ? gun
             : ObjManager.Instance.GetItemByPvpId(itemPvpId);

@@ -29,13 +29,13 @@ public sealed class HudRing
     public float SafeZ { get; private set; }
     public float SafeRadius { get; private set; }
 
-    /// <summary>How far the fighter has to go into the next safe place; 0 inside.</summary>
+    /// <summary>How far the fighter has to go into the next safe place, or back inside the wall; 0 where he is safe.</summary>
     public int Away { get; private set; }
 
     /// <summary>He stands outside the wall.</summary>
     public bool Outside { get; private set; }
 
-    /// <summary>The direction to the middle of the next safe place, in degrees clockwise from north.</summary>
+    /// <summary>The direction to the middle of that, in degrees clockwise from north.</summary>
     public float Bearing { get; private set; }
 
     internal void Take(PoisonCircle? zone, HudFighter fighter)
@@ -53,9 +53,10 @@ public sealed class HudRing
         (SafeX, SafeZ, SafeRadius) = (zone.InnerCenter.X, zone.InnerCenter.Z, zone.InnerRadius);
         if (fighter.Out)
             return;
-        float x = SafeX - fighter.X, z = SafeZ - fighter.Z;
-        Away = (int)MathF.Ceiling(MathF.Max(MathF.Sqrt(x * x + z * z) - SafeRadius, 0));
-        Bearing = MathF.Atan2(x, z) / SimMath.Radians;
-        Outside = MathF.Sqrt((WallX - fighter.X) * (WallX - fighter.X) + (WallZ - fighter.Z) * (WallZ - fighter.Z)) >= WallRadius;
+        V2 here = new(fighter.X, fighter.Z), toWall = new V2(WallX, WallZ) - here;
+        Outside = toWall.Length() >= WallRadius;
+        (V2 way, float radius) = Outside ? (toWall, WallRadius) : (new V2(SafeX, SafeZ) - here, SafeRadius);
+        Away = (int)MathF.Ceiling(MathF.Max(way.Length() - radius, 0));
+        Bearing = MathF.Atan2(way.X, way.Y) / SimMath.Radians;
     }
 }

@@ -9,7 +9,7 @@ public static partial class AFC_Manager
     static AFC_Kind[] Transitions() =>
     [
         new("ActionData", "int actionLayer, int cancelPriority, int actionType, int skillId, float speed, string actionName, bool actionEndToSwitchAct", () => new AFC_ActionData_Cmd()),
-        new("ToAction", Transition, c => c.Transit()),
+        new("ToAction", Transition, ToAction),
         new("ToActionRandom", $"{Transition}, float randomRate", ToActionRandom),
         new("ToActionChkDirPos", "", ToActionChkDirPos),
         new("GotoFrame", "int startFrame, int previousFrame", GotoFrame),
@@ -24,6 +24,14 @@ public static partial class AFC_Manager
         new("ActionOverride", "int sourceAction, string overrideAction", ActionOverride, undo: c => c.Player?.charData.overrideActionDic.Remove(c.Int("sourceAction"))),
         new("AddToUpdate", "", c => (c.Obj as BattleBuilding)?.addToUpdateList(), undo: c => (c.Obj as BattleBuilding)?.delToUpdateList()),
     ];
+
+    /// <summary>Leads on. Hands that get free so take up again what a button is still held for.</summary>
+    static void ToAction(AFC_Base_Cmd c)
+    {
+        Player? player = c.Player;
+        if (c.Transit() && player?.charData.currentUpLayerAction == GameEnum.ActionLabel.UpIdle)
+            player.checkContinueAimFireBtn();
+    }
 
     /// <summary>Starts the label by chance; the character's own stream of the shared table decides alike everywhere.</summary>
     static void ToActionRandom(AFC_Base_Cmd c)
