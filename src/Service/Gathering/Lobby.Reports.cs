@@ -40,7 +40,11 @@ sealed partial class Lobby
             if (Find(m.Uid) is { } player && (player.Battle is null || player.Battle == battle))
                 player.Tell(GAME_CMD.GateCmdUsersettlement, new UserSettlement { SettlementMap = { m.SettlementMap }, ResultList = { m.ResultList } });
             if (battle.Find(m.Uid) is { } participant)
+            {
+                if (m.SettlementMap.GetValueOrDefault(m.Uid) is { Ranking: > 0 and var place })
+                    journal.Write($"battle {battle.Mark}: {participant.Name} has place {place}");
                 Release(battle, participant);
+            }
             if (!battle.IsOver)
                 accounts.Keep(battle.Info);
             return new SurvivalSettlementRsp();
