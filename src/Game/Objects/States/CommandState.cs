@@ -171,6 +171,9 @@ public abstract class CommandState(StateMachine<Character> machine, int id) : Ch
     void OnSelectWeapon(Player player, int select, bool immAtk)
     {
         WeaponSystem weapons = player.weaponSystem;
+        // Nobody puts his weapon away for nothing. The gun that he asks for may have been dropped a moment ago, which his own device doesn't know yet.
+        if (select is 1 or 2 && !weapons.hasWeaponByPos(select))
+            return;
         bool changes = WantsChange(weapons, select);
         if (select != 3)
         {
