@@ -86,11 +86,7 @@ public class PresenceTests
     {
         using var arena = new Arena();
         using Peer.Scope _ = arena.Enter();
-        Serve(arena);
-        (arena.Settings.IsHostedServer, arena.Settings.serverPort) = (true, 0);
-        new Node("Links").Add<ServerMgr>();
-        SyncServerGameFrame door = SyncServerGameFrame.Instance!;
-        door.StartFrame();
+        SyncServerGameFrame door = OpenForGuests(arena);
         Add(11, 1).Status = PlayerBattleStatus.Exited;
         Add(12, 1);
         door.OnRecievedBattleLoginIn(new NetworkConnection(1), new BattleLoginIn { ConnectId = "p11" });
@@ -103,11 +99,7 @@ public class PresenceTests
     {
         using var arena = new Arena();
         using Peer.Scope _ = arena.Enter();
-        Serve(arena);
-        (arena.Settings.IsHostedServer, arena.Settings.serverPort) = (true, 0);
-        new Node("Links").Add<ServerMgr>();
-        SyncServerGameFrame door = SyncServerGameFrame.Instance!;
-        door.StartFrame();
+        SyncServerGameFrame door = OpenForGuests(arena);
         Add(11, 1).Bring(new BattleUserInfo { BattleKey = "key" });
         using var pair = new Pair();
         Link honest = pair.Connect();
@@ -177,6 +169,17 @@ public class PresenceTests
         var rules = new Rules();
         rules.Init();
         return rules;
+    }
+
+    /// <summary>A battle that a camp has found.</summary>
+    static SyncServerGameFrame OpenForGuests(Arena arena)
+    {
+        Serve(arena);
+        (arena.Settings.IsHostedServer, arena.Settings.serverPort) = (true, 0);
+        new Node("Links").Add<ServerMgr>();
+        SyncServerGameFrame door = SyncServerGameFrame.Instance!;
+        door.StartFrame();
+        return door;
     }
 
     static PlayerBattleInfo Add(int pvpId, int team)
