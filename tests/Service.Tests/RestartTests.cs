@@ -221,7 +221,15 @@ public class RestartTests
         Guest ada = await camp.Guest("Ada");
         (PlayedBattle battle, BattleInfo info) = await Begin(camp, ada);
         File.Delete(camp.File);
-        await camp.Reads("HAS BEEN DELETED");
+        await camp.Reads("written again");
+        // Even if the camp crashed now.
+        using (var other = new SqliteConnection($"Data Source={camp.File};Pooling=False;Mode=ReadOnly"))
+        {
+            other.Open();
+            using SqliteCommand ask = other.CreateCommand();
+            ask.CommandText = "SELECT name FROM players";
+            Assert.Equal("Ada", ask.ExecuteScalar());
+        }
         await battle.Report(info);
         await ada.Heard<UserSettlement>(GAME_CMD.GateCmdUsersettlement);
 

@@ -17,35 +17,25 @@ sealed partial class Accounts : IDisposable
 
     readonly string path;
     readonly FileStream held;
-    readonly SqliteConnection file;
     readonly Journal journal;
     readonly HashSet<Player> changed = [];
 
     /// <summary>How battles stand by now; none for one that has ended.</summary>
     readonly Dictionary<string, BattleInfo?> battles = [];
 
-    bool isStuck, isMissed;
+    SqliteConnection file;
+    bool isStuck;
 
     /// <exception cref="IOException">The folder or its file can't be written.</exception>
     public Accounts(string folder, Journal journal)
     {
         this.journal = journal;
-        // It holds the keys of running battles.
-        if (OperatingSystem.IsWindows())
-            Directory.CreateDirectory(folder);
-        else
-            Directory.CreateDirectory(folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
         path = Path.Combine(folder, "camp.db");
-        // Whoever looks into the file while the camp is open must not hold up its players.
-        file = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false, DefaultTimeout = 1 }.ToString());
+        MakeFolder();
+        file = NewFile();
         try
         {
-            file.Open();
-            using SqliteCommand check = Command("PRAGMA quick_check(1)");
-            if (check.ExecuteScalar() is not "ok")
-                throw new SqliteException("damaged", Damaged);
-            Run("PRAGMA journal_mode = WAL");
-            Run("PRAGMA synchronous = NORMAL");
+            Open();
             Run("CREATE TABLE IF NOT EXISTS players(uid INTEGER PRIMARY KEY AUTOINCREMENT, name TEXT NOT NULL, known TEXT NOT NULL UNIQUE, key BLOB NOT NULL, profile TEXT NOT NULL)");
             Run("CREATE TABLE IF NOT EXISTS battles(id TEXT PRIMARY KEY, info BLOB, ended INTEGER)");
             Run("DELETE FROM battles WHERE ended < unixepoch() - 86400");
@@ -128,7 +118,7 @@ sealed partial class Accounts : IDisposable
 
     public void Write()
     {
-        Miss();
+        WriteAnewWhenDeleted();
         if (changed.Count + battles.Count == 0)
             return;
         Try(() =>
@@ -145,31 +135,57 @@ sealed partial class Accounts : IDisposable
     public void Dispose()
     {
         Write();
-        string copy = path + ".new";
-        if (isMissed)
-        {
-            using SqliteCommand save = Command("VACUUM INTO $copy");
-            save.Parameters.AddWithValue("$copy", copy);
-            Try(() => save.ExecuteNonQuery());
-        }
         file.Dispose();
-        if (isMissed && !isStuck)
-        {
-            // What was left of the old file would be taken for changes of the new one.
-            File.Delete(path + "-wal");
-            File.Delete(path + "-shm");
-            File.Move(copy, path);
-        }
         held.Dispose();
     }
 
-    // Elsewhere than on Windows a file can be deleted while it is used: it goes on without a name, and would be gone with this program.
-    void Miss()
+    // It holds the keys of running battles.
+    void MakeFolder()
     {
-        bool isGone = !File.Exists(path);
-        if (isGone && !isMissed)
-            journal.Write($"{path} HAS BEEN DELETED OR MOVED AWAY. Close the camp with Ctrl+C: then it is written again, with all names and wins.");
-        isMissed = isGone;
+        string folder = Path.GetDirectoryName(path)!;
+        if (OperatingSystem.IsWindows())
+            Directory.CreateDirectory(folder);
+        else
+            Directory.CreateDirectory(folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
+    }
+
+    // Whoever looks into the file while the camp is open must not hold up its players.
+    SqliteConnection NewFile() => new(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false, DefaultTimeout = 1 }.ToString());
+
+    void Open()
+    {
+        file.Open();
+        using SqliteCommand check = Command("PRAGMA quick_check(1)");
+        if (check.ExecuteScalar() is not "ok")
+            throw new SqliteException("damaged", Damaged);
+        Run("PRAGMA journal_mode = WAL");
+        Run("PRAGMA synchronous = NORMAL");
+    }
+
+    // Elsewhere than on Windows a file can be deleted while it is used: it goes on without a name, and would be gone with this program.
+    void WriteAnewWhenDeleted()
+    {
+        if (File.Exists(path))
+            return;
+        Try(() =>
+        {
+            string copy = path + ".new";
+            MakeFolder();
+            File.Delete(copy);
+            using (SqliteCommand save = Command("VACUUM INTO $copy"))
+            {
+                save.Parameters.AddWithValue("$copy", copy);
+                save.ExecuteNonQuery();
+            }
+            file.Dispose();
+            // What is left of the old file would be taken for changes of the new one.
+            File.Delete(path + "-wal");
+            File.Delete(path + "-shm");
+            File.Move(copy, path);
+            file = NewFile();
+            Open();
+            journal.Write($"{path} was deleted or moved away. It has been written again, with all names and wins.");
+        });
     }
 
     void WritePlayers()
