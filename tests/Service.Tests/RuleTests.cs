@@ -74,6 +74,27 @@ public class RuleTests
     }
 
     [Fact]
+    public async Task An_open_invitation_tells_what_the_team_plays_now()
+    {
+        await using TestCamp camp = await TestCamp.Open();
+        Guest ada = await camp.Guest("Ada"), bo = await camp.Guest("Bo"), cleo = await camp.Guest("Cleo");
+        await ada.Try(GAME_CMD.GateCmdCreateTeam, new CreateTeam { ModeList = { 10004 } });
+        foreach (Guest guest in (Guest[])[bo, cleo])
+        {
+            await ada.Try(GAME_CMD.GateCmdTeamInvite, new TeamInvite { InviteeUid = guest.Uid });
+            Assert.Equal(10004, (await guest.Heard<TeamInvitePush>(GAME_CMD.GateCmdTeamInvitePush)).ModeList[0]);
+        }
+        await cleo.Try(GAME_CMD.GateCmdTeamRefuse, new TeamRefuse { TeamId = (await ada.Ask<GetTeamRsp>(GAME_CMD.GateCmdGetTeam)).TeamInfo.TeamId });
+
+        Assert.Equal(ERROR_CODE.Success, await ada.Try(GAME_CMD.GateCmdChangeMode, new ChangeMode { ModeList = { 10001 } }));
+        Assert.Equal(10001, (await bo.Heard<TeamInvitePush>(GAME_CMD.GateCmdTeamInvitePush)).ModeList[0]);
+        // Who has said no is left alone.
+        Task<TeamInvitePush> again = cleo.Heard<TeamInvitePush>(GAME_CMD.GateCmdTeamInvitePush);
+        await cleo.Ask<GetTeamRsp>(GAME_CMD.GateCmdGetTeam);
+        Assert.False(again.IsCompleted);
+    }
+
+    [Fact]
     public async Task Whoever_asks_the_leader_gets_into_his_team()
     {
         await using TestCamp camp = await TestCamp.Open(TestCamp.InHurry with { Wait = TimeSpan.FromMinutes(1) });

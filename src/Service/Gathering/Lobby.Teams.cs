@@ -84,9 +84,7 @@ sealed partial class Lobby
         Party team = from.Team ?? Found(from, from.Party?.Mode ?? Loadout.FirstMode);
         if (team.IsFull)
             return ERROR_CODE.ErrTeamFull;
-        if (Ring(guest, team.Invited, uid) is { } unheard)
-            return unheard;
-        guest.Tell(GAME_CMD.GateCmdTeamInvitePush, new TeamInvitePush
+        return Ring(guest, team.Invited, uid, () => guest.Tell(GAME_CMD.GateCmdTeamInvitePush, new TeamInvitePush
         {
             TeamId = team.Id,
             NickName = from.Name,
@@ -96,8 +94,7 @@ sealed partial class Lobby
             ModeList = { team.Mode },
             SceneId = Loadout.Mode(team.Mode).Map[0],
             MemberCount = team.Members.Count,
-        });
-        return ERROR_CODE.Success;
+        }));
     }
 
     ERROR_CODE Accept(Player player, string id) =>
@@ -112,9 +109,7 @@ sealed partial class Lobby
             return ERROR_CODE.ErrTeamGaming;
         if (team.IsFull)
             return ERROR_CODE.ErrTeamFull;
-        if (Ring(team.Leader, team.Asking, player.Uid) is { } unheard)
-            return unheard;
-        team.Leader.Tell(GAME_CMD.GateCmdTeamApplyPush, new TeamApplyPush
+        return Ring(team.Leader, team.Asking, player.Uid, () => team.Leader.Tell(GAME_CMD.GateCmdTeamApplyPush, new TeamApplyPush
         {
             Uid = player.Uid,
             NickName = player.Name,
@@ -124,19 +119,18 @@ sealed partial class Lobby
             ModeList = { team.Mode },
             SceneId = Loadout.Mode(team.Mode).Map[0],
             MemberCount = team.Members.Count,
-        });
-        return ERROR_CODE.Success;
+        }));
     }
 
-    /// <summary>Notes a call, or says what its caller hears when no card shall come to this player's screen: it shows this one already, or too many came.</summary>
-    static ERROR_CODE? Ring(Player asked, Calls calls, string uid)
+    /// <summary>Shows a card to this player, unless his screen shows it already, or too many came.</summary>
+    static ERROR_CODE Ring(Player asked, Calls calls, string uid, Action show)
     {
         if (calls.Rings(uid))
             return ERROR_CODE.Success;
         if (!asked.Cards.Take())
             return ERROR_CODE.ErrUserMute;
-        calls.Ring(uid);
-        return null;
+        calls.Ring(uid, show);
+        return ERROR_CODE.Success;
     }
 
     ERROR_CODE AgreeApply(Player leader, string uid)
@@ -253,6 +247,8 @@ sealed partial class Lobby
             return ERROR_CODE.ErrTeamFull;
         team.Mode = mode.ModeId;
         team.Tell(GAME_CMD.GateCmdChangeModePush, new ChangeModePush { GroupId = mode.ModeId, ModeList = { mode.ModeId }, SceneId = mode.Map[0] });
+        team.Invited.RingAgain();
+        team.Asking.RingAgain();
         return ERROR_CODE.Success;
     }
 
@@ -263,6 +259,7 @@ sealed partial class Lobby
     {
         team.Leader = next;
         team.Tell(GAME_CMD.GateCmdChangeLeaderPush, new ChangeLeaderPush { Uid = next.Uid });
+        team.Asking.RingAgain();
         return ERROR_CODE.Success;
     }
 

@@ -6,9 +6,21 @@ sealed class Calls
     /// <summary>A card stands on the screen for half a minute; its answer may be late.</summary>
     static readonly TimeSpan Lasting = TimeSpan.FromSeconds(35), Pause = TimeSpan.FromSeconds(5);
 
-    readonly Dictionary<string, long> since = [];
+    readonly Dictionary<string, (long Since, Action Show)> cards = [];
 
-    public void Ring(string uid) => since[uid] = Environment.TickCount64;
+    /// <summary>Shows the card that asks.</summary>
+    public void Ring(string uid, Action show)
+    {
+        cards[uid] = (Environment.TickCount64, show);
+        show();
+    }
+
+    /// <summary>What the cards tell has changed. Each stands for its whole time again, so that it can be read.</summary>
+    public void RingAgain()
+    {
+        foreach ((string uid, (_, Action show)) in cards.Where(card => Holds(card.Key)).ToArray())
+            Ring(uid, show);
+    }
 
     /// <summary>He was asked only a moment ago: it shall not ring again and again.</summary>
     public bool Rings(string uid) => Age(uid) < Pause;
@@ -16,7 +28,7 @@ sealed class Calls
     public bool Holds(string uid) => Age(uid) < Lasting;
 
     /// <summary>True when he could still answer.</summary>
-    public bool Forget(string uid) => Holds(uid) & since.Remove(uid);
+    public bool Forget(string uid) => Holds(uid) & cards.Remove(uid);
 
-    TimeSpan Age(string uid) => since.TryGetValue(uid, out long then) ? TimeSpan.FromMilliseconds(Environment.TickCount64 - then) : TimeSpan.MaxValue;
+    TimeSpan Age(string uid) => cards.TryGetValue(uid, out (long Since, Action) card) ? TimeSpan.FromMilliseconds(Environment.TickCount64 - card.Since) : TimeSpan.MaxValue;
 }
