@@ -124,7 +124,7 @@ sealed class Focus(UISystem system)
             Enter();
     }
 
-    void Enter() => Go(StartingPoint() ?? reachable.FirstOrDefault());
+    void Enter() => Go(StartingPoint() ?? reachable.Find(static s => s is not Button { Back: true }) ?? reachable.FirstOrDefault());
 
     void Go(Selectable? to)
     {

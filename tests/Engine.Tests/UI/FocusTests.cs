@@ -33,6 +33,17 @@ public sealed class FocusTests : IDisposable
     }
 
     [Fact]
+    public void Keys_begin_with_what_a_screen_offers_and_not_with_the_way_back()
+    {
+        using Peer.Scope _ = desk.Test.Peer.Enter();
+        desk.Add<Button>(0, 0, 100, 50).Back = true;
+        Button ware = desk.Add<Button>(200, 200, 100, 50);
+        desk.Run();
+        desk.Type("{Down}");
+        Assert.Same(ware.Node, Engine.UI.Selected);
+    }
+
+    [Fact]
     public void The_focus_stays_on_what_a_list_hides_only_while_it_is_filled_anew()
     {
         using Peer.Scope _ = desk.Test.Peer.Enter();
