@@ -39,8 +39,10 @@ public sealed class PlayTests : IDisposable
         TakeOut(Own, by: Rivals[1]);
         game.WaitFor("Death");
         Assert.False(Input.CursorLocked);
+        (float told, int since) = (LastCamp.Game.Ui.HudValues.Read().Round.ReturnWait, ObjManager.CurrRenderFrameId);
         game.WaitUntil(() => Says("You return in 3"));
         game.WaitUntil(() => !IsOpen("Death"));
+        Assert.Equal(told, (ObjManager.CurrRenderFrameId - since) * GameSettings.Instance.fixDeltaTime, 0.3f);
         game.Wait(0.2f);
         Assert.True(Input.CursorLocked && Own.charData.isMoving);
         game.Hands.Keys.Clear();

@@ -18,11 +18,14 @@ public sealed class Dead : PlayerAction
 
     static bool InBattleRoyale => GameSettings.Instance.modeType == GameEnum.BattleModeType.BattleRoyale;
 
+    /// <summary>Logic frames from its begin until the body is gone.</summary>
+    internal static int Frames => FramesIn(InBattleRoyale ? BattleRoyaleTime : DeadEfTime);
+
     public override void GotoFrame(int frame, ActionParams args)
     {
         currentFrame = frame;
         cancelPriorityLimit = GameEnum.CancelPriority.NormalAction;
-        totalFrame = FramesIn(InBattleRoyale ? BattleRoyaleTime : DeadEfTime);
+        totalFrame = Frames;
         createBoxFrame = FramesIn(DeadEfTime);
         StopMove(jumpToo: false);
         StartNow(nameof(UpIdle));

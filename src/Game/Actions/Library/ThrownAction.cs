@@ -4,6 +4,7 @@ namespace LastCamp.Game.Actions.Library;
 public abstract class ThrownAction : HurtAction
 {
     const float LieFrames = 20;
+    const int UsualFlight = 10;
 
     readonly DynamicDelegate.Callback falls;
     readonly DynamicDelegate.Callback lands;
@@ -14,6 +15,10 @@ public abstract class ThrownAction : HurtAction
         falls = Fall;
         lands = Land;
     }
+
+    /// <summary>Whoever still flies has all of his lying before him, and who dies also his end. How long he will fly is a guess.</summary>
+    internal override int FramesLeft =>
+        (int)(_LieStopFrame > 0 ? _LieStopFrame : LieFrames + Math.Max(0, UsualFlight - currentFrameInt)) + (IsDying ? Dead.Frames : 0);
 
     protected abstract void Fall();
     protected abstract void Land();

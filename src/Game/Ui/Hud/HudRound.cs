@@ -4,6 +4,9 @@ namespace LastCamp.Game.Ui;
 [AutoRegistLua]
 public sealed class HudRound
 {
+    /// <summary>Seconds; he is on his way.</summary>
+    const float Soon = 0.1f;
+
     /// <summary>False between rounds and in modes without any.</summary>
     public bool Running { get; private set; }
 
@@ -37,8 +40,9 @@ public sealed class HudRound
         if (round.Revivable && round.Data.GetPlayer(ownId) is { } own)
             ReturnWait = own.Status switch
             {
-                PlayerRoundStatus.Dying => round.Options.ResurrectionTime,
-                PlayerRoundStatus.Died => MathF.Max(own.ResurrectionTime, 0),
+                // The wait begins when his body is gone.
+                PlayerRoundStatus.Dying => DyingSeconds(ownId) + round.Options.ResurrectionTime,
+                PlayerRoundStatus.Died or PlayerRoundStatus.Reviving => MathF.Max(own.ResurrectionTime, Soon),
                 _ => 0,
             };
         OwnScore = OtherScore = 0;
@@ -53,4 +57,7 @@ public sealed class HudRound
                 OtherScore = score;
         }
     }
+
+    static float DyingSeconds(int id) =>
+        ObjManager.Instance.GetCharacterByPvpId(id)?.GetSkillPart().currentBaseAction is { } end ? end.FramesLeft * GameSettings.Instance.fixDeltaTime : 0;
 }
