@@ -17,12 +17,16 @@ public class SyncGameFrame : ComponentSingleton<SyncGameFrame>
     /// <summary>Seconds. Less would only make more datagrams.</summary>
     const double SendGap = 0.03;
 
+    /// <summary>Seconds without a new frame after which the player hears why the battle stands still, and what one picture may add to them: a longer one had other things to do.</summary>
+    const float Patience = 1, LongestWait = 0.25f;
+
     readonly SyncFrameWindow syncFrameWindow = new();
     readonly FrameClock clock = new();
     int _currRenderFrameId, endRenderFrameId = -1;
     int frameSpeed = 1;
     int missedFrom, enteredAt;
     double lastSent;
+    float silence;
 
     public bool isStart { get; private set; }
 
@@ -94,7 +98,11 @@ public class SyncGameFrame : ComponentSingleton<SyncGameFrame>
         SyncPlayerStateShot.instance.Reset();
     }
 
-    public void StopFrame() => isStart = false;
+    public void StopFrame()
+    {
+        isStart = false;
+        Silence(0);
+    }
 
     /// <summary>From now on a frame counts as due at this moment.</summary>
     public void ResetStartTime(int frame) => clock.Set(frame, Time.RealSeconds);
@@ -126,6 +134,7 @@ public class SyncGameFrame : ComponentSingleton<SyncGameFrame>
         int before = syncFrameWindow.mMaxValidateFrameIndex;
         if (!isStart || !syncFrameWindow.OnRecievedBattleCmdList(msg, GameSceneManager.Instance!.MypvpId) || syncFrameWindow.mMaxValidateFrameIndex == before)
             return;
+        Silence(0);
         clock.Arrived(syncFrameWindow.mMaxValidateFrameIndex, Time.RealSeconds, inTime: !msg.IsBreakline);
         if (!clock.IsLed)
             EndRenderFrameId = syncFrameWindow.mMaxValidateFrameIndex;
@@ -135,6 +144,7 @@ public class SyncGameFrame : ComponentSingleton<SyncGameFrame>
     {
         if (!isStart || endRenderFrameId < 0)
             return;
+        Silence(silence + Math.Min(Time.UnscaledDelta, LongestWait));
         ObjManager objects = ObjManager.Instance;
         GameSettings settings = GameSettings.Instance;
         objects.PutBack();
@@ -156,6 +166,14 @@ public class SyncGameFrame : ComponentSingleton<SyncGameFrame>
         objects.checkAllInView();
         LaterWorld.Instance?.Follow(LastFrame, between, Time.UnscaledDelta);
         SyncDeadReplay.instance.RelayUpdate(false);
+    }
+
+    void Silence(float seconds)
+    {
+        bool was = silence > Patience, isSilent = seconds > Patience;
+        silence = seconds;
+        if (was != isSilent)
+            EventCenter.sendForLua(SystemEvent.BATTLE_NET_SILENT, isSilent);
     }
 
     /// <summary>What the hands did leaves with the picture that saw it. Who holds the trigger is heard in each frame, as his gun rests elsewhere when he isn't.</summary>

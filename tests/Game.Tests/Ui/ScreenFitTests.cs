@@ -124,7 +124,10 @@ public abstract partial class ScreenFitTests : IDisposable
         RunScript("ViewHelper.closeView('Invitation') ViewHelper.showView('Lost', 1)");
         game.WaitFor("Lost");
         Check();
-        RunScript("ViewHelper.closeView('Lost')");
+        RunScript("ViewHelper.closeView('Lost') ViewHelper.showView('Silent')");
+        game.WaitFor("Silent");
+        Check();
+        RunScript("ViewHelper.closeView('Silent')");
         Open("Players");
         ClickEach("pages");
         RunScript("ViewHelper.showView('Found', match)");

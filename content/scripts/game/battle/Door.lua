@@ -52,7 +52,11 @@ EventManager.add(SystemEvent.BATTLE_NET_DISCONNECTED, Door, function(_, why)
     ViewHelper.closeView("Lost")
     Flow.cutOff(why)
 end)
+EventManager.add(SystemEvent.BATTLE_NET_SILENT, Door, function(_, isSilent)
+    if isSilent and not Flow.isOver() then ViewHelper.showView("Silent") else ViewHelper.closeView("Silent") end
+end)
 EventManager.add(SystemEvent.BATTLE_NET_RECONNECTING, Door, function(_, try)
+    ViewHelper.closeView("Silent")
     -- The server of a battle that is over leaves before the players.
     if not Flow.isOver() then ViewHelper.showView("Lost", try) end
 end)
