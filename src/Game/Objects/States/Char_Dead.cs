@@ -60,7 +60,8 @@ public sealed class Char_Dead(StateMachine<Character> machine) : CharacterState(
 
     void GreyView(bool on)
     {
-        if (CameraManager.Instance?.targetPvpId != Data.PvpId)
+        // In a replay one only looks on.
+        if (CameraManager.Instance?.targetPvpId != Data.PvpId || SyncClientGameFrame.Instance is FollowingFrames)
             return;
         if (on)
             CameraEffectManager.Gray(0);
