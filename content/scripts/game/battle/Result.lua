@@ -13,6 +13,17 @@ local function describe(player)
     }
 end
 
+-- All who took part, with the best first. Equals follow their battle ids, as boards keep the order in which each device heard of them.
+local function ranked()
+    local battle = BattleData.Instance
+    local players = Lists.map(Lists.of(battle.playerScoreOrders), function(uid) return battle:GetPlayer(uid) end)
+    table.sort(players, function(a, b)
+        if a.Score ~= b.Score then return a.Score > b.Score end
+        return a.PvpId < b.PvpId
+    end)
+    return players
+end
+
 local function longestShot(player)
     local longest, kills = 0, player.killDataList
     for i = 0, kills.Count - 1 do longest = math.max(longest, kills[i].killDistance) end
@@ -50,8 +61,7 @@ local function gatherRounds(seconds)
     local battle = BattleData.Instance
     local result = Result.standing(battle.VictoryCampId, true)
     local me = describeAll(result, seconds)
-    for _, uid in ipairs(Lists.of(battle.playerScoreOrders)) do
-        local player = battle:GetPlayer(uid)
+    for _, player in ipairs(ranked()) do
         -- Whoever has left has no result, nor has a bot that made room for a player.
         if player ~= me and player.Status ~= PlayerBattleStatus.Exited then
             table.insert(player.Camp == me.Camp and result.team or result.rivals, describe(player))
@@ -74,8 +84,7 @@ end
 local function gatherRoyale(seconds)
     local battle, result, camps = BattleData.Instance, { camps = {} }, {}
     local me = describeAll(result, seconds)
-    for _, uid in ipairs(Lists.of(battle.playerScoreOrders)) do
-        local player = battle:GetPlayer(uid)
+    for _, player in ipairs(ranked()) do
         local camp = camps[player.Camp]
         if not camp then
             -- Its best fighter names a camp.
