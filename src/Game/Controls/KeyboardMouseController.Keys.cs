@@ -88,72 +88,35 @@ public sealed partial class KeyboardMouseController
         }
 
         if (Asks(PlayerKey.OtherWeapon) && player.weaponSystem.hasGun())
-            Select(0);
+            Select(player, cmd, 0);
         if (Asks(PlayerKey.Gun))
-            Select(1);
+            Select(player, cmd, 1);
         if (Asks(PlayerKey.Blade))
-            Select(WeaponSystem.MeleePos);
+            Select(player, cmd, WeaponSystem.MeleePos);
         // Beside a downed mate nothing can be picked up, so the key lifts him.
         if (player.needRescueTeammate)
         {
             if (Asks(PlayerKey.LiftUp))
                 player.StartRescue();
         }
-        else if (Asks(PlayerKey.PickUp) && player.getNearCanPickUpItem() is { } item && player.HasPlaceFor(item))
+        else if (Asks(PlayerKey.PickUp) && player.getNearCanPickUpItem() is { } item)
         {
             item.TryTikeFrame = ObjManager.CurrRenderFrameId;
             cmd.On_KeyState(GameEnum.KeyInput.PickUp, item.getItemPvpId(), 0);
         }
-        if (Asks(PlayerKey.Reload) && player.weaponSystem.GetGunOnHand() is not null)
-            cmd.On_KeyStateClientFirst(GameEnum.KeyInput.Reload, 0, 0);
+        if (player.weaponSystem.GetGunOnHand() is { } gun)
+            ReadReload(player, gun, cmd);
+    }
 
-        void Select(int pos) => cmd.On_KeyStateClientFirst(GameEnum.KeyInput.CgWeapon, player.getWeaponOnSelect(pos), 0);
+    void Select(Player player, CmdPart cmd, int pos)
+    {
+        goesOn = pulls;
+        reloadAskedAt = null;
+        cmd.On_KeyStateClientFirst(GameEnum.KeyInput.CgWeapon, player.getWeaponOnSelect(pos), 0);
     }
 
     static bool MayDraw(Player player) =>
         player.charData.currentBaseActionType != GameEnum.ActionType.Skill && player.GetSkillPart().chkCancelLvActionSkill(GameEnum.ActionLabel.ChangeWeapon);
-
-    void ReadMouseButtons(Player? player, CmdPart cmd)
-    {
-        if (!stopMouse && (PlayerKey.Aim.IsPressed() || WantsSightBack(player)))
-        {
-            cmd.On_Aimming(1);
-            aimedAt = ObjManager.CurrRenderFrameId;
-        }
-        else if (PlayerKey.Aim.IsReleased())
-            cmd.On_Aimming(0);
-        ReadTrigger(player, cmd);
-    }
-
-    /// <summary>Reloading and changing weapons take the sight down, though the button may still be held. Asking once a logic frame is enough.</summary>
-    bool WantsSightBack(Player? player) =>
-        PlayerKey.Aim.IsHeld() && aimedAt != ObjManager.CurrRenderFrameId
-        && player is { charData: { Btn_Aim: false, isBeginNoCtrl: false, currentUpLayerAction: GameEnum.ActionLabel.UpIdle } }
-        && player.weaponSystem.getActiveGun() is not null;
-
-    // Rules run less often than pictures: the shortest click lasts until its shot has fallen.
-    void ReadTrigger(Player? player, CmdPart cmd)
-    {
-        if (!stopMouse && PlayerKey.Fire.IsPressed())
-        {
-            cmd.On_Attack(1, 0);
-            (pulledAt, letsGo) = (ObjManager.CurrRenderFrameId, false);
-            roundsAtPull = player?.weaponSystem.GetGunOnHand()?.RoundsFired ?? 0;
-        }
-        letsGo |= PlayerKey.Fire.IsReleased();
-        if (!letsGo || pulledAt == ObjManager.CurrRenderFrameId || player?.weaponSystem.GetGunOnHand() is { } gun && (gun.ShownAhead || IsAboutToFire(player, gun)))
-            return;
-        letsGo = false;
-        cmd.On_Attack(0, 0);
-    }
-
-    /// <summary>The gun is still on its way up, or not ready again since the last shot.</summary>
-    bool IsAboutToFire(Player player, Gun gun)
-    {
-        const int Patience = 4; // logic frames; slower guns want the trigger held
-        return gun.RoundsFired == roundsAtPull && gun.gunD.CurrentMagzine > 0 && player.charData.currentUpLayerAction == GameEnum.ActionLabel.Aiming
-            && ObjManager.CurrRenderFrameId - pulledAt < Patience;
-    }
 
     void ReadSkillKeys(Character c, CmdPart cmd)
     {
@@ -212,7 +175,7 @@ public sealed partial class KeyboardMouseController
         if (Asks(PlayerKey.Drop) && player?.weaponSystem.getActiveGun() is { } gun)
             cmd.On_KeyState(GameEnum.KeyInput.DropItem, 0, gun.getItemPvpId());
         if (Asks(PlayerKey.SecondGun) && player is not null)
-            cmd.On_KeyStateClientFirst(GameEnum.KeyInput.CgWeapon, player.getWeaponOnSelect(2), 0);
+            Select(player, cmd, 2);
         if (Asks(PlayerKey.Hook) && handsFree || WantsHookStill(player))
         {
             player?.GrapplingUse(isSkill: false);

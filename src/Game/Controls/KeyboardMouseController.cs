@@ -21,16 +21,10 @@ public sealed partial class KeyboardMouseController : PlayerController
     /// <summary>A menu was open, now and when the keys were last read. It hears its key itself: what closes it must not open it again.</summary>
     bool inMenu, wasInMenu;
 
-    /// <summary>The logic frame before the last pull of the trigger.</summary>
-    int pulledAt, roundsAtPull;
-
-    /// <summary>The logic frame before the sight was last asked for.</summary>
-    int aimedAt;
-
     /// <summary>The logic frames in which skills were asked for that still wait for free hands, and the last in which the hook was.</summary>
-    int? skillAskedAt, ultimateAskedAt, strikeAskedAt, hookAskedAt;
+    int? skillAskedAt, ultimateAskedAt, strikeAskedAt, hookAskedAt, reloadAskedAt;
 
-    bool letsGo, letsGoOfHook;
+    bool letsGoOfHook;
 
     /// <summary>The blow of the blade's own key has begun and not been let go.</summary>
     bool strikes;
@@ -57,8 +51,13 @@ public sealed partial class KeyboardMouseController : PlayerController
     {
         UnLockMouse(true);
         inMenu = walkedIntoMenu = true;
-        // A gun must not fire on behind a menu. A grenade that is wound up waits for the button.
-        letsGo |= PlayerKey.Fire.IsHeld() && _character is Player player && player.weaponSystem.GetGunOnHand() is not null;
+        RestHands();
+    }
+
+    void OnFocus(bool has)
+    {
+        if (!has)
+            RestHands();
     }
 
     void onLockMouse() => UnLockMouse(false);
@@ -186,9 +185,10 @@ public sealed partial class KeyboardMouseController : PlayerController
     protected override void OnGet_Fun()
     {
         UnLockMouse(true);
-        dashCg = onJoyTouch = letsGo = letsGoOfHook = strikes = false;
+        dashCg = onJoyTouch = letsGo = letsGoOfHook = strikes = pulls = goesOn = keepsThrow = false;
         // What a dying player asked for must not come in his next life.
-        skillAskedAt = ultimateAskedAt = strikeAskedAt = hookAskedAt = null;
+        skillAskedAt = ultimateAskedAt = strikeAskedAt = hookAskedAt = reloadAskedAt = null;
+        Engine.App.FocusChanged += OnFocus;
         base.OnGet_Fun();
     }
 
@@ -202,6 +202,7 @@ public sealed partial class KeyboardMouseController : PlayerController
     {
         stopMouse = true;
         onJoyTouch = false;
+        Engine.App.FocusChanged -= OnFocus;
         base.OnRelease_Fun();
     }
 }

@@ -64,6 +64,30 @@ public class BagTests
         Assert.Same(bandage, player.getNearCanPickUpItem());
     }
 
+    /// <summary>Pressed quickly, it put on a worse vest, and then each time the other one.</summary>
+    [Fact]
+    public void The_pick_up_key_changes_nothing_for_something_as_good()
+    {
+        using Arena arena = Island();
+        using Peer.Scope _ = arena.Enter();
+        Player player = arena.Join(new V3(100, 0, 100));
+        player.Take(CarbonVest, 100);
+        player.Take(Cap);
+        Item vest = Make(Vest, 50), cap = Make(Cap), bandage = Make(Bandage);
+        player.canPickUpList.AddRange([vest, cap, bandage]);
+        Assert.Same(bandage, player.getNearCanPickUpItem());
+        player.canPickUpList.Remove(bandage);
+        Assert.Null(player.getNearCanPickUpItem());
+
+        // What his own can still take counts, not what it was made for.
+        player.charData.ShieldCur = 30;
+        Assert.Same(vest, player.getNearCanPickUpItem());
+        Item worn = player.GetBagPart().curArmor!;
+        player.GetBagPart().takeItem(vest, false);
+        player.canPickUpList[0] = worn;
+        Assert.Null(player.getNearCanPickUpItem());
+    }
+
     [Fact]
     public void Slots_are_sorted_by_want_then_by_size_and_a_smaller_backpack_sheds_the_last()
     {

@@ -7,11 +7,14 @@ using LastCamp.Game.Objects;
 using LastCamp.Game.Tests.Combat;
 using LastCamp.Game.Tests.Items;
 using LastCamp.Game.Tests.Moves;
+using static LastCamp.Game.Tests.Items.Finds;
 
 namespace LastCamp.Game.Tests.Players;
 
 public class ControllerTests
 {
+    const int Rook = 101010000, Lark = 101020000;
+
     [Theory]
     [InlineData("W", 360, 0, 1)]
     [InlineData("W D", 45, 1, 1)]
@@ -97,28 +100,96 @@ public class ControllerTests
     }
 
     [Theory]
-    [InlineData("R")]
-    [InlineData("D3 D1")]
-    public void Who_holds_the_aim_button_aims_again_when_his_hands_are_free(string keys)
+    [InlineData(MouseButton.Right, GameEnum.ActionLabel.ScopeAiming, "R")]
+    [InlineData(MouseButton.Right, GameEnum.ActionLabel.ScopeAiming, "D3 D1")]
+    [InlineData(MouseButton.Right, GameEnum.ActionLabel.ScopeAiming, "Q")]
+    [InlineData(MouseButton.Left, GameEnum.ActionLabel.Aiming, "R")]
+    [InlineData(MouseButton.Left, GameEnum.ActionLabel.Aiming, "D3 D1")]
+    [InlineData(MouseButton.Left, GameEnum.ActionLabel.Aiming, "Q")]
+    public void Who_holds_a_button_goes_on_when_his_hands_are_free(MouseButton button, string label, string keys)
     {
         using var arena = new Arena(windowed: true);
         using Peer.Scope _ = arena.Enter();
-        Player player = arena.Join(new V3(100, 0, 100), control: GameEnum.CtrlType.keyBordCtrl);
-        player.Arm().gunD.CurrentMagzine = 1;
+        Player player = JoinWithSkills(arena, Lark);
+        player.EquipSpecialWeapon(900);
+        Gun gun = player.Arm();
+        gun.gunD.CurrentMagzine = 20;
         EventCenter.sendForNative(SystemEvent.ON_LOCK_MOUSE);
-        arena.Hold("", MouseButton.Right);
+        arena.Run(30);
+        arena.Hold("", button);
         arena.Run(10);
-        Assert.Equal(GameEnum.ActionLabel.ScopeAiming, player.charData.currentUpLayerAction);
+        Assert.Equal(label, player.charData.currentUpLayerAction);
         foreach (string key in keys.Split(' '))
         {
-            arena.Hold(key, MouseButton.Right);
+            arena.Hold(key, button);
             arena.Run();
-            arena.Hold("", MouseButton.Right);
-            arena.Run();
-            Assert.NotEqual(GameEnum.ActionLabel.ScopeAiming, player.charData.currentUpLayerAction);
-            arena.Run(60);
+            arena.Hold("", button);
+            arena.Run(2);
+            Assert.NotEqual(label, player.charData.currentUpLayerAction);
         }
-        Assert.Equal(GameEnum.ActionLabel.ScopeAiming, player.charData.currentUpLayerAction);
+        for (int frames = 0; frames < 60 && player.charData.currentUpLayerAction != label; frames++)
+            arena.Run();
+        int left = gun.gunD.CurrentMagzine;
+        arena.Run(8);
+        Assert.Equal((label, button == MouseButton.Left), (player.charData.currentUpLayerAction, gun.gunD.CurrentMagzine < left));
+    }
+
+    /// <summary>Each step is what is held, and for how many pictures of a sixtieth second.</summary>
+    [Theory]
+    [InlineData("left:5 R:4 :8", 1, GameEnum.ActionLabel.Reloading)]
+    [InlineData("left:9 :1 R:4 :8", 1, GameEnum.ActionLabel.Reloading)]
+    [InlineData("1:2 R:2 :60", 0, GameEnum.ActionLabel.Reloading)]
+    [InlineData("R:4 left:5 :40", 1, GameEnum.ActionLabel.UpIdle)]
+    [InlineData("right:3 right+left:5 right:40", 1, GameEnum.ActionLabel.ScopeAiming)]
+    public void The_shortest_press_is_answered_whatever_the_hands_do(string steps, int shots, string label)
+    {
+        using var arena = new Arena(pictures: 4, windowed: true);
+        using Peer.Scope _ = arena.Enter();
+        Player player = JoinWithSkills(arena, Lark);
+        player.EquipSpecialWeapon(900);
+        Gun gun = player.Arm();
+        gun.gunD.CurrentMagzine = 10;
+        player.GetCmdPart().On_KeyState(GameEnum.KeyInput.CgWeapon, steps[0] == '1' ? WeaponSystem.MeleePos : 1, 0);
+        EventCenter.sendForNative(SystemEvent.ON_LOCK_MOUSE);
+        arena.Run(30);
+        foreach (string step in steps.Split(' '))
+        {
+            string[] held = step.Split(':');
+            arena.Hold(held[0] switch { "R" => "R", "1" => "D1", _ => "" }, [.. Enum.GetValues<MouseButton>().Where(button => held[0].Contains(button.ToString(), StringComparison.OrdinalIgnoreCase))]);
+            arena.RunPictures(int.Parse(held[1]));
+        }
+        Assert.Equal((10 - shots, label), (gun.gunD.CurrentMagzine, player.charData.currentUpLayerAction));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_grenade_that_is_wound_up_stays_in_the_hand_of_whoever_turns_to_something_else(bool opensMenu)
+    {
+        using var arena = new Arena(GameEnum.BattleModeType.BattleRoyale, windowed: true);
+        using Peer.Scope _ = arena.Enter();
+        arena.LoadAuthored();
+        Player player = arena.Join(new V3(100, 0, 100), control: GameEnum.CtrlType.keyBordCtrl);
+        var grenade = (Grenade)player.Take(Frag, 2);
+        player.weaponSystem.EquipGrenade(grenade);
+        EventCenter.sendForNative(SystemEvent.ON_LOCK_MOUSE);
+        arena.Hold("", MouseButton.Left);
+        arena.Run(10);
+        Assert.Equal(GameEnum.ActionLabel.UseGrenade, player.charData.currentUpLayerAction);
+        if (opensMenu)
+            EventCenter.sendForNative(SystemEvent.ON_UNLOCK_MOUSE);
+        else
+            Peer.Current.Get<AppState>().TellFocus(false);
+        arena.Hold("");
+        arena.Run(20);
+        Assert.Equal((2, GameEnum.ActionLabel.UpIdle, grenade), (grenade.getItemCount(), player.charData.currentUpLayerAction, player.weaponSystem.ActiveGrenade));
+
+        EventCenter.sendForNative(SystemEvent.ON_LOCK_MOUSE);
+        arena.Hold("", MouseButton.Left);
+        arena.Run(10);
+        arena.Hold("");
+        arena.Run(20);
+        Assert.Equal(1, grenade.getItemCount());
     }
 
     [Fact]
@@ -141,11 +212,10 @@ public class ControllerTests
         Assert.False(player.charData.Btn_Fire);
     }
 
-    static Player JoinWithSkills(Arena arena)
+    static Player JoinWithSkills(Arena arena, int fighter = Rook)
     {
-        const int Rook = 101010000;
         arena.LoadAuthored();
-        Player player = arena.Registry.CreatPlayerByCharId(Rook, null, GameEnum.CtrlType.keyBordCtrl, -1, true)!;
+        Player player = arena.Registry.CreatPlayerByCharId(fighter, null, GameEnum.CtrlType.keyBordCtrl, -1, true)!;
         player.BeBronOnGrond();
         return player;
     }

@@ -71,7 +71,7 @@ function Bag:showGround()
     self:show("nothing", #things == 0)
     self:fill("ground", things, function(_, cell, thing)
         local id, count, pvpId = thing.ItemId, thing.Count, thing.PvpId
-        Items.dress(cell, id, thing.Fits)
+        Items.dress(cell, id, thing.Fits, count)
         cell:SetText("count", Items.stacks(id) and count > 1 and tostring(count) or "")
         cell:BindButton("take", function() self.player:GetCmdPart():On_KeyState(Do.PickUp, pvpId, 0) end)
     end)

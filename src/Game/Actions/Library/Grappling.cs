@@ -61,16 +61,22 @@ public sealed class Grappling : PlayerAction
         if (checkDis && SimMath.Distance(player.nodeTrans.Position, Data.ActionVec1) > Data.Radius + 0.1f)
             return;
         cancelPriorityLimit = GameEnum.CancelPriority.Stand_Move_Null;
-        if (Data.ActionInt2 == 1)
-            Start(nameof(Stand));
-        else
+        if (Data.ActionInt2 != 1)
+        {
             Leap(GetCollidePower(), default);
+            return;
+        }
+        Player who = player;
+        Start(nameof(Stand));
+        who.checkContinueAimFireBtn();
     }
 
     void Leap(float share, ActionParams thrown)
     {
+        Player who = player;
         Data.ActionFloat1 = Data.jumpPower * jumpPower * share;
-        obj!.doActionSkillByLabel(nameof(Jump), 1, true, thrown, 0);
+        who.doActionSkillByLabel(nameof(Jump), 1, true, thrown, 0);
+        who.checkContinueAimFireBtn();
     }
 
     /// <summary>The way pulled, as a share of the hook's range.</summary>

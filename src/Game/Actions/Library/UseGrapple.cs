@@ -128,6 +128,7 @@ public sealed class UseGrapple : ThrowAction
             who.GrapplingFailed();
             cancelPriorityLimit = GameEnum.CancelPriority.Stand_Move_Null;
             Start(nameof(UpIdle));
+            who.checkContinueAimFireBtn();
             return;
         }
         if (who.isCamTarget())

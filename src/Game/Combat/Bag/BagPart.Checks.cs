@@ -28,8 +28,10 @@ public sealed partial class BagPart
         }
     }
 
-    /// <summary>Something to wear that would change nothing, or make it worse.</summary>
-    internal bool WearsAsGood(Item item) => BettersWorn(item) == false;
+    /// <summary>Something to wear that would change nothing, or make it worse. Armour is worth what it can still take.</summary>
+    internal bool WearsAsGood(Item item) => item.itemType == GameEnum.ItemType.Armor
+        ? curArmor is not null && item.getItemCount() <= _char?.charData.ShieldCur
+        : BettersWorn(item) == false;
 
     /// <summary>A free slot, or a stack of the same that is not full.</summary>
     bool HasRoom(Item item)
@@ -50,16 +52,8 @@ public sealed partial class BagPart
 
     /// <summary>He has dropped it a while ago at most, so he doesn't want it.</summary>
     /// <param name="drops">The frame of each drop, by battle id.</param>
-    internal static bool IsOwnDrop(IDictionary<int, int> drops, Item item)
-    {
-        int id = item.getItemPvpId();
-        if (!drops.TryGetValue(id, out int droppedAt))
-            return false;
-        if (Now - droppedAt < OwnDropFrames)
-            return true;
-        drops.Remove(id);
-        return false;
-    }
+    internal static bool IsOwnDrop(IDictionary<int, int> drops, Item item) =>
+        drops.TryGetValue(item.getItemPvpId(), out int droppedAt) && Now - droppedAt < OwnDropFrames;
 
     /// <summary>Whether a player who walks over the item takes it without asking.</summary>
     public bool checkCanAutoPickUpItem(Item? item)

@@ -5,6 +5,9 @@ public partial class Player
     const float ChestReach = 2.5f, ResourceBoxReach = 3;
     const float TipSeconds = 3;
 
+    // How much he wants a find, the most first.
+    const int Useful = 0, JustDropped = 1, AsGood = 2, NoPlace = 3;
+
     /// <summary>Chests beside the player, and what may be taken out of them.</summary>
     public List<BattleBuilding> nearChestList = [];
 
@@ -390,22 +393,23 @@ public partial class Player
         GetCmdPart().On_KeyState(GameEnum.KeyInput.PickUp, item.getItemPvpId(), 1);
     }
 
-    /// <summary>What the pick-up key would take.</summary>
+    /// <summary>What the pick-up key would take. It leaves what would only be changed for something as good: a click in the bag takes that, too.</summary>
     public Item? getNearCanPickUpItem()
     {
         if (!IsBattleRoyale)
             return canPickupItem is { itemType: GameEnum.ItemType.Gun } gun && !gun.hasOwner() ? gun : null;
-        return Finds() is [var first, ..] ? first : null;
+        return Finds() is [var first, ..] && RankOf(first) < AsGood ? first : null;
     }
 
     /// <summary>
-    /// What the pick-up key takes here, one after the other: what lies about, then what is in a box. What he has as good himself comes later,
-    /// and what finds no place last, or the key would never get past it. The list lives until the next call.
+    /// What lies about here, then what is in a box, the most useful first, or the pick-up key would never get past the rest. The list lives until
+    /// the next call.
     /// </summary>
     internal List<Item> Finds()
     {
         finds.Clear();
-        Span<int> ends = [0, 0, 0]; // of the useful, of the others that fit, and of all
+        Span<int> ends = stackalloc int[NoPlace + 1];
+        ends.Clear();
         AddFinds(canPickUpList, ends);
         AddFinds(canPickUpChestItemList, ends);
         return finds;
@@ -417,12 +421,16 @@ public partial class Player
         {
             if (item.isRecycleState || item.hasOwner())
                 continue;
-            int rank = !HasPlaceFor(item) ? 2 : GetBagPart().WearsAsGood(item) ? 1 : 0;
+            int rank = RankOf(item);
             finds.Insert(ends[rank], item);
             foreach (ref int end in ends[rank..])
                 end++;
         }
     }
+
+    int RankOf(Item item) => !HasPlaceFor(item) ? NoPlace : GetBagPart().WearsAsGood(item) ? AsGood : HasJustDropped(item) ? JustDropped : Useful;
+
+    bool HasJustDropped(Item item) => BagPart.IsOwnDrop(item.isWeapon ? weaponSystem.dropedWeapon : GetBagPart().dropedItems, item);
 
     internal bool HasPlaceFor(Item item) => item.isWeapon || GetBagPart().CanPickUp(item);
 

@@ -11,5 +11,9 @@ public sealed class HudFind
     /// <summary>The player has room for it.</summary>
     public bool Fits { get; private set; }
 
-    internal void Take(Item item, bool fits) => (PvpId, ItemId, Count, Fits) = (item.getItemPvpId(), item.getItemId(), item.getItemCount(), fits);
+    /// <summary>The pick-up key takes it.</summary>
+    public bool IsNext { get; private set; }
+
+    internal void Take(Item item, bool fits, bool isNext) =>
+        (PvpId, ItemId, Count, Fits, IsNext) = (item.getItemPvpId(), item.getItemId(), item.getItemCount(), fits, isNext);
 }

@@ -157,10 +157,11 @@ public sealed class HudRoyale
         FindCount = 0;
         if (own is null)
             return;
+        Item? next = own.getNearCanPickUpItem();
         foreach (Item item in own.Finds())
         {
             if (FindCount < MostFinds)
-                Find(FindCount++).Take(item, own.HasPlaceFor(item));
+                Find(FindCount++).Take(item, own.HasPlaceFor(item), item == next);
         }
     }
 }

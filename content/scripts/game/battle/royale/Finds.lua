@@ -1,4 +1,4 @@
--- What lies within reach: the three best things, and what each would bring. E takes the first.
+-- What lies within reach: the three best things, and what each would bring. E takes the first, unless the player has as good himself.
 local Items = require "battle/royale/Items"
 local Part = require "battle/Part"
 local Finds = Part.new ""
@@ -10,27 +10,27 @@ function Finds:start()
     self.rows = self:cells("finds", ROWS, "find findgrade findpicture findname findabout findkey findcount")
     for i, row in ipairs(self.rows) do
         row.thing = self.royale:Find(i - 1)
-        row.find.EdgeWidth = i == 1 and 3 or 0
-        show(row.findkey, i == 1)
     end
     -- What a find is worth depends on what one has.
     for _, event in ipairs(Items.CHANGES) do self:on(event, function() self.stale = true end) end
 end
 
 function Finds:update()
-    if self.stale then
+    if self:changed("armour", self.me.Armour) or self.stale then
         self.stale = false
         self.said = {}
     end
     for i, row in ipairs(self.rows) do
         show(row.node, i <= self.royale.FindCount)
-        if i <= self.royale.FindCount then self:showFind(row, row.thing.ItemId, row.thing.Count, row.thing.Fits) end
+        if i <= self.royale.FindCount then self:showFind(row, row.thing.ItemId, row.thing.Count, row.thing.Fits, row.thing.IsNext) end
     end
 end
 
-function Finds:showFind(row, id, count, fits)
-    if not self:tells(row, (id * 1000 + count) * (fits and 1 or -1)) then return end
-    local words, gains = Items.worth(id, fits)
+function Finds:showFind(row, id, count, fits, isNext)
+    if not self:tells(row, ((id * 1000 + count) * 2 + (isNext and 1 or 0)) * (fits and 1 or -1)) then return end
+    local words, gains = Items.worth(id, fits, count)
+    row.find.EdgeWidth = isNext and 3 or 0
+    show(row.findkey, isNext)
     row.findname.Value, row.findabout.Value = Items.name(id), words
     row.findabout.Color = gains and Colour.Leaf or Colour.Faint
     row.findpicture:SetImagePath(Items.picture(id))

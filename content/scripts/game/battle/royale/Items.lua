@@ -61,15 +61,15 @@ end
 
 local function worthOfWorn(amount, words) return amount > 0 and words or tr "Yours is as good", amount > 0 end
 
--- In a few words what a thing is worth to the player, and whether he gains by it.
-function Items.worth(id, fits)
+-- In a few words what a thing is worth to the player, and whether he gains by it. The count of armour is what it can still take.
+function Items.worth(id, fits, count)
     local player, kind = GameLuaManager.MyPlayer, kindOf(id)
     if not player then return "", false end
     if not fits then return tr "No room for it", false end
     if Items.isGun(id) then return worthOfGun(id) end
     local bag = player:GetBagPart()
     if kind == Kind.Armor then
-        local armour = gain(id, bag.curArmor, "ArmorHp")
+        local armour = (count or row(id).ArmorHp) - player.charData.ShieldCur
         return worthOfWorn(armour, tr("+{0} armour", armour))
     elseif kind == Kind.Helmet then
         local percent = gain(id, bag.curHelmet, "ReduceDmgRate")
@@ -87,8 +87,8 @@ function Items.worth(id, fits)
 end
 
 -- Shows an item in a cell of a list: what it is, and what it is worth.
-function Items.dress(cell, id, fits)
-    local words, gains = Items.worth(id, fits)
+function Items.dress(cell, id, fits, count)
+    local words, gains = Items.worth(id, fits, count)
     cell:GetComm("grade").Color = Items.grade(id)
     cell:SetImagePath("picture", Items.picture(id))
     cell:SetText("name", Items.name(id))

@@ -1,0 +1,107 @@
+namespace LastCamp.Game.Controls;
+
+// The mouse buttons and what takes the hands off them for a while: reloading, another weapon, a menu.
+public sealed partial class KeyboardMouseController
+{
+    /// <summary>The logic frame before the last pull of the trigger.</summary>
+    int pulledAt, roundsAtPull;
+
+    /// <summary>The logic frame before the sight was last asked for, and before a reload was.</summary>
+    int aimedAt, reloadedAt;
+
+    /// <summary>The fighter holds the trigger, and is to let it go.</summary>
+    bool pulls, letsGo;
+
+    /// <summary>The button is still held, though he lets go of the trigger to reload or to change weapons: he fires on afterwards.</summary>
+    bool goesOn;
+
+    /// <summary>What is wound up is not to be thrown.</summary>
+    bool keepsThrow;
+
+    void ReadMouseButtons(Player? player, CmdPart cmd)
+    {
+        if (!stopMouse && (PlayerKey.Aim.IsPressed() || WantsSightBack(player)))
+        {
+            cmd.On_Aimming(1);
+            aimedAt = ObjManager.CurrRenderFrameId;
+        }
+        else if (PlayerKey.Aim.IsReleased())
+            cmd.On_Aimming(0);
+        ReadTrigger(player, cmd);
+    }
+
+    /// <summary>Reloading and changing weapons take the sight down, though the button may still be held. Asking once a logic frame is enough.</summary>
+    bool WantsSightBack(Player? player) =>
+        PlayerKey.Aim.IsHeld() && aimedAt != ObjManager.CurrRenderFrameId && player is { charData.Btn_Aim: false }
+        && HasIdleHands(player) && player.weaponSystem.getActiveGun() is not null;
+
+    bool WantsTriggerBack(Player? player) =>
+        goesOn && pulledAt != ObjManager.CurrRenderFrameId && reloadedAt != ObjManager.CurrRenderFrameId && reloadAskedAt is null
+        && player is { charData.HoldsTrigger: false } && HasIdleHands(player) && !player.weaponSystem.hasGrenade();
+
+    static bool HasIdleHands(Player player) => player.charData is { isBeginNoCtrl: false, Btn_CGwp: false, currentUpLayerAction: GameEnum.ActionLabel.UpIdle };
+
+    // Rules run less often than pictures: the shortest click lasts until its shot has fallen.
+    void ReadTrigger(Player? player, CmdPart cmd)
+    {
+        goesOn &= PlayerKey.Fire.IsHeld();
+        if (!stopMouse && (PlayerKey.Fire.IsPressed() || WantsTriggerBack(player)))
+        {
+            cmd.On_Attack(1, 0);
+            pulledAt = ObjManager.CurrRenderFrameId;
+            roundsAtPull = player?.weaponSystem.GetGunOnHand()?.RoundsFired ?? 0;
+            pulls = true;
+            letsGo = goesOn = keepsThrow = false;
+            reloadAskedAt = null;
+        }
+        letsGo |= PlayerKey.Fire.IsReleased();
+        if (!letsGo || pulledAt == ObjManager.CurrRenderFrameId || player is not null && (IsAboutToFire(player) || keepsThrow && IsThrowing(player)))
+            return;
+        letsGo = pulls = keepsThrow = false;
+        cmd.On_Attack(0, 0);
+    }
+
+    /// <summary>The gun is still on its way up, or not ready again since the last shot.</summary>
+    bool IsAboutToFire(Player player)
+    {
+        const int Patience = 4; // logic frames; slower guns want the trigger held
+        if (player.weaponSystem.GetGunOnHand() is not { } gun)
+            return false;
+        if (gun.ShownAhead)
+            return true;
+        if (gun.onFire || gun.RoundsFired != roundsAtPull || gun.gunD.CurrentMagzine < 1)
+            return false;
+        return player.charData is { aimState: GameEnum.AimState.Aiming } || ObjManager.CurrRenderFrameId - pulledAt < Patience
+            && player.charData.currentUpLayerAction is GameEnum.ActionLabel.Aiming or GameEnum.ActionLabel.ScopeAiming or GameEnum.ActionLabel.Reloading;
+    }
+
+    static bool IsThrowing(Player player) => player.charData.currentUpLayerAction == GameEnum.ActionLabel.UseGrenade;
+
+    /// <summary>Who asks for it while he fires, or while his hands are busy, reloads as soon as they are free.</summary>
+    void ReadReload(Player player, Gun gun, CmdPart cmd)
+    {
+        if (Asks(PlayerKey.Reload) && pulls && gun.gunD.CanReload())
+            letsGo = goesOn = true;
+        if (!IsAsked(PlayerKey.Reload, pulls && letsGo || !MayReload(player), ref reloadAskedAt))
+            return;
+        reloadedAt = ObjManager.CurrRenderFrameId;
+        cmd.On_KeyStateClientFirst(GameEnum.KeyInput.Reload, 0, 0);
+    }
+
+    static bool MayReload(Player player) => player.GetFSM()?.GetCurState() is CommandState
+        && (player.charData.currentUpLayerAction == GameEnum.ActionLabel.Reloading || player.GetSkillPart().chkCancelLvActionSkill(GameEnum.ActionLabel.Reloading));
+
+    /// <summary>Behind a menu or another window nobody fires on, and what is wound up stays in the hand.</summary>
+    void RestHands()
+    {
+        if (!pulls || _character is not Player player)
+            return;
+        if (!letsGo && IsThrowing(player))
+        {
+            player.GetCmdPart().On_KeyState(GameEnum.KeyInput.CancelAction, 1, 0);
+            keepsThrow = true;
+        }
+        letsGo = true;
+        goesOn = false;
+    }
+}
