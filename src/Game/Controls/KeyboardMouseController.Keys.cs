@@ -4,6 +4,9 @@ public sealed partial class KeyboardMouseController
 {
     const int TestBuff = 100031, TestItem = 204010001;
 
+    // Logic frames for which hands are busy
+    const int LongestSkill = 15, UsualReload = 45;
+
     static bool IsBattleRoyale => GameSettings.Instance.modeType == GameEnum.BattleModeType.BattleRoyale;
     static bool IsTraining => GameSettings.IsSingleMode && GameSettings.Instance.modeType == GameEnum.BattleModeType.TrainingMode;
 
@@ -29,7 +32,7 @@ public sealed partial class KeyboardMouseController
         if (IsBattleRoyale)
             ReadBattleRoyaleKeys(player, cmd, HasFreeHands(state));
         if (IsBattleRoyale || GameSettings.Instance.modeType == GameEnum.BattleModeType.TeachMode)
-            ReadItemKeys();
+            ReadItemKeys(player);
         if (Asks(PlayerKey.LiftUpOnly))
             player?.StartRescue();
         if (Asks(PlayerKey.ThrowLow))
@@ -72,7 +75,7 @@ public sealed partial class KeyboardMouseController
             if (Asks(PlayerKey.LeaveShip) && ParachutingManager.Instance is { Parachutable: true })
                 cmd.On_KeyState(GameEnum.KeyInput.Parachuting, 0, 0);
         }
-        else if (IsAsked(PlayerKey.Strike, !melee && !MayDraw(player), ref strikeAskedAt))
+        else if (IsAsked(PlayerKey.Strike, !melee && !MayDraw(player)))
         {
             if (melee)
                 cmd.On_Attack(1, 0);
@@ -111,7 +114,7 @@ public sealed partial class KeyboardMouseController
     void Select(Player player, CmdPart cmd, int pos)
     {
         goesOn = pulls;
-        reloadAskedAt = null;
+        ForgetCare();
         cmd.On_KeyStateClientFirst(GameEnum.KeyInput.CgWeapon, player.getWeaponOnSelect(pos), 0);
     }
 
@@ -121,7 +124,7 @@ public sealed partial class KeyboardMouseController
     void ReadSkillKeys(Character c, CmdPart cmd)
     {
         SkillPart skills = c.GetSkillPart();
-        if (IsAsked(PlayerKey.Skill, HasToWait(skills, skills.ActiveSkill), ref skillAskedAt))
+        if (IsAsked(PlayerKey.Skill, HasToWait(skills, skills.ActiveSkill)))
         {
             if (IsTraining)
                 skills.ActiveSkill?.Reset();
@@ -131,7 +134,7 @@ public sealed partial class KeyboardMouseController
         {
             cmd.On_KeyStateClientFirst(GameEnum.KeyInput.Skill_1, 0, 0);
         }
-        if (IsAsked(PlayerKey.Ultimate, HasToWait(skills, skills.UltimateSkill), ref ultimateAskedAt))
+        if (IsAsked(PlayerKey.Ultimate, HasToWait(skills, skills.UltimateSkill)))
         {
             if (IsTraining)
                 skills.ChargeUltimateSkill();
@@ -149,24 +152,24 @@ public sealed partial class KeyboardMouseController
 
     static bool HasToWait(SkillPart skills, ISkill? skill) => skill is not null && !skills.chkCancelLvActionSkill(skill.SkillActionLabel());
 
-    /// <summary>Whether a skill or a blow is to begin now. What is asked for while a skill keeps the hands busy follows it, unless that takes long.</summary>
-    bool IsAsked(PlayerKey key, bool isBusy, ref int? askedAt)
+    /// <summary>Whether this is to begin now. What is asked for while the hands are busy follows, unless that takes long.</summary>
+    bool IsAsked(PlayerKey key, bool isBusy, int patience = LongestSkill)
     {
-        const int Patience = 15; // logic frames, as long as the longest skill keeps them
         int now = ObjManager.CurrRenderFrameId;
         if (Asks(key))
-            askedAt = now;
-        if (askedAt is null || (isBusy && now - askedAt < Patience))
+            wishes[key] = now;
+        if (!wishes.TryGetValue(key, out int askedAt) || (isBusy && now - askedAt < patience))
             return false;
-        askedAt = null;
+        wishes.Remove(key);
         return true;
     }
 
-    void ReadItemKeys()
+    void ReadItemKeys(Player? player)
     {
-        if (Asks(PlayerKey.Heal))
+        bool isBusy = player is not null && !MayBegin(player, GameEnum.ActionLabel.UseItem);
+        if (IsAsked(PlayerKey.Heal, isBusy, UsualReload))
             EventCenter.sendForLua(SystemEvent.ON_PRESS_USE_ITEM, true);
-        if (Asks(PlayerKey.Mend))
+        if (IsAsked(PlayerKey.Mend, isBusy, UsualReload))
             EventCenter.sendForLua(SystemEvent.ON_PRESS_USE_ITEM, false);
     }
 

@@ -36,7 +36,7 @@ public sealed partial class KeyboardMouseController
         && HasIdleHands(player) && player.weaponSystem.getActiveGun() is not null;
 
     bool WantsTriggerBack(Player? player) =>
-        goesOn && pulledAt != ObjManager.CurrRenderFrameId && reloadedAt != ObjManager.CurrRenderFrameId && reloadAskedAt is null
+        goesOn && pulledAt != ObjManager.CurrRenderFrameId && reloadedAt != ObjManager.CurrRenderFrameId && !wishes.ContainsKey(PlayerKey.Reload)
         && player is { charData.HoldsTrigger: false } && HasIdleHands(player) && !player.weaponSystem.hasGrenade();
 
     static bool HasIdleHands(Player player) => player.charData is { isBeginNoCtrl: false, Btn_CGwp: false, currentUpLayerAction: GameEnum.ActionLabel.UpIdle };
@@ -49,10 +49,10 @@ public sealed partial class KeyboardMouseController
         {
             cmd.On_Attack(1, 0);
             pulledAt = ObjManager.CurrRenderFrameId;
-            roundsAtPull = player?.weaponSystem.GetGunOnHand()?.RoundsFired ?? 0;
+            roundsAtPull = player?.weaponSystem.getActiveGun()?.RoundsFired ?? 0;
             pulls = true;
             letsGo = goesOn = keepsThrow = false;
-            reloadAskedAt = null;
+            ForgetCare();
         }
         letsGo |= PlayerKey.Fire.IsReleased();
         if (!letsGo || pulledAt == ObjManager.CurrRenderFrameId || player is not null && (IsAboutToFire(player) || keepsThrow && IsThrowing(player)))
@@ -65,7 +65,7 @@ public sealed partial class KeyboardMouseController
     bool IsAboutToFire(Player player)
     {
         const int Patience = 4; // logic frames; slower guns want the trigger held
-        if (player.weaponSystem.GetGunOnHand() is not { } gun)
+        if (player.weaponSystem.getActiveGun() is not { } gun)
             return false;
         if (gun.ShownAhead)
             return true;
@@ -82,14 +82,23 @@ public sealed partial class KeyboardMouseController
     {
         if (Asks(PlayerKey.Reload) && pulls && gun.gunD.CanReload())
             letsGo = goesOn = true;
-        if (!IsAsked(PlayerKey.Reload, pulls && letsGo || !MayReload(player), ref reloadAskedAt))
+        if (!IsAsked(PlayerKey.Reload, pulls && letsGo || !MayBegin(player, GameEnum.ActionLabel.Reloading)))
             return;
         reloadedAt = ObjManager.CurrRenderFrameId;
         cmd.On_KeyStateClientFirst(GameEnum.KeyInput.Reload, 0, 0);
     }
 
-    static bool MayReload(Player player) => player.GetFSM()?.GetCurState() is CommandState
-        && (player.charData.currentUpLayerAction == GameEnum.ActionLabel.Reloading || player.GetSkillPart().chkCancelLvActionSkill(GameEnum.ActionLabel.Reloading));
+    /// <summary>His hands are free for it, or at it already.</summary>
+    static bool MayBegin(Player player, string label) =>
+        player.GetFSM()?.GetCurState() is CommandState && (player.charData.currentUpLayerAction == label || player.GetSkillPart().chkCancelLvActionSkill(label));
+
+    /// <summary>Who fires, or takes another weapon, no longer wants to reload or to bandage himself.</summary>
+    void ForgetCare()
+    {
+        wishes.Remove(PlayerKey.Reload);
+        wishes.Remove(PlayerKey.Heal);
+        wishes.Remove(PlayerKey.Mend);
+    }
 
     /// <summary>Behind a menu or another window nobody fires on, and what is wound up stays in the hand.</summary>
     void RestHands()

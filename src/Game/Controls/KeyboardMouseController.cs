@@ -21,8 +21,11 @@ public sealed partial class KeyboardMouseController : PlayerController
     /// <summary>A menu was open, now and when the keys were last read. It hears its key itself: what closes it must not open it again.</summary>
     bool inMenu, wasInMenu;
 
-    /// <summary>The logic frames in which skills were asked for that still wait for free hands, and the last in which the hook was.</summary>
-    int? skillAskedAt, ultimateAskedAt, strikeAskedAt, hookAskedAt, reloadAskedAt;
+    /// <summary>What waits for free hands, with the logic frame in which its key was pressed.</summary>
+    readonly Dictionary<PlayerKey, int> wishes = [];
+
+    /// <summary>The last logic frame in which the hook was asked for.</summary>
+    int? hookAskedAt;
 
     bool letsGoOfHook;
 
@@ -187,7 +190,8 @@ public sealed partial class KeyboardMouseController : PlayerController
         UnLockMouse(true);
         dashCg = onJoyTouch = letsGo = letsGoOfHook = strikes = pulls = goesOn = keepsThrow = false;
         // What a dying player asked for must not come in his next life.
-        skillAskedAt = ultimateAskedAt = strikeAskedAt = hookAskedAt = reloadAskedAt = null;
+        wishes.Clear();
+        hookAskedAt = null;
         Engine.App.FocusChanged += OnFocus;
         base.OnGet_Fun();
     }

@@ -76,8 +76,11 @@ public class BagTests
         Item vest = Make(Vest, 50), cap = Make(Cap), bandage = Make(Bandage);
         player.canPickUpList.AddRange([vest, cap, bandage]);
         Assert.Same(bandage, player.getNearCanPickUpItem());
-        player.canPickUpList.Remove(bandage);
+
+        // Nor does it ask twice for what the battle has not handed over yet.
+        ObjManager.CurrRenderFrameId = bandage.TryTikeFrame = 100;
         Assert.Null(player.getNearCanPickUpItem());
+        player.canPickUpList.Remove(bandage);
 
         // What his own can still take counts, not what it was made for.
         player.charData.ShieldCur = 30;

@@ -84,25 +84,28 @@ public class HandsTests
     }
 
     [Theory]
-    [InlineData(GameEnum.CharState.Char_Idle)]
-    [InlineData(GameEnum.CharState.Char_Hurt)]
-    public void A_weapon_chosen_while_the_hands_are_busy_is_taken_afterwards(int state)
+    [InlineData(GameEnum.CharState.Char_Idle, 1)]
+    [InlineData(GameEnum.CharState.Char_Idle, WeaponSystem.MeleePos)]
+    [InlineData(GameEnum.CharState.Char_Hurt, 1)]
+    public void A_weapon_chosen_while_the_hands_are_busy_is_taken_afterwards(int state, int slot)
     {
         using var arena = new Arena();
         using Peer.Scope _ = arena.Enter();
         Player player = Join(arena);
         player.Arm(slot: 1);
         player.Arm(slot: 2);
+        player.charData.SpecialWeaponId = 102010001;
+        player.EquipSpecialWeapon(900);
         arena.Run(12);
         player.GetCmdPart().On_KeyState(GameEnum.KeyInput.CgWeapon, 2, 0);
         arena.Run(1);
         if (state == GameEnum.CharState.Char_Hurt)
             player.ChangeState(state, null, false);
-        player.GetCmdPart().On_KeyState(GameEnum.KeyInput.CgWeapon, 1, 0);
+        player.GetCmdPart().On_KeyState(GameEnum.KeyInput.CgWeapon, slot, 0);
         arena.Run(2);
         player.ChangeState(GameEnum.CharState.Char_Idle, null, false);
         arena.Run(40);
-        Assert.Equal((1, "UpIdle"), (player.weaponSystem.UseActivePos, player.Up()));
+        Assert.Equal((slot, "UpIdle"), (player.weaponSystem.UseActivePos, player.Up()));
     }
 
     [Theory]
@@ -259,6 +262,31 @@ public class HandsTests
         player.Start("UpIdle");
         arena.Run(20);
         Assert.Equal((used, 4f, false, false), (medicine.Used, player.GetMovePart().speed, player.charData.unEquipWeapon, medicine.nodeTrans.Active));
+    }
+
+    /// <summary>Whoever was attacked while he bandaged himself couldn't defend himself until he was done.</summary>
+    [Theory]
+    [InlineData(true, "UseItem", 1)]
+    [InlineData(false, "Aiming", 0)]
+    public void Pulling_the_trigger_ends_bandaging_and_a_held_one_fires_after_it(bool isHeldBefore, string meanwhile, int used)
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        Player player = Join(arena);
+        player.GiveGun();
+        arena.Run(12);
+        TestMedicine medicine = Armoury.Make<TestMedicine>(300600001, GameEnum.ItemType.Drug_Healing);
+        medicine.ownerPlayer = player;
+        if (isHeldBefore)
+            player.GetCmdPart().On_Attack(1, 0);
+        player.doActionSkillByLabel("UseItem", 0, false, [ActionValue.Of(medicine)], 0);
+        arena.Run(2);
+        if (!isHeldBefore)
+            player.GetCmdPart().On_Attack(1, 0);
+        arena.Run();
+        Assert.Equal(meanwhile, player.Up());
+        arena.Run(12);
+        Assert.Equal(("Aiming", used), (player.Up(), medicine.Used));
     }
 
     [Theory]

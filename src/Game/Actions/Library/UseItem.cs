@@ -78,6 +78,7 @@ public sealed class UseItem : PlayerAction
         who.GetEvent().send(CharEvent.ON_USE_ITEM_COMPLETED, used);
         used.UseItem(1);
         who.Act(nameof(UpIdle));
+        who.checkContinueAimFireBtn();
     }
 
     public void SetSpeed(bool useItem)

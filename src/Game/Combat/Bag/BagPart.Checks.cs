@@ -50,6 +50,9 @@ public sealed partial class BagPart
         return false;
     }
 
+    /// <summary>The battle may not have answered yet.</summary>
+    internal static bool IsAskedFor(Item item) => item.TryTikeFrame >= 1 && Now - item.TryTikeFrame <= FramesBetweenTries;
+
     /// <summary>He has dropped it a while ago at most, so he doesn't want it.</summary>
     /// <param name="drops">The frame of each drop, by battle id.</param>
     internal static bool IsOwnDrop(IDictionary<int, int> drops, Item item) =>
@@ -60,7 +63,7 @@ public sealed partial class BagPart
     {
         if (item is null || item.itemData == null)
             return false;
-        if (item.TryTikeFrame >= 1 && Now - item.TryTikeFrame <= FramesBetweenTries)
+        if (IsAskedFor(item))
             return false;
         if (IsOwnDrop(dropedItems, item))
             return false;

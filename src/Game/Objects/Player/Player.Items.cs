@@ -6,7 +6,7 @@ public partial class Player
     const float TipSeconds = 3;
 
     // How much he wants a find, the most first.
-    const int Useful = 0, JustDropped = 1, AsGood = 2, NoPlace = 3;
+    const int Useful = 0, JustDropped = 1, AskedFor = 2, AsGood = 3, NoPlace = 4;
 
     /// <summary>Chests beside the player, and what may be taken out of them.</summary>
     public List<BattleBuilding> nearChestList = [];
@@ -398,7 +398,7 @@ public partial class Player
     {
         if (!IsBattleRoyale)
             return canPickupItem is { itemType: GameEnum.ItemType.Gun } gun && !gun.hasOwner() ? gun : null;
-        return Finds() is [var first, ..] && RankOf(first) < AsGood ? first : null;
+        return Finds() is [var first, ..] && RankOf(first) < AskedFor ? first : null;
     }
 
     /// <summary>
@@ -428,7 +428,12 @@ public partial class Player
         }
     }
 
-    int RankOf(Item item) => !HasPlaceFor(item) ? NoPlace : GetBagPart().WearsAsGood(item) ? AsGood : HasJustDropped(item) ? JustDropped : Useful;
+    int RankOf(Item item) =>
+        !HasPlaceFor(item) ? NoPlace
+        : GetBagPart().WearsAsGood(item) ? AsGood
+        : BagPart.IsAskedFor(item) ? AskedFor
+        : HasJustDropped(item) ? JustDropped
+        : Useful;
 
     bool HasJustDropped(Item item) => BagPart.IsOwnDrop(item.isWeapon ? weaponSystem.dropedWeapon : GetBagPart().dropedItems, item);
 

@@ -242,7 +242,7 @@ public partial class Player
             if (down && charData.currentUpLayerAction != GameEnum.ActionLabel.UseGrenade)
                 Act(GameEnum.ActionLabel.UseGrenade);
         }
-        else if (weaponSystem.GetGunOnHand() is { } gun)
+        else if (weaponSystem.getActiveGun() is { } gun)
         {
             if (down && gun.gunD.CurrentMagzine < 1 && isCamTarget())
                 SoundManager.PlayDryFire(gun);

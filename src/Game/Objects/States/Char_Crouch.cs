@@ -34,8 +34,6 @@ public sealed class Char_Crouch(StateMachine<Character> machine) : GroundState(m
         base.Leave();
     }
 
-    protected override bool WantsChange(WeaponSystem weapons, int select) => weapons.hasSkillWeapon() || select != weapons.UseActivePos;
-
     protected override void OnJump() => OnCrouch();
 
     /// <summary>Stands up, when there is room for the head.</summary>

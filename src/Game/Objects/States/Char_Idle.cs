@@ -61,9 +61,6 @@ public sealed class Char_Idle(StateMachine<Character> machine) : GroundState(mac
         }
     }
 
-    protected override bool WantsChange(WeaponSystem weapons, int select) =>
-        weapons.hasSkillWeapon() || select != weapons.UseActivePos || weapons.hasGrenade();
-
     protected override void OnJump()
     {
         string running = Data.currentBaseAction;

@@ -196,7 +196,6 @@ public sealed class Char_Swimming : CommandState
     }
 
     protected override bool MayAim => true;
-    protected override bool WantsChange(WeaponSystem weapons, int select) => select != weapons.UseActivePos;
 
     /// <summary>The hands are needed: no more fast strokes.</summary>
     protected override void FreeHands()

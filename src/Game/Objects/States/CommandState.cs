@@ -118,7 +118,7 @@ public abstract class CommandState(StateMachine<Character> machine, int id) : Ch
     protected bool IsTumbling => Data.currentBaseAction is GameEnum.ActionLabel.Roll or GameEnum.ActionLabel.Grappling;
 
     /// <summary>Whether choosing this slot changes anything.</summary>
-    protected abstract bool WantsChange(WeaponSystem weapons, int select);
+    static bool WantsChange(WeaponSystem weapons, int select) => weapons.hasSkillWeapon() || weapons.hasGrenade() || select != weapons.UseActivePos;
 
     /// <summary>Using an item ends when the character jumps.</summary>
     protected void DropItemUse()
@@ -175,12 +175,9 @@ public abstract class CommandState(StateMachine<Character> machine, int id) : Ch
         if (select is 1 or 2 && !weapons.hasWeaponByPos(select))
             return;
         bool changes = WantsChange(weapons, select);
-        if (select != 3)
-        {
-            Data.Btn_CGwp = changes;
-            if (immAtk)
-                Data.Btn_Fire = true;
-        }
+        Data.Btn_CGwp = changes;
+        if (select != WeaponSystem.MeleePos && immAtk)
+            Data.Btn_Fire = true;
         Data.selectWp = select;
         if (TooFar)
         {
