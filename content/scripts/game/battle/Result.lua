@@ -13,12 +13,13 @@ local function describe(player)
     }
 end
 
--- All who took part, with the best first. Equals follow their battle ids, as boards keep the order in which each device heard of them.
+-- All who took part. The best come first, by what the result tells of them; equals follow their battle ids, so that all devices show the same.
 local function ranked()
     local battle = BattleData.Instance
     local players = Lists.map(Lists.of(battle.playerScoreOrders), function(uid) return battle:GetPlayer(uid) end)
     table.sort(players, function(a, b)
-        if a.Score ~= b.Score then return a.Score > b.Score end
+        if a.KillTimes ~= b.KillTimes then return a.KillTimes > b.KillTimes end
+        if a.DamageCount ~= b.DamageCount then return a.DamageCount > b.DamageCount end
         return a.PvpId < b.PvpId
     end)
     return players
@@ -88,7 +89,9 @@ local function gatherRoyale(seconds)
         local camp = camps[player.Camp]
         if not camp then
             -- Its best fighter names a camp.
-            camp = { called = Names.lasting(player), place = battle:GetCamp(player.Camp).RoyaleRank, own = player.Camp == me.Camp, kills = 0, damage = 0 }
+            camp = {
+                called = Names.lasting(player), place = battle:GetCamp(player.Camp).RoyaleRank, number = player.Camp, own = player.Camp == me.Camp, kills = 0, damage = 0,
+            }
             camps[player.Camp] = camp
             table.insert(result.camps, camp)
         end
@@ -97,7 +100,8 @@ local function gatherRoyale(seconds)
     end
     table.sort(result.camps, function(a, b)
         if a.place ~= b.place then return a.place < b.place end
-        return a.kills > b.kills
+        if a.kills ~= b.kills then return a.kills > b.kills end
+        return a.number < b.number
     end)
     local place = math.max(battle:GetCamp(me.Camp).RoyaleRank, 1)
     result.won = place == 1
@@ -111,13 +115,15 @@ end
 
 function Result.gather(seconds) return (Match.isRoyale() and gatherRoyale or gatherRounds)(seconds) end
 
--- Writes the same line for everybody who was there, so that logs can be compared.
+-- Writes the same lines for everybody who was there, so that logs can be compared.
 function Result.log(result)
     local function line(player) return ("%s %d/%d/%d"):format(player.called(), player.kills, player.falls, player.damage) end
     local all = Lists.map(result.team, line)
     for _, rival in ipairs(result.rivals or {}) do all[#all + 1] = line(rival) end
     table.sort(all)
     DebugLog.Log("Result: " .. table.concat(all, ", "))
+    if not result.camps then return end
+    DebugLog.Log("Camps: " .. table.concat(Lists.map(result.camps, function(camp) return ("%d %s %d/%d"):format(camp.place, camp.called(), camp.kills, camp.damage) end), ", "))
 end
 
 -- Adds the battle to the player's profile; one that he left counts as lost.
