@@ -75,8 +75,12 @@ public class EveningTests
         await battle.Info();
 
         Assert.Equal(ERROR_CODE.Success, await ada.Try(GAME_CMD.GateCmdQuitBattle));
-        await battle.Send(BATTLE_CMD.SurvivalSettlement, new SurvivalSettlement { Uid = ada.Uid, SettlementMap = { [ada.Uid] = new Settlement { UID = ada.Uid, KillCount = 2 } } });
+        await battle.Send(BATTLE_CMD.SurvivalSettlement, new SurvivalSettlement
+        {
+            Uid = ada.Uid, SettlementMap = { [ada.Uid] = new Settlement { UID = ada.Uid, KillCount = 2 } }, ResultList = { new CampResult { CampScore = 7 } },
+        });
         Assert.Equal(2, (await ada.Heard<UserSettlement>(GAME_CMD.GateCmdUsersettlement)).SettlementMap[ada.Uid].KillCount);
+        Assert.Contains("Ada has place 7", camp.Log);
 
         // His mate is still in it, and must be waited for.
         TeamMember mate = (await ada.Ask<GetTeamRsp>(GAME_CMD.GateCmdGetTeam)).TeamInfo.Members[bo.Uid];

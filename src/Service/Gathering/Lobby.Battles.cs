@@ -165,16 +165,17 @@ sealed partial class Lobby
         accounts.Keep(battle.Info);
     }
 
-    /// <summary>Adds a result to what a player has, once for each battle. Without one he has lost.</summary>
-    void Count(Battle battle, string uid, Settlement? result)
+    /// <summary>Adds a result to what a player has, once for each battle; false when that was done before. Without one he has lost.</summary>
+    bool Count(Battle battle, string uid, Settlement? result)
     {
         if (!battle.Info.UserInfo.TryGetValue(uid, out BattleUserInfo? user) || user.IsAi || user.IsSettlement || Find(uid) is not { } player)
-            return;
+            return false;
         user.IsSettlement = true;
         player.Profile.Battles++;
         player.Profile.Wins += result?.Result == BATTLE_RESULT.Win ? 1 : 0;
         player.Profile.Kills += Math.Max(0, result?.KillCount ?? 0);
         accounts.Changed(player);
+        return true;
     }
 
     /// <summary>Back into the camp, where the team still stands together.</summary>

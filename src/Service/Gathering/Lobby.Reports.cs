@@ -35,16 +35,13 @@ sealed partial class Lobby
         });
         Hear<SurvivalSettlement>(BATTLE_CMD.SurvivalSettlement, (battle, m) =>
         {
-            Count(battle, m.Uid, m.SettlementMap.GetValueOrDefault(m.Uid));
+            if (Count(battle, m.Uid, m.SettlementMap.GetValueOrDefault(m.Uid)) && m.ResultList is [{ CampScore: > 0 and var place }])
+                journal.Write($"battle {battle.Mark}: {battle.Info.UserInfo[m.Uid].NickName} has place {place}");
             // Whoever has left before the end waits for his result, too.
             if (Find(m.Uid) is { } player && (player.Battle is null || player.Battle == battle))
                 player.Tell(GAME_CMD.GateCmdUsersettlement, new UserSettlement { SettlementMap = { m.SettlementMap }, ResultList = { m.ResultList } });
             if (battle.Find(m.Uid) is { } participant)
-            {
-                if (m.SettlementMap.GetValueOrDefault(m.Uid) is { Ranking: > 0 and var place })
-                    journal.Write($"battle {battle.Mark}: {participant.Name} has place {place}");
                 Release(battle, participant);
-            }
             if (!battle.IsOver)
                 accounts.Keep(battle.Info);
             return new SurvivalSettlementRsp();
