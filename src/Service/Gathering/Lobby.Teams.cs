@@ -84,7 +84,7 @@ sealed partial class Lobby
         Party team = from.Team ?? Found(from, from.Party?.Mode ?? Loadout.FirstMode);
         if (team.IsFull)
             return ERROR_CODE.ErrTeamFull;
-        return Ring(guest, team.Invited, uid, () => guest.Tell(GAME_CMD.GateCmdTeamInvitePush, new TeamInvitePush
+        return Ring(team.Invited, uid, () => Card(guest, GAME_CMD.GateCmdTeamInvitePush, new TeamInvitePush
         {
             TeamId = team.Id,
             NickName = from.Name,
@@ -109,7 +109,7 @@ sealed partial class Lobby
             return ERROR_CODE.ErrTeamGaming;
         if (team.IsFull)
             return ERROR_CODE.ErrTeamFull;
-        return Ring(team.Leader, team.Asking, player.Uid, () => team.Leader.Tell(GAME_CMD.GateCmdTeamApplyPush, new TeamApplyPush
+        return Ring(team.Asking, player.Uid, () => Card(team.Leader, GAME_CMD.GateCmdTeamApplyPush, new TeamApplyPush
         {
             Uid = player.Uid,
             NickName = player.Name,
@@ -122,15 +122,16 @@ sealed partial class Lobby
         }));
     }
 
-    /// <summary>Shows a card to this player, unless his screen shows it already, or too many came.</summary>
-    static ERROR_CODE Ring(Player asked, Calls calls, string uid, Action show)
+    /// <summary>Asks by a card, unless the same one has just been shown.</summary>
+    static ERROR_CODE Ring(Calls calls, string uid, Func<bool> show) => calls.Rings(uid) || calls.Ring(uid, show) ? ERROR_CODE.Success : ERROR_CODE.ErrUserMute;
+
+    /// <summary>Shows a card on this player's screen; false while he plays, or when too many came.</summary>
+    static bool Card(Player asked, GAME_CMD command, IMessage card)
     {
-        if (calls.Rings(uid))
-            return ERROR_CODE.Success;
-        if (!asked.Cards.Take())
-            return ERROR_CODE.ErrUserMute;
-        calls.Ring(uid, show);
-        return ERROR_CODE.Success;
+        if (asked.Battle is not null || !asked.Cards.Take())
+            return false;
+        asked.Tell(command, card);
+        return true;
     }
 
     ERROR_CODE AgreeApply(Player leader, string uid)

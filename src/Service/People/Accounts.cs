@@ -118,7 +118,9 @@ sealed partial class Accounts : IDisposable
 
     public void Write()
     {
-        WriteAnewWhenDeleted();
+        // Elsewhere than on Windows a file can be deleted while it is used: it goes on without a name, and would be gone with this program.
+        if (!File.Exists(path) && !Try(WriteAnew))
+            return;
         if (changed.Count + battles.Count == 0)
             return;
         Try(() =>
@@ -162,30 +164,24 @@ sealed partial class Accounts : IDisposable
         Run("PRAGMA synchronous = NORMAL");
     }
 
-    // Elsewhere than on Windows a file can be deleted while it is used: it goes on without a name, and would be gone with this program.
-    void WriteAnewWhenDeleted()
+    void WriteAnew()
     {
-        if (File.Exists(path))
-            return;
-        Try(() =>
+        string copy = path + ".new";
+        MakeFolder();
+        File.Delete(copy);
+        using (SqliteCommand save = Command("VACUUM INTO $copy"))
         {
-            string copy = path + ".new";
-            MakeFolder();
-            File.Delete(copy);
-            using (SqliteCommand save = Command("VACUUM INTO $copy"))
-            {
-                save.Parameters.AddWithValue("$copy", copy);
-                save.ExecuteNonQuery();
-            }
-            file.Dispose();
-            // What is left of the old file would be taken for changes of the new one.
-            File.Delete(path + "-wal");
-            File.Delete(path + "-shm");
-            File.Move(copy, path);
-            file = NewFile();
-            Open();
-            journal.Write($"{path} was deleted or moved away. It has been written again, with all names and wins.");
-        });
+            save.Parameters.AddWithValue("$copy", copy);
+            save.ExecuteNonQuery();
+        }
+        // What is left of the old file would be taken for changes of the new one.
+        File.Delete(path + "-wal");
+        File.Delete(path + "-shm");
+        File.Move(copy, path);
+        file.Dispose();
+        file = NewFile();
+        Open();
+        journal.Write($"{path} was deleted or moved away. It has been written again, with all names and wins.");
     }
 
     void WritePlayers()
@@ -211,7 +207,7 @@ sealed partial class Accounts : IDisposable
     }
 
     // The owner hears once that something is wrong, and once that it is well again.
-    void Try(Action write)
+    bool Try(Action write)
     {
         try
         {
@@ -220,15 +216,16 @@ sealed partial class Accounts : IDisposable
                 journal.Write("names and wins can be kept again");
             isStuck = false;
         }
-        catch (SqliteException e)
+        catch (Exception e) when (e is SqliteException or IOException or UnauthorizedAccessException)
         {
             if (!isStuck)
                 journal.Write($"NAMES AND WINS CAN'T BE KEPT: {Reason(e)}. This is tried again until it works; until then nobody new can come in.");
             isStuck = true;
         }
+        return !isStuck;
     }
 
-    static string Reason(SqliteException e) => e.SqliteErrorCode is Damaged or NoDatabase ? "it is damaged. Put a copy of it back, or move it away to begin anew"
+    static string Reason(Exception e) => e is SqliteException { SqliteErrorCode: Damaged or NoDatabase } ? "it is damaged. Put a copy of it back, or move it away to begin anew"
         : SqliteMessage().Match(e.Message) is { Success: true } told ? told.Groups[1].Value : e.Message;
 
     Player? Read(string question, object value)

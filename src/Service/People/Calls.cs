@@ -6,19 +6,21 @@ sealed class Calls
     /// <summary>A card stands on the screen for half a minute; its answer may be late.</summary>
     static readonly TimeSpan Lasting = TimeSpan.FromSeconds(35), Pause = TimeSpan.FromSeconds(5);
 
-    readonly Dictionary<string, (long Since, Action Show)> cards = [];
+    readonly Dictionary<string, (long Since, Func<bool> Show)> cards = [];
 
-    /// <summary>Shows the card that asks.</summary>
-    public void Ring(string uid, Action show)
+    /// <summary>Shows the card that asks; false when it can't.</summary>
+    public bool Ring(string uid, Func<bool> show)
     {
+        if (!show())
+            return false;
         cards[uid] = (Environment.TickCount64, show);
-        show();
+        return true;
     }
 
     /// <summary>What the cards tell has changed. Each stands for its whole time again, so that it can be read.</summary>
     public void RingAgain()
     {
-        foreach ((string uid, (_, Action show)) in cards.Where(card => Holds(card.Key)).ToArray())
+        foreach ((string uid, (_, Func<bool> show)) in cards.Where(card => Holds(card.Key)).ToArray())
             Ring(uid, show);
     }
 
@@ -30,5 +32,5 @@ sealed class Calls
     /// <summary>True when he could still answer.</summary>
     public bool Forget(string uid) => Holds(uid) & cards.Remove(uid);
 
-    TimeSpan Age(string uid) => cards.TryGetValue(uid, out (long Since, Action) card) ? TimeSpan.FromMilliseconds(Environment.TickCount64 - card.Since) : TimeSpan.MaxValue;
+    TimeSpan Age(string uid) => cards.TryGetValue(uid, out (long Since, Func<bool>) card) ? TimeSpan.FromMilliseconds(Environment.TickCount64 - card.Since) : TimeSpan.MaxValue;
 }
