@@ -12,9 +12,22 @@ sealed class OwnTrail
     readonly (int Number, int Frame)[] sent = new (int, int)[Kept]; // what was sent before which frame
     int frame;
     V3 place;
+    int heard, handsSince, grenadeSince; // frames
+    string hands = "";
+    Grenade? grenade;
 
     /// <summary>Frames by which he is ahead of the server.</summary>
     public int Lead { get; private set; }
+
+    /// <summary>
+    /// What his hands do is news to the server, so whatever it orders before it hears of that has ended nothing of it there. Work on a gun is left
+    /// out: it ends when the gun goes.
+    /// </summary>
+    public bool HandsAreNews => handsSince > heard
+        && hands is not (GameEnum.ActionLabel.UpIdle or GameEnum.ActionLabel.Reloading or GameEnum.ActionLabel.Aiming or GameEnum.ActionLabel.ScopeAiming);
+
+    /// <summary>The same for the grenade that he holds ready.</summary>
+    public bool GrenadeIsNews => grenadeSince > heard && grenade is not null;
 
     /// <summary>How often the server has put him elsewhere, and how far in all.</summary>
     public (int Times, float Metres) SetBack { get; private set; }
@@ -26,12 +39,25 @@ sealed class OwnTrail
         (this.frame, place) = (frame, at);
     }
 
+    /// <summary>Looks at his hands before and after they do what his keys ask for.</summary>
+    public void Watch(bool isDone)
+    {
+        if (ObjManager.MyPlayer is not { isRecycleState: false } own)
+            return;
+        if (isDone && hands != own.charData.currentUpLayerAction)
+            handsSince = frame;
+        if (isDone && grenade != own.weaponSystem.ActiveGrenade)
+            grenadeSince = frame;
+        (hands, grenade) = (own.charData.currentUpLayerAction, own.weaponSystem.ActiveGrenade);
+    }
+
     public void Sent(int number) => sent[number % Kept] = (number, frame + 1);
 
     /// <summary>The server did in this frame what was sent with this number; what this program did before a restart is unknown, and leads by nothing.</summary>
     public void Carried(int number)
     {
         (int known, int before) = sent[number % Kept];
+        heard = known == number ? before : frame;
         Lead = known == number ? Math.Clamp(frame - before, 0, Kept - 1) : 0;
     }
 

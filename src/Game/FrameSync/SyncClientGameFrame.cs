@@ -7,6 +7,9 @@ public partial class SyncClientGameFrame : ComponentSingleton<SyncClientGameFram
     /// <summary>The next frame lets his hands begin something else.</summary>
     internal const int HandsAsked = -1;
 
+    /// <summary>They do nothing new.</summary>
+    internal const int HandsRest = -2;
+
     CharBattleCmdList? needSendCmdList = new();
     CharBattleCmdList? needClientFirstCmdList;
 

@@ -202,7 +202,9 @@ public class SyncGameFrame : ComponentSingleton<SyncGameFrame>
                 SyncCmd.ExecuteCmd(lists);
             if (SyncClientGameFrame.Instance?.ClientFirst is { CmdList.Count: > 0 } ahead)
             {
+                Trail.Watch(isDone: false);
                 SyncCmd.ExecuteOneCmd(ahead);
+                Trail.Watch(isDone: true);
                 ahead.CmdList.Clear();
             }
         }

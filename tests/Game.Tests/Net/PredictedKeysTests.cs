@@ -1,7 +1,10 @@
+using LastCamp.Game.App;
 using LastCamp.Game.Battle;
 using LastCamp.Game.Buffs;
 using LastCamp.Game.Combat;
+using LastCamp.Game.Controls;
 using LastCamp.Game.Core;
+using LastCamp.Game.FrameSync;
 using LastCamp.Game.Objects;
 using LastCamp.Game.Tests.Moves;
 using LastCamp.Game.World;
@@ -11,7 +14,7 @@ namespace LastCamp.Game.Tests.Net;
 /// <summary>Keys that a person's own device carries out before the server has heard of them.</summary>
 public sealed class PredictedKeysTests
 {
-    const int Lark = 101020000, Wren = 101060000;
+    const int Lark = 101020000, Wren = 101060000, Frag = 204010001;
 
     public static TheoryData<string, int, int, Action<Player>, float, int> Hooks => new()
     {
@@ -103,6 +106,65 @@ public sealed class PredictedKeysTests
             Assert.True(In(battle.Server.Peer, static player => GunOf(player).CurrentMagzine > 5), $"reload {i}");
         }
     }
+
+    /// <summary>What somebody does in quick succession, each 0.1 s after the other, with a gun in either hand slot, a third at his feet, and a grenade.</summary>
+    public static TheoryData<string, Action<Player>[]> Rushes => new()
+    {
+        { "changes to the other gun while he takes a third", [TakeGun, own => Choose(own, 2)] },
+        { "drops a gun, and asks for the other and for the dropped one", [DropGun, own => Choose(own, 2), own => Choose(own, 1)] },
+        { "drops a gun and has a grenade in hand at once", [DropGun, TakeGrenade] },
+        { "takes a gun and has a grenade in hand at once", [TakeGun, TakeGrenade] },
+        { "asks for a gun that he is about to get", [DropGun, own => Choose(own, 2), _ => { }, _ => { }, _ => { }, TakeGun, own => Choose(own, 1)] },
+        { "asks for a gun and then for his blade while he draws another", [own => Choose(own, 2), own => Choose(own, 3)] },
+    };
+
+    /// <summary>His own device is ahead of the battle, so the two hear of his keys and of what the battle decides in another order.</summary>
+    [Theory]
+    [MemberData(nameof(Rushes))]
+    public void Whoever_hurries_holds_the_same_for_all(string who, Action<Player>[] deeds)
+    {
+        using var battle = new SharedBattle(bots: 0, delay: 120);
+        Peer own = battle.Join("Ada", fighter: Wren).Program.Peer;
+        AwaitFight(battle);
+        foreach (Peer program in (Peer[])[own, battle.Server.Peer])
+            In(program, static _ => (GameSettings.Instance.modeType, InputSetting.Instance.NeedAutoPick) = (GameEnum.BattleModeType.BattleRoyale, false));
+        In(battle.Server.Peer, static player =>
+        {
+            SyncServerGameFrame orders = SyncServerGameFrame.Instance!;
+            GameSceneManager map = GameSceneManager.Instance!;
+            int second = map.getItemPvpId();
+            orders.addCreatOneWeapon(second, 201102000, (int)GameEnum.ItemType.Gun, player.nodeTrans.Position, 0);
+            orders.addCreatItem(map.getItemPvpId(), Frag, player.nodeTrans.Position, 0, 2, 0, 0, player.charData.PvpId, 1);
+        });
+        battle.Run(1);
+        In(own, TakeGun);
+        battle.Run(2);
+        In(battle.Server.Peer, static player => SyncServerGameFrame.Instance!.addCreatOneWeapon(GameSceneManager.Instance!.getItemPvpId(), 201103000, (int)GameEnum.ItemType.Gun, player.nodeTrans.Position, 0));
+        battle.Run(1);
+        string before = In(own, Holds);
+        Assert.Equal(before, In(battle.Server.Peer, Holds));
+        foreach (Action<Player> deed in deeds)
+        {
+            In(own, deed);
+            battle.Run(0.1);
+        }
+        battle.Run(2);
+        string here = In(own, Holds), there = In(battle.Server.Peer, Holds);
+        Assert.True(here == there, $"Who {who} has {here} on his own device and {there} for others; before it was {before}.");
+        Assert.NotEqual(before, here);
+    }
+
+    static string Holds(Player player)
+    {
+        WeaponSystem weapons = player.weaponSystem;
+        return $"{weapons.weaponMain_1?.getItemPvpId()} and {weapons.weaponMain_2?.getItemPvpId()}, slot {weapons.UseActivePos} with {weapons.ActiveGrenade?.getItemPvpId()} in hand";
+    }
+
+    static void Choose(Player own, int slot) => Press(own, GameEnum.KeyInput.CgWeapon, slot);
+    static void DropGun(Player own) => own.GetCmdPart().On_KeyState(GameEnum.KeyInput.DropItem, 0, own.weaponSystem.getActiveGun()!.getItemPvpId());
+    static void TakeGun(Player own) => 
+        own.GetCmdPart().On_KeyState(GameEnum.KeyInput.PickUp, ObjManager.Instance.GetWeaponOnList().Find(static weapon => weapon.itemData.isOnGround)!.getItemPvpId(), 0);
+    static void TakeGrenade(Player own) => Press(own, GameEnum.KeyInput.UseItem, own.GetBagPart().GetItemById(Frag)!.getItemPvpId());
 
     static Weapon_GunData GunOf(Player player) => ((Gun)player.weaponSystem.getWeaponByPos(1)!).gunD;
 

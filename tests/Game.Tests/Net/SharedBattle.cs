@@ -18,15 +18,15 @@ sealed class SharedBattle : IDisposable
     /// <summary>Some tests wait for the end of a whole battle, beside many others.</summary>
     static readonly TimeSpan Patience = TimeSpan.FromMinutes(5);
 
-    readonly LocalNet net = new(1) { Delay = 20 };
+    readonly LocalNet net = new(1);
     readonly List<TestPeer> peers = [];
     readonly PeerNotes notes = new();
     readonly int mode;
 
-    public SharedBattle(int bots, bool sendsSnapshots = false, int mode = 10004, int jitter = 0)
+    public SharedBattle(int bots, bool sendsSnapshots = false, int mode = 10004, int jitter = 0, int delay = 20)
     {
         this.mode = mode;
-        net.Jitter = jitter;
+        (net.Delay, net.Jitter) = (delay, jitter);
         Server = Add();
         using Peer.Scope _ = Server.Peer.Enter();
         GameSettings settings = GameSettings.Instance;

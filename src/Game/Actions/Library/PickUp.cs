@@ -17,7 +17,8 @@ public sealed class PickUp() : PickUpAction(Stick.Both)
         }
 
         Bend();
-        StartNow(nameof(UpIdle));
+        if (!player.HandsAreNews)
+            StartNow(nameof(UpIdle));
         // What the hands did before may end this very action.
         if (isRecycleState)
             return;

@@ -12,14 +12,14 @@ public sealed partial class WeaponSystem
         if (pos == UseActivePos)
         {
             if (getWeaponByPos(pos) is { } same)
-                HoldInRightHand(same);
+                TakeFromSlot(same);
         }
         else
         {
             Weapon? taken = getWeaponByPos(pos);
             getWeaponByPos(UseActivePos)?.EquipWeaponBackChest(_player);
             if (taken is not null)
-                HoldInRightHand(taken);
+                TakeFromSlot(taken);
             lastActivePos = UseActivePos;
             UseActivePos = pos;
             if (Watched)
@@ -27,6 +27,18 @@ public sealed partial class WeaponSystem
             TellActive();
         }
         ShowButtons();
+    }
+
+    /// <summary>The grenade in hand was taken after what the battle knows of this player, so an older order leaves it there.</summary>
+    bool HoldsNewGrenade => _player.IsAhead && ActiveGrenade is not null && SyncGameFrame.Instance?.Trail.GrenadeIsNews == true;
+
+    /// <summary>Puts the weapon of the slot in use into the hand, unless that has just taken something else.</summary>
+    void TakeFromSlot(Weapon weapon)
+    {
+        if (HoldsNewGrenade || (_player.charData.currentUpLayerAction == GameEnum.ActionLabel.UseItem && _player.HandsAreNews))
+            weapon.EquipWeaponBackChest(_player);
+        else
+            HoldInRightHand(weapon);
     }
 
     /// <summary>Only who has a gun in hand can aim and reload.</summary>
@@ -144,7 +156,8 @@ public sealed partial class WeaponSystem
     /// <summary>Drops what a slot holds and fills it anew; with neither weapon nor path it stays empty.</summary>
     public void ChangeWeaponRoutine(string weaponUrl, int side, Weapon? weapon)
     {
-        UnEquipGrenade();
+        if (!HoldsNewGrenade)
+            UnEquipGrenade();
         RemoveWeapon(side);
         if (weapon is null && weaponUrl.Length > 0)
             weapon = ObjManager.Instance.CreatWeapon(weaponUrl, null, UrlgetItemType(weaponUrl), -1, 0);
@@ -152,7 +165,8 @@ public sealed partial class WeaponSystem
             AddWeapon(side, weapon);
         else
             TellSlots();
-        _player.charData.selectWp = side;
+        if (!_player.HandsAreNews)
+            _player.charData.selectWp = side;
         _player.UpdateObjEffectRenderers();
     }
 
@@ -180,7 +194,7 @@ public sealed partial class WeaponSystem
             weapon.ShaderIsNoLOD = true;
         if (pos == UseActivePos)
         {
-            HoldInRightHand(weapon);
+            TakeFromSlot(weapon);
             ShowButtons();
         }
         else
@@ -221,6 +235,9 @@ public sealed partial class WeaponSystem
             dropedWeapon[pvpId] = Now;
         if (side == UseActivePos && weaponMain_3 is not null)
             UseWeaponPos(MeleePos);
+        // Whoever asks for the other weapon wants one that he still has.
+        if (lastActivePos == slot)
+            lastActivePos = 0;
     }
 
     /// <summary>The kind of item that an asset path is for.</summary>

@@ -14,7 +14,15 @@ public sealed class CmdEvt_KeyStateClientFirst() : CmdEvt_KeyState(SynCmdType.Ke
         _ => null,
     };
 
-    protected override bool UsesHands(BattleCmdMsg message) => message.Value1 is not (GameEnum.KeyInput.Squat or GameEnum.KeyInput.Freelook or GameEnum.KeyInput.OpenBag);
+    protected override bool DoesNothing => keyType switch
+    {
+        GameEnum.KeyInput.CgWeapon => value1 is 1 or 2 && !character!.weaponSystem.hasWeaponByPos(value1),
+        GameEnum.KeyInput.UseItem => (character!.GetFSM()?.GetCurState() as CommandState)?.CanUse(character, value1, value2) != true,
+        _ => false,
+    };
+
+    protected override bool UsesHands(BattleCmdMsg message) => message.SerValue6 != SyncClientGameFrame.HandsRest
+        && message.Value1 is not (GameEnum.KeyInput.Squat or GameEnum.KeyInput.Freelook or GameEnum.KeyInput.OpenBag);
 
     public override BattleCmdMsg? creatCmd()
     {
@@ -36,6 +44,8 @@ public sealed class CmdEvt_KeyStateClientFirst() : CmdEvt_KeyState(SynCmdType.Ke
     /// <summary>It has happened already where it was raised. But nobody throws a hook that he hasn't got.</summary>
     internal override bool Settle(BattleCmdMsg m)
     {
+        if (m.SerValue6 == SyncClientGameFrame.HandsRest)
+            return false;
         if (m.Value1 == GameEnum.KeyInput.Reload)
             TakeCount(m);
         if ((m.Value1, m.Value2) is not (GameEnum.KeyInput.Grappling, 0))

@@ -449,6 +449,12 @@ public partial class Player
             [ActionValue.Of(item), isAutoPickUp]);
     }
 
+    /// <summary>
+    /// On his own device, which is ahead, his hands have begun something since the battle last heard of them. What it orders meanwhile must not end
+    /// that here, as it hasn't there.
+    /// </summary>
+    internal bool HandsAreNews => IsAhead && SyncGameFrame.Instance?.Trail.HandsAreNews == true;
+
     /// <summary>Lets go of what the battle has decided, whatever the hands do: on somebody's own device they may be at the next thing already.</summary>
     public void DropItem(Item? item)
     {
@@ -456,7 +462,35 @@ public partial class Player
             return;
         if (charData.currentBaseAction == GameEnum.ActionLabel.SwimmingMove)
             Act(GameEnum.ActionLabel.SwimmingSlowMove);
-        ActAnyway(GameEnum.ActionLabel.DropItem, [ActionValue.Of(item)]);
+        if (HandsAreNews)
+            LetGo(item);
+        else
+            ActAnyway(GameEnum.ActionLabel.DropItem, [ActionValue.Of(item)]);
+    }
+
+    /// <summary>Takes something from wherever it is carried and lets it fall.</summary>
+    internal void LetGo(Item? item)
+    {
+        if (item is Weapon weapon)
+        {
+            int side = weaponSystem.hasWeaponSide(weapon);
+            if (side == 0)
+                return;
+            if (weapon is Gun { SlotSystem: { } slots })
+            {
+                foreach (Item attachment in slots.RemoveAllSlot())
+                    attachment.DropItem();
+            }
+            weaponSystem.DropWeapon(side);
+        }
+        else if (item is not null && IsBattleRoyale)
+        {
+            GetBagPart().RemoveItem(item);
+        }
+        else
+        {
+            item?.DropItem();
+        }
     }
 
     /// <summary>A box was opened: the next automatic pick-up waits a moment longer.</summary>

@@ -6,18 +6,21 @@ public partial class Player
     const int FireButton = 1;
 
     /// <summary>Takes a picked-up item into a weapon slot or the bag.</summary>
-    public void EquipItem(Item item, bool isAutoPickUp)
+    public void EquipItem(Item item, bool isAutoPickUp) => EquipItem(item, isAutoPickUp, weaponSystem.UseActivePos);
+
+    /// <summary>The same for somebody who had this slot in hand as he took it.</summary>
+    internal void EquipItem(Item item, bool isAutoPickUp, int hand)
     {
         bool hadGun = weaponSystem.hasGun();
         if (GameSettings.Instance.modeType is GameEnum.BattleModeType.BattleRoyale or GameEnum.BattleModeType.TeachMode)
-            TakeInBattleRoyale(item, isAutoPickUp, hadGun);
+            TakeInBattleRoyale(item, isAutoPickUp, hand, hadGun);
         else
             TakeInOtherModes(item, hadGun);
         if (item is Gun gun)
             gun.SlotSystem?.EquipOutsideSlotByPlayer(charData.PvpId);
     }
 
-    void TakeInBattleRoyale(Item item, bool isAutoPickUp, bool hadGun)
+    void TakeInBattleRoyale(Item item, bool isAutoPickUp, int hand, bool hadGun)
     {
         bool watched = isCamTarget() && !SyncDeadReplay.isBeginToDeadPlay();
         if (canPickUpList.Remove(item) && watched)
@@ -29,7 +32,7 @@ public partial class Player
         {
             ScorePickUp(weapon);
             weaponSystem.UnEquipSkillWeapon();
-            weaponSystem.EquipWeapon(weapon, PrepareSlot(weapon, isAutoPickUp));
+            weaponSystem.EquipWeapon(weapon, PrepareSlot(weapon, isAutoPickUp, hand));
             if (ExcelData.GunWp.TryGetValue(weapon.getItemId(), out ExcelData.GunWpItem? row))
                 Info?.AddpickWeapon(row.WeaponLink);
             GetBagPart().UpdateWeaponBackMagazime();
@@ -56,9 +59,9 @@ public partial class Player
     }
 
     /// <summary>Chooses the slot of a new gun and moves attachments over; 0 lets the weapon holder choose.</summary>
-    int PrepareSlot(Weapon weapon, bool isAutoPickUp)
+    int PrepareSlot(Weapon weapon, bool isAutoPickUp, int hand)
     {
-        int pos = isAutoPickUp ? 0 : !weaponSystem.hasWeaponByPos(1) ? 1 : !weaponSystem.hasWeaponByPos(2) ? 2 : weaponSystem.UseActivePos == WeaponSystem.MeleePos ? 1 : weaponSystem.UseActivePos;
+        int pos = isAutoPickUp ? 0 : !weaponSystem.hasWeaponByPos(1) ? 1 : !weaponSystem.hasWeaponByPos(2) ? 2 : hand == WeaponSystem.MeleePos ? 1 : hand;
         if (pos != 0 && weaponSystem.getWeaponByPos(pos) is Gun replaced)
             InheritSlot(weapon as Gun, replaced);
         EquipBagSlot(weapon);

@@ -33,9 +33,14 @@ public abstract class CommandState(StateMachine<Character> machine, int id) : Ch
     /// <summary>A weapon that was chosen while a blow, or drawing another one, kept the hands busy is taken afterwards.</summary>
     protected void TakeChosenWeapon()
     {
-        if (Data.Btn_CGwp && Data.currentBaseActionType != GameEnum.ActionType.Skill && !TooFar)
-            Act(GameEnum.ActionLabel.ChangeWeapon);
+        if (!Data.Btn_CGwp || Data.currentBaseActionType == GameEnum.ActionType.Skill || TooFar)
+            return;
+        Data.selectWp = LeftOf(Data.selectWp);
+        Act(GameEnum.ActionLabel.ChangeWeapon);
     }
+
+    /// <summary>Whoever asks for a gun that he has let go of, which his own device doesn't know yet, has his blade in hand as soon as it does.</summary>
+    int LeftOf(int slot) => slot is not (1 or 2) || Owner?.weaponSystem.hasWeaponByPos(slot) == true ? slot : WeaponSystem.MeleePos;
 
     protected void CountCheck() => chekTime += GameSettings.Instance.fixDeltaTime;
 
@@ -171,12 +176,15 @@ public abstract class CommandState(StateMachine<Character> machine, int id) : Ch
     void OnSelectWeapon(Player player, int select, bool immAtk)
     {
         WeaponSystem weapons = player.weaponSystem;
-        // Nobody puts his weapon away for nothing. The gun that he asks for may have been dropped a moment ago, which his own device doesn't know yet.
-        if (select is 1 or 2 && !weapons.hasWeaponByPos(select))
+        // A person's key is heard here after what the battle has decided since: the gun may be gone by now, or the blade in hand already with which he strikes.
+        bool isLate = GameSettings.isMultiplayer && !Data.Is_AI;
+        if (LeftOf(select) != select && !isLate)
             return;
-        bool changes = WantsChange(weapons, select);
+        select = LeftOf(select);
+        bool changes = (immAtk && isLate) || WantsChange(weapons, select);
+        // What the hands are too busy for is done afterwards, here and where they are free sooner.
         Data.Btn_CGwp = changes;
-        if (select != WeaponSystem.MeleePos && immAtk)
+        if (immAtk && select != WeaponSystem.MeleePos)
             Data.Btn_Fire = true;
         Data.selectWp = select;
         if (TooFar)
@@ -285,21 +293,38 @@ public abstract class CommandState(StateMachine<Character> machine, int id) : Ch
 
     void OnUseItemHandler(Player player, int itemPvpId, int itemId)
     {
+        switch (Usable(player, itemPvpId, itemId))
+        {
+            case Grenade grenade:
+                TakeGrenade(player.weaponSystem, grenade);
+                break;
+            case { } item:
+                Data.UpActionInt1 = item.getItemPvpId();
+                Data.UpActionInt2 = item.getItemId();
+                FreeHands();
+                Act(GameEnum.ActionLabel.UseItem, [ActionValue.Of(item)]);
+                break;
+        }
+    }
+
+    /// <summary>Whether the key for something out of the bag does anything now.</summary>
+    internal bool CanUse(Player player, int itemPvpId, int itemId) => Usable(player, itemPvpId, itemId) switch
+    {
+        null => false,
+        Grenade => true,
+        _ => player.GetSkillPart().chkCancelLvActionSkill(GameEnum.ActionLabel.UseItem),
+    };
+
+    BattleItem? Usable(Player player, int itemPvpId, int itemId)
+    {
         BagPart bag = player.GetBagPart();
         Item? held = itemPvpId == 0 && itemId != 0 ? bag.GetItemById(itemId) : bag.GetItemByPvpId(itemPvpId);
-        if (held is Grenade { isRecycleState: false, itemType: GameEnum.ItemType.Grenade } grenade)
+        return held switch
         {
-            TakeGrenade(player.weaponSystem, grenade);
-            return;
-        }
-        if (held is not BattleItem { isRecycleState: false } item)
-            return;
-        if (item.itemCount < 1 || !Helps(item) || !bag.CanUseItem(item.getItemId()))
-            return;
-        Data.UpActionInt1 = item.getItemPvpId();
-        Data.UpActionInt2 = item.getItemId();
-        FreeHands();
-        Act(GameEnum.ActionLabel.UseItem, [ActionValue.Of(item)]);
+            Grenade { isRecycleState: false, itemType: GameEnum.ItemType.Grenade } grenade => grenade,
+            BattleItem { isRecycleState: false, itemCount: > 0 } item when Helps(item) && bag.CanUseItem(item.getItemId()) => item,
+            _ => null,
+        };
     }
 
     /// <summary>Takes the grenade in hand, or puts it away when it is there already.</summary>
