@@ -6,6 +6,7 @@ using LastCamp.Game.DevTools;
 using LastCamp.Game.FrameSync;
 using LastCamp.Game.Objects;
 using LastCamp.Game.Tests.Battle;
+using LastCamp.Game.Tests.Ui;
 using LastCamp.Game.World;
 using ProtoNet;
 
@@ -135,6 +136,32 @@ public sealed class ComingLateTests
             changed.AddRange(there.Except(here).Concat(here.Except(there)));
         }
         Assert.True(changed.Count == 0, string.Join('\n', changed));
+    }
+
+    [Fact]
+    public void Whom_two_have_shot_at_once_falls_to_the_ground_and_comes_back()
+    {
+        using var battle = new SharedBattle(bots: 3);
+        battle.Join("Ada");
+        battle.RunUntil(static () => Logic is { CurrentRound.Status: RoundStatus.Started });
+        using (battle.Server.Peer.Enter())
+        {
+            Player rival = ObjManager.Instance.GetCharOnList().First(static p => p.charData.camp != Ada()!.charData.camp);
+            Battles.TakeOut(Ada()!, by: rival);
+            Battles.TakeOut(Ada()!, by: rival);
+        }
+        battle.Run(1);
+        Assert.True(IsDead());
+        battle.Run(8);
+        Assert.False(IsDead());
+
+        bool IsDead()
+        {
+            using Peer.Scope _ = battle.Server.Peer.Enter();
+            return Ada()?.IsDeadState() != false;
+        }
+
+        static Player? Ada() => ObjManager.Instance.GetCharacterByPvpId(BattleData.Instance.GetPlayer("Ada")!.PvpId);
     }
 
     [Fact]
