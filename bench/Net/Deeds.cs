@@ -69,11 +69,11 @@ sealed class Deeds
     }
 
     /// <summary>Prints who did what how often. With details, also each key and order.</summary>
-    public void Tell(bool inDetail)
+    public void Tell(bool inDetail, bool wantsAll)
     {
         foreach ((string deed, (int people, int bots)) in inDetail ? counts.Concat(details) : counts)
             Console.WriteLine($"  {deed}: people {people}, bots {bots}");
-        foreach (string deed in offered.Where(deed => counts.GetValueOrDefault(deed).People == 0))
+        foreach (string deed in offered.Where(deed => wantsAll && counts.GetValueOrDefault(deed).People == 0))
             Measure.Fail($"Nobody has tried: {deed}");
     }
 

@@ -54,6 +54,8 @@ sealed partial class Hands(uint seed, Reactions reactions, bool neverStill, bool
         {
             if (own.GetCurStateID() == GameEnum.CharState.Char_AirShip || own.charData.currentBaseAction is GameEnum.ActionLabel.Parachuting or GameEnum.ActionLabel.ParachutingFollow)
                 Fly(own, now, seconds);
+            else if (Hurries)
+                Hurry(own, now, seconds);
             else if (roams)
                 Roam(own, now, seconds);
             else

@@ -4,7 +4,7 @@ namespace LastCamp.Bench;
 sealed class NetBench : IBench
 {
     public string Name => "net";
-    public string About => "[--mode 10004] [--clients 3] [--bots 7] [--level 0] [--seconds 120] [--delay 60] [--jitter 10] [--loss 0] [--fps 60,45,144] [--late SECONDS] [--anew SECONDS] [--snapshot] [--away SECONDS] [--stall MILLISECONDS] [--replays 0|1] [--pictures FOLDER] [--seed 1] [--turning] [--roam] [--deeds] [--census FIRST-FRAME] [--log]: peers of one battle, compared frame by frame; the first client is the whole game";
+    public string About => "[--mode 10004] [--clients 3] [--bots 7] [--level 0] [--seconds 120] [--delay 60] [--jitter 10] [--loss 0] [--fps 60,45,144] [--late SECONDS] [--anew SECONDS] [--snapshot] [--away SECONDS] [--stall MILLISECONDS] [--replays 0|1] [--pictures FOLDER] [--seed 1] [--turning] [--roam] [--hasty] [--deeds] [--census FIRST-FRAME] [--log]: peers of one battle, compared frame by frame; the first client is the whole game";
 
     public void Run(CommandLine options)
     {

@@ -13,13 +13,14 @@ using LastCamp.Game.Server;
 namespace LastCamp.Bench;
 
 /// <summary>One program of a battle among several: the server, or a client with somebody who plays.</summary>
-sealed class NetPeer : IDisposable
+sealed partial class NetPeer : IDisposable
 {
     public const int ServerPort = 6666;
 
     readonly Peer peer;
     readonly int rate;
-    readonly bool neverStill, roams;
+    readonly bool neverStill, roams, hurries;
+    readonly int seed;
     readonly LocalNet net;
     Hands? hands;
     Reactions? reactions;
@@ -32,7 +33,8 @@ sealed class NetPeer : IDisposable
     /// <summary>A client shows so many pictures a second. With a window it is the whole game, but for the drawing card.</summary>
     public NetPeer(LocalNet net, int rate, CommandLine options, bool windowed = false)
     {
-        (this.net, this.rate, neverStill, roams) = (net, rate, options.Has("turning"), options.Has("roam"));
+        (this.net, this.rate, neverStill, roams, hurries) = (net, rate, options.Has("turning"), options.Has("roam"), options.Has("hasty"));
+        seed = options.Number("seed", 1);
         Next = net.Now;
         peer = new Peer(new PeerSettings { Headless = !windowed });
         using Peer.Scope _ = peer.Enter();
@@ -40,7 +42,7 @@ sealed class NetPeer : IDisposable
             BenchWindow.ShowOnlyProblems(peer.Get<LogSink>());
         ComponentTypes.Register(typeof(GameSettings).Assembly);
         (Wires.Own.Listen, Wires.Own.Open) = (port => net.Open(port), _ => new Plug(net.Open(), () => Unplugged));
-        Chance.Seed(options.Number("seed", 1));
+        Chance.Seed(seed);
     }
 
     /// <summary>Somebody here looks at deaths again.</summary>
@@ -165,7 +167,7 @@ sealed class NetPeer : IDisposable
         Name = $"client {number} at {rate}";
         Notes = new PeerNotes(server.Notes);
         reactions = seen;
-        hands = new Hands((uint)number, seen, neverStill, roams);
+        hands = new Hands((uint)(hurries ? 100 * seed + number : number), seen, neverStill, roams) { Hurries = hurries };
         using Peer.Scope _ = peer.Enter();
         if (peer.Headless)
             Load();
@@ -201,6 +203,9 @@ sealed class NetPeer : IDisposable
         refusals ??= SyncServerGameFrame.Instance?.Refusals;
         KeptBytes = SyncServerGameFrame.Instance?.KeptBytes ?? KeptBytes;
         net.Now = Next;
+        // What loads meanwhile does so on threads of its own, and the link would not wait for it.
+        if (!peer.Headless && BattleManager.Instance?.LogicStarted != true)
+            Thread.Sleep(1000 / rate);
         Choose();
         hands?.Move(Next / 1000, 1f / rate);
         long began = Stopwatch.GetTimestamp();
@@ -214,6 +219,8 @@ sealed class NetPeer : IDisposable
             CaughtUpIn += Math.Max(took.TotalMilliseconds, 1000.0 / rate);
             CaughtUpWith += Environment.CpuUsage.TotalTime - worked - noted;
         }
+        if (hurries)
+            FollowCourses();
         reactions?.Look(Name, net.Now);
         deeds?.Look();
         Replays?.Look();

@@ -18,6 +18,7 @@ sealed class NetTrial : IDisposable
     readonly LocalNet net;
     readonly Reactions reactions = new();
     readonly Deeds deeds = new();
+    readonly Rests? rests;
     readonly NetPeer server;
     readonly List<NetPeer> all;
     readonly int[] rates;
@@ -36,6 +37,7 @@ sealed class NetTrial : IDisposable
         stall = options.Number("stall", 0);
         bool isLate = options.Has("late");
         server = new NetPeer(net, 15, options);
+        rests = options.Has("hasty") ? new Rests(server) : null;
         server.Host(options, clients - (isLate ? 1 : 0), reactions);
         // It knows its battle before anybody can ask.
         while (server.Phase == BattlePhase.None)
@@ -62,6 +64,8 @@ sealed class NetTrial : IDisposable
         for (NetPeer next = server; next.Next < end; next = all.MinBy(static p => p.Next)!)
         {
             next.RunFrame();
+            if (next != server)
+                rests?.Look(next);
             Disturb();
             if (end == Never && server.Phase == BattlePhase.Battle)
             {
@@ -90,6 +94,7 @@ sealed class NetTrial : IDisposable
             Measure.Print("caught-up-with-core-ms", Last.CaughtUpWith.TotalMilliseconds, "ms");
             Measure.Print("frames-kept-in-megabytes", server.KeptBytes / 1e6, "MB");
         }
+        rests?.Tell();
         all[1].Replays?.Tell();
         Console.WriteLine($"battle-hash {server.Hash:x16}");
         foreach (NetPeer client in all.Skip(1))
@@ -102,7 +107,7 @@ sealed class NetTrial : IDisposable
         server.Corrected.ForEach(Console.WriteLine);
         server.Refused.ForEach(Measure.Fail);
         reactions.Tell();
-        deeds.Tell(inDetail: options.Has("deeds"));
+        deeds.Tell(inDetail: options.Has("deeds"), wantsAll: rests is null);
     }
 
     static void Tell(NetPeer client)
@@ -119,7 +124,7 @@ sealed class NetTrial : IDisposable
     NetPeer Client(int number, NetPeer? like)
     {
         bool isFirst = number == 1, replays = isFirst && options.Has("replays");
-        var client = new NetPeer(net, rates[(number - 1) % rates.Length], options, windowed: isFirst && (!replays || options.Has("pictures")))
+        var client = new NetPeer(net, rates[(number - 1) % rates.Length], options, windowed: rests is not null || isFirst && (!replays || options.Has("pictures")))
         {
             Replays = replays ? new Replays(options.Number("replays", 0) == 1) { Pictures = options.Text("pictures") } : null,
         };

@@ -154,6 +154,22 @@ public sealed class PredictedKeysTests
         Assert.NotEqual(before, here);
     }
 
+    /// <summary>One crouch that came to nothing there, and from then on he would stand where others see him crouch.</summary>
+    [Fact]
+    public void Whoever_stands_otherwise_for_others_does_so_no_longer_after_the_next_key()
+    {
+        using var battle = new SharedBattle(bots: 0);
+        Peer own = battle.Join("Ada", fighter: Wren).Program.Peer;
+        AwaitFight(battle);
+        In(battle.Server.Peer, static player => player.ChangeState(GameEnum.CharState.Char_Crouch, null, true));
+        foreach (int stance in (int[])[GameEnum.CharState.Char_Crouch, GameEnum.CharState.Char_Idle])
+        {
+            In(own, static player => Press(player, GameEnum.KeyInput.Squat, 0));
+            battle.Run(1);
+            Assert.Equal((stance, stance), (In(own, static player => player.GetCurStateID()), In(battle.Server.Peer, static player => player.GetCurStateID())));
+        }
+    }
+
     static string Holds(Player player)
     {
         WeaponSystem weapons = player.weaponSystem;

@@ -6,6 +6,9 @@ public sealed class CmdEvt_KeyStateClientFirst() : CmdEvt_KeyState(SynCmdType.Ke
     /// <summary>The server's verdict. There is none yet where the key was pressed.</summary>
     const int Refused = 1;
 
+    /// <summary>How somebody stood as he pressed the key to crouch or get up. It travels where other keys say what the hands did.</summary>
+    const int Upright = 1, Crouched = 2;
+
     /// <summary>The skill that the key asks for.</summary>
     ISkill? Skill => (keyType, value1) switch
     {
@@ -30,8 +33,13 @@ public sealed class CmdEvt_KeyStateClientFirst() : CmdEvt_KeyState(SynCmdType.Ke
             value2 = character!.GetSkillPart().CanBegin(skill) ? 0 : NotReady;
         if (keyType == GameEnum.KeyInput.Reload)
             value1 = character!.charData.currentUpLayerAction == GameEnum.ActionLabel.Reloading ? -1 : character.weaponSystem.getActiveGun()?.gunD.CurrentMagzine ?? -1;
-        return base.creatCmd();
+        BattleCmdMsg? message = base.creatCmd();
+        if (keyType == GameEnum.KeyInput.Squat)
+            message?.SerValue6 = Stance;
+        return message;
     }
+
+    int Stance => character!.GetCurStateID() == GameEnum.CharState.Char_Crouch ? Crouched : Upright;
 
     public override void DoCmdEvent()
     {
@@ -46,6 +54,9 @@ public sealed class CmdEvt_KeyStateClientFirst() : CmdEvt_KeyState(SynCmdType.Ke
     {
         if (m.SerValue6 == SyncClientGameFrame.HandsRest)
             return false;
+        // Where he was too busy to crouch with his own device he must not do so now that he gets up there.
+        if (m.Value1 == GameEnum.KeyInput.Squat)
+            return m.SerValue6 == 0 || m.SerValue6 == Stance;
         if (m.Value1 == GameEnum.KeyInput.Reload)
             TakeCount(m);
         if ((m.Value1, m.Value2) is not (GameEnum.KeyInput.Grappling, 0))
