@@ -31,6 +31,12 @@ sealed class GameBench : IBench
         bool areTyped = file == "-";
         foreach (string step in areTyped ? Typed() : File.ReadLines(file))
         {
+            if (App.IsQuitting)
+            {
+                // Its last picture lies under the widgets of all frames since.
+                Measure.Fail($"The game had ended before this step: {step}");
+                return;
+            }
             if (step.Length == 0 || step[0] == '#' || rehearsal.Do(step))
                 continue;
             Measure.Fail($"This step failed: {step}");

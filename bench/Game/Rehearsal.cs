@@ -14,7 +14,7 @@ sealed class Rehearsal(Peer peer, int rate)
 {
     // Shadows and grass come a piece at a time.
     const int FramesForShot = 4, LookEvery = 8;
-    const float LongestFight = 900, LongestWay = 30, LongestLook = 4, NearEnough = 1;
+    const float LongestFight = 900, LongestWay = 30, LongestLook = 4, NearEnough = 1, Sky = 300;
     const string QualitySetting = "setting_2301";
 
     readonly Drawing drawing = peer.Get<Drawing>();
@@ -66,6 +66,7 @@ sealed class Rehearsal(Peer peer, int rate)
             ["go", var x, var y, var z] => Until(pilot => pilot.Go(new V3(Number(x), Number(y), Number(z)), NearEnough)),
             ["put", var x, var y, var z] => Put(ObjManager.MyPlayer, new V3(Number(x), Number(y), Number(z))),
             ["put", var whom, var x, var y, var z] => Put(ObjManager.Instance.GetCharacterByPvpId((int)Number(whom)) as Player, new V3(Number(x), Number(y), Number(z))),
+            ["ring", var degrees, var beyond] => AtRing(Number(degrees), Number(beyond)) is { } place && Put(ObjManager.MyPlayer, place),
             ["fight", "until", ..] => Fight(LongestFight, rest["until ".Length..]),
             ["fight", var seconds] => Fight(Number(seconds), "false"),
             ["newcomer"] => isNew = true,
@@ -238,6 +239,15 @@ sealed class Rehearsal(Peer peer, int rate)
         ObjManager.Instance.PutBack();
         whom.GetCmdPart().On_Put(place);
         return Run(1);
+    }
+
+    /// <summary>In a direction from the middle, so many metres outside the wall; below 0 is inside.</summary>
+    static V3? AtRing(float degrees, float beyond)
+    {
+        if (PoisonCircleManager.Instance?.FirstCircle is not { } ring)
+            return null;
+        V3 place = ring.OutterCenter + SimMath.Euler(0, degrees, 0) * new V3(0, 0, ring.OutterRadius + beyond);
+        return Physics.Ray(place with { Y = Sky }, -V3.UnitY, out Hit ground, Sky, LayerHelper.GetGroundLayerMask()) ? ground.Point : null;
     }
 
     bool Type(string text)
