@@ -25,9 +25,13 @@ function Invitation:shown(asked, agree, refuse)
     self.waiting = ScriptTween.NoneTo(self.node, SECONDS):OnComplete(function() self:close() end)
 end
 
--- Two who have invited each other need only one answer.
+-- Two who have invited each other need only one answer, and who wants to join asks whoever leads by now.
 function Invitation:_AddListener()
     self:on("TEAM_CHANGED", function()
+        if self.asked and self.asked.Uid and not TeamService.leads() then
+            self.asked = nil
+            return self:close()
+        end
         for _, mate in ipairs(TeamService.members) do
             if self.asked and not mate.isMe and mate.name == self.asked.NickName then
                 self.asked = nil
