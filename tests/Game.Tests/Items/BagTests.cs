@@ -1,6 +1,7 @@
 using LastCamp.Game.Battle;
 using LastCamp.Game.Combat;
 using LastCamp.Game.Objects;
+using LastCamp.Game.Tests.Combat;
 using LastCamp.Game.Tests.Players;
 using LastCamp.Game.World;
 using static LastCamp.Game.Tests.Items.Finds;
@@ -89,6 +90,14 @@ public class BagTests
         player.GetBagPart().takeItem(vest, false);
         player.canPickUpList[0] = worn;
         Assert.Null(player.getNearCanPickUpItem());
+
+        // A gun may be changed for any other, but not back at once.
+        Item gun = player.Arm();
+        player.weaponSystem.DropWeapon(1);
+        player.canPickUpList[0] = gun;
+        Assert.Null(player.getNearCanPickUpItem());
+        ObjManager.CurrRenderFrameId += 15;
+        Assert.Same(gun, player.getNearCanPickUpItem());
     }
 
     [Fact]

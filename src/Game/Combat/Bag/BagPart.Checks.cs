@@ -6,7 +6,7 @@ public sealed partial class BagPart
     const int OwnDropFrames = 900;
 
     /// <summary>Logic frames between two tries for the same item.</summary>
-    const int FramesBetweenTries = 14;
+    internal const int FramesBetweenTries = 14;
 
     bool WantsStones => _char is { charData: { } data } && (data.RavlenStoneAtkBuff > 0 || data.AngerCur < data.AngerMax);
 
@@ -55,8 +55,8 @@ public sealed partial class BagPart
 
     /// <summary>He has dropped it a while ago at most, so he doesn't want it.</summary>
     /// <param name="drops">The frame of each drop, by battle id.</param>
-    internal static bool IsOwnDrop(IDictionary<int, int> drops, Item item) =>
-        drops.TryGetValue(item.getItemPvpId(), out int droppedAt) && Now - droppedAt < OwnDropFrames;
+    internal static bool IsOwnDrop(IDictionary<int, int> drops, Item item, int frames = OwnDropFrames) =>
+        drops.TryGetValue(item.getItemPvpId(), out int droppedAt) && Now - droppedAt < frames;
 
     /// <summary>Whether a player who walks over the item takes it without asking.</summary>
     public bool checkCanAutoPickUpItem(Item? item)

@@ -6,7 +6,7 @@ public partial class Player
     const float TipSeconds = 3;
 
     // How much he wants a find, the most first.
-    const int Useful = 0, JustDropped = 1, AskedFor = 2, AsGood = 3, NoPlace = 4;
+    const int Useful = 0, Dropped = 1, JustTouched = 2, AsGood = 3, NoPlace = 4;
 
     /// <summary>Chests beside the player, and what may be taken out of them.</summary>
     public List<BattleBuilding> nearChestList = [];
@@ -393,12 +393,15 @@ public partial class Player
         GetCmdPart().On_KeyState(GameEnum.KeyInput.PickUp, item.getItemPvpId(), 1);
     }
 
-    /// <summary>What the pick-up key would take. It leaves what would only be changed for something as good: a click in the bag takes that, too.</summary>
+    /// <summary>
+    /// What the pick-up key would take. It leaves what would only be changed for something as good, and for a moment what he has just let go,
+    /// or pressing it quickly would take the same things again and again. A click in the bag takes them, too.
+    /// </summary>
     public Item? getNearCanPickUpItem()
     {
         if (!IsBattleRoyale)
             return canPickupItem is { itemType: GameEnum.ItemType.Gun } gun && !gun.hasOwner() ? gun : null;
-        return Finds() is [var first, ..] && RankOf(first) < AskedFor ? first : null;
+        return Finds() is [var first, ..] && RankOf(first) < JustTouched ? first : null;
     }
 
     /// <summary>
@@ -431,11 +434,11 @@ public partial class Player
     int RankOf(Item item) =>
         !HasPlaceFor(item) ? NoPlace
         : GetBagPart().WearsAsGood(item) ? AsGood
-        : BagPart.IsAskedFor(item) ? AskedFor
-        : HasJustDropped(item) ? JustDropped
+        : BagPart.IsAskedFor(item) || BagPart.IsOwnDrop(DropsLike(item), item, BagPart.FramesBetweenTries) ? JustTouched
+        : BagPart.IsOwnDrop(DropsLike(item), item) ? Dropped
         : Useful;
 
-    bool HasJustDropped(Item item) => BagPart.IsOwnDrop(item.isWeapon ? weaponSystem.dropedWeapon : GetBagPart().dropedItems, item);
+    IDictionary<int, int> DropsLike(Item item) => item.isWeapon ? weaponSystem.dropedWeapon : GetBagPart().dropedItems;
 
     internal bool HasPlaceFor(Item item) => item.isWeapon || GetBagPart().CanPickUp(item);
 
