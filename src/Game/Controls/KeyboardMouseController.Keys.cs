@@ -86,7 +86,8 @@ public sealed partial class KeyboardMouseController
         else if (strikes && !PlayerKey.Strike.IsHeld())
         {
             strikes = false;
-            if (melee)
+            // He may hold a gun again by now, which would fire on.
+            if (!pulls)
                 cmd.On_Attack(0, 0);
         }
 
@@ -113,7 +114,6 @@ public sealed partial class KeyboardMouseController
 
     void Select(Player player, CmdPart cmd, int pos)
     {
-        goesOn = pulls;
         ForgetCare();
         cmd.On_KeyStateClientFirst(GameEnum.KeyInput.CgWeapon, player.getWeaponOnSelect(pos), 0);
     }

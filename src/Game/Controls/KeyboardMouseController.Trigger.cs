@@ -9,11 +9,11 @@ public sealed partial class KeyboardMouseController
     /// <summary>The logic frame before the sight was last asked for, and before a reload was.</summary>
     int aimedAt, reloadedAt;
 
-    /// <summary>The fighter holds the trigger, and is to let it go.</summary>
-    bool pulls, letsGo;
+    /// <summary>The button was pressed for the fighter and is still held.</summary>
+    bool pulls;
 
-    /// <summary>The button is still held, though he lets go of the trigger to reload or to change weapons: he fires on afterwards.</summary>
-    bool goesOn;
+    /// <summary>He is to let go of the trigger.</summary>
+    bool letsGo;
 
     /// <summary>What is wound up is not to be thrown.</summary>
     bool keepsThrow;
@@ -32,32 +32,35 @@ public sealed partial class KeyboardMouseController
 
     /// <summary>Reloading and changing weapons take the sight down, though the button may still be held. Asking once a logic frame is enough.</summary>
     bool WantsSightBack(Player? player) =>
-        PlayerKey.Aim.IsHeld() && aimedAt != ObjManager.CurrRenderFrameId && player is { charData.Btn_Aim: false }
-        && HasIdleHands(player) && player.weaponSystem.getActiveGun() is not null;
+        PlayerKey.Aim.IsHeld() && aimedAt != ObjManager.CurrRenderFrameId
+        && player is { charData: { Btn_Aim: false, currentUpLayerAction: GameEnum.ActionLabel.UpIdle or GameEnum.ActionLabel.Aiming } }
+        && IsFree(player) && player.weaponSystem.getActiveGun() is not null;
 
+    /// <summary>So do they make him let go of the trigger. A gun that fires when it is let go waits for another press.</summary>
     bool WantsTriggerBack(Player? player) =>
-        goesOn && pulledAt != ObjManager.CurrRenderFrameId && reloadedAt != ObjManager.CurrRenderFrameId && !wishes.ContainsKey(PlayerKey.Reload)
-        && player is { charData.HoldsTrigger: false } && HasIdleHands(player) && !player.weaponSystem.hasGrenade();
+        pulls && !letsGo && pulledAt != ObjManager.CurrRenderFrameId && reloadedAt != ObjManager.CurrRenderFrameId && !wishes.ContainsKey(PlayerKey.Reload)
+        && player is { charData: { HoldsTrigger: false, currentUpLayerAction: GameEnum.ActionLabel.UpIdle or GameEnum.ActionLabel.ScopeAiming } }
+        && IsFree(player) && !player.weaponSystem.hasGrenade() && player.weaponSystem.getActiveGun()?.FiresWhenLetGo != true;
 
-    static bool HasIdleHands(Player player) => player.charData is { isBeginNoCtrl: false, Btn_CGwp: false, currentUpLayerAction: GameEnum.ActionLabel.UpIdle };
+    static bool IsFree(Player player) => player.charData is { isBeginNoCtrl: false, Btn_CGwp: false };
 
     // Rules run less often than pictures: the shortest click lasts until its shot has fallen.
     void ReadTrigger(Player? player, CmdPart cmd)
     {
-        goesOn &= PlayerKey.Fire.IsHeld();
+        pulls &= PlayerKey.Fire.IsHeld();
         if (!stopMouse && (PlayerKey.Fire.IsPressed() || WantsTriggerBack(player)))
         {
             cmd.On_Attack(1, 0);
             pulledAt = ObjManager.CurrRenderFrameId;
             roundsAtPull = player?.weaponSystem.getActiveGun()?.RoundsFired ?? 0;
             pulls = true;
-            letsGo = goesOn = keepsThrow = false;
+            letsGo = keepsThrow = false;
             ForgetCare();
         }
         letsGo |= PlayerKey.Fire.IsReleased();
         if (!letsGo || pulledAt == ObjManager.CurrRenderFrameId || player is not null && (IsAboutToFire(player) || keepsThrow && IsThrowing(player)))
             return;
-        letsGo = pulls = keepsThrow = false;
+        letsGo = keepsThrow = false;
         cmd.On_Attack(0, 0);
     }
 
@@ -81,8 +84,8 @@ public sealed partial class KeyboardMouseController
     void ReadReload(Player player, Gun gun, CmdPart cmd)
     {
         if (Asks(PlayerKey.Reload) && pulls && gun.gunD.CanReload())
-            letsGo = goesOn = true;
-        if (!IsAsked(PlayerKey.Reload, pulls && letsGo || !MayBegin(player, GameEnum.ActionLabel.Reloading)))
+            letsGo = true;
+        if (!IsAsked(PlayerKey.Reload, letsGo || !MayBegin(player, GameEnum.ActionLabel.Reloading)))
             return;
         reloadedAt = ObjManager.CurrRenderFrameId;
         cmd.On_KeyStateClientFirst(GameEnum.KeyInput.Reload, 0, 0);
@@ -111,6 +114,6 @@ public sealed partial class KeyboardMouseController
             keepsThrow = true;
         }
         letsGo = true;
-        goesOn = false;
+        pulls = false;
     }
 }

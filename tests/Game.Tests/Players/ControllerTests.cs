@@ -100,14 +100,17 @@ public class ControllerTests
     }
 
     [Theory]
-    [InlineData(MouseButton.Right, GameEnum.ActionLabel.ScopeAiming, "R")]
-    [InlineData(MouseButton.Right, GameEnum.ActionLabel.ScopeAiming, "D3 D1")]
-    [InlineData(MouseButton.Right, GameEnum.ActionLabel.ScopeAiming, "Q")]
-    [InlineData(MouseButton.Left, GameEnum.ActionLabel.Aiming, "R")]
-    [InlineData(MouseButton.Left, GameEnum.ActionLabel.Aiming, "D3 D1")]
-    [InlineData(MouseButton.Left, GameEnum.ActionLabel.Aiming, "Q")]
-    public void Who_holds_a_button_goes_on_when_his_hands_are_free(MouseButton button, string label, string keys)
+    [InlineData("Right", GameEnum.ActionLabel.ScopeAiming, "R")]
+    [InlineData("Right", GameEnum.ActionLabel.ScopeAiming, "D3 D1")]
+    [InlineData("Right", GameEnum.ActionLabel.ScopeAiming, "Q")]
+    [InlineData("Left", GameEnum.ActionLabel.Aiming, "R")]
+    [InlineData("Left", GameEnum.ActionLabel.Aiming, "D3 D1")]
+    [InlineData("Left", GameEnum.ActionLabel.Aiming, "Q")]
+    [InlineData("Left Right", GameEnum.ActionLabel.ScopeAiming, "R")]
+    [InlineData("Left Right", GameEnum.ActionLabel.ScopeAiming, "D3 D1")]
+    public void Who_holds_a_button_goes_on_when_his_hands_are_free(string buttons, string label, string keys)
     {
+        MouseButton[] held = [.. buttons.Split(' ').Select(Enum.Parse<MouseButton>)];
         using var arena = new Arena(windowed: true);
         using Peer.Scope _ = arena.Enter();
         Player player = JoinWithSkills(arena, Lark);
@@ -116,14 +119,14 @@ public class ControllerTests
         gun.gunD.CurrentMagzine = 20;
         EventCenter.sendForNative(SystemEvent.ON_LOCK_MOUSE);
         arena.Run(30);
-        arena.Hold("", button);
+        arena.Hold("", held);
         arena.Run(10);
         Assert.Equal(label, player.charData.currentUpLayerAction);
         foreach (string key in keys.Split(' '))
         {
-            arena.Hold(key, button);
+            arena.Hold(key, held);
             arena.Run();
-            arena.Hold("", button);
+            arena.Hold("", held);
             arena.Run(2);
             Assert.NotEqual(label, player.charData.currentUpLayerAction);
         }
@@ -131,7 +134,7 @@ public class ControllerTests
             arena.Run();
         int left = gun.gunD.CurrentMagzine;
         arena.Run(8);
-        Assert.Equal((label, button == MouseButton.Left), (player.charData.currentUpLayerAction, gun.gunD.CurrentMagzine < left));
+        Assert.Equal((label, held.Contains(MouseButton.Left)), (player.charData.currentUpLayerAction, gun.gunD.CurrentMagzine < left));
     }
 
     /// <summary>Each step is what is held, and for how many pictures of a sixtieth second.</summary>

@@ -68,6 +68,13 @@ public abstract class ComboSwing : SwordSwing
             return false;
         if (currentFrameInt == chain.From)
             GiveWay();
+        if (!Weapons.hasActiveMelee() && !Weapons.hasSkillMelee())
+        {
+            // He has taken a gun meanwhile.
+            GiveWay();
+            Player who = player;
+            return who.checkCanMove() || who.Act(nameof(Stand));
+        }
         if (Data.Btn_Fire)
         {
             GiveWay();

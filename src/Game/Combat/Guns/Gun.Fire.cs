@@ -77,6 +77,14 @@ public sealed partial class Gun
     public bool FireRateReady() => CanCount && _curFireRate >= ShotPeriod;
     public bool FireIntervalReady() => CanCount && _curFireInterval >= BurstInterval;
 
+    /// <summary>It shoots when the trigger is let go, and lowers itself with the scope.</summary>
+    internal bool FiresWhenLetGo => ownerPlayer is { charData: { } data } && gunD.Weapon_GunType switch
+    {
+        GameEnum.Weapon_GunType.SR => !data.SR_DownFire,
+        GameEnum.Weapon_GunType.ShotGun => gunD.FireType == GameEnum.FireType.SEMI && !data.ShotGun_DownFire,
+        _ => false,
+    };
+
     /// <summary>How many shots the gathered time is good for.</summary>
     public int GetFrameFireCount() => CanCount && ShotPeriod is > 0 and var period ? (int)MathF.Floor(_curFireRate / period) : 0;
 

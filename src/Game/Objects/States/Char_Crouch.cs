@@ -26,6 +26,7 @@ public sealed class Char_Crouch(StateMachine<Character> machine) : GroundState(m
             Char.SetCharacterCtrlHeight(Data.BodyHeight - Lowered, false);
         CheckReload();
         TakeChosenWeapon();
+        RaiseSight();
     }
 
     public override void Leave()

@@ -25,6 +25,7 @@ public sealed class Char_Idle(StateMachine<Character> machine) : GroundState(mac
         CountCheck();
         CheckReload();
         TakeChosenWeapon();
+        RaiseSight();
     }
 
     public override void OnEvent(string nEventID, CmdEvtBase evtBase)

@@ -42,6 +42,16 @@ public abstract class CommandState(StateMachine<Character> machine, int id) : Ch
     /// <summary>Whoever asks for a gun that he has let go of, which his own device doesn't know yet, has his blade in hand as soon as it does.</summary>
     int LeftOf(int slot) => slot is not (1 or 2) || Owner?.weaponSystem.hasWeaponByPos(slot) == true ? slot : WeaponSystem.MeleePos;
 
+    /// <summary>A sight whose button is held since then comes up, too.</summary>
+    protected void RaiseSight()
+    {
+        if (Data is { Btn_Aim: true, hideAimBtn: false, hideWeaponBtn: false, currentUpLayerAction: GameEnum.ActionLabel.UpIdle or GameEnum.ActionLabel.Aiming }
+            && Data.currentBaseActionType != GameEnum.ActionType.Skill && !TooFar && Owner is { } player && MayRaiseSight(player.weaponSystem))
+            Act(GameEnum.ActionLabel.ScopeAiming);
+    }
+
+    bool MayRaiseSight(WeaponSystem weapons) => MayAim && !weapons.hasGrenade() && weapons.getActiveGun() is not null;
+
     protected void CountCheck() => chekTime += GameSettings.Instance.fixDeltaTime;
 
     public override void OnEvent(string nEventID, CmdEvtBase evtBase)
@@ -140,14 +150,14 @@ public abstract class CommandState(StateMachine<Character> machine, int id) : Ch
             return;
         if (isDown)
         {
-            if (MayAim && !weapons.hasGrenade()
+            if (MayRaiseSight(weapons)
                 && Data.currentUpLayerAction is not (GameEnum.ActionLabel.ScopeAiming or GameEnum.ActionLabel.Reloading or GameEnum.ActionLabel.PullingPlug))
                 Act(GameEnum.ActionLabel.ScopeAiming);
             return;
         }
         if (Data.aimState != GameEnum.AimState.AimingFinish || !Data.Btn_Fire || Data.currentUpLayerAction != GameEnum.ActionLabel.ScopeAiming)
             return;
-        if (!FiresOnRelease(gun))
+        if (!gun.FiresWhenLetGo)
         {
             ActAnyway(GameEnum.ActionLabel.Aiming);
             return;
@@ -156,14 +166,6 @@ public abstract class CommandState(StateMachine<Character> machine, int id) : Ch
         Data.Btn_LeftFire = Data.Btn_Fire = false;
         ActAnyway(GameEnum.ActionLabel.UpIdle);
     }
-
-    /// <summary>Guns that shoot when the button is let go lower themselves with the scope.</summary>
-    bool FiresOnRelease(Gun gun) => gun.getGunType() switch
-    {
-        GameEnum.Weapon_GunType.SR => !Data.SR_DownFire,
-        GameEnum.Weapon_GunType.ShotGun => gun.gunD.FireType == GameEnum.FireType.SEMI && !Data.ShotGun_DownFire,
-        _ => false,
-    };
 
     void OnFireButton(Player player, bool isDown, bool isLeftDown)
     {
