@@ -104,6 +104,15 @@ public sealed class CampScreenTests : IDisposable
             bo.Cut();
             ada.WaitUntil(static () => Sitting.Says("Waiting for Bo (Not here)"));
         }
+        // Without the camp he would begin the next battle alone.
+        await camp.Restart();
+        using (ada.Enter())
+        {
+            ada.WaitUntil(static () => Sitting.Says("Looking for the camp again"));
+            ada.Click("Play again");
+            ada.WaitUntil(static () => !Sitting.Says("Looking for the camp again"));
+            Assert.True(Sitting.IsOpen("Settlement"));
+        }
     }
 
     [Fact]
@@ -259,7 +268,7 @@ public sealed class CampScreenTests : IDisposable
     {
         Sitting.RunScript("""
             ViewHelper.showView("Settlement", {
-                words = function() return "", "" end, colour = Colour.Ink, mode = 0, map = 0, seconds = 0, team = {},
+                words = function() return "", "" end, colour = Colour.Ink, mode = 0, map = 0, seconds = 0, team = {}, inCamp = true,
                 me = { kills = 0, damage = 0, falls = 0, longest = 0 },
             })
             """);

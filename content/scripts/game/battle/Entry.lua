@@ -16,8 +16,11 @@ function Entry.hasMatch() return match ~= nil end
 function Entry.play()
     -- Whoever looks already wants something else by now. The camp refuses when it has just found a battle.
     if TeamService.lookingSince and TeamService.leads() then return TeamService.stopLooking(Entry.play) end
-    if Link.state ~= "on" or not MatchService.hasBots(TeamService.mode()) then
+    if Link.state == "off" or not MatchService.hasBots(TeamService.mode()) then
         Flow.start()
+    elseif Link.state ~= "on" then
+        -- Nobody wants to find himself alone in a battle that he meant for his team.
+        ViewHelper.showFlowMsg(tr "Looking for the camp again")
     elseif MatchService.lacksMap(TeamService.mode()) then
         ViewHelper.showView("Match")
     elseif TeamService.leads() then

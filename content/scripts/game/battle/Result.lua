@@ -51,6 +51,7 @@ end
 local function describeAll(result, seconds)
     local me = ownRecord()
     result.mode, result.map, result.seconds = Match.row().ModeNameKey, Match.map().MapNameKey, seconds
+    result.inCamp = Link.state ~= "off"
     result.me = describe(me)
     result.me.longest = longestShot(me)
     result.team, result.rivals = { result.me }, {}

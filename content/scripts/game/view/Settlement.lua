@@ -52,16 +52,22 @@ function Settlement:showWords()
     self:showWay()
 end
 
+-- Whom the next battle waits for, in words. Whoever has lost his camp meanwhile would begin it alone.
+function Settlement:awaited()
+    if self.battle.inCamp and Link.state ~= "on" then return Link.state == "lost" and tr "Looking for the camp again" or Link.reason() end
+    local names = TeamService.awaited()
+    return names ~= "" and tr("Waiting for {0}", names) or ""
+end
+
 -- What the team plays next, unless that is the same again; who is ready, and who still reads.
 function Settlement:showWay()
     local next = ExcelData.Match[TeamService.mode()].ModeNameKey
     self:show("next", next ~= self.battle.mode)
     self:write("next", tr("Next: {0}", tr(next)))
-    local stop, awaited = Entry.stopWord(), TeamService.awaited()
+    local stop = Entry.stopWord()
     self:write("again_text", stop or Entry.word(tr "Play again"))
     self.ui:SetImagePath("again_icon", stop and "UI/Sign/close" or "UI/Sign/play")
-    self:show("awaited", awaited ~= "")
-    self:write("awaited", tr("Waiting for {0}", awaited))
+    self:write("awaited", self:awaited())
 end
 
 function Settlement:showValues(me)
