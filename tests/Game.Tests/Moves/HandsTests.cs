@@ -1,4 +1,5 @@
 using LastCamp.Game.Actions.Framework;
+using LastCamp.Game.Animation;
 using LastCamp.Game.Combat;
 using LastCamp.Game.Core;
 using LastCamp.Game.FrameSync;
@@ -241,6 +242,20 @@ public class HandsTests
         player.charData.Btn_Fire = true;
         arena.Run(20);
         Assert.Equal("UseGrenade", player.Up());
+    }
+
+    [Fact]
+    public void A_gun_taken_in_place_of_a_grenade_is_held_like_a_gun()
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        Player player = Join(arena);
+        player.GiveGun();
+        float pose = AnimHelper.GetWeaponType(player);
+        player.weaponSystem.EquipGrenade(Armoury.Make<TestGrenade>(204010001, GameEnum.ItemType.Grenade));
+        player.Key(GameEnum.KeyInput.CgWeapon, 1);
+        arena.Run();
+        Assert.Equal(pose, AnimHelper.GetWeaponType(player));
     }
 
     [Theory]

@@ -132,6 +132,9 @@ public partial class Player
     {
         weaponSystem.UnEquipSkillWeapon();
         weaponSystem.UnEquipGrenade();
+        // What was put away for a grenade or a bandage comes out first, or the arms would hold the new weapon as if there were none.
+        if (charData.unEquipWeapon)
+            weaponSystem.EquipWeapon();
         weaponSystem.UseWeaponPos(charData.selectWp);
         Weapon? weapon = charData.selectWp == 0 ? weaponSystem.getActiveWeapon() : weaponSystem.getWeaponByPos(charData.selectWp);
         charData.Btn_CGwp = charData.Btn_Fire = charData.Btn_LeftFire = charData.Btn_Aim = false;
