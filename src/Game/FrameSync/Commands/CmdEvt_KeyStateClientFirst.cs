@@ -9,6 +9,9 @@ public sealed class CmdEvt_KeyStateClientFirst() : CmdEvt_KeyState(SynCmdType.Ke
     /// <summary>How somebody stood as he pressed the key to crouch or get up. It travels where other keys say what the hands did.</summary>
     const int Upright = 1, Crouched = 2;
 
+    /// <summary>A second value of the key that takes something out of the bag: he puts away the grenade that he holds.</summary>
+    const int PutsAway = 1;
+
     /// <summary>The skill that the key asks for.</summary>
     ISkill? Skill => (keyType, value1) switch
     {
@@ -31,6 +34,8 @@ public sealed class CmdEvt_KeyStateClientFirst() : CmdEvt_KeyState(SynCmdType.Ke
     {
         if (Skill is { } skill)
             value2 = character!.GetSkillPart().CanBegin(skill) ? 0 : NotReady;
+        if (keyType == GameEnum.KeyInput.UseItem && HoldsGrenade(value1))
+            value2 = PutsAway;
         if (keyType == GameEnum.KeyInput.Reload)
             value1 = character!.charData.currentUpLayerAction == GameEnum.ActionLabel.Reloading ? -1 : character.weaponSystem.getActiveGun()?.gunD.CurrentMagzine ?? -1;
         BattleCmdMsg? message = base.creatCmd();
@@ -38,6 +43,8 @@ public sealed class CmdEvt_KeyStateClientFirst() : CmdEvt_KeyState(SynCmdType.Ke
             message?.SerValue6 = Stance;
         return message;
     }
+
+    bool HoldsGrenade(int pvpId) => pvpId != 0 && character!.weaponSystem.ActiveGrenade?.getItemPvpId() == pvpId;
 
     int Stance => character!.GetCurStateID() == GameEnum.CharState.Char_Crouch ? Crouched : Upright;
 
@@ -54,9 +61,11 @@ public sealed class CmdEvt_KeyStateClientFirst() : CmdEvt_KeyState(SynCmdType.Ke
     {
         if (m.SerValue6 == SyncClientGameFrame.HandsRest)
             return false;
-        // Where he was too busy to crouch with his own device he must not do so now that he gets up there.
+        // Whoever gets up on his own device must not crouch here, because he was too busy for the last such key; and so with a grenade.
         if (m.Value1 == GameEnum.KeyInput.Squat)
             return m.SerValue6 == 0 || m.SerValue6 == Stance;
+        if (m.Value1 == GameEnum.KeyInput.UseItem)
+            return HoldsGrenade(m.Value2) == (m.Value3 == PutsAway);
         if (m.Value1 == GameEnum.KeyInput.Reload)
             TakeCount(m);
         if ((m.Value1, m.Value2) is not (GameEnum.KeyInput.Grappling, 0))
