@@ -116,6 +116,7 @@ public sealed class PredictedKeysTests
         { "takes a gun and has a grenade in hand at once", [TakeGun, TakeGrenade] },
         { "asks for a gun that he is about to get", [DropGun, own => Choose(own, 2), _ => { }, _ => { }, _ => { }, TakeGun, own => Choose(own, 1)] },
         { "drops a gun, and takes and puts away a grenade before he hears of it", [DropGun, TakeGrenade, TakeGrenade] },
+        { "asks for two guns and drops the first", [own => Choose(own, 2), own => Choose(own, 1), DropGun] },
         { "asks for a gun and then for his blade while he draws another", [own => Choose(own, 2), own => Choose(own, 3)] },
     };
 

@@ -165,7 +165,8 @@ public sealed partial class WeaponSystem
             AddWeapon(side, weapon);
         else
             TellSlots();
-        if (!_player.HandsAreNews)
+        // What he has chosen while his hands were busy he still wants.
+        if (!_player.charData.Btn_CGwp)
             _player.charData.selectWp = side;
         _player.UpdateObjEffectRenderers();
     }
