@@ -9,6 +9,12 @@ sealed class Soil(Terrain terrain, V3 corner, Rgba[] grassiness, int side)
     /// <summary>A roof higher than this lets grass grow below it.</summary>
     const float HighestRoof = 12;
 
+    /// <summary>Nearer to a wall, the blades of a tuft come out on its other side.</summary>
+    const float FromWalls = 0.5f;
+
+    /// <summary>What is lower doesn't keep grass away.</summary>
+    const float AStep = 0.1f;
+
     readonly Hit[] hits = new Hit[1];
     readonly Collider[] things = new Collider[1];
 
@@ -21,13 +27,16 @@ sealed class Soil(Terrain terrain, V3 corner, Rgba[] grassiness, int side)
         return at.X < 0 || at.Y < 0 || at.X >= side || at.Y >= side ? 0 : grassiness[(int)at.Y * side + (int)at.X].A / 255f;
     }
 
-    /// <summary>Something covers a part of the square metre that begins here.</summary>
-    internal bool IsBuilt(float x, float z)
-    {
-        V3 half = new(0.5f, HighestRoof / 2, 0.5f);
-        return Physics.BoxAll(new V3(x + 0.5f, HeightAt(x + 0.5f, z + 0.5f) + half.Y, z + 0.5f), half, Q.Identity, things, Covers) > 0;
-    }
+    /// <summary>In a part of the square metre that begins here something keeps grass away.</summary>
+    internal bool IsBuilt(float x, float z) => Stands(x + 0.5f, z + 0.5f, 0.5f + FromWalls, HighestRoof);
 
-    /// <summary>No grass grows below a roof, a stone or a floor.</summary>
-    internal bool IsCovered(float x, float z) => Physics.RayAll(new V3(x, HeightAt(x, z) + HighestRoof, z), -V3.UnitY, hits, HighestRoof - 0.1f, Covers) > 0;
+    /// <summary>No grass grows below a roof, a stone or a floor, nor right at a wall.</summary>
+    internal bool IsCovered(float x, float z) =>
+        Physics.RayAll(new V3(x, HeightAt(x, z) + HighestRoof, z), -V3.UnitY, hits, HighestRoof - AStep, Covers) > 0 || Stands(x, z, FromWalls, 1);
+
+    bool Stands(float x, float z, float around, float high)
+    {
+        V3 half = new(around, (high - AStep) / 2, around);
+        return Physics.BoxAll(new V3(x, HeightAt(x, z) + AStep + half.Y, z), half, Q.Identity, things, Covers) > 0;
+    }
 }
