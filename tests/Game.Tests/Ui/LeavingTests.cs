@@ -61,8 +61,20 @@ public sealed class LeavingTests : IDisposable
         game.GoInto(Brawl);
         RunScript("EventManager.add(SystemEvent.BATTLE_ON_UNLOADING_END, {}, function() EventManager.dispatchEvent('LINK_CHANGED', 'off', 'lost') end)");
         BattleManager.Instance!.StopBattle();
+        game.WaitUntil(static () => IsOpen("Lobby") && !IsOpen("Loading"));
+    }
+
+    [Fact]
+    public void Whoever_begins_a_battle_before_the_way_back_has_ended_sees_its_picture_until_the_fight()
+    {
+        using Peer.Scope _ = game.Enter();
+        game.GoInto(Brawl);
+        BattleManager.Instance!.StopBattle();
         game.WaitFor("Lobby");
-        Assert.False(IsOpen("Loading"));
+        Assert.True(IsOpen("Loading"));
+        RunScript("assert(Flow.start())");
+        game.WaitUntil(static () => !IsOpen("Loading"));
+        Assert.True(IsOpen("HUD"));
     }
 
     [Fact]

@@ -23,6 +23,9 @@ end
 
 -- The picture comes first: once a map loads, it would have to wait its turn.
 function Loading:shown(team, pictured, uids)
+    -- Whoever has gone on to a battle at once doesn't wait for the end of the way back.
+    if self.waiting then self.waiting:Kill(false) end
+    self.waiting = nil
     self.uids, self.latest = uids or {}, nil
     local map = team and Match.map()
     self:write("map", map and tr(map.MapNameKey) or tr "The camp")
@@ -47,20 +50,27 @@ end
 
 local function isThere(player) return player ~= nil and (player.IsAI or player.Status ~= PlayerBattleStatus.None) end
 
+function Loading:lookAgain(seconds, look)
+    self.waiting = ScriptTween.NoneTo(self.node, seconds):OnComplete(function()
+        self.waiting = nil
+        look(self)
+    end)
+end
+
 -- Stays until the battle begins, and for who comes late until he has caught up with it; whoever is still on his way is dark.
 function Loading:awaitOthers()
     local share = SyncClientGameFrame.CaughtUp
     if share < 1 then
         self:write("state", tr "Catching up with the battle")
         self:progress(share)
-        ScriptTween.NoneTo(self.node, BRIEFLY):OnComplete(function() self:awaitOthers() end)
+        self:lookAgain(BRIEFLY, Loading.awaitOthers)
         return
     end
     local phase = BattleManager.Instance.BattlePhase
     if phase > BattlePhase.Waiting then
         self.latest = self.latest or Time.RealSeconds + LONGEST_DRESSING
         if phase ~= BattlePhase.Battle or SyncClientGameFrame.HasBody or Time.RealSeconds > self.latest then return self:close() end
-        ScriptTween.NoneTo(self.node, BRIEFLY):OnComplete(function() self:awaitOthers() end)
+        self:lookAgain(BRIEFLY, Loading.awaitOthers)
         return
     end
     local battle, missing = BattleData.Instance, 0
@@ -71,7 +81,7 @@ function Loading:awaitOthers()
         Utils.AddMissingComponent(self.cells[place].Node, "CanvasGroup").Alpha = isThere(battle:GetPlayer(uid)) and 1 or ABSENT
     end
     self:write("state", missing == 1 and tr "Waiting for 1 player" or missing > 1 and tr("Waiting for {0} players", missing) or tr "Everybody is here")
-    ScriptTween.NoneTo(self.node, GLANCE):OnComplete(function() self:awaitOthers() end)
+    self:lookAgain(GLANCE, Loading.awaitOthers)
 end
 
 -- Where no flight over the map comes first, one would see how the fighters dress.
@@ -80,7 +90,7 @@ function Loading:awaitClothes()
     local fighters = Lists.of(ObjManager.Instance:GetCharOnList())
     local dressed = Lists.map(fighters, function(fighter) return not fighter.avatar.IsDressing end)
     if #fighters > 0 and not Lists.indexOf(dressed, false) or Time.RealSeconds > self.latest then return self:close() end
-    ScriptTween.NoneTo(self.node, BRIEFLY):OnComplete(function() self:awaitClothes() end)
+    self:lookAgain(BRIEFLY, Loading.awaitClothes)
 end
 
 function Loading:progress(share)
