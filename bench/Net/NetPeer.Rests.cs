@@ -67,7 +67,7 @@ sealed partial class NetPeer
             orders.addCreatOneWeapon(map.getItemPvpId(), Guns[gunsGiven++ % Guns.Length], (int)GameEnum.ItemType.Gun, at + new V3(0.7f, 0.5f, 0.3f), 0);
         foreach ((int item, int count) in Needs)
         {
-            if (player.GetBagPart().itemBag.Sum(held => held?.getItemId() == item ? held.getItemCount() : 0) < count)
+            if (player.GetBagPart().itemBag.Contains(null) && player.GetBagPart().itemBag.Sum(held => held?.getItemId() == item ? held.getItemCount() : 0) < count)
                 orders.addCreatItem(map.getItemPvpId(), item, at, 0, count, 0, 0, data.PvpId, 1);
         }
         if (data.HPCur > data.HpMax - Hurt / 2)

@@ -37,6 +37,19 @@ public class GrenadeTests
     }
 
     [Fact]
+    public void Whoever_takes_a_gun_with_a_grenade_in_hand_has_his_own_gun_there_again()
+    {
+        using Arena arena = Island();
+        using Peer.Scope _ = arena.Enter();
+        Player player = arena.Join(new V3(100, 0, 100));
+        Gun own = player.GiveGun();
+        player.GetCmdPart().On_KeyState(GameEnum.KeyInput.UseItem, player.Take(Frag, 1).getItemPvpId(), Frag);
+        Assert.False(own.itemData.ItemOnHand);
+        player.EquipItem(Armoury.MakeGun(201102000), false);
+        Assert.Same(own, player.weaponSystem.GetGunOnHand());
+    }
+
+    [Fact]
     public void The_fuse_burns_from_the_first_touch()
     {
         using Arena arena = Island();
