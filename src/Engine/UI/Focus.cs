@@ -167,13 +167,15 @@ sealed class Focus(UISystem system)
     Selectable? Collect()
     {
         reachable.Clear();
-        // Only the foremost canvas that has anything to press takes part: a dialog keeps the focus.
-        for (int i = system.Canvases.Count - 1; i >= 0 && reachable.Count == 0; i--)
+        // Only the foremost canvas that has anything to press takes part: a dialog keeps the focus. What a picture hides is out of reach, too.
+        bool isHidden = false;
+        for (int i = system.Canvases.Count - 1; i >= 0 && reachable.Count == 0 && !isHidden; i--)
         {
             if (!system.Canvases[i].Running)
                 continue;
             foreach (Graphic g in system.Canvases[i].Graphics)
             {
+                isHidden |= FillsScreen(g);
                 if (g && g.Node.GetInParents<Selectable>() is { Running: true, Interactable: true, Navigable: true } s
                     && !reachable.Contains(s) && Raycaster.Reachable(s.Node))
                     reachable.Add(s);
@@ -181,6 +183,9 @@ sealed class Focus(UISystem system)
         }
         return Widget is { } current && reachable.Contains(current) ? current : null;
     }
+
+    static bool FillsScreen(Graphic g) =>
+        g && g.HitTarget && g.Running && g.Rect.Contains(V2.One, null) && g.Rect.Contains(App.ScreenSize - V2.One, null) && Raycaster.Reachable(g.Node);
 
     static ScrollView? ListOf(Selectable widget) => widget.Node.Parent?.GetInParents<ScrollView>();
 }

@@ -7,7 +7,7 @@ public sealed class FocusTests : IDisposable
     public void Dispose() => desk.Dispose();
 
     [Fact]
-    public void Enter_reaches_neither_a_button_that_was_only_clicked_nor_one_behind_a_dialog_and_none_with_Alt()
+    public void Enter_reaches_neither_a_button_that_was_only_clicked_nor_one_behind_a_dialog_or_a_picture_and_none_with_Alt()
     {
         using Peer.Scope _ = desk.Test.Peer.Enter();
         List<string> pressed = [];
@@ -20,6 +20,11 @@ public sealed class FocusTests : IDisposable
         Canvas dialog = new Node("dialog").Add<Canvas>();
         dialog.Order = 1;
         Make("dialog", 400, dialog.Node).Main = true;
+        desk.Run();
+        desk.Type("{Enter}");
+        Canvas picture = new Node("picture").Add<Canvas>();
+        picture.Order = 2;
+        desk.Add<Plate>(0, 0, 2340, 1080, picture.Node);
         desk.Run();
         desk.Type("{Enter}");
         Assert.Equal(["other", "main", "dialog"], pressed);
