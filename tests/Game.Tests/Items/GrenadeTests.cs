@@ -50,6 +50,19 @@ public class GrenadeTests
     }
 
     [Fact]
+    public void A_throw_that_the_battle_has_never_seen_blocks_no_grenade_for_good()
+    {
+        using Arena arena = Island();
+        using Peer.Scope _ = arena.Enter();
+        Player player = arena.Join(new V3(100, 0, 100));
+        var grenade = (Grenade)player.Take(Frag, 2);
+        grenade.onFire = true;
+        arena.Run(60);
+        player.GetCmdPart().On_KeyState(GameEnum.KeyInput.UseItem, grenade.getItemPvpId(), Frag);
+        Assert.Same(grenade, player.weaponSystem.ActiveGrenade);
+    }
+
+    [Fact]
     public void The_fuse_burns_from_the_first_touch()
     {
         using Arena arena = Island();

@@ -6,10 +6,18 @@ public class Grenade : BattleItem
 {
     const float Height = 0.3f;
 
+    /// <summary>Logic frames.</summary>
+    const int LongestCount = 45;
+
     public ExcelData.GrenadeItem? grenadeData;
 
     /// <summary>Thrown, and the bag has not counted it down yet.</summary>
     public bool onFire;
+
+    int thrownAt; // logic frame
+
+    /// <summary>It can't be taken in hand before its throw is counted. The battle never does that when it hasn't seen what somebody's own device did.</summary>
+    internal bool IsLeaving => onFire && ObjManager.CurrRenderFrameId - thrownAt < LongestCount;
 
     public Grenade() => charType = GameEnum.ObjType.Grenade;
 
@@ -27,6 +35,7 @@ public class Grenade : BattleItem
             itemData.ItemName = row.Name;
         itemData.ItemHeight = Height;
         onFire = false;
+        thrownAt = 0;
     }
 
     public override void ReName() => Name("grenade_");
@@ -90,6 +99,7 @@ public class Grenade : BattleItem
     public virtual void Fire(V3 pos, V3 vec, float radius)
     {
         onFire = true;
+        thrownAt = ObjManager.CurrRenderFrameId;
         Launch(pos, vec, radius);
         if (ownerPlayer is not { } owner)
         {

@@ -332,7 +332,7 @@ public abstract class CommandState(StateMachine<Character> machine, int id) : Ch
     /// <summary>Takes the grenade in hand, or puts it away when it is there already.</summary>
     protected virtual void TakeGrenade(WeaponSystem weapons, Grenade grenade)
     {
-        if (Data.currentUpLayerAction == GameEnum.ActionLabel.UseGrenade || grenade.onFire)
+        if (Data.currentUpLayerAction == GameEnum.ActionLabel.UseGrenade || grenade.IsLeaving)
             return;
         if (!ReferenceEquals(weapons.ActiveGrenade, grenade))
         {
