@@ -8,7 +8,7 @@ sealed class RestlessEvening(int seed, SoakReport report, string logs)
 {
     const int Port = 23400;
 
-    static readonly string[] names = ["Ada", "Marlo", "Nadia"];
+    static readonly string[] Names = ["Ada", "Marlo", "Nadia"];
 
     readonly Random dice = new(seed);
     readonly Stopwatch clock = new();
@@ -27,7 +27,7 @@ sealed class RestlessEvening(int seed, SoakReport report, string logs)
         using var camp = new CampProcess(Port, "--wait", "3", "--battle", battle) { Said = Hear };
         await camp.Open();
         clock.Start();
-        Task[] players = [.. names.Select((name, i) => Task.Factory.StartNew(() => Play(name, i), TaskCreationOptions.LongRunning))];
+        Task[] players = [.. Names.Select((name, i) => Task.Factory.StartNew(() => Play(name, i), TaskCreationOptions.LongRunning))];
         while (!players.All(static player => player.IsCompleted))
         {
             await Task.WhenAny(Task.WhenAll(players), Task.Delay(TimeSpan.FromSeconds(dice.Next(60, 400))));

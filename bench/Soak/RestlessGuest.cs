@@ -15,10 +15,10 @@ sealed class RestlessGuest : IDisposable
     const double Rate = 20, LongestOnTheWay = 300;
 
     /// <summary>Told whenever links break, which they do here on purpose.</summary>
-    static readonly string[] usual = ["连接socket", "次重连", "与战斗服断开连接", "服务器主动断开连接"];
+    static readonly string[] Usual = ["连接socket", "次重连", "与战斗服断开连接", "服务器主动断开连接"];
 
     /// <summary>Screens that must go away by themselves.</summary>
-    static readonly string[] passing = ["Loading", "Found", "Queue", "Lost"];
+    static readonly string[] Passing = ["Loading", "Found", "Queue", "Lost"];
 
     readonly string name, address, who;
     readonly SoakReport report;
@@ -50,7 +50,7 @@ sealed class RestlessGuest : IDisposable
         log.Written += (level, line) =>
         {
             lines?.WriteLine($"{clock.Elapsed.TotalSeconds:0.00} {level}: {line}");
-            if (level != Level.Info && !Array.Exists(usual, word => line.Contains(word, StringComparison.Ordinal)))
+            if (level != Level.Info && !Array.Exists(Usual, word => line.Contains(word, StringComparison.Ordinal)))
                 Fault($"{level}: {line}");
         };
     }
@@ -105,7 +105,7 @@ sealed class RestlessGuest : IDisposable
         {
             if (openSince.TryAdd(screen, now))
                 report.Count($"screen-{screen}");
-            else if (passing.Contains(screen) && now - openSince[screen] > LongestOnTheWay)
+            else if (Passing.Contains(screen) && now - openSince[screen] > LongestOnTheWay)
             {
                 Fault($"{screen} does not go away");
                 openSince[screen] = double.MaxValue;

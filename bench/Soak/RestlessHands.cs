@@ -6,7 +6,7 @@ sealed class RestlessHands(Random dice)
     const float LongestMood = 0.5f;
     const string Yes = "ok";
 
-    static readonly Key[] every = Enum.GetValues<Key>();
+    static readonly Key[] Every = Enum.GetValues<Key>();
 
     static ReadOnlySpan<Key> Ways => [Key.W, Key.W, Key.W, Key.W, Key.A, Key.S, Key.D];
 
@@ -62,7 +62,7 @@ sealed class RestlessHands(Random dice)
         if (dice.Next(2) == 0)
             Frame.Keys.Add(Any(Deeds));
         if (dice.Next(20) == 0)
-            Frame.Keys.Add(Any<Key>(every));
+            Frame.Keys.Add(Any<Key>(Every));
         if (dice.Next(3) == 0)
             Frame.Buttons.Add(MouseButton.Left);
         if (dice.Next(5) == 0)
@@ -81,7 +81,7 @@ sealed class RestlessHands(Random dice)
                 Frame.Keys.Add(Any(MenuKeys));
                 break;
             case 1:
-                Frame.Keys.Add(Any<Key>(every));
+                Frame.Keys.Add(Any<Key>(Every));
                 break;
             case 2:
                 Frame.Text = Any<string>(Words);

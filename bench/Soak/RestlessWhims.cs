@@ -10,7 +10,7 @@ sealed class RestlessWhims(Random dice, RestlessHands hands, SoakReport report)
 {
     const double LongestRest = 100;
 
-    static readonly V2[] sizes = [new(1280, 720), new(1920, 1080), new(3440, 1440), new(1024, 768), new(640, 360), new(720, 1280), new(200, 40)];
+    static readonly V2[] Sizes = [new(1280, 720), new(1920, 1080), new(3440, 1440), new(1024, 768), new(640, 360), new(720, 1280), new(200, 40)];
 
     double next, back = double.MaxValue;
 
@@ -42,7 +42,7 @@ sealed class RestlessWhims(Random dice, RestlessHands hands, SoakReport report)
                 return true;
             case 2 or 3:
                 report.Count("windows-resized");
-                app.ScreenSize = sizes[dice.Next(sizes.Length)];
+                app.ScreenSize = Sizes[dice.Next(Sizes.Length)];
                 return true;
             default:
                 report.Count("settings-changed");

@@ -111,7 +111,8 @@ public sealed class LuaModuleTests : IDisposable
             byte[] data = new byte[5];
             client.GetStream().ReadExactly(data);
             client.GetStream().Write(data);
-        }) { IsBackground = true };
+        });
+        echo.IsBackground = true;
         echo.Start();
         test.Peer.Get<LuaHosts>().Allowed.Add("127.0.0.1");
         lua["port"] = ((IPEndPoint)server.LocalEndpoint).Port;

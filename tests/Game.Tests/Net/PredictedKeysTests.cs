@@ -180,7 +180,7 @@ public sealed class PredictedKeysTests
 
     static void Choose(Player own, int slot) => Press(own, GameEnum.KeyInput.CgWeapon, slot);
     static void DropGun(Player own) => own.GetCmdPart().On_KeyState(GameEnum.KeyInput.DropItem, 0, own.weaponSystem.getActiveGun()!.getItemPvpId());
-    static void TakeGun(Player own) => 
+    static void TakeGun(Player own) =>
         own.GetCmdPart().On_KeyState(GameEnum.KeyInput.PickUp, ObjManager.Instance.GetWeaponOnList().Find(static weapon => weapon.itemData.isOnGround)!.getItemPvpId(), 0);
     static void TakeGrenade(Player own) => Press(own, GameEnum.KeyInput.UseItem, own.GetBagPart().GetItemById(Frag)!.getItemPvpId());
 

@@ -11,7 +11,7 @@ public class RestlessKeysTests
 {
     const int Settled = 50, Rest = 90; // pictures, 30 a second
 
-    static readonly Key[] tried = [Key.Space, Key.R, Key.Q, Key.Z, Key.LeftCtrl, Key.F, Key.D1, Key.D3, Key.Tab, Key.LeftShift, Key.R, Key.D1];
+    static readonly Key[] Tried = [Key.Space, Key.R, Key.Q, Key.Z, Key.LeftCtrl, Key.F, Key.D1, Key.D3, Key.Tab, Key.LeftShift, Key.R, Key.D1];
 
     [Theory]
     [InlineData(101010000)]
@@ -35,7 +35,7 @@ public class RestlessKeysTests
             fires ^= dice.Next(3) == 0;
             aims ^= dice.Next(6) == 0;
             walks ^= dice.Next(6) == 0;
-            Key key = dice.Next(2) == 0 ? tried[dice.Next(tried.Length)] : Key.None;
+            Key key = dice.Next(2) == 0 ? Tried[dice.Next(Tried.Length)] : Key.None;
             Hold(key);
             arena.RunPictures(2);
             Hold(Key.None);
