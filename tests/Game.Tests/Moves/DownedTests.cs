@@ -71,6 +71,22 @@ public class DownedTests
         Assert.Equal((GameEnum.CharDeadState.Live, 30), (downed.charData.serverDead, downed.charData.HPCur));
     }
 
+    /// <summary>He slid on past his mate on his knees, and the revive broke off.</summary>
+    [Fact]
+    public void Whoever_runs_up_to_a_mate_kneels_where_he_asks_to()
+    {
+        using var arena = new Arena(GameEnum.BattleModeType.BattleRoyale);
+        using Peer.Scope _ = arena.Enter();
+        (Player helper, Player downed) = GoDown(arena);
+        helper.Push(new V3(0, 0, 1));
+        arena.Run(3);
+        V3 at = helper.nodeTrans.Position;
+        helper.Key(GameEnum.KeyInput.Rescue, downed.charData.PvpId);
+        helper.LetGo();
+        Assert.Equal("Rescue:30", arena.Watch(helper, 30));
+        Assert.Equal(0, SimMath.Distance(at, helper.nodeTrans.Position), 0.01);
+    }
+
     [Fact]
     public void Whoever_is_helped_on_another_device_is_left_when_the_battle_says_so()
     {

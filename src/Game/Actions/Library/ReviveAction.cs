@@ -14,6 +14,8 @@ public abstract class ReviveAction : PlayerAction
     protected void Kneel(int frame)
     {
         isDone = false;
+        // The stick may be let go only now, which nobody here listens for.
+        StopMove(jumpToo: false);
         if (player.isCamTarget())
         {
             EventCenter.sendForLua(SystemEvent.ON_NEARDEATH_TEAMMATE_AROUND, false);
