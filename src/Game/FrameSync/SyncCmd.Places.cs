@@ -74,8 +74,12 @@ static partial class SyncCmd
         if (!Follows && IsOutdated(player, list))
             list.PosX = list.PosY = list.PosZ = 0;
         V3 target = MathHelper.VectorIToVectorF(list.PosX, list.PosY, list.PosZ);
-        if (target != default && (Follows || Judge(player, list, ref target)))
-            player.nodeTrans.Position = target;
+        if (target == default || (!Follows && !Judge(player, list, ref target)))
+            return;
+        player.nodeTrans.Position = target;
+        // On his own device he has come down from a jump before he pressed these keys.
+        if (player.GetMovePart().jumpState == GameEnum.JumpState.JumpFall && player.IsGrounded(true))
+            player.GetMovePart().jumpToGround();
     }
 
     /// <summary>His device sent it before it heard of the last correction.</summary>

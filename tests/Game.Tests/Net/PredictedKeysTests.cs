@@ -172,6 +172,27 @@ public sealed class PredictedKeysTests
         }
     }
 
+    /// <summary>Where others saw him land a frame later the key came to nothing, and he stood in the open who thought himself behind cover.</summary>
+    [Fact]
+    public void Whoever_crouches_as_soon_as_he_has_landed_does_so_for_all()
+    {
+        using var battle = new SharedBattle(bots: 0, jitter: 60);
+        Peer own = battle.Join("Ada", fighter: Wren).Program.Peer;
+        AwaitFight(battle);
+        for (int i = 0; i < 10; i++)
+        {
+            In(own, static player => player.GetCmdPart().On_Jump(1));
+            battle.RunUntil(() => In(own, static player => player.Base() == "Jump"));
+            battle.RunUntil(() => In(own, static player => player.Base() != "Jump"));
+            In(own, static player => Press(player, GameEnum.KeyInput.Squat, 0));
+            battle.Run(0.7);
+            int here = In(own, static player => player.GetCurStateID()), there = In(battle.Server.Peer, static player => player.GetCurStateID());
+            Assert.True((here, there) == (GameEnum.CharState.Char_Crouch, GameEnum.CharState.Char_Crouch), $"landing {i}: {here} and {there}");
+            In(own, static player => Press(player, GameEnum.KeyInput.Squat, 0));
+            battle.Run(0.7);
+        }
+    }
+
     static string Holds(Player player)
     {
         WeaponSystem weapons = player.weaponSystem;
