@@ -103,6 +103,33 @@ public class DownedTests
         Assert.Equal("NearDeath", downed.Base());
     }
 
+    /// <summary>He had run off there before it heard that he kneels. So he knelt on, slid over the map at the pace of his run, and was thrown back 137 m.</summary>
+    [Fact]
+    public void Whoever_has_left_his_mate_for_all_others_gets_up_on_his_own_device()
+    {
+        using var arena = new Arena(GameEnum.BattleModeType.BattleRoyale);
+        using Peer.Scope _ = arena.Enter();
+        (Player helper, Player downed) = GoDown(arena);
+        helper.Key(GameEnum.KeyInput.Rescue, downed.charData.PvpId);
+        Assert.Equal(("Rescue", "BeRescued"), (helper.Base(), downed.Base()));
+        arena.Settings.playMode = GameEnum.PlayMode.MultiplayerMode;
+        downed.GetCmdPart().Do_KeyState(GameEnum.KeyInput.LeaveDowned, helper.charData.PvpId, 0, 0);
+        Assert.Equal(("Stand", "NearDeath"), (helper.Base(), downed.Base()));
+    }
+
+    [Fact]
+    public void Nobody_kneels_in_the_air()
+    {
+        using var arena = new Arena(GameEnum.BattleModeType.BattleRoyale);
+        using Peer.Scope _ = arena.Enter();
+        (Player helper, Player downed) = GoDown(arena);
+        helper.Start("Jump");
+        arena.Run(2);
+        helper.Key(GameEnum.KeyInput.Rescue, downed.charData.PvpId);
+        arena.Run(2);
+        Assert.Equal(("Jump", "NearDeath"), (helper.Base(), downed.Base()));
+    }
+
     /// <summary>On his own device the helper is ahead: there he may climb or reel by the time the others see him kneel.</summary>
     [Fact]
     public void Whoever_is_helped_is_so_on_all_devices_whatever_his_helper_does_by_then()

@@ -51,6 +51,13 @@ public sealed class Rescue : ReviveAction
 
     void GetUp() => Start(player.GetCurStateID() == GameEnum.CharState.Char_Crouch ? nameof(Crouch) : nameof(Stand));
 
+    /// <summary>The battle says that he has left his mate. On his own device he had run off before it heard that he kneels, so nothing has ended it there.</summary>
+    internal void Leave(Player mate)
+    {
+        if (mate == team && !IsSwitchedOut)
+            GetUp();
+    }
+
     public void OnPlayerKilled(KillInfo kill)
     {
         if (player is not null && kill.victimPvpId == teamPvpId)

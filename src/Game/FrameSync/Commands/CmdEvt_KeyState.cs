@@ -73,6 +73,7 @@ public partial class CmdEvt_KeyState : CmdEvt<CmdEvt_KeyState>
                     ReturnToRest(player, data);
                     EventCenter.sendForLua(SystemEvent.ON_RESCUE_BROKEN, value1, data.PvpId, value2 != 0);
                 }
+                (ObjManager.Instance.GetCharacterByPvpId(value1)?.GetSkillPart().currentBaseAction as Rescue)?.Leave(player);
                 return free;
             case GameEnum.KeyInput.Suicide:
                 if (free)

@@ -90,9 +90,12 @@ public abstract class GroundState : CommandState
 
     protected void StartRoll() => Act(GameEnum.ActionLabel.Roll, Data.dirPos == default ? default : [Data.dirPos]);
 
+    /// <summary>Nobody does so in a jump. It would end there, in the air.</summary>
+    internal bool MayKneel => Data.currentBaseAction is not (GameEnum.ActionLabel.Jump or GameEnum.ActionLabel.DoubleJump);
+
     void OnRescueHandler(int pvpId)
     {
-        if (pvpId == Data.PvpId || ObjManager.Instance.GetCharacterByPvpId(pvpId) is not { } mate)
+        if (pvpId == Data.PvpId || !MayKneel || ObjManager.Instance.GetCharacterByPvpId(pvpId) is not { } mate)
             return;
         Data.ActionInt1 = pvpId;
         Data.ActionFloat1 = (mate.charData.GetRescueItem()?.RescueTime ?? 0) * Data.GetActionCostTimeRate((int)GameEnum.BaseActionId.Rescue);
