@@ -73,7 +73,7 @@ public sealed class Aiming : AimAction
                 Start(nameof(CrouchWalk));
                 break;
             case nameof(PickUp):
-                Start(nameof(Stand));
+                GetUp();
                 break;
         }
         RaiseArms();

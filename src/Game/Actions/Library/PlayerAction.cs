@@ -85,6 +85,9 @@ public abstract class PlayerAction : ActionBase
     /// <summary>Asks the character's state and the cancel rule for a successor.</summary>
     protected bool Start(string label, ActionParams args = default) => obj!.Act(label, args);
 
+    /// <summary>Ends what he bent down for: who crouched before does so again.</summary>
+    protected void GetUp() => Start(player.GetCurStateID() == GameEnum.CharState.Char_Crouch ? nameof(Crouch) : nameof(Stand));
+
     /// <summary>Starts a label past the cancel rule.</summary>
     protected bool StartNow(string label, ActionParams args = default) => obj!.ActAnyway(label, args);
 

@@ -49,8 +49,6 @@ public sealed class Rescue : ReviveAction
 
     bool IsTooFar => SimMath.Distance(player.nodeTrans.Position, team!.nodeTrans.Position) > (team.charData.GetRescueItem()?.RescueDistance ?? 0);
 
-    void GetUp() => Start(player.GetCurStateID() == GameEnum.CharState.Char_Crouch ? nameof(Crouch) : nameof(Stand));
-
     /// <summary>The battle says that he has left his mate. On his own device he had run off before it heard that he kneels, so nothing has ended it there.</summary>
     internal void Leave(Player mate)
     {

@@ -29,7 +29,7 @@ public sealed class ScopeAiming : AimAction
     {
         base.GotoFrame(frame, args);
         if (Data.currentBaseAction == nameof(PickUp))
-            Start(nameof(Stand));
+            GetUp();
         else if (Data.isMyPlayer && Data.isDashing)
             EventCenter.sendForLua(SystemEvent.KEY_INPUT_ONSPRINT_STATE, false);
         TakeGunInHand();
