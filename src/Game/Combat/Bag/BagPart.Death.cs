@@ -65,7 +65,11 @@ public sealed partial class BagPart
     }
 
     /// <summary>The item has ended elsewhere.</summary>
-    public void RemoveItemOnDead(Item item) => TakeOut(itemBag, item);
+    public void RemoveItemOnDead(Item item)
+    {
+        if (TakeOut(itemBag, item))
+            SortBag();
+    }
 
     /// <summary>Tells the clients what is in which slot.</summary>
     public void SendSyncBagItems()
@@ -103,6 +107,9 @@ public sealed partial class BagPart
                 return;
         }
         item?.OnPickUp(player);
+        // What he has used up since then leaves no gap.
+        if (idx == itemBag.Count - 1)
+            SortBag();
     }
 
     void FollowVolume(int volume)

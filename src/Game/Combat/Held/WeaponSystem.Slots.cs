@@ -231,11 +231,15 @@ public sealed partial class WeaponSystem
     {
         int slot = side == 0 ? UseActivePos : side;
         int pvpId = slot is 1 or 2 && getWeaponByPos(slot) is { } weapon ? weapon.getItemPvpId() : 0;
+        bool hadGrenade = hasGrenade();
         ChangeWeaponRoutine("", slot, null);
         if (pvpId > 0)
             dropedWeapon[pvpId] = Now;
         if (side == UseActivePos && weaponMain_3 is not null)
             UseWeaponPos(MeleePos);
+        // What was put away for the grenade is in hand again.
+        if (hadGrenade && !hasGrenade())
+            EquipWeapon();
         // Whoever asks for the other weapon wants one that he still has.
         if (lastActivePos == slot)
             lastActivePos = 0;
