@@ -112,7 +112,8 @@ public sealed class Char_AirShip(StateMachine<Character> machine) : CharacterSta
             return;
         foreach (PlayerBattleInfo mate in camp.players.Values)
         {
-            if (mate != info && mate.FollowParachut)
+            // Who has passed on the lead in the air follows, too, but is out already.
+            if (mate != info && mate.FollowParachut && ship.Ship?.playerSeats.ContainsKey(mate.PvpId) == true)
                 ship.PlayerRemoveFromShip(mate.PvpId);
         }
     }
