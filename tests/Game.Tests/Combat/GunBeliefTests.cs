@@ -53,7 +53,7 @@ public sealed class GunBeliefTests
         {
             int before = gun.gunD.CurrentMagzine;
             fired += Fire(arena, shooter, gun);
-            shooter.GetCmdPart().Do(new BattleCmdMsg { CmdType = SynCmdType.KeyState, Value1 = GameEnum.KeyInput.SyncBullet, Value2 = before });
+            shooter.GetCmdPart().Do(new BattleCmdMsg { CmdType = SynCmdType.KeyState, Value1 = GameEnum.KeyInput.SyncBullet, Value2 = before, Value4 = gun.getItemPvpId() });
         }
         Assert.InRange(fired, 30, 50);
     }
@@ -75,7 +75,7 @@ public sealed class GunBeliefTests
         for (int i = 0; i < 10; i++)
         {
             (gun.gunD.CurrentMagzine, gun.gunD.CurrentBackMagzine) = (5, 100);
-            shooter.GetCmdPart().Do(new BattleCmdMsg { CmdType = SynCmdType.KeyStateClientFirst, Value1 = GameEnum.KeyInput.Reload, Value2 = 5, ClientFirstIdx = i * 2 + 1 });
+            shooter.GetCmdPart().Do(new BattleCmdMsg { CmdType = SynCmdType.KeyStateClientFirst, Value1 = GameEnum.KeyInput.Reload, Value2 = 5, Value3 = gun.getItemPvpId(), ClientFirstIdx = i * 2 + 1 });
             shooter.GetCmdPart().Do(new BattleCmdMsg { CmdType = SynCmdType.Attack, Value1 = 1, ClientFirstIdx = i * 2 + 1 });
             loaded += gun.gunD.CurrentMagzine > 5 ? 1 : 0;
             shooter.GetCmdPart().Do(new BattleCmdMsg { CmdType = SynCmdType.Attack, ClientFirstIdx = i * 2 + 2 });

@@ -14,7 +14,7 @@ namespace LastCamp.Game.Tests.Net;
 /// <summary>Keys that a person's own device carries out before the server has heard of them.</summary>
 public sealed class PredictedKeysTests
 {
-    const int Lark = 101020000, Wren = 101060000, Frag = 204010001;
+    const int Lark = 101020000, Wren = 101060000, Frag = 204010001, Hook = 300700001;
 
     public static TheoryData<string, int, int, Action<Player>, float, int> Hooks => new()
     {
@@ -118,6 +118,9 @@ public sealed class PredictedKeysTests
         { "drops a gun, and takes and puts away a grenade before he hears of it", [DropGun, TakeGrenade, TakeGrenade] },
         { "asks for two guns and drops the first", [own => Choose(own, 2), own => Choose(own, 1), DropGun] },
         { "asks for a gun and then for his blade while he draws another", [own => Choose(own, 2), own => Choose(own, 3)] },
+        { "lets go of the trigger while he takes a gun", [TakeGun, LetGo] },
+        { "pulls the trigger and draws his blade at once", [Fire, own => Choose(own, 3)] },
+        { "asks for his hook while he draws a gun", [own => Choose(own, 2), static own => own.GrapplingUse(isSkill: false)] },
     };
 
     /// <summary>His own device is ahead of the battle, so the two hear of his keys and of what the battle decides in another order.</summary>
@@ -136,7 +139,8 @@ public sealed class PredictedKeysTests
             GameSceneManager map = GameSceneManager.Instance!;
             int second = map.getItemPvpId();
             orders.addCreatOneWeapon(second, 201102000, (int)GameEnum.ItemType.Gun, player.nodeTrans.Position, 0);
-            orders.addCreatItem(map.getItemPvpId(), Frag, player.nodeTrans.Position, 0, 2, 0, 0, player.charData.PvpId, 1);
+            foreach (int item in (int[])[Frag, Hook])
+                orders.addCreatItem(map.getItemPvpId(), item, player.nodeTrans.Position, 0, 2, 0, 0, player.charData.PvpId, 1);
         });
         battle.Run(1);
         In(own, TakeGun);
@@ -196,8 +200,13 @@ public sealed class PredictedKeysTests
     static string Holds(Player player)
     {
         WeaponSystem weapons = player.weaponSystem;
-        return $"{weapons.weaponMain_1?.getItemPvpId()} and {weapons.weaponMain_2?.getItemPvpId()}, slot {weapons.UseActivePos} with {weapons.ActiveGrenade?.getItemPvpId()} in hand";
+        return $"{Gun(1)} and {Gun(2)}, slot {weapons.UseActivePos} with {weapons.ActiveGrenade?.getItemPvpId()} in hand, {player.Up()}";
+
+        string Gun(int slot) => weapons.getWeaponByPos(slot) is Gun gun ? $"{gun.getItemPvpId()} with {gun.gunD.CurrentMagzine} rounds" : "nothing";
     }
+
+    static void Fire(Player own) => own.GetCmdPart().On_Attack(1, 0);
+    static void LetGo(Player own) => own.GetCmdPart().On_Attack(0, 0);
 
     static void Choose(Player own, int slot) => Press(own, GameEnum.KeyInput.CgWeapon, slot);
     static void DropGun(Player own) => own.GetCmdPart().On_KeyState(GameEnum.KeyInput.DropItem, 0, own.weaponSystem.getActiveGun()!.getItemPvpId());

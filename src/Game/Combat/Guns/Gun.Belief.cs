@@ -73,7 +73,14 @@ public sealed partial class Gun
         tellsCount = false;
         // After a reload both counts are the same again.
         if (owner.charData.currentUpLayerAction != GameEnum.ActionLabel.Reloading)
-            owner.GetCmdPart().On_KeyState(GameEnum.KeyInput.SyncBullet, gunD.CurrentMagzine, ObjManager.CurrRenderFrameId);
+            owner.GetCmdPart().On_Rounds(this);
+    }
+
+    /// <summary>Whoever puts it away with his finger on the trigger may have fired more or less there than here.</summary>
+    void TellCountOnBack(Player owner)
+    {
+        if (InHand && owner.IsAhead)
+            owner.GetCmdPart().On_Rounds(this);
     }
 
     void CountRound()

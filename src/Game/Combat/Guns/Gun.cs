@@ -104,6 +104,7 @@ public sealed partial class Gun : Weapon
     public override void EquipWeaponBackChest(Player player)
     {
         StopFire();
+        TellCountOnBack(player);
         Carry(player, inHand: false);
         nodeTrans.HangOn((activeSide == 1 ? player.bonePos?.W_Back_Gun_1 : player.bonePos?.W_Back_Gun_2) ?? player.getBodyTransform(HumanBone.Chest), GetScale());
         AnimHelper.SetWeaponType(player, this);

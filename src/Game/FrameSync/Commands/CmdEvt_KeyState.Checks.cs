@@ -116,9 +116,11 @@ public partial class CmdEvt_KeyState
     /// <summary>A person's device counts his rounds; the server believes it while the difference is small.</summary>
     void SyncBulletNum(BattleCmdMsg m)
     {
-        if (character!.weaponSystem.getActiveGun() is not { gunD: not null } gun)
+        // He may have another one in hand by now.
+        if (ObjManager.Instance.GetItemByPvpId(m.Value4) is not Gun { gunD: not null } gun || gun.ownerPlayer != character)
             return;
-        if (Decides && (character.charData.currentUpLayerAction == GameEnum.ActionLabel.Reloading || (m.Value2 < gun.gunD.CurrentMagzine && gun.IsFilledSince(m.Value3))))
+        bool isLoading = character!.charData.currentUpLayerAction == GameEnum.ActionLabel.Reloading && gun == character.weaponSystem.getActiveGun();
+        if (Decides && (isLoading || (m.Value2 < gun.gunD.CurrentMagzine && gun.IsFilledSince(m.Value3))))
         {
             // It was said before he had them.
             (m.SerValue1, m.Value2) = (0, gun.gunD.CurrentMagzine);

@@ -12,15 +12,19 @@ public partial class CmdEvt_KeyState : CmdEvt<CmdEvt_KeyState>
     public int value1;
     public int value2;
 
+    /// <summary>The gun that a count of rounds is of.</summary>
+    int gun;
+
     public CmdEvt_KeyState() : base(SynCmdType.KeyState, CharEvent.On_KeyState) { }
 
     protected CmdEvt_KeyState(SynCmdType type, bool predicted) : base(type, CharEvent.On_KeyState, predicted) { }
 
-    internal CmdEvt_KeyState Set(int keyType, int value1, int value2)
+    internal CmdEvt_KeyState Set(int keyType, int value1, int value2, int gun = 0)
     {
         this.keyType = keyType;
         this.value1 = value1;
         this.value2 = value2;
+        this.gun = gun;
         return this;
     }
 
@@ -185,12 +189,17 @@ public partial class CmdEvt_KeyState : CmdEvt<CmdEvt_KeyState>
         v.Next(ref keyType);
         v.Next(ref value1);
         v.Next(ref value2);
+        v.Next(ref gun);
     }
 }
 
 public sealed partial class CmdPart
 {
     public void On_KeyState(int keyType, int value1, int value2) => Raise(Input<CmdEvt_KeyState>()?.Set(keyType, value1, value2));
+
+    /// <summary>Tells how many rounds are left in a gun.</summary>
+    internal void On_Rounds(Gun gun) =>
+        Raise(Input<CmdEvt_KeyState>()?.Set(GameEnum.KeyInput.SyncBullet, gun.gunD.CurrentMagzine, ObjManager.CurrRenderFrameId, gun.getItemPvpId()));
 
     /// <summary>The battle ends what the character does.</summary>
     public void On_BreakOff() => Raise(Input<CmdEvt_KeyState>()?.Set(GameEnum.KeyInput.CancelAction, 0, 0), isServerSync: true);

@@ -24,6 +24,7 @@ public sealed class CmdEvt_KeyStateClientFirst() : CmdEvt_KeyState(SynCmdType.Ke
     {
         GameEnum.KeyInput.CgWeapon => value1 is 1 or 2 && !character!.weaponSystem.hasWeaponByPos(value1),
         GameEnum.KeyInput.UseItem => (character!.GetFSM()?.GetCurState() as CommandState)?.CanUse(character, value1, value2) != true,
+        GameEnum.KeyInput.Grappling => value1 == 0 && !character!.charData.isGrapplingSkill && !character.GetSkillPart().chkCancelLvActionSkill(GameEnum.ActionLabel.UseGrapple),
         _ => false,
     };
 
@@ -37,12 +38,17 @@ public sealed class CmdEvt_KeyStateClientFirst() : CmdEvt_KeyState(SynCmdType.Ke
         if (keyType == GameEnum.KeyInput.UseItem && HoldsGrenade(value1))
             value2 = PutsAway;
         if (keyType == GameEnum.KeyInput.Reload)
+        {
             value1 = character!.charData.currentUpLayerAction == GameEnum.ActionLabel.Reloading ? -1 : character.weaponSystem.getActiveGun()?.gunD.CurrentMagzine ?? -1;
+            value2 = GunInHand;
+        }
         BattleCmdMsg? message = base.creatCmd();
         if (keyType == GameEnum.KeyInput.Squat)
             message?.SerValue6 = Stance;
         return message;
     }
+
+    int GunInHand => character!.weaponSystem.getActiveGun()?.getItemPvpId() ?? 0;
 
     bool HoldsGrenade(int pvpId) => pvpId != 0 && character!.weaponSystem.ActiveGrenade?.getItemPvpId() == pvpId;
 
@@ -66,6 +72,9 @@ public sealed class CmdEvt_KeyStateClientFirst() : CmdEvt_KeyState(SynCmdType.Ke
             return m.SerValue6 == 0 || m.SerValue6 == Stance;
         if (m.Value1 == GameEnum.KeyInput.UseItem)
             return HoldsGrenade(m.Value2) == (m.Value3 == PutsAway);
+        // He may have taken another gun by now, which his device doesn't load.
+        if (m.Value1 == GameEnum.KeyInput.Reload && m.Value3 != GunInHand)
+            return false;
         if (m.Value1 == GameEnum.KeyInput.Reload)
             TakeCount(m);
         if ((m.Value1, m.Value2) is not (GameEnum.KeyInput.Grappling, 0))
