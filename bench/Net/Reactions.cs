@@ -19,11 +19,17 @@ sealed class Reactions
 
     const int Remembered = 150; // frames
 
+    /// <summary>Metres and frames; a device that has its player so far from where the server has him, and for so long, is named.</summary>
+    const double Elsewhere = 1;
+    const int Lasting = 20;
+
     readonly Dictionary<int, double> stepped = []; // by player
     readonly Dictionary<(string Viewer, int Player), V3> rests = [];
     readonly Dictionary<(int Shooter, int Victim), (double At, int Dealt)> hits = [];
     readonly Dictionary<(int Player, int Frame), V3> served = [], walked = [];
     readonly Dictionary<int, (int Times, float Metres)> known = [];
+    readonly Dictionary<int, int> apartSince = [];
+    readonly List<string> apart = [];
     readonly List<double> seen = [], confirmed = [], off = [], setBacks = [];
 
     /// <summary>Notes in each logic frame where the server has people.</summary>
@@ -41,13 +47,23 @@ sealed class Reactions
         (int id, int frame) = (me.charData.PvpId, ObjManager.CurrRenderFrameId);
         walked[(id, frame)] = me.nodeTrans.Position;
         if (walked.TryGetValue((id, frame - clock.Trail.Lead), out V3 here) && served.TryGetValue((id, frame), out V3 there))
-            off.Add(SimMath.Distance(here, there));
+            Compare(me, frame, SimMath.Distance(here, there));
         walked.Remove((id, frame - Remembered));
         (int times, float metres) = clock.Trail.SetBack;
         if (known.TryGetValue(id, out (int Times, float Metres) before) && times > before.Times)
             setBacks.Add(metres - before.Metres);
         known[id] = (times, metres);
     });
+
+    void Compare(Player me, int frame, double metres)
+    {
+        int id = me.charData.PvpId;
+        off.Add(metres);
+        if (metres <= Elsewhere)
+            apartSince.Remove(id);
+        else if (!apartSince.TryAdd(id, frame) && frame - apartSince[id] == Lasting)
+            apart.Add($"  player {id} is elsewhere on his own device from frame {apartSince[id]} on, by {metres:0.0} m: {me.charData.currentBaseAction}");
+    }
 
     /// <summary>Somebody who stood still has just pressed the key.</summary>
     public void Step(int player, double now)
@@ -94,6 +110,7 @@ sealed class Reactions
         Measure.Print("player-minutes", off.Count / 900.0, "");
         Measure.Print("steps-seen", seen.Count, "");
         Measure.Print("hits-confirmed", confirmed.Count, "");
+        apart.ForEach(Console.WriteLine);
     }
 
     void LookForHits(int id, double now)
