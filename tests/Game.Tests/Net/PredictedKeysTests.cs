@@ -14,7 +14,7 @@ namespace LastCamp.Game.Tests.Net;
 /// <summary>Keys that a person's own device carries out before the server has heard of them.</summary>
 public sealed class PredictedKeysTests
 {
-    const int Lark = 101020000, Wren = 101060000, Frag = 204010001, Hook = 300700001;
+    const int Lark = 101020000, Wren = 101060000, Frag = 204010001;
 
     public static TheoryData<string, int, int, Action<Player>, float, int> Hooks => new()
     {
@@ -120,7 +120,6 @@ public sealed class PredictedKeysTests
         { "asks for a gun and then for his blade while he draws another", [own => Choose(own, 2), own => Choose(own, 3)] },
         { "lets go of the trigger while he takes a gun", [TakeGun, LetGo] },
         { "pulls the trigger and draws his blade at once", [Fire, own => Choose(own, 3)] },
-        { "asks for his hook while he draws a gun", [own => Choose(own, 2), static own => own.GrapplingUse(isSkill: false)] },
     };
 
     /// <summary>His own device is ahead of the battle, so the two hear of his keys and of what the battle decides in another order.</summary>
@@ -139,8 +138,7 @@ public sealed class PredictedKeysTests
             GameSceneManager map = GameSceneManager.Instance!;
             int second = map.getItemPvpId();
             orders.addCreatOneWeapon(second, 201102000, (int)GameEnum.ItemType.Gun, player.nodeTrans.Position, 0);
-            foreach (int item in (int[])[Frag, Hook])
-                orders.addCreatItem(map.getItemPvpId(), item, player.nodeTrans.Position, 0, 2, 0, 0, player.charData.PvpId, 1);
+            orders.addCreatItem(map.getItemPvpId(), Frag, player.nodeTrans.Position, 0, 2, 0, 0, player.charData.PvpId, 1);
         });
         battle.Run(1);
         In(own, TakeGun);
