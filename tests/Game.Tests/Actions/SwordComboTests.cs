@@ -50,6 +50,20 @@ public class SwordComboTests
         }
     }
 
+    [Fact]
+    public void A_swing_lunges_where_the_player_looks_and_not_where_he_last_went()
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        Player player = JoinWithSword(arena);
+        player.GetMovePart().SetRotation(0, true);
+        player.charData.cameraAngleH = 180;
+        V3 from = player.nodeTrans.Position;
+        player.onFireBtn(true, false, once: true);
+        arena.Run(6);
+        Assert.InRange(player.nodeTrans.Position.Z - from.Z, -2, -0.5f);
+    }
+
     static Player JoinWithSword(Arena arena)
     {
         Tables.LearnShippedActions();

@@ -11,7 +11,7 @@ public static partial class AFC_Manager
         new("StopMove", "bool resetSpeed, bool resetJumpSpeed", c => c.Obj?.GetMovePart().StopMove(false, c.Bool("resetSpeed"), c.Bool("resetJumpSpeed"))),
         new("Jump", "float upPow, float acceleratedupPow, bool ZeroUpStop, bool useWeightPower, bool accDownPowUseGravityPower", Jump),
         new("FaceTo", "bool changeBodyImm, int faceType", FaceTo),
-        new("FaceToCameraFocus", "", c => FaceMovement(c, false), FaceToCameraFocus, c => FaceMovement(c, true)),
+        new("FaceToCameraFocus", "", FaceToCameraFocus, FaceToCameraFocus, c => FaceMovement(c, true)),
         new("StopFaceToMoveRotation", "", c => FaceMovement(c, false), FaceMovementAtEnd, c => FaceMovement(c, true)),
         new("RotateSpeed", "float rotateSpeed", () => new AFC_RotateSpeed_Cmd()),
         new("UseGravityPower", "bool useGravityPower", c => UseGravity(c, c.Bool("useGravityPower")), undo: c => UseGravity(c, true)),
@@ -54,11 +54,22 @@ public static partial class AFC_Manager
 
     static void FaceFlat(Player player, V3 way) => player.nodeTrans.Forward = new V3(way.X, 0, way.Z);
 
+    static void FaceToCameraFocus(AFC_Base_Cmd c)
+    {
+        FaceMovement(c, false);
+        TurnToCamera(c);
+    }
+
     static void FaceToCameraFocus(AFC_Base_Cmd c, int frame)
+    {
+        TurnToCamera(c);
+        FaceMovementAtEnd(c, frame);
+    }
+
+    static void TurnToCamera(AFC_Base_Cmd c)
     {
         if (c.Player is { } player)
             player.nodeTrans.Rotation = SimMath.Turn(Up, player.charData.cameraAngleH);
-        FaceMovementAtEnd(c, frame);
     }
 
     static void FaceMovementAtEnd(AFC_Base_Cmd c, int frame)

@@ -37,6 +37,9 @@ sealed class AFC_Move_Cmd : AFC_Base_Cmd
                 MoveTo(who, who.objData.AFC_Pos, useMovePoint);
                 break;
             case GameEnum.MoveType.Char_JoyDirMove when who is Character:
+                // A blow may just have turned him to where he looks.
+                if (who.objData.dirPos == default)
+                    move.SetRotation(who.nodeTrans.Forward, true);
                 move.StartMove(who.objData.dirPos, useMovePoint);
                 break;
         }
