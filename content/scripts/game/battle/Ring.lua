@@ -23,7 +23,7 @@ end
 
 function Ring:update()
     local ring, counts = self.now.Ring, self:counts()
-    show(self.ring, counts and not self.hud.isMapLarge)
+    show(self.ring, counts and not ring.Over and not self.hud.isMapLarge)
     self:guide(ring, counts and not self.me.Out and (ring.Away > 0 or ring.Outside))
     if not counts then return end
     if self:tells("closing", ring.Closing) then

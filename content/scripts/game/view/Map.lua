@@ -41,8 +41,9 @@ function Map:Update()
 end
 
 function Map:showRing(ring)
-    self:show("ringpanel", ring.Known)
-    if not ring.Known then return end
+    local closes = ring.Known and not ring.Over
+    self:show("ringpanel", closes)
+    if not closes then return end
     self:write("ringname", tr("Ring {0} of {1}", ring.Number, ring.Count))
     HudValues.WriteClock(self.clock, ring.Rest)
     self.share.Amount = ring.Rest / ring.Whole

@@ -15,6 +15,7 @@ end
 
 function Shop:_AddListener()
     self:on(SystemEvent.ON_BUY_SHOP_ITEM, Shop.dress)
+    self:on(SystemEvent.ON_UPDATE_BAG, Shop.dress)
     self:on(SystemEvent.ON_GAIN_BATTLE_COIN, Shop.dress)
     self:on(SystemEvent.ON_SPEND_BATTLE_COIN, Shop.dress)
 end
@@ -23,6 +24,12 @@ end
 local function isOffered(id)
     local _, gains = Items.worth(id, true)
     return gains or not Items.isRounds(id)
+end
+
+-- What finds no room falls at the buyer's feet.
+local function fits(id)
+    local player = GameLuaManager.MyPlayer
+    return not player or not Items.stacks(id) or player:GetBagPart():HasRoomFor(id)
 end
 
 -- Whoever falls meanwhile has no shop.
@@ -47,7 +54,7 @@ end
 
 function Shop:dressWare(cell, id, coins, sold)
     local price = ExcelData.StoreShoot[id].Price
-    Items.dress(cell, id, true)
+    Items.dress(cell, id, fits(id))
     cell:SetText("price", tostring(price))
     cell:SetActiveEx("price", not sold)
     cell:SetActiveEx("coin", not sold)

@@ -33,17 +33,19 @@ public sealed partial class BagPart
         ? curArmor is not null && item.getItemCount() <= _char?.charData.ShieldCur
         : BettersWorn(item) == false;
 
+    bool HasRoom(Item item) => HasRoomFor(item.getItemId());
+
     /// <summary>A free slot, or a stack of the same that is not full.</summary>
-    bool HasRoom(Item item)
+    public bool HasRoomFor(int itemId)
     {
         foreach (Item? held in itemBag)
         {
             if (held is null)
                 return true;
-            if (held.getItemId() != item.getItemId() || held is not BattleItem stack)
+            if (held.getItemId() != itemId || held is not BattleItem stack)
                 continue;
             if (stack.itemData == null || (stack.batItemData is null && stack is not Grenade))
-                DebugLog.LogError("bagItem.itemData 或 bagItem.batItemData 为空", stack.getItemName(), stack.itemData == null, stack.batItemData is null, item.getItemId());
+                DebugLog.LogError("bagItem.itemData 或 bagItem.batItemData 为空", stack.getItemName(), stack.itemData == null, stack.batItemData is null, itemId);
             else if (stack.itemCount < stack.maxCount)
                 return true;
         }

@@ -4,7 +4,7 @@ namespace LastCamp.Game.Ui;
 [AutoRegistLua]
 public sealed class HudRing
 {
-    /// <summary>A ring is known and will close.</summary>
+    /// <summary>A ring is known.</summary>
     public bool Known { get; private set; }
 
     /// <summary>The ring that counts now, from 1, and how many there are.</summary>
@@ -12,6 +12,9 @@ public sealed class HudRing
 
     public int Count { get; private set; }
     public bool Closing { get; private set; }
+
+    /// <summary>The last one has closed.</summary>
+    public bool Over { get; private set; }
 
     /// <summary>Seconds until it begins to close or, once it does, until it has closed; and how long that takes in all.</summary>
     public float Rest { get; private set; }
@@ -46,7 +49,7 @@ public sealed class HudRing
             return;
         PoisonCircleParameters stage = zone!.parameters[zone.CurrentIndex];
         (Number, Count) = (zone.CurrentIndex, zone.parameters.Count - 1);
-        Closing = zone.Status == PoisonCircleStatus.Shrink;
+        (Closing, Over) = (zone.Status == PoisonCircleStatus.Shrink, zone.IsOver);
         (Rest, Whole) = (MathF.Max(zone.StatusRestTime, 0), MathF.Max(zone.StatusKeepTime, 1));
         Harm = stage.Damage;
         (WallX, WallZ, WallRadius) = (zone.OutterCenter.X, zone.OutterCenter.Z, zone.OutterRadius);

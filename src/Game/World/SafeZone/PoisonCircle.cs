@@ -63,7 +63,7 @@ public sealed partial class PoisonCircle : Component
     bool IsLast => CurrentIndex >= parameters.Count - 1;
 
     /// <summary>Nothing follows; a zone of one stage never closes at all.</summary>
-    bool IsOver => IsLast && Status is PoisonCircleStatus.None or PoisonCircleStatus.ShrinkEnd;
+    public bool IsOver => IsLast && Status is PoisonCircleStatus.None or PoisonCircleStatus.ShrinkEnd;
 
     float Elapsed => ObjManager.Instance.GetTimeDiff(LastActionFrameId);
     static int Now => ObjManager.CurrRenderFrameId;
