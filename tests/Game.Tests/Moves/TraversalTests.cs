@@ -171,6 +171,23 @@ public class TraversalTests
         Assert.Equal("UpIdle", player.Up());
     }
 
+    /// <summary>On his own device the hook has caught nothing, and he walks about there. Others saw him hang on it until the end of the battle.</summary>
+    [Fact]
+    public void A_pull_that_leads_nowhere_ends()
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        Player player = Join(arena, new V3(100, 0, 100));
+        player.charData.ActionVec1 = new V3(100, 10, 120);
+        player.Start("Grappling");
+        for (int frame = 0; frame < 60; frame++)
+        {
+            player.nodeTrans.Position = new V3(100, 1, 100);
+            arena.Run();
+        }
+        Assert.NotEqual("Grappling", player.Base());
+    }
+
     [Fact]
     public void A_hook_let_go_while_reeling_frees_the_hands_and_one_thrown_in_a_slide_pulls()
     {

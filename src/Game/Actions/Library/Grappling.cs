@@ -10,9 +10,13 @@ public sealed class Grappling : PlayerAction
     const float LeapPower = 1.4f;
     const float BouncePower = 0.5f;
 
+    /// <summary>Seconds that a pull may take beyond twice its way. Whoever isn't pulled on his own device never gets there for others.</summary>
+    const float Patience = 0.5f;
+
     readonly DynamicDelegate.Callback<MoveFlags> collides;
     float jumpPower;
     float bouncePower;
+    float timeLeft;
     V3 originPosition;
 
     public Grappling()
@@ -44,6 +48,7 @@ public sealed class Grappling : PlayerAction
         Rig.targetCamOffset = Data.grapplingCamOffset;
         Rig.smooth = 3;
         originPosition = player.nodeTrans.Position;
+        timeLeft = 2 * SimMath.Distance(originPosition, Data.ActionVec1) / moveSpeed + Patience;
         jumpPower = LeapPower;
         bouncePower = BouncePower;
         SoundManager.PlaySound(120, player.GetAudioGameObj(), player.isCamTarget());
@@ -53,7 +58,8 @@ public sealed class Grappling : PlayerAction
     public override void Update()
     {
         base.Update();
-        JudgeDestination(Mover.isMoving);
+        timeLeft -= Step;
+        JudgeDestination(Mover.isMoving && timeLeft > 0);
     }
 
     public void JudgeDestination(bool checkDis)
