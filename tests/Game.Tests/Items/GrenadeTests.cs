@@ -49,6 +49,26 @@ public class GrenadeTests
         Assert.Same(own, player.weaponSystem.GetGunOnHand());
     }
 
+    /// <summary>It lay there for others and stayed in the hand; whoever took it lost it with the next throw of the first.</summary>
+    [Fact]
+    public void A_grenade_dropped_out_of_the_hand_is_in_it_no_longer()
+    {
+        using Arena arena = Island();
+        using Peer.Scope _ = arena.Enter();
+        Player player = arena.Join(new V3(100, 0, 100));
+        Gun own = player.GiveGun();
+        Item grenade = player.Take(Frag, 2);
+        player.GetCmdPart().On_KeyState(GameEnum.KeyInput.UseItem, grenade.getItemPvpId(), Frag);
+        player.GetCmdPart().On_Attack(1, 0);
+        arena.Run(10);
+        player.GetBagPart().SendDropItem(grenade.getItemPvpId());
+        player.GetCmdPart().On_Attack(0, 0);
+        arena.Run(10);
+        Assert.Same(own, player.weaponSystem.GetGunOnHand());
+        Assert.Equal((null, null, 2), (player.weaponSystem.ActiveGrenade, grenade.ownerPlayer, grenade.getItemCount()));
+        Assert.DoesNotContain(arena.Registry.ObjPool.getOnList(), o => o is Missile);
+    }
+
     [Fact]
     public void A_throw_that_the_battle_has_never_seen_blocks_no_grenade_for_good()
     {

@@ -51,7 +51,7 @@ public sealed class UseGrenade : ThrowAction
     public override void Update()
     {
         base.Update();
-        if (grenade is null)
+        if (grenade is null || grenade != Weapons.ActiveGrenade)
         {
             Start(nameof(UpIdle));
             return;

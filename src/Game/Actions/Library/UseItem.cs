@@ -66,6 +66,12 @@ public sealed class UseItem : PlayerAction
     public override void Update()
     {
         base.Update();
+        // On his own device it may be dropped, or used up, after he has begun.
+        if (item?.ownerPlayer != player)
+        {
+            Start(nameof(UpIdle));
+            return;
+        }
         SetSpeed(useItem: true);
         currentTime -= Step;
         if (currentTime >= 0)

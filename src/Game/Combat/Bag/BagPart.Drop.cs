@@ -39,7 +39,7 @@ public sealed partial class BagPart
         }
         else
         {
-            if (TakeOut(itemBag, item))
+            if (TakeOut(item))
                 DropItem(item);
             else if (!TryUnfit(item))
                 TakeOff(item);
@@ -49,6 +49,13 @@ public sealed partial class BagPart
             UpdateFastUseItem();
             Tell(SystemEvent.ON_BAG_DROP_ITEM);
         }
+    }
+
+    /// <summary>What leaves the bag leaves the hand that holds it ready, too.</summary>
+    bool TakeOut(Item item)
+    {
+        _char?.weaponSystem.LoseGrenade(item);
+        return TakeOut(itemBag, item);
     }
 
     internal static bool TakeOut(List<Item?> bag, Item item)

@@ -14,7 +14,7 @@ public sealed partial class BagPart
         item.ServerSyncSend();
         if (item.itemData.ItemCount < 1)
         {
-            TakeOut(itemBag, item);
+            TakeOut(item);
             if (item == ravlenStone)
                 ravlenStone = null;
             item.Dead();

@@ -85,6 +85,17 @@ public sealed partial class WeaponSystem
             EventCenter.sendForLua(SystemEvent.ON_CHANGE_GRENADE, false);
     }
 
+    /// <summary>Takes a grenade that its player no longer has out of his hand; the weapon from before comes back, unless his hands are busy.</summary>
+    internal void LoseGrenade(Item item)
+    {
+        if (ActiveGrenade != item)
+            return;
+        bool wasShown = item.itemData.ItemOnHand;
+        UnEquipGrenade();
+        if (wasShown)
+            EquipWeapon();
+    }
+
     void PutAway(Grenade grenade)
     {
         if (grenade is GrenadeSkill)
