@@ -20,11 +20,11 @@ sealed class OwnTrail
     public int Lead { get; private set; }
 
     /// <summary>
-    /// What his hands do is news to the server, so whatever it orders before it hears of that has ended nothing of it there. Work on a gun is left
-    /// out: it ends when the gun goes.
+    /// What his hands do is news to the server, so whatever it orders before it hears of that has ended nothing of it there. Only work on a gun ends
+    /// when the gun goes.
     /// </summary>
-    public bool HandsAreNews => handsSince > heard
-        && hands is not (GameEnum.ActionLabel.UpIdle or GameEnum.ActionLabel.Reloading or GameEnum.ActionLabel.Aiming or GameEnum.ActionLabel.ScopeAiming);
+    public bool HandsAreNews(bool gunGoes) => handsSince > heard && hands != GameEnum.ActionLabel.UpIdle
+        && !(gunGoes && hands is GameEnum.ActionLabel.Reloading or GameEnum.ActionLabel.Aiming or GameEnum.ActionLabel.ScopeAiming);
 
     /// <summary>The same for the grenade that he holds ready.</summary>
     public bool GrenadeIsNews => grenadeSince > heard && grenade is not null;

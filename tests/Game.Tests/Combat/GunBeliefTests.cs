@@ -39,8 +39,11 @@ public sealed class GunBeliefTests
         }
     }
 
-    [Fact]
-    public void No_magazine_is_endless_because_its_bearer_says_so()
+    /// <summary>He says that he has fired nothing, or that he has loaded in no time.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void No_magazine_is_endless_because_its_bearer_says_so(bool tellsShots)
     {
         using var arena = new Arena();
         using Peer.Scope _ = arena.Enter();
@@ -53,7 +56,14 @@ public sealed class GunBeliefTests
         {
             int before = gun.gunD.CurrentMagzine;
             fired += Fire(arena, shooter, gun);
-            shooter.GetCmdPart().Do(new BattleCmdMsg { CmdType = SynCmdType.KeyState, Value1 = GameEnum.KeyInput.SyncBullet, Value2 = before, Value4 = gun.getItemPvpId() });
+            shooter.GetCmdPart().Do(new BattleCmdMsg
+            {
+                CmdType = SynCmdType.KeyState,
+                Value1 = GameEnum.KeyInput.SyncBullet,
+                Value2 = before,
+                Value4 = gun.getItemPvpId(),
+                Value5 = tellsShots ? gun.RoundsFired : 0,
+            });
         }
         Assert.InRange(fired, 30, 50);
     }
@@ -75,7 +85,7 @@ public sealed class GunBeliefTests
         for (int i = 0; i < 10; i++)
         {
             (gun.gunD.CurrentMagzine, gun.gunD.CurrentBackMagzine) = (5, 100);
-            shooter.GetCmdPart().Do(new BattleCmdMsg { CmdType = SynCmdType.KeyStateClientFirst, Value1 = GameEnum.KeyInput.Reload, Value2 = 5, Value3 = gun.getItemPvpId(), ClientFirstIdx = i * 2 + 1 });
+            shooter.GetCmdPart().Do(new BattleCmdMsg { CmdType = SynCmdType.KeyStateClientFirst, Value1 = GameEnum.KeyInput.Reload, Value2 = 5, Value4 = gun.getItemPvpId(), ClientFirstIdx = i * 2 + 1 });
             shooter.GetCmdPart().Do(new BattleCmdMsg { CmdType = SynCmdType.Attack, Value1 = 1, ClientFirstIdx = i * 2 + 1 });
             loaded += gun.gunD.CurrentMagzine > 5 ? 1 : 0;
             shooter.GetCmdPart().Do(new BattleCmdMsg { CmdType = SynCmdType.Attack, ClientFirstIdx = i * 2 + 2 });

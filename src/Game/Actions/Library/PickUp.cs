@@ -17,7 +17,7 @@ public sealed class PickUp() : PickUpAction(Stick.Both)
         }
 
         Bend();
-        if (!player.HandsAreNews)
+        if (!player.HandsAreNews(pickItem))
             StartNow(nameof(UpIdle));
         // What the hands did before may end this very action.
         if (isRecycleState)
@@ -46,8 +46,9 @@ public sealed class PickUp() : PickUpAction(Stick.Both)
             Start(nameof(Stand));
             return;
         }
-        bool moves = player.NeedToMove;
-        switch (player.GetCurStateID())
+        Player who = player;
+        bool moves = who.NeedToMove;
+        switch (who.GetCurStateID())
         {
             case GameEnum.CharState.Char_Idle:
                 Start(!moves ? nameof(Stand) : IsAiming ? nameof(Walk) : nameof(Run));
@@ -56,6 +57,9 @@ public sealed class PickUp() : PickUpAction(Stick.Both)
                 Start(!moves ? nameof(Crouch) : IsAiming ? nameof(CrouchWalk) : nameof(CrouchRun));
                 break;
         }
+        // Whoever still holds the trigger fires on.
+        if (who.charData is { HoldsTrigger: true, currentUpLayerAction: nameof(UpIdle) })
+            who.checkAimFireBtn();
     }
 
     public override void onJoyMove(CmdEvt_Joy_Move evt) => player.MoveByEvt(evt);

@@ -187,6 +187,9 @@ public sealed class Reloading : PlayerAction
 
     public override void executeSwichAction()
     {
+        _Gun?.EndReload(FramesLeft);
+        if (Data.isMyPlayer)
+            _Gun?.TellCount();
         if (!player.isCamTarget())
             return;
         EventCenter.sendForLua(SystemEvent.KEY_INPUT_ONRELOAD_STATE, 0);

@@ -67,17 +67,21 @@ public sealed partial class BagPart
     /// <summary>The item has ended elsewhere.</summary>
     public void RemoveItemOnDead(Item item)
     {
-        if (TakeOut(itemBag, item))
+        if (TakeOut(item))
             SortBag();
+        UpdateWeaponBackMagazime();
     }
 
-    /// <summary>Tells the clients what is in which slot.</summary>
+    /// <summary>Tells the clients what is in which slot, and how many.</summary>
     public void SendSyncBagItems()
     {
         if (_char is not { } player)
             return;
         for (int i = 0; i < itemBag.Count; i++)
+        {
+            itemBag[i]?.ServerSyncSend();
             SyncServerGameFrame.Instance?.addSyncBagItem(player.charData.PvpId, i);
+        }
     }
 
     /// <summary>Takes over one slot as the server has it; -1 to -3 are the worn backpack, helmet and armour.</summary>
@@ -110,6 +114,7 @@ public sealed partial class BagPart
         // What he has used up since then leaves no gap.
         if (idx == itemBag.Count - 1)
             SortBag();
+        UpdateWeaponBackMagazime();
     }
 
     void FollowVolume(int volume)

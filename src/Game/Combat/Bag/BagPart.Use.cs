@@ -103,8 +103,10 @@ public sealed partial class BagPart
                 continue;
             rounds.itemData.ItemCount += count;
             rounds.ServerSyncSend();
-            break;
+            UpdateWeaponBackMagazime();
+            return;
         }
+        SyncServerGameFrame.Instance?.addOutOfFronMagazine(_char!.charData.PvpId, bulletId, GameSceneManager.Instance!.getItemPvpId(), count);
         UpdateWeaponBackMagazime();
     }
 

@@ -15,35 +15,66 @@ public sealed partial class Gun
     /// <summary>Logic frames; a device whose player holds the trigger says something in each.</summary>
     const int Unheard = 6;
 
+    /// <summary>Logic frames; who is ahead on his device may be through with a reload there that is broken off here.</summary>
+    const int MostAhead = 12;
+
     int roundsFired, roundsSpared, bulletsOut;
     int roundsKnown, filledAt;
-    bool tellsCount;
+    bool tellsCount, isNearlyLoaded;
 
     /// <summary>In this life of the gun.</summary>
     internal int RoundsFired => roundsFired;
 
-    /// <summary>The trigger was let go: once the last round is out, the others hear how many are left.</summary>
+    /// <summary>The trigger was let go, or the gun loaded: once the last round is out, the others hear how many he has.</summary>
     internal void TellCount() => tellsCount = true;
 
     /// <summary>
-    /// Whether its bearer can have so many rounds left. A count that is always a little higher would make them endless. One that is much lower was told
-    /// before the battle has given him more, unless he may have fired while his device was not heard.
+    /// Whether its bearer can have so many rounds left, after having fired so many. One that always fires a little less than here, or loads without a
+    /// reload, would have endless rounds.
     /// </summary>
-    internal bool CanHold(int rounds, int silence)
+    /// <param name="told">The frame in which his device had so many.</param>
+    /// <param name="silence">Logic frames in which he may have fired unheard.</param>
+    internal bool CanHold(int rounds, int fired, int told, int silence)
     {
-        int more = rounds - gunD.CurrentMagzine;
-        return rounds >= 0 && -more <= MostRoundsOff + RoundsIn(silence) && more <= MostRoundsOff && (more <= 0 || roundsSpared + more <= MostRoundsOff + roundsFired / Spared);
+        int spared = roundsFired - fired, loaded = Loaded(rounds, spared), gained = Gained(spared, loaded);
+        return rounds >= 0 && -spared <= MostRoundsOff + RoundsIn(silence)
+            && gained <= MostRoundsOff && (gained <= 0 || roundsSpared + gained <= MostRoundsOff + roundsFired / Spared)
+            && (loaded > 0 ? HasRoundsFor(rounds, loaded) : loaded == 0 || Weapon_GunData.LoadsFromBag || filledAt <= told);
     }
 
-    /// <summary>What its bearer has fired on his device alone can still hit.</summary>
-    internal void TakeCount(int rounds)
+    /// <summary>Rounds that he has loaded on his device alone; below 0 are those that he has loaded only here.</summary>
+    int Loaded(int rounds, int spared) => rounds - gunD.CurrentMagzine - spared;
+
+    int Gained(int spared, int loaded) => spared + (isNearlyLoaded ? 0 : Math.Max(0, loaded));
+
+    bool HasRoundsFor(int rounds, int loaded) =>
+        rounds <= gunD.GetRealFullMagazine() && (!Weapon_GunData.LoadsFromBag || loaded <= gunD.CurrentBackMagzine);
+
+    /// <summary>A reload has ended so many logic frames too early.</summary>
+    internal void EndReload(int framesLeft) => isNearlyLoaded = framesLeft is > 0 and <= MostAhead;
+
+    /// <summary>
+    /// Takes over how many rounds he has, and has fired, on his device. What he has loaded there alone comes out of his bag; what he has loaded only here
+    /// goes back.
+    /// </summary>
+    internal void TakeCount(int rounds, int fired)
     {
-        int more = rounds - gunD.CurrentMagzine;
-        roundsSpared += more;
-        if (more < 0)
-            FlyOut(-more);
-        gunD.CurrentMagzine = rounds;
+        int spared = roundsFired - fired, loaded = Loaded(rounds, spared);
+        roundsSpared += Gained(spared, loaded);
+        roundsFired = fired;
+        isNearlyLoaded = false;
+        if (spared < 0)
+            FlyOut(-spared);
+        gunD.CurrentMagzine += spared;
+        if (loaded != 0)
+            gunD.FillSingleMagazine(loaded);
     }
+
+    /// <summary>His count of rounds is not believed. From now on both go on from here.</summary>
+    internal void TakeFired(int fired) => roundsFired = fired;
+
+    /// <summary>The battle has other numbers than this device had when it had fired so many rounds.</summary>
+    internal void Correct(int rounds, int fired) => gunD.CurrentMagzine = Math.Max(0, rounds - (roundsFired - fired));
 
     /// <summary>Whether one more bullet can have hit somebody: each does so once. A device that was not heard for a while may have fired all the time.</summary>
     internal bool CanHit(int silence) => bulletsOut > -(MostEarly + RoundsIn(silence)) * gunD.BulletNum;
@@ -56,9 +87,6 @@ public sealed partial class Gun
     static bool IsBearerUnheard(Player owner) =>
         owner is { charData: { Is_AI: false, heardFrame: > 0 } data, IsAhead: false } && data.HoldsTrigger && ObjManager.CurrRenderFrameId - data.heardFrame > Unheard;
 
-    /// <summary>He has got rounds since that frame. His device may have told its count before it heard of them.</summary>
-    internal bool IsFilledSince(int frame) => filledAt > frame;
-
     void NoteFilling()
     {
         if (gunD.CurrentMagzine > roundsKnown)
@@ -68,12 +96,10 @@ public sealed partial class Gun
 
     void TellCount(Player owner)
     {
-        if (!tellsCount || onFire || BurstFireKeep())
+        if (!tellsCount || onFire || BurstFireKeep() || owner.charData.currentUpLayerAction == GameEnum.ActionLabel.Reloading)
             return;
         tellsCount = false;
-        // After a reload both counts are the same again.
-        if (owner.charData.currentUpLayerAction != GameEnum.ActionLabel.Reloading)
-            owner.GetCmdPart().On_Rounds(this);
+        owner.GetCmdPart().On_Rounds(this);
     }
 
     /// <summary>Whoever puts it away with his finger on the trigger may have fired more or less there than here.</summary>

@@ -64,7 +64,7 @@ public sealed partial class Gun
     void ForgetShots()
     {
         resetFireGun();
-        onFire = ShownAhead = tellsCount = false;
+        onFire = ShownAhead = tellsCount = isNearlyLoaded = false;
         canStopFire = true;
         m_SingleRecoilTime = m_Accuracy = m_MotionSpread = 0;
         roundsFired = roundsSpared = bulletsOut = roundsKnown = filledAt = 0;

@@ -10,6 +10,9 @@ public sealed partial class Weapon_GunData
     public static bool HasEndlessReserve =>
         Mode is GameEnum.BattleModeType.TeamMode or GameEnum.BattleModeType.TrainingMode or GameEnum.BattleModeType.TeachMode;
 
+    /// <summary>In battle royale the reserve is what lies in the bag.</summary>
+    public static bool LoadsFromBag => Mode == GameEnum.BattleModeType.BattleRoyale;
+
     /// <summary>What the magazine holds with attachments and buffs.</summary>
     public int GetRealFullMagazine() => FullMagzine + (Gun?.SlotSystem?.GetMagazineExtra() ?? 0) + Player_FullMagzine;
 
@@ -58,7 +61,7 @@ public sealed partial class Weapon_GunData
     {
         CurrentMagzine += count;
         CurrentBackMagzine -= count;
-        if (Mode == GameEnum.BattleModeType.BattleRoyale && weapon?.ownerPlayer is { } owner)
+        if (LoadsFromBag && weapon?.ownerPlayer is { } owner)
             owner.GetBagPart().UseBagMagazine(weapon.getItemId(), count);
     }
 }

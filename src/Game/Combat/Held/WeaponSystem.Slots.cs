@@ -35,7 +35,7 @@ public sealed partial class WeaponSystem
     /// <summary>Puts the weapon of the slot in use into the hand, unless that has just taken something else.</summary>
     void TakeFromSlot(Weapon weapon)
     {
-        if (HoldsNewGrenade || (_player.charData.currentUpLayerAction == GameEnum.ActionLabel.UseItem && _player.HandsAreNews))
+        if (HoldsNewGrenade || (_player.charData.currentUpLayerAction == GameEnum.ActionLabel.UseItem && _player.HandsAreNews(weapon)))
             weapon.EquipWeaponBackChest(_player);
         else
             HoldInRightHand(weapon);

@@ -113,26 +113,37 @@ public partial class CmdEvt_KeyState
         (data.StaminaCur, data.AngerCur) = (m.Value5, m.Value6);
     }
 
-    /// <summary>A person's device counts his rounds; the server believes it while the difference is small.</summary>
+    /// <summary>
+    /// A person's device counts his rounds; the server believes it while the difference is small. Else it tells him its own numbers, and what he has in
+    /// his bag.
+    /// </summary>
     void SyncBulletNum(BattleCmdMsg m)
     {
         // He may have another one in hand by now.
-        if (ObjManager.Instance.GetItemByPvpId(m.Value4) is not Gun { gunD: not null } gun || gun.ownerPlayer != character)
+        if (ObjManager.Instance.GetItemByPvpId(m.Value4) is not Gun { gunD: { } rounds } gun || gun.ownerPlayer != character)
             return;
-        bool isLoading = character!.charData.currentUpLayerAction == GameEnum.ActionLabel.Reloading && gun == character.weaponSystem.getActiveGun();
-        if (Decides && (isLoading || (m.Value2 < gun.gunD.CurrentMagzine && gun.IsFilledSince(m.Value3))))
+        // Before he is through with a reload here, too, the counts can't be compared.
+        if (character!.charData.currentUpLayerAction == GameEnum.ActionLabel.Reloading && gun == character.weaponSystem.getActiveGun())
+            return;
+        if (Decides)
+            m.SerValue1 = CanHold(gun, m) ? 0 : 1;
+        if (character.IsAhead)
         {
-            // It was said before he had them.
-            (m.SerValue1, m.Value2) = (0, gun.gunD.CurrentMagzine);
+            if (m.SerValue1 == 1)
+                gun.Correct(m.Value2, m.Value5);
+            return;
         }
-        else if (Decides)
-        {
-            bool isBelieved = gun.CanHold(m.Value2, Silence);
-            if (!isBelieved)
-                Correct("magazine", $"of {m.Value2} rounds, here {gun.gunD.CurrentMagzine}");
-            (m.SerValue1, m.Value2) = isBelieved ? (0, m.Value2) : (1, gun.gunD.CurrentMagzine);
-        }
-        if (!character.charData.isMyPlayer || m.SerValue1 == 1)
-            gun.TakeCount(m.Value2);
+        if (m.SerValue1 == 0)
+            gun.TakeCount(m.Value2, m.Value5);
+        else
+            gun.TakeFired(m.Value5);
+        if (!Decides || (m.SerValue1 == 0 && m.SerValue2 == rounds.CurrentBackMagzine))
+            return;
+        Correct("rounds", $"{m.Value2} and {m.SerValue2}, here {rounds.CurrentMagzine} and {rounds.CurrentBackMagzine}");
+        m.Value2 = rounds.CurrentMagzine;
+        if (Weapon_GunData.LoadsFromBag)
+            character.GetBagPart().SendSyncBagItems();
     }
+
+    protected bool CanHold(Gun gun, BattleCmdMsg m) => gun.CanHold(m.Value2, m.Value5, m.Value3, Silence);
 }

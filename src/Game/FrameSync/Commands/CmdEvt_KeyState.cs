@@ -5,6 +5,9 @@ public partial class CmdEvt_KeyState : CmdEvt<CmdEvt_KeyState>
 {
     const int SelfKnockDownDamage = 999;
 
+    /// <summary>Behind the places for the verdict of the server.</summary>
+    const int AtReserve = 7;
+
     /// <summary>A second value of a skill's key: on the device of whoever pressed it the skill isn't ready, so it must not begin elsewhere.</summary>
     internal const int NotReady = 1;
 
@@ -12,19 +15,27 @@ public partial class CmdEvt_KeyState : CmdEvt<CmdEvt_KeyState>
     public int value1;
     public int value2;
 
-    /// <summary>The gun that a count of rounds is of.</summary>
-    int gun;
+    // The gun that a count of rounds is of, those fired out of it, and those in the bag.
+    int gun, fired, reserve;
 
     public CmdEvt_KeyState() : base(SynCmdType.KeyState, CharEvent.On_KeyState) { }
 
     protected CmdEvt_KeyState(SynCmdType type, bool predicted) : base(type, CharEvent.On_KeyState, predicted) { }
 
-    internal CmdEvt_KeyState Set(int keyType, int value1, int value2, int gun = 0)
+    internal CmdEvt_KeyState Set(int keyType, int value1, int value2)
     {
         this.keyType = keyType;
         this.value1 = value1;
         this.value2 = value2;
-        this.gun = gun;
+        gun = fired = reserve = 0;
+        return this;
+    }
+
+    /// <summary>Says how many rounds the own device has counted, and when.</summary>
+    internal CmdEvt_KeyState Count(Gun counted)
+    {
+        (value1, value2) = (counted.gunD.CurrentMagzine, ObjManager.CurrRenderFrameId);
+        (gun, fired, reserve) = (counted.getItemPvpId(), counted.RoundsFired, counted.gunD.CurrentBackMagzine);
         return this;
     }
 
@@ -184,12 +195,18 @@ public partial class CmdEvt_KeyState : CmdEvt<CmdEvt_KeyState>
         EventCenter.sendForLua(SystemEvent.ON_PARACHUTING_ENABLE, ParachutingManager.Instance?.Parachutable == true);
     }
 
+    /// <summary>Who is through with a reload on his own device must be so elsewhere, or the counts can't be compared.</summary>
+    protected override bool UsesHands(BattleCmdMsg message) => message.Value1 == GameEnum.KeyInput.SyncBullet;
+
     protected override void Fields(ref CmdValues v)
     {
         v.Next(ref keyType);
         v.Next(ref value1);
         v.Next(ref value2);
         v.Next(ref gun);
+        v.Next(ref fired);
+        v.Go(AtReserve);
+        v.Next(ref reserve);
     }
 }
 
@@ -198,8 +215,7 @@ public sealed partial class CmdPart
     public void On_KeyState(int keyType, int value1, int value2) => Raise(Input<CmdEvt_KeyState>()?.Set(keyType, value1, value2));
 
     /// <summary>Tells how many rounds are left in a gun.</summary>
-    internal void On_Rounds(Gun gun) =>
-        Raise(Input<CmdEvt_KeyState>()?.Set(GameEnum.KeyInput.SyncBullet, gun.gunD.CurrentMagzine, ObjManager.CurrRenderFrameId, gun.getItemPvpId()));
+    internal void On_Rounds(Gun gun) => Raise(Input<CmdEvt_KeyState>()?.Set(GameEnum.KeyInput.SyncBullet, 0, 0).Count(gun));
 
     /// <summary>The battle ends what the character does.</summary>
     public void On_BreakOff() => Raise(Input<CmdEvt_KeyState>()?.Set(GameEnum.KeyInput.CancelAction, 0, 0), isServerSync: true);

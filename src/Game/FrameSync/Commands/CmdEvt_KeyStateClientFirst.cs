@@ -20,10 +20,13 @@ public sealed class CmdEvt_KeyStateClientFirst() : CmdEvt_KeyState(SynCmdType.Ke
         _ => null,
     };
 
+    CommandState? State => character!.GetFSM()?.GetCurState() as CommandState;
+
     protected override bool DoesNothing => keyType switch
     {
         GameEnum.KeyInput.CgWeapon => value1 is 1 or 2 && !character!.weaponSystem.hasWeaponByPos(value1),
-        GameEnum.KeyInput.UseItem => (character!.GetFSM()?.GetCurState() as CommandState)?.CanUse(character, value1, value2) != true,
+        GameEnum.KeyInput.UseItem => State?.CanUse(character!, value1, value2) != true,
+        GameEnum.KeyInput.Reload => State?.CanReload(character!) != true,
         GameEnum.KeyInput.Grappling => value1 == 0 && !character!.charData.isGrapplingSkill && !character.GetSkillPart().chkCancelLvActionSkill(GameEnum.ActionLabel.UseGrapple),
         _ => false,
     };
@@ -37,11 +40,8 @@ public sealed class CmdEvt_KeyStateClientFirst() : CmdEvt_KeyState(SynCmdType.Ke
             value2 = character!.GetSkillPart().CanBegin(skill) ? 0 : NotReady;
         if (keyType == GameEnum.KeyInput.UseItem && HoldsGrenade(value1))
             value2 = PutsAway;
-        if (keyType == GameEnum.KeyInput.Reload)
-        {
-            value1 = character!.charData.currentUpLayerAction == GameEnum.ActionLabel.Reloading ? -1 : character.weaponSystem.getActiveGun()?.gunD.CurrentMagzine ?? -1;
-            value2 = GunInHand;
-        }
+        if (keyType == GameEnum.KeyInput.Reload && character!.weaponSystem.getActiveGun() is { } gun)
+            Count(gun);
         BattleCmdMsg? message = base.creatCmd();
         if (keyType == GameEnum.KeyInput.Squat)
             message?.SerValue6 = Stance;
@@ -73,7 +73,7 @@ public sealed class CmdEvt_KeyStateClientFirst() : CmdEvt_KeyState(SynCmdType.Ke
         if (m.Value1 == GameEnum.KeyInput.UseItem)
             return HoldsGrenade(m.Value2) == (m.Value3 == PutsAway);
         // He may have taken another gun by now, which his device doesn't load.
-        if (m.Value1 == GameEnum.KeyInput.Reload && m.Value3 != GunInHand)
+        if (m.Value1 == GameEnum.KeyInput.Reload && m.Value4 != GunInHand)
             return false;
         if (m.Value1 == GameEnum.KeyInput.Reload)
             TakeCount(m);
@@ -96,9 +96,9 @@ public sealed class CmdEvt_KeyStateClientFirst() : CmdEvt_KeyState(SynCmdType.Ke
         if (character is not { IsAhead: false } player || player.weaponSystem.getActiveGun() is not { } gun)
             return;
         if (Decides)
-            m.SerValue1 = gun.CanHold(m.Value2, Silence) ? 0 : Refused;
+            m.SerValue1 = CanHold(gun, m) ? 0 : Refused;
         if (m.SerValue1 != Refused)
-            gun.TakeCount(m.Value2);
+            gun.TakeCount(m.Value2, m.Value5);
     }
 }
 

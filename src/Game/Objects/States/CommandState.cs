@@ -231,12 +231,15 @@ public abstract class CommandState(StateMachine<Character> machine, int id) : Ch
 
     void OnReload(Player player)
     {
-        WeaponSystem weapons = player.weaponSystem;
-        if (Data.currentUpLayerAction == GameEnum.ActionLabel.Reloading || weapons.hasGrenade() || weapons.getActiveGun() is not { } gun || !gun.gunD.CanReload())
+        if (!CanReload(player))
             return;
         FreeHands();
         Act(GameEnum.ActionLabel.Reloading);
     }
+
+    /// <summary>Whether the key to reload does anything now.</summary>
+    internal bool CanReload(Player player) => Data.currentUpLayerAction != GameEnum.ActionLabel.Reloading && !player.weaponSystem.hasGrenade()
+        && player.weaponSystem.getActiveGun()?.gunD.CanReload() == true && player.GetSkillPart().chkCancelLvActionSkill(GameEnum.ActionLabel.Reloading);
 
     void UseSkill()
     {
