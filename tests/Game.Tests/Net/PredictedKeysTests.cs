@@ -158,6 +158,27 @@ public sealed class PredictedKeysTests
         Assert.NotEqual(before, here);
     }
 
+    /// <summary>Others saw him put it away as he bent down, which his own device heard of only after the throw.</summary>
+    [Fact]
+    public void Whoever_picks_something_up_with_his_hook_in_hand_and_throws_it_is_pulled_for_all()
+    {
+        using var battle = new SharedBattle(bots: 0, delay: 120);
+        Peer[] both = [battle.Join("Ada", fighter: Wren).Program.Peer, battle.Server.Peer];
+        AwaitFight(battle);
+        foreach (Peer program in both)
+            In(program, static player => player.charData.GrappleCount = 2);
+        In(both[1], static player => SyncServerGameFrame.Instance!.addCreatOneWeapon(GameSceneManager.Instance!.getItemPvpId(), 201103000, (int)GameEnum.ItemType.Gun, player.nodeTrans.Position, 0));
+        In(both[0], static own => own.cameraCtrl.SetHV(own.cameraCtrl.GetH(), -8));
+        battle.Run(1);
+        In(both[0], static own => own.GrapplingUse(isSkill: false));
+        battle.Run(0.2);
+        In(both[0], TakeGun);
+        battle.Run(0.1);
+        In(both[0], static own => own.GrapplingBegin());
+        battle.Run(2);
+        Assert.Equal((1, 1), (In(both[0], static player => player.charData.GrappleCount), In(both[1], static player => player.charData.GrappleCount)));
+    }
+
     /// <summary>One crouch that came to nothing there, and from then on he would stand where others see him crouch.</summary>
     [Fact]
     public void Whoever_stands_otherwise_for_others_does_so_no_longer_after_the_next_key()
