@@ -179,6 +179,19 @@ public sealed class PredictedKeysTests
         Assert.Equal((1, 1), (In(both[0], static player => player.charData.GrappleCount), In(both[1], static player => player.charData.GrappleCount)));
     }
 
+    /// <summary>What he picked up had put it away on his own device only, and for all others he could do nothing else from then on.</summary>
+    [Fact]
+    public void Whoever_holds_a_hook_for_others_only_has_his_hands_free_again_with_the_next_key()
+    {
+        using var battle = new SharedBattle(bots: 0);
+        Peer own = battle.Join("Ada", fighter: Wren).Program.Peer;
+        AwaitFight(battle);
+        In(battle.Server.Peer, static player => player.ActAnyway(GameEnum.ActionLabel.UseGrapple));
+        In(own, static player => Choose(player, WeaponSystem.MeleePos));
+        battle.Run(1.5);
+        Assert.Equal(In(own, Holds), In(battle.Server.Peer, Holds));
+    }
+
     /// <summary>One crouch that came to nothing there, and from then on he would stand where others see him crouch.</summary>
     [Fact]
     public void Whoever_stands_otherwise_for_others_does_so_no_longer_after_the_next_key()
