@@ -158,6 +158,29 @@ public sealed class PredictedKeysTests
         Assert.NotEqual(before, here);
     }
 
+    /// <summary>His device told how many he has before the gun was up and fired.</summary>
+    [Fact]
+    public void Whoever_taps_the_trigger_as_soon_as_he_has_drawn_his_gun_has_as_many_rounds_left_for_all()
+    {
+        using var battle = new SharedBattle(bots: 0, jitter: 60, delay: 75);
+        Peer own = battle.Join("Ada", fighter: Wren).Program.Peer;
+        AwaitFight(battle);
+        for (int i = 0; i < 12; i++)
+        {
+            In(own, static player => Choose(player, WeaponSystem.MeleePos));
+            battle.Run(1);
+            In(own, static player => Choose(player, 1));
+            battle.Run(0.37);
+            In(own, Fire);
+            battle.Run(0.03);
+            In(own, LetGo);
+            battle.Run(1);
+            int here = In(own, static player => GunOf(player).CurrentMagzine), there = In(battle.Server.Peer, static player => GunOf(player).CurrentMagzine);
+            Assert.True(here == there, $"tap {i}: {here} and {there}");
+        }
+        Assert.InRange(In(own, static player => GunOf(player).CurrentMagzine), 1, 20);
+    }
+
     /// <summary>Others saw him put it away as he bent down, which his own device heard of only after the throw.</summary>
     [Fact]
     public void Whoever_picks_something_up_with_his_hook_in_hand_and_throws_it_is_pulled_for_all()

@@ -113,6 +113,8 @@ public sealed partial class Gun
     {
         roundsFired++;
         FlyOut(1);
+        // Whoever only taps the trigger has let go of it before the gun is up and fires.
+        tellsCount |= ownerPlayer!.charData.isMyPlayer;
     }
 
     void FlyOut(int rounds) => bulletsOut = Math.Min(bulletsOut + rounds * gunD.BulletNum, MostLate * gunD.BulletNum);
