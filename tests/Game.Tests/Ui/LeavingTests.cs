@@ -70,7 +70,7 @@ public sealed class LeavingTests : IDisposable
         using Peer.Scope _ = game.Enter();
         game.GoInto(Brawl);
         BattleManager.Instance!.StopBattle();
-        game.WaitFor("Lobby");
+        game.WaitUntil(static () => IsOpen("Lobby"));
         Assert.True(IsOpen("Loading"));
         RunScript("assert(Flow.start())");
         game.WaitUntil(static () => !IsOpen("Loading"));

@@ -53,7 +53,8 @@ sealed class Sitting : IDisposable
 
     public void WaitFor(string screen)
     {
-        game.RunUntil(() => IsOpen(screen));
+        // The picture of the way back hides these for a moment, and takes all keys.
+        game.RunUntil(() => IsOpen(screen) && !(screen is "Lobby" or "Settlement" && IsOpen("Loading")));
         game.Run(Moment);
     }
 
