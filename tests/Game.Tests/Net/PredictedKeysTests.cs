@@ -49,6 +49,26 @@ public sealed class PredictedKeysTests
         }
     }
 
+    [Fact]
+    public void A_board_throws_somebody_as_high_on_his_own_device_as_for_all_others()
+    {
+        using var battle = new SharedBattle(bots: 0, delay: 75);
+        Peer[] both = [battle.Join("Ada").Program.Peer, battle.Server.Peer];
+        AwaitFight(battle);
+        float power = 0;
+        In(both[1], player => power = new Node("board") { Position = player.nodeTrans.Position }.Add<Springboard>().UpPower);
+        In(both[0], own => own.GetCmdPart().On_Char_SpringBoard(power));
+        float[] highest = [float.MinValue, float.MinValue];
+        for (int picture = 0; picture < 60; picture++)
+        {
+            battle.Run(1 / 30.0);
+            for (int i = 0; i < both.Length; i++)
+                In(both[i], player => highest[i] = MathF.Max(highest[i], player.nodeTrans.Position.Y));
+        }
+        Assert.True(highest[0] > 5);
+        Assert.Equal(highest[1], highest[0], 0.5f);
+    }
+
     /// <summary>Else one of the two pulls him and takes the hook out of his bag, and the other doesn't.</summary>
     [Fact]
     public void A_hook_flies_where_its_player_looks_as_he_lets_go_and_not_where_he_looked_in_the_frame_before()

@@ -47,7 +47,7 @@ public sealed class CmdEvt_Char_Board() : CmdEvt<CmdEvt_Char_Board>(SynCmdType.S
     /// <summary>Boards throw whoever steps on them, whatever he was doing.</summary>
     internal override bool Settle(BattleCmdMsg m)
     {
-        if (m.SerValue1 != (int)GameEnum.BoardType.Portal)
+        if (m.SerValue1 != (int)GameEnum.BoardType.Portal && !IsDone(m.ClientFirstIdx))
             character!.ChangeState(GameEnum.CharState.Char_Idle, null, false);
         return true;
     }
