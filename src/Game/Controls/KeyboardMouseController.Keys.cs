@@ -185,12 +185,15 @@ public sealed partial class KeyboardMouseController
             (hookAskedAt, letsGoOfHook) = (ObjManager.CurrRenderFrameId, false);
         }
         // The key may be up again before a logic frame has brought the hook.
-        letsGoOfHook |= PlayerKey.Hook.IsReleased();
-        if (!letsGoOfHook || player?.charData is not { isGrapplingSkill: false, currentUpLayerAction: GameEnum.ActionLabel.UseGrapple })
+        keepsHook &= HoldsHook(player);
+        letsGoOfHook = !keepsHook && (letsGoOfHook || PlayerKey.Hook.IsReleased());
+        if (!letsGoOfHook || !HoldsHook(player))
             return;
         letsGoOfHook = false;
-        player.GrapplingBegin();
+        player!.GrapplingBegin();
     }
+
+    static bool HoldsHook(Player? player) => player?.charData is { isGrapplingSkill: false, currentUpLayerAction: GameEnum.ActionLabel.UseGrapple };
 
     /// <summary>Whoever holds the key while he gets up has the hook in hand as soon as he stands. Asking once a logic frame is enough.</summary>
     bool WantsHookStill(Player? player)

@@ -15,8 +15,8 @@ public sealed partial class KeyboardMouseController
     /// <summary>He is to let go of the trigger.</summary>
     bool letsGo;
 
-    /// <summary>What is wound up is not to be thrown.</summary>
-    bool keepsThrow;
+    /// <summary>What is wound up, or the hook, is not to be thrown.</summary>
+    bool keepsThrow, keepsHook;
 
     void ReadMouseButtons(Player? player, CmdPart cmd)
     {
@@ -103,10 +103,17 @@ public sealed partial class KeyboardMouseController
         wishes.Remove(PlayerKey.Mend);
     }
 
-    /// <summary>Behind a menu or another window nobody fires on, and what is wound up stays in the hand.</summary>
+    /// <summary>Behind a menu or another window nobody fires on, what is wound up stays in the hand, and the hook is put away.</summary>
     void RestHands()
     {
-        if (!pulls || _character is not Player player)
+        if (_character is not Player player)
+            return;
+        if (HoldsHook(player))
+        {
+            player.GetCmdPart().On_KeyState(GameEnum.KeyInput.CancelAction, 1, 0);
+            keepsHook = true;
+        }
+        if (!pulls)
             return;
         if (!letsGo && IsThrowing(player))
         {

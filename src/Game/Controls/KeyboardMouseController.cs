@@ -188,7 +188,7 @@ public sealed partial class KeyboardMouseController : PlayerController
     protected override void OnGet_Fun()
     {
         UnLockMouse(true);
-        dashCg = onJoyTouch = letsGo = letsGoOfHook = strikes = pulls = keepsThrow = false;
+        dashCg = onJoyTouch = letsGo = letsGoOfHook = strikes = pulls = keepsThrow = keepsHook = false;
         // What a dying player asked for must not come in his next life.
         wishes.Clear();
         hookAskedAt = null;

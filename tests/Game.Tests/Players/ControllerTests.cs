@@ -13,7 +13,7 @@ namespace LastCamp.Game.Tests.Players;
 
 public class ControllerTests
 {
-    const int Rook = 101010000, Lark = 101020000;
+    const int Rook = 101010000, Lark = 101020000, Hook = 300700001;
 
     [Theory]
     [InlineData("W", 360, 0, 1)]
@@ -336,7 +336,6 @@ public class ControllerTests
     [InlineData(0, 6)]
     public void However_short_the_key_is_held_the_hook_flies_once(int picturesIntoLogicFrame, int held)
     {
-        const int Hook = 300700001;
         using var arena = new Arena(GameEnum.BattleModeType.BattleRoyale, pictures: 4, windowed: true);
         using Peer.Scope _ = arena.Enter();
         arena.LoadAuthored();
@@ -351,6 +350,26 @@ public class ControllerTests
         arena.Run(30);
         Assert.Equal(["*15 0 0", "*15 1 0"], heard);
         Assert.Equal(GameEnum.ActionLabel.UpIdle, player.charData.currentUpLayerAction);
+    }
+
+    [Fact]
+    public void A_hook_that_is_held_as_a_menu_opens_is_put_away_and_does_not_fly()
+    {
+        using var arena = new Arena(GameEnum.BattleModeType.BattleRoyale, windowed: true);
+        using Peer.Scope _ = arena.Enter();
+        arena.LoadAuthored();
+        Player player = arena.Join(new V3(100, 0, 100), control: GameEnum.CtrlType.keyBordCtrl);
+        player.Take(Hook, 2);
+        arena.Run(2);
+        arena.Hold("J");
+        arena.Run(8);
+        Assert.Equal(GameEnum.ActionLabel.UseGrapple, player.charData.currentUpLayerAction);
+        List<string> heard = ListenToKeys(player);
+        EventCenter.sendForNative(SystemEvent.ON_UNLOCK_MOUSE);
+        arena.Run(2);
+        arena.Hold("");
+        arena.Run(30);
+        Assert.Equal((GameEnum.ActionLabel.UpIdle, "27 1 0"), (player.charData.currentUpLayerAction, string.Join(", ", heard)));
     }
 
     [Fact]
