@@ -1,5 +1,4 @@
 using LastCamp.Game.App;
-using LastCamp.Game.Battle;
 using LastCamp.Game.Buffs;
 using LastCamp.Game.Combat;
 using LastCamp.Game.Controls;
@@ -8,6 +7,7 @@ using LastCamp.Game.FrameSync;
 using LastCamp.Game.Objects;
 using LastCamp.Game.Tests.Moves;
 using LastCamp.Game.World;
+using static LastCamp.Game.Tests.Net.OnePerson;
 
 namespace LastCamp.Game.Tests.Net;
 
@@ -29,7 +29,7 @@ public sealed class PredictedKeysTests
     {
         using var battle = new SharedBattle(bots: 0);
         Peer[] both = [battle.Join("Ada", fighter: fighter).Program.Peer, battle.Server.Peer];
-        AwaitFight(battle);
+        battle.AwaitFight();
         V3 start = default;
         foreach (Peer program in both)
             In(program, player => (player.charData.GrappleCount, start) = (hooks, player.nodeTrans.Position));
@@ -54,7 +54,7 @@ public sealed class PredictedKeysTests
     {
         using var battle = new SharedBattle(bots: 0, delay: 75);
         Peer[] both = [battle.Join("Ada").Program.Peer, battle.Server.Peer];
-        AwaitFight(battle);
+        battle.AwaitFight();
         float power = 0;
         In(both[1], player => power = new Node("board") { Position = player.nodeTrans.Position }.Add<Springboard>().UpPower);
         In(both[0], own => own.GetCmdPart().On_Char_SpringBoard(power));
@@ -75,7 +75,7 @@ public sealed class PredictedKeysTests
     {
         using var battle = new SharedBattle(bots: 0);
         Peer own = battle.Join("Ada", fighter: Wren).Program.Peer;
-        AwaitFight(battle);
+        battle.AwaitFight();
         foreach (Peer program in (Peer[])[own, battle.Server.Peer])
             In(program, static player => player.charData.GrappleCount = 1);
         In(own, static player => player.cameraCtrl.SetHV(player.cameraCtrl.GetH(), 30));
@@ -94,7 +94,7 @@ public sealed class PredictedKeysTests
     {
         using var battle = new SharedBattle(bots: 0, jitter: 60);
         Peer own = battle.Join("Ada", fighter: Wren).Program.Peer;
-        AwaitFight(battle);
+        battle.AwaitFight();
         for (int i = 0; i < 10; i++)
         {
             battle.RunUntil(() => In(own, static player => player.GetSkillPart().ActiveSkill!.chkCanUseSKill()));
@@ -110,7 +110,7 @@ public sealed class PredictedKeysTests
     {
         using var battle = new SharedBattle(bots: 0, jitter: 60);
         Peer own = battle.Join("Ada", fighter: Wren).Program.Peer;
-        AwaitFight(battle);
+        battle.AwaitFight();
         for (int i = 0; i < 8; i++)
         {
             foreach (Peer program in (Peer[])[own, battle.Server.Peer])
@@ -149,7 +149,7 @@ public sealed class PredictedKeysTests
     {
         using var battle = new SharedBattle(bots: 0, delay: 120);
         Peer own = battle.Join("Ada", fighter: Wren).Program.Peer;
-        AwaitFight(battle);
+        battle.AwaitFight();
         foreach (Peer program in (Peer[])[own, battle.Server.Peer])
             In(program, static _ => (GameSettings.Instance.modeType, InputSetting.Instance.NeedAutoPick) = (GameEnum.BattleModeType.BattleRoyale, false));
         In(battle.Server.Peer, static player =>
@@ -184,7 +184,7 @@ public sealed class PredictedKeysTests
     {
         using var battle = new SharedBattle(bots: 0, jitter: 60, delay: 75);
         Peer own = battle.Join("Ada", fighter: Wren).Program.Peer;
-        AwaitFight(battle);
+        battle.AwaitFight();
         for (int i = 0; i < 12; i++)
         {
             In(own, static player => Choose(player, WeaponSystem.MeleePos));
@@ -207,7 +207,7 @@ public sealed class PredictedKeysTests
     {
         using var battle = new SharedBattle(bots: 0, delay: 120);
         Peer[] both = [battle.Join("Ada", fighter: Wren).Program.Peer, battle.Server.Peer];
-        AwaitFight(battle);
+        battle.AwaitFight();
         foreach (Peer program in both)
             In(program, static player => player.charData.GrappleCount = 2);
         In(both[1], static player => SyncServerGameFrame.Instance!.addCreatOneWeapon(GameSceneManager.Instance!.getItemPvpId(), 201103000, (int)GameEnum.ItemType.Gun, player.nodeTrans.Position, 0));
@@ -228,7 +228,7 @@ public sealed class PredictedKeysTests
     {
         using var battle = new SharedBattle(bots: 0);
         Peer own = battle.Join("Ada", fighter: Wren).Program.Peer;
-        AwaitFight(battle);
+        battle.AwaitFight();
         In(battle.Server.Peer, static player => player.ActAnyway(GameEnum.ActionLabel.UseGrapple));
         In(own, static player => Choose(player, WeaponSystem.MeleePos));
         battle.Run(1.5);
@@ -241,7 +241,7 @@ public sealed class PredictedKeysTests
     {
         using var battle = new SharedBattle(bots: 0);
         Peer own = battle.Join("Ada", fighter: Wren).Program.Peer;
-        AwaitFight(battle);
+        battle.AwaitFight();
         In(battle.Server.Peer, static player => player.ChangeState(GameEnum.CharState.Char_Crouch, null, true));
         foreach (int stance in (int[])[GameEnum.CharState.Char_Crouch, GameEnum.CharState.Char_Idle])
         {
@@ -257,7 +257,7 @@ public sealed class PredictedKeysTests
     {
         using var battle = new SharedBattle(bots: 0, jitter: 60);
         Peer own = battle.Join("Ada", fighter: Wren).Program.Peer;
-        AwaitFight(battle);
+        battle.AwaitFight();
         for (int i = 0; i < 10; i++)
         {
             In(own, static player => player.GetCmdPart().On_Jump(1));
@@ -292,24 +292,4 @@ public sealed class PredictedKeysTests
     static Weapon_GunData GunOf(Player player) => ((Gun)player.weaponSystem.getWeaponByPos(1)!).gunD;
 
     static void Press(Player own, int key, int value) => own.GetCmdPart().On_KeyStateClientFirst(key, value, 0);
-
-    static void AwaitFight(SharedBattle battle)
-    {
-        battle.RunUntil(static () => BattleManager.Instance!.BattlePhase == BattlePhase.Battle && Ada is { charData.isBeginNoCtrl: false });
-        battle.Run(1);
-    }
-
-    static Player? Ada => ObjManager.Instance.GetCharOnList().Find(static player => !player.charData.Is_AI);
-
-    static void In(Peer program, Action<Player> deed)
-    {
-        using Peer.Scope _ = program.Enter();
-        deed(Ada!);
-    }
-
-    static T In<T>(Peer program, Func<Player, T> question)
-    {
-        using Peer.Scope _ = program.Enter();
-        return question(Ada!);
-    }
 }

@@ -1,5 +1,4 @@
 using LastCamp.Game.App;
-using LastCamp.Game.Battle;
 using LastCamp.Game.Combat;
 using LastCamp.Game.Controls;
 using LastCamp.Game.Core;
@@ -7,6 +6,7 @@ using LastCamp.Game.FrameSync;
 using LastCamp.Game.GameData;
 using LastCamp.Game.Objects;
 using LastCamp.Game.World;
+using static LastCamp.Game.Tests.Net.OnePerson;
 
 namespace LastCamp.Game.Tests.Net;
 
@@ -25,8 +25,7 @@ public sealed class RoundsTests
         var dice = new Random(seed);
         using var battle = new SharedBattle(bots: 0, delay: 30 * seed, jitter: 60);
         Peer own = battle.Join("Ada", fighter: Wren).Program.Peer, server = battle.Server.Peer;
-        battle.RunUntil(static () => BattleManager.Instance!.BattlePhase == BattlePhase.Battle && Ada is { charData.isBeginNoCtrl: false });
-        battle.Run(1);
+        battle.AwaitFight();
         foreach (Peer program in (Peer[])[own, server])
         {
             In(program, static player =>
@@ -104,18 +103,4 @@ public sealed class RoundsTests
 
     static string Holds(Player player) =>
         string.Join(" and ", Guns(player).Select(gun => $"{gun.GetWeaponCount()} with {player.GetBagPart().GetBagMagazine(gun.getItemId())} in the bag"));
-
-    static Player? Ada => ObjManager.Instance.GetCharOnList().Find(static player => !player.charData.Is_AI);
-
-    static void In(Peer program, Action<Player> deed)
-    {
-        using Peer.Scope _ = program.Enter();
-        deed(Ada!);
-    }
-
-    static T In<T>(Peer program, Func<Player, T> question)
-    {
-        using Peer.Scope _ = program.Enter();
-        return question(Ada!);
-    }
 }
