@@ -10,6 +10,9 @@ local show = Part.show
 local function use(heals)
     local player = GameLuaManager.MyPlayer
     if not player or player.charData.currentUpLayerAction == GameEnum.ActionLabel.UseItem then return end
+    -- The first aid case mends armour, too, but who asks for health has that in mind.
+    local data = player.charData
+    if heals and data.HPCur >= data.HpMax or not heals and data.ShieldCur >= data.ShieldMax then return end
     local bag = player:GetBagPart()
     local item = bag:GetItemById(heals and bag:GetHpPriorityRecommend() or bag:GetShieldPriorityRecommend())
     if item then
