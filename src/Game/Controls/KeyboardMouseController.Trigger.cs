@@ -108,19 +108,12 @@ public sealed partial class KeyboardMouseController
     {
         if (_character is not Player player)
             return;
-        if (HoldsHook(player))
-        {
+        bool throws = pulls && !letsGo && IsThrowing(player), holdsHook = HoldsHook(player);
+        if (throws || holdsHook)
             player.GetCmdPart().On_KeyState(GameEnum.KeyInput.CancelAction, 1, 0);
-            keepsHook = true;
-        }
-        if (!pulls)
-            return;
-        if (!letsGo && IsThrowing(player))
-        {
-            player.GetCmdPart().On_KeyState(GameEnum.KeyInput.CancelAction, 1, 0);
-            keepsThrow = true;
-        }
-        letsGo = true;
+        keepsThrow |= throws;
+        keepsHook |= holdsHook;
+        letsGo |= pulls;
         pulls = false;
     }
 }

@@ -1,8 +1,8 @@
 namespace LastCamp.Game.FrameSync;
 
 /// <summary>
-/// The last steps of this device's own player. The server carries out what he does some frames later, so its word on where he stands tells of
-/// then, and he has walked on since.
+/// The last steps of this device's own player, and what his hands have begun. The server carries out what he does some frames later, so its word
+/// tells of then, and he has gone on since.
 /// </summary>
 sealed class OwnTrail
 {

@@ -72,11 +72,13 @@ public sealed class CmdEvt_KeyStateClientFirst() : CmdEvt_KeyState(SynCmdType.Ke
             return m.SerValue6 == 0 || m.SerValue6 == Stance;
         if (m.Value1 == GameEnum.KeyInput.UseItem)
             return HoldsGrenade(m.Value2) == (m.Value3 == PutsAway);
-        // He may have taken another gun by now, which his device doesn't load.
-        if (m.Value1 == GameEnum.KeyInput.Reload && m.Value4 != GunInHand)
-            return false;
         if (m.Value1 == GameEnum.KeyInput.Reload)
+        {
+            // He may have taken another gun by now, which his device doesn't load.
+            if (m.Value4 != GunInHand)
+                return false;
             TakeCount(m);
+        }
         if ((m.Value1, m.Value2) is not (GameEnum.KeyInput.Grappling, 0))
             return true;
         if (Decides)
