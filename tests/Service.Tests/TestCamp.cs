@@ -1,5 +1,3 @@
-using System.Net;
-using System.Net.Sockets;
 using LastCamp.Service.Battles;
 
 namespace LastCamp.Service.Tests;
@@ -114,10 +112,10 @@ sealed class TestCamp : IAsyncDisposable
         }
     }
 
+    /// <summary>The first of a block of ports that no other camp uses, below those that systems give to anybody who asks.</summary>
     static int FreePort()
     {
-        using var trial = new TcpListener(IPAddress.Loopback, 0);
-        trial.Start();
-        return ((IPEndPoint)trial.LocalEndpoint).Port;
+        const int Lowest = 10_000, Block = 200, Blocks = 110;
+        return Lowest + Block * Random.Shared.Next(Blocks);
     }
 }
