@@ -156,8 +156,8 @@ public sealed partial class WeaponSystem
     /// <summary>Drops what a slot holds and fills it anew; with neither weapon nor path it stays empty.</summary>
     public void ChangeWeaponRoutine(string weaponUrl, int side, Weapon? weapon)
     {
-        if (!HoldsNewGrenade)
-            UnEquipGrenade();
+        if (ActiveGrenade is { } grenade && !HoldsNewGrenade)
+            LoseGrenade(grenade);
         RemoveWeapon(side);
         if (weapon is null && weaponUrl.Length > 0)
             weapon = ObjManager.Instance.CreatWeapon(weaponUrl, null, UrlgetItemType(weaponUrl), -1, 0);
@@ -177,8 +177,8 @@ public sealed partial class WeaponSystem
             return;
         if (Watched && !_player.charData.m_IsUIchar)
             weapon.ShaderIsNoLOD = false;
-        weapon.DropItem();
         dropedWeapon[weapon.getItemPvpId()] = Now;
+        weapon.DropItem();
         SetSlot(side, null);
         if (side == UseActivePos)
             ActiveWeapon = null;
@@ -226,20 +226,12 @@ public sealed partial class WeaponSystem
         }
     }
 
-    /// <summary>Drops the weapon of a slot; 0 is the slot in use. The melee weapon takes the place of a gun in the hand.</summary>
-    public void DropWeapon(int side)
+    /// <summary>Drops the weapon of a slot. The melee weapon takes the place of a gun in the hand.</summary>
+    public void DropWeapon(int slot)
     {
-        int slot = side == 0 ? UseActivePos : side;
-        int pvpId = slot is 1 or 2 && getWeaponByPos(slot) is { } weapon ? weapon.getItemPvpId() : 0;
-        bool hadGrenade = hasGrenade();
         ChangeWeaponRoutine("", slot, null);
-        if (pvpId > 0)
-            dropedWeapon[pvpId] = Now;
-        if (side == UseActivePos && weaponMain_3 is not null)
+        if (slot == UseActivePos && weaponMain_3 is not null)
             UseWeaponPos(MeleePos);
-        // What was put away for the grenade is in hand again.
-        if (hadGrenade && !hasGrenade())
-            EquipWeapon();
         // Whoever asks for the other weapon wants one that he still has.
         if (lastActivePos == slot)
             lastActivePos = 0;

@@ -32,11 +32,7 @@ public partial class Player
         {
             ScorePickUp(weapon);
             weaponSystem.UnEquipSkillWeapon();
-            bool hadGrenade = weaponSystem.hasGrenade();
             weaponSystem.EquipWeapon(weapon, PrepareSlot(weapon, isAutoPickUp, hand));
-            // It was put away for the weapon, and would leave the hand empty.
-            if (hadGrenade && !weaponSystem.hasGrenade())
-                weaponSystem.EquipWeapon();
             if (ExcelData.GunWp.TryGetValue(weapon.getItemId(), out ExcelData.GunWpItem? row))
                 Info?.AddpickWeapon(row.WeaponLink);
             GetBagPart().UpdateWeaponBackMagazime();
