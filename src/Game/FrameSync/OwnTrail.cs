@@ -19,15 +19,11 @@ sealed class OwnTrail
     /// <summary>Frames by which he is ahead of the server.</summary>
     public int Lead { get; private set; }
 
-    /// <summary>
-    /// What his hands do is news to the server, so whatever it orders before it hears of that has ended nothing of it there. Only work on a gun ends
-    /// when the gun goes.
-    /// </summary>
-    public bool HandsAreNews(bool gunGoes) => handsSince > heard && hands != GameEnum.ActionLabel.UpIdle
-        && !(gunGoes && hands is GameEnum.ActionLabel.Reloading or GameEnum.ActionLabel.Aiming or GameEnum.ActionLabel.ScopeAiming);
+    /// <summary>What his hands have begun to do since the server last heard of him.</summary>
+    public string? NewWork => handsSince > heard && hands != GameEnum.ActionLabel.UpIdle ? hands : null;
 
-    /// <summary>The same for the grenade that he holds ready.</summary>
-    public bool GrenadeIsNews => grenadeSince > heard && grenade is not null;
+    /// <summary>The grenade that he has taken in hand since then.</summary>
+    public Grenade? NewGrenade => grenadeSince > heard ? grenade : null;
 
     /// <summary>How often the server has put him elsewhere, and how far in all.</summary>
     public (int Times, float Metres) SetBack { get; private set; }

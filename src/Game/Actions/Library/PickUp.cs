@@ -18,7 +18,7 @@ public sealed class PickUp() : PickUpAction(Stick.Both)
 
         Bend();
         // A hook stays in hand: on his own device, where he bends down later, he may have thrown it by now.
-        if (!player.HandsAreNews(pickItem) && Data.currentUpLayerAction != nameof(UseGrapple))
+        if (!player.KeepsWorking(pickItem) && Data.currentUpLayerAction != nameof(UseGrapple))
             StartNow(nameof(UpIdle));
         // What the hands did before may end this very action.
         if (isRecycleState)

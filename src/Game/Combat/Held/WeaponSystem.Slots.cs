@@ -29,13 +29,10 @@ public sealed partial class WeaponSystem
         ShowButtons();
     }
 
-    /// <summary>The grenade in hand was taken after what the battle knows of this player, so an older order leaves it there.</summary>
-    bool HoldsNewGrenade => _player.IsAhead && ActiveGrenade is not null && SyncGameFrame.Instance?.Trail.GrenadeIsNews == true;
-
     /// <summary>Puts the weapon of the slot in use into the hand, unless that has just taken something else.</summary>
     void TakeFromSlot(Weapon weapon)
     {
-        if (HoldsNewGrenade || (_player.charData.currentUpLayerAction == GameEnum.ActionLabel.UseItem && _player.HandsAreNews(weapon)))
+        if (_player.HasHandsFull(weapon))
             weapon.EquipWeaponBackChest(_player);
         else
             HoldInRightHand(weapon);
@@ -156,7 +153,7 @@ public sealed partial class WeaponSystem
     /// <summary>Drops what a slot holds and fills it anew; with neither weapon nor path it stays empty.</summary>
     public void ChangeWeaponRoutine(string weaponUrl, int side, Weapon? weapon)
     {
-        if (ActiveGrenade is { } grenade && !HoldsNewGrenade)
+        if (ActiveGrenade is { } grenade && !_player.KeepsGrenade)
             LoseGrenade(grenade);
         RemoveWeapon(side);
         if (weapon is null && weaponUrl.Length > 0)

@@ -452,12 +452,6 @@ public partial class Player
             [ActionValue.Of(item), isAutoPickUp]);
     }
 
-    /// <summary>
-    /// On his own device, which is ahead, his hands have begun something since the battle last heard of them. What it orders meanwhile must not end
-    /// that here, as it hasn't there.
-    /// </summary>
-    internal bool HandsAreNews(Item? ordered) => IsAhead && SyncGameFrame.Instance?.Trail.HandsAreNews(gunGoes: ordered is Weapon) == true;
-
     /// <summary>Lets go of what the battle has decided, whatever the hands do: on somebody's own device they may be at the next thing already.</summary>
     public void DropItem(Item? item)
     {
@@ -465,7 +459,7 @@ public partial class Player
             return;
         if (charData.currentBaseAction == GameEnum.ActionLabel.SwimmingMove)
             Act(GameEnum.ActionLabel.SwimmingSlowMove);
-        if (HandsAreNews(item))
+        if (KeepsWorking(item))
             LetGo(item);
         else
             ActAnyway(GameEnum.ActionLabel.DropItem, [ActionValue.Of(item)]);

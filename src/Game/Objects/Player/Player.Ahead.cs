@@ -1,0 +1,18 @@
+namespace LastCamp.Game.Objects;
+
+// On his own device a player is some frames ahead of the battle, and what it orders is as much older. "He takes this rifle" can come when he holds a
+// grenade there, for which he has reached after the rifle in the battle. So whatever changes what he holds asks here what has to stay.
+public partial class Player
+{
+    OwnTrail? Lead => IsAhead ? SyncGameFrame.Instance?.Trail : null;
+
+    /// <summary>His hands go on with what they do, whether this item comes or goes. Only work on a gun ends with the gun.</summary>
+    internal bool KeepsWorking(Item? item) => Lead?.NewWork is { } work
+        && !(item is Weapon && work is GameEnum.ActionLabel.Reloading or GameEnum.ActionLabel.Aiming or GameEnum.ActionLabel.ScopeAiming);
+
+    /// <summary>The grenade stays in his hand.</summary>
+    internal bool KeepsGrenade => Lead?.NewGrenade is not null && weaponSystem.hasGrenade();
+
+    /// <summary>There is no hand free for this weapon.</summary>
+    internal bool HasHandsFull(Weapon weapon) => KeepsGrenade || (charData.currentUpLayerAction == GameEnum.ActionLabel.UseItem && KeepsWorking(weapon));
+}
