@@ -46,10 +46,10 @@ sealed class Reactions
             return;
         (int id, int frame) = (me.charData.PvpId, ObjManager.CurrRenderFrameId);
         walked[(id, frame)] = me.nodeTrans.Position;
-        if (walked.TryGetValue((id, frame - clock.Trail.Lead), out V3 here) && served.TryGetValue((id, frame), out V3 there))
+        if (walked.TryGetValue((id, frame - clock.Lead.Frames), out V3 here) && served.TryGetValue((id, frame), out V3 there))
             Compare(me, frame, SimMath.Distance(here, there));
         walked.Remove((id, frame - Remembered));
-        (int times, float metres) = clock.Trail.SetBack;
+        (int times, float metres) = clock.Lead.SetBack;
         if (known.TryGetValue(id, out (int Times, float Metres) before) && times > before.Times)
             setBacks.Add(metres - before.Metres);
         known[id] = (times, metres);

@@ -75,7 +75,7 @@ public sealed partial class KeyboardMouseController
             if (Asks(PlayerKey.LeaveShip) && ParachutingManager.Instance is { Parachutable: true })
                 cmd.On_KeyState(GameEnum.KeyInput.Parachuting, 0, 0);
         }
-        else if (IsAsked(PlayerKey.Strike, !melee && !MayDraw(player)))
+        else if (IsDue(PlayerKey.Strike, !melee && !MayDraw(player)))
         {
             if (melee)
                 cmd.On_Attack(1, 0);
@@ -124,7 +124,7 @@ public sealed partial class KeyboardMouseController
     void ReadSkillKeys(Character c, CmdPart cmd)
     {
         SkillPart skills = c.GetSkillPart();
-        if (IsAsked(PlayerKey.Skill, HasToWait(skills, skills.ActiveSkill)))
+        if (IsDue(PlayerKey.Skill, HasToWait(skills, skills.ActiveSkill)))
         {
             if (IsTraining)
                 skills.ActiveSkill?.Reset();
@@ -134,7 +134,7 @@ public sealed partial class KeyboardMouseController
         {
             cmd.On_KeyStateClientFirst(GameEnum.KeyInput.Skill_1, 0, 0);
         }
-        if (IsAsked(PlayerKey.Ultimate, HasToWait(skills, skills.UltimateSkill)))
+        if (IsDue(PlayerKey.Ultimate, HasToWait(skills, skills.UltimateSkill)))
         {
             if (IsTraining)
                 skills.ChargeUltimateSkill();
@@ -152,24 +152,24 @@ public sealed partial class KeyboardMouseController
 
     static bool HasToWait(SkillPart skills, ISkill? skill) => skill is not null && !skills.chkCancelLvActionSkill(skill.SkillActionLabel());
 
-    /// <summary>Whether this is to begin now. What is asked for while the hands are busy follows, unless that takes long.</summary>
-    bool IsAsked(PlayerKey key, bool isBusy, int patience = LongestSkill)
+    /// <summary>Whether this is to begin now. What is asked for while the hands are busy waits for them, unless that takes long.</summary>
+    bool IsDue(PlayerKey key, bool isBusy, int patience = LongestSkill)
     {
         int now = ObjManager.CurrRenderFrameId;
         if (Asks(key))
-            wishes[key] = now;
-        if (!wishes.TryGetValue(key, out int askedAt) || (isBusy && now - askedAt < patience))
+            waiting[key] = now;
+        if (!waiting.TryGetValue(key, out int askedAt) || (isBusy && now - askedAt < patience))
             return false;
-        wishes.Remove(key);
+        waiting.Remove(key);
         return true;
     }
 
     void ReadItemKeys(Player? player)
     {
         bool isBusy = player is not null && !MayBegin(player, GameEnum.ActionLabel.UseItem);
-        if (IsAsked(PlayerKey.Heal, isBusy, UsualReload))
+        if (IsDue(PlayerKey.Heal, isBusy, UsualReload))
             EventCenter.sendForLua(SystemEvent.ON_PRESS_USE_ITEM, true);
-        if (IsAsked(PlayerKey.Mend, isBusy, UsualReload))
+        if (IsDue(PlayerKey.Mend, isBusy, UsualReload))
             EventCenter.sendForLua(SystemEvent.ON_PRESS_USE_ITEM, false);
     }
 

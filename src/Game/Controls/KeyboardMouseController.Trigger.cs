@@ -38,7 +38,7 @@ public sealed partial class KeyboardMouseController
 
     /// <summary>So do they make him let go of the trigger. A gun that fires when it is let go waits for another press.</summary>
     bool WantsTriggerBack(Player? player) =>
-        pulls && !letsGo && pulledAt != ObjManager.CurrRenderFrameId && reloadedAt != ObjManager.CurrRenderFrameId && !wishes.ContainsKey(PlayerKey.Reload)
+        pulls && !letsGo && pulledAt != ObjManager.CurrRenderFrameId && reloadedAt != ObjManager.CurrRenderFrameId && !waiting.ContainsKey(PlayerKey.Reload)
         && player is { charData: { HoldsTrigger: false, currentUpLayerAction: GameEnum.ActionLabel.UpIdle or GameEnum.ActionLabel.ScopeAiming } }
         && IsFree(player) && !player.weaponSystem.hasGrenade() && player.weaponSystem.getActiveGun()?.FiresWhenLetGo != true;
 
@@ -85,7 +85,7 @@ public sealed partial class KeyboardMouseController
     {
         if (Asks(PlayerKey.Reload) && pulls && gun.gunD.CanReload())
             letsGo = true;
-        if (!IsAsked(PlayerKey.Reload, letsGo || !MayBegin(player, GameEnum.ActionLabel.Reloading)))
+        if (!IsDue(PlayerKey.Reload, letsGo || !MayBegin(player, GameEnum.ActionLabel.Reloading)))
             return;
         reloadedAt = ObjManager.CurrRenderFrameId;
         cmd.On_KeyStateClientFirst(GameEnum.KeyInput.Reload, 0, 0);
@@ -98,9 +98,9 @@ public sealed partial class KeyboardMouseController
     /// <summary>Who fires, or takes another weapon, no longer wants to reload or to bandage himself.</summary>
     void ForgetCare()
     {
-        wishes.Remove(PlayerKey.Reload);
-        wishes.Remove(PlayerKey.Heal);
-        wishes.Remove(PlayerKey.Mend);
+        waiting.Remove(PlayerKey.Reload);
+        waiting.Remove(PlayerKey.Heal);
+        waiting.Remove(PlayerKey.Mend);
     }
 
     /// <summary>Behind a menu or another window nobody fires on, what is wound up stays in the hand, and the hook is put away.</summary>

@@ -22,7 +22,7 @@ public sealed partial class KeyboardMouseController : PlayerController
     bool inMenu, wasInMenu;
 
     /// <summary>What waits for free hands, with the logic frame in which its key was pressed.</summary>
-    readonly Dictionary<PlayerKey, int> wishes = [];
+    readonly Dictionary<PlayerKey, int> waiting = [];
 
     /// <summary>The last logic frame in which the hook was asked for.</summary>
     int? hookAskedAt;
@@ -190,7 +190,7 @@ public sealed partial class KeyboardMouseController : PlayerController
         UnLockMouse(true);
         dashCg = onJoyTouch = letsGo = letsGoOfHook = strikes = pulls = keepsThrow = keepsHook = false;
         // What a dying player asked for must not come in his next life.
-        wishes.Clear();
+        waiting.Clear();
         hookAskedAt = null;
         Engine.App.FocusChanged += OnFocus;
         base.OnGet_Fun();

@@ -35,13 +35,17 @@ sealed class Haste
     /// <summary>Frames of a silence that somebody's device may be ahead of here.</summary>
     public int Silence(int pvpId) => (int)Of(pvpId).Silence;
 
-    public int Left(int pvpId) => (int)(Of(pvpId).Usual + Of(pvpId).Silence);
-
-    public void Spend(int pvpId, int frames)
+    /// <summary>Lets somebody's hands finish what they do, if they can have done so on his device. Gives the frames that it took.</summary>
+    public int Free(Player player)
     {
+        (int pvpId, SkillPart hands) = (player.charData.PvpId, player.GetSkillPart());
         Account known = Of(pvpId);
+        if (hands.HandsLeft == 0 || !SyncServerGameFrame.Instance!.Refusals.Within("hands ahead", hands.HandsLeft, (int)(known.Usual + known.Silence)))
+            return 0;
+        int frames = hands.FreeHands();
         float ofSilence = Math.Min(frames, known.Silence);
         all[pvpId] = known with { Silence = known.Silence - ofSilence, Usual = known.Usual - (frames - ofSilence) };
+        return frames;
     }
 
     Account Of(int pvpId)

@@ -9,7 +9,7 @@ public partial class SyncClientGameFrame
         if (needSendCmdList is not { } list || (list.CmdList.Count == 0 && !isHeard))
             return false;
         list.SendId = Clock.getSendId();
-        Clock.Trail.Sent(list.SendId);
+        Clock.Lead.Sent(list.SendId);
         list.Fix = ObjManager.MyPlayer?.charData.corrections ?? 0;
         (list.PosX, list.PosY, list.PosZ) = Kept.Thousandths(curPos);
         ClientMgr.Instance?.SendToServer(list);

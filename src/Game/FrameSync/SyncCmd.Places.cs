@@ -212,6 +212,6 @@ static partial class SyncCmd
         if (!data.isMyPlayer)
             return;
         data.corrections = m.Value6;
-        SyncGameFrame.Instance?.Trail.Retrace(player, new V3(m.Value2, m.Value3, m.Value4) / 1000);
+        SyncGameFrame.Instance?.Lead.Retrace(player, new V3(m.Value2, m.Value3, m.Value4) / 1000);
     }
 }

@@ -24,7 +24,7 @@ static partial class SyncCmd
         Hear(player, list);
         TakePlaceAndStarts(player, list);
         if (player.charData.isMyPlayer && list.SendId > 0)
-            SyncGameFrame.Instance?.Trail.Carried(list.SendId);
+            SyncGameFrame.Instance?.Lead.Carried(list.SendId);
         for (int i = 0; i < list.CmdList.Count; i++)
         {
             if (!Do(player, list.CmdList[i]))

@@ -64,8 +64,8 @@ public class SyncGameFrame : ComponentSingleton<SyncGameFrame>
         }
     }
 
-    /// <summary>The last steps of the own player, who is ahead.</summary>
-    internal OwnTrail Trail { get; } = new();
+    /// <summary>What the own player is ahead with.</summary>
+    internal OwnLead Lead { get; } = new();
 
     public SyncFrameWindow GetSyncFrameWindow() => syncFrameWindow;
     public int getSendId() => syncFrameWindow.getSendId();
@@ -193,7 +193,7 @@ public class SyncGameFrame : ComponentSingleton<SyncGameFrame>
         RunsOldFrame = _currRenderFrameId < enteredAt;
         List<CharBattleCmdList>? lists = syncFrameWindow.getValidateFrameData(_currRenderFrameId);
         if (ObjManager.MyPlayer is { isRecycleState: false } own)
-            Trail.Begin(_currRenderFrameId, own.nodeTrans.Position);
+            Lead.Begin(_currRenderFrameId, own.nodeTrans.Position);
         if (lists is not null)
             SyncCmd.ExecuteSynStateCmd(lists);
         if (!skipFrame)
@@ -202,9 +202,7 @@ public class SyncGameFrame : ComponentSingleton<SyncGameFrame>
                 SyncCmd.ExecuteCmd(lists);
             if (SyncClientGameFrame.Instance?.ClientFirst is { CmdList.Count: > 0 } ahead)
             {
-                Trail.Watch(isDone: false);
-                SyncCmd.ExecuteOneCmd(ahead);
-                Trail.Watch(isDone: true);
+                Lead.Do(ahead);
                 ahead.CmdList.Clear();
             }
         }

@@ -272,19 +272,19 @@ public class CommandTests
         using Peer.Scope _ = arena.Enter();
         (Player player, SyncClientGameFrame _) = Online(arena);
         arena.Run(2);
-        var trail = new OwnTrail();
+        var lead = new OwnLead();
         V3 at = player.trans.Position, step = new(0.4f, 0, 0);
         for (int frame = 1; frame <= 10; frame++, player.trans.Position += step)
         {
-            trail.Begin(frame, player.trans.Position);
+            lead.Begin(frame, player.trans.Position);
             if (frame == 4)
-                trail.Sent(1);
+                lead.Sent(1);
             if (frame == 8)
-                trail.Carried(1);
+                lead.Carried(1);
         }
         player.trans.Position -= step;
-        trail.Retrace(player, at + new V3(0, 0, 2));
-        Assert.Equal(3, trail.Lead);
+        lead.Retrace(player, at + new V3(0, 0, 2));
+        Assert.Equal(3, lead.Frames);
         Assert.InRange(SimMath.Distance(at + new V3(0, 0, 2) + 3 * step, player.trans.Position), 0, 0.02f);
     }
 

@@ -36,16 +36,22 @@ public sealed partial class Gun
     /// <param name="silence">Logic frames in which he may have fired unheard.</param>
     internal bool CanHold(int rounds, int fired, int told, int silence)
     {
-        int spared = roundsFired - fired, loaded = Loaded(rounds, spared), gained = Gained(spared, loaded);
-        return rounds >= 0 && -spared <= MostRoundsOff + RoundsIn(silence)
-            && gained <= MostRoundsOff && (gained <= 0 || roundsSpared + gained <= MostRoundsOff + roundsFired / Spared)
-            && (loaded > 0 ? HasRoundsFor(rounds, loaded) : loaded == 0 || Weapon_GunData.LoadsFromBag || filledAt <= told);
+        (int spared, int loaded, int gained) = Compare(rounds, fired);
+        bool canHaveFired = -spared <= MostRoundsOff + RoundsIn(silence);
+        bool gainsLittle = gained <= 0 || (gained <= MostRoundsOff && roundsSpared + gained <= MostRoundsOff + roundsFired / Spared);
+        // A count from before the gun was filled here says nothing of it.
+        bool canHaveLoaded = loaded > 0 ? HasRoundsFor(rounds, loaded) : loaded == 0 || Weapon_GunData.LoadsFromBag || filledAt <= told;
+        return rounds >= 0 && canHaveFired && gainsLittle && canHaveLoaded;
     }
 
-    /// <summary>Rounds that he has loaded on his device alone; below 0 are those that he has loaded only here.</summary>
-    int Loaded(int rounds, int spared) => rounds - gunD.CurrentMagzine - spared;
-
-    int Gained(int spared, int loaded) => spared + (isNearlyLoaded ? 0 : Math.Max(0, loaded));
+    /// <summary>
+    /// Rounds that were fired only here, rounds that were loaded only on his device, and how many he wins by both. Below 0 it is the other way round.
+    /// </summary>
+    (int Spared, int Loaded, int Gained) Compare(int rounds, int fired)
+    {
+        int spared = roundsFired - fired, loaded = rounds - gunD.CurrentMagzine - spared;
+        return (spared, loaded, spared + (isNearlyLoaded ? 0 : Math.Max(0, loaded)));
+    }
 
     bool HasRoundsFor(int rounds, int loaded) =>
         rounds <= gunD.GetRealFullMagazine() && (!Weapon_GunData.LoadsFromBag || loaded <= gunD.CurrentBackMagzine);
@@ -59,8 +65,8 @@ public sealed partial class Gun
     /// </summary>
     internal void TakeCount(int rounds, int fired)
     {
-        int spared = roundsFired - fired, loaded = Loaded(rounds, spared);
-        roundsSpared += Gained(spared, loaded);
+        (int spared, int loaded, int gained) = Compare(rounds, fired);
+        roundsSpared += gained;
         roundsFired = fired;
         isNearlyLoaded = false;
         if (spared < 0)

@@ -6,6 +6,9 @@ public partial class CmdEvt_KeyState
 {
     const float Reach = 3;
 
+    /// <summary>The server's verdict. There is none yet where the key was pressed.</summary>
+    protected const int Refused = 1;
+
     internal override bool Settle(BattleCmdMsg m)
     {
         switch (m.Value1)
@@ -27,7 +30,7 @@ public partial class CmdEvt_KeyState
                 SyncChkSkill(m);
                 return true;
             case GameEnum.KeyInput.SyncBullet:
-                SyncBulletNum(m);
+                SettleRounds(m);
                 return true;
             case GameEnum.KeyInput.SpendBattleCoins:
                 // Nobody shops on somebody else's account.
@@ -114,10 +117,10 @@ public partial class CmdEvt_KeyState
     }
 
     /// <summary>
-    /// A person's device counts his rounds; the server believes it while the difference is small. Else it tells him its own numbers, and what he has in
-    /// his bag.
+    /// A person's device counts his rounds, and all others take its count over. When the server can't believe it, all go on from their own, and it tells
+    /// him what he has, in the gun and in his bag.
     /// </summary>
-    void SyncBulletNum(BattleCmdMsg m)
+    void SettleRounds(BattleCmdMsg m)
     {
         // He may have another one in hand by now.
         if (ObjManager.Instance.GetItemByPvpId(m.Value4) is not Gun { gunD: { } rounds } gun || gun.ownerPlayer != character)
@@ -125,19 +128,18 @@ public partial class CmdEvt_KeyState
         // Before he is through with a reload here, too, the counts can't be compared.
         if (character!.charData.currentUpLayerAction == GameEnum.ActionLabel.Reloading && gun == character.weaponSystem.getActiveGun())
             return;
-        if (Decides)
-            m.SerValue1 = CanHold(gun, m) ? 0 : 1;
+        bool isBelieved = IsBelieved(gun, m);
         if (character.IsAhead)
         {
-            if (m.SerValue1 == 1)
+            if (!isBelieved)
                 gun.Correct(m.Value2, m.Value5);
             return;
         }
-        if (m.SerValue1 == 0)
+        if (isBelieved)
             gun.TakeCount(m.Value2, m.Value5);
         else
             gun.TakeFired(m.Value5);
-        if (!Decides || (m.SerValue1 == 0 && m.SerValue2 == rounds.CurrentBackMagzine))
+        if (!Decides || (isBelieved && m.SerValue2 == rounds.CurrentBackMagzine))
             return;
         Correct("rounds", $"{m.Value2} and {m.SerValue2}, here {rounds.CurrentMagzine} and {rounds.CurrentBackMagzine}");
         m.Value2 = rounds.CurrentMagzine;
@@ -145,5 +147,10 @@ public partial class CmdEvt_KeyState
             character.GetBagPart().SendSyncBagItems();
     }
 
-    protected bool CanHold(Gun gun, BattleCmdMsg m) => gun.CanHold(m.Value2, m.Value5, m.Value3, Silence);
+    protected bool IsBelieved(Gun gun, BattleCmdMsg m)
+    {
+        if (Decides)
+            m.SerValue1 = gun.CanHold(m.Value2, m.Value5, m.Value3, Silence) ? 0 : Refused;
+        return m.SerValue1 != Refused;
+    }
 }

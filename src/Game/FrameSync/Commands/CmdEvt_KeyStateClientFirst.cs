@@ -3,9 +3,6 @@ namespace LastCamp.Game.FrameSync;
 /// <summary>A key that the own client applies before the server answers.</summary>
 public sealed class CmdEvt_KeyStateClientFirst() : CmdEvt_KeyState(SynCmdType.KeyStateClientFirst, predicted: true)
 {
-    /// <summary>The server's verdict. There is none yet where the key was pressed.</summary>
-    const int Refused = 1;
-
     /// <summary>How somebody stood as he pressed the key to crouch or get up. It travels where other keys say what the hands did.</summary>
     const int Upright = 1, Crouched = 2;
 
@@ -95,11 +92,7 @@ public sealed class CmdEvt_KeyStateClientFirst() : CmdEvt_KeyState(SynCmdType.Ke
     /// <summary>Whoever has an empty gun loads it whole, though he still holds the trigger. So he must have as many rounds here as on his device.</summary>
     void TakeCount(BattleCmdMsg m)
     {
-        if (character is not { IsAhead: false } player || player.weaponSystem.getActiveGun() is not { } gun)
-            return;
-        if (Decides)
-            m.SerValue1 = CanHold(gun, m) ? 0 : Refused;
-        if (m.SerValue1 != Refused)
+        if (character is { IsAhead: false } player && player.weaponSystem.getActiveGun() is { } gun && IsBelieved(gun, m))
             gun.TakeCount(m.Value2, m.Value5);
     }
 }

@@ -1,10 +1,10 @@
 namespace LastCamp.Game.Objects;
 
-// On his own device a player is some frames ahead of the battle, and what it orders is as much older. "He takes this rifle" can come when he holds a
-// grenade there, for which he has reached after the rifle in the battle. So whatever changes what he holds asks here what has to stay.
+// On his own device a player is some frames ahead of the battle, and what it orders is as much older. When "he takes this rifle" comes, he may hold a
+// grenade there already, though in the battle he takes that after the rifle. So whatever changes what he holds asks here what has to stay.
 public partial class Player
 {
-    OwnTrail? Lead => IsAhead ? SyncGameFrame.Instance?.Trail : null;
+    OwnLead? Lead => IsAhead ? SyncGameFrame.Instance?.Lead : null;
 
     /// <summary>His hands go on with what they do, whether this item comes or goes. Only work on a gun ends with the gun.</summary>
     internal bool KeepsWorking(Item? item) => Lead?.NewWork is { } work

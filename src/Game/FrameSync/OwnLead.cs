@@ -1,10 +1,10 @@
 namespace LastCamp.Game.FrameSync;
 
 /// <summary>
-/// The last steps of this device's own player, and what his hands have begun. The server carries out what he does some frames later, so its word
-/// tells of then, and he has gone on since.
+/// What this device's own player is ahead with: his last steps, and what his hands have begun. The server carries out what he does some frames later, so
+/// its word tells of then, and he has gone on since.
 /// </summary>
-sealed class OwnTrail
+sealed class OwnLead
 {
     const int Kept = 128;
 
@@ -12,15 +12,15 @@ sealed class OwnTrail
     readonly (int Number, int Frame)[] sent = new (int, int)[Kept]; // what was sent before which frame
     int frame;
     V3 place;
-    int heard, handsSince, grenadeSince; // frames
-    string hands = "";
+    int heard, workSince, grenadeSince; // frames
+    string work = "";
     Grenade? grenade;
 
     /// <summary>Frames by which he is ahead of the server.</summary>
-    public int Lead { get; private set; }
+    public int Frames { get; private set; }
 
     /// <summary>What his hands have begun to do since the server last heard of him.</summary>
-    public string? NewWork => handsSince > heard && hands != GameEnum.ActionLabel.UpIdle ? hands : null;
+    public string? NewWork => workSince > heard && work != GameEnum.ActionLabel.UpIdle ? work : null;
 
     /// <summary>The grenade that he has taken in hand since then.</summary>
     public Grenade? NewGrenade => grenadeSince > heard ? grenade : null;
@@ -35,16 +35,18 @@ sealed class OwnTrail
         (this.frame, place) = (frame, at);
     }
 
-    /// <summary>Looks at his hands before and after they do what his keys ask for.</summary>
-    public void Watch(bool isDone)
+    /// <summary>Carries out what his keys ask for, before the server knows of it, and notes what his hands begin by that.</summary>
+    public void Do(CharBattleCmdList keys)
     {
         if (ObjManager.MyPlayer is not { isRecycleState: false } own)
             return;
-        if (isDone && hands != own.charData.currentUpLayerAction)
-            handsSince = frame;
-        if (isDone && grenade != own.weaponSystem.ActiveGrenade)
+        (string did, Grenade? held) = (own.charData.currentUpLayerAction, own.weaponSystem.ActiveGrenade);
+        SyncCmd.ExecuteOneCmd(keys);
+        (work, grenade) = (own.charData.currentUpLayerAction, own.weaponSystem.ActiveGrenade);
+        if (work != did)
+            workSince = frame;
+        if (grenade != held)
             grenadeSince = frame;
-        (hands, grenade) = (own.charData.currentUpLayerAction, own.weaponSystem.ActiveGrenade);
     }
 
     public void Sent(int number) => sent[number % Kept] = (number, frame + 1);
@@ -54,7 +56,7 @@ sealed class OwnTrail
     {
         (int known, int before) = sent[number % Kept];
         heard = known == number ? before : frame;
-        Lead = known == number ? Math.Clamp(frame - before, 0, Kept - 1) : 0;
+        Frames = known == number ? Math.Clamp(frame - before, 0, Kept - 1) : 0;
     }
 
     /// <summary>Walks on from where the server had him, by the steps that it doesn't know yet.</summary>
@@ -62,7 +64,7 @@ sealed class OwnTrail
     {
         V3 before = own.nodeTrans.Position;
         own.nodeTrans.Position = from;
-        for (int i = frame - Lead; i < frame && own.IsAhead; i++)
+        for (int i = frame - Frames; i < frame && own.IsAhead; i++)
             own.characterController.Move(steps[i % Kept]);
         place = own.nodeTrans.Position;
         SetBack = (SetBack.Times + 1, SetBack.Metres + SimMath.Distance(before, place));
