@@ -6,21 +6,13 @@ public sealed class BoxCollider : Collider
     public V3 Center
     {
         get;
-        set
-        {
-            field = value;
-            Changed();
-        }
+        set => Reshape(ref field, value);
     }
 
     public V3 Size
     {
         get;
-        set
-        {
-            field = value;
-            Changed();
-        }
+        set => Reshape(ref field, value);
     } = V3.One;
 
     private protected override void Fill(ref Solid s, V3 place, Q turn, V3 scale)

@@ -6,43 +6,27 @@ public sealed class CapsuleCollider : Collider
     public V3 Center
     {
         get;
-        set
-        {
-            field = value;
-            Changed();
-        }
+        set => Reshape(ref field, value);
     }
 
     public float Radius
     {
         get;
-        set
-        {
-            field = value;
-            Changed();
-        }
+        set => Reshape(ref field, value);
     } = 0.5f;
 
     /// <summary>From tip to tip.</summary>
     public float Height
     {
         get;
-        set
-        {
-            field = value;
-            Changed();
-        }
+        set => Reshape(ref field, value);
     } = 2;
 
     /// <summary>0 lies along x, 1 stands along y, 2 lies along z.</summary>
     public int Axis
     {
         get;
-        set
-        {
-            field = value;
-            Changed();
-        }
+        set => Reshape(ref field, value);
     } = 1;
 
     private protected override void Fill(ref Solid s, V3 place, Q turn, V3 scale)

@@ -12,32 +12,20 @@ public sealed class CharacterController : Collider
     public float Height
     {
         get;
-        set
-        {
-            field = value;
-            Changed();
-        }
+        set => Reshape(ref field, value);
     } = 1.8f;
 
     public float Radius
     {
         get;
-        set
-        {
-            field = value;
-            Changed();
-        }
+        set => Reshape(ref field, value);
     } = 0.35f;
 
     /// <summary>The middle of the capsule, seen from the node; it turns with the node's yaw only.</summary>
     public V3 Center
     {
         get;
-        set
-        {
-            field = value;
-            Changed();
-        }
+        set => Reshape(ref field, value);
     }
 
     /// <summary>Steeper ground is a wall, in degrees.</summary>

@@ -102,6 +102,13 @@ public abstract class Collider : Component
     /// <summary>A size or anything else but the place changed.</summary>
     private protected void Changed() => Set?.Note(this);
 
+    /// <summary>Sets a value that the shape depends on.</summary>
+    private protected void Reshape<T>(ref T field, T value)
+    {
+        field = value;
+        Changed();
+    }
+
     public override void OnSettingsChanged() => Changed();
 
     protected override void OnActivate()

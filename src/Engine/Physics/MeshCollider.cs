@@ -6,21 +6,13 @@ public sealed class MeshCollider : Collider
     public Mesh? Mesh
     {
         get;
-        set
-        {
-            field = value;
-            Changed();
-        }
+        set => Reshape(ref field, value);
     }
 
     public bool TwoSided
     {
         get;
-        set
-        {
-            field = value;
-            Changed();
-        }
+        set => Reshape(ref field, value);
     }
 
     private protected override void Fill(ref Solid s, V3 place, Q turn, V3 scale)

@@ -6,21 +6,13 @@ public sealed class SphereCollider : Collider
     public V3 Center
     {
         get;
-        set
-        {
-            field = value;
-            Changed();
-        }
+        set => Reshape(ref field, value);
     }
 
     public float Radius
     {
         get;
-        set
-        {
-            field = value;
-            Changed();
-        }
+        set => Reshape(ref field, value);
     } = 0.5f;
 
     private protected override void Fill(ref Solid s, V3 place, Q turn, V3 scale)

@@ -6,11 +6,7 @@ public sealed class TerrainCollider : Collider
     public Terrain? Terrain
     {
         get;
-        set
-        {
-            field = value;
-            Changed();
-        }
+        set => Reshape(ref field, value);
     }
 
     private protected override void Fill(ref Solid s, V3 place, Q turn, V3 scale)
