@@ -39,6 +39,9 @@ public sealed partial class Buff : PoolObj
     PoolRef<Linker_PosRotate> follows;
     bool ending;
 
+    /// <summary>For whoever may end it after it has ended by itself.</summary>
+    internal PoolRef<Buff> Ref => new(this);
+
     public bool isDebuff { get; set; }
     public EffectBase? effect => shown.Item;
     public EffectBase? uiEffect => onScreen.Item;

@@ -74,6 +74,24 @@ public class DropTests
         Assert.Equal(($"dead {bandage.getItemPvpId()}", false), (told.Lines[^1], bandage.isRecycleState));
     }
 
+    /// <summary>The buff that slows him down may be over before he has stood up again, and slow down somebody else by then.</summary>
+    [Fact]
+    public void Whoever_has_picked_something_up_hurries_nobody_else()
+    {
+        using Arena arena = Island();
+        using Peer.Scope _ = arena.Enter();
+        Player one = arena.Join(new V3(100, 0, 100)), two = arena.Join(new V3(120, 0, 100));
+        int slow = one.charData.pickUpBuffId;
+        arena.Run(3);
+        one.PickUpItem(Make(Bandage, 1, new V3(101, 0, 100)), false);
+        arena.Run(2);
+        one.GetBuffPart().removeBuff(slow);
+        arena.Run();
+        two.GetBuffPart().addBuff(slow, 0, 0);
+        arena.Run(8);
+        Assert.Equal((false, true), (one.charData.currentBaseAction == GameEnum.ActionLabel.PickUp, two.GetBuffPart().chkHasBuff(slow)));
+    }
+
     /// <summary>Ammunition interests only who has a gun for it; the gun comes first, and its reserve follows the bag.</summary>
     [Fact]
     public void Whoever_stands_in_loot_picks_up_what_is_useful()

@@ -7,7 +7,7 @@ public abstract class PickUpAction : PlayerAction
 {
     const int TakenAtFrame = 5;
 
-    Buff? debuff;
+    PoolRef<Buff>? debuff;
     bool pickUpEnd;
     GameEnum.ItemType itemType;
     bool isExclusiveWeapon;
@@ -21,8 +21,8 @@ public abstract class PickUpAction : PlayerAction
 
     protected void Bend()
     {
-        debuff?.Finish();
-        debuff = player.GetBuffPart().addBuff(Data.pickUpBuffId, Data.PvpId, 0);
+        debuff?.Item?.Finish();
+        debuff = player.GetBuffPart().addBuff(Data.pickUpBuffId, Data.PvpId, 0)?.Ref;
         pickUpEnd = false;
         cancelPriorityLimit = GameEnum.CancelPriority.BaseAction;
     }
@@ -83,7 +83,7 @@ public abstract class PickUpAction : PlayerAction
 
     void LetGo()
     {
-        debuff?.Finish();
+        debuff?.Item?.Finish();
         debuff = null;
         pickItem = null;
     }

@@ -11,7 +11,7 @@ public sealed class Char_Swimming : CommandState
     const float UsualStep = 0.45f, UsualSlope = 58;
 
     readonly DynamicDelegate.Callback<MoveFlags> collided;
-    Buff? deBuff;
+    PoolRef<Buff>? deBuff;
 
     /// <summary>Seconds left in which an obstacle under water counts as ground.</summary>
     float depthOnGrondFrame;
@@ -71,12 +71,12 @@ public sealed class Char_Swimming : CommandState
     void AddDeBuff()
     {
         ClearDeBuff();
-        deBuff = Char.GetBuffPart().addBuff(WadingBuff, 0, 0);
+        deBuff = Char.GetBuffPart().addBuff(WadingBuff, 0, 0)?.Ref;
     }
 
     void ClearDeBuff()
     {
-        deBuff?.Finish();
+        deBuff?.Item?.Finish();
         deBuff = null;
     }
 
