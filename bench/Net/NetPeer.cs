@@ -159,6 +159,8 @@ sealed partial class NetPeer : IDisposable
         seen?.FollowServer();
         if (options.Has("census"))
             (Census = new Census(options.Number("census", 0))).Start();
+        // It knows its battle before anybody can ask.
+        LoadUntil(() => BattleManager.Instance is { BattlePhase: not BattlePhase.None });
     }
 
     public void Join(int number, NetPeer server, Reactions seen, NetPeer? like = null)
@@ -188,9 +190,19 @@ sealed partial class NetPeer : IDisposable
         seen.FollowOwn();
         if ((like ?? server).Census is { } all)
             (Census = new Census(0, all)).Start();
-        // How long files take to load must not decide when somebody comes.
-        while (peer.Headless && !BattleManager.Instance!.LogicStarted)
-            peer.RunFrame(1.0 / rate);
+        if (peer.Headless)
+            LoadUntil(() => BattleManager.Instance!.LogicStarted);
+    }
+
+    /// <summary>
+    /// How long files take to load must not decide what comes of a battle. So whole seconds pass meanwhile, and a little more, or rounding would now and
+    /// then cut off a millisecond.
+    /// </summary>
+    void LoadUntil(Func<bool> isReady)
+    {
+        while (!isReady())
+            peer.RunFrame(1);
+        peer.RunFrame(0.000_001);
     }
 
     /// <summary>Counts in this client what everybody does.</summary>
@@ -257,8 +269,7 @@ sealed partial class NetPeer : IDisposable
     void Load()
     {
         BattleBoot boot = new Node("Boot").Add<BattleBoot>();
-        while (!boot.Ready)
-            peer.RunFrame(1.0 / rate);
+        LoadUntil(() => boot.Ready);
         GameSettings.Instance.FrameRate = rate;
         GameSettings.Instance.ResetFrame();
         // Keyboard and mouse, as the scripts choose where they run.

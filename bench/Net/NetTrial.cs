@@ -39,9 +39,6 @@ sealed class NetTrial : IDisposable
         server = new NetPeer(net, 15, options);
         rests = options.Has("hasty") ? new Rests(server) : null;
         server.Host(options, clients - (isLate ? 1 : 0), reactions);
-        // It knows its battle before anybody can ask.
-        while (server.Phase == BattlePhase.None)
-            server.RunFrame();
         all = [server];
         for (int i = 1; i <= clients; i++)
             all.Add(Client(i, isLate && i == clients ? all[1] : null));
