@@ -103,7 +103,7 @@ public class MapObjectTests
     [Fact]
     public void A_portal_leads_to_the_other_end_and_rests_for_a_second()
     {
-        using var arena = new Arena();
+        using var arena = new Arena(pictures: 4);
         using Peer.Scope _ = arena.Enter();
         Portal here = Trigger<Portal>(Place, V3.One), there = Trigger<Portal>(Place + new V3(30, 0, 0), V3.One);
         here.Id = there.Id = 5;
@@ -111,7 +111,12 @@ public class MapObjectTests
         GameSceneManager.Instance!.CollectPortals();
         arena.Run(20);
         Player player = arena.Join(Place);
-        arena.Run(2);
+        for (int picture = 0; picture < 12; picture++)
+        {
+            arena.RunPictures(1);
+            // Nobody sees the land in between.
+            Assert.True(player.nodeTrans.Position.X is < 101 or > 129, $"{player.nodeTrans.Position}");
+        }
         Assert.InRange(SimMath.Distance(player.nodeTrans.Position, new V3(130, 0, 103)), 0, 0.5f);
 
         player.nodeTrans.Position = there.Node.Position;

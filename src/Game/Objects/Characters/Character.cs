@@ -25,6 +25,9 @@ public partial class Character : ObjBase, ILinkJudgePart
     SteryShopPart? steryShopPart;
     NetSyncPart? netSyncPart;
 
+    /// <summary>Farther than anybody runs, falls or is thrown: he went through a portal.</summary>
+    protected override float Leap => 2 * JumpAction.MaxUpSpeed;
+
     /// <summary>Who steers the character; a new kind brings its own controller.</summary>
     public virtual GameEnum.CtrlType ctrlType
     {
