@@ -166,7 +166,8 @@ public sealed partial class KeyboardMouseController
 
     void ReadItemKeys(Player? player)
     {
-        bool isBusy = player is not null && !MayBegin(player, GameEnum.ActionLabel.UseItem);
+        // A blow takes the whole body.
+        bool isBusy = player is not null && (player.charData.currentBaseActionType == GameEnum.ActionType.Skill || !MayBegin(player, GameEnum.ActionLabel.UseItem));
         if (IsDue(PlayerKey.Heal, isBusy, UsualReload))
             EventCenter.sendForLua(SystemEvent.ON_PRESS_USE_ITEM, true);
         if (IsDue(PlayerKey.Mend, isBusy, UsualReload))

@@ -304,6 +304,25 @@ public class HandsTests
         Assert.Equal(("Aiming", used), (player.Up(), medicine.Used));
     }
 
+    [Fact]
+    public void A_blow_ends_bandaging_too()
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        arena.LoadAuthored();
+        Player player = Join(arena);
+        player.charData.SpecialWeaponId = 102010001;
+        player.EquipSpecialWeapon(900);
+        player.weaponSystem.UseWeaponPos(WeaponSystem.MeleePos);
+        TestMedicine medicine = Armoury.Make<TestMedicine>(300600001, GameEnum.ItemType.Drug_Healing);
+        medicine.ownerPlayer = player;
+        player.doActionSkillByLabel("UseItem", 0, false, [ActionValue.Of(medicine)], 0);
+        arena.Run(2);
+        player.GetCmdPart().On_Attack(1, 0);
+        arena.Run(2);
+        Assert.Equal((GameEnum.ActionType.Skill, "UpIdle"), (player.charData.currentBaseActionType, player.Up()));
+    }
+
     [Theory]
     [InlineData("alone", "equipped")]
     [InlineData("client", "")]

@@ -295,6 +295,7 @@ public partial class Player
     {
         if ((weaponSystem.getSkillMelee() ?? weaponSystem.getMelee()) is not { } melee)
             return;
+        DropItemUse();
         string label = melee.meleeData.NormalAttackActionLabel;
         if (GetMovePart().jumping && IsNeedFall()
             && !Physics.Ray(trans.Position + new V3(0, 0.4f, 0), new V3(0, -1, 0), out _, 2, LayerHelper.GetGroundLayerMask()))
@@ -309,6 +310,13 @@ public partial class Player
         {
             Act(label);
         }
+    }
+
+    /// <summary>Using an item ends with a jump or a blow, as it does with a shot.</summary>
+    internal void DropItemUse()
+    {
+        if (charData.currentUpLayerAction == GameEnum.ActionLabel.UseItem)
+            ActAnyway(GameEnum.ActionLabel.UpIdle);
     }
 
     /// <summary>Brings the arms in line with the buttons that are held.</summary>

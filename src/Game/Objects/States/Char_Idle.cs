@@ -70,7 +70,7 @@ public sealed class Char_Idle(StateMachine<Character> machine) : GroundState(mac
         bool again = running == GameEnum.ActionLabel.Jump;
         if (!HasStamina(again ? Data.StamCost_DoubleJump : Data.StamCost_Jump))
             return;
-        DropItemUse();
+        Owner?.DropItemUse();
         if (again)
             Act(GameEnum.ActionLabel.DoubleJump);
         else if (running == GameEnum.ActionLabel.Sliding)

@@ -191,7 +191,7 @@ public sealed class Char_Swimming : CommandState
         bool again = running == GameEnum.ActionLabel.Jump;
         if (!HasStamina(again ? Data.StamCost_DoubleJump : Data.StamCost_Jump))
             return;
-        DropItemUse();
+        Owner?.DropItemUse();
         Act(again ? GameEnum.ActionLabel.DoubleJump : GameEnum.ActionLabel.Jump);
     }
 

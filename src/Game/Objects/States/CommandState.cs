@@ -135,13 +135,6 @@ public abstract class CommandState(StateMachine<Character> machine, int id) : Ch
     /// <summary>Whether choosing this slot changes anything.</summary>
     static bool WantsChange(WeaponSystem weapons, int select) => weapons.hasSkillWeapon() || weapons.hasGrenade() || select != weapons.UseActivePos;
 
-    /// <summary>Using an item ends when the character jumps.</summary>
-    protected void DropItemUse()
-    {
-        if (Data.currentUpLayerAction == GameEnum.ActionLabel.UseItem)
-            ActAnyway(GameEnum.ActionLabel.UpIdle);
-    }
-
     void OnAimButton(Player player, bool isDown)
     {
         Data.Btn_Aim = isDown;
