@@ -36,7 +36,7 @@ public sealed partial class KeyboardMouseController
         && player is { charData: { Btn_Aim: false, currentUpLayerAction: GameEnum.ActionLabel.UpIdle or GameEnum.ActionLabel.Aiming } }
         && IsFree(player) && player.weaponSystem.getActiveGun() is not null;
 
-    /// <summary>So do they make him let go of the trigger. A gun that fires when it is let go waits for another press.</summary>
+    /// <summary>So do they, and ladders, make him let go of the trigger. A gun that fires when it is let go waits for another press.</summary>
     bool WantsTriggerBack(Player? player) =>
         pulls && !letsGo && pulledAt != ObjManager.CurrRenderFrameId && reloadedAt != ObjManager.CurrRenderFrameId && !waiting.ContainsKey(PlayerKey.Reload)
         && player is { charData: { HoldsTrigger: false, currentUpLayerAction: GameEnum.ActionLabel.UpIdle or GameEnum.ActionLabel.ScopeAiming } }
@@ -48,6 +48,17 @@ public sealed partial class KeyboardMouseController
     void ReadTrigger(Player? player, CmdPart cmd)
     {
         pulls &= PlayerKey.Fire.IsHeld();
+        if (player is not null && IsOnHisWay(player))
+        {
+            // He lets go of the trigger, and has it back when he is there.
+            pulls |= !stopMouse && PlayerKey.Fire.IsPressed();
+            letsGo = false;
+            if (!player.charData.HoldsTrigger || pulledAt == ObjManager.CurrRenderFrameId)
+                return;
+            pulledAt = ObjManager.CurrRenderFrameId;
+            cmd.On_Attack(0, 0);
+            return;
+        }
         if (!stopMouse && (PlayerKey.Fire.IsPressed() || WantsTriggerBack(player)))
         {
             cmd.On_Attack(1, 0);
@@ -77,6 +88,10 @@ public sealed partial class KeyboardMouseController
         return player.charData is { aimState: GameEnum.AimState.Aiming } || ObjManager.CurrRenderFrameId - pulledAt < Patience
             && player.charData.currentUpLayerAction is GameEnum.ActionLabel.Aiming or GameEnum.ActionLabel.ScopeAiming or GameEnum.ActionLabel.Reloading;
     }
+
+    /// <summary>On a ladder, along a wall or in the sky nobody can fire.</summary>
+    static bool IsOnHisWay(Player player) =>
+        !HasFreeHands(player.GetCurStateID()) || player.charData.currentBaseAction is GameEnum.ActionLabel.Parachuting or GameEnum.ActionLabel.ParachutingFollow;
 
     static bool IsThrowing(Player player) => player.charData.currentUpLayerAction == GameEnum.ActionLabel.UseGrenade;
 

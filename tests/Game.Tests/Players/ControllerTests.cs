@@ -137,6 +137,35 @@ public class ControllerTests
         Assert.Equal((label, held.Contains(MouseButton.Left)), (player.charData.currentUpLayerAction, gun.gunD.CurrentMagzine < left));
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Who_holds_the_trigger_in_the_sky_fires_when_he_has_landed(bool before)
+    {
+        using var arena = new Arena(windowed: true);
+        using Peer.Scope _ = arena.Enter();
+        Player player = JoinWithSkills(arena);
+        Gun gun = player.Arm();
+        gun.gunD.CurrentMagzine = 20;
+        EventCenter.sendForNative(SystemEvent.ON_LOCK_MOUSE);
+        arena.Run(30);
+        if (before)
+            arena.Hold("", MouseButton.Left);
+        arena.Run(3);
+        player.trans.Position += new V3(0, 40, 0);
+        player.charData.ActionInt2 = 1;
+        player.ActAnyway(GameEnum.ActionLabel.Parachuting);
+        arena.Run(3);
+        arena.Hold("", MouseButton.Left);
+        arena.Run(3);
+        int left = gun.gunD.CurrentMagzine;
+        Assert.Equal(GameEnum.ActionLabel.Parachuting, player.charData.currentBaseAction);
+        for (int frames = 0; frames < 300 && player.charData.currentBaseAction == GameEnum.ActionLabel.Parachuting; frames++)
+            arena.Run();
+        arena.Run(20);
+        Assert.True(gun.gunD.CurrentMagzine < left);
+    }
+
     /// <summary>Each step is what is held, and for how many pictures of a sixtieth second.</summary>
     [Theory]
     [InlineData("left:5 R:4 :8", 1, GameEnum.ActionLabel.Reloading)]
