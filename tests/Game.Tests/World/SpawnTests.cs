@@ -30,6 +30,22 @@ public class SpawnTests
     }
 
     [Fact]
+    public void Nobody_appears_beside_a_living_rival_nor_where_a_mate_has_just_come()
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        GameSceneManager map = GameSceneManager.Instance!;
+        for (int i = 0; i < 8; i++)
+            map.AddBornPoint(BornType.Blue, 100 + 3 * i, 0, 100, 0);
+        arena.Join(new V3(100, 0, 101), camp: 2);
+        arena.Join(new V3(121, 0, 101), camp: 1);
+        float first = map.GetNextPos((int)BornType.Blue).position.X, second = map.GetNextPos((int)BornType.Blue).position.X;
+        Assert.InRange(first, 109, 121);
+        Assert.InRange(second, 106, 121);
+        Assert.NotEqual(first, second);
+    }
+
+    [Fact]
     public void Whoever_comes_into_a_group_takes_a_place_that_is_left()
     {
         using var arena = new Arena();

@@ -23,12 +23,12 @@ public sealed partial class GameSceneManager
         RoyaleBornPoints.Clear();
     }
 
-    /// <summary>The camp's next point in a shuffled order that repeats, so that nobody appears on another's place.</summary>
-    public BornPoint GetNextPos(int camp) => Spawns(camp).Next();
+    /// <summary>The camp's next point in a shuffled order that repeats, so that nobody appears on another's place, nor beside a rival.</summary>
+    public BornPoint GetNextPos(int camp) => Spawns(camp).Next(at => ObjManager.Instance.MetresToRival(at, camp));
 
-    public BornPoint GetNext_RedBornPoint() => red.Next();
-    public BornPoint GetNext_BlueBornPoint() => blue.Next();
-    public BornPoint GetNext_FreeBornPoint() => free.Next();
+    public BornPoint GetNext_RedBornPoint() => GetNextPos((int)BornType.Red);
+    public BornPoint GetNext_BlueBornPoint() => GetNextPos((int)BornType.Blue);
+    public BornPoint GetNext_FreeBornPoint() => GetNextPos((int)BornType.Free);
 
     public void RandomBornPointOrder()
     {

@@ -3,8 +3,10 @@ namespace LastCamp.Game.World;
 /// <summary>The places where one camp appears.</summary>
 sealed class SpawnList
 {
+    /// <summary>Rivals farther away than this don't matter.</summary>
+    const float RoomEnough = 25;
+
     int[]? order;
-    int next;
 
     public List<BornPoint> Points { get; } = [];
 
@@ -20,18 +22,28 @@ sealed class SpawnList
         for (int i = 0; i < order.Length; i++)
             order[i] = i;
         order.RandomOrder();
-        next = 0;
     }
 
-    public BornPoint Next()
+    /// <summary>The next place in order, unless a rival is near: then whichever of the next ones has the most room. It is the last in order from now on.</summary>
+    public BornPoint Next(Func<V3, float> room)
     {
         if (Points.Count == 0)
             return default;
         if (order?.Length != Points.Count)
             Shuffle();
-        BornPoint point = Points[order![next]];
-        next = (next + 1) % order.Length;
-        return point;
+        int chosen = 0;
+        float most = 0;
+        // The later half was given out not long ago: a mate may still stand there.
+        for (int i = 0; i < (order!.Length + 1) / 2 && most < RoomEnough; i++)
+        {
+            float free = room(Points[order[i]].position);
+            if (free > most)
+                (chosen, most) = (i, free);
+        }
+        int place = order[chosen];
+        order.AsSpan(chosen + 1).CopyTo(order.AsSpan(chosen));
+        order[^1] = place;
+        return Points[place];
     }
 
     public BornPoint Any() => Points.Count == 0 ? default : Points[Chance.Int(0, Points.Count)];

@@ -70,6 +70,18 @@ public sealed partial class ObjManager
         return false;
     }
 
+    /// <summary>How far the nearest living rival of a camp is.</summary>
+    public float MetresToRival(V3 from, int camp)
+    {
+        float least = float.MaxValue;
+        foreach (Player player in GetCharOnList())
+        {
+            if (player.charData.camp != camp && !checkDead(player))
+                least = MathF.Min(least, SimMath.LengthSquared(player.trans.Position - from));
+        }
+        return MathF.Sqrt(least);
+    }
+
     /// <summary>Somebody else of the camp is still in the battle, alive or not.</summary>
     public bool HasAliveTeammate(int pvpId, int camp)
     {
