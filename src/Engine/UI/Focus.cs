@@ -6,10 +6,14 @@ sealed class Focus(UISystem system)
     /// <summary>How much more a step to the side costs than one ahead, and what a step off the middle does.</summary>
     const float AsideCost = 3, OffMiddleCost = 0.1f;
 
+    /// <summary>Who presses Enter again within so many seconds means the same widget, not what has come up in its place.</summary>
+    const double Series = 0.6;
+
     readonly PointerEvent submit = new();
     readonly List<Selectable> reachable = [];
     readonly InputState input = Peer.Current.Get<InputState>();
     (Node? Node, bool WasShown, int Frame) vanished;
+    (Selectable? Widget, double Until) submitted;
 
     /// <summary>Keys or a script have put the focus where it is, so players see it.</summary>
     internal bool IsShown { get; private set; }
@@ -69,6 +73,8 @@ sealed class Focus(UISystem system)
 
     void Answer(Stroke stroke)
     {
+        if (stroke.Key is not (Key.Enter or Key.PadEnter))
+            submitted = default;
         switch (stroke.Key)
         {
             case Key.Up: Move(V2.UnitY); break;
@@ -84,7 +90,8 @@ sealed class Focus(UISystem system)
     {
         Selectable? current = Collect();
         Selectable? target = IsShown && current is IOnSubmit ? current : StartingPoint();
-        if (target is not IOnSubmit pressed)
+        submitted = (Time.RealSeconds < submitted.Until ? submitted.Widget : target, Time.RealSeconds + Series);
+        if (target is not IOnSubmit pressed || !ReferenceEquals(target, submitted.Widget))
             return;
         UI.Tell(target, WidgetUse.Pressed);
         pressed.OnSubmit(submit);

@@ -2,6 +2,9 @@ namespace LastCamp.Engine.Tests.UI;
 
 public sealed class FocusTests : IDisposable
 {
+    /// <summary>Frames in which somebody reads what has come up.</summary>
+    const int Glance = 36;
+
     readonly Desk desk = new();
 
     public void Dispose() => desk.Dispose();
@@ -20,12 +23,12 @@ public sealed class FocusTests : IDisposable
         Canvas dialog = new Node("dialog").Add<Canvas>();
         dialog.Order = 1;
         Make("dialog", 400, dialog.Node).Main = true;
-        desk.Run();
+        desk.Run(Glance);
         desk.Type("{Enter}");
         Canvas picture = new Node("picture").Add<Canvas>();
         picture.Order = 2;
         desk.Add<Plate>(0, 0, 2340, 1080, picture.Node);
-        desk.Run();
+        desk.Run(Glance);
         desk.Type("{Enter}");
         Assert.Equal(["other", "main", "dialog"], pressed);
 
@@ -35,6 +38,31 @@ public sealed class FocusTests : IDisposable
             made.Clicked.Add(() => pressed.Add(name));
             return made;
         }
+    }
+
+    [Fact]
+    public void Enter_pressed_again_at_once_means_the_same_button_and_none_that_has_come_in_its_place()
+    {
+        using Peer.Scope _ = desk.Test.Peer.Enter();
+        int left = 0, begun = 0;
+        Button leave = desk.Add<Button>(0, 0, 100, 50), play = desk.Add<Button>(0, 0, 100, 50);
+        leave.Main = play.Main = true;
+        play.Node.Active = false;
+        leave.Clicked.Add(() => left++);
+        play.Clicked.Add(() => begun++);
+        desk.Run();
+        desk.Type("{Enter}");
+        desk.Type("{Enter}");
+        (leave.Node.Active, play.Node.Active) = (false, true);
+        for (int i = 0; i < 10; i++)
+        {
+            desk.Run(Glance / 3);
+            desk.Type("{Enter}");
+        }
+        Assert.Equal((2, 0), (left, begun));
+        desk.Run(Glance);
+        desk.Type("{Enter}");
+        Assert.Equal(1, begun);
     }
 
     [Fact]

@@ -9,6 +9,9 @@ sealed class Sitting : IDisposable
     /// <summary>Enough for screens and cards to come and go.</summary>
     const int Moment = 7;
 
+    /// <summary>Enter pressed again sooner would mean the same button.</summary>
+    const float Glance = 0.7f;
+
     readonly TestFolder home = new();
     readonly string? packaged;
     readonly bool hasCompany;
@@ -63,7 +66,11 @@ sealed class Sitting : IDisposable
     public void Press(params ReadOnlySpan<Key> keys)
     {
         foreach (Key key in keys)
+        {
+            if (key == Key.Enter)
+                Wait(Glance);
             Tap(Hands.Keys, key);
+        }
     }
 
     /// <summary>Presses a key that leads to a screen.</summary>
