@@ -52,7 +52,16 @@ public class RestartTests
     public async Task Whoever_was_away_from_his_battle_for_too_long_is_not_asked_back()
     {
         await using TestCamp camp = await TestCamp.Open();
-        Guest ada = await camp.Guest("Ada");
+        Guest ada = await camp.Guest("Ada"), bo = await camp.Guest("Bo");
+        (PlayedBattle missed, _) = await Begin(camp, bo);
+        bo.Cut();
+        await camp.Reads("Bo has left");
+        await missed.Send(BATTLE_CMD.KickOutBattle, new KickOutBattle { Uid = bo.Uid });
+        await missed.Heard<KickOutBattleRsp>(BATTLE_CMD.KickOutBattle);
+        await bo.Enter(camp.Port);
+        ReconnectPush told = await bo.Heard<ReconnectPush>(GAME_CMD.GateCmdReconnectPush);
+        Assert.Equal((false, BATTLE_STATUS.GameOver), (told.IsBattle, told.BattleStatus));
+
         (PlayedBattle battle, _) = await Begin(camp, ada);
         await battle.Send(BATTLE_CMD.KickOutBattle, new KickOutBattle { Uid = ada.Uid });
         Assert.Equal(BATTLE_RESULT.Lose, (await ada.Heard<UserSettlement>(GAME_CMD.GateCmdUsersettlement)).SettlementMap[ada.Uid].Result);

@@ -11,6 +11,9 @@ namespace LastCamp.Service.Gathering;
 // Battles, from the first word to the last.
 sealed partial class Lobby
 {
+    /// <summary>Nobody asks what became of a battle that ended so long ago.</summary>
+    static readonly TimeSpan MissesNothingAfter = TimeSpan.FromMinutes(10);
+
     readonly Dictionary<string, Battle> battles = [];
     readonly Ports ports;
 
@@ -133,9 +136,11 @@ sealed partial class Lobby
         Battle? battle = player.Battle;
         if (battle is { IsStarted: false })
             player.Tell(GAME_CMD.GateCmdMatchSucPush, battle.Introduce());
-        if (player.Team is null && battle is not { IsStarted: true })
+        bool missedEnd = battle is null && DateTimeOffset.UtcNow - player.MissedEndAt < MissesNothingAfter;
+        player.MissedEndAt = default;
+        if (player.Team is null && !missedEnd && battle is not { IsStarted: true })
             return;
-        var back = new ReconnectPush { IsTeam = player.Team is not null, TeamInfo = player.Team?.Describe() };
+        var back = new ReconnectPush { IsTeam = player.Team is not null, TeamInfo = player.Team?.Describe(), BattleStatus = missedEnd ? BATTLE_STATUS.GameOver : default };
         if (battle is { IsStarted: true })
         {
             (back.IsBattle, back.BattleStatus, back.ModeId, back.SceneId) = (true, BATTLE_STATUS.Start, battle.Info.ModeId, battle.Info.SceneId);
@@ -188,7 +193,10 @@ sealed partial class Lobby
         if (closing)
             SendAway(player, Farewell.Closing);
         else if (!player.IsHere)
+        {
+            player.MissedEndAt = DateTimeOffset.UtcNow;
             KeepPlace(player);
+        }
     }
 
     /// <summary>A battle without a result: nobody has won or lost. Its server may hang, and would keep its port for ever.</summary>

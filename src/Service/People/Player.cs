@@ -21,6 +21,9 @@ sealed class Player(string uid, string name, byte[] key, Profile profile)
     public Party? Party { get; set; }
     public Battle? Battle { get; set; }
 
+    /// <summary>When his last battle ended, if he was away by then.</summary>
+    public DateTimeOffset MissedEndAt { get; set; }
+
     /// <summary>How often others may ask him something: each time a card covers his screen, and his game answers.</summary>
     public Rate Cards { get; } = new(aSecond: 0.5, atOnce: 5);
 

@@ -99,8 +99,8 @@ end
 -- The battle goes on without this player, who can come back as long as it lasts.
 function Flow.cutOff(why)
     if not Flow.running then return end
-    -- The server leaves first when a battle is over.
-    if lingers then return Flow.settle() end
+    -- The server leaves first when a battle is over, and nobody returns to one that he has lost.
+    if ViewHelper.isOpen("HUD") and hasNothingToLose() then return Flow.settle() end
     BattleManager.Instance:StopBattle()
     Flow.lost = why
 end

@@ -280,7 +280,11 @@ local NEWS = {
     BattleAddrPush = function(push) Entry.go(push.Addr, push.BattleKey) end,
     ReconnectPush = function(push)
         if push.TeamInfo then take(push.TeamInfo) end
-        if push.IsBattle then Entry.offerReturn(push) end
+        if push.IsBattle then
+            Entry.offerReturn(push)
+        elseif push.BattleStatus == "BATTLE_STATUS_GAME_OVER" then
+            ViewHelper.showFlowMsg(tr "Your battle is over")
+        end
     end,
     UserSettlement = function(push)
         readRecord()

@@ -45,7 +45,7 @@ public abstract partial class BattleLogicBase
     }
 
     // Whoever has not been here yet may have a slow device, or start his game anew.
-    int LongestAbsence(PlayerBattleInfo player) => player.Status == PlayerBattleStatus.None ? GameConfig.MaxRoyaleReconnectedFrame : MaxReconnectedTime;
+    protected virtual int LongestAbsence(PlayerBattleInfo player) => player.Status == PlayerBattleStatus.None ? GameConfig.MaxRoyaleReconnectedFrame : MaxReconnectedTime;
 
     void Drop(PlayerBattleInfo player)
     {

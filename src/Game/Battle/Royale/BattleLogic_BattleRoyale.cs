@@ -10,12 +10,19 @@ public sealed class BattleLogic_BattleRoyale : BattleLogicBase
     /// <summary>Forty bots share the thinking among so many frames.</summary>
     const int ThinkGroups = 5;
 
+    /// <summary>Seconds in which a link is mended that has only stumbled.</summary>
+    const int BrokenLink = 10;
+
     StateMachine<BattleLogic_BattleRoyale>? m_FSM;
 
     /// <summary>The fight that this program plays or follows; none in other modes and phases.</summary>
     internal static BattleRoyaleBattlingState? Fight => (BattleManager.Instance?.BattleScene?.logic as BattleLogic_BattleRoyale)?.GetCurState() as BattleRoyaleBattlingState;
 
     public override int MaxReconnectedTime => GameConfig.MaxRoyaleReconnectedFrame;
+
+    /// <summary>Whoever comes back to a camp that is out would load the map for nothing.</summary>
+    protected override int LongestAbsence(PlayerBattleInfo player) =>
+        Phase == BattlePhase.Battle && player.Status == PlayerBattleStatus.Entered && BattleRoyaleBattlingState.IsOut(player.Camp) ? BrokenLink * Settings.FixFrameRate : base.LongestAbsence(player);
 
     public State<BattleLogic_BattleRoyale>? GetCurState() => m_FSM?.GetCurState();
 

@@ -102,6 +102,9 @@ public sealed partial class BattleRoyaleBattlingState(StateMachine<BattleLogic_B
         return false;
     }
 
+    /// <summary>Nobody of the camp stands or lies downed.</summary>
+    internal static bool IsOut(int camp) => !Objects.GetCharOnList().Exists(player => player.charData.camp == camp && !player.isDead && !player.IsDeadState());
+
     /// <summary>Ranks a camp when its last member falls, and with the last but one also the winner.</summary>
     static void OnPlayerKilled(KillInfo kill)
     {
