@@ -1,4 +1,4 @@
--- Who took out whom, the newest on top.
+-- Who took out whom, and which mate has left, the newest on top.
 local Match = require "battle/Match"
 local Names = require "battle/Names"
 local Part = require "battle/Part"
@@ -10,23 +10,41 @@ local WEAPON, MARGIN, GAP = 96, 20, 16
 local LOWER, BELOW_RING = 186, 58
 
 function Feed:start()
-    self.rows, self.kills = self:cells("feed", ROWS, "ground killer weapon victim"), {}
+    self.rows, self.news = self:cells("feed", ROWS, "ground killer weapon victim"), {}
     local at = self.feedplace.Offset
     self.feedplace.Offset = { x = at.x, y = at.y - (Match.isRoyale() and LOWER or Match.hasRing() and BELOW_RING or 0) }
-    self:hear(SystemEvent.CHARACTER_ON_KILLED, Feed.add)
+    self:hear(SystemEvent.CHARACTER_ON_KILLED, function(_, kill) self:add { killer = kill.killerPvpId, victim = kill.victimPvpId, weapon = kill.weaponId } end)
+    self:hear(SystemEvent.PLAYER_EXIT, Feed.leaves)
 end
 
-function Feed:add(kill)
-    table.insert(self.kills, 1, { left = STAYS, killer = kill.killerPvpId, victim = kill.victimPvpId, weapon = kill.weaponId })
-    self.kills[ROWS + 1] = nil
+function Feed:leaves(id)
+    local player = BattleData.Instance:GetPlayerByPvpId(id)
+    if player and id ~= self.now.OwnId and player.Camp == self.now.OwnCamp and not player.IsAI then self:add { gone = id } end
+end
+
+function Feed:add(news)
+    news.left = STAYS
+    table.insert(self.news, 1, news)
+    self.news[ROWS + 1] = nil
     self:speak()
 end
 
 function Feed:speak()
-    for i, news in ipairs(self.kills) do self:write(self.rows[i], news) end
+    for i, news in ipairs(self.news) do
+        local row = self.rows[i]
+        Part.show(row.weapon, not news.gone)
+        Part.show(row.victim, not news.gone)
+        if news.gone then self:writeGone(row, news.gone) else self:writeKill(row, news) end
+    end
 end
 
-function Feed:write(row, kill)
+function Feed:writeGone(row, id)
+    row.killer.Value, row.killer.Color = tr("{0} has left the team.", Names.fighter(id)), Colour.Teal
+    row.ground.EdgeWidth = 0
+    Part.lineUp(row.ground, MARGIN, GAP, { row.killer })
+end
+
+function Feed:writeKill(row, kill)
     local own = self.now.OwnId
     self:name(row.killer, kill.killer ~= kill.victim and kill.killer or 0)
     self:name(row.victim, kill.victim)
@@ -45,9 +63,9 @@ function Feed:update()
     -- From the air the map takes the whole corner.
     Part.show(self.feedplace, self.royale.Flight.OnGround)
     for i = ROWS, 1, -1 do
-        local kill = self.kills[i]
-        if kill and not Part.lasts(kill) then self.kills[i] = nil end
-        Part.show(self.rows[i].node, self.kills[i] ~= nil)
+        local news = self.news[i]
+        if news and not Part.lasts(news) then self.news[i] = nil end
+        Part.show(self.rows[i].node, self.news[i] ~= nil)
     end
 end
 

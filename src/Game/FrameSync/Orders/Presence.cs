@@ -58,7 +58,7 @@ static partial class SyncCmd
             case SynCmdType.PlayerExit:
                 if (Find(m) is { } leaver)
                     (leaver.charData.deadBoxPvpId, leaver.charData.coinPvpId) = (m.Value2, m.Value3);
-                EventCenter.sendForNative(SystemEvent.PLAYER_EXIT, m.Value1);
+                EventCenter.sendForNativeLua(SystemEvent.PLAYER_EXIT, m.Value1);
                 return true;
             case SynCmdType.PlayerConnected:
                 EventCenter.sendForNative(SystemEvent.PLAYER_CONNECTED, m.Value1, Now);
