@@ -7,23 +7,25 @@ local PALE = 0.4
 local show = Part.show
 
 -- The least that helps: a scratch isn't worth the first aid case. Whoever presses a key again while he bandages himself doesn't want to begin anew.
-local function use(heals)
+function Belt:use(heals)
     local player = GameLuaManager.MyPlayer
     if not player or player.charData.currentUpLayerAction == GameEnum.ActionLabel.UseItem then return end
     -- The first aid case mends armour, too, but who asks for health has that in mind.
     local data = player.charData
-    if heals and data.HPCur >= data.HpMax or not heals and data.ShieldCur >= data.ShieldMax then return end
+    if heals and data.HPCur >= data.HpMax or not heals and data.ShieldCur >= data.ShieldMax then return Sound.refuse() end
     local bag = player:GetBagPart()
     local item = bag:GetItemById(heals and bag:GetHpPriorityRecommend() or bag:GetShieldPriorityRecommend())
     if item then
         player:GetCmdPart():On_KeyStateClientFirst(GameEnum.KeyInput.UseItem, item:getItemPvpId(), item:getItemId())
-    else
+    elseif (heals and self.royale.Healing or self.royale.Mending) > 0 then
         bag:UseDrug(heals and GameEnum.ItemType.Drug_Healing or GameEnum.ItemType.Drug_Armoring)
+    else
+        Sound.refuse()
     end
 end
 
 function Belt:start()
-    self:on(SystemEvent.ON_PRESS_USE_ITEM, function(_, heals) use(heals) end)
+    self:on(SystemEvent.ON_PRESS_USE_ITEM, Belt.use)
     self:on(SystemEvent.ON_OPEN_BAG, function() ViewHelper.showView("Bag") end)
     self:on(SystemEvent.ON_OPEN_STERY_STORE, function() ViewHelper.showView("Shop") end)
     show(self.bagtile, Match.isRoyale())
@@ -34,10 +36,10 @@ function Belt:update()
     self:tile(self.heal, self.healcount, royale.Healing, me.Health < me.HealthMax)
     self:tile(self.mend, self.mendcount, royale.Mending, me.Armour < me.ArmourMax)
     self:tile(self.throw, self.throwcount, royale.Grenades, true)
-    if royale.Grenades == 0 then return end
-    if self:changed("grenade", royale.GrenadeId) then self.throwsign:SetImagePath("UI/Sign/" .. royale.GrenadeId) end
-    if self.me.PvpId == self.now.OwnId and Input.CursorLocked and PlayerKeys.IsPressed(PlayerKey.Throw) then
-        GameLuaManager.MyPlayer:GetBagPart():TurnGrenades()
+    local has = royale.Grenades > 0
+    if has and self:changed("grenade", royale.GrenadeId) then self.throwsign:SetImagePath("UI/Sign/" .. royale.GrenadeId) end
+    if me.PvpId == self.now.OwnId and not me.Out and Input.CursorLocked and PlayerKeys.IsPressed(PlayerKey.Throw) then
+        if has then GameLuaManager.MyPlayer:GetBagPart():TurnGrenades() else Sound.refuse() end
     end
 end
 
