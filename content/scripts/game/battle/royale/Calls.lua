@@ -4,10 +4,10 @@ local Part = require "battle/Part"
 local Calls = Part.new "call callwords calltext"
 
 local LASTS, FADE, END_ROW = 4, 0.3, 39
-local MANY = 99
+local MANY, BEFORE_CHEER = 99, 1.5
 
 function Calls:start()
-    self.said, self.fewest = {}, MANY
+    self.said, self.fewest, self.joy = {}, MANY, {}
     local pause = ExcelData.BattleConfig[END_ROW].Para
     self.pause = pause[1] + pause[2]
     self:hear(SystemEvent.ON_KILL_KING_CHANGE, Calls.crown)
@@ -34,7 +34,10 @@ function Calls:update()
     if self:changed("over", royale.Over) and royale.Over then
         local won = BattleData.Instance.VictoryCampId == self.now.OwnCamp
         self:say(won and tr "Last camp" or tr "The battle is over", won and Colour.Gold or Colour.Ink, self.pause)
+        self.joy.left = won and BEFORE_CHEER or nil
     end
+    -- Whoever stands there greets the world that he has won.
+    if self.joy.left and not Part.lasts(self.joy) and GameLuaManager.MyPlayer then GameLuaManager.MyPlayer:SyncPlayAnim(WarehouseService:greeting()) end
     -- Whoever fell in the last fight reads that first.
     Part.show(self.call, Part.lasts(self.said) and not ViewHelper.isOpen("Death"))
     if not self.said.left then return end
