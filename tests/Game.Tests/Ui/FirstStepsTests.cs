@@ -81,15 +81,15 @@ public sealed class FirstStepsTests : IDisposable
         });
         Do("Raise your barrier", () => game.Press(Key.Q));
         Do("Use your ultimate", () => game.Press(Key.Z));
-        Do("Run onto the springboard", () => Go((-8, 7), (-15, 9), (-22, 11)));
         Do("Climb the ladder", () =>
         {
-            Go(-21, 15);
+            Go((-8, 7), (-15, 9), (-21, 15));
             Face(-24, 1.4f, 15);
             game.Hands.Keys.Add(Key.W);
             game.Wait(4);
             game.Hands.Keys.Clear();
         });
+        Do("Run onto the springboard", () => Go(-22, 11));
         Do("Win this fight with your two mates", Shoot);
         game.WaitFor("Lobby");
         Assert.Empty(game.Problems);

@@ -5,13 +5,14 @@ local LARK, MOSS, EMBER, FLINT, WREN = 101020000, 101030000, 101040000, 10105000
 local GRENADE, BANDAGE = 204010001, 300600001
 local CALM, EASY = 0, 1
 local WOUNDED, USED = 0.5, 0.9
-local TOWER = 3.5 -- the feet of whoever stands on the first tower of the course are higher
+local TOWER, DOWN = 3.5, 1.5 -- the feet of whoever stands on the first tower of the course are higher, and beside it lower
 
 local function place(x, z, y) return { x = x, y = y or 0, z = z } end
 
 local WATER_TOWER, YARD, HURDLE, LANE = place(-12, 14, 6.5), place(-5, 6, 1), place(-11, 4, 1), place(0, 12, 1)
 local CRATE, RACK, BOARD, FAR_BOARD = place(11.6, -7, 2.3), place(16, -20, 1.6), place(18, -4), place(25, 11)
 local SPRINGBOARD, LADDER = place(-22, 11, 0.8), place(-23.6, 15, 2)
+local AMBUSH = { { who = EMBER, at = place(1, 21) }, { who = FLINT, at = place(5, 27) }, { who = WREN, at = place(9, 24) } }
 
 local function over(lesson) return not lesson:rival() end
 
@@ -68,13 +69,13 @@ return function()
         },
         {
             say = tr "Take out all three", key = tr "1, left button", help = tr "They hide up the lane, in the north. R reloads.",
-            begin = function(lesson)
-                lesson.rules:Arm(KESTREL)
-                lesson:meetRival(EMBER, CALM, place(1, 21))
-                lesson:meetRival(FLINT, CALM, place(5, 27))
-                lesson:meetRival(WREN, CALM, place(9, 24))
+            begin = function(lesson) lesson.rules:Arm(KESTREL) end,
+            -- One after the other, so that none comes up behind a beginner who fights another.
+            update = function(lesson)
+                local next = AMBUSH[#lesson.rivals + 1]
+                if next and over(lesson) then lesson:meetRival(next.who, CALM, next.at) end
             end,
-            done = over,
+            done = function(lesson) return #lesson.rivals == #AMBUSH and over(lesson) end,
         },
         {
             say = tr "Throw a grenade at the two", key = tr "V, left button", help = tr "V takes it in hand. Hold the left button to aim, let go to throw.",
@@ -111,12 +112,15 @@ return function()
             done = function(lesson) return lesson.now.Charge < USED end,
         },
         {
-            say = tr "Run onto the springboard", key = "W", at = SPRINGBOARD, help = tr "It is orange, and throws you up the tower behind it.",
-            done = function(lesson) return lesson.height > TOWER end,
+            say = tr "Climb the ladder", key = "W", at = LADDER, help = tr "Go up to the golden mark, face the ladder, and hold W.",
+            done = function(lesson) return lesson:did "BraceClimbUp" end,
         },
         {
-            say = tr "Climb the ladder", key = "W", at = LADDER, help = tr "Go round the tower to the golden mark, face the ladder, and hold W.",
-            done = function(lesson) return lesson:did "BraceClimbUp" end,
+            say = tr "Run onto the springboard", key = "W", at = SPRINGBOARD, help = tr "It is orange, and throws you up the tower behind it.",
+            -- The ladder has brought him up there before.
+            begin = function(lesson) lesson.wasDown = false end,
+            update = function(lesson) lesson.wasDown = lesson.wasDown or lesson.height < DOWN end,
+            done = function(lesson) return lesson.wasDown and lesson.height > TOWER end,
         },
         {
             say = tr "Win this fight with your two mates", key = tr "1, left button", help = tr "The golden mark is over the nearest rival.",
