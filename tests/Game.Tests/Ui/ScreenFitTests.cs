@@ -169,6 +169,9 @@ public abstract partial class ScreenFitTests : IDisposable
         game.WaitFor("HUD");
         Check();
         game.WaitForFight();
+        Battles.Own.weaponSystem.getActiveGun()!.gunD.CurrentMagzine = 1;
+        game.Wait(0.2f);
+        Check();
         Battles.TakeOut(Battles.Rivals[0], by: Battles.Own);
         game.Wait(0.2f);
         Check();

@@ -1,8 +1,9 @@
 -- The middle of the screen: the crosshair, the marks of hits, the reload, and from where one was hurt.
 local Part = require "battle/Part"
-local Aim = Part.new "aim cross reloading reloaded empty"
+local Aim = Part.new "aim cross reloading reloaded empty emptykey emptywords"
 
 local HIT, HEAD, KILL, HURT = 0.2, 0.3, 0.6, 1.6
+local KEY, MARGIN, GAP = 40, 22, 10
 local STRIKES = 0.07 -- seconds in which the marks of a hit come together
 local LEAST_SPREAD, MOST_SPREAD = 9, 150
 local LOOKS = { [0] = Colour.Teal, Colour.Red, Colour.Ink }
@@ -30,6 +31,8 @@ function Aim:start()
     end)
     self:on(SystemEvent.UI_CAMERA_FOCUS_TARGET, Aim.forget)
 end
+
+function Aim:speak() Part.lineUp(self.empty, MARGIN, GAP, { { self.emptykey, KEY }, self.emptywords }) end
 
 -- The hit that kills is told after the kill, and must not paint over it.
 function Aim:hit(colour, seconds, strong)
