@@ -192,6 +192,22 @@ public sealed class RoyaleTests : IDisposable
     }
 
     [Fact]
+    public void Nobody_is_waited_for_whose_squad_is_out()
+    {
+        using Peer.Scope _ = arena.Enter();
+        Fall(31, 11);
+        Fall(32, 11);
+        Fall(41, 11);
+        (arena.Settings.isServer, arena.Settings.playMode) = (true, GameEnum.PlayMode.MultiplayerMode);
+        int now = ObjManager.CurrRenderFrameId;
+        foreach (int away in (int[])[11, 31, 41])
+            EventCenter.sendForNative(SystemEvent.PLAYER_DISCONNECTED, away, now);
+        ObjManager.CurrRenderFrameId = now + GameConfig.MaxRoyaleReconnectedFrame / 4;
+        rules.Update(0);
+        Assert.Equal([31], BattleData.Instance.players.Values.Where(static p => p.Status == PlayerBattleStatus.Exiting).Select(static p => p.PvpId));
+    }
+
+    [Fact]
     public void Whoever_comes_back_sees_himself_unless_he_is_out()
     {
         using Peer.Scope _ = arena.Enter();
