@@ -5,6 +5,9 @@ public class Text : Graphic
 {
     const int RimCopies = 8;
 
+    /// <summary>The share of its room that a line leaves free when it is cut: in a window of another size its letters may be wider.</summary>
+    const float Spare = 0.01f;
+
     readonly TextLayout layout = new();
     string? capitals;
 
@@ -86,14 +89,7 @@ public class Text : Graphic
     }
 
     /// <summary>Even at its smallest the text is wider than its rectangle, or has more lines than fit.</summary>
-    public bool Overflows
-    {
-        get
-        {
-            layout.Fit(Shown, Font, Size, Scale, Rect.Extent, Wrap, Shrink);
-            return layout.Extent.X > Rect.Extent.X + 1 || (layout.Lines > 1 && layout.Extent.Y > Rect.Extent.Y + 1);
-        }
-    }
+    public bool Overflows => Exceeds(1);
 
     internal override bool StandsOnPixels => true;
 
@@ -116,12 +112,18 @@ public class Text : Graphic
         {
             int middle = (fits + tooLong) / 2;
             Value = Start(text, middle);
-            if (Overflows)
+            if (Exceeds(Wrap ? 1 : -Spare * Rect.Extent.X))
                 tooLong = middle;
             else
                 fits = middle;
         }
         Value = Start(text, fits);
+    }
+
+    bool Exceeds(float tolerance)
+    {
+        layout.Fit(Shown, Font, Size, Scale, Rect.Extent, Wrap, Shrink);
+        return layout.Extent.X > Rect.Extent.X + tolerance || (layout.Lines > 1 && layout.Extent.Y > Rect.Extent.Y + 1);
     }
 
     public override void Build(MeshSink sink)

@@ -17,6 +17,9 @@ public abstract partial class ScreenFitTests : IDisposable
     /// <summary>Seconds in which a screen finds its place in a window of another size.</summary>
     const float Layout = 0.1f;
 
+    /// <summary>Pixels that nobody sees.</summary>
+    const float Hair = 0.01f;
+
     readonly Sitting game = new();
     readonly SortedSet<string> faults = [];
     V2[] windows = [];
@@ -272,7 +275,7 @@ public abstract partial class ScreenFitTests : IDisposable
             if (widget.Node.Name is "picture" or "chart_land" or "matename" or "rivalname")
                 continue;
             Rect at = widget.Rect.Bounds;
-            if ((widget is Text or Image || widget.Node.Get<Selectable>()) && (at.X < 0 || at.Y < 0 || at.X + at.Width > window.X || at.Y + at.Height > window.Y))
+            if ((widget is Text or Image || widget.Node.Get<Selectable>()) && (at.X < -Hair || at.Y < -Hair || at.X + at.Width > window.X + Hair || at.Y + at.Height > window.Y + Hair))
                 faults.Add($"{widget.Node.Name} leaves the window of {window}");
         }
     }
