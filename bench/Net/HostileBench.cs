@@ -27,8 +27,6 @@ sealed class HostileBench : IBench
         var reactions = new Reactions();
         using var server = new NetPeer(net, 15, options);
         server.Host(options, people: 1);
-        while (server.Phase == BattlePhase.None)
-            server.RunFrame();
         using var honest = new NetPeer(net, 15, options);
         honest.Join(1, server, reactions);
         net.Heard = datagram =>
