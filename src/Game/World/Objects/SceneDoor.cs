@@ -24,6 +24,9 @@ public sealed class SceneDoor : Component, IUpdate
     DoorState state;
     Q targetY;
 
+    /// <summary>Whoever opens the door at the moment.</summary>
+    int opener;
+
     /// <summary>The side of the latest opener.</summary>
     public InOrOut in_out { get; private set; }
 
@@ -44,8 +47,11 @@ public sealed class SceneDoor : Component, IUpdate
         if (body.Layer != (int)ELayer.Player || inDoorList.Contains(body))
             return;
         inDoorList.Add(body);
-        if (state == DoorState.Opening)
+        int comer = ObjManager.Instance.GetCharacterByBody(body)?.charData.PvpId ?? 0;
+        // Of two who come from both sides at once, each is first on his own device. The same one must open it for all.
+        if (state == DoorState.Opening && comer >= opener)
             return;
+        opener = comer;
         float side = Node.ToLocal(body.Position).Z;
         in_out = (isRight ? side > 0 : side < 0) ? InOrOut.Inside : InOrOut.Outside;
         OpenDoor();
