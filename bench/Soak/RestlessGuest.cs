@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using LastCamp.Engine.Desktop;
 using LastCamp.Game.App;
+using LastCamp.Game.DevTools;
 using LastCamp.Game.Net;
 using LastCamp.Game.Script;
 

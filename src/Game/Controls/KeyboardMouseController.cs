@@ -37,7 +37,8 @@ public sealed partial class KeyboardMouseController : PlayerController
         (SystemEvent.UI_ON_NEAR_ITEM_PICKUP, new DynamicDelegate.Callback<object>(onItemPickUp)),
         (SystemEvent.ON_UNLOCK_MOUSE, new DynamicDelegate.Callback(onUnLockMouse)),
         (SystemEvent.ON_LOCK_MOUSE, new DynamicDelegate.Callback(onLockMouse)),
-        (SystemEvent.UI_HUD_ON_JOYSTICK_UP, new DynamicDelegate.Callback<bool>(OnStop)));
+        (SystemEvent.UI_HUD_ON_JOYSTICK_UP, new DynamicDelegate.Callback<bool>(OnStop)),
+        (SystemEvent.PLAYER_CONNECTED, new DynamicDelegate.Callback<int, int>(OnHeardAgain)));
 
     public void UnLockMouse(bool isStopMouse)
     {
@@ -173,6 +174,13 @@ public sealed partial class KeyboardMouseController : PlayerController
         lastDirPos = default;
         KeyDir = default;
         _character?.GetCmdPart().On_Joy_Up(false);
+    }
+
+    /// <summary>The battle had let go of his stick while it didn't hear him: what he still holds counts anew.</summary>
+    void OnHeardAgain(int pvpId, int frame)
+    {
+        if (pvpId == _character?.charData.PvpId)
+            lastDirPos = default;
     }
 
     protected override void OnSprint(bool on)

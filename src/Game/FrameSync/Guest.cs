@@ -11,6 +11,9 @@ sealed class Guest(NetworkConnection connection, int pvpId)
     public NetworkConnection Connection { get; } = connection;
     public int PvpId { get; } = pvpId;
 
+    /// <summary>Nothing was heard of him for a while, though his link may recover.</summary>
+    public bool IsSilent { get; set; }
+
     /// <summary>The first frame that he hasn't got.</summary>
     public int NextFrame { get; set; }
 

@@ -28,7 +28,7 @@ partial class InnerState
         "Character HasShownHurtBoxes bodyForwardAngle outlineCamp outlineCameraCamp hitColorT shockId isHalfVisible dissolveAmount spareUp spareAdd",
         "Player bodyName currentAnimPath parts chosen found finds",
         "CameraCtrl before after targetAlpha colorAdjustments defaultNearClipPlane defaultFarClipPlane defaultFOV targetFOV nearClipPlane farClipPlane",
-        "Gun audioPlaying audioIsMine currentAnim m_AimGunFirePos ShownAhead",
+        "Gun audioPlaying audioIsMine currentAnim m_AimGunFirePos ShownAhead toldAt",
         "BattleLogicBase SceneBeginSeedIndex cameraFocusPlayer previewStarted flight",
         "CharData isMyPlayer ctrlType culled isToFarNoSync tweenJoyAngle PullsTrigger charGameObj",
         "Linker_Pos_Offset onlyShown",

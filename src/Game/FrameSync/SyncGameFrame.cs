@@ -15,7 +15,7 @@ public class SyncGameFrame : ComponentSingleton<SyncGameFrame>
     const int MostShown = 45, QuickMotion = 6;
 
     /// <summary>Seconds. Less would only make more datagrams.</summary>
-    const double SendGap = 0.03;
+    const double SendGap = 0.03, LongestSilence = 0.5;
 
     /// <summary>Seconds without a new frame after which the player hears why the battle stands still, and what one picture may add to them: a longer one had other things to do.</summary>
     const float Patience = 1, LongestWait = 0.25f;
@@ -176,14 +176,17 @@ public class SyncGameFrame : ComponentSingleton<SyncGameFrame>
             EventCenter.sendForLua(SystemEvent.BATTLE_NET_SILENT, isSilent);
     }
 
-    /// <summary>What the hands did leaves with the picture that saw it. Who holds the trigger is heard in each frame, as his gun rests elsewhere when he isn't.</summary>
+    /// <summary>
+    /// What the hands did leaves with the picture that saw it. Who holds the trigger is heard in each frame, as his gun rests elsewhere when he isn't.
+    /// All others say now and then where they are: a leap or a lunge can have ended elsewhere for the server.
+    /// </summary>
     void Send()
     {
         double since = Time.RealSeconds - lastSent;
         // Whoever came back runs through what he did before, trigger and all: he stands there no more.
         if (ObjManager.MyPlayer is not { isRecycleState: false } own || since < SendGap || _currRenderFrameId < enteredAt)
             return;
-        if (SyncClientGameFrame.Instance!.SendBattleCmd(own.nodeTrans.Position, isHeard: own.charData.HoldsTrigger && since >= GameSettings.Instance.fixDeltaTime))
+        if (SyncClientGameFrame.Instance!.SendBattleCmd(own.nodeTrans.Position, isHeard: since >= (own.charData.HoldsTrigger ? GameSettings.Instance.fixDeltaTime : LongestSilence)))
             lastSent = Time.RealSeconds;
     }
 

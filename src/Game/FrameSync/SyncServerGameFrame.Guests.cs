@@ -5,6 +5,9 @@ public partial class SyncServerGameFrame
     /// <summary>So much of what a client should not have said stands in the log.</summary>
     const int MostNamed = 20;
 
+    /// <summary>Milliseconds after which somebody who isn't heard stands still, or he would run and fire on until his link is given up.</summary>
+    const int LongestSilence = 2000;
+
     readonly Dictionary<int, Guest> guests = []; // by connection
     readonly BattleCmdMsgList range = new();
 
@@ -75,6 +78,21 @@ public partial class SyncServerGameFrame
                 return guest;
         }
         return null;
+    }
+
+    void NoteSilence()
+    {
+        foreach (Guest guest in guests.Values)
+        {
+            bool isSilent = guest.Connection.Silence > LongestSilence;
+            if (isSilent == guest.IsSilent)
+                continue;
+            guest.IsSilent = isSilent;
+            if (isSilent)
+                addPlayerDisconnected(guest.PvpId);
+            else
+                addPlayerConnected(guest.PvpId);
+        }
     }
 
     /// <summary>Lets everybody have the frames that he lacks, as fast as his link carries them.</summary>

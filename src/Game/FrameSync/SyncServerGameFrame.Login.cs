@@ -51,7 +51,7 @@ public partial class SyncServerGameFrame
             // He may be back before the old link is given up.
             if (GuestOf(pvpId) is { } before)
             {
-                guests.Remove(before.Connection.connectionId);
+                OnClientDisconnected(before.Connection);
                 ServerMgr.Instance?.Disconnect(before.Connection.connectionId, LinkEnd.Elsewhere);
             }
             if (known is not null)

@@ -95,6 +95,7 @@ public partial class SyncServerGameFrame : ComponentSingleton<SyncServerGameFram
         // After a stall several are due.
         while (isStart && UntilNextFrame <= 0)
             RunFrame();
+        NoteSilence();
         SendFrames();
     }
 

@@ -10,6 +10,9 @@ public class NetworkConnection(int connectionId = 0, string address = "", int po
     /// <summary>What it goes over; none for bots.</summary>
     internal Link? Link { get; init; }
 
+    /// <summary>Milliseconds since the other side was heard.</summary>
+    public long Silence => Link is null ? 0 : Wires.Now - Link.LastHeard;
+
     /// <summary>So much is under way already that more had better wait.</summary>
     public bool IsBusy => Link is { Unconfirmed: > 500 };
 

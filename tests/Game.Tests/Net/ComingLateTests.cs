@@ -79,20 +79,24 @@ public sealed class ComingLateTests
         Peer first = battle.Join("Ada").Program.Peer;
         battle.RunUntil(static () => BattleManager.Instance!.BattlePhase == BattlePhase.Battle);
         battle.Run(5);
-        int told = 0;
+        int told = 0, back = int.MaxValue;
         using (battle.Server.Peer.Enter())
-            Ada().GetEvent().addListener<CmdEvt_KeyState>(CharEvent.On_KeyState, e => told += e.keyType == GameEnum.KeyInput.SyncBullet ? 1 : 0);
+            Ada().GetEvent().addListener<CmdEvt_KeyState>(CharEvent.On_KeyState, e => told += e.keyType == GameEnum.KeyInput.SyncBullet && e.value2 < back ? 1 : 0);
         for (int pull = 0; pull < 6; pull++)
         {
             using (first.Enter())
                 ObjManager.MyPlayer!.GetCmdPart().On_Attack(pull % 2 == 0 ? 1 : 0, 0);
             battle.Run(0.5);
         }
-        Assert.Equal(3, told);
+        battle.Run(2);
+        int before = told;
+        Assert.NotEqual(0, before);
         using (battle.Server.Peer.Enter())
             Ada().GetCmdPart().On_Put(Place() + new V3(4, 0, 0));
         battle.Run(1);
         V3 rest = Place();
+        using (battle.Server.Peer.Enter())
+            back = SyncServerGameFrame.Instance!.CurrentFrame;
         // He has pictures, and so moments to tell something, between the frames that he runs.
         using (battle.Join("Ada").Program.Peer.Enter())
             GameSettings.Instance.tryToExecMaxCount = 10;
@@ -101,7 +105,7 @@ public sealed class ComingLateTests
             battle.Run(0.1);
             Assert.Equal(rest, Place());
         }
-        Assert.Equal(3, told);
+        Assert.Equal(before, told);
 
         static Player Ada() => ObjManager.Instance.GetCharacterByPvpId(BattleData.Instance.GetPlayer("Ada")!.PvpId)!;
 

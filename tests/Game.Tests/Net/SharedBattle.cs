@@ -38,6 +38,9 @@ sealed class SharedBattle : IDisposable
 
     public TestPeer Server { get; }
 
+    /// <summary>Nothing gets from the players to the server, or back.</summary>
+    public bool IsCut { get; set; }
+
     /// <summary>Somebody takes part, and holds his battle against the server's.</summary>
     public (TestPeer Program, PeerNotes Notes) Join(string name, bool wantsReplays = false, int fighter = 0)
     {
@@ -49,6 +52,9 @@ sealed class SharedBattle : IDisposable
         using Peer.Scope _ = program.Peer.Enter();
         BattleBoot boot = new Node("Boot").Add<BattleBoot>();
         program.RunUntil(() => boot.Ready);
+        // Keyboard and mouse, as the scripts choose where they run.
+        LocalCache.AddIgnoreHeadKey("setting_1307");
+        LocalCache.SetInt("setting_1307", 0);
         GameSettings settings = GameSettings.Instance;
         (settings.serverPort, settings.joinsAtStart, settings.playMode) = (Port, true, GameEnum.PlayMode.MultiplayerMode);
         settings.connectId = settings.UID = settings.Nickname = name;
@@ -101,7 +107,7 @@ sealed class SharedBattle : IDisposable
         var program = new TestPeer(Tables.Packaged);
         using Peer.Scope _ = program.Peer.Enter();
         ComponentTypes.Register(typeof(GameSettings).Assembly);
-        (Wires.Own.Listen, Wires.Own.Open) = (port => net.Open(port), _ => net.Open());
+        (Wires.Own.Listen, Wires.Own.Open) = (port => net.Open(port), _ => new Plug(net.Open(), () => IsCut));
         peers.Add(program);
         return program;
     }

@@ -19,7 +19,10 @@ public sealed partial class Gun
     const int MostAhead = 12;
 
     int roundsFired, roundsSpared, bulletsOut;
-    int roundsKnown, filledAt;
+    /// <summary>Logic frames after which a count is told once more: a shot that never fell on his device may fall here after the first.</summary>
+    const int Again = 15;
+
+    int roundsKnown, filledAt, toldAt;
     bool tellsCount, isNearlyLoaded;
 
     /// <summary>In this life of the gun.</summary>
@@ -102,11 +105,18 @@ public sealed partial class Gun
 
     void TellCount(Player owner)
     {
-        if (!tellsCount || onFire || BurstFireKeep() || owner.charData.currentUpLayerAction == GameEnum.ActionLabel.Reloading)
+        bool tellsAgain = toldAt != 0 && ObjManager.CurrRenderFrameId - toldAt >= Again;
+        if (!(tellsCount || tellsAgain) || onFire || BurstFireKeep() || owner.charData.currentUpLayerAction == GameEnum.ActionLabel.Reloading)
             return;
+        toldAt = 0;
+        if (tellsCount)
+            TellCountSoon(owner);
         tellsCount = false;
         owner.GetCmdPart().On_Rounds(this);
     }
+
+    /// <summary>Whoever takes it in hand may do so earlier here, and fire.</summary>
+    internal void TellCountSoon(Player owner) => toldAt = owner.charData.isMyPlayer && SyncGameFrame.Instance is { RunsOldFrame: false } ? ObjManager.CurrRenderFrameId : 0;
 
     /// <summary>Whoever puts it away with his finger on the trigger may have fired more or less there than here.</summary>
     void TellCountOnBack(Player owner)

@@ -123,6 +123,9 @@ public sealed partial class WeaponSystem : Component
         return ActiveSlotGun is { itemData.ItemOnHand: true } gun ? gun : null;
     }
 
+    /// <summary>The battle id of what the trigger works on; 0 for nothing, and for what a skill has lent.</summary>
+    internal int IdInHand => skillWeapon is not null ? 0 : ActiveGrenade?.getItemPvpId() ?? getWeaponByPos(UseActivePos)?.getItemPvpId() ?? 0;
+
     public bool hasSkillWeapon() => skillWeapon is not null;
     public bool hasSkillGun() => skillWeapon is Gun;
     public bool hasSkillMelee() => skillWeapon is Melee;

@@ -11,6 +11,9 @@ public sealed class CmdEvt_Attack() : CmdEvt<CmdEvt_Attack>(SynCmdType.Attack, C
     public int CurrentMagzine;
     public bool needCoverClientMyPlayer;
 
+    /// <summary>What the player had in hand as he pulled; 0 where that doesn't matter, or was about to change.</summary>
+    int held;
+
     // The raising side times the press here: applying a command overwrites the character's own copy.
     int pressed;
 
@@ -25,6 +28,7 @@ public sealed class CmdEvt_Attack() : CmdEvt<CmdEvt_Attack>(SynCmdType.Attack, C
         keepClientFrame = keep;
         CurrentMagzine = magazine;
         needCoverClientMyPlayer = cover;
+        held = 0;
         return this;
     }
 
@@ -42,7 +46,8 @@ public sealed class CmdEvt_Attack() : CmdEvt<CmdEvt_Attack>(SynCmdType.Attack, C
         data.btnCFireKeepFrame = keepClientFrame;
         if (!isDown && !isLeftDown && data.isMyPlayer)
             player.weaponSystem?.getActiveGun()?.TellCount();
-        return true;
+        // A gun may be gone here already that he wanted to fire. He would strike with his blade.
+        return held == 0 || held == player.weaponSystem?.IdInHand;
     }
 
     public override BattleCmdMsg? creatCmd()
@@ -51,6 +56,8 @@ public sealed class CmdEvt_Attack() : CmdEvt<CmdEvt_Attack>(SynCmdType.Attack, C
         if (isDown || isLeftDown)
         {
             character!.charData.PullsTrigger = true;
+            if (SyncClientGameFrame.Instance is { } client && client.HandsOf(character.charData) != SyncClientGameFrame.HandsAsked)
+                held = character.weaponSystem.IdInHand;
             if (pressed == 0)
             {
                 pressed = now;
@@ -78,6 +85,7 @@ public sealed class CmdEvt_Attack() : CmdEvt<CmdEvt_Attack>(SynCmdType.Attack, C
         v.Next(ref keepClientFrame);
         v.Next(ref CurrentMagzine);
         v.Next(ref needCoverClientMyPlayer);
+        v.Next(ref held);
     }
 }
 

@@ -23,6 +23,7 @@ public sealed class CmdEvt_KeyStateClientFirst() : CmdEvt_KeyState(SynCmdType.Ke
     {
         GameEnum.KeyInput.CgWeapon => value1 is 1 or 2 && !character!.weaponSystem.hasWeaponByPos(value1),
         GameEnum.KeyInput.UseItem => State?.CanUse(character!, value1, value2) != true,
+        GameEnum.KeyInput.Squat => State is GroundState { MayCrouch: false },
         GameEnum.KeyInput.Reload => State?.CanReload(character!) != true,
         GameEnum.KeyInput.Grappling => value1 == 0 && !character!.charData.isGrapplingSkill && !character.GetSkillPart().chkCancelLvActionSkill(GameEnum.ActionLabel.UseGrapple),
         _ => false,
@@ -41,7 +42,7 @@ public sealed class CmdEvt_KeyStateClientFirst() : CmdEvt_KeyState(SynCmdType.Ke
             Count(gun);
         BattleCmdMsg? message = base.creatCmd();
         if (keyType == GameEnum.KeyInput.Squat)
-            message?.SerValue6 = Stance;
+            message?.SerValue6 = DoesNothing ? SyncClientGameFrame.HandsRest : Stance;
         return message;
     }
 

@@ -65,6 +65,7 @@ static partial class SyncCmd
                 return true;
             case SynCmdType.PlayerDisconnected:
                 EventCenter.sendForNative(SystemEvent.PLAYER_DISCONNECTED, m.Value1, Now);
+                Find(m.Value1)?.GetCmdPart().LetGo();
                 return true;
             case SynCmdType.SyncPlayerSelectChar:
                 Choose(Info(m.Value1), m.Value2, m.Value3 == 1);

@@ -105,7 +105,11 @@ public partial class Player
     public void GrapplingFailed()
     {
         if (!charData.isGrapplingSkill)
+        {
+            // On his own device it may have held, and be used up.
+            SyncServerGameFrame.Instance?.TellBag(charData.PvpId);
             return;
+        }
         charData.isGrapplingSkill = false;
         GetSkillPart().ActiveSkill?.Type2CancelUseSkill();
     }

@@ -137,6 +137,7 @@ public partial class Player
             weaponSystem.EquipWeapon();
         weaponSystem.UseWeaponPos(charData.selectWp);
         Weapon? weapon = charData.selectWp == 0 ? weaponSystem.getActiveWeapon() : weaponSystem.getWeaponByPos(charData.selectWp);
+        (weapon as Gun)?.TellCountSoon(this);
         charData.Btn_CGwp = charData.Btn_Fire = charData.Btn_LeftFire = charData.Btn_Aim = false;
         DropArmIK();
         if (weapon?.itemType is GameEnum.ItemType.Melee or GameEnum.ItemType.Gun)
@@ -342,6 +343,11 @@ public partial class Player
     /// <summary>Aims on after an interruption, when a button is still held.</summary>
     public void checkContinueAimFireBtn()
     {
+        if (weaponSystem.hasGrenade())
+        {
+            checkAimFireBtn();
+            return;
+        }
         if (weaponSystem.getActiveGun() is not { } gun)
         {
             Act(GameEnum.ActionLabel.UpIdle);

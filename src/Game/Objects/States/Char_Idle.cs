@@ -85,9 +85,11 @@ public sealed class Char_Idle(StateMachine<Character> machine) : GroundState(mac
             StartRoll();
     }
 
+    internal override bool MayCrouch => MayKneel && Data.currentBaseActionType != GameEnum.ActionType.Skill;
+
     protected override void OnCrouch()
     {
-        if (Data.currentBaseAction is GameEnum.ActionLabel.Jump or GameEnum.ActionLabel.DoubleJump || Data.currentBaseActionType == GameEnum.ActionType.Skill)
+        if (!(IsLate ? MayKneel : MayCrouch))
             return;
         if (Data.isDashing)
             OnSliding();

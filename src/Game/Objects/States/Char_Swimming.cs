@@ -204,6 +204,8 @@ public sealed class Char_Swimming : CommandState
             Act(GameEnum.ActionLabel.SwimmingSlowMove);
     }
 
+    protected override bool CanTake(Grenade grenade) => true;
+
     protected override void TakeGrenade(WeaponSystem weapons, Grenade grenade)
     {
         FreeHands();

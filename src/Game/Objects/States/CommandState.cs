@@ -132,6 +132,9 @@ public abstract class CommandState(StateMachine<Character> machine, int id) : Ch
     /// <summary>A roll or a pull by the hook has hold of the whole body.</summary>
     protected bool IsTumbling => Data.currentBaseAction is GameEnum.ActionLabel.Roll or GameEnum.ActionLabel.Grappling;
 
+    /// <summary>A person's key is heard here after what the battle has decided since, and what he did before may not be over yet that is on his own device.</summary>
+    protected bool IsLate => GameSettings.isMultiplayer && !Data.Is_AI;
+
     /// <summary>Whether choosing this slot changes anything.</summary>
     static bool WantsChange(WeaponSystem weapons, int select) => weapons.hasSkillWeapon() || weapons.hasGrenade() || select != weapons.UseActivePos;
 
@@ -171,12 +174,11 @@ public abstract class CommandState(StateMachine<Character> machine, int id) : Ch
     void OnSelectWeapon(Player player, int select, bool immAtk)
     {
         WeaponSystem weapons = player.weaponSystem;
-        // A person's key is heard here after what the battle has decided since: the gun may be gone by now, or the blade in hand already with which he strikes.
-        bool isLate = GameSettings.isMultiplayer && !Data.Is_AI;
-        if (LeftOf(select) != select && !isLate)
+        // The gun may be gone by now, or the blade in hand already with which he strikes.
+        if (LeftOf(select) != select && !IsLate)
             return;
         select = LeftOf(select);
-        bool changes = (immAtk && isLate) || WantsChange(weapons, select);
+        bool changes = (immAtk && IsLate) || WantsChange(weapons, select);
         // What the hands are too busy for is done afterwards, here and where they are free sooner.
         Data.Btn_CGwp = changes;
         if (immAtk && select != WeaponSystem.MeleePos)
@@ -272,6 +274,11 @@ public abstract class CommandState(StateMachine<Character> machine, int id) : Ch
         {
             Data.UpActionInt1 = value;
         }
+        else
+        {
+            // He has thrown it on his own device.
+            SyncServerGameFrame.Instance?.TellBag(Data.PvpId);
+        }
     }
 
     static void OnOpenBattleBox(Player player, int buildingPvpId)
@@ -309,7 +316,7 @@ public abstract class CommandState(StateMachine<Character> machine, int id) : Ch
     internal bool CanUse(Player player, int itemPvpId, int itemId) => Usable(player, itemPvpId, itemId) switch
     {
         null => false,
-        Grenade => true,
+        Grenade grenade => CanTake(grenade),
         _ => player.GetSkillPart().chkCancelLvActionSkill(GameEnum.ActionLabel.UseItem),
     };
 
@@ -325,10 +332,12 @@ public abstract class CommandState(StateMachine<Character> machine, int id) : Ch
         };
     }
 
+    protected virtual bool CanTake(Grenade grenade) => Data.currentUpLayerAction != GameEnum.ActionLabel.UseGrenade && !grenade.IsLeaving;
+
     /// <summary>Takes the grenade in hand, or puts it away when it is there already.</summary>
     protected virtual void TakeGrenade(WeaponSystem weapons, Grenade grenade)
     {
-        if (Data.currentUpLayerAction == GameEnum.ActionLabel.UseGrenade || grenade.IsLeaving)
+        if (!CanTake(grenade))
             return;
         if (!ReferenceEquals(weapons.ActiveGrenade, grenade))
         {

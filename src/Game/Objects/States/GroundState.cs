@@ -83,6 +83,9 @@ public abstract class GroundState : CommandState
         }
     }
 
+    /// <summary>Whether the key to crouch or get up does anything now.</summary>
+    internal virtual bool MayCrouch => true;
+
     protected abstract void OnCrouch();
     protected abstract void OnRoll();
     protected abstract void OnDisplayHandler();

@@ -1,10 +1,9 @@
 using System.Net;
-using LastCamp.Game.Net;
 
-namespace LastCamp.Bench;
+namespace LastCamp.Game.DevTools;
 
 /// <summary>A client's way into the network, which can be pulled out.</summary>
-sealed class Plug(IWire wire, Func<bool> isOut) : IWire
+public sealed class Plug(IWire wire, Func<bool> isOut) : IWire
 {
     public int Receive(Span<byte> datagram, SocketAddress from)
     {

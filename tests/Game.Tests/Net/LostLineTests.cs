@@ -1,0 +1,36 @@
+using LastCamp.Game.Core;
+using LastCamp.Game.Objects;
+using static LastCamp.Game.Tests.Net.OnePerson;
+
+namespace LastCamp.Game.Tests.Net;
+
+/// <summary>Somebody whose line breaks while he runs and fires, or whose program has died.</summary>
+public sealed class LostLineTests
+{
+    /// <summary>A line that recovers, and one that has been given up, so that he comes in anew.</summary>
+    [Theory]
+    [InlineData(4)]
+    [InlineData(11)]
+    public void Whoever_is_not_heard_stands_still_for_all_and_goes_on_as_soon_as_he_is_back(int seconds)
+    {
+        using var battle = new SharedBattle(bots: 0);
+        Peer own = battle.Join("Ada").Program.Peer, server = battle.Server.Peer;
+        battle.AwaitFight();
+        In(own, static _ =>
+        {
+            EventCenter.sendForNative(SystemEvent.ON_LOCK_MOUSE);
+            Input.Feed(new InputFrame { Keys = { Key.W }, Buttons = { MouseButton.Left } });
+        });
+        battle.Run(1);
+        Assert.Equal((true, true), In(server, Does));
+        battle.IsCut = true;
+        battle.Run(seconds);
+        Assert.Equal((false, false), In(server, Does));
+        battle.IsCut = false;
+        battle.Run(3);
+        Assert.Equal((true, true), In(own, Does));
+        Assert.Equal((true, true), In(server, Does));
+    }
+
+    static (bool Runs, bool Fires) Does(Player player) => (player.charData.dirPos != default, player.charData.HoldsTrigger);
+}
