@@ -33,9 +33,12 @@ public sealed partial class WeaponSystem
     void TakeFromSlot(Weapon weapon)
     {
         if (_player.HasHandsFull(weapon))
+        {
             weapon.EquipWeaponBackChest(_player);
-        else
-            HoldInRightHand(weapon);
+            return;
+        }
+        HoldInRightHand(weapon);
+        _player.charData.unEquipWeapon = false;
     }
 
     /// <summary>Only who has a gun in hand can aim and reload.</summary>
