@@ -39,7 +39,7 @@ function Feed:speak()
 end
 
 function Feed:writeGone(row, id)
-    row.killer.Value, row.killer.Color = tr("{0} has left the team.", Names.fighter(id)), Colour.Teal
+    row.killer.Value, row.killer.Color = tr("{0} has left the battle", Names.fighter(id)), Colour.Teal
     row.ground.EdgeWidth = 0
     Part.lineUp(row.ground, MARGIN, GAP, { row.killer })
 end
