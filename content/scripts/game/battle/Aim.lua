@@ -32,7 +32,10 @@ function Aim:start()
     self:on(SystemEvent.UI_CAMERA_FOCUS_TARGET, Aim.forget)
 end
 
-function Aim:speak() Part.lineUp(self.empty, MARGIN, GAP, { { self.emptykey, KEY }, self.emptywords }) end
+function Aim:speak()
+    self.emptywords.Value = tr "Reload"
+    Part.lineUp(self.empty, MARGIN, GAP, { { self.emptykey, KEY }, self.emptywords })
+end
 
 -- The hit that kills is told after the kill, and must not paint over it.
 function Aim:hit(colour, seconds, strong)
