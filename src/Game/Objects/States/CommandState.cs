@@ -135,8 +135,9 @@ public abstract class CommandState(StateMachine<Character> machine, int id) : Ch
     /// <summary>A person's key is heard here after what the battle has decided since, and what he did before may not be over yet that is on his own device.</summary>
     protected bool IsLate => GameSettings.isMultiplayer && !Data.Is_AI;
 
-    /// <summary>Whether choosing this slot changes anything.</summary>
-    static bool WantsChange(WeaponSystem weapons, int select) => weapons.hasSkillWeapon() || weapons.hasGrenade() || select != weapons.UseActivePos;
+    /// <summary>Whether choosing this slot changes anything. Whoever bandages himself wants the weapon back that he has put away for that.</summary>
+    bool WantsChange(WeaponSystem weapons, int select) => weapons.hasSkillWeapon() || weapons.hasGrenade() || select != weapons.UseActivePos
+        || (!Data.Is_AI && Data.currentUpLayerAction == GameEnum.ActionLabel.UseItem);
 
     void OnAimButton(Player player, bool isDown)
     {
