@@ -169,6 +169,9 @@ public sealed class UseGrapple : ThrowAction
     {
         base.executeSwichAction();
         Mover.ResumeMove();
+        // Something has cut off its flight, which may have been over on his own device, and the hook used up.
+        if (IsFired && !complete)
+            SyncServerGameFrame.Instance?.TellBag(Data.PvpId);
         Data.ActionInt1 = Data.UpActionInt1 = Data.UpActionInt2 = 0;
         if (player.isCamTarget())
             ForbidAim(false);
