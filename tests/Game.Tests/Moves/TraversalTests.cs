@@ -1,3 +1,4 @@
+using LastCamp.Game.Combat;
 using LastCamp.Game.Core;
 using LastCamp.Game.Objects;
 using LastCamp.Game.Tests.Players;
@@ -46,6 +47,24 @@ public class TraversalTests
         player.Start("Stand");
         Assert.True(mover.useGravityPower);
         Assert.Matches("Jump:[0-9]+ Stand:", arena.Watch(player, 40));
+    }
+
+    [Fact]
+    public void A_swimmer_who_wants_to_strike_stays_afloat()
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        arena.LoadAuthored();
+        Player player = Join(arena, new V3(100, 0, 100));
+        player.charData.SpecialWeaponId = 102010001;
+        player.EquipSpecialWeapon(900);
+        player.weaponSystem.UseWeaponPos(WeaponSystem.MeleePos);
+        new Node("water") { Layer = (int)ELayer.Water, Position = new V3(100, 8, 100) }.Add<BoxCollider>().Size = new V3(50, 0.01f, 50);
+        arena.Run(15);
+        float afloat = player.Height();
+        player.GetCmdPart().On_Attack(1, 0);
+        arena.Run(5);
+        Assert.Equal(("Swimming", afloat), (player.Base(), player.Height()));
     }
 
     [Fact]

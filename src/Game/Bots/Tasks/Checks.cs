@@ -30,7 +30,7 @@ static partial class Checks
             { Setting = "charState", Kind = typeof(int), Usual = GameEnum.CharState.Char_Idle, YesSetting = "SuccessReturn", NoSetting = "FailReturn" },
         new("ServerDeadChk_AI", static (b, state) => (int)b.charData.serverDead == (int)state)
             { Setting = "state", Kind = typeof(GameEnum.CharDeadState), No = TaskResult.Running },
-        new("SwimsChk", static (b, _) => Swims(b)),
+        new("SwimsChk", static (b, _) => b.charData.Swims),
         new("SharedBoolChk_AI", static (_, on) => on != 0) { Setting = "sharedBool", Kind = typeof(Shared), NoSetting = "failureReturn", Otherwise = static (_, on) => on != 0 },
         new("BatRoyaleJumpingChk_AI", static (_, _) => JumpTime) { Otherwise = static (_, _) => JumpTime },
         new("BattleRoyalePhaseStateChk_AI", static (b, phase) => IsPhase(b, phase))
@@ -45,10 +45,6 @@ static partial class Checks
         new("RandomChk_AI", static (_, random) => Draw() <= random) { Setting = "random", Usual = 0.35f },
         new("Chance", static (_, probability) => Draw() < probability) { Setting = "probability", Kind = typeof(Shared), Usual = 0.5f },
     ];
-
-    /// <summary>Wading is walking: paths lead through fords.</summary>
-    internal static bool Swims(Player b) =>
-        b.charData.currentBaseAction is GameEnum.ActionLabel.Swimming or GameEnum.ActionLabel.SwimmingMove or GameEnum.ActionLabel.SwimmingSlowMove;
 
     /// <summary>Whoever hangs on a brink by his feet's rim neither falls nor has ground below him.</summary>
     static bool StandsOnEdge(Player b) =>

@@ -58,6 +58,10 @@ public sealed partial class CharData
     public int currentCharState;
     public GameEnum.ActionType currentBaseActionType;
     public string currentBaseAction = "";
+
+    /// <summary>Out of his depth. Wading is walking.</summary>
+    public bool Swims => currentBaseAction is GameEnum.ActionLabel.Swimming or GameEnum.ActionLabel.SwimmingMove or GameEnum.ActionLabel.SwimmingSlowMove;
+
     public int currentBaseActionFrame; // -1 when it does not count
     public bool isCostStaminaAction; // stamina does not recover meanwhile, except while dashing
     public GameEnum.ActionType currentUpLayerActionType;

@@ -294,7 +294,8 @@ public partial class Player
 
     void Strike()
     {
-        if ((weaponSystem.getSkillMelee() ?? weaponSystem.getMelee()) is not { } melee)
+        // A blow needs a stand: without his strokes a swimmer sinks.
+        if (charData.Swims || (weaponSystem.getSkillMelee() ?? weaponSystem.getMelee()) is not { } melee)
             return;
         DropItemUse();
         string label = melee.meleeData.NormalAttackActionLabel;

@@ -20,8 +20,6 @@ public sealed class Char_Swimming : CommandState
 
     AssistComponet Probe => Owner!.AssistComponet;
 
-    bool Swims => Data.currentBaseAction is GameEnum.ActionLabel.Swimming or GameEnum.ActionLabel.SwimmingMove or GameEnum.ActionLabel.SwimmingSlowMove;
-
     /// <summary>Only the water itself brings a character here, unchecked.</summary>
     public override bool EnterStateChk(int nStateID) => false;
 
@@ -84,7 +82,7 @@ public sealed class Char_Swimming : CommandState
 
     void SwitchShoalWaterAction()
     {
-        if (deBuff is not null || !Swims)
+        if (deBuff is not null || !Data.Swims)
             return;
         TellAction(Data.currentBaseAction switch
         {
@@ -137,7 +135,7 @@ public sealed class Char_Swimming : CommandState
         {
             SwitchShoalWaterAction();
         }
-        else if (!Swims)
+        else if (!Data.Swims)
         {
             TellAction(ActionManager.instance.getActionID(SwimmingLabel));
             if (Data.IsPlayedHere)
@@ -186,7 +184,7 @@ public sealed class Char_Swimming : CommandState
     protected override void OnJump()
     {
         string running = Data.currentBaseAction;
-        if (Swims || running is GameEnum.ActionLabel.DoubleJump or GameEnum.ActionLabel.Grappling)
+        if (Data.Swims || running is GameEnum.ActionLabel.DoubleJump or GameEnum.ActionLabel.Grappling)
             return;
         bool again = running == GameEnum.ActionLabel.Jump;
         if (!HasStamina(again ? Data.StamCost_DoubleJump : Data.StamCost_Jump))
