@@ -71,7 +71,7 @@ public sealed partial class KeyboardMouseController : PlayerController
         if (_character is null)
             return;
         Look();
-        bool moving = ReadDirection();
+        bool moved = KeyDir != default, moving = ReadDirection();
         if (Asks(PlayerKey.Sprint))
         {
             dashCg = true;
@@ -79,7 +79,15 @@ public sealed partial class KeyboardMouseController : PlayerController
             TellSprint(isDashing);
         }
         if (!Data.isBeginNoCtrl)
+        {
             MoveByKeys();
+        }
+        else if (isDashing && moved && !moving)
+        {
+            // Or he would run off by himself as the fight begins.
+            isDashing = false;
+            TellSprint(false);
+        }
         if (moving && stopMouse)
             UnLockMouse(false);
         ReadKeys(_character);

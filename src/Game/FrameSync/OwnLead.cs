@@ -8,11 +8,15 @@ sealed class OwnLead
 {
     const int Kept = 128;
 
+    /// <summary>Frames by which his lead can differ from one moment to the next.</summary>
+    const int Sway = 5;
+
     readonly V3[] steps = new V3[Kept]; // by frame
     readonly (int Number, int Frame)[] sent = new (int, int)[Kept]; // what was sent before which frame
     int frame;
     V3 place;
-    int heard, workSince, grenadeSince; // frames
+    int heard, workSince, grenadeSince, strengthSince; // frames
+    (int Health, int Shield) strength;
     string work = "";
     Grenade? grenade;
 
@@ -33,6 +37,8 @@ sealed class OwnLead
         // Whoever was put somewhere did not walk there.
         steps[this.frame % Kept] = SimMath.Distance(at, place) < ObjManager.Leap ? at - place : default;
         (this.frame, place) = (frame, at);
+        if (ObjManager.MyPlayer is { charData: { } own } && strength != (own.HPCur, own.ShieldCur))
+            (strength, strengthSince) = ((own.HPCur, own.ShieldCur), frame);
     }
 
     /// <summary>Carries out what his keys ask for, before the server knows of it, and notes what his hands begin by that.</summary>
@@ -52,11 +58,14 @@ sealed class OwnLead
     public void Sent(int number) => sent[number % Kept] = (number, frame + 1);
 
     /// <summary>The server did in this frame what was sent with this number; what this program did before a restart is unknown, and leads by nothing.</summary>
-    public void Carried(int number)
+    public void Carried(CharBattleCmdList keys)
     {
-        (int known, int before) = sent[number % Kept];
-        heard = known == number ? before : frame;
-        Frames = known == number ? Math.Clamp(frame - before, 0, Kept - 1) : 0;
+        (int known, int before) = sent[keys.SendId % Kept];
+        heard = known == keys.SendId ? before : frame;
+        Frames = known == keys.SendId ? Math.Clamp(frame - before, 0, Kept - 1) : 0;
+        // A hit that the server had before his bandage ended tells him less than he has. What he gained lately, it may not know yet.
+        if (frame - strengthSince > Frames + Sway && ObjManager.MyPlayer is { } own)
+            (own.charData.HPCur, own.charData.ShieldCur) = strength = (keys.Health, keys.Shield);
     }
 
     /// <summary>Walks on from where the server had him, by the steps that it doesn't know yet.</summary>

@@ -23,8 +23,10 @@ static partial class SyncCmd
             return true;
         Hear(player, list);
         TakePlaceAndStarts(player, list);
-        if (player.charData.isMyPlayer && list.SendId > 0)
-            SyncGameFrame.Instance?.Lead.Carried(list.SendId);
+        if (!Follows)
+            (list.Health, list.Shield) = (player.charData.HPCur, player.charData.ShieldCur);
+        else if (player.charData.isMyPlayer && list.SendId > 0)
+            SyncGameFrame.Instance!.Lead.Carried(list);
         for (int i = 0; i < list.CmdList.Count; i++)
         {
             if (!Do(player, list.CmdList[i]))

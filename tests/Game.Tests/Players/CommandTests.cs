@@ -280,7 +280,7 @@ public class CommandTests
             if (frame == 4)
                 lead.Sent(1);
             if (frame == 8)
-                lead.Carried(1);
+                lead.Carried(new CharBattleCmdList { SendId = 1 });
         }
         player.trans.Position -= step;
         lead.Retrace(player, at + new V3(0, 0, 2));

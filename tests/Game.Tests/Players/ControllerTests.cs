@@ -74,6 +74,27 @@ public class ControllerTests
         Assert.Equal(["move", "dash", "move", "stop"], heard);
     }
 
+    [Theory]
+    [InlineData("W", true)]
+    [InlineData("", false)]
+    public void Only_who_still_holds_his_keys_runs_off_as_the_fight_begins(string held, bool runs)
+    {
+        using var arena = new Arena(windowed: true);
+        using Peer.Scope _ = arena.Enter();
+        Player player = arena.Join(new V3(100, 0, 100), control: GameEnum.CtrlType.keyBordCtrl);
+        CameraManager.Instance!.FocusPlayer(player);
+        player.charData.isBeginNoCtrl = true;
+        foreach (string keys in (string[])["W", "W LeftShift", held])
+        {
+            arena.Hold(keys);
+            arena.Run(3);
+        }
+        player.charData.isBeginNoCtrl = false;
+        player.cameraCtrl.onMouseMove(20, 0);
+        arena.Run(5);
+        Assert.Equal(runs, player.charData.isMoving);
+    }
+
     [Fact]
     public void A_free_cursor_passes_only_releases()
     {
