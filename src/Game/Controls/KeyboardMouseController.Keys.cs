@@ -75,7 +75,7 @@ public sealed partial class KeyboardMouseController
             if (Asks(PlayerKey.LeaveShip) && ParachutingManager.Instance is { Parachutable: true })
                 cmd.On_KeyState(GameEnum.KeyInput.Parachuting, 0, 0);
         }
-        else if (IsDue(PlayerKey.Strike, !melee && !MayDraw(player)))
+        else if (IsDue(PlayerKey.Strike, LetsFly(player) || (!melee && !MayDraw(player))))
         {
             if (melee)
                 cmd.On_Attack(1, 0);
@@ -91,11 +91,11 @@ public sealed partial class KeyboardMouseController
                 cmd.On_Attack(0, 0);
         }
 
-        if (Asks(PlayerKey.OtherWeapon) && player.weaponSystem.hasGun())
+        if (IsDue(PlayerKey.OtherWeapon, LetsFly(player)) && player.weaponSystem.hasGun())
             Select(player, cmd, 0);
-        if (Asks(PlayerKey.Gun))
+        if (IsDue(PlayerKey.Gun, LetsFly(player)))
             Select(player, cmd, 1);
-        if (Asks(PlayerKey.Blade))
+        if (IsDue(PlayerKey.Blade, LetsFly(player)))
             Select(player, cmd, WeaponSystem.MeleePos);
         // Beside a downed mate nothing can be picked up, so the key lifts him.
         if (player.needRescueTeammate)
@@ -167,7 +167,8 @@ public sealed partial class KeyboardMouseController
     void ReadItemKeys(Player? player)
     {
         // A blow takes the whole body.
-        bool isBusy = player is not null && (player.charData.currentBaseActionType == GameEnum.ActionType.Skill || !MayBegin(player, GameEnum.ActionLabel.UseItem));
+        bool isBusy = player is not null
+            && (player.charData.currentBaseActionType == GameEnum.ActionType.Skill || LetsFly(player) || !MayBegin(player, GameEnum.ActionLabel.UseItem));
         if (IsDue(PlayerKey.Heal, isBusy, UsualReload))
             EventCenter.sendForLua(SystemEvent.ON_PRESS_USE_ITEM, true);
         if (IsDue(PlayerKey.Mend, isBusy, UsualReload))
@@ -178,7 +179,7 @@ public sealed partial class KeyboardMouseController
     {
         if (Asks(PlayerKey.Drop) && player?.weaponSystem.getActiveGun() is { } gun)
             cmd.On_KeyState(GameEnum.KeyInput.DropItem, 0, gun.getItemPvpId());
-        if (Asks(PlayerKey.SecondGun) && player is not null)
+        if (player is not null && IsDue(PlayerKey.SecondGun, LetsFly(player)))
             Select(player, cmd, 2);
         if (Asks(PlayerKey.Hook) && handsFree || WantsHookStill(player))
         {

@@ -95,6 +95,9 @@ public sealed partial class KeyboardMouseController
 
     static bool IsThrowing(Player player) => player.charData.currentUpLayerAction == GameEnum.ActionLabel.UseGrenade;
 
+    /// <summary>He has let go, but the grenade is still in his hand: what he asks for next would keep it there.</summary>
+    bool LetsFly(Player player) => !PlayerKey.Fire.IsHeld() && !keepsThrow && IsThrowing(player);
+
     /// <summary>Who asks for it while he fires, or while his hands are busy, reloads as soon as they are free.</summary>
     void ReadReload(Player player, Gun gun, CmdPart cmd)
     {

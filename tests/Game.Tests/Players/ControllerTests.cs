@@ -215,6 +215,29 @@ public class ControllerTests
     }
 
     [Theory]
+    [InlineData("D1")]
+    [InlineData("D3")]
+    [InlineData("Tab")]
+    [InlineData("F")]
+    public void Who_takes_a_weapon_right_after_throwing_has_thrown(string key)
+    {
+        using var arena = new Arena(GameEnum.BattleModeType.BattleRoyale, windowed: true);
+        using Peer.Scope _ = arena.Enter();
+        arena.LoadAuthored();
+        Player player = arena.Join(new V3(100, 0, 100), control: GameEnum.CtrlType.keyBordCtrl);
+        player.Arm();
+        player.weaponSystem.EquipGrenade((Grenade)player.Take(Frag, 2));
+        EventCenter.sendForNative(SystemEvent.ON_LOCK_MOUSE);
+        arena.Hold("", MouseButton.Left);
+        arena.Run(2);
+        arena.Hold(key);
+        arena.Run(1);
+        arena.Hold("");
+        arena.Run(25);
+        Assert.Equal((1, false), (player.GetBagPart().GetItemById(Frag)?.getItemCount(), player.weaponSystem.hasGrenade()));
+    }
+
+    [Theory]
     [InlineData(true)]
     [InlineData(false)]
     public void A_grenade_that_is_wound_up_stays_in_the_hand_of_whoever_turns_to_something_else(bool opensMenu)

@@ -165,6 +165,9 @@ public partial class Player : Character
             cameraCtrl.Node.Destroy();
         cameraCtrl = null!;
         ForgetNearItems();
+        // Parts may still be on their way to him.
+        if (avatar)
+            avatar.StopRoutines();
         avatar = null!;
         weaponSystem = null!;
         bagPart?.Release();
