@@ -66,6 +66,20 @@ public sealed class RoundsTests
         }
     }
 
+    [Fact]
+    public void Rounds_of_a_reload_that_the_battle_never_saw_go_back_to_where_they_were()
+    {
+        using var battle = new SharedBattle(bots: 0);
+        Peer own = battle.Join("Ada", fighter: Wren).Program.Peer, server = battle.Server.Peer;
+        battle.AwaitFight();
+        foreach ((Peer program, int loaded) in ((Peer, int)[])[(own, 20), (server, 0)])
+            In(program, player => (Guns(player)[0].gunD.CurrentMagzine, Guns(player)[0].gunD.CurrentBackMagzine) = (5 + loaded, 90 - loaded));
+        In(own, static player => player.GetCmdPart().On_Rounds(Guns(player)[0]));
+        battle.Run(1);
+        Assert.Equal((5, 90), In(own, static player => (Guns(player)[0].gunD.CurrentMagzine, Guns(player)[0].gunD.CurrentBackMagzine)));
+        Assert.Equal((5, 90), In(server, static player => (Guns(player)[0].gunD.CurrentMagzine, Guns(player)[0].gunD.CurrentBackMagzine)));
+    }
+
     static string Do(Player player, int deed)
     {
         CmdPart cmd = player.GetCmdPart();

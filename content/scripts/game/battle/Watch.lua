@@ -138,7 +138,8 @@ function Watch:update()
         self.watching.Rect.Size = { x = math.max(self.watchname.Preferred.x + KEYS, LEAST_WIDTH), y = self.watching.Rect.Size.y }
     end
     local chance, wait = self:tells("chance", self.royale.ReturnChance > 0), self:tells("wait", math.ceil(self.round.ReturnWait))
-    if chance or wait then self.watchwait.Value = self:outlook() end
+    local round = self:tells("round", self.round.Number)
+    if chance or wait or round then self.watchwait.Value = self:outlook() end
 end
 
 function Watch:readKeys()

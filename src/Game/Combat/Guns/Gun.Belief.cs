@@ -18,11 +18,10 @@ public sealed partial class Gun
     /// <summary>Logic frames; who is ahead on his device may be through with a reload there that is broken off here.</summary>
     const int MostAhead = 12;
 
-    int roundsFired, roundsSpared, bulletsOut;
     /// <summary>Logic frames after which a count is told once more: a shot that never fell on his device may fall here after the first.</summary>
     const int Again = 15;
 
-    int roundsKnown, filledAt, toldAt;
+    int roundsFired, roundsSpared, bulletsOut, roundsKnown, filledAt, toldAt;
     bool tellsCount, isNearlyLoaded;
 
     /// <summary>In this life of the gun.</summary>
@@ -94,7 +93,8 @@ public sealed partial class Gun
 
     /// <summary>Nobody's gun empties itself while his network stands still: he may have let go long ago.</summary>
     static bool IsBearerUnheard(Player owner) =>
-        owner is { charData: { Is_AI: false, heardFrame: > 0 } data, IsAhead: false } && data.HoldsTrigger && ObjManager.CurrRenderFrameId - data.heardFrame > Unheard;
+        owner.charData is { Is_AI: false, heardFrame: > 0, HoldsTrigger: true } data && ObjManager.CurrRenderFrameId - data.heardFrame > Unheard
+        && (!owner.IsAhead || SyncGameFrame.Instance is { RunsOldFrame: true });
 
     void NoteFilling()
     {

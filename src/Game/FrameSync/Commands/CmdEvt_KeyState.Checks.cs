@@ -133,18 +133,24 @@ public partial class CmdEvt_KeyState
         {
             if (!isBelieved)
                 gun.Correct(m.Value2, m.Value5);
+            rounds.CurrentBackMagzine += m.SerValue3;
             return;
         }
         if (isBelieved)
             gun.TakeCount(m.Value2, m.Value5);
         else
             gun.TakeFired(m.Value5);
-        if (!Decides || (isBelieved && m.SerValue2 == rounds.CurrentBackMagzine))
+        if (!Decides)
+            return;
+        m.SerValue3 = 0;
+        if (isBelieved && m.SerValue2 == rounds.CurrentBackMagzine)
             return;
         Correct("rounds", $"{m.Value2} and {m.SerValue2}, here {rounds.CurrentMagzine} and {rounds.CurrentBackMagzine}");
         m.Value2 = rounds.CurrentMagzine;
         if (Weapon_GunData.LoadsFromBag)
             character.GetBagPart().SendSyncBagItems();
+        else
+            m.SerValue3 = rounds.CurrentBackMagzine - m.SerValue2;
     }
 
     protected bool IsBelieved(Gun gun, BattleCmdMsg m)
