@@ -92,6 +92,13 @@ public sealed class RoyalePlayTests : IDisposable
         }
         Own.charData.beGod = false;
 
+        // Whoever has knocked somebody down has no share in whom others take out meanwhile.
+        EventCenter.sendForLua(SystemEvent.ON_KILL_ENEMY, 100, 1, (int)GameEnum.HitPos.Chest, false);
+        Player[] others = Rivals;
+        Finish(others[^1], by: others[0]);
+        game.Wait(0.2f);
+        Assert.False(Says("You took out"));
+
         game.Press(Key.B, "Bag");
         TakeOut(Own, by: Rivals[0]);
         game.WaitUntil(() => !IsOpen("Bag"));

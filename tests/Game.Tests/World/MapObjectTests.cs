@@ -85,39 +85,29 @@ public class MapObjectTests
         Assert.Equal(100.5f, lift.Node.Position.X);
     }
 
+    /// <summary>
+    /// The first comes from inside, the second from outside. Who plays somewhere is ahead of the others there, so devices don't agree who of two came
+    /// first.
+    /// </summary>
     [Theory]
-    [InlineData(-1, -90)]
-    [InlineData(1, 90)]
-    public void A_door_swings_away_from_whoever_comes(float side, float yaw)
+    [InlineData(-90, 1)]
+    [InlineData(90, 2)]
+    [InlineData(-90, 1, 2)]
+    [InlineData(-90, 2, 1)]
+    public void A_door_swings_away_from_whoever_comes(float yaw, params int[] people)
     {
         using var arena = new Arena();
         using Peer.Scope _ = arena.Enter();
         SceneDoor door = Trigger<SceneDoor>(Place, new V3(2, 2, 4));
         door.doortrans = new Node("Leaf", door.Node);
         arena.Run();
-        arena.Join(Place + new V3(0, 0, side));
-        arena.Run(20);
-        Assert.Equal(yaw, MathF.Round(SimMath.DeltaAngle(0, door.doortrans.LocalEuler.Y)));
-    }
-
-    /// <summary>Who plays somewhere is ahead of the others there, so devices don't agree who came first.</summary>
-    [Theory]
-    [InlineData(1, 2)]
-    [InlineData(2, 1)]
-    public void Two_who_meet_in_a_door_see_it_open_to_one_side(int first, int second)
-    {
-        using var arena = new Arena();
-        using Peer.Scope _ = arena.Enter();
-        SceneDoor door = Trigger<SceneDoor>(Place, new V3(2, 2, 4));
-        door.doortrans = new Node("Leaf", door.Node);
-        arena.Run();
-        foreach (int id in new[] { first, second })
+        foreach (int id in people)
         {
             arena.Join(Place + new V3(0, 0, id == 1 ? -1 : 1), id: id);
             arena.Run(2);
         }
         arena.Run(20);
-        Assert.Equal(-90, MathF.Round(SimMath.DeltaAngle(0, door.doortrans.LocalEuler.Y)));
+        Assert.Equal(yaw, MathF.Round(SimMath.DeltaAngle(0, door.doortrans.LocalEuler.Y)));
     }
 
     [Fact]

@@ -41,6 +41,8 @@ function Notice:killed(kill)
     local score = self.score
     self.score = nil
     if not score or self.me.PvpId ~= self.now.OwnId then return end
+    -- Whoever has only knocked somebody down hears of a score, too, and then of anybody's end.
+    if not self.helped and kill.killerPvpId ~= self.now.OwnId then return end
     self:say(nil, self.helped and tr "You helped against" or tr "You took out", Names.fighter(kill.victimPvpId), tr("+{0}", score))
     self.told.left = TOLD
 end
@@ -63,10 +65,10 @@ function Notice:say(key, words, name, score)
     Part.lineUp(self.notice, MARGIN, GAP, { { key and self.noticekey or self.noticesign, SIGN }, self.noticewords, self.noticename, self.noticescore })
 end
 
--- A fallen mate who asks for what he lacks, if the player has it.
+-- A fallen mate who asks for what he lacks, if the player has it, and stands.
 function Notice:asking()
     local royale = self.royale
-    return royale.AskingId > 0 and royale.Coins >= royale.AskedCoins and royale.AskingId
+    return not self.me.Down and royale.AskingId > 0 and royale.Coins >= royale.AskedCoins and royale.AskingId
 end
 
 function Notice:update()
