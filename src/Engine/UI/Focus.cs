@@ -90,9 +90,9 @@ sealed class Focus(UISystem system)
     {
         Selectable? current = Collect();
         Selectable? target = IsShown && current is IOnSubmit ? current : StartingPoint();
-        submitted = (Time.RealSeconds < submitted.Until ? submitted.Widget : target, Time.RealSeconds + Series);
-        if (target is not IOnSubmit pressed || !ReferenceEquals(target, submitted.Widget))
+        if (target is not IOnSubmit pressed || (Time.RealSeconds < submitted.Until && !ReferenceEquals(target, submitted.Widget)))
             return;
+        submitted = (target, Time.RealSeconds + Series);
         UI.Tell(target, WidgetUse.Pressed);
         pressed.OnSubmit(submit);
     }

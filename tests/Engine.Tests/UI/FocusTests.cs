@@ -54,13 +54,14 @@ public sealed class FocusTests : IDisposable
         desk.Type("{Enter}");
         desk.Type("{Enter}");
         (leave.Node.Active, play.Node.Active) = (false, true);
-        for (int i = 0; i < 10; i++)
+        for (int i = 0; i < 2; i++)
         {
             desk.Run(Glance / 3);
             desk.Type("{Enter}");
         }
         Assert.Equal((2, 0), (left, begun));
-        desk.Run(Glance);
+        // Who goes on pressing means it.
+        desk.Run(Glance / 2);
         desk.Type("{Enter}");
         Assert.Equal(1, begun);
     }

@@ -3,6 +3,7 @@ using LastCamp.Game.Battle;
 using LastCamp.Game.Core;
 using LastCamp.Game.FrameSync;
 using LastCamp.Game.Objects;
+using LastCamp.Game.World;
 using LastCamp.Game.Tests.Players;
 
 namespace LastCamp.Game.Tests.Battle;
@@ -60,6 +61,19 @@ public class RoundTests
         Kill(11, 21);
         Kill(22, 12);
         Assert.Equal((Blue, 1, 0), (round.VictoryCampId, BattleData.Instance.GetCamp(Blue)!.WinRoundTimes, BattleData.Instance.GetCamp(Red)!.WinRoundTimes));
+    }
+
+    [Fact]
+    public void Nobody_fires_on_after_the_end()
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        Begin(new RoundOptions { VictoryType = VictoryType.KillNumber, VictoryParams = 1 });
+        CharData mate = ObjManager.Instance.GetCharacterByPvpId(12)!.charData;
+        ObjManager.Instance.GetCharacterByPvpId(12)!.GetCmdPart().On_Attack(1, 0);
+        Assert.True(mate.HoldsTrigger);
+        Kill(11, 21);
+        Assert.False(mate.HoldsTrigger);
     }
 
     [Fact]

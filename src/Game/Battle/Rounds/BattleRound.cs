@@ -238,8 +238,12 @@ public sealed partial class BattleRound
 
     static void Rest(Player player)
     {
+        bool isOut = player.isDead || player.GetCurStateID() == GameEnum.CharState.Char_Dead || player.charData.HPCur < 1;
+        // From now on nobody's keys count, so nobody could be told that he has let go: he would fire on.
+        if (!isOut)
+            player.GetCmdPart().LetGo();
         player.SetBeginNoBattleCtrl(true);
-        if (player.isDead || player.GetCurStateID() == GameEnum.CharState.Char_Dead || player.charData.HPCur < 1)
+        if (isOut)
             return;
         player.ChangeState(GameEnum.CharState.Char_Idle, null, false);
         player.ActAnyway(GameEnum.ActionLabel.Stand);
