@@ -54,6 +54,8 @@ sealed class Focus(UISystem system)
         {
             Type(text[typed..stroke.TextBefore]);
             typed = stroke.TextBefore;
+            if (stroke.Key is not (Key.Enter or Key.PadEnter))
+                submitted = default;
             // With Alt it asks many programs for the full screen: whoever tries that means no button, and goes on typing.
             if (stroke.Key is Key.Enter or Key.PadEnter && input.AltHeld)
                 continue;
@@ -67,14 +69,14 @@ sealed class Focus(UISystem system)
 
     void Type(ReadOnlySpan<char> text)
     {
-        if (!text.IsEmpty)
-            (Widget as InputField)?.Type(text);
+        if (text.IsEmpty)
+            return;
+        submitted = default;
+        (Widget as InputField)?.Type(text);
     }
 
     void Answer(Stroke stroke)
     {
-        if (stroke.Key is not (Key.Enter or Key.PadEnter))
-            submitted = default;
         switch (stroke.Key)
         {
             case Key.Up: Move(V2.UnitY); break;
