@@ -24,7 +24,7 @@ sealed class Fighter(InputFrame hands, bool isNew = false)
     const float ShortSight = 50, HalfView = 38, SlowHand = 3, Lag = 0.15f, Trembling = 2.6f, Calmed = 0.45f, Careless = 1.2f;
     const int Reaction = 18, CalmsDown = 60, LooksRound = 360, Glance = 60;
 
-    static ReadOnlySpan<Key> Held => [Key.W, Key.A, Key.D, Key.Space, Key.E, Key.D1, Key.D2, Key.D4, Key.D5, Key.R, Key.Q, Key.Z, Key.Enter];
+    static ReadOnlySpan<Key> Held => [Key.W, Key.A, Key.D, Key.Space, Key.E, Key.D1, Key.D2, Key.D4, Key.D5, Key.R, Key.Q, Key.Z, Key.F, Key.Enter];
 
     readonly Pilot pilot = new(hands);
     readonly HashSet<int> tried = [], taken = [];
@@ -40,6 +40,13 @@ sealed class Fighter(InputFrame hands, bool isNew = false)
             hands.Keys.Remove(key);
         hands.Buttons.Clear();
         bool isHabit = frame % Habit == 0;
+        if (ParachutingManager.Instance is { Parachutable: true, Ship: { } ship } && ObjManager.MyPlayer?.GetCurStateID() == GameEnum.CharState.Char_AirShip)
+        {
+            // Anywhere on the way: he knows no place yet.
+            double wish = new Random((int)(ship.StartPosition.X * 7 + ship.StartPosition.Z * 13)).NextDouble();
+            if (isHabit && ship.MovedTime > SimMath.Lerp(ship.ParachutingStartTime, ship.ParachutingEndTime, (float)wish))
+                hands.Keys.Add(Key.F);
+        }
         // The golden button is the best way on.
         if (isHabit && Node.Find("Death"))
             hands.Keys.Add(Key.Enter);

@@ -34,7 +34,7 @@ sealed class TransportBench : IBench
     static void Serve(int clients, int seconds)
     {
         using UdpWire wire = UdpWire.Listen(0);
-        using var port = new Port(wire, Version, clients);
+        using var port = new Port(wire, Version, clients) { Opened = static link => link.IsKnown = true };
         using Process caller = Process.Start(Environment.ProcessPath!, [.. Arguments(), "transport", "--port", $"{wire.Port}", "--clients", $"{clients}", "--seconds", $"{seconds}"]);
         long came = 0, left = 0;
         port.Received += (_, _) => came++;

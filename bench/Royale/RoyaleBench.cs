@@ -11,7 +11,7 @@ namespace LastCamp.Bench;
 sealed class RoyaleBench : IBench
 {
     public string Name => "royale";
-    public string About => "how battles royale go: --battles 1 --seed 1 --level 1 --fps 15 --own 1 --person none|new|good --picture FILE --anew";
+    public string About => "how battles royale go: --battles 1 --seed 1 --level 1 --fps 15 --own 1 --person none|new|good --picture FILE --anew --squad";
 
     public void Run(CommandLine options)
     {
@@ -22,6 +22,7 @@ sealed class RoyaleBench : IBench
         RoyaleWatch? watch = null;
         BattleCourse? course = null;
         Somebody? person = null;
+        SquadWatch? squad = null;
         var series = new BattleSeries(options, () =>
         {
             person?.Play();
@@ -38,6 +39,7 @@ sealed class RoyaleBench : IBench
                 foreach (string idler in story.Idlers)
                     Console.WriteLine("  idle " + idler);
             };
+            squad = new SquadWatch(options.Has("squad"));
             course = options.Has("picture") ? new BattleCourse() : null;
             person = options.Has("person") ? new Somebody(options.Text("person")) : null;
         };
@@ -46,11 +48,14 @@ sealed class RoyaleBench : IBench
             if (!BattleSeries.Fights)
                 return;
             watch!.Look();
+            squad!.Look();
             course?.Look();
         };
         series.Run(rate);
         watch?.Dispose();
         person?.Tell();
+        squad?.Tell();
+        squad?.Dispose();
         person?.Dispose();
         course?.Save(options.Text("picture"));
         course?.Dispose();

@@ -60,7 +60,7 @@ vec2 sunward() { return normalize(sun.xz + 1e-5); }
 // Cool above, warm towards the sun.
 vec3 sky(vec3 d) {
     float y = max(d.y, 0.);
-    float s = max(dot(normalize(vec3(d.x, y * .8, d.z)), sun.xyz), 0.);
+    float s = max(dot(d, sun.xyz), 0.);
     float side = max(dot(normalize(d.xz + 1e-5), sunward()), -1.) * .5 + .5;
     vec3 horizon = mix(vec3(.66, .60, .66), vec3(1.14, .58, .26), side * side);
     vec3 c = mix(horizon, vec3(.26, .47, .62), smoothstep(0., .24 + .22 * side * side, y));

@@ -87,7 +87,7 @@ public sealed partial class KeyboardMouseController
         {
             strikes = false;
             // He may hold a gun again by now, which would fire on.
-            if (!pulls)
+            if (!trigger.Wanted)
                 cmd.On_Attack(0, 0);
         }
 
@@ -181,29 +181,23 @@ public sealed partial class KeyboardMouseController
             cmd.On_KeyState(GameEnum.KeyInput.DropItem, 0, gun.getItemPvpId());
         if (player is not null && IsDue(PlayerKey.SecondGun, LetsFly(player)))
             Select(player, cmd, 2);
-        if (Asks(PlayerKey.Hook) && handsFree || WantsHookStill(player))
+        hook.Wanted &= PlayerKey.Hook.IsHeld() && player?.CanPayHook() == true && player.charData.currentUpLayerAction != GameEnum.ActionLabel.UseGrapple;
+        // Whoever holds the key while he gets up has the hook in hand as soon as he stands.
+        if (Asks(PlayerKey.Hook) && handsFree || hook is { Wanted: true, IsAsked: false })
         {
             player?.GrapplingUse(isSkill: false);
-            (hookAskedAt, letsGoOfHook) = (ObjManager.CurrRenderFrameId, false);
+            hook.Ask();
         }
         // The key may be up again before a logic frame has brought the hook.
-        keepsHook &= HoldsHook(player);
-        letsGoOfHook = !keepsHook && (letsGoOfHook || PlayerKey.Hook.IsReleased());
-        if (!letsGoOfHook || !HoldsHook(player))
+        hook.Keeps &= HoldsHook(player);
+        hook.Ends = !hook.Keeps && (hook.Ends || PlayerKey.Hook.IsReleased());
+        if (!hook.Ends || !HoldsHook(player))
             return;
-        letsGoOfHook = false;
+        hook.Ends = false;
         player!.GrapplingBegin();
     }
 
     static bool HoldsHook(Player? player) => player?.charData is { isGrapplingSkill: false, currentUpLayerAction: GameEnum.ActionLabel.UseGrapple };
-
-    /// <summary>Whoever holds the key while he gets up has the hook in hand as soon as he stands. Asking once a logic frame is enough.</summary>
-    bool WantsHookStill(Player? player)
-    {
-        if (!PlayerKey.Hook.IsHeld() || player?.CanPayHook() != true || player.charData.currentUpLayerAction == GameEnum.ActionLabel.UseGrapple)
-            hookAskedAt = null;
-        return hookAskedAt is { } asked && asked != ObjManager.CurrRenderFrameId;
-    }
 
     /// <summary>Whoever tries out the island alone may call for things.</summary>
     static void ReadHelperKeys(Character c)

@@ -3,27 +3,19 @@ namespace LastCamp.Game.Controls;
 // The mouse buttons and what takes the hands off them for a while: reloading, another weapon, a menu.
 public sealed partial class KeyboardMouseController
 {
-    /// <summary>The logic frame before the last pull of the trigger.</summary>
+    HeldKey trigger, sight, hook;
+
+    /// <summary>When he pulled, in logic frames and in the gun's rounds.</summary>
     int pulledAt, roundsAtPull;
 
-    /// <summary>The logic frame before the sight was last asked for, and before a reload was.</summary>
-    int aimedAt, reloadedAt;
-
-    /// <summary>The button was pressed for the fighter and is still held.</summary>
-    bool pulls;
-
-    /// <summary>He is to let go of the trigger.</summary>
-    bool letsGo;
-
-    /// <summary>What is wound up, or the hook, is not to be thrown.</summary>
-    bool keepsThrow, keepsHook;
+    int reloadedAt;
 
     void ReadMouseButtons(Player? player, CmdPart cmd)
     {
         if (!stopMouse && (PlayerKey.Aim.IsPressed() || WantsSightBack(player)))
         {
             cmd.On_Aimming(1);
-            aimedAt = ObjManager.CurrRenderFrameId;
+            sight.Ask();
         }
         else if (PlayerKey.Aim.IsReleased())
             cmd.On_Aimming(0);
@@ -32,46 +24,45 @@ public sealed partial class KeyboardMouseController
 
     /// <summary>Reloading and changing weapons take the sight down, though the button may still be held. Asking once a logic frame is enough.</summary>
     bool WantsSightBack(Player? player) =>
-        PlayerKey.Aim.IsHeld() && aimedAt != ObjManager.CurrRenderFrameId
+        PlayerKey.Aim.IsHeld() && !sight.IsAsked
         && player is { charData: { Btn_Aim: false, currentUpLayerAction: GameEnum.ActionLabel.UpIdle or GameEnum.ActionLabel.Aiming } }
         && IsFree(player) && player.weaponSystem.getActiveGun() is not null;
 
     /// <summary>So do they, and ladders, make him let go of the trigger. A gun that fires when it is let go waits for another press.</summary>
     bool WantsTriggerBack(Player? player) =>
-        pulls && !letsGo && pulledAt != ObjManager.CurrRenderFrameId && reloadedAt != ObjManager.CurrRenderFrameId && !waiting.ContainsKey(PlayerKey.Reload)
+        trigger is { Wanted: true, Ends: false, IsAsked: false } && reloadedAt != ObjManager.CurrRenderFrameId && !waiting.ContainsKey(PlayerKey.Reload)
         && player is { charData: { HoldsTrigger: false, currentUpLayerAction: GameEnum.ActionLabel.UpIdle or GameEnum.ActionLabel.ScopeAiming } }
         && IsFree(player) && !player.weaponSystem.hasGrenade() && player.weaponSystem.getActiveGun()?.FiresWhenLetGo != true;
 
     static bool IsFree(Player player) => player.charData is { isBeginNoCtrl: false, Btn_CGwp: false };
 
-    // Rules run less often than pictures: the shortest click lasts until its shot has fallen.
+    // The shortest click lasts until its shot has fallen.
     void ReadTrigger(Player? player, CmdPart cmd)
     {
-        pulls &= PlayerKey.Fire.IsHeld();
+        bool isPulled = !stopMouse && PlayerKey.Fire.IsPressed();
+        trigger.Wanted &= PlayerKey.Fire.IsHeld();
         if (player is not null && IsOnHisWay(player))
         {
             // He lets go of the trigger, and has it back when he is there.
-            pulls |= !stopMouse && PlayerKey.Fire.IsPressed();
-            letsGo = false;
-            if (!player.charData.HoldsTrigger || pulledAt == ObjManager.CurrRenderFrameId)
+            trigger.Wanted |= isPulled;
+            trigger.Ends = false;
+            if (!player.charData.HoldsTrigger || trigger.IsAsked)
                 return;
-            pulledAt = ObjManager.CurrRenderFrameId;
+            trigger.Pause();
             cmd.On_Attack(0, 0);
             return;
         }
-        if (!stopMouse && (PlayerKey.Fire.IsPressed() || WantsTriggerBack(player)))
+        if (isPulled || WantsTriggerBack(player))
         {
             cmd.On_Attack(1, 0);
-            pulledAt = ObjManager.CurrRenderFrameId;
-            roundsAtPull = player?.weaponSystem.getActiveGun()?.RoundsFired ?? 0;
-            pulls = true;
-            letsGo = keepsThrow = false;
+            trigger.Ask();
+            (pulledAt, roundsAtPull) = (ObjManager.CurrRenderFrameId, player?.weaponSystem.getActiveGun()?.RoundsFired ?? 0);
             ForgetCare();
         }
-        letsGo |= PlayerKey.Fire.IsReleased();
-        if (!letsGo || pulledAt == ObjManager.CurrRenderFrameId || player is not null && (IsAboutToFire(player) || keepsThrow && IsThrowing(player)))
+        trigger.Ends |= PlayerKey.Fire.IsReleased();
+        if (!trigger.Ends || trigger.IsAsked || player is not null && (IsAboutToFire(player) || trigger.Keeps && IsThrowing(player)))
             return;
-        letsGo = keepsThrow = false;
+        trigger.Ends = trigger.Keeps = false;
         cmd.On_Attack(0, 0);
     }
 
@@ -96,14 +87,14 @@ public sealed partial class KeyboardMouseController
     static bool IsThrowing(Player player) => player.charData.currentUpLayerAction == GameEnum.ActionLabel.UseGrenade;
 
     /// <summary>He has let go, but the grenade is still in his hand: what he asks for next would keep it there.</summary>
-    bool LetsFly(Player player) => !PlayerKey.Fire.IsHeld() && !keepsThrow && IsThrowing(player);
+    bool LetsFly(Player player) => !PlayerKey.Fire.IsHeld() && !trigger.Keeps && IsThrowing(player);
 
     /// <summary>Who asks for it while he fires, or while his hands are busy, reloads as soon as they are free.</summary>
     void ReadReload(Player player, Gun gun, CmdPart cmd)
     {
-        if (Asks(PlayerKey.Reload) && pulls && gun.gunD.CanReload())
-            letsGo = true;
-        if (!IsDue(PlayerKey.Reload, letsGo || !MayBegin(player, GameEnum.ActionLabel.Reloading)))
+        if (Asks(PlayerKey.Reload) && trigger.Wanted && gun.gunD.CanReload())
+            trigger.Ends = true;
+        if (!IsDue(PlayerKey.Reload, trigger.Ends || !MayBegin(player, GameEnum.ActionLabel.Reloading)))
             return;
         reloadedAt = ObjManager.CurrRenderFrameId;
         cmd.On_KeyStateClientFirst(GameEnum.KeyInput.Reload, 0, 0);
@@ -126,12 +117,10 @@ public sealed partial class KeyboardMouseController
     {
         if (_character is not Player player)
             return;
-        bool throws = pulls && !letsGo && IsThrowing(player), holdsHook = HoldsHook(player);
+        bool throws = trigger is { Wanted: true, Ends: false } && IsThrowing(player), holdsHook = HoldsHook(player);
         if (throws || holdsHook)
             player.GetCmdPart().On_KeyState(GameEnum.KeyInput.CancelAction, 1, 0);
-        keepsThrow |= throws;
-        keepsHook |= holdsHook;
-        letsGo |= pulls;
-        pulls = false;
+        trigger.Rest(throws);
+        hook.Rest(holdsHook);
     }
 }

@@ -24,11 +24,6 @@ public sealed partial class KeyboardMouseController : PlayerController
     /// <summary>What waits for free hands, with the logic frame in which its key was pressed.</summary>
     readonly Dictionary<PlayerKey, int> waiting = [];
 
-    /// <summary>The last logic frame in which the hook was asked for.</summary>
-    int? hookAskedAt;
-
-    bool letsGoOfHook;
-
     /// <summary>The blow of the blade's own key has begun and not been let go.</summary>
     bool strikes;
 
@@ -204,10 +199,10 @@ public sealed partial class KeyboardMouseController : PlayerController
     protected override void OnGet_Fun()
     {
         UnLockMouse(true);
-        dashCg = onJoyTouch = letsGo = letsGoOfHook = strikes = pulls = keepsThrow = keepsHook = false;
+        dashCg = onJoyTouch = strikes = false;
+        trigger = sight = hook = default;
         // What a dying player asked for must not come in his next life.
         waiting.Clear();
-        hookAskedAt = null;
         Engine.App.FocusChanged += OnFocus;
         base.OnGet_Fun();
     }

@@ -52,8 +52,10 @@ static class ClientCommands
                 return Footholds.HasBoard(m, default, float.PositiveInfinity);
             case SynCmdType.SkillHit:
                 return !CmdEvt_Char_SkillHit.IsBurst(m.Value3);
+            case SynCmdType.BulletBoomHit:
+                return !CmdEvt_Char_SkillHit.IsBurst(m.Value1);
             case SynCmdType.GetSyncObjId or SynCmdType.StopMove or SynCmdType.TouchMove or SynCmdType.MouseMove or SynCmdType.LadderState or SynCmdType.BulletHit
-                or SynCmdType.WallRunState or SynCmdType.Grappling or SynCmdType.BulletBoomHit or SynCmdType.Aimming or SynCmdType.Attack
+                or SynCmdType.WallRunState or SynCmdType.Grappling or SynCmdType.Aimming or SynCmdType.Attack
                 or SynCmdType.Jump or SynCmdType.SwimmingState or SynCmdType.BagOperation:
                 return true;
             default:

@@ -7,13 +7,13 @@ namespace LastCamp.Game.FrameSync;
 sealed class Paces
 {
     /// <summary>Metres; on lines that delay by 300 ms, lose every seventh datagram and stand still for four seconds, it was 18 at most.</summary>
-    const float MostAtOnce = 30;
+    const float MostAtOnce = 15;
 
     /// <summary>Metres in a frame; a dash, which whoever stands here may have begun there.</summary>
-    const float Least = 0.5f;
+    const float Least = 0.25f;
 
     /// <summary>A device's clock may run a little faster.</summary>
-    const float Slack = 1.1f;
+    const float Slack = 1.03f;
 
     /// <summary>Metres by which a device may lift somebody above his way here, until he stands; a jump begins and ends there in other frames.</summary>
     const float MostLifted = 5;
@@ -50,7 +50,7 @@ sealed class Paces
         float speed = Math.Max(Least, SimMath.Length(player.GetMovePart().GetNextMoveSpeedDic()));
         // His device tells nothing while he runs straight on, which he does here, too. After a silence it tells all of it at once.
         SyncServerGameFrame server = SyncServerGameFrame.Instance!;
-        float inSilence = speed * Slack * server.Haste.Silence(id), most = MostAtOnce + inSilence + SimMath.Distance(from, player.nodeTrans.Position);
+        float inSilence = speed * Slack * server.OwnTime.Silence(id), most = MostAtOnce + inSilence + SimMath.Distance(from, player.nodeTrans.Position);
         float left = Math.Min(most, pace.Left + speed * Slack * (now - pace.Frame)) - SimMath.Distance(from, place);
         float lifted = Lifted(player, pace.Lifted, from, place);
         float jumped = lifted <= 0 ? 0 : place.Y - Math.Max(player.nodeTrans.Position.Y, pace.Stood + HighestJump(player.charData));

@@ -33,7 +33,7 @@ sealed class Refusals
     public void Refuse(Player player, string what, string why)
     {
         // What happened during a long gap of his network can't be looked up any more.
-        if (SyncServerGameFrame.Instance!.Haste.Silence(player.charData.PvpId) > LongGap)
+        if (SyncServerGameFrame.Instance!.OwnTime.Silence(player.charData.PvpId) > LongGap)
         {
             Correct(player, what, why);
             return;

@@ -10,6 +10,7 @@ public partial class SyncClientGameFrame
             return false;
         list.SendId = Clock.getSendId();
         Clock.Lead.Sent(list.SendId);
+        list.CurFrame = Clock.LastFrame + 1;
         list.Fix = ObjManager.MyPlayer?.charData.corrections ?? 0;
         (list.PosX, list.PosY, list.PosZ) = Kept.Thousandths(curPos);
         ClientMgr.Instance?.SendToServer(list);

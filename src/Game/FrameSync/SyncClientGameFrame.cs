@@ -4,12 +4,6 @@ namespace LastCamp.Game.FrameSync;
 [AutoRegistLua]
 public partial class SyncClientGameFrame : ComponentSingleton<SyncClientGameFrame>
 {
-    /// <summary>The next frame lets his hands begin something else.</summary>
-    internal const int HandsAsked = -1;
-
-    /// <summary>They do nothing new.</summary>
-    internal const int HandsRest = -2;
-
     CharBattleCmdList? needSendCmdList = new();
     CharBattleCmdList? needClientFirstCmdList;
 
@@ -74,10 +68,9 @@ public partial class SyncClientGameFrame : ComponentSingleton<SyncClientGameFram
         return null;
     }
 
-    /// <summary>What the own player's hands do as he asks for something new.</summary>
-    internal int HandsOf(CharData own) => needClientFirstCmdList is { CmdList.Count: > 0 } waiting
-        && (SyncCmd.CmdContains(waiting, SynCmdType.Attack) || SyncCmd.CmdContains(waiting, SynCmdType.Aimming) || SyncCmd.CmdContains(waiting, SynCmdType.KeyStateClientFirst))
-        ? HandsAsked : SkillPart.HandsOf(own);
+    /// <summary>The next frame lets the own player's hands begin something else.</summary>
+    internal bool AsksHands => needClientFirstCmdList is { CmdList.Count: > 0 } waiting
+        && (SyncCmd.CmdContains(waiting, SynCmdType.Attack) || SyncCmd.CmdContains(waiting, SynCmdType.Aimming) || SyncCmd.CmdContains(waiting, SynCmdType.KeyStateClientFirst));
 
     public void reSetBattleCmd() => needSendCmdList = new CharBattleCmdList();
 }

@@ -102,7 +102,7 @@ static partial class SyncCmd
             SendBack(player);
             return false;
         }
-        if (isThrown || player.characterController is not { } body || data.currentBaseAction is nameof(WallRun) or nameof(Sliding))
+        if (isThrown || player.characterController is not { } body || data.currentBaseAction == nameof(WallRun))
             return true;
         // While nothing was heard of him, he has gone on here as before, perhaps behind a wall. But he may have come by, or be near where he was heard last.
         V3 here = player.nodeTrans.Position, best = here;

@@ -44,7 +44,9 @@ static partial class SyncCmd
         if (list.SendId == 0)
             return;
         if (!Follows)
-            SyncServerGameFrame.Instance!.Haste.Hear(list.PvpId, Now - player.charData.heardFrame);
+            list.Owed = SyncServerGameFrame.Instance!.OwnTime.Hear(list.PvpId, player.charData.heardFrame == 0 ? 0 : Now - player.charData.heardFrame, list.CurFrame);
+        if (!player.IsAhead)
+            player.GetSkillPart().Owe(list.Owed);
         player.charData.heardFrame = Now;
     }
 

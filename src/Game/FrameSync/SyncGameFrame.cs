@@ -150,13 +150,14 @@ public class SyncGameFrame : ComponentSingleton<SyncGameFrame>
         objects.PutBack();
         if (!isFastPlay())
             CtrlManager.Instance?.doUpdate();
-        Send();
+        Send(beginsFrame: false);
         objects.calAvgDeltaTime(Time.Delta);
         clock.Advance(Time.RealSeconds);
         DriftFactor = Math.Clamp((int)Math.Round(clock.Reserve / settings.fixDeltaTime), 1, 15);
         int most = clock.IsLed || endRenderFrameId - _currRenderFrameId > MostShown ? settings.tryToExecMaxCount : (int)Math.Ceiling(Time.UnscaledDelta / settings.fixDeltaTime * QuickMotion);
         for (int i = 0; i < most && _currRenderFrameId <= endRenderFrameId && clock.IsDue(_currRenderFrameId, frameSpeed) && isStart; i++)
         {
+            Send(beginsFrame: true);
             LogicUpdate();
             _currRenderFrameId++;
         }
@@ -177,16 +178,18 @@ public class SyncGameFrame : ComponentSingleton<SyncGameFrame>
     }
 
     /// <summary>
-    /// What the hands did leaves with the picture that saw it. Who holds the trigger is heard in each frame, as his gun rests elsewhere when he isn't.
-    /// All others say now and then where they are: a leap or a lunge can have ended elsewhere for the server.
+    /// What the hands are to begin leaves as the next frame begins, which lets them do so here: what is a frame apart on this device is so for all. All else
+    /// leaves with the picture that saw it. Who holds the trigger is heard in each frame, as his gun rests elsewhere when he isn't. All others say now and
+    /// then where they are: a leap or a lunge can have ended elsewhere for the server.
     /// </summary>
-    void Send()
+    void Send(bool beginsFrame)
     {
         double since = Time.RealSeconds - lastSent;
+        SyncClientGameFrame client = SyncClientGameFrame.Instance!;
         // Whoever came back runs through what he did before, trigger and all: he stands there no more.
-        if (ObjManager.MyPlayer is not { isRecycleState: false } own || since < SendGap || _currRenderFrameId < enteredAt)
+        if (ObjManager.MyPlayer is not { isRecycleState: false } own || beginsFrame != client.AsksHands || (!beginsFrame && since < SendGap) || _currRenderFrameId < enteredAt)
             return;
-        if (SyncClientGameFrame.Instance!.SendBattleCmd(own.nodeTrans.Position, isHeard: since >= (own.charData.HoldsTrigger ? GameSettings.Instance.fixDeltaTime : LongestSilence)))
+        if (client.SendBattleCmd(own.nodeTrans.Position, isHeard: since >= (own.charData.HoldsTrigger ? GameSettings.Instance.fixDeltaTime : LongestSilence)))
             lastSent = Time.RealSeconds;
     }
 

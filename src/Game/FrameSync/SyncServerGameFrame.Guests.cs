@@ -8,6 +8,9 @@ public partial class SyncServerGameFrame
     /// <summary>Milliseconds after which somebody who isn't heard stands still, or he would run and fire on until his link is given up.</summary>
     const int LongestSilence = 2000;
 
+    /// <summary>Milliseconds; a client logs in as soon as it hears that the battle is open.</summary>
+    const int LongestLogin = 10_000;
+
     readonly Dictionary<int, Guest> guests = []; // by connection
     readonly BattleCmdMsgList range = new();
 
@@ -78,6 +81,16 @@ public partial class SyncServerGameFrame
                 return guest;
         }
         return null;
+    }
+
+    /// <summary>Whoever doesn't log in has no business here.</summary>
+    void DropStrangers()
+    {
+        if (ServerMgr.Instance is not { } door || door.Connections.Count <= guests.Count)
+            return;
+        long latest = Wires.Now - LongestLogin;
+        if (openedAt < latest && door.Connections.FirstOrDefault(c => c.Since < latest && !guests.ContainsKey(c.connectionId)) is { } stranger)
+            door.Disconnect(stranger.connectionId);
     }
 
     void NoteSilence()

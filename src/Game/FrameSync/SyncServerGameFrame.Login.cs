@@ -15,6 +15,11 @@ public partial class SyncServerGameFrame
     /// </summary>
     const int MostToRun = 150_000;
 
+    /// <summary>Logic frames from one login of a player to the next, and how many he has in hand: each can cost as much as several frames.</summary>
+    const int LoginEvery = 75, MostLogins = 5;
+
+    readonly Dictionary<string, int> logins = []; // by player, the frame up to which his are used up
+
     static GameSettings Settings => GameSettings.Instance;
     static BattleData Data => BattleData.Instance;
 
@@ -34,6 +39,11 @@ public partial class SyncServerGameFrame
             ServerMgr.Instance?.SendToClient(conn, new BattleLoginInBack { PvpId = -1, ServerEndFrameId = CurrentFrame, ServerFixFrameRate = Settings.FixFrameRate, Refusal = (int)why });
             ServerMgr.Instance?.FlushImmediately(conn.connectionId);
             ServerMgr.Instance?.Disconnect(conn.connectionId, why);
+            return;
+        }
+        if (!isBot && ComesTooOften(msg.ConnectId))
+        {
+            ServerMgr.Instance?.Disconnect(conn.connectionId, LinkEnd.Full);
             return;
         }
         if (GetPvpId(msg.ConnectId) == NotListed)
@@ -69,6 +79,7 @@ public partial class SyncServerGameFrame
         NetworkConnection conn = guest.Connection;
         bool isNew = guest.NextFrame == 0, asWhole = isNew && lived > (Settings.sendsSnapshots ? 0 : MostToRun);
         guests[conn.connectionId] = guest;
+        conn.Link?.IsKnown = true;
         if (Settings.UseNetSyncState)
             SyncPlayerStateShot.instance.addToSync(player);
         ServerMgr.Instance?.SendToClient(conn, Roster(Data.players.Values, atFirst: isNew && !asWhole));
@@ -106,6 +117,16 @@ public partial class SyncServerGameFrame
         if (!Settings.UIDWhiteList.Contains(msg.ConnectId) && !Settings.IgnoreUIDWhiteListChecker)
             return LinkEnd.NotInvited;
         return Data.players.Values.Count(static p => !p.IsAI && p.Status != PlayerBattleStatus.Exited) >= (ExcelData.Match.Find(Data.ModeID)?.MaxNumber ?? int.MaxValue) ? LinkEnd.Full : null;
+    }
+
+    /// <summary>No line breaks so often.</summary>
+    bool ComesTooOften(string connectId)
+    {
+        int until = Math.Max(CurrentFrame, logins.GetValueOrDefault(connectId)) + LoginEvery;
+        if (until > CurrentFrame + MostLogins * LoginEvery)
+            return true;
+        logins[connectId] = until;
+        return false;
     }
 
     static bool IsSame(string own, string told) => CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(own), Encoding.UTF8.GetBytes(told));

@@ -17,7 +17,7 @@ public partial class SyncServerGameFrame : ComponentSingleton<SyncServerGameFram
     List<CharBattleCmdList> played = [], running = [];
 
     double serverStartFrameTime;
-    long lived;
+    long lived, openedAt;
 
     /// <summary>The number of the open frame; all below it are closed.</summary>
     public int CurrentFrame => closed.Count;
@@ -26,8 +26,9 @@ public partial class SyncServerGameFrame : ComponentSingleton<SyncServerGameFram
     public long KeptBytes => closed.Size;
 
     internal Paces Paces { get; } = new();
-    internal Haste Haste { get; } = new();
+    internal OwnTime OwnTime { get; } = new();
     internal Whereabouts Whereabouts { get; } = new();
+    internal Claims Claims { get; } = new();
     internal Refusals Refusals { get; } = new();
 
     public bool isStart { get; private set; }
@@ -52,13 +53,16 @@ public partial class SyncServerGameFrame : ComponentSingleton<SyncServerGameFram
         open.CmdList.Clear();
         guests.Clear();
         Paces.Clear();
-        Haste.Clear();
+        OwnTime.Clear();
         Whereabouts.Clear();
+        Claims.Clear();
         Refusals.Clear();
         ignorePvpIdCmdList.Clear();
         receivePaused = skipFrame = false;
         serverStartFrameTime = -1;
         lived = 0;
+        logins.Clear();
+        openedAt = Wires.Now;
         SyncPlayerStateShot.instance.OpenSnapshot();
         ObjManager.Instance.ResetClock();
         isStart = ServerMgr.Instance?.StartServer() == true;
@@ -96,6 +100,7 @@ public partial class SyncServerGameFrame : ComponentSingleton<SyncServerGameFram
         while (isStart && UntilNextFrame <= 0)
             RunFrame();
         NoteSilence();
+        DropStrangers();
         SendFrames();
     }
 

@@ -54,17 +54,19 @@ sealed class Whereabouts
         return nearest;
     }
 
-    /// <summary>False only if walls of the map lay between two people wherever they were.</summary>
-    public bool CanHaveShot(Player shooter, Player victim)
+    /// <summary>False only if walls of the map lay between two people wherever they were, or between one of them and what he has burst.</summary>
+    public bool CanHaveShot(Player shooter, Player? victim, V3 burst)
     {
-        if (shooter.charData.CanPenetrate || !places.TryGetValue(shooter.charData.PvpId, out V3[]? from) || !places.TryGetValue(victim.charData.PvpId, out V3[]? to))
+        V3[]? to = null;
+        if (shooter.charData.CanPenetrate || !places.TryGetValue(shooter.charData.PvpId, out V3[]? from) || (victim is not null && !places.TryGetValue(victim.charData.PvpId, out to)))
             return true;
         for (int ago = 0; ago < OfShooter; ago += ShooterStep)
         {
             V3 stood = ago == 0 ? shooter.nodeTrans.Position : from[(newest - ago + Kept) % Kept];
             for (int before = 0; before < Kept; before += VictimStep)
             {
-                if (HasLine(stood, to[(newest - before + Kept) % Kept]))
+                // It bursts on what it meets, so right before that.
+                if (HasLine(stood, to?[(newest - before + Kept) % Kept] ?? burst + SimMath.Normalize(stood - burst) - new V3(0, 1, 0)))
                     return true;
             }
         }

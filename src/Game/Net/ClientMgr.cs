@@ -4,7 +4,7 @@ namespace LastCamp.Game.Net;
 [AutoRegistLua]
 public class ClientMgr : ComponentSingleton<ClientMgr>
 {
-    const int MostRetries = 3, RetryTimeout = 1000;
+    const int MostRetries = 3, RetryTimeout = 1000, FullTimeout = 20_000;
 
     readonly Dictionary<Type, Listeners> events = [];
     ClientTransporter? transporter;
@@ -98,11 +98,12 @@ public class ClientMgr : ComponentSingleton<ClientMgr>
             return;
         retryConnectTimes++;
         // Who was refused would only be refused again, and two programs of one player would throw each other out for ever.
-        if (retryConnectTimes <= MostRetries && why is not (LinkEnd.Full or LinkEnd.OtherVersion or LinkEnd.Elsewhere))
+        if (retryConnectTimes <= MostRetries && why is not (LinkEnd.OtherVersion or LinkEnd.Elsewhere))
         {
             DebugLog.LogWarning("第", retryConnectTimes, "次重连");
             EventCenter.sendForLua(SystemEvent.BATTLE_NET_RECONNECTING, retryConnectTimes);
-            StartClient(RetryTimeout);
+            // He comes in as soon as a place is free.
+            StartClient(why == LinkEnd.Full ? FullTimeout : RetryTimeout);
             return;
         }
         DebugLog.LogWarning("与战斗服断开连接", why);

@@ -74,7 +74,7 @@ public sealed class ClientTransporter(string address, ushort port, uint version)
         updatedAt = Wires.Now;
         if (!Connecting || waited <= ConnectMillionsecondsTimeout)
             return;
-        Down(LinkEnd.Silence);
+        Down(link is { FoundFull: true } ? LinkEnd.Full : LinkEnd.Silence);
         onConnectTimeout?.Invoke();
     }
 

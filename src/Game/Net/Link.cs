@@ -81,6 +81,12 @@ public sealed class Link
 
     public bool HasEnded { get; internal set; }
 
+    /// <summary>Its port's owner has let the other side in, who keeps his place from now on.</summary>
+    public bool IsKnown { get; set; }
+
+    /// <summary>The other side has no place yet.</summary>
+    internal bool FoundFull { get; set; }
+
     /// <summary>Pieces that wait or are under way.</summary>
     public int Unconfirmed => (int)(next - first);
 

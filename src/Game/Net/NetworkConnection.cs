@@ -10,6 +10,9 @@ public class NetworkConnection(int connectionId = 0, string address = "", int po
     /// <summary>What it goes over; none for bots.</summary>
     internal Link? Link { get; init; }
 
+    /// <summary>When it came about, in milliseconds.</summary>
+    public long Since { get; } = Wires.Now;
+
     /// <summary>Milliseconds since the other side was heard.</summary>
     public long Silence => Link is null ? 0 : Wires.Now - Link.LastHeard;
 

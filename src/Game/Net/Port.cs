@@ -31,6 +31,18 @@ public sealed class Port : IDisposable
     /// <summary>A long message leaves over several flushes, so that routers on the way can bear it.</summary>
     const int MostAFlush = 64;
 
+    /// <summary>
+    /// Links of those who aren't known yet; when one more comes, the oldest of them gives way. So whoever only holds places keeps nobody out who logs in
+    /// at once.
+    /// </summary>
+    const int MostStrangers = 64;
+
+    /// <summary>
+    /// Links that may be agreed on in so many milliseconds, with one program, with one address and with all: each costs as much as a hundred datagrams. Others
+    /// ask again.
+    /// </summary>
+    const int Spell = 5000, MostOfProgram = 8, MostOfAddress = 100, MostOfAll = 400;
+
     public delegate void MessageHandler(Link link, ReadOnlySpan<byte> message);
 
     readonly IWire wire;
@@ -41,9 +53,11 @@ public sealed class Port : IDisposable
     readonly SocketAddress from = new IPEndPoint(IPAddress.IPv6Any, 0).Serialize();
     readonly Blocks blocks = new();
     readonly Dictionary<uint, Link> byToken = [];
+    readonly Dictionary<ulong, int> greeted = []; // in this spell, by address, and by program
+    readonly HashSet<ulong> spent = []; // cookies
     readonly List<Link> links = [];
-    long polledAt;
-    int lastId;
+    long polledAt, spell, spentSince;
+    int lastId, greetings;
     bool closed;
 
     /// <summary>A port takes up to <paramref name="places"/> links from others; 0 for one that only calls.</summary>
@@ -87,8 +101,9 @@ public sealed class Port : IDisposable
                 ShakeHands(came, now);
             else if (byToken.TryGetValue(token, out Link? link) && IsFromSender(link))
                 Read(link, packet.AsSpan(0, link.Key.Seal!.Open(came[TokenLength..], packet)), now);
-            else if (places > 0)
-                // Only who listens may be that sure: to a caller, the first words can come before the welcome.
+            else if (places > 0 && length >= AnswerLength)
+                // Only who listens may be that sure: to a caller, the first words can come before the welcome. Nobody gets more back than he sends, as the
+                // sender's address may be false.
                 Answer(Bye, token, 0, LinkEnd.Closed);
         }
         // While a program loads a map it hears nobody.
@@ -98,7 +113,7 @@ public sealed class Port : IDisposable
         {
             links[i].LastHeard = Math.Min(now, links[i].LastHeard + deaf);
             if (now - links[i].LastHeard > Patience)
-                End(links[i], LinkEnd.Silence);
+                End(links[i], links[i].FoundFull ? LinkEnd.Full : LinkEnd.Silence);
         }
     }
 
@@ -202,7 +217,10 @@ public sealed class Port : IDisposable
         {
             // To a link that stands it names the token, to one that was refused the nonce.
             Link? left = byToken.TryGetValue(nonce, out Link? open) && IsFromSender(open) ? open : Find(nonce, isOpen: false);
-            if (left is not null)
+            // A place may become free while he still asks.
+            if (left is { IsOpen: false } && came[ReasonAt] == (byte)LinkEnd.Full)
+                left.FoundFull = true;
+            else if (left is not null)
                 End(left, (LinkEnd)came[ReasonAt]);
         }
         else if (Find(nonce, isOpen: false) is { } asking)
@@ -236,12 +254,17 @@ public sealed class Port : IDisposable
             Answer(Welcome, nonce, known.Token, half: known.Key.Half);
             return;
         }
-        LinkEnd? refused = BinaryPrimitives.ReadUInt32LittleEndian(came[VersionAt..]) != version ? LinkEnd.OtherVersion : links.Count >= places ? LinkEnd.Full : null;
-        if (refused is { } why)
+        Link? stranger = links.Count >= Math.Min(places, MostStrangers) ? links.Find(static l => !l.IsKnown) : null;
+        bool isFull = links.Count >= places && stranger is null;
+        if (isFull || BinaryPrimitives.ReadUInt32LittleEndian(came[VersionAt..]) != version)
         {
-            Answer(Bye, nonce, 0, why);
+            Answer(Bye, nonce, 0, isFull ? LinkEnd.Full : LinkEnd.OtherVersion);
             return;
         }
+        if (!MayAgree(cookie, now))
+            return;
+        if (stranger is not null && (links.Count >= places || links.Count(static l => !l.IsKnown) >= MostStrangers))
+            End(stranger, LinkEnd.Full);
         var key = new LinkKey(isHost: true);
         if (!key.Agree(came[AskedHalfAt..]))
         {
@@ -256,6 +279,42 @@ public sealed class Port : IDisposable
             token = NewNumber();
         Answer(Welcome, nonce, token, half: key.Half);
         Open(link, token);
+    }
+
+    /// <summary>A cookie is good for one link.</summary>
+    bool MayAgree(ulong cookie, long now)
+    {
+        if (now - spell >= Spell)
+        {
+            (spell, greetings) = (now, 0);
+            greeted.Clear();
+        }
+        if (now - spentSince >= 2 * CookieLife)
+        {
+            spentSince = now;
+            spent.Clear();
+        }
+        ulong address = Sender, program = address ^ (BinaryPrimitives.ReadUInt16LittleEndian(from.Buffer.Span[2..]) + 1UL) << 40;
+        (int ofAddress, int ofProgram) = (greeted.GetValueOrDefault(address), greeted.GetValueOrDefault(program));
+        if (ofProgram >= MostOfProgram || ofAddress >= MostOfAddress || greetings >= MostOfAll || !spent.Add(cookie))
+            return false;
+        (greeted[address], greeted[program]) = (ofAddress + 1, ofProgram + 1);
+        greetings++;
+        return true;
+    }
+
+    /// <summary>Whose address the datagram at hand came from. Of the long ones everybody has billions, which begin alike.</summary>
+    ulong Sender
+    {
+        get
+        {
+            const int Short = 4, Long = 8, Half = 8;
+            ReadOnlySpan<byte> address = from.Buffer.Span[..from.Size];
+            if (address.Length < Long + 2 * Half)
+                return BinaryPrimitives.ReadUInt32LittleEndian(address[Short..]);
+            // A short one within a long one begins with nothing.
+            return BinaryPrimitives.ReadUInt64LittleEndian(address[Long..]) is not 0 and var line ? line : BinaryPrimitives.ReadUInt64LittleEndian(address[(Long + Half)..]);
+        }
     }
 
     void Open(Link link, uint token)

@@ -71,6 +71,8 @@ public sealed class RoyaleTests : IDisposable
         using Peer.Scope _ = arena.Enter();
         Info(11).battleCoinCount = Info(31).battleCoinCount = Info(32).battleCoinCount = 1000;
         Assert.False(Fight.SelectRevengeAndAddRevive(11, 0));
+        arena.Registry.GetCharacterByPvpId(11)!.charData.serverDead = GameEnum.CharDeadState.NearDead;
+        Assert.False(Fight.SelectRevengeAndAddRevive(11, 0)); // only knocked down
         Fall(11, 31);
         Info(11).deadGunItemId = Boar + 1;
         Fall(31, 41);

@@ -299,20 +299,26 @@ public sealed class CharacterSkillTests : IDisposable
     [Fact]
     public void A_changed_program_hits_nobody_with_skills_that_it_has_not_used()
     {
-        const int Frost = 2007, SkyBolt = 3105, FireballBurst = 3104;
+        const int Frost = 2007, Fireball = 3004, SkyBolt = 3105, FireballBurst = 3104;
         using Peer.Scope _ = Meet(Wren);
         (dummy.trans.Position, dummy.charData.HPCur, dummy.charData.HpMax) = (new V3(150, 0, 150), 4000, 4000);
         arena.Run();
         Tell(new BattleCmdMsg { CmdType = SynCmdType.SkillHit, Value3 = Frost });
         Assert.Equal(GameEnum.CharState.Char_Idle, dummy.GetCurStateID());
         for (int i = 0; i < 10; i++)
-            Tell(new BattleCmdMsg { CmdType = SynCmdType.BulletBoomHit, Value1 = SkyBolt });
-        Assert.InRange(dummy.charData.HPCur, 4000 - 60, 4000); // word of one may come before its shot
-        // Whom one reaches is the server's to say.
-        Assert.False(ClientCommands.IsHonest(new CharBattleCmdList { CmdList = { new BattleCmdMsg { CmdType = SynCmdType.SkillHit, Value3 = FireballBurst } } }, hero.charData.PvpId));
+            Tell(new BattleCmdMsg { CmdType = SynCmdType.BulletBoomHit, Value1 = Fireball });
+        Assert.Equal(4000, dummy.charData.HPCur);
+        // Whom one reaches, and where something falls from the sky, is the server's to say.
+        Assert.False(IsHonest(new BattleCmdMsg { CmdType = SynCmdType.SkillHit, Value3 = FireballBurst }));
+        Assert.False(IsHonest(new BattleCmdMsg { CmdType = SynCmdType.BulletBoomHit, Value1 = SkyBolt }));
         Use(Ultimate, 10);
         Tell(new BattleCmdMsg { CmdType = SynCmdType.SkillHit, Value3 = Frost });
+        Assert.Equal(GameEnum.CharState.Char_Idle, dummy.GetCurStateID()); // too far away
+        dummy.trans.Position = new V3(100, 0, 106);
+        Tell(new BattleCmdMsg { CmdType = SynCmdType.SkillHit, Value3 = Frost });
         Assert.Equal(GameEnum.CharState.Char_Freeze, dummy.GetCurStateID());
+
+        bool IsHonest(BattleCmdMsg said) => ClientCommands.IsHonest(new CharBattleCmdList { CmdList = { said } }, hero.charData.PvpId);
 
         void Tell(BattleCmdMsg hit)
         {

@@ -71,16 +71,13 @@ public class DamageTests
     [InlineData(null, GameEnum.HitPos.Chest)]
     public void Tags_name_parts_of_the_body(string? tag, GameEnum.HitPos part) => Assert.Equal(part, DamageHelper.getHitpos(tag));
 
-    /// <summary>Bots do half to people, and miss them as often as their level says. Where the beaten come back they miss each other, too.</summary>
+    /// <summary>Bots do half to people, and fewer of their hits count when their level says so. On the Island what should miss does miss.</summary>
     [Theory]
     [InlineData(false, 1, 100, 12)]
     [InlineData(false, 0, 100, 0)]
     [InlineData(false, 1, 30, 0)]
-    [InlineData(true, 1, 30, 24)]
-    [InlineData(true, 0, 30, 0)]
-    [InlineData(false, 1, 100, 12, true)]
-    [InlineData(false, 0, 100, 0, true)]
-    [InlineData(true, 0, 30, 24, true)]
+    [InlineData(true, 0, 30, 24)]
+    [InlineData(false, 0, 100, 12, true)]
     public void Bots_go_easy_on_people(bool onBot, float hitRate, int points, int damage, bool onIsland = false)
     {
         using var arena = new Arena();
@@ -90,13 +87,30 @@ public class DamageTests
         victim.charData.Is_AI = onBot;
         arena.Settings.modeType = onIsland ? GameEnum.BattleModeType.BattleRoyale : GameEnum.BattleModeType.TeamMode;
         ExcelData.AILevelItem level = ExcelData.AILevel[1];
-        float other = 1 - hitRate;
-        (level.Atk_HitRate, level.Atk_BotHitRate, level.Atk_RoyaleHitRate) = onIsland ? (other, other, hitRate) : onBot ? (other, hitRate, other) : (hitRate, other, other);
-        level.Atk_HitLowHp = 30;
+        (level.Atk_HitRate, level.Atk_HitLowHp) = (hitRate, 30);
         victim.charData.HPCur = points;
         Hit(attacker, victim, gun);
         Assert.Equal(damage, points - victim.charData.HPCur);
-        Assert.Equal(hitRate == 1 || (onBot ? onIsland : points == 30) ? -1 : 1, RandomSeed.inst.GetSeedIndex(victim.charData.PvpId));
+    }
+
+    /// <summary>How far away a person is whom a bot shoots at that misses from afar, or at arm's length.</summary>
+    [Theory]
+    [InlineData(3, 1, 0, true)]
+    [InlineData(30, 1, 0, false)]
+    [InlineData(3, 0, 1, false)]
+    [InlineData(30, 0, 1, true)]
+    public void What_a_bot_misses_on_the_Island_is_seen_to_pass(float apart, float close, float far, bool hits)
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        (Player bot, Player person, Gun gun) = Duel(arena, GameEnum.CtrlType.AiCtrl, apart);
+        bot.charData.Is_AI = true;
+        arena.Settings.modeType = GameEnum.BattleModeType.BattleRoyale;
+        ExcelData.AILevelItem level = ExcelData.AILevel[1];
+        (level.Atk_CloseHitRate, level.Atk_RoyaleHitRate) = (close, far);
+        arena.Run(5);
+        float beside = SimMath.Distance(gun.Shoot<Bullet>(person.Chest()).TargetPoint, person.Chest());
+        Assert.InRange(beside, hits ? 0 : 0.4f, hits ? 0.35f : 1.3f);
     }
 
     /// <summary>Nobody hits with a gun that is in somebody else's hands; one on the ground may just have been dropped.</summary>

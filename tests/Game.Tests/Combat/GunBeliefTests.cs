@@ -3,6 +3,7 @@ using LastCamp.Game.Core;
 using LastCamp.Game.FrameSync;
 using LastCamp.Game.Objects;
 using LastCamp.Game.Tests.Players;
+using LastCamp.Game.World;
 using ProtoNet;
 
 namespace LastCamp.Game.Tests.Combat;
@@ -10,35 +11,6 @@ namespace LastCamp.Game.Tests.Combat;
 /// <summary>What a changed program can say of its gun, and what comes of it.</summary>
 public sealed class GunBeliefTests
 {
-    [Fact]
-    public void A_gun_hits_no_more_often_than_it_fires()
-    {
-        using var arena = new Arena();
-        using Peer.Scope _ = arena.Enter();
-        Player shooter = arena.Join(new V3(100, 0, 100)), target = arena.Join(new V3(100, 0, 90), camp: 2);
-        target.charData.HPCur = target.charData.HpMax = 1_000_000;
-        Gun gun = shooter.Arm();
-        gun.gunD.CurrentMagzine = 30;
-        arena.Run(12);
-        Assert.Equal(3, Hits()); // some may come before their shots do
-        int fired = Fire(arena, shooter, gun);
-        Assert.InRange(fired, 4, 10);
-        Assert.Equal(fired, Hits());
-
-        int Hits()
-        {
-            int counted = 0;
-            for (int i = 0; i < 50; i++)
-            {
-                var hit = new BattleCmdMsg { CmdType = SynCmdType.BulletHit, Value1 = gun.getItemPvpId(), Value4 = target.charData.PvpId };
-                (hit.Value5, hit.Value6, hit.SerValue1) = Kept.Thousandths(target.Chest());
-                shooter.GetCmdPart().Do(hit);
-                counted += hit.Value4 == 0 ? 0 : 1;
-            }
-            return counted;
-        }
-    }
-
     /// <summary>He says that he has fired nothing, or that he has loaded in no time.</summary>
     [Theory]
     [InlineData(false)]
@@ -80,18 +52,21 @@ public sealed class GunBeliefTests
         shooter.charData.Is_AI = false;
         Gun gun = shooter.Arm();
         arena.Run(12);
-        SyncServerGameFrame.Instance!.Haste.Hear(shooter.charData.PvpId, silence);
-        int loaded = 0;
+        int begun = ObjManager.CurrRenderFrameId, loaded = 0;
+        Hear(begun);
+        arena.Run(silence);
         for (int i = 0; i < 10; i++)
         {
             (gun.gunD.CurrentMagzine, gun.gunD.CurrentBackMagzine) = (5, 100);
-            shooter.GetCmdPart().Do(new BattleCmdMsg { CmdType = SynCmdType.KeyStateClientFirst, Value1 = GameEnum.KeyInput.Reload, Value2 = 5, Value4 = gun.getItemPvpId(), ClientFirstIdx = i * 2 + 1 });
-            shooter.GetCmdPart().Do(new BattleCmdMsg { CmdType = SynCmdType.Attack, Value1 = 1, ClientFirstIdx = i * 2 + 1 });
+            Hear(begun, new BattleCmdMsg { CmdType = SynCmdType.KeyStateClientFirst, Value1 = GameEnum.KeyInput.Reload, Value2 = 5, Value4 = gun.getItemPvpId(), ClientFirstIdx = i * 2 + 1 });
+            Hear(int.MaxValue, new BattleCmdMsg { CmdType = SynCmdType.Attack, Value1 = 1, ClientFirstIdx = i * 2 + 1 });
             loaded += gun.gunD.CurrentMagzine > 5 ? 1 : 0;
-            shooter.GetCmdPart().Do(new BattleCmdMsg { CmdType = SynCmdType.Attack, ClientFirstIdx = i * 2 + 2 });
+            Hear(int.MaxValue, new BattleCmdMsg { CmdType = SynCmdType.Attack, ClientFirstIdx = i * 2 + 2 });
             arena.Run();
         }
         Assert.Equal(reloads, loaded);
+
+        void Hear(int frame, params BattleCmdMsg[] said) => SyncCmd.ExecuteOneCmd(new CharBattleCmdList { PvpId = shooter.charData.PvpId, SendId = 1, CurFrame = frame, CmdList = { said } });
     }
 
     /// <summary>He may have let go long ago; without this, his magazine was empty when his network was back.</summary>

@@ -84,6 +84,20 @@ public class HandsTests
         Assert.Empty(arena.Problems);
     }
 
+    [Fact]
+    public void A_dropped_gun_comes_to_rest_on_the_ground()
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        Player player = Join(arena);
+        Gun gun = player.GiveGun();
+        arena.Run(12);
+        player.DropItem(gun);
+        arena.Run(60);
+        Assert.True(gun.itemData.isOnGround);
+        Assert.Equal(player.nodeTrans.Position.Y, gun.nodeTrans.Position.Y, 0.05f);
+    }
+
     [Theory]
     [InlineData(GameEnum.CharState.Char_Idle, 1)]
     [InlineData(GameEnum.CharState.Char_Idle, WeaponSystem.MeleePos)]

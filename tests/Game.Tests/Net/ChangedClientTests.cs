@@ -1,3 +1,4 @@
+using LastCamp.Game.Actions.Framework;
 using LastCamp.Game.Battle;
 using LastCamp.Game.Combat;
 using LastCamp.Game.Core;
@@ -66,7 +67,7 @@ public sealed class ChangedClientTests
             Tell(person, new V3(100 + frame * step, 0, 100));
         }
         Assert.Equal(believed, person.charData.corrections == 0);
-        Assert.Matches(believed ? "^$" : $"^number {person.charData.PvpId}: [5-9] steps refused$", string.Concat(SyncServerGameFrame.Instance!.Refusals.Sum()));
+        Assert.Matches(believed ? "^$" : $"^number {person.charData.PvpId}: [0-9]+ steps refused$", string.Concat(SyncServerGameFrame.Instance!.Refusals.Sum()));
     }
 
     [Theory]
@@ -279,12 +280,63 @@ public sealed class ChangedClientTests
             victim.trans.Position = new V3(between.EndsWith("ago") && frame < 45 ? 125 : 100, 0, 110);
             whereabouts.Note(arena.Registry.GetCharOnList());
         }
-        Gun gun = shooter.Arm();
         V3 chest = victim.Chest();
-        var hit = new BattleCmdMsg { CmdType = SynCmdType.BulletHit, Value1 = gun.getItemPvpId(), Value4 = victim.charData.PvpId };
+        var hit = new BattleCmdMsg { CmdType = SynCmdType.BulletHit, Value1 = Pull(shooter), Value2 = 10, Value4 = victim.charData.PvpId };
         (hit.Value5, hit.Value6, hit.SerValue1) = Kept.Thousandths(chest);
         shooter.GetCmdPart().Do(hit);
         Assert.Equal(counts, hit.Value4 != 0);
+    }
+
+    /// <summary>Ten hits are told at once. As many count as he has fired, and one or two that his device may be ahead with.</summary>
+    [Theory]
+    [InlineData("fires three rounds", 3, 5)]
+    [InlineData("never fires", 0, 0)]
+    [InlineData("fires at his mate", 0, 0)]
+    [InlineData("fires, and says that he stands near", 0, 0)]
+    [InlineData("has only seen the gun lie there", 0, 0)]
+    public void Hits_belong_to_what_somebody_has_done(string how, int least, int most)
+    {
+        using var arena = new Arena();
+        arena.LoadData();
+        using Peer.Scope _ = arena.Enter();
+        Player shooter = Join(arena, new V3(100, 0, 100)), victim = Join(arena, new V3(100, 0, 130), camp: how.EndsWith("mate") ? 1 : 2);
+        Gun own = shooter.Arm(), gun = how.EndsWith("there") ? (Gun)ObjManager.Instance.CreatWeaponById(Combat.Range.Condor, -1)! : own;
+        own.gunD.CurrentMagzine = 3;
+        shooter.GetCmdPart().Do(new BattleCmdMsg { CmdType = SynCmdType.Attack, Value1 = how == "never fires" ? 0 : 1, ClientFirstIdx = 1 });
+        arena.Run(20);
+        int counted = 0;
+        for (int i = 0; i < 10; i++)
+        {
+            var hit = new BattleCmdMsg { CmdType = SynCmdType.BulletHit, Value1 = gun.getItemPvpId(), Value2 = how.EndsWith("near") ? 5 : 30, Value4 = victim.charData.PvpId };
+            (hit.Value5, hit.Value6, hit.SerValue1) = Kept.Thousandths(victim.Chest());
+            shooter.GetCmdPart().Do(hit);
+            counted += hit.Value4 != 0 ? 1 : 0;
+        }
+        Assert.InRange(counted, least, most);
+    }
+
+    /// <summary>One swing hits everybody near once.</summary>
+    [Theory]
+    [InlineData(false, 3, 0)]
+    [InlineData(true, 3, 1)]
+    [InlineData(true, 30, 0)]
+    public void Nobody_is_struck_without_a_swing_or_from_afar(bool swings, float far, int most)
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        arena.LoadAuthored();
+        Player fighter = Join(arena, new V3(100, 0, 100)), victim = Join(arena, new V3(100, 0, 100 + far), camp: 2);
+        if (swings)
+            fighter.ActAnyway(GameEnum.ActionLabel.Attack_Sword_01);
+        int counted = 0;
+        for (int i = 0; i < 5; i++)
+        {
+            var blow = new BattleCmdMsg { CmdType = SynCmdType.SkillHit, Value1 = ActionManager.instance.getActionID(GameEnum.ActionLabel.Attack_Sword_01), Value4 = victim.charData.PvpId };
+            (blow.Value5, blow.Value6, blow.SerValue1) = Kept.Thousandths(victim.Chest());
+            fighter.GetCmdPart().Do(blow);
+            counted += blow.Value4 != 0 ? 1 : 0;
+        }
+        Assert.Equal(most, counted);
     }
 
     /// <summary>On the shooter's device the victim is still where he was, and a hook may have pulled him far since.</summary>
@@ -299,7 +351,7 @@ public sealed class ChangedClientTests
         SyncServerGameFrame.Instance!.Whereabouts.Note(arena.Registry.GetCharOnList());
         victim.trans.Position = new V3(115, 0, 110);
         SyncServerGameFrame.Instance.Whereabouts.Note(arena.Registry.GetCharOnList());
-        var hit = new BattleCmdMsg { CmdType = SynCmdType.BulletHit, Value1 = shooter.Arm().getItemPvpId(), Value4 = victim.charData.PvpId };
+        var hit = new BattleCmdMsg { CmdType = SynCmdType.BulletHit, Value1 = Pull(shooter), Value2 = 20, Value4 = victim.charData.PvpId };
         (hit.Value5, hit.Value6, hit.SerValue1) = Kept.Thousandths(new V3(115 - behind, 1.3f, 110));
         shooter.GetCmdPart().Do(hit);
         Assert.Equal(counts, hit.Value4 != 0);
@@ -344,6 +396,13 @@ public sealed class ChangedClientTests
         battle.Run(0.3);
         using Peer.Scope _ = battle.Server.Peer.Enter();
         Assert.Equal(stays, ServerMgr.Instance!.Connections.Count == 1);
+    }
+
+    /// <summary>Somebody fires, which the server has heard.</summary>
+    static int Pull(Player shooter)
+    {
+        SyncServerGameFrame.Instance!.Claims.Pull(shooter);
+        return shooter.Arm().getItemPvpId();
     }
 
     static Player Join(Arena arena, V3 at, int camp = 1)

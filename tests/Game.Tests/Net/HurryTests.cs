@@ -131,6 +131,8 @@ public sealed class HurryTests
             In(program, player =>
             {
                 (all, place) = (Belongings.Of(player), player.nodeTrans.Position);
+                all["anger and stamina"] = $"{player.charData.AngerCur} and {player.charData.StaminaCur}";
+                all["next number"] = $"{player.charData.SyncObjID}";
                 all["health"] = $"{player.charData.HPCur} and {player.charData.ShieldCur}";
             });
             at = place;

@@ -148,12 +148,50 @@ public sealed class PortTests
     {
         using var full = new Pair(places: 1);
         full.Connect();
+        full.There.IsKnown = true;
         full.Connect();
         Assert.Equal([LinkEnd.Full], full.ClientEnds);
         using var old = new Pair(clientVersion: 2);
         old.Connect();
         Assert.Equal([LinkEnd.OtherVersion], old.ClientEnds);
         Assert.Empty(old.Server.Links);
+    }
+
+    /// <summary>Somebody who only takes places, with more programs than there are places.</summary>
+    [Fact]
+    public void Strangers_keep_nobody_out_who_is_let_in_at_once()
+    {
+        using var pair = new Pair(places: 10);
+        Link known = pair.Connect();
+        pair.There.IsKnown = true;
+        var strangers = new List<Port>();
+        for (int i = 0; i < 30; i++)
+        {
+            var stranger = new Port(pair.Net.Open(), 1, 0);
+            strangers.Add(stranger);
+            stranger.Connect(LocalNet.Address(Pair.ServerPort), pair.Now);
+            for (int step = 0; step < 20; step++)
+            {
+                pair.Run(10);
+                stranger.Poll(pair.Now);
+                stranger.Flush(pair.Now);
+            }
+        }
+        Assert.Equal(10, pair.Server.Links.Count);
+        Assert.True(pair.Connect().IsOpen);
+        Assert.False(known.HasEnded);
+        strangers.ForEach(static port => port.Dispose());
+    }
+
+    /// <summary>Each link costs the server the making of a key.</summary>
+    [Fact]
+    public void One_program_gets_only_a_few_links_at_once()
+    {
+        using var pair = new Pair(places: 100);
+        for (int i = 0; i < 50; i++)
+            pair.Client.Connect(LocalNet.Address(Pair.ServerPort), pair.Now);
+        pair.Run(2000);
+        Assert.InRange(pair.Server.Links.Count, 1, 10);
     }
 
     [Fact]

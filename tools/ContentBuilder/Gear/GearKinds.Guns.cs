@@ -25,6 +25,9 @@ static partial class GearKinds
         g.Place("Stock", 0, stockY, stockZ);
     }
 
+    /// <summary>What the left hand takes along while somebody reloads; see GunClips.</summary>
+    static Sketch Loose(Gear g) => g.Piece("Magazine", default);
+
     static void PistolGrip(Sketch s, int rgb, float back = 0)
     {
         Furniture(s, rgb);
@@ -77,12 +80,14 @@ static partial class GearKinds
         Bar(s, -4, 43, 8, 9.2f, 2.6f, 0.3f);
         Rod(s, 42, 57, 5, 1.2f);
         Rod(s, 55, 62, 5, 1.9f, 1.75f);
-        // Magazine
-        Iron(s, Dark);
-        Plate(s, 3.1f, 0.5f, 9.4f, -10, 15.6f, -8.6f, 14.2f, 1.5f, 7.6f, 1.5f);
-        Plate(s, 3.1f, 0.5f, 11.6f, -17.6f, 17.8f, -15.6f, 15.6f, -8.6f, 9.4f, -10);
-        s.Paint(accent, 0.3f);
-        Plate(s, 3.5f, 0.3f, 11.7f, -19, 18.3f, -16.8f, 17.9f, -15.3f, 11.3f, -17.4f);
+        Sketch magazine = Loose(g);
+        Iron(magazine, Dark);
+        Plate(magazine, 3.1f, 0.5f, 9.4f, -10, 15.6f, -8.6f, 14.2f, 1.5f, 7.6f, 1.5f);
+        Plate(magazine, 3.1f, 0.5f, 11.6f, -17.6f, 17.8f, -15.6f, 15.6f, -8.6f, 9.4f, -10);
+        if (s.Detail == 0)
+            Bar(magazine, 11.2f, 13, -8, -1.6f, 3.4f, 0);
+        magazine.Paint(accent, 0.3f);
+        Plate(magazine, 3.5f, 0.3f, 11.7f, -19, 18.3f, -16.8f, 17.9f, -15.3f, 11.3f, -17.4f);
         // Furniture
         Furniture(s, body);
         Plate(s, 4.2f, 0.7f, -7, -2.2f, 7.5f, -2.2f, 9, 1.8f, -8, 1.8f);
@@ -104,7 +109,6 @@ static partial class GearKinds
                 Bar(s, 22.6f + i * 3.7f, 24.8f + i * 3.7f, 4, 6.2f, 5.9f, 0);
             Bar(s, 38.4f, 39.8f, 9, 12.4f, 1, 0);
             Bar(s, 44, 46, 3, 7, 2.8f, 0.4f);
-            Bar(s, 11.2f, 13, -8, -1.6f, 3.4f, 0);
             s.Paint(Leather, 0.15f);
             Bar(s, -22, -18.6f, -3.6f, 7.9f, 4.5f, 0.2f);
             Rod(s, -11, -7, 3.8f, 1.9f);
@@ -127,12 +131,13 @@ static partial class GearKinds
         Rod(s, 57, 65, 5, 1.7f, 2.3f);
         if (s.Detail < 2)
             Plate(s, 1.6f, 0.2f, 47, 5, 51, 5, 50, 11.6f, 48.4f, 11.6f);
-        Iron(s, Dark);
-        Plate(s, 3.3f, 0.5f, 10, -8, 17.4f, -6.4f, 16, -1, 8.6f, -1);
-        Plate(s, 3.3f, 0.5f, 13.6f, -14.6f, 20.6f, -11.6f, 17.4f, -6.4f, 10, -8);
-        Plate(s, 3.3f, 0.5f, 19.6f, -20.2f, 25.4f, -15.6f, 20.6f, -11.6f, 13.6f, -14.6f);
-        s.Paint(accent, 0.3f);
-        Plate(s, 3.7f, 0.3f, 20.2f, -21.4f, 26.6f, -16.2f, 25.2f, -14.8f, 18.8f, -20);
+        Sketch magazine = Loose(g);
+        Iron(magazine, Dark);
+        Plate(magazine, 3.3f, 0.5f, 10, -8, 17.4f, -6.4f, 16, -1, 8.6f, -1);
+        Plate(magazine, 3.3f, 0.5f, 13.6f, -14.6f, 20.6f, -11.6f, 17.4f, -6.4f, 10, -8);
+        Plate(magazine, 3.3f, 0.5f, 19.6f, -20.2f, 25.4f, -15.6f, 20.6f, -11.6f, 13.6f, -14.6f);
+        magazine.Paint(accent, 0.3f);
+        Plate(magazine, 3.7f, 0.3f, 20.2f, -21.4f, 26.6f, -16.2f, 25.2f, -14.8f, 18.8f, -20);
         Furniture(s, body);
         Plate(s, 5.8f, 1.3f, 19, -0.4f, 30, -1.2f, 38, 0.6f, 38, 6.2f, 19, 6.2f);
         if (s.Detail < 2)
@@ -168,10 +173,11 @@ static partial class GearKinds
         Plate(s, 2.6f, 0.5f, 22, 7, 27, 7, 24.6f, 13.4f, -10, 13.4f, -15, 7, -10, 7, -7.4f, 10.8f, 20, 10.8f);
         Rod(s, 29, 46, 5, 1.5f);
         Rod(s, 42, 51, 5, 2.3f, 2);
-        Iron(s, Dark);
-        Plate(s, 3.3f, 0.5f, -19, -19, -12.6f, -18, -13.4f, -3, -20, -5);
-        s.Paint(accent, 0.3f);
-        Plate(s, 3.7f, 0.3f, -19.2f, -20.6f, -12.4f, -19.4f, -12.5f, -17.6f, -19.1f, -18.8f);
+        Sketch magazine = Loose(g);
+        Iron(magazine, Dark);
+        Plate(magazine, 3.3f, 0.5f, -19, -19, -12.6f, -18, -13.4f, -3, -20, -5);
+        magazine.Paint(accent, 0.3f);
+        Plate(magazine, 3.7f, 0.3f, -19.2f, -20.6f, -12.4f, -19.4f, -12.5f, -17.6f, -19.1f, -18.8f);
         PistolGrip(s, Dark);
         s.Paint(Rubber);
         Bar(s, -31.4f, -29.4f, -8, 6, 5, 0.7f);
@@ -211,10 +217,11 @@ static partial class GearKinds
         Bar(s, -6, 46, 7.6f, 8.8f, 2.4f, 0.2f);
         Rod(s, 46, 72, 5, 1.15f);
         Rod(s, 69, 78, 5, 1.7f);
-        Iron(s, Dark);
-        Plate(s, 3.1f, 0.5f, 9, -10.6f, 15.6f, -9.8f, 15.6f, -1, 9, -1);
-        s.Paint(accent, 0.3f);
-        Plate(s, 3.5f, 0.3f, 8.8f, -12, 15.9f, -11.1f, 15.8f, -9.4f, 8.8f, -10.2f);
+        Sketch magazine = Loose(g);
+        Iron(magazine, Dark);
+        Plate(magazine, 3.1f, 0.5f, 9, -10.6f, 15.6f, -9.8f, 15.6f, -1, 9, -1);
+        magazine.Paint(accent, 0.3f);
+        Plate(magazine, 3.5f, 0.3f, 8.8f, -12, 15.9f, -11.1f, 15.8f, -9.4f, 8.8f, -10.2f);
         Furniture(s, body);
         Plate(s, 5.2f, 1, 18, 0.8f, 44, 2.4f, 46, 3.8f, 46, 7.4f, 18, 7.6f);
         // The stock is open in its middle.
@@ -254,8 +261,9 @@ static partial class GearKinds
         Rod(s, 20, 82, 5, 1.8f, 1.35f);
         Plate(s, 4.6f, 0.5f, 80, 2.9f, 90, 2.9f, 90, 7.1f, 80, 7.1f);
         Bar(s, -6, 18, 7, 8.4f, 2.4f, 0.2f);
-        Iron(s, Dark);
-        Plate(s, 3.3f, 0.5f, 8, -8.2f, 17, -7.4f, 17, -1, 8, -1.6f);
+        Sketch magazine = Loose(g);
+        Iron(magazine, Dark);
+        Plate(magazine, 3.3f, 0.5f, 8, -8.2f, 17, -7.4f, 17, -1, 8, -1.6f);
         s.Paint(Rubber);
         Bar(s, -39.8f, -37.6f, -10, 6.2f, 4.8f, 0.7f);
         if (s.Detail < 2)
@@ -302,10 +310,11 @@ static partial class GearKinds
         Plate(s, 5, 1.2f, -35, -8.4f, -30, -9, -16, -2, -10, -1, -10, 6.4f, -35, 7.4f);
         PistolGrip(s, body);
         // The box hangs to the left, where the belt goes in.
-        s.Paint(r.Color("box", 0x6F7C55), 0.2f);
-        PlateAt(s, -1.4f, 11, 1, 6, -17, 21, -17, 22, -2.2f, 5, -2.2f);
-        s.Paint(accent, 0.3f);
-        PlateAt(s, -1.4f, 11.5f, 0.3f, 5.9f, -13.6f, 21.3f, -13.6f, 21.4f, -11.4f, 5.8f, -11.4f);
+        Sketch box = Loose(g);
+        box.Paint(r.Color("box", 0x6F7C55), 0.2f);
+        PlateAt(box, -1.4f, 11, 1, 6, -17, 21, -17, 22, -2.2f, 5, -2.2f);
+        box.Paint(accent, 0.3f);
+        PlateAt(box, -1.4f, 11.5f, 0.3f, 5.9f, -13.6f, 21.3f, -13.6f, 21.4f, -11.4f, 5.8f, -11.4f);
         s.Paint(Rubber);
         Bar(s, -36.8f, -34.6f, -9, 8, 5.4f, 0.7f);
         if (s.Detail < 2)
@@ -325,8 +334,8 @@ static partial class GearKinds
             Iron(s, Dark);
             Bar(s, -4, 18, 9.2f, 10.6f, 3, 0.2f);
             Bar(s, 20, 23, 8, 10.4f, 7.2f, 0.5f);
-            s.Paint(0x57623F, 0.2f);
-            PlateAt(s, -1.4f, 11.3f, 0.1f, 8, -10, 19, -10, 19, -4.4f, 8, -4.4f);
+            box.Paint(0x57623F, 0.2f);
+            PlateAt(box, -1.4f, 11.3f, 0.1f, 8, -10, 19, -10, 19, -4.4f, 8, -4.4f);
         }
         Teeth(s, -3, 17, 10.4f, 3.2f);
         Works(s, -10, 24, -1.6f, 8.6f, 7);
@@ -344,9 +353,11 @@ static partial class GearKinds
         Iron(s, r.Color("metal", Metal));
         Rod(s, 28, 42, 4, 2.3f, 2.1f, 9);
         Bar(s, -5, 27, 6.8f, 8, 2.6f, 0.2f);
-        Plate(s, 3, 0.5f, 9.4f, -20, 14, -20.4f, 14.4f, -1.4f, 9, -1.4f);
-        s.Paint(Orange, 0.3f);
-        Plate(s, 3.4f, 0.3f, 9.2f, -21.6f, 14.2f, -22, 14.3f, -20, 9.2f, -19.6f);
+        Sketch magazine = Loose(g);
+        Iron(magazine, r.Color("metal", Metal));
+        Plate(magazine, 3, 0.5f, 9.4f, -20, 14, -20.4f, 14.4f, -1.4f, 9, -1.4f);
+        magazine.Paint(Orange, 0.3f);
+        Plate(magazine, 3.4f, 0.3f, 9.2f, -21.6f, 14.2f, -22, 14.3f, -20, 9.2f, -19.6f);
         PistolGrip(s, accent);
         // The stock is a bent wire.
         Iron(s, Dark);
@@ -361,7 +372,8 @@ static partial class GearKinds
         }
         if (s.Detail == 0)
         {
-            Bar(s, 11, 12.4f, -16, -2, 3.2f, 0);
+            Furniture(magazine, accent);
+            Bar(magazine, 11, 12.4f, -16, -2, 3.2f, 0);
             for (int i = 0; i < 3; i++)
                 Rod(s, 31 + i * 3.2f, 32.4f + i * 3.2f, 4, 2.55f, sides: 8);
             Plate(s, 2.8f, 0.5f, 23, -5.4f, 26, -5.2f, 26.6f, 0, 22, -0.6f);

@@ -20,6 +20,8 @@ sealed class PortraitStep : ContentStep
             if (row.Cells[icon].Length == 0 || !bench.Has(recipe) || bench.Json(recipe) is not { } source || GearKinds.Draw(new Recipe(source), 0) is not { } gear)
                 continue;
             bool isLong = !unit.Contains("Item", StringComparison.Ordinal) && !unit.Contains("Slot", StringComparison.Ordinal);
+            foreach ((_, V3 at, Sketch piece) in gear.Pieces)
+                gear.Body.Add(piece, at);
             Mesh mesh = gear.Body.ToMesh("");
             var portrait = isLong ? new Portrait(mesh, 440, 144, 90, 0) : new Portrait(mesh, 160, 160, 38, 22);
             bench.Add(Target.Bundle, row.Cells[icon] + ".png", portrait.ToPicture().Png());

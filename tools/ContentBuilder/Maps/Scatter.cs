@@ -4,6 +4,7 @@ namespace LastCamp.ContentBuilder;
 /// Strews props over the ground, as woods and meadows do: {"props":[...],"box":[[x,z],[x,z]],"count":200,"gap":3,"avoid":[[x,z,x,z]],"scale":[0.8,1.2]}.
 /// With "dense" they are small things that are drawn without a node for each, as many as the quality tier allows. With "wild" they keep to ground
 /// that nobody uses, with "shore" to the water's edge, with "least" to slopes at least as steep.
+/// "bury" tells for each prop how much deeper it sits the steeper the ground is: about half its width, or it overhangs the slope.
 /// </summary>
 static class Scatter
 {
@@ -41,6 +42,7 @@ static class Scatter
         // A wood is thick in some places and open in others.
         float patches = r.Number("patches", 0);
         List<float[]> avoid = [.. r.Items("avoid").Select(a => ValueCompiler.Floats(a, 4)).OfType<float[]>()];
+        float[] bury = [.. r.Items("bury").Select(static b => (float)(b.Number ?? 0))];
         int count = r.Whole("count", 50);
         _ = r.Truth("dense");
         bool solid = r.Truth("solid"), wild = r.Truth("wild"), shore = r.Truth("shore");
@@ -56,7 +58,8 @@ static class Scatter
         for (int tries = 0; count > 0 && tries < MostTries; tries++)
         {
             float x = dice.Range(box[0].X, box[1].X), z = dice.Range(box[0].Z, box[1].Z), size = dice.Range(scale.X, scale.Y), turn = dice.Range(0, 360);
-            string prop = props[dice.Below(props.Length)];
+            int kind = dice.Below(props.Length);
+            string prop = props[kind];
             V3 place = new(x, terrain.HeightAt(x - ground.Corner.X, z - ground.Corner.Z) + ground.Corner.Y, z);
             float slope = Slope(terrain, place - ground.Corner);
             if (slope > steep || slope < least || place.Y < ground.Water - (shore ? Shallow : 0) || avoid.Exists(a => x > a[0] && z > a[1] && x < a[2] && z < a[3]))
@@ -75,7 +78,7 @@ static class Scatter
             yield return new MapNode
             {
                 At = from.At, Name = prop, Prop = prop, IsFar = !solid, Static = true, Layer = solid ? (int)ELayer.Plants : 0,
-                Place = place - new V3(0, sink, 0), Euler = new V3(0, turn, 0), Scale = new V3(size),
+                Place = place - new V3(0, sink + (kind < bury.Length ? bury[kind] * slope * size : 0), 0), Euler = new V3(0, turn, 0), Scale = new V3(size),
             };
         }
     }

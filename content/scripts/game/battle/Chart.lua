@@ -24,7 +24,7 @@ function Chart:start()
     self.chart_land:SetImagePath(row.MiniMap)
     self.chart_outside:Add({ x = 0, y = 0 }, 0, 0, 0)
     self.chart_wall:Add({ x = 0, y = 0 }, 0, 0, 0)
-    self.places, self.marks = self:cells("chart_places", #Places.all(), "word"), self:cells("chart_marks", MARKS, "sign")
+    self.places, self.marks = self:cells("chart_places", #Places.all(), "word"), self:cells("chart_marks", MARKS, "rim sign")
     self.mates, self.foes = self:cells("chart_mates", MATES, "dot matename"), self:cells("chart_foes", FOES, "dot")
     for i, mate in ipairs(self.mates) do mate.fighter = self.now:Mate(i - 1) end
 end
@@ -137,10 +137,11 @@ function Chart:showMark(cell, mark)
     show(cell.node, mark ~= nil)
     if not mark then return end
     if self:changed(cell, mark) then
+        cell.rim:SetImagePath(mark.sign)
         cell.sign:SetImagePath(mark.sign)
         cell.sign.Color = mark.colour
     end
-    self:put(cell.sign, mark.x, mark.z)
+    self:put(cell.rim, mark.x, mark.z)
 end
 
 -- Of mates side by side only the first is named.

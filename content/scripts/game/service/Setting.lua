@@ -2,6 +2,7 @@
 SettingService = {}
 
 local SOFTWARE_TIER, USUAL_TIER = 1, 3
+local NOTICED = 0.3
 
 local stored = {}
 
@@ -72,10 +73,20 @@ local function frameRate(id)
     return number(id, { values = row.FPS }, row.FPS[row.State], function() GameMain.InitFrameRate() end)
 end
 
+-- The first picture of another tier can take seconds, and nothing moves meanwhile: one must have read why.
+local function changeQuality(tier)
+    if not (ViewHelper and ViewHelper.isOpen("Settings")) then return GameQualitySettings.SetQualityLevel(tier) end
+    ViewHelper.showFlowMsg(tr "Changing the quality")
+    ScriptTween.NoneTo(GameMain.Instance.Node, NOTICED):OnComplete(function()
+        GameQualitySettings.SetQualityLevel(tier)
+        EventManager.dispatchEvent("QUALITY_CHANGED")
+    end)
+end
+
 -- A first start takes the lowest tier where a processor has to draw.
 local function quality(id)
     local tiers = Lists.map(Lists.keys(ExcelData.QualityLevel), function(level) return level + 1 end)
-    return number(id, { values = tiers }, GameLuaManager.DrawsInSoftware and SOFTWARE_TIER or USUAL_TIER, GameQualitySettings.SetQualityLevel)
+    return number(id, { values = tiers }, GameLuaManager.DrawsInSoftware and SOFTWARE_TIER or USUAL_TIER, changeQuality)
 end
 
 local function fullScreen()

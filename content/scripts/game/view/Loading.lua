@@ -11,7 +11,7 @@ local TIPS, QUARRYS, ISLANDS = { 12170, 12171, 12172, 12173, 12175 }, { 12174 },
 local GLANCE, ABSENT = 0.25, 0.35
 local BRIEFLY = 0.02
 -- On a busy machine whoever comes late would look at a place without himself.
-local LONGEST_DRESSING = 3
+local LONGEST_DRESSING, LONGEST_REST = 3, 10
 
 -- What lies behind is being taken apart: nothing of it may shine through.
 function Loading:rise() end
@@ -86,7 +86,7 @@ end
 
 -- Where no flight over the map comes first, one would see how the fighters dress.
 function Loading:awaitClothes()
-    self.latest = self.latest or Time.RealSeconds + LONGEST_DRESSING
+    self.latest = self.latest or Time.RealSeconds + LONGEST_REST
     local fighters = Lists.of(ObjManager.Instance:GetCharOnList())
     local dressed = Lists.map(fighters, function(fighter) return not fighter.avatar.IsDressing end)
     if #fighters > 0 and not Lists.indexOf(dressed, false) or Time.RealSeconds > self.latest then return self:close() end

@@ -9,6 +9,7 @@ local FIGHTER_AT = 420
 function Login:shown(why)
     self:show("state", why ~= nil)
     self:write("why", why or "")
+    self.ui:SetImagePath("picture", "UI/Picture/Lobby")
     Stage.show(FIGHTER_AT)
     local name = self:part("name")
     name.Longest = Backend.LONGEST_NAME
@@ -30,6 +31,8 @@ function Login:showWords()
 end
 
 function Login:onKeys()
+    -- Until the camp is there, its picture stands for it: one would see an empty sky.
+    self:show("picture", not Stage.isTaken())
     self:write("count", utf8.len(self:part("name").Value) .. " / " .. Backend.LONGEST_NAME)
 end
 

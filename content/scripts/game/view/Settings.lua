@@ -43,6 +43,7 @@ end
 
 function Settings:_AddListener()
     self:on("LANGUAGE_CHANGED", function() self:shown(self.page.id) end)
+    self:on("QUALITY_CHANGED", Settings.showValues)
 end
 
 function Settings:hidden() self.rows = nil end

@@ -15,6 +15,8 @@ local COMPANY_HEIGHT, COMPANY_AWAY, COMPANY_PITCH = 1.3, 4.35, 9
 
 local wanted, loading, ready
 local fighter, shownAs, turner, company
+-- Who stands at each place, and who takes it as soon as he is dressed.
+local standing, coming = {}, {}
 local glider, cameraGoal
 
 local function canvasHeight()
@@ -50,13 +52,27 @@ local function moveCamera(share)
     cameras.cam.Fov, cameras.cam.Focus = FOV, subject.z - at.z
 end
 
+local function takePlaces()
+    for place, next in pairs(coming) do
+        if not next.avatar.IsDressing then
+            if standing[place] then standing[place]:recycleSelfImm() end
+            standing[place], coming[place] = next, nil
+        end
+    end
+end
+
 -- A goal gives the camera's place, its angles and the point that is sharp. The camera jumps to the first and glides to all later ones.
 local function aimCamera(goal)
     cameraGoal = goal
     if glider then return end
     moveCamera(1)
     glider = Utils.AddChild(nil)
-    Utils.AddMissingComponent(glider, "LuaUpdateBehavior"):SetLuaTable { Update = function() moveCamera(1 - GLIDE ^ Time.Delta) end }
+    Utils.AddMissingComponent(glider, "LuaUpdateBehavior"):SetLuaTable {
+        Update = function()
+            moveCamera(1 - GLIDE ^ Time.Delta)
+            takePlaces()
+        end,
+    }
 end
 
 -- Nearer than after a battle, and from higher up: names stand above the heads, cards before the feet.
@@ -98,6 +114,7 @@ function Stage.hide()
     if not ready then return end
     if glider then glider:DestroyNow() end
     ready, fighter, shownAs, glider = false, nil, nil, nil
+    standing, coming = {}, {}
     CameraManager.Instance.cam.Focus = 0
     ObjManager.Instance:ClearAll()
     BattleManager.Instance:UnLoadLobbyScene()
@@ -105,7 +122,11 @@ end
 
 function Stage.fighter() return fighter end
 
-local function put(character, outfit, gun, place)
+-- Somebody stands there, dressed.
+function Stage.isTaken() return standing[1] ~= nil end
+
+local function put(number, character, outfit, gun, place)
+    if coming[number] then coming[number]:recycleSelfImm() end
     local made = ObjManager.Instance:CreatPlayerByCharId(character, nil, GameEnum.CtrlType.NetCtrl, -1, true)
     made.isUI_Show = true
     made:initAvatarById(outfit or ExcelData.Character[character].AvatarID, nil)
@@ -113,7 +134,20 @@ local function put(character, outfit, gun, place)
     made:GetMovePart():SetRotation(place.Euler.y, true)
     made:EquipGunWeapon(gun, GameSceneManager.Instance:getItemPvpId(), MAIN_GUN)
     made:ChangeState(GameEnum.CharState.Char_UIShow, nil, false)
+    coming[number] = made
     return made
+end
+
+-- Those who have no successor go at once.
+local function clearFrom(number)
+    for _, all in ipairs { standing, coming } do
+        for place, one in pairs(all) do
+            if place >= number then
+                one:recycleSelfImm()
+                all[place] = nil
+            end
+        end
+    end
 end
 
 -- Brings the fighter in line with the loadout.
@@ -121,9 +155,9 @@ function Stage.dress()
     if not ready then return end
     local outfit, gun = CharacterService:getCurAvatarId(), WeaponService:getUseWeaponId()
     if shownAs ~= outfit .. "/" .. gun then
-        if shownAs then ObjManager.Instance:RecycleAll(true) end
         shownAs = outfit .. "/" .. gun
-        fighter = put(CharacterService:getCharacter(), outfit, gun, Node.Find("CharacterPlace"))
+        clearFrom(2)
+        fighter = put(1, CharacterService:getCharacter(), outfit, gun, Node.Find("CharacterPlace"))
         if turner then Stage.turnBy(turner) end
     end
     local slots = fighter.weaponSystem:getWeaponByPos(MAIN_GUN).SlotSystem
@@ -139,7 +173,7 @@ function Stage.lineUp(team)
     for i, member in ipairs(team) do
         local place = Node.Find("TeamPlace_" .. i)
         if not place then break end
-        fighters[i] = put(member.character, member.outfit, member.gun, place)
+        fighters[i] = put(i, member.character, member.outfit, member.gun, place)
     end
     return fighters
 end
@@ -150,9 +184,9 @@ function Stage.gather(team, placed)
         local look = table.concat(Lists.map(team, function(mate) return ("%s/%s/%s"):format(mate.character, mate.outfit, mate.gun) end), " ")
         aimCamera(beforeCompany())
         if shownAs ~= look then
-            if shownAs then ObjManager.Instance:RecycleAll(true) end
             company = {}
-            for place, mate in ipairs(team) do company[place] = put(mate.character, mate.outfit, mate.gun, Node.Find("TeamPlace_" .. place)) end
+            clearFrom(#team + 1)
+            for place, mate in ipairs(team) do company[place] = put(place, mate.character, mate.outfit, mate.gun, Node.Find("TeamPlace_" .. place)) end
             shownAs, fighter = look, company[1]
             if turner then Stage.turnBy(turner) end
         end

@@ -19,6 +19,9 @@ sealed class Sight(Painter painter, Hiding? hiding = null)
     /// <summary>From the middle of a tree to the corner of the box round it, in metres at most. Pieces of a map are larger.</summary>
     const float LargestTree = 12;
 
+    /// <summary>What grows on walls hides only when it is that near, in metres: nothing of it stands between the eye and whom it follows.</summary>
+    const float OnWalls = 1.5f;
+
     readonly DrawnScene scene = Peer.Current.Get<DrawnScene>();
     readonly List<Renderer> seen = [];
 
@@ -117,18 +120,21 @@ sealed class Sight(Painter painter, Hiding? hiding = null)
     }
 
     /// <summary>
-    /// Tells the shader of a tree how far it must leave out leaves, so that they don't hide whom the camera follows. Where he or the eye is
-    /// among them, all go.
+    /// Tells the shader of leaves how far it must leave them out, so that they don't hide whom the camera follows. Where he or the eye is
+    /// among those of a tree, all go.
     /// </summary>
     float Clearing(in DrawnScene.Item item, ReadOnlySpan<DrawKind> parts)
     {
         float reach = View.Camera.Clearing;
-        if (reach <= 0 || item.Owner is not MeshRenderer { Node.Static: true } || parts is not [.., { Material.State.Cull: Cull.Off }]
-            || SimMath.Length(item.Bounds.Half) > LargestTree || View.DistanceTo(item.Bounds) > reach)
+        if (reach <= 0 || item.Owner is not MeshRenderer { Node.Static: true } || parts is not [.., { Material.State.Cull: Cull.Off }] || View.DistanceTo(item.Bounds) > reach)
             return 0;
+        if (IsPiece(item))
+            return 1 + MathF.Min(reach, OnWalls);
         float within = SimMath.Clamp01(MathF.Max(Within(item.Bounds, View.Eye), Within(item.Bounds, View.Eye + View.Forward * reach)));
         return 1 + reach + within * within * LargestTree * 2;
     }
+
+    static bool IsPiece(in DrawnScene.Item item) => SimMath.Length(item.Bounds.Half) > LargestTree;
 
     /// <summary>How many metres inside of a box a place is, seen from above; below 0 it is outside.</summary>
     static float Within(in Box box, V3 at)
@@ -144,6 +150,8 @@ sealed class Sight(Painter painter, Hiding? hiding = null)
         if (!asShadow && Clearing(item, parts) is > 0 and var clearing)
             fade = clearing;
         Mixes |= !asShadow && fade != 0;
+        // Walls hold no leaves, and fill the picture.
+        bool mixesWalls = fade <= 1 || !IsPiece(item);
         foreach (DrawKind kind in parts)
         {
             if (asShadow && !kind.ThrowsShadow)
@@ -151,7 +159,7 @@ sealed class Sight(Painter painter, Hiding? hiding = null)
             if (r is Instances many)
                 AddCopies(into, kind, many, frustum);
             else
-                into.Add(fade == 0 ? kind : scene.Mixed(kind), Posed(item.Copy with { Extra = new V4(fade, 0, 0, 0) }, r), SimMath.Distance(item.Bounds.Center, View.Eye), r.Overrides);
+                into.Add(fade != 0 && (mixesWalls || kind.Material.State.Cull == Cull.Off) ? scene.Mixed(kind) : kind, Posed(item.Copy with { Extra = new V4(fade, 0, 0, 0) }, r), SimMath.Distance(item.Bounds.Center, View.Eye), r.Overrides);
         }
     }
 

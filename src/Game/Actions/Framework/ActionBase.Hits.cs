@@ -125,6 +125,13 @@ public abstract partial class ActionBase
         FrameHittedMap.Clear();
     }
 
+    /// <summary>Whom it hits is told by his device.</summary>
+    void NoteSwing()
+    {
+        if (hitData is { sizeValue.Length: > 0 } && atker is not null)
+            SyncServerGameFrame.Instance?.Claims.Add(atker, SynCmdType.SkillHit, skillActionId, 1, 1, hitData.atkRange, hitsAll: true);
+    }
+
     /// <summary>Tests when the last step has reached a frame of the window, and again while the action is frozen there. A wrap to the start never hits.</summary>
     void TestHitWindow()
     {

@@ -61,6 +61,7 @@ public abstract partial class ActionBase : PoolObj
         cancelPriorityLimit = defultPriority;
         currentFrame = currentFrameInt = lastFrameInt = frame;
         BeginSwing();
+        NoteSwing();
         GotoFrame(frame, args);
     }
 

@@ -30,7 +30,7 @@ public sealed partial class SkillPart
             if (currentBaseAction is { totalFrame: not 0 } now)
                 data.currentBaseActionFrame = (int)MathF.Floor(now.currentFrame);
         }
-        if (currentUpAction is { _pause: false } upper)
+        if (currentUpAction is { _pause: false } upper && !Rests(upper))
             upper.Update();
         if (currentAddAction is { _pause: false } added)
             added.Update();

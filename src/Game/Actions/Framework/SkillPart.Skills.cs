@@ -5,15 +5,10 @@ public sealed partial class SkillPart
     /// <summary>Seconds until an ultimate skill can be used after it was changed.</summary>
     const float ChangedUltimateWait = 10;
 
-    /// <summary>Shots that can be under way at a time to explode.</summary>
-    const int MostBlasts = 4;
-
     public Skill? ActiveSkill;
 
     // The skills of the last life, for the next one.
     Skill? spareSkill, spareUltimate;
-
-    int blastsOut;
 
     public ISkill? UltimateSkill;
     public PassiveSkill? passiveSkill;
@@ -27,18 +22,12 @@ public sealed partial class SkillPart
         Drop(ref passiveSkill);
         Drop(ref extra_PassiveSkill1);
         Drop(ref extra_PassiveSkill2);
-        currentSkillGrendadeId = blastsOut = 0;
+        currentSkillGrendadeId = 0;
     }
 
-    /// <summary>Whether somebody can have been hit by this skill. His own device tells that, and a changed one might of any.</summary>
-    internal bool CanHitWith(int skillId) =>
-        (ActiveSkill is { CanHit: true } active && active.skillId == skillId) || (UltimateSkill is Skill { CanHit: true } ultimate && ultimate.skillId == skillId);
-
-    /// <summary>Whether a shot can have exploded: each does so once. The word of it may come just before the shot.</summary>
-    internal bool CanExplode => blastsOut >= 0;
-
-    internal void CountShot() => blastsOut = Math.Min(blastsOut + 1, MostBlasts);
-    internal void CountExplosion() => blastsOut--;
+    /// <summary>Whether the character has this skill, and shoots with it.</summary>
+    internal bool HasShot(int skillId) =>
+        ExcelData.Skill.Find(skillId) is { HitBoomSkillId: not 0 } && (ActiveSkill?.skillId == skillId || (UltimateSkill as Skill)?.skillId == skillId);
 
     /// <summary>Makes the skills that the character's data names. The ultimate skill comes during the battle.</summary>
     public void ResetSkills()

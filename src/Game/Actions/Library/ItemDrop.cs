@@ -34,7 +34,11 @@ public sealed class ItemDrop : DropAction
 
     public override void onJumpToGround()
     {
-        (obj as Item)?.OnGround();
+        if (obj is Item item)
+        {
+            item.SettleDown();
+            item.OnGround();
+        }
         obj?.Act(nameof(ItemDefault));
     }
 }

@@ -4,6 +4,7 @@ namespace LastCamp.Game.Actions.Library;
 public sealed class UpAttack : PlayerAction
 {
     const int RiotWeaponId = 102990001;
+    const float ArmsLength = 3;
     const int StrikeLayer = 4;
     const int FlinchLayer = 2;
 
@@ -16,6 +17,7 @@ public sealed class UpAttack : PlayerAction
         base.GotoFrame(frame, args);
         CheckState();
         _doHurt = false;
+        SyncServerGameFrame.Instance?.Claims.Add(player, SynCmdType.SkillHit, RiotWeaponId, 1, 1, ArmsLength, hitsAll: true);
         player.nodeTrans.Rotation = SimMath.Euler(0, Data.cameraAngleH, 0);
         player.ChangeBodyRotateImm();
         Mover.faceToRotation = false;

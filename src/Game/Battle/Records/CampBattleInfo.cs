@@ -18,6 +18,20 @@ public sealed partial class CampBattleInfo
 
     public int Camp { get; private set; }
 
+    /// <summary>Somebody who is no bot belongs to it.</summary>
+    public bool HasPeople
+    {
+        get
+        {
+            foreach (PlayerBattleInfo player in players.Values)
+            {
+                if (!player.IsAI)
+                    return true;
+            }
+            return false;
+        }
+    }
+
     public void Init(int camp)
     {
         Camp = camp;

@@ -24,6 +24,9 @@ public sealed partial class BattleRoyaleBattlingState
 
     internal static int PriceOf(PlayerBattleInfo player) => Price(player)?.Revivegold ?? 0;
 
+    /// <summary>Whoever is only knocked down has not fallen yet.</summary>
+    static bool HasFallen(int pvpId) => Objects.GetCharacterByPvpId(pvpId)?.IsDeadState() != false;
+
     public bool ReviveListContains(int pvpId) => m_ReviveDataList.Exists(p => p.PvpId == pvpId);
 
     /// <summary>The fallen can return while somebody of his camp stands, at least one other camp does, and the zone is wide.</summary>
@@ -69,7 +72,7 @@ public sealed partial class BattleRoyaleBattlingState
     /// <param name="HelperPvpId">The mate; 0 when the fallen pays all.</param>
     public bool SelectRevengeAndAddRevive(int pvpId, int HelperPvpId)
     {
-        if (!Decides || Data.GetPlayerByPvpId(pvpId) is not { } fallen || !Objects.checkDeadByPvpId(pvpId) || ReviveListContains(pvpId) || !MayReturn(fallen))
+        if (!Decides || Data.GetPlayerByPvpId(pvpId) is not { } fallen || !HasFallen(pvpId) || ReviveListContains(pvpId) || !MayReturn(fallen))
             return false;
         int cost = PriceOf(fallen), own = Math.Min(cost, fallen.battleCoinCount), rest = cost - own;
         PlayerBattleInfo payer = fallen;
@@ -91,7 +94,7 @@ public sealed partial class BattleRoyaleBattlingState
     /// <summary>The fallen asks his camp to pay for him.</summary>
     public void TeammateHelpRevive(int pvpId, int camp)
     {
-        if (CanReviveOnPoisonCircle() && !ReviveListContains(pvpId) && Objects.checkDeadByPvpId(pvpId))
+        if (CanReviveOnPoisonCircle() && !ReviveListContains(pvpId) && HasFallen(pvpId))
             Orders?.addSyncHelpReive(pvpId);
     }
 
@@ -128,7 +131,7 @@ public sealed partial class BattleRoyaleBattlingState
     {
         DebugLog.Log("玩家复活等待时间结束:", player.PvpId);
         // Much may have happened while he waited.
-        if (!MayReturn(player) || !Objects.checkDeadByPvpId(player.PvpId) || PoisonCircleManager.Instance is not { FirstCircle: { } zone } zones)
+        if (!MayReturn(player) || !HasFallen(player.PvpId) || PoisonCircleManager.Instance is not { FirstCircle: { } zone } zones)
             return;
         V3 at = player.RevivePosition;
         if (at == default)

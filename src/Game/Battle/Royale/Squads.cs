@@ -5,6 +5,9 @@ static class Squads
 {
     const int OwnCamp = 1, FirstEnemyCamp = 3;
 
+    /// <summary>How good the mates of people are, whatever their rivals are.</summary>
+    const int MateLevel = (int)GameEnum.AILevel.Normal;
+
     /// <summary>The player of this device and, unless he wants none, his mates.</summary>
     public static void AddOwn(ExcelData.MatchItem? mode)
     {
@@ -16,7 +19,7 @@ static class Squads
             own.IsLeader = true;
         }
         for (int order = 1; order < Size(mode) && GameSettings.Instance.BotMates; order++)
-            AddBot($"AITEST_T_{OwnCamp}_{order + 1}", $"AI队友{OwnCamp}-{order + 1}-", OwnCamp, SinglePlay.OwnPvpId + order, order);
+            AddBot($"AITEST_T_{OwnCamp}_{order + 1}", $"AI队友{OwnCamp}-{order + 1}-", OwnCamp, SinglePlay.OwnPvpId + order, order).AILevel = MateLevel;
     }
 
     /// <summary>Fills a battle up with camps of bots.</summary>
@@ -47,6 +50,7 @@ static class Squads
         int camp = person.Camp, present = BattleData.Instance.GetCamp(camp)?.players.Count ?? 1;
         for (int order = present; order < Size(mode); order++)
             mates.Add(AddBot($"AITEST_T_{camp}_{order + 1}", $"AI队友{camp}-{order + 1}-", camp, 0, order));
+        mates.ForEach(static mate => mate.AILevel = MateLevel);
         return mates;
     }
 

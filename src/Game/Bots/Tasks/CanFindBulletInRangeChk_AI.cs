@@ -17,5 +17,5 @@ public sealed class CanFindBulletInRangeChk_AI : FindItemTask
     }
 
     protected override bool Wants(Player bot, Item item) => item.getItemId() == bulletId && IsWorthTheWay(bot, item);
-    protected override void Take(Item item) => TakeOnce(item);
+    protected override void Take(Player bot, Item item) => TakeOnce(bot, item);
 }

@@ -18,6 +18,10 @@ static partial class Checks
         new("FocusTargetDicChk_AI", static (b, most) => b.FocusTarget?.getDic(b.trans.Position, 0, true, true) <= most) { Setting = "Dic", Usual = 40 },
         new("FocusTargetToCloseChk_AI", static (b, close) => b.FocusTarget is { } t && b.getDic(t.trans.Position, t.charData.Radius, true, true) < close)
             { Setting = "CloseDic", Usual = 2 },
+        // Nobody runs with a blade at a gun, unless its bearer has hurt him from a few steps away.
+        new("FocusTargetToStrikeChk", static (b, close) => b.FocusTarget is Player t
+            && (!t.weaponSystem.hasGun() || (b.charData.HurtDic.ContainsKey(t.charData.PvpId) && b.getDic(t.trans.Position, t.charData.Radius, true, true) < close)))
+            { Setting = "CloseDic", Usual = 4 },
     ];
 
     static Check[] States =>

@@ -39,7 +39,7 @@ public abstract class FindItemTask : BotTask
         }
         if (itemList.Count == 0)
             return TaskResult.Failure;
-        Take(Choose());
+        Take(bot, Choose());
         return TaskResult.Success;
     }
 
@@ -47,11 +47,11 @@ public abstract class FindItemTask : BotTask
 
     protected virtual bool Begin(Player bot) => true;
     protected abstract bool Wants(Player bot, Item item);
-    protected virtual void Take(Item item) => bot.charData.AFC_Pos = item.trans.Position;
+    protected virtual void Take(Player bot, Item item) => bot.charData.AFC_Pos = item.trans.Position;
 
     protected bool IsInView(Player bot, Item item) => MyMath.withinSight(item.trans.Position, bot.trans.Position, bot.trans.Forward, Radius, FovAngle) > 0;
 
-    /// <summary>In battle royale a bot goes for a thing once, only where it is safe, and when no mate is on his way there.</summary>
+    /// <summary>In battle royale a bot goes for a thing once, only where it is safe, and when no mate is on his way there who needs it as much.</summary>
     protected static bool IsWorthTheWay(Player bot, Item item) =>
         !Royale || (!bot.charData.AI_SearchedPointInsIdDic.ContainsKey(item.getItemPvpId()) && PoisonCircleManager.Instance?.InCircle(item.trans.Position) != false
             && !IsLeftToMate(bot, item.trans.Position));
@@ -64,13 +64,13 @@ public abstract class FindItemTask : BotTask
         foreach (PlayerBattleInfo member in camp.players.Values)
         {
             if (member.PvpId != bot.charData.PvpId && ObjManager.Instance.GetCharacterByPvpId(member.PvpId) is { } mate
-                && !mate.IsDeadState() && SimMath.Distance(mate.charData.AFC_Pos, place) < Same)
+                && !mate.IsDeadState() && (bot.weaponSystem.hasGun() || !mate.weaponSystem.hasGun()) && SimMath.Distance(mate.charData.AFC_Pos, place) < Same)
                 return true;
         }
         return false;
     }
 
-    protected void TakeOnce(Item item)
+    protected static void TakeOnce(Player bot, Item item)
     {
         bot.charData.AFC_Pos = item.trans.Position;
         if (Royale)

@@ -35,8 +35,11 @@ public abstract class SenseTask : BotTask
     /// </summary>
     static bool IsLeftInPeace(Player bot, Player enemy) =>
         !enemy.weaponSystem.hasGun() && GameSettings.Instance.modeType == GameEnum.BattleModeType.BattleRoyale
-        && PoisonCircleManager.CircleStatus == PoisonCircleStatus.None && ExcelData.AILevel.Find(bot.charData.AI_Level) is { Atk_SparesUnarmed: true }
+        && PoisonCircleManager.CircleStatus == PoisonCircleStatus.None && (SparesUnarmed(bot) || SparesUnarmed(enemy))
         && !bot.charData.HurtDic.ContainsKey(enemy.charData.PvpId);
+
+    /// <summary>The mates of people are of another level than their rivals; peace holds for both sides.</summary>
+    static bool SparesUnarmed(Player bot) => bot.charData.Is_AI && ExcelData.AILevel.Find(bot.charData.AI_Level) is { Atk_SparesUnarmed: true };
 
     /// <summary>Whether an enemy stands in the cone of the bot's view, with nothing in between but the bot's own people.</summary>
     internal static bool Sees(Player bot, Player enemy, float range, float angle)

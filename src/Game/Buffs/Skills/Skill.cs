@@ -19,9 +19,6 @@ public class Skill : SkillTime, IWeight, ISkill
     /// </summary>
     const float LongestGap = 5;
 
-    /// <summary>Seconds after which nothing of it can hit any more.</summary>
-    const float LongestEffect = 5;
-
     float hookGone;
     int? usedAt;
 
@@ -70,9 +67,6 @@ public class Skill : SkillTime, IWeight, ISkill
     float Tolerance => GameSettings.isMultiplayer && character!.charData is { Is_AI: false, isMyPlayer: false } ? LongestGap : 0;
 
     internal bool HasJustBegun => usedAt == ObjManager.CurrRenderFrameId;
-
-    /// <summary>It works, or something of it may still be under way.</summary>
-    internal bool CanHit => isActiving || (usedAt is { } at && ObjManager.Instance.GetTimeDiff(at) <= LongestEffect);
 
     bool PaysLater => skillitem is { SkillCaseType: PaysAtFinish };
 

@@ -4,8 +4,14 @@ public partial class Bullet
 {
     const float SeenAngle = 1;
 
+    /// <summary>Shots of a skill that may still hit.</summary>
+    const int MostUnderWay = 4;
+
     /// <summary>Metres between a line of fire and a fighter who counts as what was shot at.</summary>
     const float Beside = 1;
+
+    /// <summary>From the middle of a body to where it surely ends, and the distance from which on shots pass it widest.</summary>
+    const float Slim = 0.45f, PassesWide = 30;
 
     /// <summary>Aims along the shooter's eye and starts; gives the offset by which the spread turned the shot.</summary>
     public virtual V3 moveToFirePoint()
@@ -23,6 +29,11 @@ public partial class Bullet
     {
         if (_owner is not { } owner)
             return default;
+        if (_gun is null && SyncServerGameFrame.Instance is { Claims: { } claims })
+        {
+            claims.Add(owner, SynCmdType.SkillHit, skillActionId, 1, MostUnderWay, maxDic);
+            claims.Add(owner, SynCmdType.BulletBoomHit, skillActionId, 1, MostUnderWay, maxDic);
+        }
         // Drawn for every bullet, so that the stream runs alike whatever was fired.
         V2 point = RandomSeed.inst.RandomCircle(owner.charData.PvpId);
         V3 spread = default;
@@ -34,7 +45,14 @@ public partial class Bullet
         }
         targetDir = SimMath.Normalize(targetDir);
         fireRay = new Ray { Origin = firePos, Direction = targetDir };
-        TargetPoint = AimPoint(owner);
+        TargetPoint = AimPoint(owner, out Player? victim);
+        // Drawn for whatever a bot's gun fires, as on other peers the shot may meet nobody.
+        float luck = owner.charData.Is_AI && _gun is not null ? RandomSeed.inst.GetRandom(owner.charData.PvpId) : 0;
+        if (victim is not null && DamageHelper.ShotRate(owner, victim) is < 1 and var rate && luck > rate)
+        {
+            fireRay = fireRay with { Direction = Past(victim, (luck - rate) / (1 - rate)) };
+            TargetPoint = AimPoint(owner, out _);
+        }
 
         MovePart move = GetMovePart();
         move.SetForward(SimMath.Normalize(TargetPoint - nodeTrans.Position));
@@ -42,8 +60,19 @@ public partial class Bullet
         return spread;
     }
 
-    V3 AimPoint(Player owner)
+    /// <summary>The way close by a body: to its left or right, by luck, and a little farther off the farther away it is.</summary>
+    V3 Past(Player victim, float luck)
     {
+        V3 way = victim.RuleBone(HumanBone.UpperChest) - fireRay.Origin;
+        float far = SimMath.Clamp01(SimMath.Length(way) / PassesWide), side = luck * 2 - 1;
+        float beside = Slim + (0.2f + 0.5f * far) * MathF.Abs(side);
+        return SimMath.Normalize(way + SimMath.Normalize(SimMath.Cross(V3.UnitY, way)) * (side < 0 ? -beside : beside));
+    }
+
+    /// <summary>Where the shot goes, and the fighter whom it meets there.</summary>
+    V3 AimPoint(Player owner, out Player? victim)
+    {
+        victim = null;
         float reach = maxDic;
         bool passes = owner.charData.CanPenetrate;
         int count = PhysicsHelper.RaycastInto(fireRay, fireRayHits, maxDic, Seen(HitLayerMask));
@@ -52,14 +81,18 @@ public partial class Bullet
             ref readonly Hit hit = ref fireRayHits[i];
             Node body = hit.Collider.Node;
             ELayer layer = LayerOf(body);
+            Player? met = layer is ELayer.Damageable ? VictimOf(body) : null;
             bool stops = layer switch
             {
-                ELayer.Damageable => body.Tag == TagHelper.DamageTarget || VictimOf(body) is { charData.beGod: false },
+                ELayer.Damageable => body.Tag == TagHelper.DamageTarget || met is { charData.beGod: false },
                 ELayer.Shield => body.Tag == TagHelper.Shield,
                 _ => !passes,
             };
             if (stops && layer is ELayer.Damageable)
+            {
+                victim = met;
                 return hit.Point;
+            }
             if (stops)
             {
                 reach = hit.Distance;

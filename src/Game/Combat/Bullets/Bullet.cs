@@ -113,11 +113,7 @@ public partial class Bullet : ObjBase
         _owner = player;
         objData.ownerPvpID = player.charData.PvpId;
         objData.ownerskillActionId = skillActionId;
-        if (skillActionId != 0 && ExcelData.Skill.Find(skillActionId) is { HitBoomSkillId: not 0 })
-        {
-            isBoomBullet = true;
-            player.GetSkillPart().CountShot();
-        }
+        isBoomBullet |= skillActionId != 0 && ExcelData.Skill.Find(skillActionId) is { HitBoomSkillId: not 0 };
         this.moveSpeed = moveSpeed;
     }
 

@@ -128,11 +128,12 @@ public static partial class DamageHelper
         effect.nodeTrans.Rotation = SimMath.Euler(0, dirX, 0);
     }
 
-    /// <summary>A bullet whose skill explodes has stopped.</summary>
+    /// <summary>A bullet whose skill explodes has stopped. One that nobody aims, as it falls from the sky, does so alike everywhere: there the server's word counts.</summary>
     public static void Battle_DefaultMode_ActionBoom(int skillActionId, Player atker, Node boomObj)
     {
-        if (BoomOf(skillActionId, out _) is not null && AnswersFor(atker))
-            atker.GetCmdPart().On_Char_BulletBoomHit(skillActionId, Backwards(boomObj), boomObj.Position);
+        bool falls = CmdEvt_Char_SkillHit.IsBurst(skillActionId);
+        if (BoomOf(skillActionId, out _) is not null && (falls ? GameSettings.IsServerPort || !GameSettings.isMultiplayer : AnswersFor(atker)))
+            atker.GetCmdPart().On_Char_BulletBoomHit(skillActionId, Backwards(boomObj), boomObj.Position, isServerSync: falls);
     }
 
     /// <summary>

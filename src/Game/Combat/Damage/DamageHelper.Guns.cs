@@ -61,7 +61,7 @@ public static partial class DamageHelper
     public static void Battle_DefaultMode_GunDamage_Sync(int atkGunItemPvpId, int atkPvpId, int distance, GameEnum.HitPos bodyPos, int beaterPvpId, V3 hitPoint)
     {
         if (!Shot(atkGunItemPvpId, atkPvpId, distance, bodyPos, beaterPvpId, hitPoint, out Player? beater, out Player? atker, out HurtInfo hit)
-            || (HitRate(atker, beater) is < 1 and var rate && RandomSeed.inst.GetRandom(beaterPvpId) > rate))
+            || (BotAtPerson(atker, beater)?.Atk_HitRate is < 1 and var rate && !IsOnIsland && RandomSeed.inst.GetRandom(beaterPvpId) > rate))
             return;
         if (GameSettings.Instance.modeType == GameEnum.BattleModeType.TeachMode && !atker.charData.isMyPlayer && beater.charData.HPCur < TutorialMercy)
             hit.damage = 0;
@@ -126,19 +126,35 @@ public static partial class DamageHelper
     static ExcelData.AILevelItem? BotAtPerson(Player atker, Player beater) =>
         atker.charData.Is_AI && !beater.charData.Is_AI ? ExcelData.AILevel.Find(atker.charData.AI_Level) : null;
 
-    /// <summary>
-    /// How many of a shooter's hits count. Whoever is out on the Island mostly stays out, so there the lower levels miss people more often.
-    /// Where the beaten come back, bots miss each other, so that what the people do decides the battle.
-    /// </summary>
-    static float HitRate(Player atker, Player beater)
+    static bool IsOnIsland => GameSettings.Instance.modeType == GameEnum.BattleModeType.BattleRoyale;
+
+    /// <summary>How many of a bot's well aimed shots go where they should; the others pass the victim, for all to see.</summary>
+    public static float ShotRate(Player shooter, Player victim)
     {
-        if (!atker.charData.Is_AI || ExcelData.AILevel.Find(atker.charData.AI_Level) is not { } level)
+        if (!shooter.charData.Is_AI || ExcelData.AILevel.Find(shooter.charData.AI_Level) is not { } level)
             return 1;
-        GameEnum.BattleModeType mode = GameSettings.Instance.modeType;
-        if (beater.charData.Is_AI)
-            return mode == GameEnum.BattleModeType.TeamMode ? level.Atk_BotHitRate : 1;
-        return mode == GameEnum.BattleModeType.BattleRoyale ? level.Atk_RoyaleHitRate : level.Atk_HitRate;
+        return IsOnIsland ? IslandRate(level, shooter, victim) : victim.charData.Is_AI ? RoundRate(level, shooter, victim) : 1;
     }
+
+    /// <summary>Whoever is out on the Island mostly stays out. So the lower levels miss people there, though less at arm's length, and at first their mates, too.</summary>
+    static float IslandRate(ExcelData.AILevelItem level, Player shooter, Player victim)
+    {
+        const float Close = 4, Far = 20;
+        if (victim.charData.Is_AI)
+            return PoisonCircleManager.IsBeforeFirstShrink && HasPeople(victim) ? level.Atk_RoyaleHitRate : 1;
+        float away = SimMath.Distance(shooter.trans.Position, victim.trans.Position);
+        return SimMath.Lerp(level.Atk_CloseHitRate, level.Atk_RoyaleHitRate, (away - Close) / (Far - Close));
+    }
+
+    /// <summary>
+    /// What people do should decide a round. So their mates alone are no match for a full camp, and where the beaten come back all bots miss
+    /// each other.
+    /// </summary>
+    static float RoundRate(ExcelData.AILevelItem level, Player shooter, Player victim) =>
+        (GameSettings.Instance.modeType == GameEnum.BattleModeType.TeamMode ? level.Atk_BotHitRate : 1)
+        * (HasPeople(shooter) && !HasPeople(victim) ? level.Atk_MateHitRate : 1);
+
+    static bool HasPeople(Player member) => BattleData.Instance.GetCamp(member.charData.camp) is { HasPeople: true };
 
     /// <summary>The number that everybody gets. Single precision, left to right, rounded up once.</summary>
     static int GunDamage(Gun gun, Player atker, Player beater, int distance, GameEnum.HitPos bodyPos)

@@ -9,8 +9,8 @@ public sealed partial class Gun
     /// <summary>One in so many rounds fired here may never have been fired there, as the word to stop comes late.</summary>
     const int Spared = 5;
 
-    /// <summary>Rounds of which hits may be reported before they are fired here, and those that may still be under way.</summary>
-    const int MostEarly = 3, MostLate = 10;
+    /// <summary>Logic frames by which he may fire sooner there than here, and rounds that may still be under way.</summary>
+    const int MostEarly = 2, MostLate = 10;
 
     /// <summary>Logic frames; a device whose player holds the trigger says something in each.</summary>
     const int Unheard = 6;
@@ -18,10 +18,13 @@ public sealed partial class Gun
     /// <summary>Logic frames; who is ahead on his device may be through with a reload there that is broken off here.</summary>
     const int MostAhead = 12;
 
+    /// <summary>Logic frames for which somebody can fire unheard; then his own device lets go of the trigger.</summary>
+    const int LongestHold = 30;
+
     /// <summary>Logic frames after which a count is told once more: a shot that never fell on his device may fall here after the first.</summary>
     const int Again = 15;
 
-    int roundsFired, roundsSpared, bulletsOut, roundsKnown, filledAt, toldAt;
+    int roundsFired, roundsSpared, roundsKnown, filledAt, toldAt, countedAt;
     bool tellsCount, isNearlyLoaded;
 
     /// <summary>In this life of the gun.</summary>
@@ -39,7 +42,9 @@ public sealed partial class Gun
     internal bool CanHold(int rounds, int fired, int told, int silence)
     {
         (int spared, int loaded, int gained) = Compare(rounds, fired);
-        bool canHaveFired = -spared <= MostRoundsOff + RoundsIn(silence);
+        // Nobody fires faster by telling it more often.
+        int since = ObjManager.CurrRenderFrameId - countedAt;
+        bool canHaveFired = -spared <= Math.Min(since, 1 + RoundsIn(Math.Min(since, MostAhead + Math.Min(silence, LongestHold))));
         bool gainsLittle = gained <= 0 || (gained <= MostRoundsOff && roundsSpared + gained <= MostRoundsOff + roundsFired / Spared);
         // A count from before the gun was filled here says nothing of it.
         bool canHaveLoaded = loaded > 0 ? HasRoundsFor(rounds, loaded) : loaded == 0 || Weapon_GunData.LoadsFromBag || filledAt <= told;
@@ -68,6 +73,7 @@ public sealed partial class Gun
     internal void TakeCount(int rounds, int fired)
     {
         (int spared, int loaded, int gained) = Compare(rounds, fired);
+        countedAt = ObjManager.CurrRenderFrameId;
         roundsSpared += gained;
         roundsFired = fired;
         isNearlyLoaded = false;
@@ -84,12 +90,10 @@ public sealed partial class Gun
     /// <summary>The battle has other numbers than this device had when it had fired so many rounds.</summary>
     internal void Correct(int rounds, int fired) => gunD.CurrentMagzine = Math.Max(0, rounds - (roundsFired - fired));
 
-    /// <summary>Whether one more bullet can have hit somebody: each does so once. A device that was not heard for a while may have fired all the time.</summary>
-    internal bool CanHit(int silence) => bulletsOut > -(MostEarly + RoundsIn(silence)) * gunD.BulletNum;
+    /// <summary>Bullets whose hits may be told before they are fired here.</summary>
+    internal int EarlyBullets => (1 + RoundsIn(MostEarly)) * gunD.BulletNum;
 
     int RoundsIn(int frames) => CanCount ? (int)(frames * Step / ShotPeriod) : 0;
-
-    internal void CountHit() => bulletsOut--;
 
     /// <summary>Nobody's gun empties itself while his network stands still: he may have let go long ago.</summary>
     static bool IsBearerUnheard(Player owner) =>
@@ -133,5 +137,6 @@ public sealed partial class Gun
         tellsCount |= ownerPlayer!.charData.isMyPlayer;
     }
 
-    void FlyOut(int rounds) => bulletsOut = Math.Min(bulletsOut + rounds * gunD.BulletNum, MostLate * gunD.BulletNum);
+    void FlyOut(int rounds) =>
+        SyncServerGameFrame.Instance?.Claims.Add(ownerPlayer!, SynCmdType.BulletHit, getItemPvpId(), rounds * gunD.BulletNum, MostLate * gunD.BulletNum, getMaxDic());
 }

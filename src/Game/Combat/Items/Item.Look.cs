@@ -5,6 +5,9 @@ public partial class Item
     /// <summary>Half as high as a gun is thick.</summary>
     const float LyingAt = 0.04f;
 
+    /// <summary>Degrees from one weapon to the next.</summary>
+    const float Turn = 137.5f;
+
     bool OnTheGround => itemData != null && itemData.isOnGround;
 
     /// <summary>On the ground, an item glows in the colour of its quality.</summary>
@@ -61,13 +64,13 @@ public partial class Item
         ClearOnGroundEffect();
     }
 
-    /// <summary>Weapons lie on their side on the ground, and point ahead in a hand.</summary>
+    /// <summary>Weapons lie on their side on the ground, each in a direction of its own, and point ahead in a hand.</summary>
     void LayModel()
     {
         if (GameSettings.IsServerPort || this is not Weapon || ViewGameObj is not { } model)
             return;
         bool lies = OnTheGround;
-        model.SetLocal(lies ? new V3(0, LyingAt, 0) : default, lies ? SimMath.Euler(0, 0, 90) : Q.Identity);
+        model.SetLocal(lies ? new V3(0, LyingAt, 0) : default, lies ? SimMath.Euler(0, getItemPvpId() * Turn, 90) : Q.Identity);
     }
 
     void CastShadows(bool on)

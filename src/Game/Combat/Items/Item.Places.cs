@@ -129,8 +129,17 @@ public partial class Item
         if (!groundStale && !forceChkGround)
             return grounded;
         groundStale = false;
-        return grounded = PhysicsHelper.Raycast(nodeTrans.Position + new V3(0, 0.1f, 0), new V3(0, -1, 0), itemData.ItemHeight + 0.3f,
-            LayerHelper.GetItemGroundLayerMask());
+        return grounded = FindGround(out _);
+    }
+
+    bool FindGround(out Hit ground) =>
+        PhysicsHelper.Raycast(nodeTrans.Position + new V3(0, 0.1f, 0), new V3(0, -1, 0), out ground, itemData.ItemHeight + 0.3f, LayerHelper.GetItemGroundLayerMask());
+
+    /// <summary>A fall ends as soon as there is ground within half a metre; the rest of the way is gone here.</summary>
+    internal void SettleDown()
+    {
+        if (FindGround(out Hit ground))
+            nodeTrans.Position = ground.Point;
     }
 
     public void onGroundScale()

@@ -6,8 +6,6 @@ public sealed class CmdEvt_Aimming() : CmdEvt<CmdEvt_Aimming>(SynCmdType.Aimming
     public bool isDown;
     public int clientFrame;
 
-    protected override bool UsesHands(BattleCmdMsg message) => true;
-
     internal CmdEvt_Aimming Set(bool isDown, int clientFrame)
     {
         this.isDown = isDown;

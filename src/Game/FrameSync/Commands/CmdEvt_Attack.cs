@@ -17,8 +17,6 @@ public sealed class CmdEvt_Attack() : CmdEvt<CmdEvt_Attack>(SynCmdType.Attack, C
     // The raising side times the press here: applying a command overwrites the character's own copy.
     int pressed;
 
-    protected override bool UsesHands(BattleCmdMsg message) => true;
-
     internal CmdEvt_Attack Set(bool isDown, bool isLeftDown, int down, int up, int keep, int magazine, bool cover)
     {
         this.isDown = isDown;
@@ -39,6 +37,8 @@ public sealed class CmdEvt_Attack() : CmdEvt<CmdEvt_Attack>(SynCmdType.Attack, C
         data.PullsTrigger = false;
         if (data.isBeginNoCtrl)
             return false;
+        if (isDown || isLeftDown)
+            SyncServerGameFrame.Instance?.Claims.Pull(player);
         data.Btn_Fire = isDown;
         data.Btn_LeftFire = isLeftDown;
         data.btnCFireDownFrame = downClientFrame;
@@ -56,7 +56,7 @@ public sealed class CmdEvt_Attack() : CmdEvt<CmdEvt_Attack>(SynCmdType.Attack, C
         if (isDown || isLeftDown)
         {
             character!.charData.PullsTrigger = true;
-            if (SyncClientGameFrame.Instance is { } client && client.HandsOf(character.charData) != SyncClientGameFrame.HandsAsked)
+            if (SyncClientGameFrame.Instance is { AsksHands: false })
                 held = character.weaponSystem.IdInHand;
             if (pressed == 0)
             {

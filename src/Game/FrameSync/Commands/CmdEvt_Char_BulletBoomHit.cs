@@ -18,13 +18,9 @@ public sealed class CmdEvt_Char_BulletBoomHit() : CmdEvt<CmdEvt_Char_BulletBoomH
     /// <summary>An explosion that cannot be loses its skill, so that nobody feels it.</summary>
     internal override bool Settle(BattleCmdMsg m)
     {
-        SkillPart skills = character!.GetSkillPart();
-        if (Decides && !skills.CanExplode)
+        if (Decides && !CmdEvt_Char_SkillHit.IsBurst(m.Value1) && !HasHit(m.Value1, null, new V3(m.Value5, m.Value6, m.SerValue1) / 1000))
             m.Value1 = 0;
-        if (m.Value1 == 0)
-            return false;
-        skills.CountExplosion();
-        return true;
+        return m.Value1 != 0;
     }
 
     public override bool Do_CmdEvent()
@@ -46,6 +42,8 @@ public sealed class CmdEvt_Char_BulletBoomHit() : CmdEvt<CmdEvt_Char_BulletBoomH
 
 public sealed partial class CmdPart
 {
-    public void On_Char_BulletBoomHit(int skillActionId, int dirX, V3 hitPoint) => Raise(Open<CmdEvt_Char_BulletBoomHit>()?.Set(skillActionId, dirX, hitPoint));
+    public void On_Char_BulletBoomHit(int skillActionId, int dirX, V3 hitPoint, bool isServerSync = false) =>
+        Raise(Open<CmdEvt_Char_BulletBoomHit>()?.Set(skillActionId, dirX, hitPoint), isServerSync);
+
     public void Do_Char_BulletBoomHit(int skillActionId, int dirX, V3 hitPoint) => Apply(Open<CmdEvt_Char_BulletBoomHit>()?.Set(skillActionId, dirX, hitPoint));
 }

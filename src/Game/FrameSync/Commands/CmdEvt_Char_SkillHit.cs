@@ -3,12 +3,6 @@ namespace LastCamp.Game.FrameSync;
 /// <summary>A blow or a skill of the character has hit somebody. A battle server tests the report before anybody carries it out.</summary>
 public sealed class CmdEvt_Char_SkillHit() : CmdEvt<CmdEvt_Char_SkillHit>(SynCmdType.SkillHit, CharEvent.Char_SkillHit)
 {
-    /// <summary>
-    /// How far a hit may lie from where the victim was of late, and how far a blow may reach. On lines that delay by 300 ms, lose every seventh datagram and
-    /// stand still for four seconds, it was 1.2 m and 3.5 m at most.
-    /// </summary>
-    const float SinceThen = 3, LongestBlow = 5;
-
     public int actionLabelId;
     public int dirX;
     public int beaterPvpId;
@@ -33,21 +27,10 @@ public sealed class CmdEvt_Char_SkillHit() : CmdEvt<CmdEvt_Char_SkillHit>(SynCmd
     {
         if (ObjManager.Instance.GetCharacterByPvpId(m.Value4) is not { } victim)
             return false;
-        if (!Decides)
-            return true;
-        if (victim.charData.beGod)
-        {
-            m.Value4 = 0;
-            return false;
-        }
-        V3 point = new V3(m.Value5, m.Value6, m.SerValue1) / 1000, gone = SyncServerGameFrame.Instance!.Whereabouts.GoneSince(victim, point);
-        float off = victim.getBodyDic(point + gone, 0, false);
-        bool isBlow = m.Value3 == 0 || ExcelData.MeleeWp.ContainsKey(m.Value3);
-        if (Within("blow beside", off, SinceThen) && (isBlow ? Within("blow over", SimMath.Distance(character!.nodeTrans.Position, victim.nodeTrans.Position - gone), LongestBlow)
-            : IsBurst(m.Value3) || character!.GetSkillPart().CanHitWith(m.Value3)))
+        if (!Decides || (IsBurst(m.Value3) ? !victim.charData.beGod : HasHit(m.Value3, victim, new V3(m.Value5, m.Value6, m.SerValue1) / 1000)))
             return true;
         m.Value4 = 0;
-        return Refuse("blow", $"with {m.Value3}, {off} m beside number {victim.charData.PvpId}");
+        return false;
     }
 
     public override bool Do_CmdEvent()

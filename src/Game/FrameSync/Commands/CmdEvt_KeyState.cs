@@ -195,9 +195,6 @@ public partial class CmdEvt_KeyState : CmdEvt<CmdEvt_KeyState>
         EventCenter.sendForLua(SystemEvent.ON_PARACHUTING_ENABLE, ParachutingManager.Instance?.Parachutable == true);
     }
 
-    /// <summary>Who is through with a reload on his own device must be so elsewhere, or the counts can't be compared.</summary>
-    protected override bool UsesHands(BattleCmdMsg message) => message.Value1 == GameEnum.KeyInput.SyncBullet;
-
     protected override void Fields(ref CmdValues v)
     {
         v.Next(ref keyType);

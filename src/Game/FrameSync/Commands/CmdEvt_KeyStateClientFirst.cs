@@ -29,9 +29,6 @@ public sealed class CmdEvt_KeyStateClientFirst() : CmdEvt_KeyState(SynCmdType.Ke
         _ => false,
     };
 
-    protected override bool UsesHands(BattleCmdMsg message) => message.SerValue6 != SyncClientGameFrame.HandsRest
-        && message.Value1 is not (GameEnum.KeyInput.Squat or GameEnum.KeyInput.Freelook or GameEnum.KeyInput.OpenBag);
-
     public override BattleCmdMsg? creatCmd()
     {
         if (Skill is { } skill)
@@ -42,7 +39,7 @@ public sealed class CmdEvt_KeyStateClientFirst() : CmdEvt_KeyState(SynCmdType.Ke
             Count(gun);
         BattleCmdMsg? message = base.creatCmd();
         if (keyType == GameEnum.KeyInput.Squat)
-            message?.SerValue6 = DoesNothing ? SyncClientGameFrame.HandsRest : Stance;
+            message?.SerValue6 = Stance;
         return message;
     }
 
@@ -63,7 +60,7 @@ public sealed class CmdEvt_KeyStateClientFirst() : CmdEvt_KeyState(SynCmdType.Ke
     /// <summary>It has happened already where it was raised. But nobody throws a hook that he hasn't got.</summary>
     internal override bool Settle(BattleCmdMsg m)
     {
-        if (m.SerValue6 == SyncClientGameFrame.HandsRest)
+        if (m.SerValue6 == Idle)
             return false;
         // Whoever gets up on his own device must not crouch here, because he was too busy for the last such key; and so with a grenade.
         if (m.Value1 == GameEnum.KeyInput.Squat)

@@ -2,7 +2,7 @@ namespace LastCamp.Game.Objects;
 
 public partial class Player
 {
-    /// <summary>A bot is sent after a calm player from this frame on.</summary>
+    /// <summary>A bot is sent after a calm player from this frame on, but not before the first ring closes: until then squads arm themselves.</summary>
     const int FirstBotDispatchFrame = 2200;
 
     const float FallenBelow = -100, LiftedTo = 300, MapMargin = 100;
@@ -63,7 +63,7 @@ public partial class Player
             TellRescue(false);
         if (!IsBattleRoyale || !battle)
             return;
-        if (!charData.Is_AI && Now > FirstBotDispatchFrame && !IsParachuting(charData))
+        if (!charData.Is_AI && Now > FirstBotDispatchFrame && !PoisonCircleManager.IsBeforeFirstShrink && !IsParachuting(charData))
             checkPlayerToAICmd();
         if (GameSettings.IsServerPort && Info is { } info)
             info.SurviveFrames++;

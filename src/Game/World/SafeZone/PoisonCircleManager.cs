@@ -11,6 +11,9 @@ public sealed class PoisonCircleManager : ComponentSingleton<PoisonCircleManager
 
     public static PoisonCircleStatus CircleStatus => Instance?.FirstCircle?.Status ?? PoisonCircleStatus.None;
 
+    /// <summary>The first ring is still to close.</summary>
+    public static bool IsBeforeFirstShrink => Instance?.FirstCircle is { } zone && zone.SecondsToShrink(1) > 0;
+
     public int GetNextCircleID() => ++circleIndex;
 
     public PoisonCircle? GetCircle(int circleId) => circles.GetValueOrDefault(circleId);

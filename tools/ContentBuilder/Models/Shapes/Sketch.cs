@@ -217,6 +217,13 @@ sealed partial class Sketch(int seed = 1, int detail = 0)
     }
 
     /// <summary>Smooths edges below an angle and gives the mesh.</summary>
+    /// <summary>Adds all that another one has drawn.</summary>
+    internal void Add(Sketch other, V3 place)
+    {
+        foreach (Corner c in other.corners)
+            corners.Add(c with { Place = c.Place + place });
+    }
+
     internal Mesh ToMesh(string name, float smooth = 38)
     {
         Span<Corner> all = CollectionsMarshal.AsSpan(corners);

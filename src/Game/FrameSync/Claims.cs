@@ -1,0 +1,88 @@
+namespace LastCamp.Game.FrameSync;
+
+/// <summary>
+/// What people have done here that can hit somebody: rounds, swings and the shots of skills. Whom they have hit is told by their own devices, and
+/// each such word must belong to one of these deeds, which it uses up. Otherwise one could kill without lifting a hand.
+/// </summary>
+sealed class Claims
+{
+    /// <summary>Logic frames; so long after somebody has pulled the trigger, or struck, one more may have been done on his device.</summary>
+    const int Soon = 45;
+
+    /// <summary>Logic frames; no swing follows another sooner.</summary>
+    const int Swing = 7;
+
+    /// <summary>Logic frames after which it is forgotten that something was never done here: the count of his rounds was not believed, or his hands were busy.</summary>
+    const int Forgotten = 450;
+
+    /// <summary>Shots of a skill that may be told before they are done here: one comes just before its word, and for another his hands were too busy.</summary>
+    const int OfSkill = 2;
+
+    /// <summary>Metres by which somebody may be nearer to his victim on his device.</summary>
+    const float Nearer = 3;
+
+    /// <summary>Of a shot that wasn't seen here nobody knows how far it flies.</summary>
+    static readonly Sum Unseen = new(0, 0, 60, false, 0);
+
+    readonly Dictionary<int, int> pulled = []; // by player, the frame
+    readonly Dictionary<Deed, Sum> done = [];
+    readonly Dictionary<(Deed, int Victim), (int Hits, int Frame)> told = [];
+
+    static int Now => ObjManager.CurrRenderFrameId;
+
+    public void Clear()
+    {
+        pulled.Clear();
+        done.Clear();
+        told.Clear();
+    }
+
+    /// <summary>Somebody has pulled the trigger. On his device it may go off sooner than here, where he still takes the gun in hand.</summary>
+    public void Pull(Player player) => pulled[player.charData.PvpId] = Now;
+
+    /// <summary>Somebody has done here what can hit so many times, up to so many metres away. Of all that he did before, only so many can still hit.</summary>
+    /// <param name="hitsAll">It hits everybody there once.</param>
+    public void Add(Player player, SynCmdType kind, int with, int hits, int late, float reach, bool hitsAll = false)
+    {
+        if (player.charData.Is_AI)
+            return;
+        if (kind == SynCmdType.BulletHit)
+            Pull(player);
+        var deed = new Deed(player.charData.PvpId, kind, with);
+        done[deed] = new Sum(done.GetValueOrDefault(deed).Hits + hits, late, reach, hitsAll, Now);
+    }
+
+    /// <summary>Why somebody can't have hit so, or nothing. Without a victim, something of his has burst there.</summary>
+    /// <param name="ahead">So many hits may be told before they are done here.</param>
+    public string? Refuse(Player player, SynCmdType kind, int with, Player? victim, V3 point, int ahead, float? reach)
+    {
+        SyncServerGameFrame server = SyncServerGameFrame.Instance!;
+        int id = player.charData.PvpId;
+        var deed = new Deed(id, kind, with);
+        Sum sum = done.GetValueOrDefault(deed, Unseen);
+        V3 there = victim is null ? point : server.Whereabouts.Nearest(victim, point);
+        float far = SimMath.Distance(server.Whereabouts.Nearest(player, there), there) - (reach ?? sum.Reach);
+        if (victim?.charData.camp is not (null or 0) && victim.charData.camp == player.charData.camp)
+            return "it is a mate";
+        if (!server.Refusals.Within("hit beyond reach", far, Nearer))
+            return $"{far} m beyond its reach";
+
+        (Deed, int) key = (deed, sum.HitsAll ? victim?.charData.PvpId ?? 0 : 0);
+        (int before, int last) = told.GetValueOrDefault(key);
+        int hits = Math.Max(Now - last > Forgotten ? Math.Min(before, sum.Hits) : before, sum.Hits - sum.Late) + 1;
+        int pull = pulled.GetValueOrDefault(id, -Soon - 1);
+        // Here a blow has thrown him off, or his hands are busy, while there he strikes.
+        if (hits > sum.Hits && with == 0 && sum.HitsAll && Now - Math.Max(sum.Frame, pull) <= Soon && Now - last >= Swing)
+            done[deed] = sum = sum with { Hits = sum.Hits + 1 };
+        int early = player.GetSkillPart().HasShot(with) ? OfSkill : Now - pull <= Soon && (sum.HitsAll || kind == SynCmdType.BulletHit) ? ahead : 0;
+        if (hits > sum.Hits + early)
+            return $"he has done {sum.Hits}, and tells of {hits}";
+        told[key] = (hits, Now);
+        // Last, as nobody may ask for this more often than he shoots.
+        return sum.HitsAll || server.Whereabouts.CanHaveShot(player, victim, there) ? null : "there are walls between";
+    }
+
+    readonly record struct Deed(int Player, SynCmdType Kind, int With);
+
+    readonly record struct Sum(int Hits, int Late, float Reach, bool HitsAll, int Frame);
+}
