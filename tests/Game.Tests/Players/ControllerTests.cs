@@ -288,6 +288,26 @@ public class ControllerTests
         Assert.False(player.charData.Btn_Fire);
     }
 
+    [Fact]
+    public void Whoever_strikes_and_asks_for_his_gun_and_a_reload_gets_both()
+    {
+        using var arena = new Arena(windowed: true);
+        using Peer.Scope _ = arena.Enter();
+        Player player = JoinWithSkills(arena, Lark);
+        player.EquipSpecialWeapon(900);
+        Gun gun = player.Arm();
+        gun.gunD.CurrentMagzine = 10;
+        EventCenter.sendForNative(SystemEvent.ON_LOCK_MOUSE);
+        arena.Run(30);
+        foreach (string key in (string[])["F", "", "D1", "", "R", ""])
+        {
+            arena.Hold(key);
+            arena.Run();
+        }
+        arena.Run(80);
+        Assert.Equal((1, true), (player.weaponSystem.UseActivePos, gun.gunD.CurrentMagzine > 10));
+    }
+
     static Player JoinWithSkills(Arena arena, int fighter = Rook)
     {
         arena.LoadAuthored();
