@@ -35,9 +35,10 @@ public sealed class CmdEvt_SyncObjID() : CmdEvt<CmdEvt_SyncObjID>(SynCmdType.Get
     /// <summary>Nobody's grenade bursts on the other side of the map: what would be far from its owner, and from where it has flown here, stays here.</summary>
     internal override bool Settle(BattleCmdMsg m)
     {
-        if (!Decides || character!.charData.Is_AI || !character.syncObjList.TryGetValue(m.Value2, out ISyncObj? found))
+        V3 told = new V3(m.Value3, m.Value4, m.Value5) / 1000;
+        if (!Decides || character!.charData.Is_AI || Find(m.Value2, told) is not { } found)
             return true;
-        V3 told = new V3(m.Value3, m.Value4, m.Value5) / 1000, here = found.trans.Position;
+        V3 here = found.trans.Position;
         if (Within("throw beside", Math.Min(SimMath.Distance(told, here), SimMath.Distance(told, character.nodeTrans.Position)), Farthest))
             return true;
         Refuse("throw", $"it was at {here}, not at {told}");
@@ -53,12 +54,23 @@ public sealed class CmdEvt_SyncObjID() : CmdEvt<CmdEvt_SyncObjID>(SynCmdType.Get
         bool ownEcho = GameSettings.Instance.playMode == GameEnum.PlayMode.MultiplayerMode && player.charData.isMyPlayer;
         if (!ownEcho)
             player.charData.SyncObjID = idxSyncObjID;
-        if (player.syncObjList.TryGetValue(syncObjID, out ISyncObj? found))
+        if (Find(syncObjID, pos) is { } found)
         {
             found.trans.Position = pos;
             found.Sync_Cmd(value1, value2, value3, value4, value5, value6);
         }
         return true;
+    }
+
+    /// <summary>
+    /// What it speaks of. Somebody's device and the battle count apart when he has thrown something in one of the two alone. Then the number names nothing
+    /// here, and what he has thrown nearest to there is meant.
+    /// </summary>
+    ISyncObj? Find(int number, V3 at)
+    {
+        OrderedDictionary<int, ISyncObj> thrown = character!.syncObjList;
+        return thrown.TryGetValue(number, out ISyncObj? named) || character.charData is { isMyPlayer: true } or { Is_AI: true }
+            ? named : thrown.Values.MinBy(thing => SimMath.DistanceSquared(thing.trans.Position, at));
     }
 
     protected override void Fields(ref CmdValues v)
