@@ -11,7 +11,7 @@ namespace LastCamp.Service.Gathering;
 sealed partial class Lobby : IDisposable
 {
     static readonly TimeSpan Beat = TimeSpan.FromSeconds(0.25), Saving = TimeSpan.FromSeconds(2), Cleaning = TimeSpan.FromMinutes(1), Telling = TimeSpan.FromMinutes(1);
-    static readonly TimeSpan Copying = TimeSpan.FromHours(1);
+    static readonly TimeSpan Copying = TimeSpan.FromMinutes(10);
 
     readonly Dictionary<uint, Command<Player>> commands = [];
     readonly Dictionary<string, Player> players = [];

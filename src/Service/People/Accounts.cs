@@ -114,7 +114,7 @@ sealed class Accounts : IDisposable
         Write();
     }
 
-    /// <summary>Makes today's copy of everything.</summary>
+    /// <summary>Brings today's copy of everything up to date.</summary>
     public void Copy()
     {
         try
@@ -123,6 +123,8 @@ sealed class Accounts : IDisposable
         }
         catch (Exception e) when (e is SqliteException or IOException or UnauthorizedAccessException)
         {
+            if (CampFile.IsDamage(e) && Mend())
+                return;
             journal.Write($"Names and wins have no new copy: {CampFile.Reason(e)}.");
         }
     }
@@ -160,6 +162,9 @@ sealed class Accounts : IDisposable
         WritePlayers();
         WriteBattles();
         all.Commit();
+        // How a battle ended shall outlive a power cut, too.
+        if (battles.Count > 0)
+            file.Flush();
         changed.Clear();
         battles.Clear();
     }

@@ -25,6 +25,7 @@ sealed partial class CampFile : IDisposable
     readonly Action<SqliteConnection> prepare;
 
     SqliteConnection file = null!;
+    long copied;
 
     /// <summary>"prepare" gets each connection before it is used.</summary>
     /// <exception cref="IOException">The folder or its file can't be used.</exception>
@@ -58,13 +59,25 @@ sealed partial class CampFile : IDisposable
         return command;
     }
 
+    /// <summary>Waits until the disk itself has everything.</summary>
+    public void Flush() => Run(file, "PRAGMA wal_checkpoint");
+
     /// <summary>Keeps how everything stands, in place of what was kept earlier today.</summary>
     public void Copy()
     {
+        using SqliteCommand count = Command("SELECT total_changes()");
+        long changes = (long)count.ExecuteScalar()!;
+        if (changes == copied)
+            return;
         MakePrivate(copies);
         SaveAs(Path.Combine(copies, $"camp-{DateTime.Now:yyyy-MM-dd}.db"));
         foreach (string old in Copies().Skip(CopiesKept))
             File.Delete(old);
+        copied = changes;
+        // This program remembers what the disk may have spoilt since.
+        using SqliteConnection stored = Connect(path);
+        if (!IsSound(stored))
+            WriteAnew();
     }
 
     /// <summary>Elsewhere than on Windows a file can be deleted or emptied while it is used. What this program still has of it would be gone with it.</summary>
@@ -76,7 +89,7 @@ sealed partial class CampFile : IDisposable
         SaveAs(path);
         file.Dispose();
         Open();
-        journal.Write($"{path} was deleted, emptied or moved away. It has been written again, with all names and wins.");
+        journal.Write($"{path} was deleted, damaged or moved away. It has been written again, with all names and wins.");
     }
 
     /// <summary>Puts the last sound copy in the place of a file that can't be read any more.</summary>
@@ -156,11 +169,13 @@ sealed partial class CampFile : IDisposable
 
     void Open()
     {
-        if (!File.Exists(path) || !IsSound(file = Connect(path)))
+        // What lies beside an empty file is lost as soon as that is opened.
+        if (IsGone || !IsSound(file = Connect(path)))
         {
             Restore();
             return;
         }
+        copied = -1;
         Run(file, Tables);
         Run(file, "PRAGMA journal_mode = WAL");
         Run(file, "PRAGMA synchronous = NORMAL");
