@@ -5,7 +5,7 @@ using Microsoft.Data.Sqlite;
 namespace LastCamp.Service.People;
 
 /// <summary>
-/// All that outlives a run, in one file: players, and the battles that are being played. Only the lobby's thread uses it.
+/// All that outlives a run, in one file: players, their teams, and the battles that are being played. Only the lobby's thread uses it.
 /// Changed players are written together, now and then. What a full disk doesn't take is kept in mind and tried again.
 /// </summary>
 sealed partial class Accounts : IDisposable
@@ -38,6 +38,7 @@ sealed partial class Accounts : IDisposable
             Open();
             Run("CREATE TABLE IF NOT EXISTS players(uid INTEGER PRIMARY KEY AUTOINCREMENT, name TEXT NOT NULL, known TEXT NOT NULL UNIQUE, key BLOB NOT NULL, profile TEXT NOT NULL)");
             Run("CREATE TABLE IF NOT EXISTS battles(id TEXT PRIMARY KEY, info BLOB, ended INTEGER)");
+            Run("CREATE TABLE IF NOT EXISTS teams(id TEXT PRIMARY KEY, info BLOB NOT NULL, seen INTEGER NOT NULL)");
             Run("DELETE FROM battles WHERE ended < unixepoch() - 86400");
             // What counts as alike may have changed since they came.
             file.CreateFunction("likeness", static (string name) => Likeness.Of(name), isDeterministic: true);
@@ -121,16 +122,18 @@ sealed partial class Accounts : IDisposable
         // Elsewhere than on Windows a file can be deleted while it is used: it goes on without a name, and would be gone with this program.
         if (!File.Exists(path) && !Try(WriteAnew))
             return;
-        if (changed.Count + battles.Count == 0)
+        if (changed.Count + battles.Count + teams.Count == 0)
             return;
         Try(() =>
         {
             using SqliteTransaction all = file.BeginTransaction();
             WritePlayers();
             WriteBattles();
+            WriteTeams();
             all.Commit();
             changed.Clear();
             battles.Clear();
+            teams.Clear();
         });
     }
 

@@ -18,7 +18,7 @@ public sealed class ParachutingFollow : SkyDiveAction
     public override void InitAction(ObjBase owner)
     {
         base.InitAction(owner);
-        parachuteMode = false;
+        parachuteMode = looksUp = false;
         owner.GetEvent().addListener(CharEvent.Move_Collide, collides);
     }
 
@@ -99,6 +99,8 @@ public sealed class ParachutingFollow : SkyDiveAction
         Rig.targetCamOffset = captain!.cameraCtrl.targetCamOffset;
         if (parachuteMode != captain.charData.isParachuteMode)
             SwitchParachuteMode(0);
+        if (parachuteMode && CaptainsFlight is { } flight)
+            LookUp(flight.FramesToGround);
         if (captain.charData.currentBaseAction != nameof(Parachuting))
             Land();
         else if (CaptainsFlight is { CurrentFallHeight: < 0 })
@@ -109,7 +111,9 @@ public sealed class ParachutingFollow : SkyDiveAction
     {
         if (GameSettings.IsServerPort)
             return;
+        bool wasOpen = parachuteMode;
         parachuteMode = captain!.charData.isParachuteMode;
+        looksUp = parachuteMode && (looksUp || !wasOpen);
         ShowMode(parachuteMode, frame);
     }
 
