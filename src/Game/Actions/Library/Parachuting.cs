@@ -65,8 +65,8 @@ public sealed class Parachuting : SkyDiveAction
     /// <summary>How far the fall still goes before the ground is looked for.</summary>
     public float CurrentFallHeight => currentFallHeight;
 
-    /// <summary>Under the open parachute, how many frames are left until he stands.</summary>
-    public float FramesToGround { get; private set; }
+    /// <summary>Under the open parachute, how many metres are left until he lands.</summary>
+    public float MetresLeft { get; private set; }
 
     bool IsBelowShip => Data.ActionInt2 == 1;
 
@@ -264,7 +264,8 @@ public sealed class Parachuting : SkyDiveAction
         Rig.targetCamOffset = Data.parachutingFastCamOffset;
     }
 
-    V3 OverHead => player.nodeTrans.Position + new V3(0, 1, 0);
+    /// <summary>How long he sinks so far, in frames.</summary>
+    public float FramesFor(float metres) => metres / (currentFallingSpeed * Step);
 
     void Sink(bool isNetObj)
     {
@@ -278,10 +279,9 @@ public sealed class Parachuting : SkyDiveAction
             SetMode(false);
             return;
         }
-        float metresLeft = stands ? 0 : player.nodeTrans.Position.Y - ground.Point.Y - heightToFall;
-        FramesToGround = MathF.Max(metresLeft / (currentFallingSpeed * Step), 1);
-        LookUp(FramesToGround);
-        if (stands || (!e_StopMode && metresLeft < 0))
+        MetresLeft = stands ? 0 : player.nodeTrans.Position.Y - ground.Point.Y - heightToFall;
+        LookUp(FramesFor(MetresLeft));
+        if (stands || (!e_StopMode && MetresLeft < 0))
             Land();
     }
 

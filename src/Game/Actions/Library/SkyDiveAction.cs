@@ -57,13 +57,16 @@ public abstract class SkyDiveAction : PlayerAction
         looksUp = Rig.angleV < LandingPitch;
         if (!looksUp)
             return;
-        float pitch = SimMath.MoveTowards(Rig.angleV, LandingPitch, MathF.Max(LandingTurn * Step, (LandingPitch - Rig.angleV) / framesLeft));
+        float pitch = SimMath.MoveTowards(Rig.angleV, LandingPitch, MathF.Max(LandingTurn * Step, (LandingPitch - Rig.angleV) / MathF.Max(framesLeft, 1)));
         Rig.SetHV(Rig.angleH, pitch);
         player.GetCmdPart().On_MouseMove(0, 0, Rig.angleH, pitch, 0, 0, 0);
     }
 
+    protected V3 OverHead => player.nodeTrans.Position + new V3(0, 1, 0);
+
     protected void Land()
     {
+        LookUp(0);
         cancelPriorityLimit = GameEnum.CancelPriority.Stand_Move_Null;
         Mover.doNeeFall(true);
     }
