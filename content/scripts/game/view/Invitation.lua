@@ -29,23 +29,23 @@ function Invitation:shown(asked, agree, refuse)
     self.waiting = ScriptTween.NoneTo(self.node, SECONDS):OnComplete(function() self:close() end)
 end
 
--- Two who have invited each other need only one answer, and who wants to join asks whoever leads by now.
+-- Nobody waits for an answer any more.
+function Invitation:vanish()
+    self.asked = nil
+    self:close()
+end
+
+-- Two who have invited each other need only one answer, and who wants to join asks whoever leads by now. A camp that is opened anew remembers no question.
 function Invitation:_AddListener()
     self:on("TEAM_CHANGED", function()
-        if self.asked and self.asked.Uid and not TeamService.leads() then
-            self.asked = nil
-            return self:close()
-        end
-        if self.asked and TeamService.hasNamed(self.asked.NickName) then
-            self.asked = nil
-            self:close()
-        end
+        local isForLeader = self.asked and self.asked.Uid
+        if isForLeader and not TeamService.leads() or self.asked and TeamService.hasNamed(self.asked.NickName) then self:vanish() end
     end)
+    self:on("LINK_CHANGED", Invitation.vanish)
 end
 
 function Invitation:accept()
-    self.asked = nil
-    self:close()
+    self:vanish()
     self.agree()
 end
 
