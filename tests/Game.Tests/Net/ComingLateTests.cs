@@ -52,6 +52,12 @@ public sealed class ComingLateTests
         battle.RunUntil(static () => Logic is { PlayedRounds: 2, CurrentRound.Status: RoundStatus.Started });
         battle.Run(1);
         Assert.Equal(Sides(battle.Server.Peer), Sides(late));
+        // Two rounds of three seconds and the one that runs, without what lies between them.
+        foreach (Peer program in (Peer[])[battle.Server.Peer, late])
+        {
+            using Peer.Scope _ = program.Enter();
+            Assert.InRange(BattleManager.Instance!.FightSeconds, 6, 8);
+        }
     }
 
     static BattleLogicBase? Logic => BattleManager.Instance?.BattleScene?.logic as BattleLogicBase;
@@ -267,17 +273,24 @@ public sealed class ComingLateTests
         using var battle = new SharedBattle(bots: 39);
         Peer own = battle.Join("first", wantsReplays: true).Program.Peer;
         int shown = 0, died = 0;
+        var lasts = new Dictionary<int, int>();
         battle.RunUntil(() =>
         {
             using (own.Enter())
             {
                 SyncDeadReplay replay = SyncDeadReplay.instance;
                 if (SyncDeadReplay.isDeadRePlay && replay.replayType == ReplayType.LastKillReplay)
+                {
                     (shown, died) = (LaterWorld.Instance!.Frame, replay.MyDeadFrame);
+                    lasts[shown] = lasts.GetValueOrDefault(shown) + 1;
+                }
             }
             return BattleManager.Instance!.BattlePhase == BattlePhase.Exited;
         });
         Assert.NotEqual(0, died);
         Assert.InRange(shown, died - 2, died);
+        // His fall is seen at half speed.
+        int usual = lasts.Values.Order().ElementAt(lasts.Count / 4);
+        Assert.InRange(lasts.Values.Count(pictures => pictures > usual * 3 / 2), 10, 23);
     }
 }
