@@ -53,7 +53,7 @@ EventManager.add(SystemEvent.BATTLE_NET_DISCONNECTED, Door, function(_, why)
     Flow.cutOff(why)
 end)
 EventManager.add(SystemEvent.BATTLE_NET_SILENT, Door, function(_, isSilent)
-    if isSilent and not Flow.isOver() then ViewHelper.showView("Silent") else ViewHelper.closeView("Silent") end
+    if isSilent and not Flow.isOver() then ViewHelper.showView("Silent") else require("view/Silent"):finish() end
 end)
 EventManager.add(SystemEvent.BATTLE_NET_RECONNECTING, Door, function(_, try)
     ViewHelper.closeView("Silent")
