@@ -123,12 +123,16 @@ public sealed class ComingLateTests
         }
     }
 
+    /// <summary>Each leads to another battle. For others set SEEDS.</summary>
+    public static TheoryData<int> Seeds => [.. (Environment.GetEnvironmentVariable("SEEDS") ?? "1").Split(' ').Select(int.Parse)];
+
     /// <summary>People fly, fall, swim, search, fight, lie and are lifted: whatever they and their things do then must travel.</summary>
-    [Fact]
-    public void A_battle_royale_can_be_taken_over_at_any_moment()
+    [Theory]
+    [MemberData(nameof(Seeds))]
+    public void A_battle_royale_can_be_taken_over_at_any_moment(int seed)
     {
         const int Moments = 14;
-        using var battle = new SharedBattle(bots: 39, mode: 10001);
+        using var battle = new SharedBattle(bots: 39, mode: 10001, seed: seed);
         Peer late = battle.Join("late").Program.Peer;
         battle.RunUntil(static () => BattleManager.Instance!.BattlePhase == BattlePhase.Battle);
         List<string> changed = [];

@@ -11,6 +11,9 @@ public partial class Character
     readonly OrderedDictionary<int, int> killHurtDic = new(16);
     HurtInfo _lastHurtInfo;
 
+    /// <summary>The last hit that somebody dealt, known to every peer.</summary>
+    SynHurtInfo lastWound;
+
     /// <summary>
     /// What the hits of this frame leave of the character. They add up here: everybody's points change when the order is carried out,
     /// also those that the battle server sees.
@@ -76,6 +79,7 @@ public partial class Character
         int dealt = Math.Max(0, synInfo.hpCur < 0 ? synInfo.damage + synInfo.hpCur : synInfo.damage);
         if (synInfo.atkerPvpId > 0)
         {
+            lastWound = synInfo;
             charData.HurtDic[synInfo.atkerPvpId] = charData.HurtDic.GetValueOrDefault(synInfo.atkerPvpId) + dealt;
             if (counted > 0)
                 BattleData.Instance.AddDamageCount(synInfo.atkerPvpId, counted);
@@ -112,6 +116,14 @@ public partial class Character
         GetEvent().send(CharEvent.Char_BE_DEAD);
         RecordKill(atkerPvpId, damage, weaponId, type, hitpos, miracleKill);
         return true;
+    }
+
+    /// <summary>Whoever slips away from a rival who has just hit him, or has brought him down, has fallen to him.</summary>
+    public void FallByLeaving()
+    {
+        // What he got before he had time to breathe is forgotten.
+        if (charData.HurtDic.ContainsKey(lastWound.atkerPvpId) && BattleData.Instance.GetPlayerByPvpId(lastWound.atkerPvpId) is { } rival && rival.Camp != charData.camp)
+            RecordKill(rival.PvpId, 0, lastWound.weaponId, lastWound.type, lastWound.hitpos, false);
     }
 
     /// <summary>Tells the own player what a kill, or a share in it, was worth.</summary>
@@ -400,6 +412,7 @@ public partial class Character
     void ForgetHits()
     {
         _lastHurtInfo = default;
+        lastWound = default;
         killHurtDic.Clear();
         decided = null;
         lastHitDir = 0;
