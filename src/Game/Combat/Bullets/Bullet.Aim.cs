@@ -13,6 +13,9 @@ public partial class Bullet
     /// <summary>From the middle of a body to where it surely ends, and the distance from which on shots pass it widest.</summary>
     const float Slim = 0.45f, PassesWide = 30;
 
+    /// <summary>Metres until something is in the way.</summary>
+    float free;
+
     /// <summary>Aims along the shooter's eye and starts; gives the offset by which the spread turned the shot.</summary>
     public virtual V3 moveToFirePoint()
     {
@@ -55,7 +58,9 @@ public partial class Bullet
         }
 
         MovePart move = GetMovePart();
-        move.SetForward(SimMath.Normalize(TargetPoint - nodeTrans.Position));
+        V3 way = SimMath.Normalize(TargetPoint - nodeTrans.Position);
+        EndPoint = nodeTrans.Position + way * SimMath.Distance(nodeTrans.Position, fireRay.Origin + fireRay.Direction * free);
+        move.SetForward(way);
         move.StartMove();
         return spread;
     }
@@ -73,7 +78,7 @@ public partial class Bullet
     V3 AimPoint(Player owner, out Player? victim)
     {
         victim = null;
-        float reach = maxDic;
+        free = maxDic;
         bool passes = owner.charData.CanPenetrate;
         int count = PhysicsHelper.RaycastInto(fireRay, fireRayHits, maxDic, Seen(HitLayerMask));
         for (int i = 0; i < count; i++)
@@ -88,20 +93,19 @@ public partial class Bullet
                 ELayer.Shield => body.Tag == TagHelper.Shield,
                 _ => !passes,
             };
+            if (stops)
+                free = hit.Distance;
             if (stops && layer is ELayer.Damageable)
             {
                 victim = met;
                 return hit.Point;
             }
             if (stops)
-            {
-                reach = hit.Distance;
                 break;
-            }
             if (layer is not (ELayer.Damageable or ELayer.Shield))
                 passes = false;
         }
-        return fireRay.Origin + fireRay.Direction * MissedAt(owner, reach);
+        return fireRay.Origin + fireRay.Direction * MissedAt(owner, free);
     }
 
     /// <summary>
