@@ -56,7 +56,6 @@ public abstract class RoundBattleLogic : BattleLogicBase
         heard.Add<int, int>(SystemEvent.BATTLE_ROUND_END, OnRoundStopped);
         heard.Add(SystemEvent.BATTLE_ROUND_EXIT, OnRoundExit);
         heard.Add<int, int>(SystemEvent.CHARACTER_ON_DEAD, OnPlayerDead);
-        heard.Add<int>(SystemEvent.BATTLE_ROUND_CLIENT_READY, OnClientRoundReady);
         if (isSinglePlayer)
             heard.Add<int, object>(SystemEvent.CHARACTER_ON_USEREQUIP_WEAPONSLOT, OnGunChosen);
     }
@@ -247,12 +246,6 @@ public abstract class RoundBattleLogic : BattleLogicBase
     {
         if (Data.GetPlayerByPvpId(Map.MypvpId) is { } own)
             Orders?.ChooseGun(own, gun);
-    }
-
-    void OnClientRoundReady(int pvpId)
-    {
-        if (isServer)
-            Orders?.ignorePvpIdCmdList.Remove(pvpId);
     }
 
     protected override void OnStop()
