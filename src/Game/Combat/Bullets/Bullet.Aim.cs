@@ -65,13 +65,18 @@ public partial class Bullet
         return spread;
     }
 
-    /// <summary>The way close by a body: to its left or right, by luck, and a little farther off the farther away it is.</summary>
+    /// <summary>
+    /// The way close by a body: to its left or right, by luck, and a little farther off the farther away it is. It comes anywhere between
+    /// shoulders and feet, so that dust flies up behind.
+    /// </summary>
     V3 Past(Player victim, float luck)
     {
+        const float Height = 1.3f;
+        const int Heights = 7;
         V3 way = victim.RuleBone(HumanBone.UpperChest) - fireRay.Origin;
-        float far = SimMath.Clamp01(SimMath.Length(way) / PassesWide), side = luck * 2 - 1;
+        float far = SimMath.Clamp01(SimMath.Length(way) / PassesWide), side = luck * 2 - 1, low = luck * Heights % 1 * Height;
         float beside = Slim + (0.2f + 0.5f * far) * MathF.Abs(side);
-        return SimMath.Normalize(way + SimMath.Normalize(SimMath.Cross(V3.UnitY, way)) * (side < 0 ? -beside : beside));
+        return SimMath.Normalize(way - V3.UnitY * low + SimMath.Normalize(SimMath.Cross(V3.UnitY, way)) * (side < 0 ? -beside : beside));
     }
 
     /// <summary>Where the shot goes, and the fighter whom it meets there.</summary>
