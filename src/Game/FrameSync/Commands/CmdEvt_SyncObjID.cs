@@ -85,12 +85,12 @@ public sealed class CmdEvt_SyncObjID() : CmdEvt<CmdEvt_SyncObjID>(SynCmdType.Get
     /// What it speaks of. Somebody's device and the battle count apart when he has thrown something in one of the two alone. Then the number of what bursts
     /// names nothing here, and what he has thrown nearest to there is meant.
     /// </summary>
-    ISyncObj? Find(int number, int what, V3 at)
-    {
-        OrderedDictionary<int, ISyncObj> thrown = character!.syncObjList;
-        return thrown.TryGetValue(number, out ISyncObj? named) || what != Burst || character.charData is { isMyPlayer: true } or { Is_AI: true }
-            ? named : thrown.Values.MinBy(thing => SimMath.DistanceSquared(thing.trans.Position, at));
-    }
+    ISyncObj? Find(int number, int what, V3 at) =>
+        character!.syncObjList.TryGetValue(number, out ISyncObj? named) || what != Burst || character.charData is { isMyPlayer: true } or { Is_AI: true }
+            ? named : Nearest(at);
+
+    // Apart, as its memory for the place would be taken with every call.
+    ISyncObj? Nearest(V3 at) => character!.syncObjList.Values.MinBy(thing => SimMath.DistanceSquared(thing.trans.Position, at));
 
     protected override void Fields(ref CmdValues v)
     {
