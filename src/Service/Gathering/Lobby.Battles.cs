@@ -84,11 +84,8 @@ sealed partial class Lobby
         {
             var battle = new Battle(info, info.UserInfo.Values.Where(static user => !user.IsAi && !user.HasLeft).Select(user => Find(user.UID)).OfType<Player>());
             battles[battle.Id] = battle;
-            foreach (Player player in battle.People.OrderBy(player => info.UserInfo[player.Uid].Index))
-            {
+            foreach (Player player in battle.People)
                 player.Battle = battle;
-                RestoreTeam(player, info.UserInfo[player.Uid].TeamId, info.ModeId);
-            }
             worker.After(ChoiceFor(battle), () => Open(battle));
             WaitForServer(battle);
         }

@@ -67,6 +67,7 @@ sealed partial class Lobby : IDisposable
         worker.Do(RestoreBattles);
         worker.Do(() =>
         {
+            RestoreTeams();
             told = Numbers;
             worker.Every(Beat, FillBattles);
             worker.Every(Beat, SeatVoices);
@@ -123,6 +124,9 @@ sealed partial class Lobby : IDisposable
     // What they have is in the file; whoever comes back is read anew.
     void ForgetThoseWhoLeft()
     {
+        // From this a camp that is opened again knows how long it was closed.
+        foreach (Party team in teams.Values)
+            accounts.Changed(team);
         accounts.Write();
         foreach (Player player in players.Values.Where(p => p is { IsHere: false, Party: null, Battle: null } && accounts.Knows(p)).ToList())
             players.Remove(player.Uid);

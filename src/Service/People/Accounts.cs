@@ -4,10 +4,10 @@ using Microsoft.Data.Sqlite;
 namespace LastCamp.Service.People;
 
 /// <summary>
-/// All that outlives a run: players, and the battles that are being played. Only the lobby's thread uses it.
+/// All that outlives a run: players, their teams, and the battles that are being played. Only the lobby's thread uses it.
 /// What a full disk doesn't take is kept in mind and tried again.
 /// </summary>
-sealed class Accounts : IDisposable
+sealed partial class Accounts : IDisposable
 {
     const string Columns = "SELECT uid, name, key, profile FROM players WHERE ";
 
@@ -111,7 +111,7 @@ sealed class Accounts : IDisposable
     /// <summary>Writes all changes, and confirms what has waited for that.</summary>
     public void Write()
     {
-        if ((file.IsGone || changed.Count + battles.Count > 0) && !Try(WriteChanges))
+        if ((file.IsGone || changed.Count + battles.Count + teams.Count > 0) && !Try(WriteChanges))
             return;
         while (waiting.TryDequeue(out Action? confirm))
             confirm();
@@ -171,12 +171,14 @@ sealed class Accounts : IDisposable
         using SqliteTransaction all = file.Change();
         WritePlayers();
         WriteBattles();
+        WriteTeams();
         all.Commit();
         // How a battle ended shall outlive a power cut, too.
         if (battles.Count > 0)
             file.Flush();
         changed.Clear();
         battles.Clear();
+        teams.Clear();
     }
 
     // After damage he may be missing in the file.

@@ -17,6 +17,7 @@ sealed partial class CampFile : IDisposable
     const string Tables = """
         CREATE TABLE IF NOT EXISTS players(uid INTEGER PRIMARY KEY AUTOINCREMENT, name TEXT NOT NULL, known TEXT NOT NULL UNIQUE, key BLOB NOT NULL, profile TEXT NOT NULL);
         CREATE TABLE IF NOT EXISTS battles(id TEXT PRIMARY KEY, info BLOB, ended INTEGER);
+        CREATE TABLE IF NOT EXISTS teams(id TEXT PRIMARY KEY, info BLOB NOT NULL, seen INTEGER NOT NULL);
         """;
 
     readonly string path, copies;

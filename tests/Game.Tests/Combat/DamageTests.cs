@@ -1,4 +1,5 @@
 using LastCamp.Game.Actions.Framework;
+using LastCamp.Game.Battle;
 using LastCamp.Game.Combat;
 using LastCamp.Game.Core;
 using LastCamp.Game.FrameSync;
@@ -93,13 +94,14 @@ public class DamageTests
         Assert.Equal(damage, points - victim.charData.HPCur);
     }
 
-    /// <summary>How far away a person is whom a bot shoots at that misses from afar, or at arm's length.</summary>
+    /// <summary>How far away a person is whom a bot shoots at that misses from afar, or at arm's length, and for how long he hasn't looked round.</summary>
     [Theory]
-    [InlineData(3, 1, 0, true)]
-    [InlineData(30, 1, 0, false)]
-    [InlineData(3, 0, 1, false)]
-    [InlineData(30, 0, 1, true)]
-    public void What_a_bot_misses_on_the_Island_is_seen_to_pass(float apart, float close, float far, bool hits)
+    [InlineData(3, 1, 0, 0, true)]
+    [InlineData(30, 1, 0, 25, false)]
+    [InlineData(30, 1, 0, 35, true)]
+    [InlineData(3, 0, 1, 0, false)]
+    [InlineData(30, 0, 1, 0, true)]
+    public void What_a_bot_misses_on_the_Island_is_seen_to_pass(float apart, float close, float far, int stillSeconds, bool hits)
     {
         using var arena = new Arena();
         using Peer.Scope _ = arena.Enter();
@@ -108,6 +110,7 @@ public class DamageTests
         arena.Settings.modeType = GameEnum.BattleModeType.BattleRoyale;
         ExcelData.AILevelItem level = ExcelData.AILevel[1];
         (level.Atk_CloseHitRate, level.Atk_RoyaleHitRate) = (close, far);
+        BattleData.Instance.AddPlayer("person", 2, 2, "", false, 0, 0, 0, 0, 0).StillFrames = stillSeconds * 15;
         arena.Run(5);
         float beside = SimMath.Distance(gun.Shoot<Bullet>(person.Chest()).TargetPoint, person.Chest());
         Assert.InRange(beside, hits ? 0 : 0.4f, hits ? 0.35f : 1.3f);

@@ -136,12 +136,19 @@ public static partial class DamageHelper
         return IsOnIsland ? IslandRate(level, shooter, victim) : victim.charData.Is_AI ? RoundRate(level, shooter, victim) : 1;
     }
 
-    /// <summary>Whoever is out on the Island mostly stays out. So the lower levels miss people there, though less at arm's length, and at first their mates, too.</summary>
+    /// <summary>
+    /// Whoever is out on the Island mostly stays out. So the lower levels miss people there, though less at arm's length, and at first their
+    /// mates, too. Whoever isn't at his keys is worth no such care, and his mates don't carry him.
+    /// </summary>
     static float IslandRate(ExcelData.AILevelItem level, Player shooter, Player victim)
     {
-        const float Close = 4, Far = 20;
+        const float Close = 4, Far = 20, HalfHearted = 0.5f;
+        if (CampOf(shooter) is { HasPeople: true, IsPlayed: false })
+            return HalfHearted;
+        if (CampOf(victim) is not { IsPlayed: true })
+            return 1;
         if (victim.charData.Is_AI)
-            return PoisonCircleManager.IsBeforeFirstShrink && HasPeople(victim) ? level.Atk_RoyaleHitRate : 1;
+            return PoisonCircleManager.IsBeforeFirstShrink ? level.Atk_RoyaleHitRate : 1;
         float away = SimMath.Distance(shooter.trans.Position, victim.trans.Position);
         return SimMath.Lerp(level.Atk_CloseHitRate, level.Atk_RoyaleHitRate, (away - Close) / (Far - Close));
     }
@@ -154,7 +161,8 @@ public static partial class DamageHelper
         (GameSettings.Instance.modeType == GameEnum.BattleModeType.TeamMode ? level.Atk_BotHitRate : 1)
         * (HasPeople(shooter) && !HasPeople(victim) ? level.Atk_MateHitRate : 1);
 
-    static bool HasPeople(Player member) => BattleData.Instance.GetCamp(member.charData.camp) is { HasPeople: true };
+    static bool HasPeople(Player member) => CampOf(member) is { HasPeople: true };
+    static CampBattleInfo? CampOf(Player member) => BattleData.Instance.GetCamp(member.charData.camp);
 
     /// <summary>The number that everybody gets. Single precision, left to right, rounded up once.</summary>
     static int GunDamage(Gun gun, Player atker, Player beater, int distance, GameEnum.HitPos bodyPos)
