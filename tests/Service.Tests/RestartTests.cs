@@ -213,21 +213,27 @@ public class RestartTests
     }
 
     [Fact]
-    public async Task While_nothing_can_be_written_the_camp_goes_on_and_makes_up_for_it_later()
+    public async Task A_result_that_cannot_be_written_is_told_to_nobody_until_it_is()
     {
         await using TestCamp camp = await TestCamp.Open();
         Guest ada = await camp.Guest("Ada");
         (PlayedBattle battle, BattleInfo info) = await Begin(camp, ada);
+        Task reported;
+        Task<UserSettlement> told;
         using (var other = new SqliteConnection($"Data Source={camp.File};Pooling=False"))
         {
             other.Open();
             using SqliteTransaction holding = other.BeginTransaction(System.Data.IsolationLevel.Serializable);
-            await battle.Report(info);
-            Assert.NotEmpty((await ada.Heard<UserSettlement>(GAME_CMD.GateCmdUsersettlement)).SettlementMap);
+            reported = battle.Report(info);
+            told = ada.Heard<UserSettlement>(GAME_CMD.GateCmdUsersettlement);
+            await camp.Reads("CAN'T BE KEPT");
             using var bo = new Guest("Bo");
             Assert.Equal(ERROR_CODE.ErrInvalid, await bo.Enter(camp.Port));
+            Assert.False(reported.IsCompleted || told.IsCompleted);
         }
-        await camp.Reads("can be kept again");
+        await reported;
+        Assert.NotEmpty((await told).SettlementMap);
+        Assert.Contains("can be kept again", camp.Log);
 
         await camp.Restart();
         await ada.Enter(camp.Port);

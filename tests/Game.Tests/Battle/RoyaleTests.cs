@@ -193,6 +193,24 @@ public sealed class RoyaleTests : IDisposable
         Assert.Equal((1, 2), (BattleData.Instance.GetCamp(1)!.RoyaleRank, BattleData.Instance.GetCamp(4)!.RoyaleRank));
     }
 
+    /// <summary>Seconds between the last hit and leaving, and whether a mate stands by who would have lifted him up.</summary>
+    [Theory]
+    [InlineData(1, true)]
+    [InlineData(20, false)]
+    public void Whoever_flees_from_a_fight_has_fallen_to_his_rival(int later, bool isKill)
+    {
+        const int Kestrel = 201101000;
+        using Peer.Scope _ = arena.Enter();
+        Fall(11, 31);
+        int usual = Info(31).battleCoinCount;
+        Player hit = arena.Registry.GetCharacterByPvpId(31)!;
+        hit.DoSynHurt(new SynHurtInfo { atkerPvpId = 12, damage = 30, hpCur = 70, weaponId = Kestrel, type = GameEnum.DamageType.M4A4 });
+        Run(15 * later);
+        Leave(31);
+        Assert.Equal((isKill ? 1 : 0, isKill ? usual : 0, isKill ? 0 : 31), (Info(12).KillTimes, Info(12).battleCoinCount, Info(11).RevengeTargetPvpId));
+        Assert.Null(arena.Registry.GetCharacterByPvpId(31));
+    }
+
     [Fact]
     public void Nobody_is_waited_for_whose_squad_is_out()
     {

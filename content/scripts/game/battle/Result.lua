@@ -109,7 +109,7 @@ local function gatherRoyale(seconds)
     result.won = place == 1
     result.colour = result.won and Colour.Gold or Colour.Ink
     function result.words()
-        if result.won then return tr "Last camp", tr("1 of {0} camps", #result.camps) end
+        if result.won then return tr "Last camp", tr("Best of {0} camps", #result.camps) end
         return tr("Place {0}", place), tr("of {0} camps", #result.camps)
     end
     return result

@@ -138,7 +138,7 @@ local function beat()
     Link.ask("Heartbeat", { Counter = beats })
 end
 
-function Link.refusesName(why) return why == "ERR_NICK_NAME_EXIST" or why == "ERR_NICK_NAME_LIMIT" end
+function Link.refusesName(why) return why == "ERR_NICK_NAME_EXIST" or why == "ERR_NICK_NAME_LIMIT" or why == "ERR_INVALID_OPENID" end
 
 -- Why a link has ended, for the player.
 function Link.reason(why)
@@ -149,6 +149,7 @@ function Link.reason(why)
         [OTHER_VERSION] = tr "This camp plays another version of the game. Get the newest one. If you have it, the camp needs it, too.",
         ERR_NICK_NAME_EXIST = tr "Somebody else has this name here. Take another one.",
         ERR_NICK_NAME_LIMIT = tr "This name can't be used here. Take another one.",
+        ERR_INVALID_OPENID = tr "Enough new names for today. Take one that you have used here before.",
         ERR_OFFICIAL_LIMIT = tr "This camp is about to close.",
         ERR_INVALID = tr "This camp can't take anybody new right now.",
         unreachable = tr "Nobody answers there.",
