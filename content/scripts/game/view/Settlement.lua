@@ -127,12 +127,13 @@ end
 
 function Settlement:showCamp(cell, camp)
     self:showPlayer(cell, camp)
+    if camp.own then cell:GetComm("name"):WriteCut(tr "Your team") end
     cell:SetText("place", camp.place > 0 and tostring(camp.place) or "–")
     cell:GetComm("name").Color = camp.own and Colour.Gold or Colour.Ink
 end
 
 function Settlement:onBack()
-    if self.node and self.ways.Interactable then ViewHelper.showView("Lobby") end
+    if self.node and self.ways.Interactable then Entry.home() end
 end
 
 return Settlement
