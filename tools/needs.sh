@@ -46,10 +46,19 @@ need_sdk() {
   return 1
 }
 
-# Builds a folder's program, without a word unless it takes long or fails.
+# Builds a folder's program, without a word if nothing has changed.
 build() {
-  [ -f "$2" ] || echo "Building the game. The first time takes a few minutes."
-  dotnet msbuild "$1" -restore -nologo -v:quiet -p:Configuration=Release && return 0
+  local built=$1/obj/built
+  if [ ! -f "$2" ]; then
+    echo "Building the game. The first time takes a few minutes."
+  elif [ ! -f "$built" ] || [ -n "$(find ./*.* content src tools -newer "$built" -type f -not -path '*/obj/*' -not -path '*/bin/*' -print -quit)" ]; then
+    echo "Building what has changed."
+  fi
+  # Two who build at once would write the same files: one waits.
+  {
+    ! command -v flock >/dev/null || flock 9
+    dotnet msbuild "$1" -restore -nologo -v:quiet -p:Configuration=Release 9>&- && touch "$built" && return 0
+  } 9<.
   echo "The build failed." >&2
   return 1
 }

@@ -18,6 +18,7 @@ public class BuildTests(Project project)
         { "tables/GunWp.csv", "0|40|90|161", "0|40|161", "GunWp.csv(3): error: 3 damages need 4 ranges, not 3" },
         { "tables/GunWp.csv", "0|40|90|161", "0|40|90|150", "GunWp.csv(3): error: a bullet of this speed ends at 161" },
         { "tables/GunWp.csv", "Gun/AR/Kestrel/Kestrel", "Guns/AR/Kestrel/Kestrel", "GunWp.csv(3): error: there is no 'Guns/AR/Kestrel/Kestrel'" },
+        { "tables/SlotProperties.csv", "205020001,Long", "205020002,Odd barrel,10105,20502,2,10106,UI/Icon/205020001,,,Item/Attachment/LongBarrel,,,,,,,25,\n205020001,Long", "SlotProperties.csv(5): error: it fits no gun" },
         { "tables/BattleConfig.csv", "600003|", "300600003|", "BattleConfig.csv(24): error: Para: '300600003' would be rounded" },
         { "tables/BattleConfig.csv", "points a reward\"", "points a reward", "BattleConfig.csv(29): error: the quotes of a cell never end" },
         { "tables/BattleRoyale.csv", "3,1,265", "3,1,420", "BattleRoyale.csv(5): error: the radius must fall" },

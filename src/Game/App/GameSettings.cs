@@ -176,12 +176,6 @@ public sealed partial class GameSettings : Record
 
     public int ScreenWidth = 1080;
     public int ScreenHeight = 2340;
-    public bool combineTexture;
-
-    /// <summary>Other people's characters glide between the places that arrive.</summary>
-    public bool UseSmoothMove;
 
     public bool UseNetSyncState;
-    public int Smooth_Dic = 50;
-    public float SyncLeepTime = 0.36f;
 }

@@ -44,7 +44,7 @@ public partial class SyncServerGameFrame
     /// <summary>Takes what a client does into the open frame, and ends the link of one who sends what no client of ours does.</summary>
     public void OnRecievedBattleCmd(NetworkConnection conn, CharBattleCmdList msg)
     {
-        if (!isStart || receivePaused || !guests.TryGetValue(conn.connectionId, out Guest? guest) || ignorePvpIdCmdList.Contains(guest.PvpId))
+        if (!isStart || receivePaused || !guests.TryGetValue(conn.connectionId, out Guest? guest))
             return;
         if (!guest.MaySay(msg.CmdList.Count, CurrentFrame) || !ClientCommands.IsHonest(msg, guest.PvpId))
         {

@@ -36,9 +36,6 @@ public partial class SyncServerGameFrame : ComponentSingleton<SyncServerGameFram
     /// <summary>Commands from clients are dropped.</summary>
     public bool receivePaused;
 
-    /// <summary>Players whose commands are dropped until they are ready for the next round.</summary>
-    public readonly HashSet<int> ignorePvpIdCmdList = [];
-
     /// <summary>The players' commands of the running frame are left out.</summary>
     public bool skipFrame;
 
@@ -57,7 +54,6 @@ public partial class SyncServerGameFrame : ComponentSingleton<SyncServerGameFram
         Whereabouts.Clear();
         Claims.Clear();
         Refusals.Clear();
-        ignorePvpIdCmdList.Clear();
         receivePaused = skipFrame = false;
         serverStartFrameTime = -1;
         lived = 0;

@@ -18,8 +18,15 @@ sealed partial class TableChecks
                 Error("GunWp", gun.Id, $"the id belongs to the class {gun.Id / 100000}, not {gun.WeaponType}");
         }
 
+        HashSet<int> fitting =
+        [
+            .. ExcelData.WeaponSlot.Values.SelectMany(g => (int[])[.. g.Muzzle, .. g.Optic, .. g.Stock, .. g.Underbarrel, .. g.Ammunition]),
+            .. ExcelData.BrWeaponSlot.Values.SelectMany(g => (int[])[.. g.Muzzle, .. g.Optic, .. g.Stock, .. g.Ammunition, .. g.Specialparts]),
+        ];
         foreach (ExcelData.SlotPropertiesItem slot in ExcelData.SlotProperties.Values)
         {
+            if (!fitting.Contains(slot.Id))
+                Error("SlotProperties", slot.Id, "it fits no gun: name it in WeaponSlot (team rounds) and BrWeaponSlot (battle royale)");
             if (slot.SlotType != slot.Id / 10000)
                 Error("SlotProperties", slot.Id, $"the id belongs to the kind {slot.Id / 10000}, not {slot.SlotType}");
         }

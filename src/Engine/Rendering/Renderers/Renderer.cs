@@ -9,11 +9,10 @@ public enum Shadows
     Only,
 }
 
-/// <summary>Where a renderer's light lies in the baked light pictures; -1 is none.</summary>
+/// <summary>In which of the baked light pictures a renderer's light lies; -1 is none.</summary>
 public struct Lightmap()
 {
     public int Index = -1;
-    public V4 ScaleOffset;
 }
 
 /// <summary>Something that is drawn. On a headless program it is plain data.</summary>

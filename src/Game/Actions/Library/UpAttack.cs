@@ -16,26 +16,31 @@ public sealed class UpAttack : PlayerAction
     {
         base.GotoFrame(frame, args);
         CheckState();
+        // A fast swimmer has it on his back.
+        if (Data.unEquipWeapon)
+            Weapons.EquipWeapon();
         _doHurt = false;
-        SyncServerGameFrame.Instance?.Claims.Add(player, SynCmdType.SkillHit, RiotWeaponId, 1, 1, ArmsLength, hitsAll: true);
+        SyncServerGameFrame.Instance?.Claims.Strike(player, nameof(UpAttack), RiotWeaponId, ArmsLength);
         player.nodeTrans.Rotation = SimMath.Euler(0, Data.cameraAngleH, 0);
         player.ChangeBodyRotateImm();
         Mover.faceToRotation = false;
         PlayAttackAnim();
     }
 
-    /// <summary>Nobody dashes while striking.</summary>
+    /// <summary>Nobody dashes while striking, or swims with his arms.</summary>
     public void CheckState()
     {
         if (Data.currentBaseAction == nameof(Dash))
             Start(nameof(Run));
+        else if (Data.currentBaseAction == nameof(SwimmingMove))
+            Start(nameof(SwimmingSlowMove));
     }
 
     public void PlayAttackAnim()
     {
         ShowFloat(AnimatorParameter.WeaponType, 0);
-        string clip = RandomSeed.inst.GetRandom(Data.PvpId) < 0.5f ? "Attacks_1_Riot" : "Attacks_2_Riot";
-        player.AniPlay(clip, 0, 0.667f, 1, 0, StrikeLayer);
+        bool isFirst = RandomSeed.inst.GetRandom(Data.PvpId) < 0.5f, isFist = Weapons.getMelee()?.ItemId == RiotWeaponId;
+        player.AniPlay($"Attacks_{(isFirst ? 1 : 2)}_{(isFist ? "Riot" : "Sword")}", 0, 0.667f, 1, 0, StrikeLayer);
         SoundManager.PlayAt(player, GameSoundId.Swing);
     }
 

@@ -27,6 +27,9 @@ public abstract class RoundBattleLogic : BattleLogicBase
     /// <summary>Things of the map that a new round needs.</summary>
     protected virtual void SetRoundUp() { }
 
+    /// <summary>Without the pauses before and after each round.</summary>
+    public override float FightSeconds => history.Sum(static round => round.PassedTime) + (currentRound?.PassedTime ?? 0);
+
     protected virtual RoundOptions RoundRules(float exitTime = 5) => config is not { } mode ? default : new RoundOptions
     {
         RoundTime = Settings.RoundSeconds > 0 ? Settings.RoundSeconds : mode.RoundTime,
@@ -56,7 +59,6 @@ public abstract class RoundBattleLogic : BattleLogicBase
         heard.Add<int, int>(SystemEvent.BATTLE_ROUND_END, OnRoundStopped);
         heard.Add(SystemEvent.BATTLE_ROUND_EXIT, OnRoundExit);
         heard.Add<int, int>(SystemEvent.CHARACTER_ON_DEAD, OnPlayerDead);
-        heard.Add<int>(SystemEvent.BATTLE_ROUND_CLIENT_READY, OnClientRoundReady);
         if (isSinglePlayer)
             heard.Add<int, object>(SystemEvent.CHARACTER_ON_USEREQUIP_WEAPONSLOT, OnGunChosen);
     }
@@ -247,12 +249,6 @@ public abstract class RoundBattleLogic : BattleLogicBase
     {
         if (Data.GetPlayerByPvpId(Map.MypvpId) is { } own)
             Orders?.ChooseGun(own, gun);
-    }
-
-    void OnClientRoundReady(int pvpId)
-    {
-        if (isServer)
-            Orders?.ignorePvpIdCmdList.Remove(pvpId);
     }
 
     protected override void OnStop()

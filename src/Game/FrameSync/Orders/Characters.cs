@@ -70,10 +70,6 @@ static partial class SyncCmd
             case SynCmdType.SyncCreatBuff:
                 Find(m)?.GetBuffPart().addBuff(m.Value2, m.Value3, m.Value4);
                 return true;
-            case SynCmdType.SyncPlayerPosSmooth:
-                if (Follows && GameSettings.Instance.UseSmoothMove && Find(m) is { charData.isMyPlayer: false } shown)
-                    Smooth(shown, m);
-                return true;
             default:
                 return false;
         }
@@ -201,18 +197,5 @@ static partial class SyncCmd
         player.charData.ActionInt2 = 1;
         player.charData.ActionFloat1 = 1;
         player.GetCmdPart().Do_KeyState(GameEnum.KeyInput.Parachuting, 0, 0, 0);
-    }
-
-    static void Smooth(Player player, BattleCmdMsg m)
-    {
-        V3 target = new V3(m.Value2, m.Value3, m.Value4) / 1000;
-        if (target == default)
-            return;
-        player.GetMovePart().SetRotation(m.Value6 / 1000f, true);
-        V3 way = target - player.nodeTrans.Position;
-        if (SimMath.LengthSquared(way) is > 0.1f and <= 10)
-            player.SyncMoveDic(way, false);
-        else
-            player.nodeTrans.Position = target;
     }
 }

@@ -14,7 +14,6 @@ public static class RenderFeatures
         List<Feature> features = Peer.Current.Get<Drawing>().Features;
         features.Add(new OutlineFeature([.. Lines()]));
         features.Add(new HighlightFeature([new(new Filter { MinQueue = 1500, MaxQueue = 4000, RenderLayers = (uint)Highlight.HighlightMode.AllRed }, Compare.LessOrEqual, new Color(2.4f, 0.25f, 0.12f), 2)]));
-        features.Add(new HZBRenderFeature());
         features.Add(new ProjectionShadowFeature());
         features.Add(new ScanEffectFeature());
         features.Add(new RadialBlurFeature());
