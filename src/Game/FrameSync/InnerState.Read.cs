@@ -27,8 +27,9 @@ partial class InnerState
         switch ((Reference)from.ReadByte())
         {
             case Reference.None:
+                // Whatever is made on first use, or was left by an earlier life, is made anew here when it is there.
                 (own as ActionBase)?.recycleSelf();
-                return own is null or IDataRow or PoolObj or Delegate || things.TryName(own, out _) ? null : own;
+                return null;
             case Reference.Thing:
                 object? thing = things.Find(from.ReadInt64());
                 lacks |= thing is null;

@@ -193,6 +193,24 @@ public sealed class RoyaleTests : IDisposable
         Assert.Equal((1, 2), (BattleData.Instance.GetCamp(1)!.RoyaleRank, BattleData.Instance.GetCamp(4)!.RoyaleRank));
     }
 
+    /// <summary>Seconds between the last hit and leaving, and whether a mate stands by who would have lifted him up.</summary>
+    [Theory]
+    [InlineData(1, true)]
+    [InlineData(20, false)]
+    public void Whoever_flees_from_a_fight_has_fallen_to_his_rival(int later, bool isKill)
+    {
+        const int Kestrel = 201101000;
+        using Peer.Scope _ = arena.Enter();
+        Fall(11, 31);
+        int usual = Info(31).battleCoinCount;
+        Player hit = arena.Registry.GetCharacterByPvpId(31)!;
+        hit.DoSynHurt(new SynHurtInfo { atkerPvpId = 12, damage = 30, hpCur = 70, weaponId = Kestrel, type = GameEnum.DamageType.M4A4 });
+        Run(15 * later);
+        Leave(31);
+        Assert.Equal((isKill ? 1 : 0, isKill ? usual : 0, isKill ? 0 : 31), (Info(12).KillTimes, Info(12).battleCoinCount, Info(11).RevengeTargetPvpId));
+        Assert.Null(arena.Registry.GetCharacterByPvpId(31));
+    }
+
     [Fact]
     public void Nobody_is_waited_for_whose_squad_is_out()
     {
@@ -243,6 +261,18 @@ public sealed class RoyaleTests : IDisposable
         Info(12).RevengeStartFrameId = Info(42).RevengeStartFrameId = ObjManager.CurrRenderFrameId;
         Fall(32, 12);
         Assert.Equal(2 * usual + (int)ExcelData.BattleConfig.Find(36)!.Para[2], Info(12).battleCoinCount);
+    }
+
+    /// <summary>What both have done is told to all only in the next frame.</summary>
+    [Fact]
+    public void Whoever_gets_as_many_kills_in_the_same_frame_doesnt_take_the_title()
+    {
+        using Peer.Scope _ = arena.Enter();
+        (arena.Settings.isServer, arena.Settings.playMode) = (true, GameEnum.PlayMode.MultiplayerMode);
+        Info(11).KillTimes = Info(31).KillTimes = (int)ExcelData.BattleConfig.Find(67)!.Para[0] - 1;
+        Fall(41, 11);
+        Fall(42, 31);
+        Assert.Equal((11, Info(11).KillTimes), (BattleData.Instance.KillKingPvpId, BattleData.Instance.KingKillsNum));
     }
 
     [Fact]

@@ -29,6 +29,7 @@ public sealed class SnapshotTests
     [InlineData("a halo round its owner")]
     [InlineData("a bought thing that is still to come")]
     [InlineData("a downed mate")]
+    [InlineData("one who has shopped")]
     [InlineData("a zone that waits")]
     [InlineData("a zone that closes")]
     [InlineData("a zone that has closed")]
@@ -115,6 +116,9 @@ public sealed class SnapshotTests
                 break;
             case "an open chest":
                 objects.CreateBuilding(ExcelData.BattleBuilding.Keys.First(), 902)!.buildingData.isOpen = true;
+                break;
+            case "one who has shopped":
+                player.GetSteryShopPart()._RefreshItem();
                 break;
             case "a downed mate":
                 player.ChangeState(GameEnum.CharState.Char_NearDeath, null, false);

@@ -49,13 +49,19 @@ sealed class BotStage : IDisposable
     /// <summary>What a task says that stands alone in a tree.</summary>
     public TaskResult Ask(string task)
     {
-        var reader = new TreeReader([], null);
-        BotTask made = reader.Read(SourceReader.Read(Encoding.UTF8.GetBytes(task), "Task.json")!)!.CopyFor(Mind);
-        Think();
-        made.Awake();
+        BotTask made = Make(task);
         TaskResult result = made.Tick();
         made.End();
         return result;
+    }
+
+    /// <summary>A task of the bot's that is ready to begin.</summary>
+    public BotTask Make(string task)
+    {
+        BotTask made = new TreeReader([], null).Read(SourceReader.Read(Encoding.UTF8.GetBytes(task), "Task.json")!)!.CopyFor(Mind);
+        Think();
+        made.Awake();
+        return made;
     }
 
     public Peer.Scope Enter() => Arena.Enter();

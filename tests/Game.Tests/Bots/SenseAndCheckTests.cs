@@ -59,6 +59,47 @@ public sealed class SenseAndCheckTests
         Assert.Equal(expected, stage.Ask(task));
     }
 
+    /// <summary>How far away the enemy is, whether he has a gun, and whether he has hurt the bot.</summary>
+    [Theory]
+    [InlineData(8, false, false, TaskResult.Success)]
+    [InlineData(8, true, false, TaskResult.Failure)]
+    [InlineData(2, true, false, TaskResult.Failure)]
+    [InlineData(2, true, true, TaskResult.Success)]
+    [InlineData(8, true, true, TaskResult.Failure)]
+    public void Nobody_runs_with_a_blade_at_a_gun_that_leaves_him_in_peace(float far, bool isArmed, bool hasHurt, TaskResult expected)
+    {
+        using var stage = new BotStage(Idle);
+        using Peer.Scope _ = stage.Enter();
+        Player enemy = stage.Enemy(0, far);
+        stage.Bot.FocusTarget = enemy;
+        if (isArmed)
+            enemy.Arm();
+        if (hasHurt)
+            stage.Bot.charData.HurtDic[enemy.charData.PvpId] = 10;
+        Assert.Equal(expected, stage.Ask("\"FocusTargetToStrikeChk\""));
+    }
+
+    [Fact]
+    public void The_nearest_bot_that_a_calm_player_does_not_see_is_sent_to_him()
+    {
+        using var stage = new BotStage(Idle);
+        using Peer.Scope _ = stage.Enter();
+        Player calm = stage.Enemy(0, 300), near = Patrols(0, 150), seen = Patrols(0, 420);
+        stage.Bot.charData.aIState = GameEnum.AIState.Patrol;
+        (calm.cameraCtrl.Node.Position, calm.cameraCtrl.Node.Rotation) = (calm.trans.Position, Q.Identity);
+        Assert.Same(near, calm.getOnSeekPlayerAI());
+        calm.cameraCtrl.Node.Rotation = SimMath.Euler(0, 180, 0);
+        Assert.Same(seen, calm.getOnSeekPlayerAI());
+
+        Player Patrols(float x, float z)
+        {
+            Player bot = stage.Arena.Join(new V3(500 + x, 0, 500 + z), camp: 3);
+            bot.charData.Is_AI = true;
+            bot.charData.aIState = GameEnum.AIState.Patrol;
+            return bot;
+        }
+    }
+
     [Fact]
     public void No_bot_is_put_elsewhere_before_the_eyes_of_a_fallen_player()
     {

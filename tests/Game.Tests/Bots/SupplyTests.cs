@@ -1,4 +1,5 @@
 using LastCamp.Game.Battle;
+using LastCamp.Game.Bots;
 using LastCamp.Game.Combat;
 using LastCamp.Game.Objects;
 using LastCamp.Game.Tests.Items;
@@ -70,6 +71,18 @@ public sealed class SupplyTests
         Assert.Equal(bought, there?.itemType ?? GameEnum.ItemType.Null);
         if (there is not null)
             Assert.InRange(SimMath.Distance(there.trans.Position, stage.Bot.charData.AFC_Pos), 0, 1);
+    }
+
+    [Fact]
+    public void Whoever_was_kept_from_a_gun_sets_out_for_it_anew_but_not_for_ever()
+    {
+        using var stage = new BotStage("""{"root":{"Wait":{"seconds":99}}}""", arena: Finds.Island());
+        using Peer.Scope _ = stage.Enter();
+        Item gun = Finds.Make(Kestrel, at: stage.Bot.trans.Position + new V3(0, 0, 8));
+        stage.Arena.Run();
+        BotTask finds = stage.Make("""{"CanFindItemInRangeChk_AI":{"Radius":40}}""");
+        Assert.Equal([TaskResult.Success, TaskResult.Success, TaskResult.Success, TaskResult.Failure], Enumerable.Range(0, 4).Select(_ => finds.Tick()));
+        Assert.Equal(gun.trans.Position, stage.Bot.charData.AFC_Pos);
     }
 
     [Fact]

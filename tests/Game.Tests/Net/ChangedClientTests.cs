@@ -1,4 +1,5 @@
 using LastCamp.Game.Actions.Framework;
+using LastCamp.Game.App;
 using LastCamp.Game.Battle;
 using LastCamp.Game.Combat;
 using LastCamp.Game.Core;
@@ -339,6 +340,48 @@ public sealed class ChangedClientTests
         Assert.Equal(most, counted);
     }
 
+    /// <summary>He always tells of the last swing, which throws people down.</summary>
+    [Theory]
+    [InlineData(GameEnum.ActionLabel.Attack_Sword_01, 0)]
+    [InlineData(GameEnum.ActionLabel.Attack_Sword_04, 1)]
+    public void A_blow_hits_as_the_swing_that_was_made(string made, int falls)
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        arena.LoadAuthored();
+        Player fighter = Join(arena, new V3(100, 0, 100)), victim = Join(arena, new V3(100, 0, 102), camp: 2);
+        fighter.ActAnyway(made);
+        int last = ActionManager.instance.getActionID(GameEnum.ActionLabel.Attack_Sword_04), thrown = 0;
+        for (int i = 0; i < 3; i++)
+        {
+            var blow = new BattleCmdMsg { CmdType = SynCmdType.SkillHit, Value1 = last, Value4 = victim.charData.PvpId };
+            (blow.Value5, blow.Value6, blow.SerValue1) = Kept.Thousandths(victim.Chest());
+            fighter.GetCmdPart().Do(blow);
+            thrown += blow.Value4 != 0 && blow.Value1 == last ? 1 : 0;
+            arena.Run(7);
+        }
+        Assert.Equal(falls, thrown);
+    }
+
+    /// <summary>Here he still reels as he says that he swims. He used to walk on the bed of the lake.</summary>
+    [Fact]
+    public void Whoever_falls_into_water_swims_when_he_is_on_his_feet_again()
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        arena.LoadData();
+        Block(ELayer.Water, new V3(90, 4, 90), new V3(110, 4.01f, 110));
+        Player person = Join(arena, new V3(100, 0, 100));
+        person.charData.hurtActionLabel = GameSettings.Instance.DeadHitData;
+        arena.Settings.playMode = GameEnum.PlayMode.MultiplayerMode;
+        person.ChangeState(GameEnum.CharState.Char_Hurt, null, false);
+        person.GetCmdPart().Do_Char_Swimming(1, 4, 2.6f, 2.6f, 4);
+        Assert.Equal(GameEnum.CharState.Char_Hurt, person.GetCurStateID());
+        for (int i = 0; i < 60 && person.GetCurStateID() != GameEnum.CharState.Char_Swimming; i++)
+            arena.Registry.RunFrame();
+        Assert.Equal(GameEnum.CharState.Char_Swimming, person.GetCurStateID());
+    }
+
     /// <summary>On the shooter's device the victim is still where he was, and a hook may have pulled him far since.</summary>
     [Theory]
     [InlineData(15, true)]
@@ -359,8 +402,8 @@ public sealed class ChangedClientTests
 
     /// <summary>A grenade bursts where its thrower's device says, unless that is nowhere near.</summary>
     [Theory]
-    [InlineData(20, true)]
-    [InlineData(200, false)]
+    [InlineData(4, true)]
+    [InlineData(20, false)]
     public void Nobody_bursts_a_grenade_far_from_where_it_flew(float off, bool believed)
     {
         using var arena = new Arena();

@@ -6,6 +6,7 @@ using LastCamp.Game.Core;
 using LastCamp.Game.FrameSync;
 using LastCamp.Game.Objects;
 using LastCamp.Game.Tests.Moves;
+using LastCamp.Game.Tests.Ui;
 using LastCamp.Game.World;
 using static LastCamp.Game.Tests.Net.OnePerson;
 
@@ -14,7 +15,7 @@ namespace LastCamp.Game.Tests.Net;
 /// <summary>Keys that a person's own device carries out before the server has heard of them.</summary>
 public sealed class PredictedKeysTests
 {
-    const int Lark = 101020000, Wren = 101060000, Frag = 204010001, Hook = 300700001;
+    const int Lark = 101020000, Ember = 101040000, Wren = 101060000, Frag = 204010001, Hook = 300700001;
 
     public static TheoryData<string, int, int, Action<Player>, float, int> Hooks => new()
     {
@@ -102,6 +103,45 @@ public sealed class PredictedKeysTests
             battle.Run(0.5);
             Assert.True(In(battle.Server.Peer, static player => player.GetSkillPart().ActiveSkill!.liftTime > 1), $"use {i}");
         }
+    }
+
+    /// <summary>He presses the key, and has fallen already for all others.</summary>
+    [Fact]
+    public void A_skill_that_comes_too_late_costs_nothing()
+    {
+        using var battle = new SharedBattle(bots: 1, delay: 100);
+        Peer own = battle.Join("Ada", fighter: Ember).Program.Peer;
+        battle.AwaitFight();
+        foreach (Peer program in (Peer[])[own, battle.Server.Peer])
+            In(program, static player => player.GetSkillPart().ChargeUltimateSkill());
+        In(battle.Server.Peer, static player => Battles.TakeOut(player, by: ObjManager.Instance.GetCharOnList().First(other => other != player)));
+        In(own, static player => Press(player, GameEnum.KeyInput.Skill_2, 1));
+        battle.Run(0.1);
+        Assert.Equal(0, In(own, static player => player.charData.AngerCur));
+        battle.RunUntil(() => In(own, static player => player.IsDeadState()));
+        battle.Run(1);
+        Assert.Equal(In(battle.Server.Peer, static player => player.charData.AngerCur), In(own, static player => player.charData.AngerCur));
+        Assert.True(In(own, static player => player.charData.AngerCur == player.charData.AngerMax));
+    }
+
+    /// <summary>Its bolts come by commands, later than what he makes himself meanwhile, and must not take its numbers.</summary>
+    [Fact]
+    public void Two_strikes_in_a_row_fall_for_everybody()
+    {
+        using var battle = new SharedBattle(bots: 0, delay: 75);
+        Peer own = battle.Join("Ada", fighter: Ember).Program.Peer;
+        battle.AwaitFight();
+        for (int strike = 0; strike < 2; strike++)
+        {
+            foreach (Peer program in (Peer[])[own, battle.Server.Peer])
+                In(program, static player => player.GetSkillPart().ChargeUltimateSkill());
+            In(own, static player => Press(player, GameEnum.KeyInput.Skill_2, 1));
+            battle.Run(2);
+        }
+        Assert.Equal(2, In(battle.Server.Peer, Working));
+        Assert.Equal(2, In(own, Working));
+
+        static int Working(Player player) => player.syncObjList.Values.OfType<CruiseMissile>().Count(static area => area.Works);
     }
 
     /// <summary>Half of all reloads came to nothing: the word of them came while the weapon was still being drawn there.</summary>

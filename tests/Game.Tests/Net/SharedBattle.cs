@@ -23,12 +23,13 @@ sealed class SharedBattle : IDisposable
     readonly PeerNotes notes = new();
     readonly int mode;
 
-    public SharedBattle(int bots, bool sendsSnapshots = false, int mode = 10004, int jitter = 0, int delay = 20)
+    public SharedBattle(int bots, bool sendsSnapshots = false, int mode = 10004, int jitter = 0, int delay = 20, int seed = 1)
     {
         this.mode = mode;
         (net.Delay, net.Jitter) = (delay, jitter);
         Server = Add();
         using Peer.Scope _ = Server.Peer.Enter();
+        Chance.Seed(seed);
         GameSettings settings = GameSettings.Instance;
         (settings.serverPort, settings.MatchModeId, settings.SceneId, settings.sendsSnapshots, settings.PlayersExpected) = (Port, mode, 0, sendsSnapshots, 1);
         new Node("Server").Add<ServerMain>().Bots = bots;

@@ -153,6 +153,18 @@ public sealed class MenuTests : IDisposable
     }
 
     [Fact]
+    public void Why_a_battle_stood_still_can_be_read_also_after_a_short_gap()
+    {
+        using Peer.Scope _ = game.Enter();
+        RunScript("EventManager.dispatchEvent(SystemEvent.BATTLE_NET_SILENT, true)");
+        game.WaitFor("Silent");
+        RunScript("EventManager.dispatchEvent(SystemEvent.BATTLE_NET_SILENT, false)");
+        game.Wait(0.5f);
+        Assert.True(Says("Waiting for the network"));
+        game.WaitUntil(static () => !IsOpen("Silent"));
+    }
+
+    [Fact]
     public void A_question_keeps_all_keys_and_only_its_second_answer_quits()
     {
         using Peer.Scope _ = game.Enter();

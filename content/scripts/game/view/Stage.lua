@@ -24,6 +24,8 @@ local function canvasHeight()
     return math.max(CANVAS_HEIGHT, CANVAS_WIDTH * screen.y / screen.x)
 end
 
+Stage.canvasHeight = canvasHeight
+
 -- Where the camera must stand so that the fighter keeps his place and size between the panels, whatever the window's shape.
 local function beforeFighter(right)
     local view, on = Node.Find("CameraPlace"), Node.Find("CharacterPlace").Position

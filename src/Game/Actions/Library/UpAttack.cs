@@ -20,7 +20,7 @@ public sealed class UpAttack : PlayerAction
         if (Data.unEquipWeapon)
             Weapons.EquipWeapon();
         _doHurt = false;
-        SyncServerGameFrame.Instance?.Claims.Add(player, SynCmdType.SkillHit, RiotWeaponId, 1, 1, ArmsLength, hitsAll: true);
+        SyncServerGameFrame.Instance?.Claims.Strike(player, nameof(UpAttack), RiotWeaponId, ArmsLength);
         player.nodeTrans.Rotation = SimMath.Euler(0, Data.cameraAngleH, 0);
         player.ChangeBodyRotateImm();
         Mover.faceToRotation = false;

@@ -27,6 +27,9 @@ public abstract class RoundBattleLogic : BattleLogicBase
     /// <summary>Things of the map that a new round needs.</summary>
     protected virtual void SetRoundUp() { }
 
+    /// <summary>Without the pauses before and after each round.</summary>
+    public override float FightSeconds => history.Sum(static round => round.PassedTime) + (currentRound?.PassedTime ?? 0);
+
     protected virtual RoundOptions RoundRules(float exitTime = 5) => config is not { } mode ? default : new RoundOptions
     {
         RoundTime = Settings.RoundSeconds > 0 ? Settings.RoundSeconds : mode.RoundTime,

@@ -32,6 +32,20 @@ public sealed partial class CampBattleInfo
         }
     }
 
+    /// <summary>Somebody who is no bot has looked round within the last half minute, or had when he fell.</summary>
+    public bool IsPlayed
+    {
+        get
+        {
+            foreach (PlayerBattleInfo player in players.Values)
+            {
+                if (!player.IsAI && player.StillFrames < 30 * GameSettings.Instance.FixFrameRate)
+                    return true;
+            }
+            return false;
+        }
+    }
+
     public void Init(int camp)
     {
         Camp = camp;

@@ -45,6 +45,10 @@ public sealed partial class PlayerBattleInfo : ControlSettings
     public int CureCount;
     public int RescueCount;
     public int SurviveFrames;
+
+    /// <summary>Logic frames of his life in a battle royale since he last turned his eyes.</summary>
+    public int StillFrames;
+
     public int CreatedFrameId;
 
     public int Score;

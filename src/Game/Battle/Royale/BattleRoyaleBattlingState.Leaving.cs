@@ -2,7 +2,10 @@ namespace LastCamp.Game.Battle;
 
 public sealed partial class BattleRoyaleBattlingState
 {
-    /// <summary>Whoever leaves takes his body along, but not what he has found. His squad goes on without him, also in the air.</summary>
+    /// <summary>
+    /// Whoever leaves takes his body along, but neither what he has found nor the reward of who was about to beat him. His squad goes on
+    /// without him, also in the air.
+    /// </summary>
     public override void OnPlayerExit(int pvpId)
     {
         if (Data.GetPlayerByPvpId(pvpId) is not { } gone)
@@ -12,6 +15,7 @@ public sealed partial class BattleRoyaleBattlingState
         // Who has fallen dissolves by himself, and his camp has its place already.
         if (Data.GetCamp(gone.Camp) is not { } camp || Objects.GetCharacterByPvpId(pvpId) is not { } body || Objects.checkDead(body))
             return;
+        body.FallByLeaving();
         if (gone.IsLeader)
             HandOverLead(gone, camp);
         if (ParachutingManager.Instance is { Ship: { } ship } sky && ship.playerSeats.ContainsKey(pvpId))

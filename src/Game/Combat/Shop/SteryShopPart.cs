@@ -17,7 +17,7 @@ public sealed class SteryShopPart
     const float Nearest = 0.4f, Farthest = 0.9f;
 
     /// <summary>Refreshes since the shop last offered a gun of the character's own kind.</summary>
-    public int Count = 1;
+    public int Count;
 
     /// <summary>Where the last bought item went.</summary>
     public V3 CreatPos;
@@ -26,7 +26,13 @@ public sealed class SteryShopPart
 
     Character? _char;
 
-    public void Init(Character owner) => _char = owner;
+    /// <summary>Begins a life: nothing of an earlier one, which may have been another player's, counts.</summary>
+    public void Init(Character owner)
+    {
+        _char = owner;
+        Count = 1;
+        CreatPos = RandomPos = default;
+    }
 
     public void BuyItem(int ItemID)
     {

@@ -10,12 +10,7 @@ public sealed class CmdEvt_KeyStateClientFirst() : CmdEvt_KeyState(SynCmdType.Ke
     const int PutsAway = 1;
 
     /// <summary>The skill that the key asks for.</summary>
-    ISkill? Skill => (keyType, value1) switch
-    {
-        (GameEnum.KeyInput.Skill_1, 1) => character!.GetSkillPart().ActiveSkill,
-        (GameEnum.KeyInput.Skill_2, 1) => character!.GetSkillPart().UltimateSkill,
-        _ => null,
-    };
+    ISkill? Skill => value1 == 1 ? Asked : null;
 
     CommandState? State => character!.GetFSM()?.GetCurState() as CommandState;
 
@@ -53,9 +48,15 @@ public sealed class CmdEvt_KeyStateClientFirst() : CmdEvt_KeyState(SynCmdType.Ke
     {
         bool isDue = Skill is not null && value2 != NotReady && !character!.charData.isBeginNoCtrl;
         base.DoCmdEvent();
-        if (isDue && GameSettings.isMultiplayer && Decides && Skill is Skill { HasJustBegun: false } skill)
-            Correct("skill", $"{skill.skillId} still waits {skill.liftTime} s, he is in {character!.charData.currentBaseAction} and {character.charData.currentUpLayerAction}");
+        if (!isDue || !GameSettings.isMultiplayer || !Decides || Skill is not Skill { HasJustBegun: false } skill)
+            return;
+        character!.GetCmdPart().On_NeverBegun(keyType, skill);
+        Correct("skill", $"{skill.skillId} still waits {skill.liftTime} s, he is in {character!.charData.currentBaseAction} and {character.charData.currentUpLayerAction}");
     }
+
+    internal override bool IsHonest(BattleCmdMsg m, int sender) => m.Value1 is GameEnum.KeyInput.Squat or GameEnum.KeyInput.Reload or GameEnum.KeyInput.CgWeapon
+        or GameEnum.KeyInput.Skill_1 or GameEnum.KeyInput.Skill_2 or GameEnum.KeyInput.Grappling or GameEnum.KeyInput.Freelook or GameEnum.KeyInput.OpenBag
+        or GameEnum.KeyInput.UseItem;
 
     /// <summary>It has happened already where it was raised. But nobody throws a hook that he hasn't got.</summary>
     internal override bool Settle(BattleCmdMsg m)

@@ -28,6 +28,8 @@ public abstract class CmdEvt_Look<TSelf>(SynCmdType type, string cmd) : CmdEvt<T
         Player player = character!;
         if (player.cameraCtrl is not { } rig)
             return true;
+        if (player.Info is { } info)
+            info.StillFrames = 0;
         // Whoever plays here has turned his eye himself, unless it was before he came back.
         if (!player.charData.IsPlayedHere || SyncClientGameFrame.CatchesUp)
         {

@@ -11,6 +11,9 @@ public partial class Character
     readonly OrderedDictionary<int, int> killHurtDic = new(16);
     HurtInfo _lastHurtInfo;
 
+    /// <summary>The last hit that somebody dealt, known to every peer.</summary>
+    SynHurtInfo lastWound;
+
     /// <summary>
     /// What the hits of this frame leave of the character. They add up here: everybody's points change when the order is carried out,
     /// also those that the battle server sees.
@@ -56,7 +59,9 @@ public partial class Character
     /// <summary>Applies a resolved hit, alike on every peer.</summary>
     public virtual void DoSynHurt(SynHurtInfo synInfo)
     {
-        decided = null;
+        // It was the last of those that have been decided.
+        if (decided == new Points(synInfo.hpCur, synInfo.shieldCur, synInfo.isDead))
+            decided = null;
         if (charData.beGod && !(charData.isMyPlayer && SyncServerGameFrame.Instance is null))
             return;
         Player? attacker = ObjManager.Instance.GetCharacterByPvpId(synInfo.atkerPvpId);
@@ -65,7 +70,7 @@ public partial class Character
         charData.lastAISeekPlayerFrame = charData.inHurtStateFrame = ObjManager.CurrRenderFrameId;
         inBattleState(synInfo, true);
         // Bleeding shows no damage, but whoever brought the character down is credited with it.
-        int counted = synInfo.damage > 0 ? synInfo.damage - synInfo.ignoreArmorDamage : charData.HPCur - synInfo.hpCur;
+        int counted = synInfo.damage > 0 ? synInfo.damage - synInfo.ignoreArmorDamage - synInfo.executed : charData.HPCur - synInfo.hpCur;
         charData.HPCur = synInfo.hpCur;
         charData.ShieldCur = synInfo.shieldCur;
         charData.serverDead = synInfo.isDead;
@@ -74,6 +79,7 @@ public partial class Character
         int dealt = Math.Max(0, synInfo.hpCur < 0 ? synInfo.damage + synInfo.hpCur : synInfo.damage);
         if (synInfo.atkerPvpId > 0)
         {
+            lastWound = synInfo;
             charData.HurtDic[synInfo.atkerPvpId] = charData.HurtDic.GetValueOrDefault(synInfo.atkerPvpId) + dealt;
             if (counted > 0)
                 BattleData.Instance.AddDamageCount(synInfo.atkerPvpId, counted);
@@ -110,6 +116,14 @@ public partial class Character
         GetEvent().send(CharEvent.Char_BE_DEAD);
         RecordKill(atkerPvpId, damage, weaponId, type, hitpos, miracleKill);
         return true;
+    }
+
+    /// <summary>Whoever slips away from a rival who has just hit him, or has brought him down, has fallen to him.</summary>
+    public void FallByLeaving()
+    {
+        // What he got before he had time to breathe is forgotten.
+        if (charData.HurtDic.ContainsKey(lastWound.atkerPvpId) && BattleData.Instance.GetPlayerByPvpId(lastWound.atkerPvpId) is { } rival && rival.Camp != charData.camp)
+            RecordKill(rival.PvpId, 0, lastWound.weaponId, lastWound.type, lastWound.hitpos, false);
     }
 
     /// <summary>Tells the own player what a kill, or a share in it, was worth.</summary>
@@ -240,6 +254,7 @@ public partial class Character
 
         if (attacker?.charData.Finishes(charData, left.Life) == true)
         {
+            result.executed = left.Life;
             result.damage += left.Life;
             left.Life = 0;
             result.miracleKill = true;
@@ -397,6 +412,7 @@ public partial class Character
     void ForgetHits()
     {
         _lastHurtInfo = default;
+        lastWound = default;
         killHurtDic.Clear();
         decided = null;
         lastHitDir = 0;

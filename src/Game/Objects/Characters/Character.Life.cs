@@ -51,6 +51,7 @@ public partial class Character
         ravlenPart?.Reset();
         signPart?.Reset();
         cmdPart?.Reset();
+        steryShopPart?.Init(this);
         linkJudgePart?.Init(this, judgeDead);
         if (m_FSM is not null && charData != null)
         {

@@ -6,6 +6,7 @@ public sealed partial class AssistComponet
 
     Hit waterHitInfo;
     float waterIdlePosY, waterMovePosY;
+    bool swimsSoon;
 
     /// <summary>The height of the water surface around the player.</summary>
     public float CurrentWaterPosY { get; set; }
@@ -20,6 +21,15 @@ public sealed partial class AssistComponet
     {
         waterIdlePosY = idle;
         waterMovePosY = move;
+    }
+
+    /// <summary>His own device says that he swims. Here he may still reel, or hang on a wall; then he does so as soon as he is free, if he is in water.</summary>
+    internal void Swim()
+    {
+        bool isFree = Owner.GetCurStateID() is GameEnum.CharState.Char_Idle or GameEnum.CharState.Char_Crouch;
+        swimsSoon = !isFree && Owner.GetCurStateID() != GameEnum.CharState.Char_Swimming;
+        if (isFree)
+            Owner.ChangeState(GameEnum.CharState.Char_Swimming, null, false);
     }
 
     void SwimmingAssistTryHandler()

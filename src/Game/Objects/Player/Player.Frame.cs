@@ -65,7 +65,10 @@ public partial class Player
             return;
         if (!charData.Is_AI && Now > FirstBotDispatchFrame && !PoisonCircleManager.IsBeforeFirstShrink && !IsParachuting(charData))
             checkPlayerToAICmd();
-        if (GameSettings.IsServerPort && Info is { } info)
+        if (Info is not { } info)
+            return;
+        info.StillFrames++;
+        if (GameSettings.IsServerPort)
             info.SurviveFrames++;
     }
 

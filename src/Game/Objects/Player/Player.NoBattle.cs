@@ -7,7 +7,7 @@ public partial class Player
     const int CalmFrames = 699;
 
     const int FewPlayers = 5;
-    const float FreeRange = 60, SeenRange = 100, SeenAngle = 60, HearRange = 50, HideRange = 80, HideFrom = 15;
+    const float FreeRange = 60, SeenRange = 100, FarthestSight = 500, SeenAngle = 60, HearRange = 50, HideRange = 80, HideFrom = 15;
 
     /// <summary>The bot that was sent to find this player.</summary>
     public Player? aiPlayerSeekToAtkMe;
@@ -82,13 +82,11 @@ public partial class Player
 
     bool NoticesABot()
     {
-        V3 eye = cameraCtrl.Node.Position, ahead = cameraCtrl.Node.Forward;
         foreach (Player bot in Registry.GetCharOnList())
         {
             if (!IsEnemyBot(bot) || bot.charData.aIState == GameEnum.AIState.BattleRoyaleRebornJumping || IsParachuting(bot.charData))
                 continue;
-            if (getDic(bot.trans.Position, 0, true, true) <= HearRange
-                || MyMath.withinSight(bot.RuleBone(HumanBone.UpperChest), eye, ahead, SeenRange, SeenAngle) >= 0)
+            if (getDic(bot.trans.Position, 0, true, true) <= HearRange || HasInView(bot, SeenRange))
                 return true;
         }
         return false;
@@ -99,28 +97,31 @@ public partial class Player
     /// <summary>Sends the nearest bot that is armed and has nothing better to do.</summary>
     void SendBot()
     {
-        Player? best = null;
-        float nearest = 999;
-        foreach (Player bot in Registry.GetCharOnList())
-        {
-            if (!IsEnemyBot(bot) || !HasAmmunition(bot) || bot.charData.aIState is GameEnum.AIState.Attack or GameEnum.AIState.KaZhu
-                or GameEnum.AIState.BattleRoyaleSeekPlayer or GameEnum.AIState.BattleRoyaleRebornJumping or GameEnum.AIState.FindGun)
-                continue;
-            float distance = Between(bot);
-            if (distance >= nearest)
-                continue;
-            best = bot;
-            nearest = distance;
-        }
+        Player? best = Nearest(static bot => HasAmmunition(bot) && bot.charData.aIState is not (GameEnum.AIState.Attack or GameEnum.AIState.KaZhu
+            or GameEnum.AIState.BattleRoyaleSeekPlayer or GameEnum.AIState.BattleRoyaleRebornJumping or GameEnum.AIState.FindGun));
         if (best is null)
         {
             DebugLog.Log("没找到AI ,1秒后再找.");
             NextBotIn(15);
             return;
         }
-        DebugLog.Log(charData.PvpId, ">>>>>>>>>太久没战斗 找到了个AI在去找你.", nearest, best.charData.aIState, best.charData.PvpId);
+        DebugLog.Log(charData.PvpId, ">>>>>>>>>太久没战斗 找到了个AI在去找你.", Between(best), best.charData.aIState, best.charData.PvpId);
         aiPlayerSeekToAtkMe = best;
         SetOnPlayer(best, 15, 40);
+    }
+
+    Player? Nearest(Func<Player, bool> isFree)
+    {
+        Player? best = null;
+        float nearest = float.MaxValue;
+        foreach (Player bot in Registry.GetCharOnList())
+        {
+            if (!IsEnemyBot(bot) || !isFree(bot) || Between(bot) is var distance && distance >= nearest)
+                continue;
+            best = bot;
+            nearest = distance;
+        }
+        return best;
     }
 
     static bool HasAmmunition(Player bot) =>
@@ -134,16 +135,12 @@ public partial class Player
         charData.noAIBattleTime = RandomSeed.inst.RandomIntMax(GameEnum.RandomType.AI, shortestCalm, longestCalm);
     }
 
-    /// <summary>A patrolling enemy bot that nobody watches.</summary>
-    public Player? getOnSeekPlayerAI()
-    {
-        foreach (Player bot in Registry.GetCharOnList())
-        {
-            if (IsEnemyBot(bot) && bot.charData.aIState == GameEnum.AIState.Patrol && !BattleData.Instance.IsWatched(bot.charData.PvpId))
-                return bot;
-        }
-        return null;
-    }
+    /// <summary>The nearest patrolling enemy bot that nobody would see vanish.</summary>
+    public Player? getOnSeekPlayerAI() =>
+        Nearest(bot => bot.charData.aIState == GameEnum.AIState.Patrol && !BattleData.Instance.IsWatched(bot.charData.PvpId) && !HasInView(bot, FarthestSight));
+
+    bool HasInView(Player bot, float range) =>
+        MyMath.withinSight(bot.RuleBone(HumanBone.UpperChest), cameraCtrl.Node.Position, cameraCtrl.Node.Forward, range, SeenAngle) >= 0;
 
     /// <summary>A place behind the camera, not too near: an item point, a box point, or the sky.</summary>
     public V3 AI_Get_NearNextPos()
