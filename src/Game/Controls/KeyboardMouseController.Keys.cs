@@ -100,6 +100,7 @@ public sealed partial class KeyboardMouseController
         // Beside a downed mate nothing can be picked up, so the key lifts him.
         if (player.needRescueTeammate)
         {
+            waiting.Remove(PlayerKey.PickUp);
             if (Asks(PlayerKey.LiftUp))
                 player.StartRescue();
         }

@@ -27,6 +27,9 @@ public sealed class UpAttack : PlayerAction
         PlayAttackAnim();
     }
 
+    /// <summary>A swimmer may have come ashore, where a blade wants the whole body.</summary>
+    bool StrikesSo => Data.Swims || Weapons.getMelee()?.meleeData.NormalAttackActionLabel == nameof(UpAttack);
+
     /// <summary>Nobody dashes while striking, or swims with his arms.</summary>
     public void CheckState()
     {
@@ -57,7 +60,7 @@ public sealed class UpAttack : PlayerAction
             return;
         cancelPriorityLimit = GameEnum.CancelPriority.Stand_Move_Null;
         if (isFinish())
-            Start(Data.Btn_Fire ? nameof(UpAttack) : nameof(UpIdle));
+            Start(Data.Btn_Fire && StrikesSo ? nameof(UpAttack) : nameof(UpIdle));
     }
 
     public void DoHurt()

@@ -17,7 +17,7 @@ public sealed class CmdEvt_KeyStateClientFirst() : CmdEvt_KeyState(SynCmdType.Ke
     /// <summary>Nothing comes of it here, so nothing must elsewhere, where a gun may have been taken already.</summary>
     bool DoesNothing => keyType switch
     {
-        GameEnum.KeyInput.CgWeapon => value1 is 1 or 2 && !character!.weaponSystem.hasWeaponByPos(value1),
+        GameEnum.KeyInput.CgWeapon => character!.GetCurStateID() == GameEnum.CharState.Char_NearDeath || (value1 is 1 or 2 && !character.weaponSystem.hasWeaponByPos(value1)),
         GameEnum.KeyInput.UseItem => State?.CanUse(character!, value1, value2) != true,
         GameEnum.KeyInput.Squat => State is GroundState { MayCrouch: false },
         GameEnum.KeyInput.Reload => State?.CanReload(character!) != true,

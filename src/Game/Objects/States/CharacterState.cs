@@ -29,7 +29,7 @@ public abstract class CharacterState : State<Character>
     /// <summary>Back on foot; with <paramref name="ownAction"/> the caller starts the next action itself.</summary>
     protected void GoIdle(bool ownAction) => Char.ChangeState(GameEnum.CharState.Char_Idle, ownAction ? StateParam.OwnAction : null, true);
 
-    /// <summary>He takes the weapon when he is on his feet again. On his own device he may have it already, as he wasn't hit yet.</summary>
+    /// <summary>He takes the weapon when he is on his feet again. On his own device he may have it already, as he wasn't hit yet when he asked for it.</summary>
     protected void ChooseForLater(int slot)
     {
         if (Owner?.weaponSystem is { } weapons)
