@@ -25,15 +25,15 @@ namespace LastCamp.Service;
 /// <summary>A running camp: its doors for players, content and battle servers, and the lobby behind them.</summary>
 sealed class Camp : IAsyncDisposable
 {
-    const int MostConnections = 2200, LargestFromPlayer = 16 * 1024, LargestFromBattle = 4 * 1024 * 1024;
-    const int MostFromOne = 64, HandshakeRecord = 22;
+    const int MostPlayers = 2200, MostFromOne = 64, MostBattleServers = 200;
+    const int LargestFromPlayer = 16 * 1024, LargestFromBattle = 4 * 1024 * 1024, HandshakeRecord = 22;
     const double RequestsASecond = 20, RequestsAtOnce = 60;
 
     static readonly TimeSpan FirstWords = TimeSpan.FromSeconds(10);
 
     readonly Journal journal;
     readonly WebApplication doors;
-    readonly Crowd crowd = new(MostFromOne);
+    readonly Crowd players = new(MostPlayers, MostFromOne), battleServers = new(MostBattleServers, MostBattleServers);
 
     Camp(ServiceOptions options, IBattleServers servers, Journal journal, string content)
     {
@@ -56,12 +56,11 @@ sealed class Camp : IAsyncDisposable
         builder.Services.AddSingleton<IHostLifetime, OwnersLifetime>();
         builder.WebHost.ConfigureKestrel(kestrel =>
         {
-            kestrel.Limits.MaxConcurrentConnections = MostConnections;
             kestrel.ListenAnyIP(options.Port, listen =>
             {
                 // Content goes past the encryption, which is for players.
                 ConnectionDelegate content = null!;
-                listen.Use(players => connection => Sort(connection, players, content));
+                listen.Use(next => connection => Sort(connection, next, content));
                 listen.UseHttps(certificate, https => https.HandshakeTimeout = FirstWords);
                 listen.Use(next =>
                 {
@@ -121,11 +120,18 @@ sealed class Camp : IAsyncDisposable
         return X509CertificateLoader.LoadPkcs12(own.Export(X509ContentType.Pfx), password: null);
     }
 
-    // Players and content come through one port: the first four bytes tell them apart.
-    async Task Sort(ConnectionContext connection, ConnectionDelegate players, ConnectionDelegate content)
+    static Visitor Announce(ConnectionContext connection)
     {
-        IPAddress from = Link.AddressOf(connection);
-        if (!crowd.Enter(from))
+        var visitor = new Visitor(Link.AddressOf(connection), () => connection.Abort(new ConnectionAbortedException("no more room")));
+        connection.Features.Set(visitor);
+        return visitor;
+    }
+
+    // Players and content come through one port: the first four bytes tell them apart.
+    async Task Sort(ConnectionContext connection, ConnectionDelegate toPlayers, ConnectionDelegate toContent)
+    {
+        Visitor visitor = Announce(connection);
+        if (!players.Enter(visitor))
             return;
         try
         {
@@ -133,10 +139,11 @@ sealed class Camp : IAsyncDisposable
             ReadResult first = await connection.Transport.Input.ReadAtLeastAsync(NetPackage.TAG.Length, patience.Token);
             byte[] start = first.Buffer.Slice(0, Math.Min(first.Buffer.Length, NetPackage.TAG.Length)).ToArray();
             connection.Transport.Input.AdvanceTo(first.Buffer.Start);
+            visitor.HasSpoken = true;
             if (NetPackage.TAG.SequenceEqual(start))
                 await TellOlderProgram(connection);
             else
-                await (start is [HandshakeRecord, ..] ? players(connection) : content(connection));
+                await (start is [HandshakeRecord, ..] ? toPlayers(connection) : toContent(connection));
         }
         catch (Exception e) when (e is IOException or OperationCanceledException)
         {
@@ -144,7 +151,7 @@ sealed class Camp : IAsyncDisposable
         }
         finally
         {
-            crowd.Leave(from);
+            players.Leave(visitor);
         }
     }
 
@@ -155,6 +162,7 @@ sealed class Camp : IAsyncDisposable
     async Task TakePlayer(ConnectionContext connection)
     {
         var link = new Link(connection, new Rate(RequestsASecond, RequestsAtOnce));
+        connection.Features.Get<Visitor>()!.Link = link;
         Lobby.Arrive(link);
         string wrong = await link.Run(LargestFromPlayer, packet => Lobby.Take(link, packet));
         Lobby.Leave(link);
@@ -164,10 +172,18 @@ sealed class Camp : IAsyncDisposable
 
     async Task TakeBattleServer(ConnectionContext connection)
     {
-        var link = new Link(connection);
+        Visitor visitor = Announce(connection);
+        if (!battleServers.Enter(visitor))
+            return;
+        Link link = visitor.Link = new Link(connection);
         Lobby.ArriveFromBattle(link);
-        string wrong = await link.Run(LargestFromBattle, packet => Lobby.TakeReport(link, packet));
+        string wrong = await link.Run(LargestFromBattle, packet =>
+        {
+            visitor.HasSpoken = true;
+            Lobby.TakeReport(link, packet);
+        });
         Lobby.LeaveFromBattle(link);
+        battleServers.Leave(visitor);
         if (wrong.Length > 0)
             journal.Write($"a battle server was dropped: {wrong}");
     }

@@ -85,7 +85,71 @@ public sealed class CampScreenTests : IDisposable
             ada.WaitFor("Invitation");
         await Invite(bo);
         using (ada.Enter())
+        {
             ada.WaitUntil(static () => Sitting.Says("Leave team") && !Sitting.IsOpen("Invitation"));
+            // As if she had agreed in the same moment.
+            Sitting.RunScript("require('view/Invitation').agree()");
+            ada.Wait(1);
+            Assert.True(Sitting.Says("Leave team") && !Sitting.Says("This team is no longer there."));
+        }
+    }
+
+    [Fact]
+    public async Task Whoever_passes_on_the_lead_or_is_let_in_stays_in_the_list_of_players()
+    {
+        await using TestCamp camp = await TestCamp.Open();
+        Guest bo = await camp.Guest("Bo");
+        using (ada.Enter())
+            Come(camp);
+        await Invite(bo);
+        using (ada.Enter())
+        {
+            ada.WaitUntil(static () => Sitting.Says("Leave team"));
+            Sitting.RunScript("ViewHelper.showView('Players')");
+            ada.WaitFor("Players");
+            ada.Click("Your team");
+            ada.WaitUntil(static () => Sitting.Says("Make leader"));
+            ada.Click("Make leader");
+            ada.WaitUntil(static () => !Sitting.Says("Your team"));
+        }
+        Task<TeamApplyPush> asked = bo.Heard<TeamApplyPush>(GAME_CMD.GateCmdTeamApplyPush);
+        using (ada.Enter())
+        {
+            Sitting.RunScript("TeamService.leave()");
+            ada.WaitUntil(static () => Sitting.Says("Invite"));
+            Sitting.RunScript("PeopleService.here(function(all) TeamService.apply(all[1].FriendUid) end)");
+            ada.WaitUntil(() => asked.IsCompleted);
+        }
+        await bo.Try(GAME_CMD.GateCmdTeamAgreeApply, new TeamAgreeApply { Uid = (await asked).Uid });
+        using (ada.Enter())
+        {
+            ada.WaitUntil(static () => Sitting.Says("You are in the team of Bo now."));
+            Assert.True(Sitting.IsOpen("Players"));
+            ada.Press(Key.Escape, "Lobby");
+            Assert.False(Sitting.IsOpen("Dialog"));
+        }
+    }
+
+    /// <summary>Nobody who has played with friends finds himself alone in the next battle.</summary>
+    [Fact]
+    public async Task Whose_camp_is_gone_after_a_battle_plays_again_there_or_reads_why_not()
+    {
+        await using TestCamp camp = await TestCamp.Open();
+        using Peer.Scope _ = ada.Enter();
+        Come(camp);
+        ReadResult("Play again");
+        ada.WaitFor("Lobby");
+        Sitting.RunScript("assert(Link.state == 'on')");
+        ReadResult("Lobby");
+        ada.WaitUntil(static () => Sitting.IsOpen("Login") && Sitting.Says("The connection to the camp was lost."));
+
+        void ReadResult(string next)
+        {
+            ShowResult();
+            ada.Wait(1.5f);
+            Sitting.RunScript("Link.close('lost')");
+            ada.Click(next);
+        }
     }
 
     [Fact]
@@ -268,7 +332,7 @@ public sealed class CampScreenTests : IDisposable
     {
         Sitting.RunScript("""
             ViewHelper.showView("Settlement", {
-                words = function() return "", "" end, colour = Colour.Ink, mode = 0, map = 0, seconds = 0, team = {}, inCamp = true,
+                words = function() return "", "" end, colour = Colour.Ink, mode = ExcelData.Match[TeamService.mode()].ModeNameKey, map = 0, seconds = 0, team = {}, inCamp = true,
                 me = { kills = 0, damage = 0, falls = 0, longest = 0 },
             })
             """);

@@ -34,6 +34,15 @@ public class OwnerTests
     }
 
     [Fact]
+    public async Task He_reads_that_a_battle_server_was_killed_and_not_what_it_said_before()
+    {
+        await using TestCamp camp = await TestCamp.Open(servers: new BattleCommand("""sh -c "echo 'Warning: md.BattleInfo' >&2; kill -9 $$" """));
+        Guest ada = await camp.Guest("Ada");
+        await ada.Try(GAME_CMD.GateCmdMatch, new Match { MatchId = Brawl });
+        await camp.Reads("its server has ended. Somebody killed it");
+    }
+
+    [Fact]
     public async Task He_cannot_open_two_camps_that_would_spoil_each_others_players()
     {
         await using TestCamp camp = await TestCamp.Open();

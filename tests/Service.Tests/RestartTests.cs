@@ -69,17 +69,20 @@ public class RestartTests
     }
 
     [Fact]
-    public async Task A_team_whose_camp_was_closed_during_its_battle_still_stands_together()
+    public async Task A_team_whose_camp_was_closed_during_its_battle_or_after_it_still_stands_together_and_has_its_leader()
     {
-        await using TestCamp camp = await TestCamp.Open(Patient);
+        await using TestCamp camp = await TestCamp.Open(Patient with { KeepsPlace = TimeSpan.FromMinutes(5) });
         Guest ada = await camp.Guest("Ada"), bo = await camp.Guest("Bo"), cleo = await camp.Guest("Cleo");
         await ada.Try(GAME_CMD.GateCmdTeamInvite, new TeamInvite { InviteeUid = bo.Uid });
         await bo.Try(GAME_CMD.GateCmdJoinTeam, new JoinTeam { TeamId = (await bo.Heard<TeamInvitePush>(GAME_CMD.GateCmdTeamInvitePush)).TeamId });
-        await bo.Try(GAME_CMD.GateCmdTeamReady, new TeamReady { ReadyType = TEAM_READY_TYPE.Ready });
-        await ada.Try(GAME_CMD.GateCmdTeamJoinMatch);
+        await ada.Try(GAME_CMD.GateCmdChangeLeader, new ChangeLeader { Uid = bo.Uid });
+        await ada.Try(GAME_CMD.GateCmdTeamReady, new TeamReady { ReadyType = TEAM_READY_TYPE.Ready });
+        await bo.Try(GAME_CMD.GateCmdTeamJoinMatch);
         PlayedBattle battle = camp.Battles.Next();
         await battle.Register();
         BattleInfo info = await battle.Info();
+        // He decides when they jump.
+        Assert.Equal((true, 0, false), (info.UserInfo[bo.Uid].IsLeader, info.UserInfo[bo.Uid].Index, info.UserInfo[ada.Uid].IsLeader));
 
         await camp.Restart();
         foreach (Guest guest in (Guest[])[bo, ada, cleo])
@@ -88,8 +91,19 @@ public class RestartTests
         await battle.Register();
         await battle.Report(info);
         await ada.Heard<UserSettlement>(GAME_CMD.GateCmdUsersettlement);
-        Team team = (await bo.Ask<GetTeamRsp>(GAME_CMD.GateCmdGetTeam)).TeamInfo;
-        Assert.Equal((ada.Uid, 2), (team.Leader, team.Members.Count));
+        await Together();
+
+        await camp.Restart();
+        await ada.Enter(camp.Port);
+        await bo.Enter(camp.Port);
+        Assert.Equal(2, (await ada.Heard<ReconnectPush>(GAME_CMD.GateCmdReconnectPush)).TeamInfo.Members.Count);
+        await Together();
+
+        async Task Together()
+        {
+            Team team = (await bo.Ask<GetTeamRsp>(GAME_CMD.GateCmdGetTeam)).TeamInfo;
+            Assert.Equal((bo.Uid, 2), (team.Leader, team.Members.Count));
+        }
     }
 
     [Fact]
@@ -199,21 +213,27 @@ public class RestartTests
     }
 
     [Fact]
-    public async Task While_nothing_can_be_written_the_camp_goes_on_and_makes_up_for_it_later()
+    public async Task A_result_that_cannot_be_written_is_told_to_nobody_until_it_is()
     {
         await using TestCamp camp = await TestCamp.Open();
         Guest ada = await camp.Guest("Ada");
         (PlayedBattle battle, BattleInfo info) = await Begin(camp, ada);
+        Task reported;
+        Task<UserSettlement> told;
         using (var other = new SqliteConnection($"Data Source={camp.File};Pooling=False"))
         {
             other.Open();
             using SqliteTransaction holding = other.BeginTransaction(System.Data.IsolationLevel.Serializable);
-            await battle.Report(info);
-            Assert.NotEmpty((await ada.Heard<UserSettlement>(GAME_CMD.GateCmdUsersettlement)).SettlementMap);
+            reported = battle.Report(info);
+            told = ada.Heard<UserSettlement>(GAME_CMD.GateCmdUsersettlement);
+            await camp.Reads("CAN'T BE KEPT");
             using var bo = new Guest("Bo");
             Assert.Equal(ERROR_CODE.ErrInvalid, await bo.Enter(camp.Port));
+            Assert.False(reported.IsCompleted || told.IsCompleted);
         }
-        await camp.Reads("can be kept again");
+        await reported;
+        Assert.NotEmpty((await told).SettlementMap);
+        Assert.Contains("can be kept again", camp.Log);
 
         await camp.Restart();
         await ada.Enter(camp.Port);

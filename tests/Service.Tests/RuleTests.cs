@@ -125,6 +125,26 @@ public class RuleTests
     }
 
     [Fact]
+    public async Task Two_who_accept_each_others_invitation_dont_change_places()
+    {
+        await using TestCamp camp = await TestCamp.Open();
+        Guest ada = await camp.Guest("Ada"), bo = await camp.Guest("Bo"), cleo = await camp.Guest("Cleo");
+        string toAda = await Asked(ada, bo), toBo = await Asked(bo, ada);
+        Assert.Equal(ERROR_CODE.Success, await Accepts(cleo, await Asked(ada, cleo)));
+        Assert.Equal(ERROR_CODE.Success, await Accepts(ada, toBo));
+        Assert.Equal(ERROR_CODE.ErrTeamNoFound, await Accepts(bo, toAda));
+        Assert.Equal([bo.Uid, ada.Uid], (await bo.Ask<GetTeamRsp>(GAME_CMD.GateCmdGetTeam)).TeamInfo.Members.Keys);
+
+        static async Task<string> Asked(Guest host, Guest guest)
+        {
+            await host.Try(GAME_CMD.GateCmdTeamInvite, new TeamInvite { InviteeUid = guest.Uid });
+            return (await guest.Heard<TeamInvitePush>(GAME_CMD.GateCmdTeamInvitePush)).TeamId;
+        }
+
+        static Task<ERROR_CODE> Accepts(Guest guest, string team) => guest.Try(GAME_CMD.GateCmdJoinTeam, new JoinTeam { TeamId = team });
+    }
+
+    [Fact]
     public async Task Friends_find_each_other_also_after_one_has_left()
     {
         await using TestCamp camp = await TestCamp.Open();

@@ -2,6 +2,7 @@ using System.Net;
 using System.Net.Sockets;
 using LastCamp.Game.Net;
 using LastCamp.Service.Links;
+using LastCamp.Service.People;
 
 namespace LastCamp.Service.Tests;
 
@@ -66,17 +67,31 @@ public class SafetyTests
         }
     }
 
+    /// <summary>Names that look alike, and some that only nearly do.</summary>
+    [Theory]
+    [InlineData("Ada", "ADA", "ada ", "\u0410d\u0430", "\u0391da", "\uFF21\uFF44\uFF41")]
+    [InlineData("Alice", "AIice", "A1ice", "ALlCE", "al\u0456ce")]
+    [InlineData("Olga", "0lga", "\u039FIga")]
+    [InlineData("vlad", "\u03BDlad", "V1ad")]
+    [InlineData("\u039D\u03AF\u03BA\u03BF\u03C2", "\u03BD\u03AF\u03BA\u03BF\u03C2", "N\u00EDkoc")]
+    [InlineData("Emma", "Ernrna")]
+    public void Whoever_looks_like_another_is_taken_for_him(string name, params string[] others)
+    {
+        Assert.All(others, other => Assert.True(Likeness.Is(name, other.Trim()), other));
+        Assert.All((string[])["Ad", "Adam", "Olaf", "\u041E\u043B\u044F", "Emil", "Vera"], other => Assert.False(Likeness.Is(name, other), other));
+    }
+
     [Fact]
     public async Task A_name_belongs_to_the_device_that_used_it_first()
     {
         await using TestCamp camp = await TestCamp.Open();
         Guest ada = await camp.Guest("Ada");
-        foreach (string name in (string[])["Ada", "ADA", " ada ", "\u0410d\u0430", "\u0391da"])
+        foreach (string name in (string[])["Ada", " ada ", "\u0410d\u0430"])
         {
             using var thief = new Guest(name);
             Assert.Equal(ERROR_CODE.ErrNickNameExist, await thief.Enter(camp.Port));
         }
-        foreach (string name in (string[])["", "A\u200Bda", "A\nda", "A  da", "Ada\uFE0F", "Ada\u3164", "A\u0301da", "fifteen letters"])
+        foreach (string name in (string[])["", "A\u200Bda", "A\nda", "A  da", "Ada\uFE0F", "Ada\u3164", "A\u0301da", "Ada\U000E0101", "\u0E01\u0E34\u0E34\u0E34\u0E34", "fifteen letters"])
         {
             using var odd = new Guest(name);
             Assert.Equal(ERROR_CODE.ErrNickNameLimit, await odd.Enter(camp.Port));
@@ -87,6 +102,34 @@ public class SafetyTests
         Assert.Equal(ERROR_CODE.Success, await again.Enter(camp.Port));
         Assert.Equal(1, (await ada.Heard<LoginOutPush>(GAME_CMD.GateCmdLoginOutPush)).Cause);
         await ada.Gone;
+    }
+
+    [Fact]
+    public async Task One_device_takes_a_few_names_a_day_and_keeps_them()
+    {
+        await using TestCamp camp = await TestCamp.Open();
+        Guest ada = await camp.Guest("Ada");
+        var answers = new List<ERROR_CODE>();
+        for (int i = 0; i < 10; i++)
+        {
+            using var greedy = new Guest($"Camper {i}", ada.Device);
+            answers.Add(await greedy.Enter(camp.Port));
+        }
+        Assert.Equal((4, 6), (answers.Count(static code => code == ERROR_CODE.Success), answers.Count(static code => code == ERROR_CODE.ErrInvalidOpenid)));
+        Assert.Equal(ERROR_CODE.Success, await ada.Enter(camp.Port));
+    }
+
+    [Fact]
+    public async Task Nobody_floods_another_with_private_lines_or_covers_his_screen_with_accents()
+    {
+        await using TestCamp camp = await TestCamp.Open();
+        Guest ada = await camp.Guest("Ada"), bo = await camp.Guest("Bo");
+        var answers = new List<ERROR_CODE>();
+        for (int i = 0; i < 15; i++)
+            answers.Add(await bo.Try(GAME_CMD.GateCmdChat, new Chat { ChatType = CHAT_TYPE.User, Receiver = ada.Uid, Msg = "psst" }));
+        Assert.InRange(answers.Count(static code => code == ERROR_CODE.Success), 5, 10);
+        Assert.Equal(ERROR_CODE.Success, await bo.Try(GAME_CMD.GateCmdChat, new Chat { ChatType = CHAT_TYPE.World, Msg = "a\u0301\u0302" }));
+        Assert.Equal(ERROR_CODE.ErrInvalid, await bo.Try(GAME_CMD.GateCmdChat, new Chat { ChatType = CHAT_TYPE.World, Msg = "a" + new string('\u0301', 20) }));
     }
 
     [Fact]
@@ -131,14 +174,40 @@ public class SafetyTests
         Assert.All(await Task.WhenAll(beginnings.Select(bytes => Say(camp.Port, bytes))), Assert.Empty);
     }
 
+    /// <summary>Who comes when from where, whether he speaks, and who has to go for him. Four places, two for each network.</summary>
     [Fact]
-    public void One_address_never_takes_all_places()
+    public void Strangers_give_way_and_whoever_is_silent_goes_first()
     {
-        var crowd = new Crowd(mostFromOne: 2);
-        IPAddress one = IPAddress.Parse("192.0.2.1"), other = IPAddress.Parse("192.0.2.2");
-        Assert.Equal([true, true, false, false, true], ((IPAddress[])[one, one, one, one, other]).Select(crowd.Enter));
-        crowd.Leave(one);
-        Assert.Equal([true, false], ((IPAddress[])[one, one]).Select(crowd.Enter));
+        var crowd = new Crowd(most: 4, mostFromOne: 2);
+        var gone = new List<string>();
+        (string Who, string From, bool Speaks, string Goes)[] guests =
+        [
+            ("a", "2001:db8:0:1::1", true, ""), ("b", "2001:db8:0:1:ffff::2", false, ""), ("c", "2001:db8:0:1::3", true, "b"),
+            ("d", "192.0.2.1", false, ""), ("e", "2001:db8:0:2::1", true, ""), ("f", "192.0.2.2", true, "a"), ("g", "192.0.2.3", true, "d"),
+        ];
+        foreach ((string who, string from, bool speaks, string goes) in guests)
+        {
+            gone.Clear();
+            Assert.True(crowd.Enter(new Visitor(IPAddress.Parse(from), () => gone.Add(who)) { HasSpoken = speaks }));
+            Assert.Equal((who, goes), (who, string.Concat(gone)));
+        }
+    }
+
+    [Fact]
+    public async Task A_silent_crowd_keeps_nobody_out()
+    {
+        const int Places = 2200;
+        await using TestCamp camp = await TestCamp.Open();
+        Guest ada = await camp.Guest("Ada");
+        var crowd = new List<TcpClient>();
+        for (int i = 0; i < Places + 100; i++)
+        {
+            crowd.Add(new TcpClient());
+            await crowd[^1].ConnectAsync(IPAddress.Loopback, camp.Port);
+        }
+        await camp.Guest("Bo");
+        Assert.Equal(ERROR_CODE.Success, await ada.Try(GAME_CMD.GateCmdHeartbeat));
+        crowd.ForEach(static one => one.Dispose());
     }
 
     [Fact]

@@ -71,9 +71,10 @@ sealed class TestCamp : IAsyncDisposable
     }
 
     /// <summary>Closes without waiting for battles, and opens again.</summary>
-    public async Task Restart()
+    public async Task Restart(Action? meanwhile = null)
     {
         await camp.DisposeAsync();
+        meanwhile?.Invoke();
         await Start();
     }
 

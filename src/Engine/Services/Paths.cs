@@ -33,6 +33,8 @@ public static class Paths
 /// <summary>The folder that the settings name, or one that lives as long as the peer.</summary>
 sealed class WritableFolder : IDisposable
 {
+    const int LargestKept = 1 << 20;
+
     readonly bool own;
 
     public WritableFolder()
@@ -40,6 +42,8 @@ sealed class WritableFolder : IDisposable
         string? wanted = Peer.Current.Settings.Writable;
         own = wanted is null || !Make(wanted);
         Path = own ? Directory.CreateTempSubdirectory("lastcamp-").FullName : wanted!;
+        if (IsMakeshift)
+            Borrow(wanted!);
     }
 
     /// <summary>The folder that the settings name can't be had: what is written now is lost at the end.</summary>
@@ -51,6 +55,24 @@ sealed class WritableFolder : IDisposable
     {
         if (own && Directory.Exists(Path))
             Directory.Delete(Path, recursive: true);
+    }
+
+    // The player keeps his name, key and settings for as long as the program runs, wherever they can at least be read.
+    void Borrow(string folder)
+    {
+        if (!Directory.Exists(folder))
+            return;
+        foreach (FileInfo file in new DirectoryInfo(folder).EnumerateFiles("*", new EnumerationOptions()).Where(static file => file.Length <= LargestKept))
+        {
+            try
+            {
+                File.WriteAllBytes(System.IO.Path.Combine(Path, file.Name), File.ReadAllBytes(file.FullName));
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            {
+                Log.Write(Level.Error, $"{file} can't be read: {e.Message}");
+            }
+        }
     }
 
     static bool Make(string folder)

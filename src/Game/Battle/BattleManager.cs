@@ -37,7 +37,7 @@ public sealed partial class BattleManager : ComponentSingleton<BattleManager>
     public BattlePhase BattlePhase => BattleScene?.logic?.Phase ?? BattlePhase.None;
 
     /// <summary>How long the fight has lasted, also before this player came.</summary>
-    public int FightSeconds => BattleScene?.logic is BattleLogicBase rules ? (int)ObjManager.Instance.GetTimeDiff(rules.BattleStartFrameId) : 0;
+    public int FightSeconds => (int)((BattleScene?.logic as BattleLogicBase)?.FightSeconds ?? 0);
 
     protected override void Tick() => ReflashBattleRoyalePhase();
 

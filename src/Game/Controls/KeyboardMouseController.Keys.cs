@@ -100,16 +100,21 @@ public sealed partial class KeyboardMouseController
         // Beside a downed mate nothing can be picked up, so the key lifts him.
         if (player.needRescueTeammate)
         {
+            waiting.Remove(PlayerKey.PickUp);
             if (Asks(PlayerKey.LiftUp))
                 player.StartRescue();
         }
-        else if (Asks(PlayerKey.PickUp) && player.getNearCanPickUpItem() is { } item)
+        else
         {
-            item.TryTikeFrame = ObjManager.CurrRenderFrameId;
-            cmd.On_KeyState(GameEnum.KeyInput.PickUp, item.getItemPvpId(), 0);
+            // During a blow he sees nothing that he could take.
+            Item? item = Asks(PlayerKey.PickUp) || waiting.ContainsKey(PlayerKey.PickUp) ? player.getNearCanPickUpItem() : null;
+            if (IsDue(PlayerKey.PickUp, item is null) && item is not null)
+            {
+                item.TryTikeFrame = ObjManager.CurrRenderFrameId;
+                cmd.On_KeyState(GameEnum.KeyInput.PickUp, item.getItemPvpId(), 0);
+            }
         }
-        if (player.weaponSystem.GetGunOnHand() is { } gun)
-            ReadReload(player, gun, cmd);
+        ReadReload(player, player.weaponSystem.GetGunOnHand(), cmd);
     }
 
     void Select(Player player, CmdPart cmd, int pos)

@@ -90,11 +90,12 @@ public sealed partial class KeyboardMouseController
     bool LetsFly(Player player) => !PlayerKey.Fire.IsHeld() && !trigger.Keeps && IsThrowing(player);
 
     /// <summary>Who asks for it while he fires, or while his hands are busy, reloads as soon as they are free.</summary>
-    void ReadReload(Player player, Gun gun, CmdPart cmd)
+    void ReadReload(Player player, Gun? gun, CmdPart cmd)
     {
-        if (Asks(PlayerKey.Reload) && trigger.Wanted && gun.gunD.CanReload())
+        if (Asks(PlayerKey.Reload) && trigger.Wanted && gun?.gunD.CanReload() == true)
             trigger.Ends = true;
-        if (!IsDue(PlayerKey.Reload, trigger.Ends || !MayBegin(player, GameEnum.ActionLabel.Reloading)))
+        // He may be about to take his gun in hand again.
+        if (!IsDue(PlayerKey.Reload, gun is null || trigger.Ends || !MayBegin(player, GameEnum.ActionLabel.Reloading)) || gun is null)
             return;
         reloadedAt = ObjManager.CurrRenderFrameId;
         cmd.On_KeyStateClientFirst(GameEnum.KeyInput.Reload, 0, 0);

@@ -22,7 +22,7 @@ public enum PlayerKey
     [Does("Blade", Key.D3)] Blade,
     [Does("Skill", Key.Q)] Skill,
     [Does("Ultimate", Key.Z)] Ultimate,
-    [Does("Ravlen", Key.T)] Ravlen,
+    [Does("Ravlen stones", Key.T)] Ravlen,
     [Does("Pick up", Key.E)] PickUp,
     [Does("Lift up a mate", Key.E)] LiftUp,
     [Does("Lift up a mate", Key.N)] LiftUpOnly,

@@ -21,12 +21,17 @@ sealed class Claims
     /// <summary>Metres by which somebody may be nearer to his victim on his device.</summary>
     const float Nearer = 3;
 
+    /// <summary>Of its distance, by which somebody may look past his victim: his eye turns quickly, and is told once in some pictures.</summary>
+    const float MostAside = 0.4f;
+
     /// <summary>Of a shot that wasn't seen here nobody knows how far it flies.</summary>
     static readonly Sum Unseen = new(0, 0, 60, false, 0);
 
     readonly Dictionary<int, int> pulled = []; // by player, the frame
     readonly Dictionary<Deed, Sum> done = [];
     readonly Dictionary<(Deed, int Victim), (int Hits, int Frame)> told = [];
+    readonly Dictionary<(int Player, string Label), int> swings = []; // the frame of the last one
+    readonly Dictionary<(int Player, string Label, int Victim), int> struck = []; // and of the last one that hit him
 
     static int Now => ObjManager.CurrRenderFrameId;
 
@@ -35,6 +40,8 @@ sealed class Claims
         pulled.Clear();
         done.Clear();
         told.Clear();
+        swings.Clear();
+        struck.Clear();
     }
 
     /// <summary>Somebody has pulled the trigger. On his device it may go off sooner than here, where he still takes the gun in hand.</summary>
@@ -52,6 +59,26 @@ sealed class Claims
         done[deed] = new Sum(done.GetValueOrDefault(deed).Hits + hits, late, reach, hitsAll, Now);
     }
 
+    /// <summary>Somebody has struck here.</summary>
+    public void Strike(Player player, string label, int skill, float reach)
+    {
+        Add(player, SynCmdType.SkillHit, skill, 1, 1, reach, hitsAll: true);
+        swings[(player.charData.PvpId, label)] = Now;
+    }
+
+    /// <summary>
+    /// How a blow hits that somebody's device has told: as the swing that he has made here, once. Where none was seen, as he reels here, it hits as his first,
+    /// which throws nobody down.
+    /// </summary>
+    public string SwingOf(Player player, string told, int victim)
+    {
+        (int id, int made) = (player.charData.PvpId, 0);
+        bool isMade = swings.TryGetValue((id, told), out made) && Now - made <= Soon && struck.GetValueOrDefault((id, told, victim), -1) != made;
+        if (isMade)
+            struck[(id, told, victim)] = made;
+        return isMade ? told : player.weaponSystem.getMelee()?.meleeData.NormalAttackActionLabel ?? GameEnum.ActionLabel.Attack_Sword_01;
+    }
+
     /// <summary>Why somebody can't have hit so, or nothing. Without a victim, something of his has burst there.</summary>
     /// <param name="ahead">So many hits may be told before they are done here.</param>
     public string? Refuse(Player player, SynCmdType kind, int with, Player? victim, V3 point, int ahead, float? reach)
@@ -66,13 +93,15 @@ sealed class Claims
             return "it is a mate";
         if (!server.Refusals.Within("hit beyond reach", far, Nearer))
             return $"{far} m beyond its reach";
+        if (kind == SynCmdType.BulletHit && !server.Refusals.Within("hit beside his look", server.Whereabouts.Aside(player, point), MostAside))
+            return "he looked elsewhere";
 
         (Deed, int) key = (deed, sum.HitsAll ? victim?.charData.PvpId ?? 0 : 0);
         (int before, int last) = told.GetValueOrDefault(key);
         int hits = Math.Max(Now - last > Forgotten ? Math.Min(before, sum.Hits) : before, sum.Hits - sum.Late) + 1;
         int pull = pulled.GetValueOrDefault(id, -Soon - 1);
         // Here a blow has thrown him off, or his hands are busy, while there he strikes.
-        if (hits > sum.Hits && with == 0 && sum.HitsAll && Now - Math.Max(sum.Frame, pull) <= Soon && Now - last >= Swing)
+        if (hits > sum.Hits && with == 0 && sum.HitsAll && HasBlade(player) && Now - Math.Max(sum.Frame, pull) <= Soon && Now - last >= Swing)
             done[deed] = sum = sum with { Hits = sum.Hits + 1 };
         int early = player.GetSkillPart().HasShot(with) ? OfSkill : Now - pull <= Soon && (sum.HitsAll || kind == SynCmdType.BulletHit) ? ahead : 0;
         if (hits > sum.Hits + early)
@@ -81,6 +110,9 @@ sealed class Claims
         // Last, as nobody may ask for this more often than he shoots.
         return sum.HitsAll || server.Whereabouts.CanHaveShot(player, victim, there) ? null : "there are walls between";
     }
+
+    /// <summary>In hand, or about to be.</summary>
+    static bool HasBlade(Player player) => player.weaponSystem.getActiveGun() is null || player.charData.selectWp == WeaponSystem.MeleePos;
 
     readonly record struct Deed(int Player, SynCmdType Kind, int With);
 

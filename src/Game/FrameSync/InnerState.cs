@@ -103,19 +103,6 @@ sealed partial class InnerState
     /// <summary>Takes it over into the things that are here.</summary>
     public static void Load(ByteString saved, SharedThings things)
     {
-        try
-        {
-            Read(saved, things);
-        }
-        catch (Exception e)
-        {
-            // A server may send anything.
-            DebugLog.LogError("A snapshot can't be read:", e);
-        }
-    }
-
-    static void Read(ByteString saved, SharedThings things)
-    {
         (byte[] bytes, int length) = Packing.Open(saved.Span[sizeof(int)..], Largest);
         var state = new InnerState(things, new MemoryStream(bytes, 0, length), writes: false);
         while (state.from.ReadInt64() is not 0 and var name)

@@ -21,6 +21,10 @@ public sealed class LaterWorld : ComponentSingleton<LaterWorld>
     readonly Peer here = Peer.Current;
     Peer? there;
     int behind;
+
+    /// <summary>How much of the next frame slow motion has held back.</summary>
+    float held;
+
     float rested;
     bool shown;
 
@@ -58,7 +62,10 @@ public sealed class LaterWorld : ComponentSingleton<LaterWorld>
     {
         if (there is null)
             return;
-        int goal = Math.Min(frame - behind, WaitsAt ?? int.MaxValue);
+        if (shown)
+            SlowDown(seconds);
+        (int due, float share) = between < held ? (frame - behind - 1, between - held + 1) : (frame - behind, between - held);
+        int goal = Math.Min(due, WaitsAt ?? int.MaxValue);
         rested += seconds;
         if (!shown && goal <= Frame)
             return;
@@ -66,11 +73,22 @@ public sealed class LaterWorld : ComponentSingleton<LaterWorld>
         {
             there.Get<AppState>().ScreenSize = here.Get<AppState>().ScreenSize;
             there.Get<Drawing>().Paused = !shown || here.Get<Drawing>().Paused;
-            Run(goal, goal == frame - behind ? between : 1, rested);
+            Run(goal, goal == due ? share : 1, rested);
             if (shown)
                 Watch();
         }
         rested = 0;
+    }
+
+    /// <summary>The frames come as slowly as the end of a round wants to be seen there.</summary>
+    void SlowDown(float seconds)
+    {
+        float scale;
+        using (there!.Enter())
+            scale = Time.Scale;
+        held += seconds / GameSettings.Instance.fixDeltaTime * (1 - scale);
+        behind += (int)held;
+        held -= (int)held;
     }
 
     void Run(int goal, float between, float seconds)
@@ -114,7 +132,7 @@ public sealed class LaterWorld : ComponentSingleton<LaterWorld>
             CameraManager.Instance!.FocusPlayer(null);
         }
         Turn(false);
-        behind = SyncDeadReplay.DeadCatchFrame;
+        (behind, held) = (SyncDeadReplay.DeadCatchFrame, 0);
     }
 
     protected override void OnDispose() => Leave();

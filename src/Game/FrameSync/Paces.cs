@@ -6,8 +6,11 @@ namespace LastCamp.Game.FrameSync;
 /// </summary>
 sealed class Paces
 {
-    /// <summary>Metres; on lines that delay by 300 ms, lose every seventh datagram and stand still for four seconds, it was 18 at most.</summary>
-    const float MostAtOnce = 15;
+    /// <summary>Metres; on lines that delay by 300 ms, lose every seventh datagram and stand still for four seconds, it was 11.4 at most.</summary>
+    const float MostAtOnce = 12;
+
+    /// <summary>Logic frames; whoever isn't heard for longer stands still on his own device, too.</summary>
+    const int LongestWalk = 30;
 
     /// <summary>Metres in a frame; a dash, which whoever stands here may have begun there.</summary>
     const float Least = 0.25f;
@@ -50,7 +53,7 @@ sealed class Paces
         float speed = Math.Max(Least, SimMath.Length(player.GetMovePart().GetNextMoveSpeedDic()));
         // His device tells nothing while he runs straight on, which he does here, too. After a silence it tells all of it at once.
         SyncServerGameFrame server = SyncServerGameFrame.Instance!;
-        float inSilence = speed * Slack * server.OwnTime.Silence(id), most = MostAtOnce + inSilence + SimMath.Distance(from, player.nodeTrans.Position);
+        float inSilence = speed * Slack * Math.Min(LongestWalk, server.OwnTime.Silence(id)), most = MostAtOnce + inSilence + SimMath.Distance(from, player.nodeTrans.Position);
         float left = Math.Min(most, pace.Left + speed * Slack * (now - pace.Frame)) - SimMath.Distance(from, place);
         float lifted = Lifted(player, pace.Lifted, from, place);
         float jumped = lifted <= 0 ? 0 : place.Y - Math.Max(player.nodeTrans.Position.Y, pace.Stood + HighestJump(player.charData));

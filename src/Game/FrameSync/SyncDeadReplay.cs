@@ -64,8 +64,11 @@ public sealed class SyncDeadReplay : IOfOneBattle
         OpenRePlay = false;
     }
 
-    /// <summary>A death may have to be shown later than those of players: it must not pass meanwhile.</summary>
-    public void Keep(int deadFrame) => LaterWorld.Instance?.WaitsAt = deadFrame - DeadCatchFrame;
+    /// <summary>
+    /// The death that decides a battle is shown later than those of players, and must not pass meanwhile. Its end comes in slow motion: it begins
+    /// so much later that it lasts as long as any other.
+    /// </summary>
+    public void Keep(int deadFrame) => LaterWorld.Instance?.WaitsAt = deadFrame - DeadCatchFrame + BattleRound.SlowFrames;
 
     /// <summary>Stores a death. Whom the zone has killed, and no player, is shown as he saw it himself.</summary>
     public void Remember(int victim, int killer, int weapon, int frame) =>

@@ -6,6 +6,9 @@ public sealed class SyncFrameWindow
     /// <summary>Weight of the running mean.</summary>
     const int DelayCount = 30;
 
+    /// <summary>Milliseconds; so much is shown when the link is back, until new commands have made their way.</summary>
+    const int DelayAfterBreak = 60;
+
     /// <summary>So long is a battle of two hours and a half; no server sends a frame beyond.</summary>
     const int MostFrames = 1 << 17;
 
@@ -52,10 +55,12 @@ public sealed class SyncFrameWindow
             {
                 if (lists is null || msg.CmdList[at].CurFrame != frame)
                     continue;
-                lists.Add(msg.CmdList[at].PvpId == ownPvpId ? setBackTime(msg.CmdList[at]) : msg.CmdList[at]);
+                lists.Add(msg.CmdList[at].PvpId == ownPvpId ? setBackTime(msg.CmdList[at], isTimed: !msg.IsBreakline) : msg.CmdList[at]);
             }
             frameCmdList[frame] ??= lists;
         }
+        if (msg.IsBreakline)
+            avgDelay = DelayAfterBreak;
         while (mMaxValidateFrameIndex + 1 < frameCmdList.Count && frameCmdList[mMaxValidateFrameIndex + 1] is not null)
             mMaxValidateFrameIndex++;
         return true;
@@ -97,11 +102,12 @@ public sealed class SyncFrameWindow
     /// Own commands are back. The own character has gone on since it sent them, so it doesn't return to where it stood. After a restart the
     /// program knows nothing of them, and follows them as everybody does.
     /// </summary>
-    CharBattleCmdList setBackTime(CharBattleCmdList own)
+    CharBattleCmdList setBackTime(CharBattleCmdList own, bool isTimed)
     {
         if (!sentAt.Remove(own.SendId, out double at))
             return own;
-        calAvgDelay((int)((Time.RealSeconds - at) * 1000));
+        if (isTimed)
+            calAvgDelay((int)((Time.RealSeconds - at) * 1000));
         // Others may read the same message.
         own = own.Clone();
         own.PosX = own.PosY = own.PosZ = 0;

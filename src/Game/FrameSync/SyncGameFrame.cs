@@ -18,7 +18,7 @@ public class SyncGameFrame : ComponentSingleton<SyncGameFrame>
     const double SendGap = 0.03, LongestSilence = 0.5;
 
     /// <summary>Seconds without a new frame after which the player hears why the battle stands still, and what one picture may add to them: a longer one had other things to do.</summary>
-    const float Patience = 1, LongestWait = 0.25f;
+    const float Patience = 0.5f, LongestWait = 0.25f;
 
     readonly SyncFrameWindow syncFrameWindow = new();
     readonly FrameClock clock = new();

@@ -27,16 +27,31 @@ static partial class SyncSnapshot
         // The link lets in whoever has the same version, but two that were built from a changed source have that, too.
         if (!InnerState.IsUnderstood(battle.Inner))
         {
-            DebugLog.LogError("The battle server has other rules than this program.");
-            ClientMgr.Instance?.StopClient();
-            EventCenter.sendForNativeLua(SystemEvent.BATTLE_ON_SERVER_DISCONNECT, 1, (int)LinkEnd.OtherVersion);
+            GiveUp("The battle server has other rules than this program.", LinkEnd.OtherVersion);
             return;
         }
-        ObjManager.Instance.RecycleAll(true);
-        RandomSeed.inst.Init(battle.BeginSeed, RandomNumbers);
-        SyncGameFrame.Instance?.Resume(battle.LastMarkDataFrame + 1);
-        CreatAllFrame(battle);
+        try
+        {
+            ObjManager.Instance.RecycleAll(true);
+            RandomSeed.inst.Init(battle.BeginSeed, RandomNumbers);
+            SyncGameFrame.Instance?.Resume(battle.LastMarkDataFrame + 1);
+            CreatAllFrame(battle);
+        }
+        catch (Exception e)
+        {
+            GiveUp($"The battle that the server has sent makes no sense. {e}", LinkEnd.Nonsense);
+            return;
+        }
         EventCenter.sendForNativeLua(SystemEvent.ON_SYNC_SNAP_SHOT_CREATE_ALL_FRAME);
+    }
+
+    /// <summary>Nothing runs on with half a battle.</summary>
+    static void GiveUp(string why, LinkEnd reason)
+    {
+        DebugLog.LogError(why);
+        SyncClientGameFrame.Instance?.StopFrame();
+        ClientMgr.Instance?.StopClient();
+        EventCenter.sendForNativeLua(SystemEvent.BATTLE_ON_SERVER_DISCONNECT, 1, (int)reason);
     }
 
     /// <summary>Makes everything that a snapshot names. What others refer to comes first: boxes, what lies in them, guns, and who holds them.</summary>

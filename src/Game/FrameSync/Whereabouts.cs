@@ -19,9 +19,14 @@ sealed class Whereabouts
     readonly V2[] eyes = [new(0, 1.7f), new(0.7f, 1.2f), new(-0.7f, 1.2f)], marks = [new(0, 1.6f), new(0.3f, 1), new(-0.3f, 1), new(0, 0.3f)];
 
     readonly Dictionary<int, V3[]> places = []; // by player
+    readonly Dictionary<int, (V3 Eye, V3 Ahead)[]> looks = []; // of people
     int newest;
 
-    public void Clear() => places.Clear();
+    public void Clear()
+    {
+        places.Clear();
+        looks.Clear();
+    }
 
     /// <summary>Once in each frame.</summary>
     public void Note(List<Player> players)
@@ -36,8 +41,32 @@ sealed class Whereabouts
                 Array.Fill(all, place);
             }
             all[newest % Kept] = place;
+            if (players[i].charData.Is_AI)
+                continue;
+            if (!looks.TryGetValue(id, out (V3, V3)[]? seen))
+                looks[id] = seen = new (V3, V3)[OfShooter];
+            seen[newest % OfShooter] = LookOf(players[i]);
         }
     }
+
+    /// <summary>How far a place lies from where somebody has looked of late, as a share of its distance, but for some metres.</summary>
+    public float Aside(Player shooter, V3 place)
+    {
+        const float Near = 3;
+        float least = Off(LookOf(shooter));
+        foreach ((V3 Eye, V3 Ahead) look in looks.GetValueOrDefault(shooter.charData.PvpId) ?? [])
+            least = Math.Min(least, Off(look));
+        return least;
+
+        float Off((V3 Eye, V3 Ahead) look)
+        {
+            V3 way = place - look.Eye;
+            float along = Math.Max(0, SimMath.Dot(way, look.Ahead)), off = SimMath.Length(way - look.Ahead * along) - Near;
+            return off <= 0 ? 0 : along <= 0 ? float.PositiveInfinity : off / along;
+        }
+    }
+
+    static (V3 Eye, V3 Ahead) LookOf(Player player) => (player.cameraCtrl.Node.Position, player.cameraCtrl.Node.Forward);
 
     /// <summary>How far somebody has gone since he was nearest to a place.</summary>
     public V3 GoneSince(Player player, V3 place) => player.nodeTrans.Position - Nearest(player, place);

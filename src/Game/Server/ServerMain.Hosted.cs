@@ -10,7 +10,7 @@ public sealed partial class ServerMain
 {
     const float HeartbeatSeconds = 5, AfterBattle = 3, ConfirmationSeconds = 30;
 
-    /// <summary>A service that is started anew gets the results, too, if it comes back in this time.</summary>
+    /// <summary>A service that is started anew gets the results, too, if it comes back in this time, and one that can't keep them yet.</summary>
     const float LongestWait = 600;
 
     /// <summary>Without a service there is nobody who could begin the battle.</summary>
@@ -134,7 +134,7 @@ public sealed partial class ServerMain
         {
             yield return new Wait(0.5f);
             waited += 0.5f;
-            linked = Service.Connected ? linked + 0.5f : 0;
+            linked = Service.Connected && !Service.IsAwake ? linked + 0.5f : 0;
         }
         Service.Send(BATTLE_CMD.SurvivalBattleClose, new SurvivalBattleClose());
         yield return new Wait(1);

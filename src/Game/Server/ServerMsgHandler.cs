@@ -43,6 +43,9 @@ public sealed partial class ServerMsgHandler : SingletonT<ServerMsgHandler>
     /// <summary>When a service that answers heartbeats is silent for so many seconds, the link is as good as broken. Not every service answers them.</summary>
     internal double LongestSilence { get; set; } = 15;
 
+    /// <summary>It is there, and will confirm what it has heard as soon as it can.</summary>
+    internal bool IsAwake => link.IsConnected && answersHeartbeats;
+
     public bool Connected => link.IsConnected;
     public bool Connecting => link.IsConnecting;
 

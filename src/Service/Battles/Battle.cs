@@ -50,7 +50,7 @@ sealed class Battle(BattleInfo info, IEnumerable<Player> players)
     /// <summary>The bots that could make room for these people, all of one camp, and beside their friends if they can; null when they can't come in.</summary>
     public IReadOnlyList<BattleUserInfo>? RoomFor(Party party)
     {
-        if (!IsStarted || IsClosed || Link is null || people.Count == 0 || party.Members.Exists(member => Info.UserInfo.ContainsKey(member.Uid)))
+        if (!IsStarted || IsOver || IsClosed || Link is null || people.Count == 0 || party.Members.Exists(member => Info.UserInfo.ContainsKey(member.Uid)))
             return null;
         ILookup<int, Player> friends = FriendsOf(party).ToLookup(friend => Info.UserInfo[friend.Uid].CampId);
         return Info.UserInfo.Values.Where(static user => user.IsAi).GroupBy(static bot => bot.CampId).Where(bots => bots.Count() >= party.Members.Count)

@@ -9,7 +9,12 @@ namespace LastCamp.Service.Battles;
 /// </summary>
 sealed partial class BattleCommand : IBattleServers
 {
-    const int LastLines = 2, LongestLine = 300;
+    const int LongestLine = 300;
+
+    // How systems tell that a program was ended by the signals 9 and 15.
+    const int Killed = 137, Terminated = 143;
+
+    const string Crash = "Unhandled exception";
 
     readonly string program;
     readonly string[] words;
@@ -54,22 +59,21 @@ sealed partial class BattleCommand : IBattleServers
 
     static async Task Attend(Process process, Action<string> ended)
     {
-        var words = new Queue<string>();
+        string last = "";
         process.StandardInput.Close();
         process.OutputDataReceived += static (_, _) => { };
         process.ErrorDataReceived += (_, line) =>
         {
-            // Further in stands only where it went wrong.
-            if (line.Data is not { Length: > 0 } told || char.IsWhiteSpace(told[0]))
-                return;
-            words.Enqueue(told[..Math.Min(told.Length, LongestLine)]);
-            if (words.Count > LastLines)
-                words.Dequeue();
+            // Further in, and after a crash, stands only where it went wrong. Warnings end nothing.
+            if (line.Data is { Length: > 0 } told && !char.IsWhiteSpace(told[0]) && !told.StartsWith($"{Engine.Level.Warning}:", StringComparison.Ordinal) && !last.StartsWith(Crash, StringComparison.Ordinal))
+                last = told[..Math.Min(told.Length, LongestLine)];
         };
         process.BeginOutputReadLine();
         process.BeginErrorReadLine();
         await process.WaitForExitAsync();
-        ended(words.Count > 0 ? string.Join(' ', words) : $"It said nothing; its exit code is {process.ExitCode}.");
+        ended(process.ExitCode is Killed or Terminated ? "Somebody killed it, or the system did, as it does when memory runs out."
+            : last.Length > 0 ? last
+            : $"It said nothing; its exit code is {process.ExitCode}.");
         process.Dispose();
     }
 

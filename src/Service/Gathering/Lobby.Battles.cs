@@ -84,11 +84,8 @@ sealed partial class Lobby
         {
             var battle = new Battle(info, info.UserInfo.Values.Where(static user => !user.IsAi && !user.HasLeft).Select(user => Find(user.UID)).OfType<Player>());
             battles[battle.Id] = battle;
-            foreach (Player player in battle.People.OrderBy(player => info.UserInfo[player.Uid].Index))
-            {
+            foreach (Player player in battle.People)
                 player.Battle = battle;
-                RestoreTeam(player, info.UserInfo[player.Uid].TeamId, info.ModeId);
-            }
             worker.After(ChoiceFor(battle), () => Open(battle));
             WaitForServer(battle);
         }
@@ -167,7 +164,8 @@ sealed partial class Lobby
             Count(battle, uid, null);
         if (battle.Find(uid) is { } player)
             Release(battle, player);
-        accounts.Keep(battle.Info);
+        if (!battle.IsOver)
+            accounts.Keep(battle.Info);
     }
 
     /// <summary>Adds a result to what a player has, once for each battle; false when that was done before. Without one he has lost.</summary>
@@ -205,15 +203,27 @@ sealed partial class Lobby
         if (battle.IsOver)
             return;
         journal.Write($"battle {battle.Mark} has broken off: {why}");
-        End(battle, new UserSettlement());
+        battle.IsOver = true;
+        accounts.End(battle.Id);
+        Free(battle, new UserSettlement());
         battle.EndServer();
     }
 
-    void End(Battle battle, UserSettlement told)
+    /// <summary>A battle with a result. Nobody hears it before it is kept.</summary>
+    void End(Battle battle, UserSettlement told, string result = "")
     {
         battle.IsOver = true;
-        battles.Remove(battle.Id);
         accounts.End(battle.Id);
+        accounts.WhenKept(() =>
+        {
+            journal.Write($"battle {battle.Mark} has ended{result}");
+            Free(battle, told);
+        });
+    }
+
+    void Free(Battle battle, UserSettlement told)
+    {
+        battles.Remove(battle.Id);
         foreach (Player player in battle.People.ToList())
         {
             player.Tell(GAME_CMD.GateCmdUsersettlement, told);

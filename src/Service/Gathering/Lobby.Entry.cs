@@ -1,3 +1,4 @@
+using System.Net;
 using System.Security.Cryptography;
 using LastCamp.Engine;
 using LastCamp.Game.App;
@@ -12,6 +13,7 @@ sealed partial class Lobby
     static readonly TimeSpan UntilLogin = TimeSpan.FromSeconds(10), LongestSilence = TimeSpan.FromSeconds(15);
 
     readonly HashSet<Link> links = [];
+    readonly Newcomers newcomers = new();
 
     string told = "", lastStranger = "";
     int strangers;
@@ -53,18 +55,32 @@ sealed partial class Lobby
             Login asked = Login.Parser.ParseFrom(packet.Body);
             byte[]? key = DeviceProof.Check(asked.DeviceId, link.Question, asked.Token);
             link.Question = "";
-            worker.Do(() => LetIn(link, head, asked, key));
+            Handle(link, head, () => LetIn(link, head, asked, key));
         }
         else if (commands.TryGetValue(head.Cmd, out Command<Player> command))
         {
             IMessage asked = command.Parser.ParseFrom(packet.Body);
-            worker.Do(() => Answer(link, head, player => command.Does(player, asked)));
+            Handle(link, head, () => Answer(link, head, player => command.Does(player, asked)));
         }
         else
         {
             worker.Do(() => Answer(link, head, _ => Refusals.To(head.Cmd)));
         }
     }
+
+    // Whoever gets no answer takes his link for broken, so he gets one whatever fails here.
+    void Handle(Link link, PkgHead head, Action what) => worker.Do(() =>
+    {
+        try
+        {
+            what();
+        }
+        catch
+        {
+            link.Send(Packets.Answer(head, Refusals.To(head.Cmd)));
+            throw;
+        }
+    });
 
     /// <summary>Tells the owner who was dropped. Strangers are only counted: there may be thousands.</summary>
     public void Blame(Link link, string why) => worker.Do(() =>
@@ -100,7 +116,10 @@ sealed partial class Lobby
         if (player.Link != link)
             return;
         handled++;
-        if (ask(player) is { } answer)
+        IMessage? answer = ask(player);
+        // What he is told shall be true after a crash, too.
+        accounts.Write();
+        if (answer is not null)
             link.Send(Packets.Answer(head, answer));
     }
 
@@ -117,7 +136,7 @@ sealed partial class Lobby
             link.Finish();
             return;
         }
-        ERROR_CODE no = Recognise(asked.OpenID.Trim(), key, out Player player);
+        ERROR_CODE no = Recognise(asked.OpenID.Trim(), key, link.From, out Player player);
         // While the camp closes, only battles can be returned to.
         if (no == ERROR_CODE.Success && closing && player.Battle is null)
             no = ERROR_CODE.ErrOfficialLimit;
@@ -152,14 +171,21 @@ sealed partial class Lobby
     }
 
     // A name belongs to the device that used it first.
-    ERROR_CODE Recognise(string name, byte[]? key, out Player player)
+    ERROR_CODE Recognise(string name, byte[]? key, IPAddress from, out Player player)
     {
         player = null!;
         if (key is null)
             return ERROR_CODE.ErrTokenMalformed;
-        if (!Words.IsName(name, GameConst.LongestName))
-            return ERROR_CODE.ErrNickNameLimit;
-        if (Known(accounts.Named(name) ?? accounts.Add(name, key)) is not { } found)
+        Player? known = accounts.Named(name, key);
+        if (known is null)
+        {
+            if (!Words.IsName(name, GameConst.LongestName))
+                return ERROR_CODE.ErrNickNameLimit;
+            if (!newcomers.Admit(key, from))
+                return ERROR_CODE.ErrInvalidOpenid;
+            known = accounts.Add(name, key);
+        }
+        if (Known(known) is not { } found)
             return ERROR_CODE.ErrInvalid;
         player = found;
         return player.Key.AsSpan().SequenceEqual(key) ? ERROR_CODE.Success : ERROR_CODE.ErrNickNameExist;

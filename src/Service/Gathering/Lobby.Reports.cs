@@ -24,8 +24,8 @@ sealed partial class Lobby
             {
                 foreach ((string uid, Settlement result) in m.SettlementMap)
                     Count(battle, uid, result);
-                journal.Write($"battle {battle.Mark} has ended, {string.Join(" : ", m.ResultList.Select(camp => $"{camp.CampScore} ({PeopleOf(camp)})"))}");
-                End(battle, new UserSettlement { SettlementMap = { m.SettlementMap }, ResultList = { m.ResultList } });
+                End(battle, new UserSettlement { SettlementMap = { m.SettlementMap }, ResultList = { m.ResultList } },
+                    $", {string.Join(" : ", m.ResultList.Select(camp => $"{camp.CampScore} ({PeopleOf(camp)})"))}");
             }
             return new BattleCloseRsp();
 
@@ -37,13 +37,18 @@ sealed partial class Lobby
         {
             if (Count(battle, m.Uid, m.SettlementMap.GetValueOrDefault(m.Uid)) && m.ResultList is [{ CampScore: > 0 and var place }])
                 journal.Write($"battle {battle.Mark}: {battle.Info.UserInfo[m.Uid].NickName} has place {place}");
-            // Whoever has left before the end waits for his result, too.
-            if (Find(m.Uid) is { } player && (player.Battle is null || player.Battle == battle))
-                player.Tell(GAME_CMD.GateCmdUsersettlement, new UserSettlement { SettlementMap = { m.SettlementMap }, ResultList = { m.ResultList } });
-            if (battle.Find(m.Uid) is { } participant)
-                Release(battle, participant);
             if (!battle.IsOver)
                 accounts.Keep(battle.Info);
+            accounts.WhenKept(() =>
+            {
+                // Whoever has left before the end waits for his result, too.
+                if (Find(m.Uid) is { } player && (player.Battle is null || player.Battle == battle))
+                    player.Tell(GAME_CMD.GateCmdUsersettlement, new UserSettlement { SettlementMap = { m.SettlementMap }, ResultList = { m.ResultList } });
+                if (battle.Find(m.Uid) is { } participant)
+                    Release(battle, participant);
+                if (!battle.IsOver)
+                    accounts.Keep(battle.Info);
+            });
             return new SurvivalSettlementRsp();
         });
         Hear<KickOutBattle>(BATTLE_CMD.KickOutBattle, (battle, m) =>
@@ -53,7 +58,7 @@ sealed partial class Lobby
                 Player? player = battle.Find(m.Uid);
                 TakeOut(battle, m.Uid);
                 // He may be on his way back, or be asked whether he wants to return.
-                player?.Tell(GAME_CMD.GateCmdUsersettlement, new UserSettlement { SettlementMap = { [m.Uid] = new Settlement { UID = m.Uid, Result = BATTLE_RESULT.Lose } } });
+                accounts.WhenKept(() => player?.Tell(GAME_CMD.GateCmdUsersettlement, new UserSettlement { SettlementMap = { [m.Uid] = new Settlement { UID = m.Uid, Result = BATTLE_RESULT.Lose } } }));
             }
             return new KickOutBattleRsp();
         });
@@ -78,9 +83,11 @@ sealed partial class Lobby
     public void LeaveFromBattle(Link link) => worker.Do(() =>
     {
         battleLinks.Remove(link);
-        if (link.Battle is not { IsOver: false } battle || battle.Link != link)
+        if (link.Battle is not { } battle || battle.Link != link)
             return;
         battle.Link = null;
+        if (battle.IsOver)
+            return;
         journal.Write($"battle {battle.Mark}: the link to its server is broken");
         WaitForServer(battle);
     });
@@ -107,10 +114,19 @@ sealed partial class Lobby
                 {
                     // Heartbeats begin before the map has loaded.
                     if (link.Battle is { } battle && report.Does(battle, message) is { } answer)
-                        link.Send(Packets.Answer(head, answer));
+                        Confirm(link, head, answer);
                 });
                 break;
         }
+    }
+
+    // A battle server says everything again until it is confirmed, also to a camp that was killed: so nothing is forgotten.
+    void Confirm(Link link, PkgHead head, IMessage answer)
+    {
+        if (answer is HeartbeatRsp)
+            link.Send(Packets.Answer(head, answer));
+        else
+            accounts.WhenKept(() => link.Send(Packets.Answer(head, answer)));
     }
 
     /// <summary>A battle server names the battle that it was started for. Nobody else knows its number, and one link at a time holds it.</summary>
@@ -169,12 +185,9 @@ sealed partial class Lobby
         if (link.Battle is not { } battle || Loadout.FindMode(battle.Info.ModeId)?.ModeType != (int)GameEnum.BattleModeType.BattleRoyale && !battle.IsOver)
             return;
         if (!battle.IsOver)
-        {
-            journal.Write($"battle {battle.Mark} has ended");
             End(battle, new UserSettlement());
-        }
         foreach (string refused in log.Refused)
             journal.Write($"battle {battle.Mark}: {refused}");
-        link.Send(Packets.Answer(new PkgHead { Cmd = (uint)BATTLE_CMD.Battleclost, Serial = head.Serial }, new BattleCloseRsp()));
+        Confirm(link, new PkgHead { Cmd = (uint)BATTLE_CMD.Battleclost, Serial = head.Serial }, new BattleCloseRsp());
     }
 }

@@ -29,7 +29,7 @@ sealed partial class Lobby
         if (hearers is null)
             return line.ChatType == CHAT_TYPE.User ? ERROR_CODE.ErrUserOffline : ERROR_CODE.ErrInvalid;
         // One line to everybody costs as much as a thousand others.
-        if (line.ChatType == CHAT_TYPE.World && !from.Shouts.Take())
+        if (line.ChatType == CHAT_TYPE.World && !from.Shouts.Take() || line.ChatType == CHAT_TYPE.User && !from.Whispers.Take())
             return ERROR_CODE.ErrUserMute;
         byte[] package = Packets.Push(GAME_CMD.GateCmdChatPush, new ChatPush
         {
@@ -59,7 +59,7 @@ sealed partial class Lobby
                     journal.Write($"{player.Name}: {WhereIs(player)}, {(player.Link is { } link ? $"from {link.From}" : "his link is broken")}");
                 journal.Write(Numbers);
                 break;
-            case "kick" when Present.FirstOrDefault(p => Likeness.Of(p.Name) == Likeness.Of(rest)) is { } player:
+            case "kick" when Present.OrderBy(p => p.Name != rest).FirstOrDefault(p => Likeness.Is(p.Name, rest)) is { } player:
                 journal.Write($"{player.Name} is sent away");
                 SendAway(player, Farewell.Dismissed);
                 Quit(player);

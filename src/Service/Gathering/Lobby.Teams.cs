@@ -35,8 +35,8 @@ sealed partial class Lobby
         Hear<TeamReady>(GAME_CMD.GateCmdTeamReady, static (player, m) => player.Team is not { } team ? ERROR_CODE.ErrTeamNoFound
             : team.IsLooking ? ERROR_CODE.ErrTeamMatching
             : SetReady(team, player, m.ReadyType == TEAM_READY_TYPE.Ready));
-        Hear<ChangeMode>(GAME_CMD.GateCmdChangeMode, static (player, m) => Lead(player, team => ChangeMode(team, m.ModeList)));
-        Hear<ChangeLeader>(GAME_CMD.GateCmdChangeLeader, static (player, m) => Lead(player, team =>
+        Hear<ChangeMode>(GAME_CMD.GateCmdChangeMode, (player, m) => Lead(player, team => ChangeMode(team, m.ModeList)));
+        Hear<ChangeLeader>(GAME_CMD.GateCmdChangeLeader, (player, m) => Lead(player, team =>
             team.Members.Find(other => other.Uid == m.Uid) is { } next ? Crown(team, next) : ERROR_CODE.ErrInvalid));
         // Those who are back from a battle needn't wait for whoever still fights.
         Hear<TeamKickOut>(GAME_CMD.GateCmdTeamKickOut, (player, m) => Rule(player, team =>
@@ -60,17 +60,26 @@ sealed partial class Lobby
         return player.Party = teams[team.Id] = team;
     }
 
-    /// <summary>Whoever went into a battle together stands together again after it, even if the camp was closed meanwhile.</summary>
-    void RestoreTeam(Player player, string id, int mode)
+    /// <summary>Whoever stood together when the camp was closed does so again, if it was only a moment ago.</summary>
+    void RestoreTeams()
     {
-        if (id.Length == 0 || player.Party is not null)
-            return;
-        if (teams.TryGetValue(id, out Party? team))
-            team.Members.Add(player);
-        else
-            teams[id] = team = new Party(id, player, mode, isTeam: true);
-        player.Party = team;
-        lastTeam = Math.Max(lastTeam, int.Parse(id));
+        foreach (Team told in accounts.Teams(options.KeepsPlace))
+        {
+            Player[] members = [.. told.Members.Values.OrderBy(static member => member.SeatIndex).Select(member => Find(member.Uid)).OfType<Player>()];
+            if (members.Length < 2 || Loadout.FindMode(told.GroupId) is null)
+                continue;
+            var team = new Party(told.TeamId, members[0], told.GroupId, isTeam: true);
+            team.Members.AddRange(members[1..]);
+            teams[team.Id] = team;
+            foreach (Player member in members)
+            {
+                member.Party = team;
+                KeepPlace(member);
+            }
+        }
+        // Those of running battles have their numbers there, too.
+        lastTeam = battles.Values.SelectMany(static battle => battle.Info.UserInfo.Values).Select(static user => user.TeamId).Concat(teams.Keys)
+            .Select(static id => int.TryParse(id, out int number) ? number : 0).DefaultIfEmpty().Max();
     }
 
     ERROR_CODE Invite(Player from, string uid)
@@ -174,8 +183,11 @@ sealed partial class Lobby
         // Whoever joins shall come along.
         if (team.IsLooking)
             StopLooking(team);
+        // Those whom he has invited himself and joins now have nothing to accept any more: they would only change places.
+        team.Members.ForEach(member => player.Team?.Invited.Forget(member.Uid));
         LeaveParty(player);
         team.Members.Add(player);
+        accounts.Changed(team);
         team.Invited.Forget(player.Uid);
         team.Asking.Forget(player.Uid);
         player.Party = team;
@@ -194,12 +206,14 @@ sealed partial class Lobby
             StopLooking(party);
         if (party.IsTeam)
             party.Tell(news, told ?? new QuitTeamPush { Uid = player.Uid });
+        bool led = party.Leader == player;
         player.Party = null;
         party.Members.Remove(player);
         party.Ready.Remove(player);
+        accounts.Changed(party);
         if (party.Members.Count == 0)
             teams.Remove(party.Id);
-        else if (party.Leader == player)
+        else if (led)
             PassOnLead(party);
         TellFriends(player);
     }
@@ -240,13 +254,14 @@ sealed partial class Lobby
         return ERROR_CODE.Success;
     }
 
-    static ERROR_CODE ChangeMode(Party team, IList<int> modes)
+    ERROR_CODE ChangeMode(Party team, IList<int> modes)
     {
         if (modes.Count == 0 || Loadout.FindMode(modes[0]) is not { } mode)
             return ERROR_CODE.ErrModeIdInvalid;
         if (team.Members.Count > mode.MaxCount)
             return ERROR_CODE.ErrTeamFull;
         team.Mode = mode.ModeId;
+        accounts.Changed(team);
         team.Tell(GAME_CMD.GateCmdChangeModePush, new ChangeModePush { GroupId = mode.ModeId, ModeList = { mode.ModeId }, SceneId = mode.Map[0] });
         team.Invited.RingAgain();
         team.Asking.RingAgain();
@@ -254,11 +269,12 @@ sealed partial class Lobby
     }
 
     /// <summary>To somebody who is here, if there is one.</summary>
-    static void PassOnLead(Party team) => Crown(team, team.Members.Find(static member => member.IsHere) ?? team.Members[0]);
+    void PassOnLead(Party team) => Crown(team, team.Members.Find(static member => member.IsHere) ?? team.Leader);
 
-    static ERROR_CODE Crown(Party team, Player next)
+    ERROR_CODE Crown(Party team, Player next)
     {
-        team.Leader = next;
+        team.Crown(next);
+        accounts.Changed(team);
         team.Tell(GAME_CMD.GateCmdChangeLeaderPush, new ChangeLeaderPush { Uid = next.Uid });
         team.Asking.RingAgain();
         return ERROR_CODE.Success;

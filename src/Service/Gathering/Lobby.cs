@@ -11,6 +11,7 @@ namespace LastCamp.Service.Gathering;
 sealed partial class Lobby : IDisposable
 {
     static readonly TimeSpan Beat = TimeSpan.FromSeconds(0.25), Saving = TimeSpan.FromSeconds(2), Cleaning = TimeSpan.FromMinutes(1), Telling = TimeSpan.FromMinutes(1);
+    static readonly TimeSpan Copying = TimeSpan.FromMinutes(10);
 
     readonly Dictionary<uint, Command<Player>> commands = [];
     readonly Dictionary<string, Player> players = [];
@@ -31,6 +32,15 @@ sealed partial class Lobby : IDisposable
         (this.options, this.version, this.servers, this.journal) = (options, version, servers, journal);
         voices = new Relay(options.Port);
         accounts = new Accounts(options.Data, journal);
+        accounts.Restored += () =>
+        {
+            foreach (Player player in players.Values)
+                accounts.Changed(player);
+            foreach (Battle battle in battles.Values.Where(static battle => !battle.IsOver))
+                accounts.Changed(battle.Info);
+            foreach (Party team in teams.Values)
+                accounts.Changed(team);
+        };
         ports = new Ports(options.FirstBattle);
         HearProfile();
         HearTeams();
@@ -56,15 +66,18 @@ sealed partial class Lobby : IDisposable
             using (game.Enter())
                 work();
         });
+        worker.Do(RestoreBattles);
+        worker.Do(RestoreTeams);
         worker.Do(() =>
         {
-            RestoreBattles();
             told = Numbers;
             worker.Every(Beat, FillBattles);
             worker.Every(Beat, SeatVoices);
             worker.Every(TimeSpan.FromSeconds(1), CloseSilentLinks);
             worker.Every(Saving, accounts.Write);
             worker.Every(Cleaning, ForgetThoseWhoLeft);
+            worker.Every(Copying, newcomers.ForgetOld);
+            worker.Every(Copying, accounts.Copy);
             worker.Every(Telling, TellHowItGoes);
         });
     }
@@ -113,6 +126,9 @@ sealed partial class Lobby : IDisposable
     // What they have is in the file; whoever comes back is read anew.
     void ForgetThoseWhoLeft()
     {
+        // From this a camp that is opened again knows how long it was closed.
+        foreach (Party team in teams.Values)
+            accounts.Changed(team);
         accounts.Write();
         foreach (Player player in players.Values.Where(p => p is { IsHere: false, Party: null, Battle: null } && accounts.Knows(p)).ToList())
             players.Remove(player.Uid);

@@ -6,17 +6,35 @@ namespace LastCamp.Service.Gathering;
 /// <summary>Checks what players write: no control signs, and nothing invisible that would make one name look like another.</summary>
 static class Words
 {
-    public static bool IsName(string name, int longest) => IsLine(name, longest) && name == name.Trim() && !name.Contains("  ", StringComparison.Ordinal)
-        && name.All(static sign => sign == ' ' || !(char.IsWhiteSpace(sign) || IsUnseen(sign)));
+    /// <summary>More than a few accents on one letter run over the lines above and below.</summary>
+    const int MostAccents = 3;
+
+    /// <summary>Latin, Greek and Cyrillic letters come with their accents: another one above them would only make a name look like a different one.</summary>
+    const int EndOfOurLetters = 0x530;
+
+    public static bool IsName(string name, int longest)
+    {
+        if (!IsLine(name, longest) || name != name.Trim() || name.Contains("  ", StringComparison.Ordinal))
+            return false;
+        bool isOurs = false;
+        foreach (Rune sign in name.EnumerateRunes())
+        {
+            if (sign.Value != ' ' && Rune.IsWhiteSpace(sign) || IsUnseen(sign.Value) || isOurs && IsAccent(sign))
+                return false;
+            isOurs = sign.Value < EndOfOurLetters;
+        }
+        return true;
+    }
 
     public static bool IsLine(string text, int longest)
     {
-        int length = 0;
+        int length = 0, accents = 0;
         bool seen = false;
         foreach (Rune rune in text.EnumerateRunes())
         {
             UnicodeCategory kind = Rune.GetUnicodeCategory(rune);
-            if (++length > longest || rune == Rune.ReplacementChar || kind is UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.Surrogate
+            accents = IsAccent(rune) ? accents + 1 : 0;
+            if (++length > longest || accents > MostAccents || rune == Rune.ReplacementChar || kind is UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.Surrogate
                 or UnicodeCategory.PrivateUse or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator or UnicodeCategory.OtherNotAssigned)
                 return false;
             seen |= !Rune.IsWhiteSpace(rune);
@@ -24,6 +42,9 @@ static class Words
         return seen;
     }
 
-    // Accents that lie over other letters, and signs that are drawn as nothing.
-    static bool IsUnseen(char sign) => sign is (>= '\u0300' and <= '\u036F') or (>= '\uFE00' and <= '\uFE0F') or '\u115F' or '\u1160' or '\u2800' or '\u3164' or '\uFFA0';
+    static bool IsAccent(Rune sign) => Rune.GetUnicodeCategory(sign) is UnicodeCategory.NonSpacingMark or UnicodeCategory.EnclosingMark;
+
+    // Signs that are drawn as nothing, or as part of the one before.
+    static bool IsUnseen(int sign) => sign is (>= 0x0300 and <= 0x036F) or 0x115F or 0x1160 or 0x17B4 or 0x17B5 or (>= 0x180B and <= 0x180F) or 0x2800 or 0x3164
+        or (>= 0xFE00 and <= 0xFE0F) or 0xFFA0 or (>= 0xE0100 and <= 0xE01EF);
 }

@@ -6,14 +6,29 @@ sealed class Rate(double aSecond, double atOnce)
     double used;
     long last = Environment.TickCount64;
 
+    /// <summary>It is as if nothing had ever been taken.</summary>
+    public bool IsUnused
+    {
+        get
+        {
+            Recover();
+            return used == 0;
+        }
+    }
+
     public bool Take()
     {
-        long now = Environment.TickCount64;
-        used = Math.Max(0, used - (now - last) * aSecond / 1000);
-        last = now;
+        Recover();
         if (used + 1 > atOnce)
             return false;
         used++;
         return true;
+    }
+
+    void Recover()
+    {
+        long now = Environment.TickCount64;
+        used = Math.Max(0, used - (now - last) * aSecond / 1000);
+        last = now;
     }
 }

@@ -1,66 +1,51 @@
 using System.Text.Json;
-using System.Text.RegularExpressions;
 using Microsoft.Data.Sqlite;
 
 namespace LastCamp.Service.People;
 
 /// <summary>
-/// All that outlives a run, in one file: players, and the battles that are being played. Only the lobby's thread uses it.
-/// Changed players are written together, now and then. What a full disk doesn't take is kept in mind and tried again.
+/// All that outlives a run: players, their teams, and the battles that are being played. Only the lobby's thread uses it.
+/// What a full disk doesn't take is kept in mind and tried again.
 /// </summary>
 sealed partial class Accounts : IDisposable
 {
-    // SQLite's codes.
-    const int Damaged = 11, NoDatabase = 26;
-
     const string Columns = "SELECT uid, name, key, profile FROM players WHERE ";
 
-    readonly string path;
-    readonly FileStream held;
+    /// <summary>A disk that takes nothing must not hold up the lobby with each wish.</summary>
+    static readonly TimeSpan Pause = TimeSpan.FromSeconds(3);
+
+    static readonly JsonSerializerOptions Whole = new() { RespectNullableAnnotations = true };
+
+    readonly CampFile file;
     readonly Journal journal;
     readonly HashSet<Player> changed = [];
 
     /// <summary>How battles stand by now; none for one that has ended.</summary>
     readonly Dictionary<string, BattleInfo?> battles = [];
 
-    SqliteConnection file;
-    bool isStuck;
+    readonly Queue<Action> waiting = [];
+    readonly HashSet<string> unreadable = [];
 
-    /// <exception cref="IOException">The folder or its file can't be written.</exception>
+    bool isStuck;
+    long triedAt;
+
+    /// <exception cref="IOException">The folder or its file can't be used.</exception>
     public Accounts(string folder, Journal journal)
     {
         this.journal = journal;
-        path = Path.Combine(folder, "camp.db");
-        MakeFolder();
-        file = NewFile();
-        try
-        {
-            Open();
-            Run("CREATE TABLE IF NOT EXISTS players(uid INTEGER PRIMARY KEY AUTOINCREMENT, name TEXT NOT NULL, known TEXT NOT NULL UNIQUE, key BLOB NOT NULL, profile TEXT NOT NULL)");
-            Run("CREATE TABLE IF NOT EXISTS battles(id TEXT PRIMARY KEY, info BLOB, ended INTEGER)");
-            Run("DELETE FROM battles WHERE ended < unixepoch() - 86400");
-            // What counts as alike may have changed since they came.
-            file.CreateFunction("likeness", static (string name) => Likeness.Of(name), isDeterministic: true);
-            Run("UPDATE OR IGNORE players SET known = likeness(name) WHERE known <> likeness(name)");
-            // Two camps would overwrite each other's players, and give up each other's battles.
-            held = new FileStream(Path.Combine(folder, "camp.lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
-        }
-        catch (SqliteException e)
-        {
-            file.Dispose();
-            throw new IOException($"{path} can't be used: {Reason(e)}.", e);
-        }
-        catch (IOException e)
-        {
-            file.Dispose();
-            throw new IOException($"A camp that keeps its players in {folder} is open already. --data takes another folder.", e);
-        }
+        file = new CampFile(folder, journal, Prepare);
+        Copy();
     }
 
-    /// <summary>Who has this name, or one that looks like it.</summary>
-    public Player? Named(string name) => Read(Columns + "known = $value", Likeness.Of(name));
+    /// <summary>The file was damaged while the camp is open, and is now an older one: what is still known has to be written again.</summary>
+    public event Action? Restored;
 
-    public Player? Find(string uid) => long.TryParse(uid, out long number) ? Read(Columns + "uid = $value", number) : null;
+    /// <summary>Who has this name, or one that looks like it. Older files have several of these: what is spelt alike comes first, then the device's own.</summary>
+    public Player? Named(string name, byte[]? device = null) => Read(
+        Columns + "uid IN (SELECT uid FROM looks WHERE look IN ($capitals, $written)) ORDER BY name = $name DESC, key = $device DESC, uid LIMIT 1",
+        ("$name", name), ("$device", device ?? []), ("$capitals", Likeness.InCapitals(name)), ("$written", Likeness.AsWritten(name)));
+
+    public Player? Find(string uid) => long.TryParse(uid, out long number) ? Read(Columns + "uid = $uid", ("$uid", number)) : null;
 
     /// <summary>Somebody new; null when he can't be kept.</summary>
     public Player? Add(string name, byte[] key)
@@ -68,16 +53,15 @@ sealed partial class Accounts : IDisposable
         Player? player = null;
         Try(() =>
         {
-            using SqliteCommand add = Command("INSERT INTO players(name, known, key, profile) VALUES($name, $known, $key, '{}') RETURNING uid");
-            add.Parameters.AddWithValue("$name", name);
-            add.Parameters.AddWithValue("$known", Likeness.Of(name));
-            add.Parameters.AddWithValue("$key", key);
+            // Older programs look for him by "known".
+            using SqliteCommand add = Command("INSERT INTO players(name, known, key, profile) VALUES($name, $name, $key, '{}') RETURNING uid", ("$name", name), ("$key", key));
             player = new Player($"{add.ExecuteScalar()}", name, key, new Profile());
         });
         return player;
     }
 
     public void Changed(Player player) => changed.Add(player);
+    public void Changed(BattleInfo battle) => battles[battle.BattleId] = battle;
 
     /// <summary>All that is known of a player is in the file.</summary>
     public bool Knows(Player player) => !changed.Contains(player);
@@ -85,7 +69,7 @@ sealed partial class Accounts : IDisposable
     /// <summary>Keeps how a battle stands, so that it can come back to a camp that was started anew.</summary>
     public void Keep(BattleInfo battle)
     {
-        battles[battle.BattleId] = battle;
+        Changed(battle);
         Write();
     }
 
@@ -100,8 +84,7 @@ sealed partial class Accounts : IDisposable
     {
         if (battles.TryGetValue(battle, out BattleInfo? info))
             return info is null;
-        using SqliteCommand ask = Command("SELECT 1 FROM battles WHERE id = $id AND ended IS NOT NULL");
-        ask.Parameters.AddWithValue("$id", battle);
+        using SqliteCommand ask = Command("SELECT 1 FROM battles WHERE id = $id AND ended IS NOT NULL", ("$id", battle));
         return ask.ExecuteScalar() is not null;
     }
 
@@ -112,91 +95,109 @@ sealed partial class Accounts : IDisposable
         using SqliteCommand ask = Command("SELECT info FROM battles WHERE ended IS NULL");
         using SqliteDataReader row = ask.ExecuteReader();
         while (row.Read())
-            all.Add(BattleInfo.Parser.ParseFrom(row.GetFieldValue<byte[]>(0)));
+        {
+            try
+            {
+                all.Add(BattleInfo.Parser.ParseFrom(row.GetFieldValue<byte[]>(0)));
+            }
+            catch (InvalidProtocolBufferException e)
+            {
+                journal.Write($"A battle of the last time can't be read: {e.Message}");
+            }
+        }
         return all;
     }
 
+    /// <summary>Writes all changes, and confirms what has waited for that.</summary>
     public void Write()
     {
-        // Elsewhere than on Windows a file can be deleted while it is used: it goes on without a name, and would be gone with this program.
-        if (!File.Exists(path) && !Try(WriteAnew))
+        if ((file.IsGone || changed.Count + battles.Count + teams.Count > 0) && !Try(WriteChanges))
             return;
-        if (changed.Count + battles.Count == 0)
-            return;
-        Try(() =>
+        while (waiting.TryDequeue(out Action? confirm))
+            confirm();
+    }
+
+    /// <summary>Does this as soon as all that has changed until now is in the file: at once, unless the disk is full. Nobody is told of a win that might be forgotten.</summary>
+    public void WhenKept(Action confirm)
+    {
+        waiting.Enqueue(confirm);
+        Write();
+    }
+
+    /// <summary>Brings today's copy of everything up to date.</summary>
+    public void Copy()
+    {
+        try
         {
-            using SqliteTransaction all = file.BeginTransaction();
-            WritePlayers();
-            WriteBattles();
-            all.Commit();
-            changed.Clear();
-            battles.Clear();
-        });
+            file.Copy();
+        }
+        catch (Exception e) when (e is SqliteException or IOException or UnauthorizedAccessException)
+        {
+            if (CampFile.IsDamage(e) && Mend())
+                return;
+            journal.Write($"Names and wins have no new copy: {CampFile.Reason(e)}.");
+        }
     }
 
     public void Dispose()
     {
+        // Whoever hasn't been told by now asks again.
+        waiting.Clear();
+        triedAt = 0;
         Write();
         file.Dispose();
-        held.Dispose();
     }
 
-    // It holds the keys of running battles.
-    void MakeFolder()
+    // What counts as alike belongs to the program, not to the file.
+    static void Prepare(SqliteConnection file)
     {
-        string folder = Path.GetDirectoryName(path)!;
-        if (OperatingSystem.IsWindows())
-            Directory.CreateDirectory(folder);
-        else
-            Directory.CreateDirectory(folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
+        file.CreateFunction("capitals", static (string name) => Likeness.InCapitals(name));
+        file.CreateFunction("written", static (string name) => Likeness.AsWritten(name));
+        using SqliteCommand look = file.CreateCommand();
+        look.CommandText = """
+            PRAGMA temp_store = MEMORY;
+            CREATE TEMP TABLE looks(look TEXT NOT NULL, uid INTEGER NOT NULL);
+            INSERT INTO looks SELECT capitals(name), uid FROM players UNION ALL SELECT written(name), uid FROM players;
+            CREATE INDEX temp.by_look ON looks(look);
+            CREATE TEMP TRIGGER look AFTER INSERT ON players BEGIN INSERT INTO looks VALUES(capitals(new.name), new.uid), (written(new.name), new.uid); END;
+            """;
+        look.ExecuteNonQuery();
     }
 
-    // Whoever looks into the file while the camp is open must not hold up its players.
-    SqliteConnection NewFile() => new(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false, DefaultTimeout = 1 }.ToString());
-
-    void Open()
+    void WriteChanges()
     {
-        file.Open();
-        using SqliteCommand check = Command("PRAGMA quick_check(1)");
-        if (check.ExecuteScalar() is not "ok")
-            throw new SqliteException("damaged", Damaged);
-        Run("PRAGMA journal_mode = WAL");
-        Run("PRAGMA synchronous = NORMAL");
+        if (file.IsGone)
+            file.WriteAnew();
+        using SqliteTransaction all = file.Change();
+        WritePlayers();
+        WriteBattles();
+        WriteTeams();
+        all.Commit();
+        // How a battle ended shall outlive a power cut, too.
+        if (battles.Count > 0)
+            file.Flush();
+        changed.Clear();
+        battles.Clear();
+        teams.Clear();
     }
 
-    void WriteAnew()
-    {
-        string copy = path + ".new";
-        MakeFolder();
-        File.Delete(copy);
-        using (SqliteCommand save = Command("VACUUM INTO $copy"))
-        {
-            save.Parameters.AddWithValue("$copy", copy);
-            save.ExecuteNonQuery();
-        }
-        // What is left of the old file would be taken for changes of the new one.
-        File.Delete(path + "-wal");
-        File.Delete(path + "-shm");
-        File.Move(copy, path);
-        file.Dispose();
-        file = NewFile();
-        Open();
-        journal.Write($"{path} was deleted or moved away. It has been written again, with all names and wins.");
-    }
-
+    // After damage he may be missing in the file.
     void WritePlayers()
     {
-        using SqliteCommand set = Command("UPDATE players SET profile = $profile WHERE uid = $uid");
-        SqliteParameter profile = set.Parameters.Add("$profile", SqliteType.Text), uid = set.Parameters.Add("$uid", SqliteType.Integer);
+        using SqliteCommand set = Command("INSERT OR IGNORE INTO players(uid, name, known, key, profile) VALUES($uid, $name, $name, $key, $profile) ON CONFLICT(uid) DO UPDATE SET profile = $profile");
+        SqliteParameter uid = set.Parameters.Add("$uid", SqliteType.Integer), name = set.Parameters.Add("$name", SqliteType.Text);
+        SqliteParameter key = set.Parameters.Add("$key", SqliteType.Blob), profile = set.Parameters.Add("$profile", SqliteType.Text);
         foreach (Player player in changed)
         {
-            (profile.Value, uid.Value) = (JsonSerializer.Serialize(player.Profile), long.Parse(player.Uid));
+            (uid.Value, name.Value, key.Value, profile.Value) = (long.Parse(player.Uid), player.Name, player.Key, JsonSerializer.Serialize(player.Profile));
             set.ExecuteNonQuery();
         }
     }
 
     void WriteBattles()
     {
+        using SqliteCommand forget = Command("DELETE FROM battles WHERE ended < unixepoch() - 86400");
+        forget.ExecuteNonQuery();
         using SqliteCommand set = Command("INSERT OR REPLACE INTO battles(id, info, ended) VALUES($id, $info, iif($info IS NULL, unixepoch(), NULL))");
         SqliteParameter id = set.Parameters.Add("$id", SqliteType.Text), told = set.Parameters.Add("$info", SqliteType.Blob);
         foreach ((string battle, BattleInfo? info) in battles)
@@ -209,6 +210,8 @@ sealed partial class Accounts : IDisposable
     // The owner hears once that something is wrong, and once that it is well again.
     bool Try(Action write)
     {
+        if (isStuck && Environment.TickCount64 - triedAt < Pause.TotalMilliseconds)
+            return false;
         try
         {
             write();
@@ -218,39 +221,66 @@ sealed partial class Accounts : IDisposable
         }
         catch (Exception e) when (e is SqliteException or IOException or UnauthorizedAccessException)
         {
+            if (CampFile.IsDamage(e) && !isStuck && Mend())
+                return false;
             if (!isStuck)
-                journal.Write($"NAMES AND WINS CAN'T BE KEPT: {Reason(e)}. This is tried again until it works; until then nobody new can come in.");
+                journal.Write($"NAMES AND WINS CAN'T BE KEPT: {CampFile.Reason(e)}. This is tried again until it works; until then nobody new can come in, and results wait.");
             isStuck = true;
+            triedAt = Environment.TickCount64;
         }
         return !isStuck;
     }
 
-    static string Reason(Exception e) => e is SqliteException { SqliteErrorCode: Damaged or NoDatabase } ? "it is damaged. Put a copy of it back, or move it away to begin anew"
-        : SqliteMessage().Match(e.Message) is { Success: true } told ? told.Groups[1].Value : e.Message;
-
-    Player? Read(string question, object value)
+    // A file that was damaged while the camp is open: the last copy takes its place, and gets back all that is still known.
+    bool Mend()
     {
-        using SqliteCommand ask = Command(question);
-        ask.Parameters.AddWithValue("$value", value);
-        using SqliteDataReader row = ask.ExecuteReader();
-        return row.Read()
-            ? new Player($"{row.GetInt64(0)}", row.GetString(1), row.GetFieldValue<byte[]>(2), JsonSerializer.Deserialize<Profile>(row.GetString(3))!)
-            : null;
+        try
+        {
+            file.Restore();
+        }
+        catch (IOException)
+        {
+            return false;
+        }
+        Restored?.Invoke();
+        return true;
     }
 
-    void Run(string text)
+    Player? Read(string question, params ReadOnlySpan<(string, object)> values)
     {
-        using SqliteCommand command = Command(text);
-        command.ExecuteNonQuery();
+        try
+        {
+            using SqliteCommand ask = Command(question, values);
+            using SqliteDataReader row = ask.ExecuteReader();
+            return row.Read() ? new Player($"{row.GetInt64(0)}", row.GetString(1), row.GetFieldValue<byte[]>(2), ReadProfile(row.GetString(1), row.GetString(3))) : null;
+        }
+        catch (SqliteException e) when (CampFile.IsDamage(e) && !isStuck)
+        {
+            Mend();
+            throw;
+        }
     }
 
-    SqliteCommand Command(string text)
+    // His name stays his, whatever has become of the rest.
+    Profile ReadProfile(string name, string text)
     {
-        SqliteCommand command = file.CreateCommand();
-        command.CommandText = text;
+        try
+        {
+            return JsonSerializer.Deserialize<Profile>(text, Whole) ?? new Profile();
+        }
+        catch (JsonException e)
+        {
+            if (unreadable.Add(name))
+                journal.Write($"The wins and friends of {name} can't be read, so he begins anew: {e.Message}");
+            return new Profile();
+        }
+    }
+
+    SqliteCommand Command(string text, params ReadOnlySpan<(string Name, object Value)> values)
+    {
+        SqliteCommand command = file.Command(text);
+        foreach ((string name, object value) in values)
+            command.Parameters.AddWithValue(name, value);
         return command;
     }
-
-    [GeneratedRegex("^SQLite Error \\d+: '(.*)'")]
-    private static partial Regex SqliteMessage();
 }

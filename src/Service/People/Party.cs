@@ -7,9 +7,12 @@ sealed class Party(string id, Player leader, int mode, bool isTeam)
 {
     public string Id { get; } = id;
     public bool IsTeam { get; } = isTeam;
+
+    /// <summary>The leader comes first, here and in their battles.</summary>
     public List<Player> Members { get; } = [leader];
+
+    public Player Leader => Members[0];
     public HashSet<Player> Ready { get; } = [];
-    public Player Leader { get; set; } = leader;
     public int Mode { get; set; } = mode;
 
     /// <summary>Who may join without being asked for: the invited.</summary>
@@ -25,6 +28,12 @@ sealed class Party(string id, Player leader, int mode, bool isTeam)
 
     public TEAM_STATUS Status => IsLooking ? TEAM_STATUS.Match : Members.Exists(static m => m.Battle is not null) ? TEAM_STATUS.Game : TEAM_STATUS.Wait;
     public bool IsFull => Members.Count >= Loadout.Mode(Mode).MaxCount;
+
+    public void Crown(Player next)
+    {
+        Members.Remove(next);
+        Members.Insert(0, next);
+    }
 
     public void Tell(GAME_CMD cmd, IMessage? body = null, Player? except = null)
     {

@@ -30,6 +30,9 @@ sealed class Player(string uid, string name, byte[] key, Profile profile)
     /// <summary>How often he may speak to the whole camp.</summary>
     public Rate Shouts { get; } = new(aSecond: 0.5, atOnce: 5);
 
+    /// <summary>How often he may speak to somebody alone, who can't escape it.</summary>
+    public Rate Whispers { get; } = new(aSecond: 1, atOnce: 5);
+
     public Party? Team => Party is { IsTeam: true } ? Party : null;
     public bool IsHere => Link is not null;
     public int Level => 1 + Profile.Wins;

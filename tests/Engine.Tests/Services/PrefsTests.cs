@@ -102,4 +102,25 @@ public class PrefsTests
             Assert.Equal((7, 2, "40", false), (Prefs.Int("sound"), Prefs.Int("light"), Prefs.Text("count"), Prefs.Has("old")));
         Assert.Empty(first.Problems.Concat(second.Problems));
     }
+
+    /// <summary>There nobody writes, whatever his rights.</summary>
+    [Fact]
+    public void What_a_folder_holds_that_cannot_be_written_serves_until_the_end()
+    {
+        const string Sealed = "/proc/sys/kernel/random";
+        if (!Directory.Exists(Sealed))
+            return;
+        string borrowed;
+        using (var test = new TestPeer(writable: Sealed))
+        using (test.Peer.Enter())
+        {
+            borrowed = Paths.Writable;
+            Assert.Equal(File.ReadAllText(Path.Combine(Sealed, "boot_id")), File.ReadAllText(Path.Combine(borrowed, "boot_id")));
+            Prefs.Set("a", 1);
+            Prefs.Save();
+            Assert.Equal(PrefsTrouble.Unwritable, Prefs.Trouble);
+            Assert.Single(test.Problems);
+        }
+        Assert.False(Directory.Exists(borrowed));
+    }
 }

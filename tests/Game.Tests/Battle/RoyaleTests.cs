@@ -263,6 +263,18 @@ public sealed class RoyaleTests : IDisposable
         Assert.Equal(2 * usual + (int)ExcelData.BattleConfig.Find(36)!.Para[2], Info(12).battleCoinCount);
     }
 
+    /// <summary>What both have done is told to all only in the next frame.</summary>
+    [Fact]
+    public void Whoever_gets_as_many_kills_in_the_same_frame_doesnt_take_the_title()
+    {
+        using Peer.Scope _ = arena.Enter();
+        (arena.Settings.isServer, arena.Settings.playMode) = (true, GameEnum.PlayMode.MultiplayerMode);
+        Info(11).KillTimes = Info(31).KillTimes = (int)ExcelData.BattleConfig.Find(67)!.Para[0] - 1;
+        Fall(41, 11);
+        Fall(42, 31);
+        Assert.Equal((11, Info(11).KillTimes), (BattleData.Instance.KillKingPvpId, BattleData.Instance.KingKillsNum));
+    }
+
     [Fact]
     public void The_fight_ends_once_when_one_camp_is_left()
     {

@@ -72,48 +72,52 @@ public class DamageTests
     [InlineData(null, GameEnum.HitPos.Chest)]
     public void Tags_name_parts_of_the_body(string? tag, GameEnum.HitPos part) => Assert.Equal(part, DamageHelper.getHitpos(tag));
 
-    /// <summary>Bots do half to people, and fewer of their hits count when their level says so. On the Island what should miss does miss.</summary>
     [Theory]
-    [InlineData(false, 1, 100, 12)]
-    [InlineData(false, 0, 100, 0)]
-    [InlineData(false, 1, 30, 0)]
-    [InlineData(true, 0, 30, 24)]
-    [InlineData(false, 0, 100, 12, true)]
-    public void Bots_go_easy_on_people(bool onBot, float hitRate, int points, int damage, bool onIsland = false)
+    [InlineData(false, 100, 12)]
+    [InlineData(false, 30, 0)]
+    [InlineData(true, 30, 24)]
+    public void Bots_go_easy_on_people(bool onBot, int points, int damage)
     {
         using var arena = new Arena();
         using Peer.Scope _ = arena.Enter();
         (Player attacker, Player victim, Gun gun) = Duel(arena, GameEnum.CtrlType.AiCtrl);
         attacker.charData.Is_AI = true;
         victim.charData.Is_AI = onBot;
-        arena.Settings.modeType = onIsland ? GameEnum.BattleModeType.BattleRoyale : GameEnum.BattleModeType.TeamMode;
-        ExcelData.AILevelItem level = ExcelData.AILevel[1];
-        (level.Atk_HitRate, level.Atk_HitLowHp) = (hitRate, 30);
+        ExcelData.AILevel[1].Atk_HitLowHp = 30;
         victim.charData.HPCur = points;
         Hit(attacker, victim, gun);
         Assert.Equal(damage, points - victim.charData.HPCur);
     }
 
-    /// <summary>How far away a person is whom a bot shoots at that misses from afar, or at arm's length, and for how long he hasn't looked round.</summary>
+    /// <summary>
+    /// Bots miss people on the Island and other bots in the Quarry by distance, and there also people who do something. On the Island whoever hasn't looked round
+    /// for long is hit.
+    /// </summary>
     [Theory]
-    [InlineData(3, 1, 0, 0, true)]
-    [InlineData(30, 1, 0, 25, false)]
-    [InlineData(30, 1, 0, 35, true)]
-    [InlineData(3, 0, 1, 0, false)]
-    [InlineData(30, 0, 1, 0, true)]
-    public void What_a_bot_misses_on_the_Island_is_seen_to_pass(float apart, float close, float far, int stillSeconds, bool hits)
+    [InlineData("person on the Island", 3, 1, 0, true)]
+    [InlineData("person on the Island", 30, 1, 0, false)]
+    [InlineData("person on the Island", 3, 0, 1, false)]
+    [InlineData("person on the Island", 30, 0, 1, true)]
+    [InlineData("person on the Island", 30, 1, 0, false, 25)]
+    [InlineData("person on the Island", 30, 1, 0, true, 35)]
+    [InlineData("bot", 3, 1, 0, true)]
+    [InlineData("bot", 30, 1, 0, false)]
+    [InlineData("person who stands about", 10, 0, 0, true)]
+    [InlineData("person who fires", 10, 0, 0, false)]
+    public void What_a_bot_misses_is_seen_to_pass(string whom, float apart, float close, float far, bool hits, int stillSeconds = 0)
     {
         using var arena = new Arena();
         using Peer.Scope _ = arena.Enter();
-        (Player bot, Player person, Gun gun) = Duel(arena, GameEnum.CtrlType.AiCtrl, apart);
+        (Player bot, Player victim, Gun gun) = Duel(arena, GameEnum.CtrlType.AiCtrl, apart);
         bot.charData.Is_AI = true;
-        arena.Settings.modeType = GameEnum.BattleModeType.BattleRoyale;
+        (victim.charData.Is_AI, victim.charData.Btn_Fire) = (whom == "bot", whom.EndsWith("fires"));
+        arena.Settings.modeType = whom.EndsWith("Island") ? GameEnum.BattleModeType.BattleRoyale : GameEnum.BattleModeType.TeamMode;
         ExcelData.AILevelItem level = ExcelData.AILevel[1];
-        (level.Atk_CloseHitRate, level.Atk_RoyaleHitRate) = (close, far);
+        (level.Atk_CloseHitRate, level.Atk_RoyaleHitRate, level.Atk_CloseBotHitRate, level.Atk_BotHitRate, level.Atk_HitRate) = (close, far, close, far, far);
         BattleData.Instance.AddPlayer("person", 2, 2, "", false, 0, 0, 0, 0, 0).StillFrames = stillSeconds * 15;
         arena.Run(5);
-        float beside = SimMath.Distance(gun.Shoot<Bullet>(person.Chest()).TargetPoint, person.Chest());
-        Assert.InRange(beside, hits ? 0 : 0.4f, hits ? 0.35f : 1.3f);
+        float beside = SimMath.Distance(gun.Shoot<Bullet>(victim.Chest()).TargetPoint, victim.Chest());
+        Assert.InRange(beside, hits ? 0 : 0.4f, hits ? 0.35f : 1.8f);
     }
 
     /// <summary>Nobody hits with a gun that is in somebody else's hands; one on the ground may just have been dropped.</summary>

@@ -49,8 +49,11 @@ public class TraversalTests
         Assert.Matches("Jump:[0-9]+ Stand:", arena.Watch(player, 40));
     }
 
-    [Fact]
-    public void A_swimmer_who_wants_to_strike_stays_afloat()
+    /// <summary>He sank out of sight once, and the blow came to nothing.</summary>
+    [Theory]
+    [InlineData(false, "Swimming")]
+    [InlineData(true, "SwimmingSlowMove")]
+    public void A_swimmer_strikes_with_his_arms_and_stays_afloat(bool moves, string legs)
     {
         using var arena = new Arena();
         using Peer.Scope _ = arena.Enter();
@@ -59,12 +62,23 @@ public class TraversalTests
         player.charData.SpecialWeaponId = 102010001;
         player.EquipSpecialWeapon(900);
         player.weaponSystem.UseWeaponPos(WeaponSystem.MeleePos);
+        Player victim = arena.Join(new V3(100, 0, 102), camp: 2);
         new Node("water") { Layer = (int)ELayer.Water, Position = new V3(100, 8, 100) }.Add<BoxCollider>().Size = new V3(50, 0.01f, 50);
         arena.Run(15);
-        float afloat = player.Height();
+        (float afloat, int health) = (player.Height(), victim.charData.HPCur);
+        if (moves)
+            player.Push(North * 0.1f);
+        arena.Run(2);
         player.GetCmdPart().On_Attack(1, 0);
-        arena.Run(5);
-        Assert.Equal(("Swimming", afloat), (player.Base(), player.Height()));
+        for (int frame = 0; frame < 7; frame++)
+        {
+            arena.Run();
+            Assert.Equal((legs, "UpAttack", false, afloat), (player.Base(), player.Up(), player.charData.unEquipWeapon, player.Height()));
+        }
+        Assert.InRange(victim.charData.HPCur, 1, health - 20);
+        player.GetCmdPart().On_Attack(0, 0);
+        arena.Run(10);
+        Assert.Equal((moves ? "SwimmingMove" : "Swimming", "UpIdle", afloat), (player.Base(), player.Up(), player.Height()));
     }
 
     [Fact]

@@ -339,6 +339,29 @@ public sealed class ChangedClientTests
         Assert.Equal(most, counted);
     }
 
+    /// <summary>He always tells of the last swing, which throws people down.</summary>
+    [Theory]
+    [InlineData(GameEnum.ActionLabel.Attack_Sword_01, 0)]
+    [InlineData(GameEnum.ActionLabel.Attack_Sword_04, 1)]
+    public void A_blow_hits_as_the_swing_that_was_made(string made, int falls)
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        arena.LoadAuthored();
+        Player fighter = Join(arena, new V3(100, 0, 100)), victim = Join(arena, new V3(100, 0, 102), camp: 2);
+        fighter.ActAnyway(made);
+        int last = ActionManager.instance.getActionID(GameEnum.ActionLabel.Attack_Sword_04), thrown = 0;
+        for (int i = 0; i < 3; i++)
+        {
+            var blow = new BattleCmdMsg { CmdType = SynCmdType.SkillHit, Value1 = last, Value4 = victim.charData.PvpId };
+            (blow.Value5, blow.Value6, blow.SerValue1) = Kept.Thousandths(victim.Chest());
+            fighter.GetCmdPart().Do(blow);
+            thrown += blow.Value4 != 0 && blow.Value1 == last ? 1 : 0;
+            arena.Run(7);
+        }
+        Assert.Equal(falls, thrown);
+    }
+
     /// <summary>On the shooter's device the victim is still where he was, and a hook may have pulled him far since.</summary>
     [Theory]
     [InlineData(15, true)]
@@ -359,14 +382,14 @@ public sealed class ChangedClientTests
 
     /// <summary>A grenade bursts where its thrower's device says, unless that is nowhere near.</summary>
     [Theory]
-    [InlineData(20, true)]
-    [InlineData(200, false)]
+    [InlineData(4, true)]
+    [InlineData(20, false)]
     public void Nobody_bursts_a_grenade_far_from_where_it_flew(float off, bool believed)
     {
         using var arena = new Arena();
         using Peer.Scope _ = arena.Enter();
         Player thrower = Join(arena, new V3(100, 0, 100));
-        SyncObj grenade = ObjManager.Instance.ObjPool.get<SyncObj>("missile");
+        Missile grenade = ObjManager.Instance.ObjPool.get<Missile>("missile");
         grenade.JoinOwner(thrower);
         V3 flown = new(120, 1, 100), told = flown + new V3(off, 0, 0);
         grenade.trans.Position = flown;

@@ -4,6 +4,7 @@ using LastCamp.Game.Battle;
 using LastCamp.Game.Core;
 using LastCamp.Game.DevTools;
 using LastCamp.Game.FrameSync;
+using LastCamp.Game.Net;
 using LastCamp.Game.Objects;
 using LastCamp.Game.Tests.Battle;
 using LastCamp.Game.Tests.Ui;
@@ -51,6 +52,12 @@ public sealed class ComingLateTests
         battle.RunUntil(static () => Logic is { PlayedRounds: 2, CurrentRound.Status: RoundStatus.Started });
         battle.Run(1);
         Assert.Equal(Sides(battle.Server.Peer), Sides(late));
+        // Two rounds of three seconds and the one that runs, without what lies between them.
+        foreach (Peer program in (Peer[])[battle.Server.Peer, late])
+        {
+            using Peer.Scope _ = program.Enter();
+            Assert.InRange(BattleManager.Instance!.FightSeconds, 6, 8);
+        }
     }
 
     static BattleLogicBase? Logic => BattleManager.Instance?.BattleScene?.logic as BattleLogicBase;
@@ -146,6 +153,59 @@ public sealed class ComingLateTests
         Assert.True(changed.Count == 0, string.Join('\n', changed));
     }
 
+    /// <summary>What he heard for it would stay for ever, and speak up in his next battles.</summary>
+    [Theory]
+    [InlineData(10004)]
+    [InlineData(10001)]
+    public void Whoever_leaves_a_battle_is_through_with_it(int mode)
+    {
+        using var battle = new SharedBattle(bots: 1, mode: mode);
+        Peer own = battle.Join("Ada").Program.Peer;
+        battle.RunUntil(static () => BattleManager.Instance!.BattlePhase > BattlePhase.Waiting);
+        SyncClientGameFrame frames;
+        using (own.Enter())
+        {
+            frames = SyncClientGameFrame.Instance!;
+            Assert.True(frames.isStart);
+            BattleManager.Instance!.StopBattle();
+        }
+        battle.Run(0.5);
+        Assert.False(frames.isStart);
+    }
+
+    /// <summary>A server may send anything.</summary>
+    [Theory]
+    [InlineData("is cut off")]
+    [InlineData("has other bytes")]
+    [InlineData("lacks its people")]
+    public void A_damaged_battle_ends_with_one_word(string how)
+    {
+        using var battle = new SharedBattle(bots: 9);
+        TestPeer program = battle.Join("late").Program;
+        battle.RunUntil(static () => BattleManager.Instance!.BattlePhase == BattlePhase.Battle);
+        battle.Run(5);
+        SyncSnapshotInfo sent;
+        using (battle.Server.Peer.Enter())
+            sent = SyncSnapshotInfo.Parser.ParseFrom(SyncSnapshot.Take().ToByteArray());
+        byte[] inner = sent.Inner.ToByteArray();
+        if (how == "lacks its people")
+            sent.CharDataInfo = null;
+        else if (how == "is cut off")
+            sent.Inner = ByteString.CopyFrom(inner, 0, inner.Length / 2);
+        else
+            sent.Inner = ByteString.CopyFrom([.. inner.Select(static (one, i) => i > 1000 && i % 100 == 0 ? (byte)~one : one)]);
+        int told = program.Problems.Count, why = 0;
+        using (program.Peer.Enter())
+        {
+            EventCenter.eventDispatcher.addListener<int, int>(SystemEvent.BATTLE_ON_SERVER_DISCONNECT, (_, reason) => why = reason);
+            SyncSnapshot.ReceivedBigExitSnapshotInfo(sent);
+        }
+        battle.Run(3);
+        Assert.Equal((int)LinkEnd.Nonsense, why);
+        // Whoever really comes late has no round yet.
+        Assert.Contains("makes no sense", Assert.Single(program.Problems.Skip(told), static line => !line.Contains("OnRoundEnter")));
+    }
+
     [Fact]
     public void Whom_two_have_shot_at_once_falls_to_the_ground_and_comes_back()
     {
@@ -217,17 +277,24 @@ public sealed class ComingLateTests
         using var battle = new SharedBattle(bots: 39);
         Peer own = battle.Join("first", wantsReplays: true).Program.Peer;
         int shown = 0, died = 0;
+        var lasts = new Dictionary<int, int>();
         battle.RunUntil(() =>
         {
             using (own.Enter())
             {
                 SyncDeadReplay replay = SyncDeadReplay.instance;
                 if (SyncDeadReplay.isDeadRePlay && replay.replayType == ReplayType.LastKillReplay)
+                {
                     (shown, died) = (LaterWorld.Instance!.Frame, replay.MyDeadFrame);
+                    lasts[shown] = lasts.GetValueOrDefault(shown) + 1;
+                }
             }
             return BattleManager.Instance!.BattlePhase == BattlePhase.Exited;
         });
         Assert.NotEqual(0, died);
         Assert.InRange(shown, died - 2, died);
+        // His fall is seen at half speed.
+        int usual = lasts.Values.Order().ElementAt(lasts.Count / 4);
+        Assert.InRange(lasts.Values.Count(pictures => pictures > usual * 3 / 2), 10, 23);
     }
 }

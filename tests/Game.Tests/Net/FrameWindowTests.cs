@@ -56,5 +56,13 @@ public sealed class FrameWindowTests
         Assert.Equal(5, sentHere.PosX);
         window.calAvgDelay(30);
         Assert.Equal((88, 90, 88), (window.getAvgDelay(), window.getHigh_AvgDelay(), window.getLow_AvgDelay()));
+
+        // A break of the line has held up the second one, which says nothing of the way.
+        test.Run(1, 4);
+        BattleCmdMsgList missed = Range(1, 1, List(1, Own, ids[1]));
+        missed.IsBreakline = true;
+        window.OnRecievedBattleCmdList(missed, Own);
+        Assert.Equal((60, 90), (window.getAvgDelay(), window.getHigh_AvgDelay()));
+        Assert.Equal(0, window.getValidateFrameData(1)![0].PosX);
     }
 }

@@ -6,6 +6,7 @@ using LastCamp.Game.Core;
 using LastCamp.Game.FrameSync;
 using LastCamp.Game.Objects;
 using LastCamp.Game.Tests.Moves;
+using LastCamp.Game.Tests.Ui;
 using LastCamp.Game.World;
 using static LastCamp.Game.Tests.Net.OnePerson;
 
@@ -14,7 +15,7 @@ namespace LastCamp.Game.Tests.Net;
 /// <summary>Keys that a person's own device carries out before the server has heard of them.</summary>
 public sealed class PredictedKeysTests
 {
-    const int Lark = 101020000, Wren = 101060000, Frag = 204010001;
+    const int Lark = 101020000, Ember = 101040000, Wren = 101060000, Frag = 204010001, Hook = 300700001;
 
     public static TheoryData<string, int, int, Action<Player>, float, int> Hooks => new()
     {
@@ -104,6 +105,64 @@ public sealed class PredictedKeysTests
         }
     }
 
+    /// <summary>He reels there as he says that he swims. He used to walk on the bed of the lake for all others.</summary>
+    [Fact]
+    public void Whoever_swims_does_so_for_all()
+    {
+        using var battle = new SharedBattle(bots: 0);
+        Peer[] both = [battle.Join("Ada").Program.Peer, battle.Server.Peer];
+        battle.AwaitFight();
+        In(both[1], static player =>
+        {
+            player.charData.hurtActionLabel = GameSettings.Instance.DeadHitData;
+            player.ChangeState(GameEnum.CharState.Char_Hurt, null, true);
+        });
+        foreach (Peer program in both)
+            In(program, static player => new Node("lake") { Layer = (int)ELayer.Water, Position = player.nodeTrans.Position + new V3(0, 4, 0) }.Add<BoxCollider>().Size = new V3(30, 0.01f, 30));
+        battle.Run(4);
+        foreach (Peer program in both)
+            Assert.Equal((GameEnum.CharState.Char_Swimming, "Swimming"), In(program, static player => (player.GetCurStateID(), player.Base())));
+    }
+
+    /// <summary>He presses the key, and has fallen already for all others.</summary>
+    [Fact]
+    public void A_skill_that_comes_too_late_costs_nothing()
+    {
+        using var battle = new SharedBattle(bots: 1, delay: 100);
+        Peer own = battle.Join("Ada", fighter: Ember).Program.Peer;
+        battle.AwaitFight();
+        foreach (Peer program in (Peer[])[own, battle.Server.Peer])
+            In(program, static player => player.GetSkillPart().ChargeUltimateSkill());
+        In(battle.Server.Peer, static player => Battles.TakeOut(player, by: ObjManager.Instance.GetCharOnList().First(other => other != player)));
+        In(own, static player => Press(player, GameEnum.KeyInput.Skill_2, 1));
+        battle.Run(0.1);
+        Assert.Equal(0, In(own, static player => player.charData.AngerCur));
+        battle.RunUntil(() => In(own, static player => player.IsDeadState()));
+        battle.Run(1);
+        Assert.Equal(In(battle.Server.Peer, static player => player.charData.AngerCur), In(own, static player => player.charData.AngerCur));
+        Assert.True(In(own, static player => player.charData.AngerCur == player.charData.AngerMax));
+    }
+
+    /// <summary>Its bolts come by commands, later than what he makes himself meanwhile, and must not take its numbers.</summary>
+    [Fact]
+    public void Two_strikes_in_a_row_fall_for_everybody()
+    {
+        using var battle = new SharedBattle(bots: 0, delay: 75);
+        Peer own = battle.Join("Ada", fighter: Ember).Program.Peer;
+        battle.AwaitFight();
+        for (int strike = 0; strike < 2; strike++)
+        {
+            foreach (Peer program in (Peer[])[own, battle.Server.Peer])
+                In(program, static player => player.GetSkillPart().ChargeUltimateSkill());
+            In(own, static player => Press(player, GameEnum.KeyInput.Skill_2, 1));
+            battle.Run(2);
+        }
+        Assert.Equal(2, In(battle.Server.Peer, Working));
+        Assert.Equal(2, In(own, Working));
+
+        static int Working(Player player) => player.syncObjList.Values.OfType<CruiseMissile>().Count(static area => area.Works);
+    }
+
     /// <summary>Half of all reloads came to nothing: the word of them came while the weapon was still being drawn there.</summary>
     [Fact]
     public void Whoever_reloads_as_soon_as_his_hands_are_free_has_reloaded_for_all()
@@ -140,6 +199,10 @@ public sealed class PredictedKeysTests
         { "asks for a gun and then for his blade while he draws another", [own => Choose(own, 2), own => Choose(own, 3)] },
         { "lets go of the trigger while he takes a gun", [TakeGun, LetGo] },
         { "pulls the trigger and draws his blade at once", [Fire, own => Choose(own, 3)] },
+        { "drops a gun, asks for the other and has a grenade in hand at once", [DropGun, own => Choose(own, 2), TakeGrenade] },
+        { "drops a gun, asks for it and has a grenade in hand at once", [DropGun, own => Choose(own, 1), _ => { }, TakeGrenade] },
+        { "takes a gun and has his hook in hand at once", [TakeGun, static own => own.GrapplingUse(isSkill: false)] },
+        { "has his hook in hand and takes a gun", [static own => own.GrapplingUse(isSkill: false), TakeGun, _ => { }, own => Choose(own, 2)] },
     };
 
     /// <summary>His own device is ahead of the battle, so the two hear of his keys and of what the battle decides in another order.</summary>
@@ -158,7 +221,8 @@ public sealed class PredictedKeysTests
             GameSceneManager map = GameSceneManager.Instance!;
             int second = map.getItemPvpId();
             orders.addCreatOneWeapon(second, 201102000, (int)GameEnum.ItemType.Gun, player.nodeTrans.Position, 0);
-            orders.addCreatItem(map.getItemPvpId(), Frag, player.nodeTrans.Position, 0, 2, 0, 0, player.charData.PvpId, 1);
+            foreach (int item in (int[])[Frag, Hook])
+                orders.addCreatItem(map.getItemPvpId(), item, player.nodeTrans.Position, 0, 2, 0, 0, player.charData.PvpId, 1);
         });
         battle.Run(1);
         In(own, TakeGun);
@@ -222,17 +286,108 @@ public sealed class PredictedKeysTests
         Assert.Equal((1, 1), (In(both[0], static player => player.charData.GrappleCount), In(both[1], static player => player.charData.GrappleCount)));
     }
 
-    /// <summary>What he picked up had put it away on his own device only, and for all others he could do nothing else from then on.</summary>
-    [Fact]
-    public void Whoever_holds_a_hook_for_others_only_has_his_hands_free_again_with_the_next_key()
+    /// <summary>What somebody does in the moment before he hears that he has been knocked down.</summary>
+    public static TheoryData<string, Action<Player>[]> LastDeeds => new()
     {
-        using var battle = new SharedBattle(bots: 0);
-        Peer own = battle.Join("Ada", fighter: Wren).Program.Peer;
+        { "takes a grenade in hand", [TakeGrenade] },
+        { "winds up a grenade", [TakeGrenade, Fire] },
+        { "asks for his blade", [own => Choose(own, WeaponSystem.MeleePos)] },
+        { "drops his gun and takes a grenade in hand", [DropGun, TakeGrenade] },
+    };
+
+    [Theory]
+    [MemberData(nameof(LastDeeds))]
+    public void Whoever_is_knocked_down_has_empty_hands_for_all_and_gets_up_with_the_same_weapon(string who, Action<Player>[] deeds)
+    {
+        using var battle = new SharedBattle(bots: 1, delay: 120);
+        Peer[] both = [battle.Join("Ada", fighter: Wren).Program.Peer, battle.Server.Peer];
         battle.AwaitFight();
-        In(battle.Server.Peer, static player => player.ActAnyway(GameEnum.ActionLabel.UseGrapple));
-        In(own, static player => Choose(player, WeaponSystem.MeleePos));
-        battle.Run(1.5);
-        Assert.Equal(In(own, Holds), In(battle.Server.Peer, Holds));
+        battle.Run(3);
+        foreach (Peer program in both)
+        {
+            In(program, static _ => (GameSettings.Instance.modeType, InputSetting.Instance.NeedAutoPick) = (GameEnum.BattleModeType.BattleRoyale, false));
+            // While a mate lives he isn't out.
+            In(program, static player => ObjManager.Instance.GetCharOnList().ForEach(other => other.charData.camp = player.charData.camp));
+        }
+        In(both[1], static player => SyncServerGameFrame.Instance!.addCreatItem(GameSceneManager.Instance!.getItemPvpId(), Frag, player.nodeTrans.Position, 0, 2, 0, 0, player.charData.PvpId, 1));
+        battle.Run(1);
+        In(both[1], static player => SyncServerGameFrame.Instance!.addDeadDamageCmd(
+            new SynHurtInfo { damage = 100, isDead = GameEnum.CharDeadState.NearDead, atkerPvpId = player.charData.PvpId }, player.charData.PvpId, false, 0));
+        foreach (Action<Player> deed in deeds)
+        {
+            In(both[0], deed);
+            battle.Run(0.07);
+        }
+        battle.Run(1);
+        In(both[0], LetGo);
+        foreach (Peer program in both)
+            Assert.Equal((GameEnum.CharState.Char_NearDeath, false, null, "UpIdle"), In(program, static player => (player.GetCurStateID(), player.weaponSystem.hasGrenade(), player.weaponSystem.GetGunOnHand(), player.Up())));
+        foreach (Peer program in both)
+            In(program, static player => player.ChangeState(GameEnum.CharState.Char_Idle, null, true));
+        battle.Run(2);
+        string here = In(both[0], Holds), there = In(both[1], Holds);
+        Assert.True(here == there, $"Who {who} and goes down gets up with {here} on his own device and {there} for others.");
+    }
+
+    /// <summary>Things are named by their number, and one may have been thrown on his own device alone, or only for all others.</summary>
+    [Theory]
+    [InlineData(1, 0)]
+    [InlineData(0, 1)]
+    public void A_grenade_bursts_for_all_however_many_each_has_counted_before(int here, int there)
+    {
+        using var battle = new SharedBattle(bots: 0, delay: 75);
+        Peer own = battle.Join("Ada", fighter: Wren).Program.Peer, server = battle.Server.Peer;
+        battle.AwaitFight();
+        In(server, static player => SyncServerGameFrame.Instance!.addCreatItem(GameSceneManager.Instance!.getItemPvpId(), Frag, player.nodeTrans.Position, 0, 2, 0, 0, player.charData.PvpId, 1));
+        battle.Run(1);
+        In(own, player => player.charData.SyncObjID += here);
+        In(server, player => player.charData.SyncObjID += there);
+        foreach (Action<Player> deed in (Action<Player>[])[TakeGrenade, Fire, LetGo])
+        {
+            In(own, deed);
+            battle.Run(0.6);
+        }
+        battle.RunUntil(() => In(server, static player => player.syncObjList.Count > 0));
+        battle.RunUntil(() => In(own, static player => player.syncObjList.Count == 0));
+        Assert.Equal(0, In(server, static player => player.syncObjList.Count));
+        Assert.Equal(In(own, static player => player.charData.SyncObjID), In(server, static player => player.charData.SyncObjID));
+    }
+
+    /// <summary>The word of a hit brought back what the server had before it heard of the skill, and the HUD showed it charged once more.</summary>
+    [Fact]
+    public void An_ultimate_that_is_spent_in_the_middle_of_a_fight_stays_spent()
+    {
+        using var battle = new SharedBattle(bots: 1, delay: 150);
+        Peer own = battle.Join("Ada", fighter: Wren).Program.Peer, server = battle.Server.Peer;
+        battle.AwaitFight();
+        battle.Run(3);
+        foreach (Peer program in (Peer[])[own, server])
+            In(program, static player => player.GetSkillPart().ChargeUltimateSkill());
+        (int victim, int before) = In(server, static player =>
+        {
+            player.charData.beGod = true;
+            Player bot = ObjManager.Instance.GetCharOnList().Find(static other => other.charData.Is_AI)!;
+            bot.charData.camp = player.charData.camp + 1;
+            return (bot.charData.PvpId, bot.charData.HPCur);
+        });
+        In(own, Fire);
+        int most = 0, least = int.MaxValue;
+        for (int picture = 0; picture < 60; picture++)
+        {
+            V3 at = In(server, player => ObjManager.Instance.GetCharacterByPvpId(victim)!.nodeTrans.Position = player.nodeTrans.Position + player.nodeTrans.Forward * 2);
+            if (picture is > 10 and < 30 && picture % 4 == 0)
+                In(own, player => player.GetCmdPart().On_Char_BulletHit(player.weaponSystem.IdInHand, 2, (int)GameEnum.HitPos.Chest, victim, at + V3.UnitY));
+            if (picture == 30)
+                In(own, static player => Press(player, GameEnum.KeyInput.Skill_2, 1));
+            battle.Run(1 / 30.0);
+            int anger = In(own, static player => player.charData.AngerCur);
+            least = Math.Min(least, anger);
+            if (anger > least)
+                most = Math.Max(most, anger);
+        }
+        Assert.True(In(server, _ => ObjManager.Instance.GetCharacterByPvpId(victim)!.charData.HPCur) < before);
+        Assert.InRange(least, 0, In(own, static player => player.charData.AngerMax) / 2);
+        Assert.InRange(most, 0, In(own, static player => player.charData.AngerMax) / 2);
     }
 
     /// <summary>One crouch that came to nothing there, and from then on he would stand where others see him crouch.</summary>

@@ -1,4 +1,6 @@
+using LastCamp.Game.Battle;
 using LastCamp.Game.Core;
+using LastCamp.Game.FrameSync;
 using LastCamp.Game.Objects;
 using LastCamp.Game.Tests.Players;
 
@@ -30,6 +32,8 @@ public class HitTests
         attacker.charData.isLowBloodChopping = executes;
         victim.charData.ShieldCur = shield;
         victim.charData.HPCur = hp;
+        PlayerBattleInfo record = BattleData.Instance.AddPlayer("attacker", 1, 1, "attacker", false, 0, 0, 0, 0, 0);
+        record.PvpId = attacker.charData.PvpId;
         SynHurtInfo told = default;
         attacker.GetEvent().addListener<int, SynHurtInfo>(SystemEvent.CHARACTER_ON_ATTACK, (_, info) => told = info);
 
@@ -39,6 +43,28 @@ public class HitTests
         Assert.Equal(expected, new Outcome(after.HPCur, after.ShieldCur, told.damage, told.hitShield, told.isBreakShield, told.miracleKill,
             after.HurtDic.GetValueOrDefault(attacker.charData.PvpId)));
         Assert.Equal(expected.Hp > 0, !victim.IsDeadState());
+        Assert.Equal(damage, record.DamageCount);
+    }
+
+    /// <summary>On a battle server all hits of a frame come into force in the next one. A buff may answer the first of them.</summary>
+    [Fact]
+    public void A_hit_between_two_others_finds_what_both_have_left()
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        Player attacker = arena.Join(new V3(100, 0, 100)), victim = arena.Join(new V3(102, 0, 100), camp: 2);
+        arena.Settings.playMode = GameEnum.PlayMode.MultiplayerMode;
+        int heard = 0;
+        victim.GetEvent().addListener<int>(SystemEvent.CHARACTER_ON_HURT, _ =>
+        {
+            if (heard++ == 0)
+                victim.DoHurt(Blow(attacker, 10), false, 0);
+        });
+        victim.DoHurt(Blow(attacker, 10), false, 0);
+        victim.DoHurt(Blow(attacker, 20), false, 0);
+        SyncServerGameFrame.Instance!.CloseFrame();
+        SyncServerGameFrame.Instance.CloseFrame();
+        Assert.Equal((3, 60), (heard, victim.charData.HPCur));
     }
 
     [Theory]

@@ -122,11 +122,17 @@ public class CommandTests
         Assert.Equal(expected, sent);
 
         Assert.Equal(m, arena.Join(new V3(140, 0, 100)).GetCmdPart().Echo(m));
+
+        // The server lets it in, but for corrections, which are its own, and for a portal that isn't there.
+        Sideboard board = new Node("board").Add<Sideboard>();
+        (board.UpPower, board.SidePower) = (5, 6);
+        bool isMadeUp = m.CmdType == SynCmdType.SyncPos || m.SerValue1 == (int)GameEnum.BoardType.Portal;
+        Assert.Equal(!isMadeUp, ClientCommands.IsHonest(new CharBattleCmdList { CmdList = { m } }, player.charData.PvpId));
     }
 
     public static TheoryData<string, Action<CmdPart>> Layouts => new()
     {
-        { "101: 1000 -1 2999 1 0 45000 | 0 0 0 1 0 | 1", c => c.On_Joy_Move(new V3(1, -0.0015f, 2.9996f), true, false, 45, true) },
+        { "101: 500 -1 999 1 0 45000 | 0 0 0 1 0 | 1", c => c.On_Joy_Move(new V3(0.5f, -0.0015f, 0.9996f), true, false, 45, true) },
         { "102: 1 0 0 0 0 0 | 0 0 0 0 0 | 1", c => c.On_Joy_Up(true) },
         { "103: 1000 2000 3000 4000 5000 6000 | 7000 0 0 0 0 | 0", c => c.On_TouchMove(1, 2, 3, 4, 5, 6, 7) },
         { "104: 1000 2000 3000 4000 5000 6000 | 7000 0 0 0 0 | 0", c => c.On_MouseMove(1, 2, 3, 4, 5, 6, 7) },
@@ -192,7 +198,8 @@ public class CommandTests
     [InlineData(5.0f, "", true)]
     [InlineData(5.01f, "", false)]
     [InlineData(1f, "invulnerable", false)]
-    [InlineData(9f, "bot hit by a person, invulnerable", true)]
+    [InlineData(9f, "bot hit by a person", false)]
+    [InlineData(1f, "bot hit by a person, invulnerable", false)]
     [InlineData(9f, "bot hit by a bot", false)]
     [InlineData(1f, "dead shooter", false)]
     public void A_bullet_counts_near_the_chest(float distance, string facts, bool accepted)

@@ -288,6 +288,46 @@ public class ControllerTests
         Assert.False(player.charData.Btn_Fire);
     }
 
+    [Fact]
+    public void Whoever_strikes_and_asks_for_his_gun_and_a_reload_gets_both()
+    {
+        using var arena = new Arena(windowed: true);
+        using Peer.Scope _ = arena.Enter();
+        Player player = JoinWithSkills(arena, Lark);
+        player.EquipSpecialWeapon(900);
+        Gun gun = player.Arm();
+        gun.gunD.CurrentMagzine = 10;
+        EventCenter.sendForNative(SystemEvent.ON_LOCK_MOUSE);
+        arena.Run(30);
+        foreach (string key in (string[])["F", "", "D1", "", "R", ""])
+        {
+            arena.Hold(key);
+            arena.Run();
+        }
+        arena.Run(80);
+        Assert.Equal((1, true), (player.weaponSystem.UseActivePos, gun.gunD.CurrentMagzine > 10));
+    }
+
+    /// <summary>During a blow he sees nothing that lies there, and the key was lost.</summary>
+    [Theory]
+    [InlineData(8, "PickUp")]
+    [InlineData(30, "Stand")]
+    public void What_somebody_wants_to_pick_up_he_takes_as_soon_as_he_sees_it_unless_that_takes_long(int frames, string action)
+    {
+        using var arena = new Arena(windowed: true);
+        using Peer.Scope _ = arena.Enter();
+        Player player = JoinWithSkills(arena);
+        EventCenter.sendForNative(SystemEvent.ON_LOCK_MOUSE);
+        arena.Run(30);
+        arena.Hold("E");
+        arena.Run();
+        arena.Hold("");
+        arena.Run(frames);
+        player.canPickupItem = arena.Registry.CreatWeaponById(Combat.Range.Condor, -1);
+        arena.Run();
+        Assert.Equal(action, player.charData.currentBaseAction);
+    }
+
     static Player JoinWithSkills(Arena arena, int fighter = Rook)
     {
         arena.LoadAuthored();

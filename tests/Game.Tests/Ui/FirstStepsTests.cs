@@ -53,18 +53,14 @@ public sealed class FirstStepsTests : IDisposable
             game.Hands.Buttons.Clear();
         });
         Do("Reload", () => game.Press(Key.R));
+        ShootInstead("Strike him down with your blade", dummies: 1);
         Do("Strike him down with your blade", () =>
         {
             Go((15, -18.5f), (12.7f, -12.5f), (10.5f, -9), (7, -5));
             Fight(BladeRange, () => game.Press(Key.F));
         });
         Do("Take out all three", Shoot);
-        // Whoever still has the gun in hand may shoot those whom he is to throw at.
-        game.WaitUntil(() => Says("Throw a grenade at the two") && Rivals.Length == 2);
-        foreach (Player dummy in Rivals)
-            TakeOut(dummy, by: Own);
-        Assert.Empty(Rivals);
-        game.WaitUntil(() => Rivals.Length == 2);
+        ShootInstead("Throw a grenade at the two", dummies: 2);
         Do("Throw a grenade at the two", () =>
         {
             Go(2, 10);
@@ -110,6 +106,16 @@ public sealed class FirstStepsTests : IDisposable
             game.Wait(0.3f);
         }
         Assert.False(Says(asked), asked);
+    }
+
+    /// <summary>Whoever still has the gun in hand may shoot those on whom he is to try something else. That teaches nothing, so they come back.</summary>
+    void ShootInstead(string asked, int dummies)
+    {
+        game.WaitUntil(() => Says(asked) && Rivals.Length == dummies);
+        foreach (Player dummy in Rivals)
+            TakeOut(dummy, by: Own);
+        Assert.Empty(Rivals);
+        game.WaitUntil(() => Rivals.Length == dummies);
     }
 
     void Slide()

@@ -55,13 +55,13 @@ public sealed class LeavingTests : IDisposable
     }
 
     [Fact]
-    public void A_camp_that_closes_during_the_way_back_bars_nobody_from_the_lobby()
+    public void Whose_camp_closes_during_the_way_back_gets_to_the_title()
     {
         using Peer.Scope _ = game.Enter();
         game.GoInto(Brawl);
         RunScript("EventManager.add(SystemEvent.BATTLE_ON_UNLOADING_END, {}, function() EventManager.dispatchEvent('LINK_CHANGED', 'off', 'lost') end)");
         BattleManager.Instance!.StopBattle();
-        game.WaitUntil(static () => IsOpen("Lobby") && !IsOpen("Loading"));
+        game.WaitUntil(static () => IsOpen("Login") && !IsOpen("Loading"));
     }
 
     [Fact]

@@ -3,6 +3,7 @@ using LastCamp.Game.Battle;
 using LastCamp.Game.Combat;
 using LastCamp.Game.Core;
 using LastCamp.Game.Objects;
+using LastCamp.Game.Platform;
 using LastCamp.Game.World;
 using static LastCamp.Game.Tests.Ui.Sitting;
 
@@ -56,6 +57,7 @@ public sealed class MenuTests : IDisposable
         using Peer.Scope _ = game.Enter();
         game.Type("Marlo");
         game.Press(Key.Enter, "Lobby");
+        Assert.Equal("local_Marlo", Peer.Current.Get<CrashReporter>().User);
         game.Press(Key.L, "Loadout");
         game.Click("Ember");
         Fit(0, "Silencer");
@@ -150,6 +152,18 @@ public sealed class MenuTests : IDisposable
         RunScript("ViewHelper.showView('Loadout')");
         game.Press(Key.Escape, "Loadout");
         Assert.Empty(game.Problems);
+    }
+
+    [Fact]
+    public void Why_a_battle_stood_still_can_be_read_also_after_a_short_gap()
+    {
+        using Peer.Scope _ = game.Enter();
+        RunScript("EventManager.dispatchEvent(SystemEvent.BATTLE_NET_SILENT, true)");
+        game.WaitFor("Silent");
+        RunScript("EventManager.dispatchEvent(SystemEvent.BATTLE_NET_SILENT, false)");
+        game.Wait(0.5f);
+        Assert.True(Says("Waiting for the network"));
+        game.WaitUntil(static () => !IsOpen("Silent"));
     }
 
     [Fact]

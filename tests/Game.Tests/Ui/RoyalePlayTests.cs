@@ -77,6 +77,13 @@ public sealed class RoyalePlayTests : IDisposable
         game.Wait(0.5f);
         game.Press(Key.G);
         game.WaitUntil(() => !Own.weaponSystem.hasGun());
+        Own.EquipGunWeapon(Kestrel, GameSceneManager.Instance!.getItemPvpId(), 1);
+        game.Press(Key.B, "Bag");
+        game.Point(Node.Find("held")!.Get<UIRect>()!.Bounds.Center);
+        game.Press(Key.G);
+        game.WaitUntil(() => !Own.weaponSystem.hasGun());
+        game.Press(Key.B);
+        game.Wait(0.5f);
 
         // A scratch takes a bandage, a wound the medkit.
         const int Bandage = 300600001, Medkit = 300600002, FirstAid = 300600003;
@@ -100,13 +107,17 @@ public sealed class RoyalePlayTests : IDisposable
         Assert.False(Says("You took out"));
 
         game.Press(Key.B, "Bag");
-        TakeOut(Own, by: Rivals[0]);
+        Player killer = Rivals[0];
+        TakeOut(Own, by: killer);
         game.WaitUntil(() => !IsOpen("Bag"));
         Assert.False(Own.IsDeadState());
 
-        // Without coins only the team can help.
-        Finish(Own, by: Rivals[0]);
+        // The shot that brought him down is told, wherever the killer has gone since. Without coins only the team can help.
+        int shot = OwnRecord.atkDownDistance;
+        killer.GetCmdPart().On_Put(Own.nodeTrans.Position + new V3(shot + 20, 0, 0));
+        Finish(Own, by: killer);
         game.WaitFor("Death");
+        Assert.True(Says($"Kestrel, {shot} m"));
         Assert.True(Says("Ask your team") && Says("You have 0 of 100"));
         // The same for whoever has come back since then: he has no body, and has not heard how he fell.
         int own = OwnRecord.PvpId;
@@ -120,7 +131,8 @@ public sealed class RoyalePlayTests : IDisposable
         // The fallen lose half of their coins.
         game.Wait(3);
         OwnRecord.battleCoinCount = 120;
-        game.WaitUntil(() => Says("Return for 100"));
+        game.Wait(0.1f);
+        Assert.True(Says("Return for 100"));
         game.Press(Key.Enter, "Landing");
         // Whoever fell while dodging still has his fingers on these keys.
         Input.CursorLocked = true;
@@ -153,7 +165,7 @@ public sealed class RoyalePlayTests : IDisposable
         Assert.True(IsOpen("HUD"));
         game.PlayUntil(() => IsOpen("Settlement"));
         game.Wait(0.5f);
-        Assert.True(Says("Last camp") && Says("1 of 10 camps"));
+        Assert.True(Says("Last camp") && Says("Best of 10 camps"));
         RunScript("local p = Backend.profile() assert(p.battles == 1 and p.kills > 0 and p.wins == 1)");
         Assert.Empty(game.Problems);
     }
@@ -161,6 +173,7 @@ public sealed class RoyalePlayTests : IDisposable
     [Fact]
     public void Whoever_loses_his_whole_squad_gets_his_result_at_once_or_watches_on()
     {
+        const int Condor = 201301000;
         using Peer.Scope _ = game.Enter();
         game.GoInto(Royale);
         game.WaitForShip();
@@ -176,6 +189,13 @@ public sealed class RoyalePlayTests : IDisposable
         Finish(Own, by: Rivals[0]);
         game.WaitFor("Death");
         game.Click("Watch");
+        // Whoever watches a mate sees what lies at his feet.
+        game.WaitUntil(() => Watched != Own && HudValues.Read().Royale.Flight.OnGround);
+        Item gun = ObjManager.Instance.CreatItemById(Condor)!;
+        gun.trans.SetLocal(Watched.trans.Position + new V3(0, 0.7f, 0), Q.Identity);
+        gun.SetVisible(true);
+        gun.OnGround();
+        game.WaitUntil(() => Says("Sniper rifle"));
         WipeOut(camp, by: Rivals[0]);
         game.WaitUntil(() => Says("Your result"));
         // Though the mate whom he watched has fallen, too. And no result tears him out of a menu.

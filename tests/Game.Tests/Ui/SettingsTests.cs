@@ -110,7 +110,7 @@ public sealed class SettingsTests : IDisposable
         game.WaitFor("Settings");
         game.Click(Page("Keys"));
         Assert.All(Enum.GetValues<PlayerKey>(), static key => Assert.True(Says(PlayerKeys.Words(key)), PlayerKeys.Words(key)));
-        Assert.All(["W A S D", "Left button", "Shift", "2", "G", "Y"], static key => Assert.True(Says(key), key));
+        Assert.All(["W A S D", "E / N", "Left button", "Shift", "2", "G", "Y"], static key => Assert.True(Says(key), key));
     }
 
     [Fact]

@@ -95,6 +95,29 @@ public class AirShipTests
         }
     }
 
+    /// <summary>He has looked down all the way; who fell for himself looks up, too.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void Whoever_lands_looks_ahead_whether_he_leads_or_follows(int own)
+    {
+        using var arena = new Arena(GameEnum.BattleModeType.BattleRoyale);
+        using Peer.Scope _ = arena.Enter();
+        ParachutingManager sky = Fly(speed: 40);
+        Player[] squad = Board(arena, sky, 2);
+        squad[own].charData.isMyPlayer = true;
+        while (!sky.Parachutable)
+            arena.Run();
+        squad[0].GetCmdPart().On_KeyState(GameEnum.KeyInput.Parachuting, 0, 0);
+        arena.Run(30);
+        CameraCtrl eye = squad[own].cameraCtrl;
+        eye.SetHV(eye.angleH, -70);
+        for (int frame = 0; frame < 600 && ParachutingManager.Dives(squad[own]); frame++)
+            arena.Run();
+        Assert.False(ParachutingManager.Dives(squad[own]));
+        Assert.InRange(eye.angleV, -15, 0);
+    }
+
     [Fact]
     public void Seats_are_given_again_the_last_one_first()
     {

@@ -7,7 +7,7 @@ local REASONS = {
     [2] = function() return tr "The battle is full." end,
     [Door.OTHER_VERSION] = function() return tr "The server plays another version of the game. Both need the same." end,
     [4] = function(address) return tr("No battle server answers at {0}.", address) end,
-    [5] = function() return tr "The server did not understand this game." end,
+    [5] = function() return tr "The game and the server did not understand each other." end,
     [6] = function() return tr "The server does not let you in." end,
     [Door.ELSEWHERE] = function() return tr "You have logged in on another device." end,
 }
@@ -53,7 +53,7 @@ EventManager.add(SystemEvent.BATTLE_NET_DISCONNECTED, Door, function(_, why)
     Flow.cutOff(why)
 end)
 EventManager.add(SystemEvent.BATTLE_NET_SILENT, Door, function(_, isSilent)
-    if isSilent and not Flow.isOver() then ViewHelper.showView("Silent") else ViewHelper.closeView("Silent") end
+    if isSilent and not Flow.isOver() then ViewHelper.showView("Silent") else require("view/Silent"):finish() end
 end)
 EventManager.add(SystemEvent.BATTLE_NET_RECONNECTING, Door, function(_, try)
     ViewHelper.closeView("Silent")

@@ -5,6 +5,9 @@ Entry = {}
 local match, address, key
 local settlement
 
+-- Why the camp has gone, while a battle or its result still keeps the player.
+local farewell
+
 local function belongTo(battle)
     match = battle
     EventManager.dispatchEvent("MATCH_CHANGED")
@@ -16,7 +19,13 @@ function Entry.hasMatch() return match ~= nil end
 function Entry.play()
     -- Whoever looks already wants something else by now. The camp refuses when it has just found a battle.
     if TeamService.lookingSince and TeamService.leads() then return TeamService.stopLooking(Entry.play) end
-    if Link.state == "off" or not MatchService.hasBots(TeamService.mode()) then
+    if not MatchService.hasBots(TeamService.mode()) then
+        Flow.start()
+    elseif farewell then
+        -- With the same people as before, not alone.
+        farewell = nil
+        ViewHelper.showView("Connect", Link.host .. ":" .. Link.port)
+    elseif Link.state == "off" then
         Flow.start()
     elseif Link.state ~= "on" then
         -- Nobody wants to find himself alone in a battle that he meant for his team.
@@ -106,6 +115,13 @@ function Entry.results()
     return told
 end
 
+-- Where a battle leads in the end. Without a camp only the title is left.
+function Entry.home()
+    local why = farewell
+    farewell = nil
+    if why then ViewHelper.showView("Login", Link.reason(why)) else ViewHelper.showView("Lobby") end
+end
+
 -- After each login the camp tells of the battle that goes on, if there is one.
 local function forget()
     address = nil
@@ -113,15 +129,19 @@ local function forget()
     ViewHelper.closeView("Return")
 end
 
--- Without a camp only the title is left; a battle is played to its end first, the way back gone, and its result read.
+-- When the camp goes, a battle is played to its end first, the way back gone, and its result read.
 EventManager.add("LINK_CHANGED", Entry, function(_, state, why)
-    if state == "on" then return forget() end
+    if state == "on" then
+        farewell = nil
+        return forget()
+    end
     if state ~= "off" or not why or ViewHelper.isOpen("Connect") then return end
     if why == Link.DISMISSED then
         forget()
         if Flow.running and not GameSettings.IsSingleMode then BattleManager.Instance:StopBattle() end
     end
     if Flow.running or ViewHelper.isOpen "Loading" or ViewHelper.isOpen "Settlement" then
+        farewell = why
         ViewHelper.showFlowMsg(Link.reason(why))
     else
         ViewHelper.showView("Login", Link.reason(why))

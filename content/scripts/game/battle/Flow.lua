@@ -165,7 +165,7 @@ on(SystemEvent.BATTLE_ON_UNLOADING_END, function()
     if ended and told then Result.confirm(ended, told) end
     if ended then Result.log(ended) end
     Stage.whenReady(function()
-        if ended then ViewHelper.showView("Settlement", ended) else ViewHelper.showView("Lobby") end
+        if ended then ViewHelper.showView("Settlement", ended) else Entry.home() end
         require("view/Loading"):awaitClothes()
         if Flow.lost and not Entry.offerAgain(Flow.lost) then
             if Link.state == "off" then Door.explain(Flow.lost) else ViewHelper.showFlowMsg(Door.reason(Flow.lost)) end

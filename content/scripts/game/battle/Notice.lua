@@ -74,7 +74,7 @@ end
 function Notice:update()
     local tells, asking = Part.lasts(self.told), self:asking()
     local prompt = not tells and not self.me.Out and self.me.PvpId == self.now.OwnId and (self.downId and -self.downId or asking or self.item) or false
-    show(self.notice, tells or prompt ~= false)
+    show(self.notice, (tells or prompt ~= false) and not ViewHelper.isOpen("Death"))
     if asking and not self.downId and Input.CursorLocked and PlayerKeys.IsPressed(PlayerKey.BringBack) then GameLuaManager.SelectRevenge(asking, self.now.OwnId) end
     if not self:tells("prompt", prompt) or not prompt then return end
     if self.downId then

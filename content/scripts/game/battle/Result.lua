@@ -89,13 +89,14 @@ local function gatherRoyale(seconds)
     for _, player in ipairs(ranked()) do
         local camp = camps[player.Camp]
         if not camp then
-            -- Its best fighter names a camp.
             camp = {
-                called = Names.lasting(player), place = battle:GetCamp(player.Camp).RoyaleRank, number = player.Camp, own = player.Camp == me.Camp, kills = 0, damage = 0,
+                place = battle:GetCamp(player.Camp).RoyaleRank, number = player.Camp, own = player.Camp == me.Camp, kills = 0, damage = 0,
             }
             camps[player.Camp] = camp
             table.insert(result.camps, camp)
         end
+        -- Its first member names a camp: on all devices the same one.
+        if not camp.first or player.PvpId < camp.first then camp.first, camp.called = player.PvpId, Names.lasting(player) end
         camp.kills, camp.damage = camp.kills + player.KillTimes, camp.damage + player.DamageCount
         if player ~= me and camp.own then table.insert(result.team, describe(player)) end
     end
@@ -108,7 +109,7 @@ local function gatherRoyale(seconds)
     result.won = place == 1
     result.colour = result.won and Colour.Gold or Colour.Ink
     function result.words()
-        if result.won then return tr "Last camp", tr("1 of {0} camps", #result.camps) end
+        if result.won then return tr "Last camp", tr("Best of {0} camps", #result.camps) end
         return tr("Place {0}", place), tr("of {0} camps", #result.camps)
     end
     return result

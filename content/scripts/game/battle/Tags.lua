@@ -2,19 +2,20 @@
 local Death = require "view/Death"
 local Names = require "battle/Names"
 local Part = require "battle/Part"
-local Tags = Part.new "tags rival rivalname rivallife rivalarmour teamcorner map counts ring"
+local Tags = Part.new "tags rival rivalname rivallife rivalarmour teamcorner map counts ring hints"
 
 local MATES, LINGERS = 4, 0.5
 -- Of mates whose names would stand closer together than this only the first shows his.
 local APART_X, APART_Y = 130, 36
 -- So far a name reaches to both sides of where it stands.
 local HALF = 70
+local MARGIN = 12
 local show = Part.show
 
 function Tags:start()
-    self.mates = self:cells("matetags", MATES, "matename")
-    for i, tag in ipairs(self.mates) do tag.fighter, tag.rect = self.now:Mate(i - 1), tag.matename.Rect end
-    self.aimed, self.corners = {}, { self.teamcorner, self.map.Rect, self.counts.Rect, self.ring.Rect }
+    self.mates = self:cells("matetags", MATES, "above label matename")
+    for i, tag in ipairs(self.mates) do tag.fighter = self.now:Mate(i - 1) end
+    self.aimed, self.corners = {}, { self.teamcorner, self.map.Rect, self.counts.Rect, self.ring.Rect, self.hints.Rect }
     self:on(SystemEvent.UI_ON_RED_HP_SHOW, function(_, data, under)
         if under then self.aimed.id = data.PvpId end
         self.aimed.left = under and math.huge or LINGERS
@@ -40,15 +41,19 @@ function Tags:showMate(tag, taken)
     local mate = tag.fighter
     local shown = taken and not mate.Out and mate.PvpId ~= self.me.PvpId
     if shown then
-        tag.x, tag.y = HudValues.PlaceAbove(self.tags, tag.rect, mate.PvpId)
-        -- Not over the list of mates, nor under the small map and its numbers.
-        shown = self:isFree(tag.rect, HALF)
+        tag.x, tag.y = HudValues.PlaceAbove(self.tags, tag.above, mate.PvpId)
+        -- Not over the list of mates, nor under the small map with its numbers or the list of keys.
+        shown = self:isFree(tag.above, HALF)
     end
     show(tag.node, shown)
     tag.isShown = shown
     if not shown then return end
     local named = self:standsApart(tag) and mate.PvpId
-    if self:tells(tag, named) then tag.matename.Value = named and self:nameOf(named) or "" end
+    if not self:tells(tag, named) then return end
+    show(tag.label, named ~= false)
+    if not named then return end
+    tag.matename.Value = self:nameOf(named)
+    Part.lineUp(tag.label, MARGIN, 0, { tag.matename })
 end
 
 function Tags:nameOf(id)

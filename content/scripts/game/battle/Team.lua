@@ -3,11 +3,12 @@ local Names = require "battle/Names"
 local Part = require "battle/Part"
 local Team = Part.new "teamcorner mapcorner"
 
-local MATES, PALE = 4, 0.42
+local MATES, MARGIN = 4, 12
+local PALE_NAME, PALE_FACE = 0.74, 0.42
 local show, fade = Part.show, LuaMiniMapHelper.SetImageAlpha
 
 function Team:start()
-    self.rows = self:cells("team", MATES, "name face frame alive life worn armour state statetext speaks")
+    self.rows = self:cells("team", MATES, "label name face frame alive life worn armour state statetext speaks")
     for i, row in ipairs(self.rows) do row.fighter = self.now:Mate(i - 1) end
     self.margin = self.teamcorner.Offset
 end
@@ -32,6 +33,7 @@ end
 function Team:showMate(row, mate)
     if self:tells(row.name, mate.PvpId) then
         row.name.Value = Names.fighter(mate.PvpId)
+        Part.lineUp(row.label, MARGIN, 0, { row.name })
         row.face:SetImagePath(Names.face(mate.CharacterId))
         row.uid = BattleData.Instance:GetPlayerByPvpId(mate.PvpId).UID
     end
@@ -45,8 +47,8 @@ function Team:showMate(row, mate)
     row.statetext.Value = mate.Out and tr "Out" or tr "Down"
     row.state.Color = mate.Out and Colour.Night or Colour.Blood
     row.frame.Edge = mate.Out and Colour.Rise or Colour.Teal
-    fade(row.name, mate.Out and PALE or 1)
-    fade(row.face, mate.Out and PALE or 1)
+    fade(row.name, mate.Out and PALE_NAME or 1)
+    fade(row.face, mate.Out and PALE_FACE or 1)
 end
 
 return Team

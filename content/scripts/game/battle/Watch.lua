@@ -48,12 +48,22 @@ function Watch:knockedDown(id, _, attacker)
     ViewHelper.closeView("Shop")
 end
 
+-- How the player's fight with his killer went. Records and places change while he lies there and watches others.
+function Watch:endingOf(kill)
+    local id, fell = kill.killerPvpId, kill.position
+    local killer, own = self.now:Fighter(id), BattleData.Instance:GetPlayerByPvpId(self.now.OwnId)
+    -- Whoever bled to death wants to know of the shot that brought him down.
+    local metres = own.atkDownPvpId == id and own.atkDownDistance or not killer.Out and math.floor(killer:Away(fell.x, fell.z))
+    return { health = killer.Health, metres = metres, took = kill.hurtDict[id] or kill.damage, gave = self:dealtTo(id) }
+end
+
 function Watch:killed(kill)
     local victim = kill.victimPvpId
     if victim == self.now.OwnId then
         -- The last kill of a round has ended it already.
         if HudValues.Read().Round.Over then return end
         self.isOut, self.stay.left = true, not self.isRoyale and not Match.revives() and OWN_END or nil
+        self.ending = self:endingOf(kill)
         self:tell(kill)
     elseif self.isOut and victim == self.me.PvpId then
         self.stay.left = MATES_END

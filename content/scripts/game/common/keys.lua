@@ -12,12 +12,13 @@ end
 
 -- What a key does, with the names of all that do the same and follow it in the list, and the last of them.
 function Keys.row(first)
-    local words, last, name = PlayerKeys.Words(first), first, Keys.name(first)
+    local words, last, names = PlayerKeys.Words(first), first, { Keys.name(first) }
     while last + 1 < PlayerKeys.Count and PlayerKeys.Words(last + 1) == words do
         last = last + 1
-        name = name .. " " .. Keys.name(last)
+        names[#names + 1] = Keys.name(last)
     end
-    return { does = tr(words), name = name, last = last }
+    -- Two letters side by side would read like a word.
+    return { does = tr(words), name = table.concat(names, #names == 2 and " / " or " "), last = last }
 end
 
 function Keys.all()

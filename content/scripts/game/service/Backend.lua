@@ -77,4 +77,5 @@ function Backend.enter(name)
     local settings = GameSettings.Instance
     settings.UID = "local_" .. name
     settings.Nickname = name
+    SDKManager.Instance:OnLogin(settings.UID)
 end

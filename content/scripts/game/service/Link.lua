@@ -5,7 +5,8 @@ Link = { state = "off", DISMISSED = 2 }
 local pb = require "pb"
 
 local BEAT, PATIENCE = 5, 12
-local TRIES, LONGEST_PAUSE = 5, 4
+-- A camp that is opened anew is back by then.
+local LONGEST_PAUSE, LONGEST_ABSENCE = 4, 60
 -- The causes of a "LoginOutPush".
 local ELSEWHERE, CLOSING, OTHER_VERSION = 1, 3, 4
 -- Names that differ from their numbers by more than capitals.
@@ -15,6 +16,7 @@ local numbers, news = {}, {}
 local waiting, serial, beats = {}, 0, 0
 local address, welcome
 local tries, attempt = 0, 0
+local missedSince
 
 local function number(name)
     if not numbers[name] then
@@ -66,11 +68,12 @@ function Link.close(why)
     change("off", why)
 end
 
--- In a battle the player doesn't need the camp yet, so it is tried for as long as he plays.
+-- In a battle the player doesn't need the camp yet: he misses it only afterwards.
 local function mend()
     if Link.state == "connecting" then return Link.close("unreachable") end
+    if Link.state == "on" or Flow.running then missedSince = Time.RealSeconds end
+    if Time.RealSeconds - missedSince > LONGEST_ABSENCE then return Link.close("lost") end
     tries = tries + 1
-    if tries > TRIES and not Flow.running then return Link.close("lost") end
     change("lost", tries)
     attempt = attempt + 1
     local mine = attempt
@@ -135,7 +138,7 @@ local function beat()
     Link.ask("Heartbeat", { Counter = beats })
 end
 
-function Link.refusesName(why) return why == "ERR_NICK_NAME_EXIST" or why == "ERR_NICK_NAME_LIMIT" end
+function Link.refusesName(why) return why == "ERR_NICK_NAME_EXIST" or why == "ERR_NICK_NAME_LIMIT" or why == "ERR_INVALID_OPENID" end
 
 -- Why a link has ended, for the player.
 function Link.reason(why)
@@ -143,9 +146,10 @@ function Link.reason(why)
         [ELSEWHERE] = tr "You have logged in on another device.",
         [Link.DISMISSED] = tr "You were sent away from this camp.",
         [CLOSING] = tr "This camp has closed.",
-        [OTHER_VERSION] = tr "This camp plays another version of the game.",
+        [OTHER_VERSION] = tr "This camp plays another version of the game. Get the newest one. If you have it, the camp needs it, too.",
         ERR_NICK_NAME_EXIST = tr "Somebody else has this name here. Take another one.",
         ERR_NICK_NAME_LIMIT = tr "This name can't be used here. Take another one.",
+        ERR_INVALID_OPENID = tr "Enough new names for today. Take one that you have used here before.",
         ERR_OFFICIAL_LIMIT = tr "This camp is about to close.",
         ERR_INVALID = tr "This camp can't take anybody new right now.",
         unreachable = tr "Nobody answers there.",

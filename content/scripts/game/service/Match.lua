@@ -17,10 +17,10 @@ function MatchService.about(mode)
     return ({
         [LAST_CAMP] = tr "One island, one camp left at the end.",
         [ELIMINATION] = tr "First to three rounds, with one life each.",
-        [QUARRY_BRAWL] = tr "First to thirty, no hard feelings.",
+        [QUARRY_BRAWL] = tr "Thirty kills win. No hard feelings.",
         [CLOSING_RING] = tr "Two camps, one ring that closes.",
         [TRAINING] = tr "Guns, targets and all the time in the world.",
-        [FIRST_STEPS] = tr "Learn to run, shoot and get up again.",
+        [FIRST_STEPS] = tr "Learn to run, shoot and use your skills.",
     })[mode]
 end
 

@@ -60,10 +60,10 @@ function TeamService.gather()
     end)
 end
 
--- Whoever has waited for it in the list of players sees where he stands now.
+-- Only the lobby shows by itself with whom the player stands now.
 local function enter(info)
     take(info)
-    if ViewHelper.isOpen("Players") then ViewHelper.showView("Lobby") end
+    if not ViewHelper.isOpen("Lobby") then ViewHelper.showFlowMsg(tr("You are in the team of {0} now.", find(info.Leader).name)) end
 end
 
 local function leave(uid)
@@ -92,6 +92,7 @@ end
 
 function TeamService.inTeam() return #TeamService.members > 1 end
 function TeamService.has(uid) return find(uid) ~= nil end
+function TeamService.hasNamed(name) return Lists.indexOf(Lists.map(TeamService.members, function(mate) return not mate.isMe and mate.name end), name) ~= nil end
 function TeamService.isLeader(mate) return not team or mate.uid == team.Leader end
 function TeamService.leads() return TeamService.isLeader(TeamService.members[1]) end
 
@@ -157,17 +158,28 @@ local REFUSALS = {
     ERR_USER_PLAYING = function() return tr "This player is in a battle." end,
 }
 
+local function refuse(name, answer)
+    local refusal = REFUSALS[answer.ErrorCode]
+    if refusal then ViewHelper.showFlowMsg(refusal(name)) end
+end
+
 -- Asks, and tells the player when it can't be done.
 local function ask(name, body, done)
     Link.ask(name, body, function(answer)
-        local refusal = REFUSALS[answer.ErrorCode]
-        if refusal then ViewHelper.showFlowMsg(refusal(name)) end
+        refuse(name, answer)
         if not answer.ErrorCode and done then done(answer) end
     end)
 end
 
 function TeamService.invite(uid) ask("TeamInvite", { InviteeUid = uid }, function() ViewHelper.showFlowMsg(tr "Invitation sent") end) end
-function TeamService.join(id) ask("JoinTeam", { TeamId = id }, function(answer) enter(answer.TeamInfo) end) end
+
+-- Two who accept each other's invitation in the same moment are together by the first answer.
+local function join(invited)
+    Link.ask("JoinTeam", { TeamId = invited.TeamId }, function(answer)
+        if not answer.ErrorCode then enter(answer.TeamInfo) elseif not TeamService.hasNamed(invited.NickName) then refuse("JoinTeam", answer) end
+    end)
+end
+
 function TeamService.apply(uid) ask("TeamApply", { Uid = uid }, function() ViewHelper.showFlowMsg(tr "Request sent") end) end
 function TeamService.letIn(uid) ask("TeamAgreeApply", { Uid = uid }) end
 function TeamService.leave() ask("QuitTeam", nil, found) end
@@ -267,7 +279,7 @@ local NEWS = {
         changed()
     end,
     TeamAgreeApplyPush = function(push) enter(push.TeamInfo) end,
-    TeamInvitePush = function(push) offer(push, function() TeamService.join(push.TeamId) end) end,
+    TeamInvitePush = function(push) offer(push, function() join(push) end) end,
     TeamApplyPush = function(push) offer(push, function() TeamService.letIn(push.Uid) end) end,
     TeamRefusePush = function(push) ViewHelper.showFlowMsg(tr("{0} can't right now", push.NickName)) end,
     TeamJoinMatchPush = function() look(Time.RealSeconds) end,

@@ -161,6 +161,7 @@ function Bag:showGuns()
         cell:SetText("rounds", gun and tostring(gun.gunD.CurrentMagzine) or "")
         cell:SetText("reserve", gun and tostring(self.bag:GetBagMagazineByPos(hand)) or "")
         if not gun then return end
+        self.attention:watch(cell:GetComm("held").Node, gun)
         cell:SetImagePath("picture", Items.picture(id))
         self:showParts(cell:GetComm("parts"), gun, id, hand)
     end)
@@ -198,8 +199,9 @@ end
 
 function Bag:onKeys()
     self:shortcut(PlayerKeys.Of(PlayerKey.Bag), Bag.onBack)
-    if not self.pointed or not PlayerKeys.IsPressed(PlayerKey.Drop) then return end
-    self.bag:SendDropItem(self.pointed:getItemPvpId())
+    local item = self.pointed
+    if not item or not PlayerKeys.IsPressed(PlayerKey.Drop) then return end
+    self.player:GetCmdPart():On_KeyState(Do.DropItem, Items.isGun(item:getItemId()) and 0 or 1, item:getItemPvpId())
     -- What moves up into its place is not meant by the next press.
     self.attention:lookAway()
 end

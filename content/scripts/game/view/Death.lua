@@ -24,21 +24,8 @@ function Death:shown(kill, watch)
     self:Update()
 end
 
--- How it ended. The records change while the fallen watches others, so they are read once.
-function Death:ending(kill, killer)
-    local watch, fell = self.watch, kill.position
-    if watch.ending and watch.ending.kill == kill then return watch.ending end
-    local fighter = watch.now:Fighter(killer.PvpId)
-    watch.ending = {
-        kill = kill, health = fighter.Health,
-        metres = not fighter.Out and math.floor(fighter:Away(fell.x, fell.z)),
-        took = kill.hurtDict[killer.PvpId] or kill.damage, gave = watch:dealtTo(killer.PvpId),
-    }
-    return watch.ending
-end
-
 function Death:showKiller(kill, killer)
-    local ending, weapon, outline = self:ending(kill, killer), Names.weapon(kill.weaponId)
+    local ending, weapon, outline = self.watch.ending, Names.weapon(kill.weaponId)
     self:write("name", Names.fighter(killer.PvpId))
     self:write("about", tr("{0}, {1} health left", tr(ExcelData.Character[killer.CharacterID].CharNameKey), ending.health))
     self.ui:SetImagePath("face", Names.face(killer.CharacterID))

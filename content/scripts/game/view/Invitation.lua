@@ -5,6 +5,9 @@ local Invitation = Base.new("Invitation", "news")
 
 local SECONDS = 30
 
+-- The corner of the screen, and how far the card is from it. Where others are chosen, their buttons lie on the right.
+local USUAL, AMONG_PLAYERS = { { x = 1, y = 1 }, { x = -72, y = -168 } }, { { x = 0, y = 0 }, { x = 72, y = 48 } }
+
 -- Whoever asks again means the same card; another one takes its place.
 local function isSame(one, other) return one.TeamId == other.TeamId and one.Uid == other.Uid end
 
@@ -20,34 +23,40 @@ function Invitation:shown(asked, agree, refuse)
     self.agree = agree
     self:press("no", Invitation.close)
     self:press("join", Invitation.accept)
+    self:keepClear()
     self:keepUp()
     if self.waiting then self.waiting:Kill(false) end
     self.waiting = ScriptTween.NoneTo(self.node, SECONDS):OnComplete(function() self:close() end)
 end
 
--- Two who have invited each other need only one answer, and who wants to join asks whoever leads by now.
+-- Nobody waits for an answer any more.
+function Invitation:vanish()
+    self.asked = nil
+    self:close()
+end
+
+-- Two who have invited each other need only one answer, and who wants to join asks whoever leads by now. A camp that is opened anew remembers no question.
 function Invitation:_AddListener()
     self:on("TEAM_CHANGED", function()
-        if self.asked and self.asked.Uid and not TeamService.leads() then
-            self.asked = nil
-            return self:close()
-        end
-        for _, mate in ipairs(TeamService.members) do
-            if self.asked and not mate.isMe and mate.name == self.asked.NickName then
-                self.asked = nil
-                return self:close()
-            end
-        end
+        local isForLeader = self.asked and self.asked.Uid
+        if isForLeader and not TeamService.leads() or self.asked and TeamService.hasNamed(self.asked.NickName) then self:vanish() end
     end)
+    self:on("LINK_CHANGED", Invitation.vanish)
 end
 
 function Invitation:accept()
-    self.asked = nil
-    self:close()
+    self:vanish()
     self.agree()
 end
 
+function Invitation:keepClear()
+    local corner, away = table.unpack(ViewHelper.isOpen "Players" and AMONG_PLAYERS or USUAL)
+    local card = self:part("card").Rect
+    card.AnchorMin, card.AnchorMax, card.Pivot, card.Offset = corner, corner, corner, away
+end
+
 function Invitation:Update()
+    self:keepClear()
     if PlayerKeys.IsPressed(PlayerKey.Accept) then self:accept() elseif PlayerKeys.IsPressed(PlayerKey.Decline) then self:close() end
 end
 

@@ -5,6 +5,7 @@ local Choice = require "view/Choice"
 local Players = Base.new("Players")
 
 local LOOK_AGAIN = 3
+local HERE, REQUESTS, OF_LEADER = 2, 3, 4
 
 local STATES = {
     USER_STATUS_ONLINE = function() return tr "In the camp", Colour.Leaf end,
@@ -72,37 +73,39 @@ local function mates(got)
 end
 
 local function dressMate(cell, player)
-    offer(cell, "first", tr "Make leader", "star", function()
-        TeamService.crown(player.FriendUid)
-        ViewHelper.showView("Lobby")
-    end)
+    offer(cell, "first", tr "Make leader", "star", function() TeamService.crown(player.FriendUid) end)
     offer(cell, "second", tr "Send away", "exit", function() TeamService.remove(player.FriendUid) end)
 end
 
 local function pages()
-    local all = {
+    return {
         { name = tr "Friends", sign = "heart", load = PeopleService.friends, dress = dressFriend, empty = tr "No friends yet. See who is here, or look for a name." },
         { name = tr "Here now", sign = "team", load = PeopleService.here, dress = dressAnybody, empty = tr "Nobody else is here yet. Tell your friends the address!" },
         { name = tr "Requests", sign = "user", load = PeopleService.requests, dress = dressRequest, empty = tr "Nobody asks for your friendship right now." },
+        { name = tr "Your team", sign = "star", load = mates, dress = dressMate, empty = tr "You are alone again." },
     }
-    if TeamService.inTeam() and TeamService.leads() then
-        all[#all + 1] = { name = tr "Your team", sign = "star", load = mates, dress = dressMate, empty = tr "You are alone again." }
-    end
-    return all
 end
 
 function Players:shown()
-    local all = pages()
-    local first = PeopleService.asking > 0 and all[3] or all[2]
+    self.pages, self.leads = pages(), nil
     self:press("back", Players.onBack)
     self:write("search_hint", tr "Look for a name")
     self:part("search").Longest = Backend.LONGEST_NAME
-    Choice.new(self:part("pages"), all, function(cell, page)
+    self:showPage(self.pages[PeopleService.asking > 0 and REQUESTS or HERE])
+    self:showPages()
+    self:lookAgain()
+end
+
+-- Whoever has passed on the lead, or got it, stays where he is; only the page of his team comes and goes.
+function Players:showPages()
+    local leads = TeamService.inTeam() and TeamService.leads()
+    if leads == self.leads then return end
+    self.leads = leads
+    if not leads and self.page == self.pages[OF_LEADER] then self:showPage(self.pages[HERE]) end
+    Choice.new(self:part("pages"), { table.unpack(self.pages, 1, leads and OF_LEADER or REQUESTS) }, function(cell, page)
         cell:SetText("choose_text", page.name)
         cell:SetImagePath("choose_icon", "UI/Sign/" .. page.sign)
-    end, function(page) self:showPage(page) end):mark(first)
-    self:showPage(first)
-    self:lookAgain()
+    end, function(page) self:showPage(page) end):mark(self.page)
 end
 
 -- All that a list says of its players.
@@ -121,11 +124,14 @@ function Players:lookAgain()
 end
 
 function Players:_AddListener()
-    for _, event in ipairs { "PEOPLE_CHANGED", "TEAM_CHANGED" } do
-        self:on(event, function()
-            if self.page then self:showPage(self.page) end
-        end)
+    local function lookNow()
+        if self.page then self:showPage(self.page) end
     end
+    self:on("PEOPLE_CHANGED", lookNow)
+    self:on("TEAM_CHANGED", function()
+        lookNow()
+        self:showPages()
+    end)
 end
 
 -- None for what was looked for. Whoever has scrolled down stays there while his page is filled anew.

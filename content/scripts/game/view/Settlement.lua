@@ -6,6 +6,8 @@ local Settlement = Base.new("Settlement")
 local COUNTING, BEFORE_CHEER = 0.4, 0.6
 local DEAF, GLANCE = 1, 0.05
 local ROWS = 5
+-- The plates leave the feet free, but for windows so low that they would cover the buttons.
+local BELOW_FEET, FEET_AND_BUTTONS = 90, 518
 
 function Settlement:shown(result)
     self.battle = result
@@ -60,15 +62,14 @@ end
 
 -- What the team plays next, unless that is the same again; who is ready, and who still reads.
 function Settlement:showWay()
-    local next = ExcelData.Match[TeamService.mode()].ModeNameKey
-    self:show("next", next ~= self.battle.mode)
-    self:write("next", tr("Next: {0}", tr(next)))
+    local next, awaited = ExcelData.Match[TeamService.mode()].ModeNameKey, self:awaited()
+    local changes = next ~= self.battle.mode and tr("Next: {0}", tr(next)) or ""
+    self:write("awaited", changes .. (changes ~= "" and awaited ~= "" and "  ·  " or "") .. awaited)
     local stop = Entry.stopWord()
     self:show("again", not stop)
     self:show("stop", stop ~= nil)
     self:write("again_text", Entry.word(tr "Play again"))
     self:write("stop_text", stop or "")
-    self:write("awaited", self:awaited())
 end
 
 function Settlement:showValues(me)
@@ -97,9 +98,11 @@ function Settlement.first(all, count) return { table.unpack(all, 1, math.min(cou
 
 function Settlement:showTeam(result)
     local fighters = Stage.lineUp(result.team)
+    local below = math.min(BELOW_FEET, Stage.canvasHeight() / 2 - FEET_AND_BUTTONS)
     self:fill("team", Settlement.first(result.team, #fighters), function(_, cell, member, i)
         self.plates[cell] = member
-        cell:GetComm("plate").targetPosition = inRow(fighters[i], fighters[1])
+        local plate = cell:GetComm("plate")
+        plate.targetPosition, plate.localOffset = inRow(fighters[i], fighters[1]), { x = 0, y = -below }
         cell:SetActiveEx("line", member == result.me)
         if member == result.me then cell:GetComm("name").Color = Colour.Gold end
     end)
@@ -124,12 +127,13 @@ end
 
 function Settlement:showCamp(cell, camp)
     self:showPlayer(cell, camp)
+    if camp.own then cell:GetComm("name"):WriteCut(tr "Your team") end
     cell:SetText("place", camp.place > 0 and tostring(camp.place) or "–")
     cell:GetComm("name").Color = camp.own and Colour.Gold or Colour.Ink
 end
 
 function Settlement:onBack()
-    if self.node and self.ways.Interactable then ViewHelper.showView("Lobby") end
+    if self.node and self.ways.Interactable then Entry.home() end
 end
 
 return Settlement

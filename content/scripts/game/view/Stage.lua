@@ -1,7 +1,7 @@
 -- The camp behind the menus, with the chosen fighter on its stage, or a whole team after a battle.
 Stage = {}
 
-local SCENE = "Scene/Battle/Lobby"
+local SCENE, PICTURE = "Scene/Battle/Lobby", "UI/Picture/Lobby"
 local MAIN_GUN = 1
 local CANVAS_WIDTH, CANVAS_HEIGHT = 2340, 1080
 -- The team's camera is placed for a window of 16 : 9.
@@ -23,6 +23,8 @@ local function canvasHeight()
     local screen = App.ScreenSize
     return math.max(CANVAS_HEIGHT, CANVAS_WIDTH * screen.y / screen.x)
 end
+
+Stage.canvasHeight = canvasHeight
 
 -- Where the camera must stand so that the fighter keeps his place and size between the panels, whatever the window's shape.
 local function beforeFighter(right)
@@ -124,6 +126,12 @@ function Stage.fighter() return fighter end
 
 -- Somebody stands there, dressed.
 function Stage.isTaken() return standing[1] ~= nil end
+
+-- Until then a picture of the camp stands in for it behind a screen: one would see an empty sky.
+function Stage.standIn(view)
+    if not Stage.isTaken() then view.ui:SetImagePath("camp_picture", PICTURE) end
+    view:show("camp_picture", not Stage.isTaken())
+end
 
 local function put(number, character, outfit, gun, place)
     if coming[number] then coming[number]:recycleSelfImm() end

@@ -129,7 +129,7 @@ public abstract partial class ActionBase
     void NoteSwing()
     {
         if (hitData is { sizeValue.Length: > 0 } && atker is not null)
-            SyncServerGameFrame.Instance?.Claims.Add(atker, SynCmdType.SkillHit, skillActionId, 1, 1, hitData.atkRange, hitsAll: true);
+            SyncServerGameFrame.Instance?.Claims.Strike(atker, poolname, skillActionId, hitData.atkRange);
     }
 
     /// <summary>Tests when the last step has reached a frame of the window, and again while the action is frozen there. A wrap to the start never hits.</summary>

@@ -10,6 +10,9 @@ sealed class ActionSlot
     internal string LastName = "";
     internal string NextName = "";
 
+    /// <summary>Frames for which it stands still.</summary>
+    internal int Rest;
+
     int starts;
 
     /// <summary>Begins an action that was put here. Timelines that start each other on their first frames are stopped.</summary>
@@ -21,6 +24,7 @@ sealed class ActionSlot
             return;
         }
         starts++;
+        Rest = 0;
         try
         {
             action.Begin(frame, args);

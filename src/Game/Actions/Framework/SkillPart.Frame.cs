@@ -30,8 +30,8 @@ public sealed partial class SkillPart
             if (currentBaseAction is { totalFrame: not 0 } now)
                 data.currentBaseActionFrame = (int)MathF.Floor(now.currentFrame);
         }
-        if (currentUpAction is { _pause: false } upper && !Rests(upper))
-            upper.Update();
+        if (upSlot.Rest == 0)
+            RunHands();
         if (currentAddAction is { _pause: false } added)
             added.Update();
         CountHitStop();
@@ -41,7 +41,10 @@ public sealed partial class SkillPart
     public void LateUpdate()
     {
         currentBaseAction?.LateUpdate();
-        currentUpAction?.LateUpdate();
+        if (upSlot.Rest == 0)
+            EndHands();
+        else
+            upSlot.Rest--;
         currentAddAction?.LateUpdate();
     }
 

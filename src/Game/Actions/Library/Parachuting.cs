@@ -10,9 +10,6 @@ public sealed class Parachuting : SkyDiveAction
     const int PaceRow = 21;
     const int FramesBeforeLanding = 50;
 
-    /// <summary>Under the open parachute one looks up from the ground: to this pitch, by so many degrees a second.</summary>
-    const float LandingPitch = -14, LandingTurn = 55;
-
     readonly float maxX = 15;
     readonly float minY = -5;
     readonly float minFallingSpeed = 20;
@@ -41,7 +38,6 @@ public sealed class Parachuting : SkyDiveAction
     float deltaY;
     V3 moveOffset;
     V3 moveForward;
-    bool looksUp;
 
     /// <summary>Opened so low that only the touch of the ground ends the flight.</summary>
     bool e_StopMode;
@@ -69,12 +65,15 @@ public sealed class Parachuting : SkyDiveAction
     /// <summary>How far the fall still goes before the ground is looked for.</summary>
     public float CurrentFallHeight => currentFallHeight;
 
+    /// <summary>Under the open parachute, how many metres are left until he lands.</summary>
+    public float MetresLeft { get; private set; }
+
     bool IsBelowShip => Data.ActionInt2 == 1;
 
     public override void InitAction(ObjBase owner)
     {
         base.InitAction(owner);
-        e_StopMode = looksUp = false;
+        e_StopMode = false;
         Data.isParachuteMode = false;
         deltaX = deltaY = 0;
         moveOffset = default;
@@ -127,7 +126,7 @@ public sealed class Parachuting : SkyDiveAction
             DebugLog.Log("Parachuting 队长不是跳伞动作", Data.currentBaseAction);
             return;
         }
-        Data.isParachuteMode = leader.charData.isParachuteMode;
+        Data.isParachuteMode = looksUp = leader.charData.isParachuteMode;
         e_StopMode = dive.e_StopMode;
         currentFallingSpeed = dive.currentFallingSpeed;
         currentGlideSpeedForward = dive.currentGlideSpeedForward;
@@ -265,21 +264,8 @@ public sealed class Parachuting : SkyDiveAction
         Rig.targetCamOffset = Data.parachutingFastCamOffset;
     }
 
-    V3 OverHead => player.nodeTrans.Position + new V3(0, 1, 0);
-
-    /// <summary>Once, so that a player who then looks down again is left alone; done when he stands, however low the parachute has opened.</summary>
-    void LookUp(float metresLeft)
-    {
-        if (!Data.IsPlayedHere || !player.IsSteeredHere)
-            return;
-        looksUp = Rig.angleV < LandingPitch;
-        if (!looksUp)
-            return;
-        float framesLeft = MathF.Max(metresLeft / (currentFallingSpeed * Step), 1);
-        float pitch = SimMath.MoveTowards(Rig.angleV, LandingPitch, MathF.Max(LandingTurn * Step, (LandingPitch - Rig.angleV) / framesLeft));
-        Rig.SetHV(Rig.angleH, pitch);
-        player.GetCmdPart().On_MouseMove(0, 0, Rig.angleH, pitch, 0, 0, 0);
-    }
+    /// <summary>How long he sinks so far, in frames.</summary>
+    public float FramesFor(float metres) => metres / (currentFallingSpeed * Step);
 
     void Sink(bool isNetObj)
     {
@@ -293,10 +279,9 @@ public sealed class Parachuting : SkyDiveAction
             SetMode(false);
             return;
         }
-        float metresLeft = stands ? 0 : player.nodeTrans.Position.Y - ground.Point.Y - heightToFall;
-        if (looksUp)
-            LookUp(metresLeft);
-        if (stands || (!e_StopMode && metresLeft < 0))
+        MetresLeft = stands ? 0 : player.nodeTrans.Position.Y - ground.Point.Y - heightToFall;
+        LookUp(FramesFor(MetresLeft));
+        if (stands || (!e_StopMode && MetresLeft < 0))
             Land();
     }
 

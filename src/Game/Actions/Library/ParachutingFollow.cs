@@ -6,6 +6,8 @@ public sealed class ParachutingFollow : SkyDiveAction
     /// <summary>How much farther out and back each row flies.</summary>
     const float Wide = 1.6f, Deep = 0.3f;
 
+    const float FarDown = 30;
+
     readonly DynamicDelegate.Callback<MoveFlags> collides;
     Player? captain;
     Linker_Pos_Offset? linker;
@@ -18,7 +20,7 @@ public sealed class ParachutingFollow : SkyDiveAction
     public override void InitAction(ObjBase owner)
     {
         base.InitAction(owner);
-        parachuteMode = false;
+        parachuteMode = looksUp = false;
         owner.GetEvent().addListener(CharEvent.Move_Collide, collides);
     }
 
@@ -99,17 +101,25 @@ public sealed class ParachutingFollow : SkyDiveAction
         Rig.targetCamOffset = captain!.cameraCtrl.targetCamOffset;
         if (parachuteMode != captain.charData.isParachuteMode)
             SwitchParachuteMode(0);
+        if (looksUp && CaptainsFlight is { } flight)
+            LookUp(flight.FramesFor(MathF.Min(flight.MetresLeft, MetresToTouch())));
         if (captain.charData.currentBaseAction != nameof(Parachuting))
             Land();
         else if (CaptainsFlight is { CurrentFallHeight: < 0 })
             linker!.StartRayChecker();
     }
 
+    /// <summary>On a slope he touches the ground before his leader lands.</summary>
+    float MetresToTouch() =>
+        PhysicsHelper.Raycast(OverHead, new V3(0, -1, 0), out Hit ground, FarDown, LayerHelper.GetParachutingLayerMask()) ? player.nodeTrans.Position.Y - ground.Point.Y : FarDown;
+
     public void SwitchParachuteMode(int frame)
     {
         if (GameSettings.IsServerPort)
             return;
+        bool wasOpen = parachuteMode;
         parachuteMode = captain!.charData.isParachuteMode;
+        looksUp = parachuteMode && (looksUp || !wasOpen);
         ShowMode(parachuteMode, frame);
     }
 

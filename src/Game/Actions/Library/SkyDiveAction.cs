@@ -3,11 +3,17 @@ namespace LastCamp.Game.Actions.Library;
 /// <summary>The way from the sky to the ground: free fall, open parachute, and the hand-over to an ordinary fall.</summary>
 public abstract class SkyDiveAction : PlayerAction
 {
+    /// <summary>Under the open parachute one looks up from the ground: to this pitch, by so many degrees a second.</summary>
+    const float LandingPitch = -14, LandingTurn = 55;
+
     EffectBase? chestAirEffect;
     EffectBase? leftFoot2Effect;
     EffectBase? rightFoot2Effect;
 
     protected int fallFrame;
+
+    /// <summary>The parachute has opened, and the player still looks at the ground.</summary>
+    protected bool looksUp;
 
     protected SkyDiveAction()
     {
@@ -43,8 +49,24 @@ public abstract class SkyDiveAction : PlayerAction
         Rig.SetTargetOffsets(Data.parachutingPivotOffset, Data.parachutingCamOffset);
     }
 
+    /// <summary>Once, so that a player who then looks down again is left alone; done when he stands, however low the parachute has opened.</summary>
+    protected void LookUp(float framesLeft)
+    {
+        if (!looksUp || !Data.IsPlayedHere || !player.IsSteeredHere)
+            return;
+        looksUp = Rig.angleV < LandingPitch;
+        if (!looksUp)
+            return;
+        float pitch = SimMath.MoveTowards(Rig.angleV, LandingPitch, MathF.Max(LandingTurn * Step, (LandingPitch - Rig.angleV) / MathF.Max(framesLeft, 1)));
+        Rig.SetHV(Rig.angleH, pitch);
+        player.GetCmdPart().On_MouseMove(0, 0, Rig.angleH, pitch, 0, 0, 0);
+    }
+
+    protected V3 OverHead => player.nodeTrans.Position + new V3(0, 1, 0);
+
     protected void Land()
     {
+        LookUp(0);
         cancelPriorityLimit = GameEnum.CancelPriority.Stand_Move_Null;
         Mover.doNeeFall(true);
     }

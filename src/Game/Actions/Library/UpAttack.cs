@@ -16,26 +16,34 @@ public sealed class UpAttack : PlayerAction
     {
         base.GotoFrame(frame, args);
         CheckState();
+        // A fast swimmer has it on his back.
+        if (Data.unEquipWeapon)
+            Weapons.EquipWeapon();
         _doHurt = false;
-        SyncServerGameFrame.Instance?.Claims.Add(player, SynCmdType.SkillHit, RiotWeaponId, 1, 1, ArmsLength, hitsAll: true);
+        SyncServerGameFrame.Instance?.Claims.Strike(player, nameof(UpAttack), RiotWeaponId, ArmsLength);
         player.nodeTrans.Rotation = SimMath.Euler(0, Data.cameraAngleH, 0);
         player.ChangeBodyRotateImm();
         Mover.faceToRotation = false;
         PlayAttackAnim();
     }
 
-    /// <summary>Nobody dashes while striking.</summary>
+    /// <summary>A swimmer may have come ashore, where a blade wants the whole body.</summary>
+    bool StrikesSo => Data.Swims || Weapons.getMelee()?.meleeData.NormalAttackActionLabel == nameof(UpAttack);
+
+    /// <summary>Nobody dashes while striking, or swims with his arms.</summary>
     public void CheckState()
     {
         if (Data.currentBaseAction == nameof(Dash))
             Start(nameof(Run));
+        else if (Data.currentBaseAction == nameof(SwimmingMove))
+            Start(nameof(SwimmingSlowMove));
     }
 
     public void PlayAttackAnim()
     {
         ShowFloat(AnimatorParameter.WeaponType, 0);
-        string clip = RandomSeed.inst.GetRandom(Data.PvpId) < 0.5f ? "Attacks_1_Riot" : "Attacks_2_Riot";
-        player.AniPlay(clip, 0, 0.667f, 1, 0, StrikeLayer);
+        bool isFirst = RandomSeed.inst.GetRandom(Data.PvpId) < 0.5f, isFist = Weapons.getMelee()?.ItemId == RiotWeaponId;
+        player.AniPlay($"Attacks_{(isFirst ? 1 : 2)}_{(isFist ? "Riot" : "Sword")}", 0, 0.667f, 1, 0, StrikeLayer);
         SoundManager.PlayAt(player, GameSoundId.Swing);
     }
 
@@ -52,7 +60,7 @@ public sealed class UpAttack : PlayerAction
             return;
         cancelPriorityLimit = GameEnum.CancelPriority.Stand_Move_Null;
         if (isFinish())
-            Start(Data.Btn_Fire ? nameof(UpAttack) : nameof(UpIdle));
+            Start(Data.Btn_Fire && StrikesSo ? nameof(UpAttack) : nameof(UpIdle));
     }
 
     public void DoHurt()

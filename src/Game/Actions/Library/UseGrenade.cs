@@ -23,6 +23,9 @@ public sealed class UseGrenade : ThrowAction
     /// <summary>The arm is back and the button still held: only now may the throw be changed between high and low.</summary>
     public bool Ready => fireReadyDelay <= 0 && !fire;
 
+    /// <summary>It waits for its thrower between the two.</summary>
+    internal override int FramesLeft => grenade is null ? 0 : (int)MathF.Ceiling((Math.Max(fireReadyDelay, 0) + (fire ? fireThrowDelay + Step : 0)) / Step);
+
     string WindUp => Data.GrenadeLowMode ? "Throw_Grenade_StartLow" : "Throw_Grenade_StartHigh";
 
     public override void GotoFrame(int frame, ActionParams args)

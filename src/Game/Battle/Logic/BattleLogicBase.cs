@@ -44,6 +44,9 @@ public abstract partial class BattleLogicBase : IBattleLogic
 
     public int PlayedRounds => history.Count;
 
+    /// <summary>How long has been fought.</summary>
+    public virtual float FightSeconds => Objects.GetTimeDiff(BattleStartFrameId);
+
     protected static GameSettings Settings => GameSettings.Instance;
     protected static bool isServer => GameSettings.IsServerPort;
 

@@ -27,6 +27,9 @@ public abstract class RoundBattleLogic : BattleLogicBase
     /// <summary>Things of the map that a new round needs.</summary>
     protected virtual void SetRoundUp() { }
 
+    /// <summary>Without the pauses before and after each round.</summary>
+    public override float FightSeconds => history.Sum(static round => round.PassedTime) + (currentRound?.PassedTime ?? 0);
+
     protected virtual RoundOptions RoundRules(float exitTime = 5) => config is not { } mode ? default : new RoundOptions
     {
         RoundTime = Settings.RoundSeconds > 0 ? Settings.RoundSeconds : mode.RoundTime,
@@ -55,7 +58,6 @@ public abstract class RoundBattleLogic : BattleLogicBase
         heard.Add<RoundOptions>(SystemEvent.BATTLE_ROUND_ENTER, OnRoundEnter);
         heard.Add<int, int>(SystemEvent.BATTLE_ROUND_END, OnRoundStopped);
         heard.Add(SystemEvent.BATTLE_ROUND_EXIT, OnRoundExit);
-        heard.Add<int, int>(SystemEvent.CHARACTER_ON_DEAD, OnPlayerDead);
         if (isSinglePlayer)
             heard.Add<int, object>(SystemEvent.CHARACTER_ON_USEREQUIP_WEAPONSLOT, OnGunChosen);
     }
@@ -188,7 +190,7 @@ public abstract class RoundBattleLogic : BattleLogicBase
     void OnRoundStopped(int camp, int milliseconds)
     {
         if (IsFollower)
-            SyncDeadReplay.instance.Keep(lastKill.Frame);
+            SyncDeadReplay.instance.Keep(lastKill.End);
     }
 
     void OnRoundExit()
@@ -234,12 +236,6 @@ public abstract class RoundBattleLogic : BattleLogicBase
     {
         base.OnPlayerKilled(kill);
         lastKill.Take(kill);
-    }
-
-    protected virtual void OnPlayerDead(int pvpId, int camp)
-    {
-        if (lastKill.Falls(pvpId) && IsFollower && currentRound is { Status: RoundStatus.Stopped })
-            SyncDeadReplay.instance.Keep(Now);
     }
 
     static void OnGunChosen(int gun, object attachments)

@@ -41,6 +41,9 @@ public sealed partial class BattleRound
     public float ExitTimeRest { get; private set; }
     public float TotalRoundTime => Options.RoundTime + AddedExtraTime;
 
+    /// <summary>For so many frames the end of a round is seen at half speed.</summary>
+    internal static int SlowFrames => (int)MathF.Ceiling(SlowScale * GameSettings.Instance.FixFrameRate * SlowSeconds);
+
     static bool IsServer => GameSettings.IsServerPort;
     static bool IsMultiplayer => GameSettings.isMultiplayer;
     static bool Decides => GameSettings.isCtrlPort;
@@ -255,7 +258,7 @@ public sealed partial class BattleRound
     {
         Time.Scale = SlowScale;
         slowDownFrame = 0;
-        maxSlowdownFrame = (int)MathF.Ceiling(SlowScale * GameSettings.Instance.FixFrameRate * SlowSeconds);
+        maxSlowdownFrame = SlowFrames;
     }
 
     /// <summary>The battle server's notice overtakes the frames: whoever watches a replay comes back.</summary>

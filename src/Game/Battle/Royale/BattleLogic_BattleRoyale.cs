@@ -81,8 +81,11 @@ public sealed class BattleLogic_BattleRoyale : BattleLogicBase
     {
         if (m_FSM?.GetCurStateID() is not ((int)BattlePhase.None or (int)BattlePhase.Exited))
             Follow(BattlePhase.Exited);
-        if (!isServer)
-            SoundManager.ClearAllBanks();
+        if (isServer)
+            return;
+        if (isMultiplayer)
+            SyncClientGameFrame.Instance?.StopFrame();
+        SoundManager.ClearAllBanks();
     }
 
     protected override void OnRelease()

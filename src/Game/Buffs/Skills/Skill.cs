@@ -165,6 +165,18 @@ public class Skill : SkillTime, IWeight, ISkill
         OpenAgain();
     }
 
+    /// <summary>It never began for the battle, where it can be used again after so many seconds.</summary>
+    internal void GiveBack(float wait)
+    {
+        if (PaysLater)
+            return;
+        if (SkillCostCount < SkillCostTotal)
+            SkillCostCount++;
+        Reset();
+        (liftTime, isCDing) = (wait, wait > 0);
+        OpenAgain();
+    }
+
     public bool isCanCancelSkill() => PaysLater;
 
     public void beginCD(float beginTime) => liftTime = maxTime = beginTime;

@@ -13,6 +13,9 @@ public partial class Bullet
     /// <summary>From the middle of a body to where it surely ends, and the distance from which on shots pass it widest.</summary>
     const float Slim = 0.45f, PassesWide = 30;
 
+    /// <summary>Metres until something is in the way.</summary>
+    float free;
+
     /// <summary>Aims along the shooter's eye and starts; gives the offset by which the spread turned the shot.</summary>
     public virtual V3 moveToFirePoint()
     {
@@ -55,25 +58,32 @@ public partial class Bullet
         }
 
         MovePart move = GetMovePart();
-        move.SetForward(SimMath.Normalize(TargetPoint - nodeTrans.Position));
+        V3 way = SimMath.Normalize(TargetPoint - nodeTrans.Position);
+        EndPoint = nodeTrans.Position + way * SimMath.Distance(nodeTrans.Position, fireRay.Origin + fireRay.Direction * free);
+        move.SetForward(way);
         move.StartMove();
         return spread;
     }
 
-    /// <summary>The way close by a body: to its left or right, by luck, and a little farther off the farther away it is.</summary>
+    /// <summary>
+    /// The way close by a body: to its left or right, by luck, and a little farther off the farther away it is. It comes anywhere between
+    /// shoulders and feet, so that dust flies up behind.
+    /// </summary>
     V3 Past(Player victim, float luck)
     {
+        const float Height = 1.3f;
+        const int Heights = 7;
         V3 way = victim.RuleBone(HumanBone.UpperChest) - fireRay.Origin;
-        float far = SimMath.Clamp01(SimMath.Length(way) / PassesWide), side = luck * 2 - 1;
+        float far = SimMath.Clamp01(SimMath.Length(way) / PassesWide), side = luck * 2 - 1, low = luck * Heights % 1 * Height;
         float beside = Slim + (0.2f + 0.5f * far) * MathF.Abs(side);
-        return SimMath.Normalize(way + SimMath.Normalize(SimMath.Cross(V3.UnitY, way)) * (side < 0 ? -beside : beside));
+        return SimMath.Normalize(way - V3.UnitY * low + SimMath.Normalize(SimMath.Cross(V3.UnitY, way)) * (side < 0 ? -beside : beside));
     }
 
     /// <summary>Where the shot goes, and the fighter whom it meets there.</summary>
     V3 AimPoint(Player owner, out Player? victim)
     {
         victim = null;
-        float reach = maxDic;
+        free = maxDic;
         bool passes = owner.charData.CanPenetrate;
         int count = PhysicsHelper.RaycastInto(fireRay, fireRayHits, maxDic, Seen(HitLayerMask));
         for (int i = 0; i < count; i++)
@@ -88,20 +98,19 @@ public partial class Bullet
                 ELayer.Shield => body.Tag == TagHelper.Shield,
                 _ => !passes,
             };
+            if (stops)
+                free = hit.Distance;
             if (stops && layer is ELayer.Damageable)
             {
                 victim = met;
                 return hit.Point;
             }
             if (stops)
-            {
-                reach = hit.Distance;
                 break;
-            }
             if (layer is not (ELayer.Damageable or ELayer.Shield))
                 passes = false;
         }
-        return fireRay.Origin + fireRay.Direction * MissedAt(owner, reach);
+        return fireRay.Origin + fireRay.Direction * MissedAt(owner, free);
     }
 
     /// <summary>

@@ -56,6 +56,9 @@ public partial class Bullet : ObjBase
     /// <summary>The point it was aimed at.</summary>
     public V3 TargetPoint { get; private set; }
 
+    /// <summary>Where its flight will end, far behind <see cref="TargetPoint"/> when it passes somebody.</summary>
+    public V3 EndPoint { get; private set; }
+
     public override void initData()
     {
         base.initData();

@@ -60,8 +60,7 @@ public static partial class DamageHelper
     /// <summary>Executes a reported bullet hit.</summary>
     public static void Battle_DefaultMode_GunDamage_Sync(int atkGunItemPvpId, int atkPvpId, int distance, GameEnum.HitPos bodyPos, int beaterPvpId, V3 hitPoint)
     {
-        if (!Shot(atkGunItemPvpId, atkPvpId, distance, bodyPos, beaterPvpId, hitPoint, out Player? beater, out Player? atker, out HurtInfo hit)
-            || (BotAtPerson(atker, beater)?.Atk_HitRate is < 1 and var rate && !IsOnIsland && RandomSeed.inst.GetRandom(beaterPvpId) > rate))
+        if (!Shot(atkGunItemPvpId, atkPvpId, distance, bodyPos, beaterPvpId, hitPoint, out Player? beater, out Player? atker, out HurtInfo hit))
             return;
         if (GameSettings.Instance.modeType == GameEnum.BattleModeType.TeachMode && !atker.charData.isMyPlayer && beater.charData.HPCur < TutorialMercy)
             hit.damage = 0;
@@ -133,7 +132,7 @@ public static partial class DamageHelper
     {
         if (!shooter.charData.Is_AI || ExcelData.AILevel.Find(shooter.charData.AI_Level) is not { } level)
             return 1;
-        return IsOnIsland ? IslandRate(level, shooter, victim) : victim.charData.Is_AI ? RoundRate(level, shooter, victim) : 1;
+        return IsOnIsland ? IslandRate(level, shooter, victim) : RoundRate(level, shooter, victim);
     }
 
     /// <summary>
@@ -142,24 +141,33 @@ public static partial class DamageHelper
     /// </summary>
     static float IslandRate(ExcelData.AILevelItem level, Player shooter, Player victim)
     {
-        const float Close = 4, Far = 20, HalfHearted = 0.5f;
+        const float HalfHearted = 0.5f;
         if (CampOf(shooter) is { HasPeople: true, IsPlayed: false })
             return HalfHearted;
         if (CampOf(victim) is not { IsPlayed: true })
             return 1;
         if (victim.charData.Is_AI)
             return PoisonCircleManager.IsBeforeFirstShrink ? level.Atk_RoyaleHitRate : 1;
-        float away = SimMath.Distance(shooter.trans.Position, victim.trans.Position);
-        return SimMath.Lerp(level.Atk_CloseHitRate, level.Atk_RoyaleHitRate, (away - Close) / (Far - Close));
+        return ByDistance(level.Atk_CloseHitRate, level.Atk_RoyaleHitRate, shooter, victim);
     }
 
     /// <summary>
-    /// What people do should decide a round. So their mates alone are no match for a full camp, and where the beaten come back all bots miss
-    /// each other.
+    /// What people do should decide a round. So they are hit less as long as they move or fire, and their mates alone are no match for a full
+    /// camp. Where the beaten come back, bots miss each other from afar.
     /// </summary>
-    static float RoundRate(ExcelData.AILevelItem level, Player shooter, Player victim) =>
-        (GameSettings.Instance.modeType == GameEnum.BattleModeType.TeamMode ? level.Atk_BotHitRate : 1)
-        * (HasPeople(shooter) && !HasPeople(victim) ? level.Atk_MateHitRate : 1);
+    static float RoundRate(ExcelData.AILevelItem level, Player shooter, Player victim)
+    {
+        if (!victim.charData.Is_AI)
+            return victim.charData is { isMoving: false, Btn_Fire: false } ? 1 : level.Atk_HitRate;
+        float rate = GameSettings.Instance.modeType == GameEnum.BattleModeType.TeamMode ? ByDistance(level.Atk_CloseBotHitRate, level.Atk_BotHitRate, shooter, victim) : 1;
+        return HasPeople(shooter) && !HasPeople(victim) ? rate * level.Atk_MateHitRate : rate;
+    }
+
+    static float ByDistance(float close, float far, Player shooter, Player victim)
+    {
+        const float Close = 4, Far = 20;
+        return SimMath.Lerp(close, far, (SimMath.Distance(shooter.trans.Position, victim.trans.Position) - Close) / (Far - Close));
+    }
 
     static bool HasPeople(Player member) => CampOf(member) is { HasPeople: true };
     static CampBattleInfo? CampOf(Player member) => BattleData.Instance.GetCamp(member.charData.camp);

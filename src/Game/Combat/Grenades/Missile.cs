@@ -50,7 +50,6 @@ public class Missile : SyncObj
         _grenade = grenade;
         row = grenade.grenadeData;
         ItemId = grenade.getItemId();
-        JoinOwner(grenade.getOwner());
     }
 
     // The node hangs in a hand, so showing it must not move it out into the world.
@@ -63,6 +62,7 @@ public class Missile : SyncObj
             return;
         isShooting = true;
         startTiming = false;
+        JoinOwner(_grenade?.getOwner());
         nodeTrans.SetParent(null);
         nodeTrans.Active = true;
         nodeTrans.Position = origin;

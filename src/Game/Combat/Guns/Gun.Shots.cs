@@ -13,7 +13,7 @@ public sealed partial class Gun
     const float FlashSeenWithin = 30;
 
     // One entry for each bullet of the present shot
-    readonly List<V3> targetPoint = [], forward = [], cur_pos = [];
+    readonly List<V3> endPoint = [], forward = [], cur_pos = [];
 
     void FireProcessing(float time)
     {
@@ -74,7 +74,7 @@ public sealed partial class Gun
 
     float FireBullets(Player owner)
     {
-        targetPoint.Clear();
+        endPoint.Clear();
         forward.Clear();
         cur_pos.Clear();
         float range = 0;
@@ -88,7 +88,7 @@ public sealed partial class Gun
                 bullet.setSpBullet(owner.charData.efId_Gunfire_HitOther, owner.charData.efId_Gunfire_HitBody);
             bullet.moveToFirePoint();
             forward.Add(bullet.nodeTrans.Forward);
-            targetPoint.Add(bullet.TargetPoint);
+            endPoint.Add(bullet.EndPoint);
             cur_pos.Add(bullet.nodeTrans.Position);
             if (i == 0)
                 range = bullet.maxDic;
@@ -102,7 +102,7 @@ public sealed partial class Gun
         int effect = data.gunfireEf ? data.efId_Gunfire_BulletFly : gunD.Gundata is { EffectBulletFly: not 0 } row ? row.EffectBulletFly : UsualTracer;
         for (int i = 0; i < cur_pos.Count; i++)
         {
-            if (SimMath.Distance(cur_pos[i], targetPoint[i]) <= ShortestTracer)
+            if (SimMath.Distance(cur_pos[i], endPoint[i]) <= ShortestTracer)
                 continue;
             if (ObjManager.Instance.CreatObjBaseByEffectId(effect, null, GameEnum.ObjType.BulletFlyEf, true, false) is not BulletFlyEf tracer)
                 return;
@@ -110,7 +110,7 @@ public sealed partial class Gun
             if (TracerSpeed(gunD.Weapon_GunType) is > 0 and var speed)
                 tracer.moveSpeed = speed;
             Node eye = owner.cameraCtrl.Node;
-            tracer.Fly(data.isScopeAiming ? eye.Position + eye.Forward * ScopedTracerAhead : cur_pos[i] + forward[i] * TracerAhead, forward[i], targetPoint[i]);
+            tracer.Fly(data.isScopeAiming ? eye.Position + eye.Forward * ScopedTracerAhead : cur_pos[i] + forward[i] * TracerAhead, forward[i], endPoint[i]);
         }
     }
 

@@ -13,6 +13,9 @@ public sealed class CruiseMissile : SpSyncObj
     bool works, started;
     int strikeId, strikes;
 
+    /// <summary>The word to begin has come.</summary>
+    internal bool Works => works;
+
     public CruiseMissile() => charType = GameEnum.ObjType.CruiseMissile;
 
     static V3 Up => new(0, 1, 0);
@@ -69,10 +72,15 @@ public sealed class CruiseMissile : SpSyncObj
                 break;
         }
         points.Add(point);
-        if (PhysicsHelper.Raycast(point + Up * RayFrom, -Up, out Hit ground, RayReach, LayerHelper.GetGroundLayerMask()))
-            point = ground.Point + Up * AboveGround;
+        point = OnGround(point);
         Sync_Send(Strike, (int)(point.X * 1000), (int)(point.Y * 1000), (int)(point.Z * 1000), 0, 0);
     }
+
+    /// <summary>Where the next strike falls here. Its owner's device only says when.</summary>
+    internal V3 NextPoint() => OnGround(strikes < points.Count ? points[strikes] : nodeTrans.Position);
+
+    static V3 OnGround(V3 point) =>
+        PhysicsHelper.Raycast(point + Up * RayFrom, -Up, out Hit ground, RayReach, LayerHelper.GetGroundLayerMask()) ? ground.Point + Up * AboveGround : point;
 
     void Begin()
     {
@@ -90,9 +98,8 @@ public sealed class CruiseMissile : SpSyncObj
 
     void Drop(V3 at)
     {
-        // The device of its owner names the points. A changed one might name more of them, or the places of enemies far away.
-        V3 off = at - nodeTrans.Position;
-        if (!works || strikes * interval > age || SimMath.Length(off with { Y = 0 }) > areaRadius)
+        // The device of its owner calls them. A changed one might call more.
+        if (!works || strikes * interval > age)
             return;
         strikes++;
         if (ObjManager.Instance.CreateSpecialObjById(strikeId, null, 0, true, false) is not { } strike)

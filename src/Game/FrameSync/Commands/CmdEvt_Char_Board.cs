@@ -52,6 +52,8 @@ public sealed class CmdEvt_Char_Board() : CmdEvt<CmdEvt_Char_Board>(SynCmdType.S
         return true;
     }
 
+    internal override bool IsHonest(BattleCmdMsg m, int sender) => Footholds.HasBoard(m, default, float.PositiveInfinity);
+
     protected override void Fields(ref CmdValues v)
     {
         int type = (int)boardType;

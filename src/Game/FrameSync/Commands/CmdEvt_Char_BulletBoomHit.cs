@@ -15,6 +15,8 @@ public sealed class CmdEvt_Char_BulletBoomHit() : CmdEvt<CmdEvt_Char_BulletBoomH
         return this;
     }
 
+    internal override bool IsHonest(BattleCmdMsg m, int sender) => !CmdEvt_Char_SkillHit.IsBurst(m.Value1);
+
     /// <summary>An explosion that cannot be loses its skill, so that nobody feels it.</summary>
     internal override bool Settle(BattleCmdMsg m)
     {

@@ -22,16 +22,32 @@ public sealed class CmdEvt_Char_SkillHit() : CmdEvt<CmdEvt_Char_SkillHit>(SynCmd
     /// <summary>Whom an explosion reaches is said by whoever decides the battle.</summary>
     internal static bool IsBurst(int skillId) => ExcelData.Skill.Find(skillId)?.SkillType == (int)GameEnum.SkillType.BaseAction;
 
+    internal override bool IsHonest(BattleCmdMsg m, int sender) => !IsBurst(m.Value3);
+
     /// <summary>A hit that cannot be loses its victim, so that nobody else feels it either.</summary>
     internal override bool Settle(BattleCmdMsg m)
     {
         if (ObjManager.Instance.GetCharacterByPvpId(m.Value4) is not { } victim)
             return false;
-        if (!Decides || (IsBurst(m.Value3) ? !victim.charData.beGod : HasHit(m.Value3, victim, new V3(m.Value5, m.Value6, m.SerValue1) / 1000)))
+        if (!Decides || (IsBurst(m.Value3) && !victim.charData.beGod))
             return true;
-        m.Value4 = 0;
-        return false;
+        if (IsBurst(m.Value3) || !HasHit(m.Value3, victim, new V3(m.Value5, m.Value6, m.SerValue1) / 1000, Early))
+        {
+            m.Value4 = 0;
+            return false;
+        }
+        if (!character!.charData.Is_AI)
+            m.Value1 = ActionManager.instance.getActionID(LabelOf(m.Value1, m.Value3, m.Value4));
+        return true;
     }
+
+    /// <summary>Blows that may be told before they are done here. Whoever reels here strikes on until he feels that on his device.</summary>
+    int Early => character!.GetCurStateID() == GameEnum.CharState.Char_Hurt ? 2 : 1;
+
+    /// <summary>How it hits: nobody's fireball throws down as a blow does.</summary>
+    string LabelOf(int told, int skill, int victim) =>
+        skill == 0 ? SyncServerGameFrame.Instance!.Claims.SwingOf(character!, ActionManager.instance.getActionLabelById(told), victim)
+        : ExcelData.Skill.Find(skill)?.ActionLabel ?? GameEnum.ActionLabel.UpAttack;
 
     public override bool Do_CmdEvent()
     {

@@ -3,6 +3,9 @@ namespace LastCamp.Game.FrameSync;
 /// <summary>The stick asks for a move in a direction, or a bot for one to a point. A way with corners is one command for each, in one list.</summary>
 public sealed class CmdEvt_Joy_Move() : CmdEvt<CmdEvt_Joy_Move>(SynCmdType.Move, CharEvent.OnJoy_Move, predicted: true, merged: true)
 {
+    /// <summary>Squared; two keys at once point into the corner of a square. Nobody gets faster by it.</summary>
+    const float LongestKeys = 2.01f;
+
     public V3 pos;
     public bool isDash;
     public bool isPointMove;
@@ -24,6 +27,8 @@ public sealed class CmdEvt_Joy_Move() : CmdEvt<CmdEvt_Joy_Move>(SynCmdType.Move,
         this.goesOn = goesOn;
         return this;
     }
+
+    internal override bool IsHonest(BattleCmdMsg m, int sender) => m.Value5 == 1 || SimMath.LengthSquared(new V3(m.Value1, m.Value2, m.Value3) / 1000) <= LongestKeys;
 
     public override bool Do_CmdEvent()
     {

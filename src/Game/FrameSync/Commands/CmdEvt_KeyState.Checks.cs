@@ -9,6 +9,14 @@ public partial class CmdEvt_KeyState
     /// <summary>The server's verdict. There is none yet where the key was pressed.</summary>
     protected const int Refused = 1;
 
+    /// <summary>All but the free buff, which only developers give themselves.</summary>
+    internal override bool IsHonest(BattleCmdMsg m, int sender)
+    {
+        // The verdict stands there.
+        m.SerValue1 = m.Value6 = 0;
+        return m.Value1 is >= GameEnum.KeyInput.PickUp and <= GameEnum.KeyInput.SyncAction and not GameEnum.KeyInput.RavlenChoose;
+    }
+
     internal override bool Settle(BattleCmdMsg m)
     {
         switch (m.Value1)
@@ -112,7 +120,8 @@ public partial class CmdEvt_KeyState
         CharData data = character!.charData;
         if (Decides)
             (m.Value4, m.Value5, m.Value6) = ((int)(SimMath.ReadEuler(character.nodeTrans.Rotation).Y * 1000), data.StaminaCur, data.AngerCur);
-        character.GetMovePart().SetRotation(m.Value4 / 1000f, true);
+        if (!character.IsAhead)
+            character.GetMovePart().SetRotation(m.Value4 / 1000f, true);
         (data.StaminaCur, data.AngerCur) = (m.Value5, m.Value6);
     }
 

@@ -11,6 +11,9 @@ public partial class CmdEvt_KeyState : CmdEvt<CmdEvt_KeyState>
     /// <summary>A second value of a skill's key: on the device of whoever pressed it the skill isn't ready, so it must not begin elsewhere.</summary>
     internal const int NotReady = 1;
 
+    /// <summary>A first value of a skill's key: the battle never saw it begin.</summary>
+    internal const int NeverBegun = 2;
+
     public int keyType;
     public int value1;
     public int value2;
@@ -31,6 +34,14 @@ public partial class CmdEvt_KeyState : CmdEvt<CmdEvt_KeyState>
         return this;
     }
 
+    /// <summary>The skill that the key is for.</summary>
+    protected ISkill? Asked => keyType switch
+    {
+        GameEnum.KeyInput.Skill_1 => character!.GetSkillPart().ActiveSkill,
+        GameEnum.KeyInput.Skill_2 => character!.GetSkillPart().UltimateSkill,
+        _ => null,
+    };
+
     /// <summary>Says how many rounds the own device has counted, and when.</summary>
     internal CmdEvt_KeyState Count(Gun counted)
     {
@@ -42,6 +53,8 @@ public partial class CmdEvt_KeyState : CmdEvt<CmdEvt_KeyState>
     public override void DoCmdEvent()
     {
         base.DoCmdEvent();
+        if (value1 == NeverBegun && Asked is Skill skill && character!.IsAhead)
+            skill.GiveBack(value2 / 1000f);
         if (keyType == GameEnum.KeyInput.Grappling && value1 != 0)
             character?.DropUnthrownHook();
         if (keyType == GameEnum.KeyInput.Rescue && character?.charData.isBeginNoCtrl == false)
@@ -216,6 +229,13 @@ public sealed partial class CmdPart
 
     /// <summary>The battle ends what the character does.</summary>
     public void On_BreakOff() => Raise(Input<CmdEvt_KeyState>()?.Set(GameEnum.KeyInput.CancelAction, 0, 0), isServerSync: true);
+
+    /// <summary>
+    /// His device has used a skill that never began here, as he had fallen already, or his hands were busy. It costs him nothing, and he can use it again
+    /// as soon as the battle lets him.
+    /// </summary>
+    internal void On_NeverBegun(int key, Skill skill) =>
+        Raise(Open<CmdEvt_KeyState>()?.Set(key, CmdEvt_KeyState.NeverBegun, (int)(skill.liftTime * 1000)), isServerSync: true);
 
     /// <summary>The battle ends the help that this character gets, from whom and whether because they are too far apart.</summary>
     public void On_LeaveDowned(int helperPvpId, bool tooFar) =>

@@ -3,25 +3,21 @@ namespace LastCamp.Game.FrameSync;
 /// <summary>A key that the own client applies before the server answers.</summary>
 public sealed class CmdEvt_KeyStateClientFirst() : CmdEvt_KeyState(SynCmdType.KeyStateClientFirst, predicted: true)
 {
-    /// <summary>How somebody stood as he pressed the key to crouch or get up. It travels where other keys say what the hands did.</summary>
-    const int Upright = 1, Crouched = 2;
+    /// <summary>Stands in the last but one value: nothing comes of the key, or how somebody stood as he pressed that to crouch or get up.</summary>
+    const int Idle = -2, Upright = 1, Crouched = 2;
 
     /// <summary>A second value of the key that takes something out of the bag: he puts away the grenade that he holds.</summary>
     const int PutsAway = 1;
 
     /// <summary>The skill that the key asks for.</summary>
-    ISkill? Skill => (keyType, value1) switch
-    {
-        (GameEnum.KeyInput.Skill_1, 1) => character!.GetSkillPart().ActiveSkill,
-        (GameEnum.KeyInput.Skill_2, 1) => character!.GetSkillPart().UltimateSkill,
-        _ => null,
-    };
+    ISkill? Skill => value1 == 1 ? Asked : null;
 
     CommandState? State => character!.GetFSM()?.GetCurState() as CommandState;
 
-    protected override bool DoesNothing => keyType switch
+    /// <summary>Nothing comes of it here, so nothing must elsewhere, where a gun may have been taken already.</summary>
+    bool DoesNothing => keyType switch
     {
-        GameEnum.KeyInput.CgWeapon => value1 is 1 or 2 && !character!.weaponSystem.hasWeaponByPos(value1),
+        GameEnum.KeyInput.CgWeapon => character!.GetCurStateID() == GameEnum.CharState.Char_NearDeath || (value1 is 1 or 2 && !character.weaponSystem.hasWeaponByPos(value1)),
         GameEnum.KeyInput.UseItem => State?.CanUse(character!, value1, value2) != true,
         GameEnum.KeyInput.Squat => State is GroundState { MayCrouch: false },
         GameEnum.KeyInput.Reload => State?.CanReload(character!) != true,
@@ -38,8 +34,7 @@ public sealed class CmdEvt_KeyStateClientFirst() : CmdEvt_KeyState(SynCmdType.Ke
         if (keyType == GameEnum.KeyInput.Reload && character!.weaponSystem.getActiveGun() is { } gun)
             Count(gun);
         BattleCmdMsg? message = base.creatCmd();
-        if (keyType == GameEnum.KeyInput.Squat)
-            message?.SerValue6 = Stance;
+        message?.SerValue6 = character!.charData.isMyPlayer && DoesNothing ? Idle : keyType == GameEnum.KeyInput.Squat ? Stance : 0;
         return message;
     }
 
@@ -53,9 +48,15 @@ public sealed class CmdEvt_KeyStateClientFirst() : CmdEvt_KeyState(SynCmdType.Ke
     {
         bool isDue = Skill is not null && value2 != NotReady && !character!.charData.isBeginNoCtrl;
         base.DoCmdEvent();
-        if (isDue && GameSettings.isMultiplayer && Decides && Skill is Skill { HasJustBegun: false } skill)
-            Correct("skill", $"{skill.skillId} still waits {skill.liftTime} s, he is in {character!.charData.currentBaseAction} and {character.charData.currentUpLayerAction}");
+        if (!isDue || !GameSettings.isMultiplayer || !Decides || Skill is not Skill { HasJustBegun: false } skill)
+            return;
+        character!.GetCmdPart().On_NeverBegun(keyType, skill);
+        Correct("skill", $"{skill.skillId} still waits {skill.liftTime} s, he is in {character!.charData.currentBaseAction} and {character.charData.currentUpLayerAction}");
     }
+
+    internal override bool IsHonest(BattleCmdMsg m, int sender) => m.Value1 is GameEnum.KeyInput.Squat or GameEnum.KeyInput.Reload or GameEnum.KeyInput.CgWeapon
+        or GameEnum.KeyInput.Skill_1 or GameEnum.KeyInput.Skill_2 or GameEnum.KeyInput.Grappling or GameEnum.KeyInput.Freelook or GameEnum.KeyInput.OpenBag
+        or GameEnum.KeyInput.UseItem;
 
     /// <summary>It has happened already where it was raised. But nobody throws a hook that he hasn't got.</summary>
     internal override bool Settle(BattleCmdMsg m)

@@ -4,6 +4,8 @@ namespace LastCamp.Game.FrameSync;
 public sealed class CmdEvt_On_Hurt() : CmdEvt<CmdEvt_On_Hurt>((SynCmdType)(-1), CharEvent.On_Hurt)
 {
     public override BattleCmdMsg? creatCmd() => null;
+
+    internal override bool IsHonest(BattleCmdMsg m, int sender) => false;
 }
 
 public sealed partial class CmdPart

@@ -15,6 +15,8 @@ public sealed class CmdEvt_Pos() : CmdEvt<CmdEvt_Pos>(SynCmdType.SyncPos, CharEv
         return this;
     }
 
+    internal override bool IsHonest(BattleCmdMsg m, int sender) => false;
+
     public override bool Do_CmdEvent()
     {
         if (isPut)

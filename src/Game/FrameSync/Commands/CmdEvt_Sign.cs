@@ -19,6 +19,12 @@ public sealed class CmdEvt_Sign() : CmdEvt<CmdEvt_Sign>(SynCmdType.Sign, CharEve
         return this;
     }
 
+    internal override bool IsHonest(BattleCmdMsg m, int sender)
+    {
+        m.Value1 = sender;
+        return true;
+    }
+
     protected override void Fields(ref CmdValues v)
     {
         v.Next(ref PvpId);

@@ -3,8 +3,16 @@ namespace LastCamp.Game.FrameSync;
 /// <summary>Tells the twins of one of the character's objects something, in the same frame on every peer.</summary>
 public sealed class CmdEvt_SyncObjID() : CmdEvt<CmdEvt_SyncObjID>(SynCmdType.GetSyncObjId, CharEvent.Char_SyncObjID)
 {
-    /// <summary>Metres; after a stall of the network a thing may have flown on there, or not yet here.</summary>
-    const float Farthest = 40;
+    /// <summary>Metres by which a grenade may be elsewhere on its thrower's device.</summary>
+    const float Beside = 5;
+
+    /// <summary>The same for each frame in which he wasn't heard, as it may have flown on there, or not yet here; and the most.</summary>
+    const float Flight = 1.5f, Farthest = 40;
+
+    /// <summary>No thing has this number.</summary>
+    const int Nothing = int.MinValue;
+
+    const int Burst = (int)GameEnum.MissileType.SyncPosBombDead;
 
     /// <summary>The owner's next object number on the sending side.</summary>
     public int idxSyncObjID;
@@ -32,13 +40,26 @@ public sealed class CmdEvt_SyncObjID() : CmdEvt<CmdEvt_SyncObjID>(SynCmdType.Get
         return this;
     }
 
-    /// <summary>Nobody's grenade bursts on the other side of the map: what would be far from its owner, and from where it has flown here, stays here.</summary>
+    /// <summary>
+    /// Nobody's grenade bursts on the other side of the map: what would be far from where it has flown here stays here. What never began here doesn't
+    /// begin on his own device either, and where bolts fall is the battle's to say.
+    /// </summary>
     internal override bool Settle(BattleCmdMsg m)
     {
-        if (!Decides || character!.charData.Is_AI || !character.syncObjList.TryGetValue(m.Value2, out ISyncObj? found))
+        if (!Decides || character!.charData.Is_AI)
             return true;
-        V3 told = new V3(m.Value3, m.Value4, m.Value5) / 1000, here = found.trans.Position;
-        if (Within("throw beside", Math.Min(SimMath.Distance(told, here), SimMath.Distance(told, character.nodeTrans.Position)), Farthest))
+        V3 told = new V3(m.Value3, m.Value4, m.Value5) / 1000;
+        if (Find(m.Value2, m.Value6, told) is not { } found)
+        {
+            if (m.Value6 != Burst)
+                m.Value2 = Nothing;
+            return true;
+        }
+        if (m.Value6 == (int)GameEnum.MissileType.SyncCreatOneBullet && found is CruiseMissile area)
+            (m.SerValue1, m.SerValue2, m.SerValue3) = Kept.Thousandths(area.NextPoint());
+        V3 here = found.trans.Position;
+        // What doesn't fly lies where he has aimed at.
+        if (found is Missile ? Within("throw beside", SimMath.Distance(told, here), Math.Min(Farthest, Beside + Flight * Silence)) : SimMath.Distance(told, character.nodeTrans.Position) <= Farthest)
             return true;
         Refuse("throw", $"it was at {here}, not at {told}");
         (m.Value3, m.Value4, m.Value5) = Kept.Thousandths(here);
@@ -53,13 +74,24 @@ public sealed class CmdEvt_SyncObjID() : CmdEvt<CmdEvt_SyncObjID>(SynCmdType.Get
         bool ownEcho = GameSettings.Instance.playMode == GameEnum.PlayMode.MultiplayerMode && player.charData.isMyPlayer;
         if (!ownEcho)
             player.charData.SyncObjID = idxSyncObjID;
-        if (player.syncObjList.TryGetValue(syncObjID, out ISyncObj? found))
+        if (Find(syncObjID, value1, pos) is { } found)
         {
             found.trans.Position = pos;
             found.Sync_Cmd(value1, value2, value3, value4, value5, value6);
         }
         return true;
     }
+
+    /// <summary>
+    /// What it speaks of. Somebody's device and the battle count apart when he has thrown something in one of the two alone. Then the number of what bursts
+    /// names nothing here, and what he has thrown nearest to there is meant.
+    /// </summary>
+    ISyncObj? Find(int number, int what, V3 at) =>
+        character!.syncObjList.TryGetValue(number, out ISyncObj? named) || what != Burst || character.charData is { isMyPlayer: true } or { Is_AI: true }
+            ? named : Nearest(at);
+
+    // Apart, as its memory for the place would be taken with every call.
+    ISyncObj? Nearest(V3 at) => character!.syncObjList.Values.MinBy(thing => SimMath.DistanceSquared(thing.trans.Position, at));
 
     protected override void Fields(ref CmdValues v)
     {

@@ -30,7 +30,12 @@ public partial class SyncServerGameFrame
     public void addSyncOpenMiniMap(int ReivePvpId, int SpendCoinsPvpid, int SpendCoins, int ReiveCoins) =>
         Give(SynCmdType.SyncOpenMiniMap, ReivePvpId, SpendCoinsPvpid, SpendCoins, ReiveCoins);
 
-    public void addSyncKillKingCmd(int Pvpid, int KillTimes) => Give(SynCmdType.SyncKillKing, Pvpid, KillTimes);
+    /// <summary>Whoever has the most kills. He counts at once, so that nobody with as many takes his title in the same frame.</summary>
+    public void addSyncKillKingCmd(int Pvpid, int KillTimes)
+    {
+        (BattleData.Instance.KillKingPvpId, BattleData.Instance.KingKillsNum) = (Pvpid, KillTimes);
+        Give(SynCmdType.SyncKillKing, Pvpid, KillTimes);
+    }
 }
 
 static partial class SyncCmd
@@ -73,8 +78,8 @@ static partial class SyncCmd
                 EventCenter.sendForLua(SystemEvent.ON_SPEND_BATTLE_COIN);
                 return true;
             case SynCmdType.SyncKillKing:
-                BattleData.Instance.KillKingPvpId = m.Value1;
-                BattleData.Instance.KingKillsNum = m.Value2;
+                if (Follows)
+                    (BattleData.Instance.KillKingPvpId, BattleData.Instance.KingKillsNum) = (m.Value1, m.Value2);
                 EventCenter.sendForLua(SystemEvent.ON_KILL_KING_CHANGE);
                 return true;
             default:

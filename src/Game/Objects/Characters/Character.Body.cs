@@ -175,8 +175,20 @@ public partial class Character
 
     public virtual void AddToSyncObjList(ISyncObj syncObj)
     {
-        syncObj.SyncID = charData.SyncObjID++;
+        syncObj.SyncID = syncObj is OnGroundAreaMissile ? NextBolt() : charData.SyncObjID++;
         syncObjList[syncObj.SyncID] = syncObj;
+    }
+
+    /// <summary>
+    /// Bolts come by commands, and so later on his own device than what his hands make there meanwhile. They are numbered apart, below 0, or the number of
+    /// a grenade that he throws would be another one for everybody else, and nobody would see it burst.
+    /// </summary>
+    int NextBolt()
+    {
+        int lowest = 0;
+        foreach (int known in syncObjList.Keys)
+            lowest = Math.Min(lowest, known);
+        return lowest - 1;
     }
 
     public virtual void RemoveToSyncObjList(ISyncObj? syncObj)

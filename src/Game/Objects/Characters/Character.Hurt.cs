@@ -59,7 +59,9 @@ public partial class Character
     /// <summary>Applies a resolved hit, alike on every peer.</summary>
     public virtual void DoSynHurt(SynHurtInfo synInfo)
     {
-        decided = null;
+        // It was the last of those that have been decided.
+        if (decided == new Points(synInfo.hpCur, synInfo.shieldCur, synInfo.isDead))
+            decided = null;
         if (charData.beGod && !(charData.isMyPlayer && SyncServerGameFrame.Instance is null))
             return;
         Player? attacker = ObjManager.Instance.GetCharacterByPvpId(synInfo.atkerPvpId);
@@ -68,7 +70,7 @@ public partial class Character
         charData.lastAISeekPlayerFrame = charData.inHurtStateFrame = ObjManager.CurrRenderFrameId;
         inBattleState(synInfo, true);
         // Bleeding shows no damage, but whoever brought the character down is credited with it.
-        int counted = synInfo.damage > 0 ? synInfo.damage - synInfo.ignoreArmorDamage : charData.HPCur - synInfo.hpCur;
+        int counted = synInfo.damage > 0 ? synInfo.damage - synInfo.ignoreArmorDamage - synInfo.executed : charData.HPCur - synInfo.hpCur;
         charData.HPCur = synInfo.hpCur;
         charData.ShieldCur = synInfo.shieldCur;
         charData.serverDead = synInfo.isDead;
@@ -252,6 +254,7 @@ public partial class Character
 
         if (attacker?.charData.Finishes(charData, left.Life) == true)
         {
+            result.executed = left.Life;
             result.damage += left.Life;
             left.Life = 0;
             result.miracleKill = true;

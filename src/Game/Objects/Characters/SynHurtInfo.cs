@@ -15,5 +15,6 @@ public struct SynHurtInfo
     public bool hitShield;
     public int ignoreArmorDamage;
     public bool miracleKill; // an execution
+    public int executed; // what that took beyond the hit
     public V3 hitPoint;
 }

@@ -27,6 +27,11 @@ public sealed partial class AssistComponet
         if (m_AssistStateChecked || Owner.GetCurStateID() is not (GameEnum.CharState.Char_Idle or GameEnum.CharState.Char_Crouch) || !TryEnterSwimming())
             return;
         m_AssistStateChecked = true;
+        TellSwimming();
+    }
+
+    internal void TellSwimming()
+    {
         float depth = GetWaterDepth();
         Owner.GetCmdPart().On_Char_Swimming(depth, waterIdlePosY, waterMovePosY, CurrentWaterPosY);
     }

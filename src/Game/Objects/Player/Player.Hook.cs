@@ -83,18 +83,9 @@ public partial class Player
     /// <summary>Whoever lets go of it while he reels or is frozen has not thrown it, and has his hands free again.</summary>
     internal void DropUnthrownHook()
     {
-        if (AimsHook)
+        if (charData is { currentUpLayerAction: GameEnum.ActionLabel.UseGrapple, UpActionInt1: 0 })
             LetGoOfHook();
     }
-
-    /// <summary>Something has ended its aim elsewhere already.</summary>
-    internal void PutHookAway()
-    {
-        if (AimsHook)
-            ActAnyway(GameEnum.ActionLabel.UpIdle);
-    }
-
-    bool AimsHook => charData.currentUpLayerAction == GameEnum.ActionLabel.UseGrapple && charData.UpActionInt1 == 0;
 
     internal void LetGoOfHook()
     {

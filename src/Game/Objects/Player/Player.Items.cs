@@ -24,6 +24,7 @@ public partial class Player
 
     readonly List<Item> found = new(16), finds = new(16);
     Comparison<Item>? byDistance;
+    Predicate<Item>? staysLying;
     int checkRecommendFrame;
 
     static readonly Comparison<Item> ByPriority = SortCompare;
@@ -121,6 +122,8 @@ public partial class Player
             getNextTipsItem(false);
     }
 
+    bool LiesInReach(Item item) => item.chkCanPickUp() && !item.hasBoxOwner() && InReach(item);
+
     bool InReach(Item item) => getBodyDic(item.trans.Position, 0, false) <= item.itemData.ColRadius;
 
     void FindAround(RectQuadTree<Item>? tree, Rect area)
@@ -136,7 +139,7 @@ public partial class Player
     {
         foreach (Item item in found)
         {
-            if (!item.chkCanPickUp() || item.hasBoxOwner() || !InReach(item) || canPickUpList.Contains(item))
+            if (!LiesInReach(item) || canPickUpList.Contains(item))
                 continue;
             canPickUpList.Add(item);
             if (watched)
@@ -416,6 +419,33 @@ public partial class Player
         AddFinds(canPickUpList, ends);
         AddFinds(canPickUpChestItemList, ends);
         return finds;
+    }
+
+    /// <summary>
+    /// The same for whoever watches him. Only who plays here keeps lists of what lies near, and bots think by theirs: so this looks anew, and leaves
+    /// nothing behind.
+    /// </summary>
+    internal List<Item> FindsOfWatched()
+    {
+        finds.Clear();
+        Span<int> ends = stackalloc int[NoPlace + 1];
+        ends.Clear();
+        AddLying(GameSceneManager.Instance?.wpQuadTree, ends);
+        AddLying(GameSceneManager.Instance?.itemQuadTree, ends);
+        foreach (BattleBuilding building in Registry.GetBuildingOnList())
+        {
+            if (building is ChestBox { isDead: false } chest && getBodyDic(chest.trans.Position, 0, false) <= ChestReach)
+                AddFinds(chest.boxItemList, ends);
+        }
+        return finds;
+    }
+
+    void AddLying(RectQuadTree<Item>? tree, Span<int> ends)
+    {
+        V3 at = nodeTrans.Position;
+        FindAround(tree, new Rect(at.X - 1, at.Z - 1, 2, 2));
+        found.RemoveAll(staysLying ??= item => !LiesInReach(item));
+        AddFinds(found, ends);
     }
 
     void AddFinds(List<Item> from, Span<int> ends)

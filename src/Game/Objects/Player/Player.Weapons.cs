@@ -294,15 +294,20 @@ public partial class Player
 
     void Strike()
     {
-        // A blow needs a stand: without his strokes a swimmer sinks.
-        if (charData.Swims || (weaponSystem.getSkillMelee() ?? weaponSystem.getMelee()) is not { } melee)
+        if ((weaponSystem.getSkillMelee() ?? weaponSystem.getMelee()) is not { } melee)
             return;
         DropItemUse();
+        if (charData.Swims)
+        {
+            // His legs keep him afloat. As on land, the blow begins while he draws the blade.
+            if (charData.currentUpLayerAction is GameEnum.ActionLabel.UpIdle or GameEnum.ActionLabel.ChangeWeapon)
+                ActAnyway(GameEnum.ActionLabel.UpAttack);
+            return;
+        }
         string label = melee.meleeData.NormalAttackActionLabel;
         if (GetMovePart().jumping && IsNeedFall()
             && !Physics.Ray(trans.Position + new V3(0, 0.4f, 0), new V3(0, -1, 0), out _, 2, LayerHelper.GetGroundLayerMask()))
             label = melee.meleeData.NormalAirAttackActionLabel;
-
         if (label == GameEnum.ActionLabel.UpAttack)
         {
             if (charData.currentUpLayerActionType == GameEnum.ActionType.Normal && charData.currentUpLayerAction != label)

@@ -12,6 +12,7 @@ public sealed class Char_Dead(StateMachine<Character> machine) : CharacterState(
     {
         ActAnyway(GameEnum.ActionLabel.UpIdle);
         ActAnyway(GameEnum.ActionLabel.AddIdle);
+        Owner?.weaponSystem.UnEquipGrenade();
         Char.AniPlay(GameEnum.ActionLabel.OverIdle, 0, 1, 1, 0, GameEnum.ActionLayer.OverLayer);
         GreyView(true);
         BodyEffects.Leave(Char, KnockOutEffect);

@@ -20,9 +20,8 @@ public sealed class Char_Hurt(StateMachine<Character> machine) : CharacterState(
             HitReaction.Play(Char, dead: false);
         else if (evtBase is CmdEvt_KeyState { keyType: GameEnum.KeyInput.Skill_1, value2: not CmdEvt_KeyState.NotReady })
             UseSkill();
-        else if (evtBase is CmdEvt_KeyState { keyType: GameEnum.KeyInput.CgWeapon } choice && Owner?.weaponSystem is { } weapons)
-            // He takes it when he is on his feet again: on his own device he may not have been hit yet.
-            (Data.selectWp, Data.Btn_CGwp) = (choice.value1, choice.value1 != weapons.UseActivePos);
+        else if (evtBase is CmdEvt_KeyState { keyType: GameEnum.KeyInput.CgWeapon } choice)
+            ChooseForLater(choice.value1);
     }
 
     /// <summary>Some skills break a character free.</summary>

@@ -13,12 +13,14 @@ public sealed class Char_NearDeath(StateMachine<Character> machine) : CharacterS
         if (Drowns())
             return;
         currentTime = 0;
-        Owner?.weaponSystem.UnEquipWeapon();
         Data.NearDeathCount++;
         Data.HPCur = Data.GetRescueItem()?.InitialHP ?? Data.HPCur;
         Data.ActionInt1 = 1;
         ActAnyway(GameEnum.ActionLabel.UpIdle);
         ActAnyway(GameEnum.ActionLabel.AddIdle);
+        // Last, as whoever breaks something off takes his gun again.
+        Owner?.weaponSystem.UnEquipGrenade();
+        Owner?.weaponSystem.UnEquipWeapon();
         Char.AniPlay(GameEnum.ActionLabel.OverIdle, 0, 1, 1, 0, GameEnum.ActionLayer.OverLayer);
         ActAnyway(GameEnum.ActionLabel.NearDeath);
         Char.GetBuffPart().addBuff(DownedBuff, Data.PvpId, 0);
@@ -105,6 +107,8 @@ public sealed class Char_NearDeath(StateMachine<Character> machine) : CharacterS
     {
         if (evtBase is not CmdEvt_KeyState key)
             return;
+        if (key.keyType == GameEnum.KeyInput.CgWeapon)
+            ChooseForLater(key.value1);
         if (key.keyType == GameEnum.KeyInput.OpenBag && Char.isCamTarget())
             EventCenter.sendForLua(SystemEvent.ON_OPEN_BAG);
         if (key.keyType != GameEnum.KeyInput.Rescue || key.value1 != Data.PvpId || !Data.canHelpMySelf)

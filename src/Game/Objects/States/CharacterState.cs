@@ -29,6 +29,13 @@ public abstract class CharacterState : State<Character>
     /// <summary>Back on foot; with <paramref name="ownAction"/> the caller starts the next action itself.</summary>
     protected void GoIdle(bool ownAction) => Char.ChangeState(GameEnum.CharState.Char_Idle, ownAction ? StateParam.OwnAction : null, true);
 
+    /// <summary>He takes the weapon when he is on his feet again. On his own device he may have it already, as he wasn't hit yet when he asked for it.</summary>
+    protected void ChooseForLater(int slot)
+    {
+        if (Owner?.weaponSystem is { } weapons)
+            (Data.selectWp, Data.Btn_CGwp) = (slot, slot != weapons.UseActivePos);
+    }
+
     /// <summary>Whether the stamina reaches; the watched player is told when it doesn't.</summary>
     protected bool HasStamina(int cost)
     {

@@ -55,7 +55,7 @@ public sealed class HudRoyale
 
     public int Grenades { get; private set; }
 
-    /// <summary>How many things the own player could take where he stands.</summary>
+    /// <summary>How many things the watched fighter could take where he stands.</summary>
     public int FindCount { get; private set; }
 
     /// <summary>One of them, from 0, the best first. The object of a place is always the same.</summary>
@@ -91,7 +91,7 @@ public sealed class HudRoyale
         Player? seen = carries ? ObjManager.Instance.GetCharacterByPvpId(watched.PvpId) : null;
         GatherBag(seen?.GetBagPart());
         Flight.Take(Running ? seen : null, watched.PvpId == ownId);
-        GatherFinds(Running && !Over && Flight.OnGround && watched.PvpId == ownId && !watched.Out && !watched.Down ? seen : null);
+        GatherFinds(Running && !Over && Flight.OnGround && !watched.Out && !watched.Down ? seen : null, watched.PvpId == ownId);
         (CampOut, ReturnChance, RevengeId, AskingId) = (false, 0, 0, 0);
         if (!Running)
             return;
@@ -152,16 +152,16 @@ public sealed class HudRoyale
         }
     }
 
-    void GatherFinds(Player? own)
+    void GatherFinds(Player? seen, bool isOwn)
     {
         FindCount = 0;
-        if (own is null)
+        if (seen is null)
             return;
-        Item? next = own.getNearCanPickUpItem();
-        foreach (Item item in own.Finds())
+        Item? next = isOwn ? seen.getNearCanPickUpItem() : null;
+        foreach (Item item in isOwn ? seen.Finds() : seen.FindsOfWatched())
         {
             if (FindCount < MostFinds)
-                Find(FindCount++).Take(item, own.HasPlaceFor(item), item == next);
+                Find(FindCount++).Take(item, seen.HasPlaceFor(item), item == next);
         }
     }
 }

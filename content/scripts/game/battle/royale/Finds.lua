@@ -1,4 +1,5 @@
--- What lies within reach: the three best things, and what each would bring. E takes the first, unless the player has as good himself.
+-- What lies within reach of whoever is watched: the three best things. The player also reads what each would bring him, and E takes the first, unless he
+-- has as good himself.
 local Items = require "battle/royale/Items"
 local Part = require "battle/Part"
 local Finds = Part.new ""
@@ -16,7 +17,8 @@ function Finds:start()
 end
 
 function Finds:update()
-    if self:changed("armour", self.me.Armour) or self.stale then
+    local someone, armour = self:changed("who", self.me.PvpId), self:changed("armour", self.me.Armour)
+    if someone or armour or self.stale then
         self.stale = false
         self.said = {}
     end
@@ -28,7 +30,8 @@ end
 
 function Finds:showFind(row, id, count, fits, isNext)
     if not self:tells(row, ((id * 1000 + count) * 2 + (isNext and 1 or 0)) * (fits and 1 or -1)) then return end
-    local words, gains = Items.worth(id, fits, count)
+    local words, gains = Items.isGun(id) and Items.class(id) or "", false
+    if self.me.PvpId == self.now.OwnId then words, gains = Items.worth(id, fits, count) end
     row.find.EdgeWidth = isNext and 3 or 0
     show(row.findkey, isNext)
     row.findname.Value, row.findabout.Value = Items.name(id), words

@@ -17,7 +17,7 @@ local function kindOf(id) return ExcelData.SlotProperties[id] and Kind.Slot or i
 function Items.isGun(id) return ExcelData.GunWp[id] ~= nil end
 function Items.isRounds(id) return kindOf(id) == Kind.Bullet end
 function Items.name(id) return tr(row(id).NameKey) end
-function Items.about(id) return tr(row(id).DescribeKey) end
+function Items.about(id) return Items.isGun(id) and Items.class(id) or tr(row(id).DescribeKey) end
 function Items.picture(id) return row(id).WhiteSilhouette or row(id).Icon end
 function Items.grade(id) return GRADES[row(id).Quality] end
 

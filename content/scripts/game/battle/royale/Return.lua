@@ -42,7 +42,7 @@ function Return:news()
     if royale.CampOut then return tr("Your camp is out. Result in {0}", math.ceil(self.left)) end
     if royale.ReturnChance <= 0 then return tr "The ring is too small: nobody comes back any more" end
     local rest = math.floor(royale.ReturnChance)
-    return tr("You can come back for {0}", ("%d:%02d"):format(rest // 60, rest % 60))
+    return tr("Time left to come back: {0}", ("%d:%02d"):format(rest // 60, rest % 60))
 end
 
 function Return:update()
@@ -51,9 +51,9 @@ function Return:update()
         self.left = self.left - Time.UnscaledDelta
         if self.left <= 0 then return self:settle() end
     end
-    local news = self:news()
-    if news == self.told then return end
-    self.told = news
+    local news, coins, price = self:news(), royale.Coins, royale.ReturnPrice
+    if news == self.told and coins == self.coins and price == self.price then return end
+    self.told, self.coins, self.price = news, coins, price
     local sign, words, take = self:best()
     local canPay = royale.ReturnChance > 0
     self.take = take
@@ -63,7 +63,7 @@ function Return:update()
     screen:show("follow", take ~= Return.follow and self.watch:canWatch())
     screen:show("coins", canPay)
     screen:show("coinsign", canPay)
-    screen:write("coins", royale.Coins >= royale.ReturnPrice and tr("You have {0}", royale.Coins) or tr("You have {0} of {1}", royale.Coins, royale.ReturnPrice))
+    screen:write("coins", coins >= price and tr("You have {0}", coins) or tr("You have {0} of {1}", coins, price))
     screen:write("chance", news)
 end
 

@@ -1,7 +1,7 @@
 -- First Steps: one thing to do after the other, with its key, and a golden mark in the world where it is done.
 local Part = require "battle/Part"
 local Steps = require "battle/teach/Steps"
-local Lesson = Part.new "lesson waymark waysign wayaway task taskkey taskkey_text taskwords taskdone taskcount taskhelp"
+local Lesson = Part.new "lesson waymark waysign wayaway task taskkey taskkey_text taskwords taskdone taskmore taskcount taskhelp"
 
 local PATIENCE = 15 -- seconds until somebody who gets stuck is helped
 local READING, PRAISE, FAREWELL, FALL = 0.8, 0.8, 5, 3
@@ -9,6 +9,7 @@ local LOOKED_X, LOOKED_Y, EDGE_X, EDGE_Y = 130, 260, 200, 260 -- on the canvas: 
 local ABOVE_HEAD, ABOVE_BOARD = 2.3, 1.9
 local LIFT, NAME = 76, 56 -- the mark stands on its place, or nobody could see what he is to hit; a rival's name needs room, too
 local MARGIN, GAP, CAP_MARGIN, SIGN = 40, 22, 28, 56
+local MORE_MARGIN = 30
 local OWN_CAMP, OTHER_CAMP, KESTREL, WASP, NORTH, SOUTH = 1, 2, 201101000, 201501000, 0, 180
 local show = Part.show
 
@@ -20,6 +21,7 @@ function Lesson:start()
     end)
     self:on(SystemEvent.CHARACTER_ON_KILLED, function(_, kill)
         if kill.victimPvpId == self.now.OwnId then self.fall.left = FALL end
+        self.struck = self.struck or ExcelData.MeleeWp[kill.weaponId] ~= nil
     end)
 end
 
@@ -71,7 +73,7 @@ end
 function Lesson:begin(number)
     local step = self.steps[number]
     self.number, self.step, self.since, self.isDone = number, step, 0, false
-    self.deeds, self.hits, self.aimedHits = {}, 0, 0
+    self.deeds, self.hits, self.aimedHits, self.struck = {}, 0, 0, false
     self.rules:SendOthersAway()
     self.rivals, self.from = {}, self.body.nodeTrans.Position
     self.board = step.board and BattleLogic_Teach.FindBoard(step.board.x, step.board.z)
@@ -80,7 +82,23 @@ function Lesson:begin(number)
     self:count()
 end
 
-function Lesson:count() self.taskcount.Value, self.taskhelp.Value = tr("{0} of {1}", self.number, #self.steps), "" end
+-- What was done in another way than the one that the step teaches doesn't count; the help says which that is.
+function Lesson:again()
+    self:begin(self.number)
+    self.since = PATIENCE
+end
+
+function Lesson:count()
+    self.isHelped = false
+    self:tellMore(tr("{0} of {1}", self.number, #self.steps), "")
+end
+
+-- The line below the task: which it is, and help for whoever gets stuck.
+function Lesson:tellMore(count, help)
+    self.taskcount.Value, self.taskhelp.Value = count, help
+    show(self.taskmore, count ~= "")
+    Part.lineUp(self.taskmore, MORE_MARGIN, GAP, { self.taskcount, self.taskhelp })
+end
 
 function Lesson:tell(words, key)
     self.taskkey_text.Value, self.taskwords.Value = key or "", words
@@ -92,7 +110,7 @@ end
 
 function Lesson:update()
     show(self.lesson, not self.me.Out)
-    self:makeRoom(self.taskhelp)
+    self:makeRoom(self.taskmore)
     self.body = GameLuaManager.MyPlayer
     if self:returns() or not self.body then return end
     self.rules = self.rules or BattleManager.Instance.BattleScene.logic
@@ -105,14 +123,17 @@ function Lesson:update()
     if self.farewell.whole then return self:leave() end
     if self.praise.whole then return self:goOn() end
     self.since = self.since + Time.Delta
-    if self.since > PATIENCE and self:tells("helped", self.number) then self.taskhelp.Value = self.step.help end
+    if self.since > PATIENCE and not self.isHelped then
+        self.isHelped = true
+        self:tellMore(self.taskcount.Value, self.step.help)
+    end
     if self.step.update then self.step.update(self) end
     self.isDone = self.isDone or self.step.done(self)
     -- Also what was done at once must have been read.
     if self.isDone and self.since > READING then
         self.praise.left, self.praise.whole = PRAISE, PRAISE
         self:tell(tr "Well done")
-        self.taskhelp.Value = ""
+        self:tellMore(self.taskcount.Value, "")
         Sound.click()
     end
 end
@@ -124,7 +145,7 @@ function Lesson:goOn()
     if self.steps[number] then return self:begin(number) end
     self.step, self.farewell.left, self.farewell.whole = nil, FAREWELL, FAREWELL
     self:tell(tr "You know all you need. The Quarry waits!")
-    self.taskcount.Value = ""
+    self:tellMore("", "")
 end
 
 function Lesson:leave()

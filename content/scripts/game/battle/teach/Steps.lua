@@ -65,6 +65,10 @@ return function()
         {
             say = tr "Strike him down with your blade", key = "F", help = tr "Go up to him, and press F until he falls.",
             begin = function(lesson) lesson:meetDummy(MOSS, place(8, 1)) end,
+            -- He has been shot in place of that.
+            update = function(lesson)
+                if over(lesson) and not lesson.struck then lesson:again() end
+            end,
             done = over,
         },
         {
@@ -89,7 +93,7 @@ return function()
                 lesson.threw = lesson.threw or lesson.body:GetBagPart():GetItemCount(GRENADE) < 3
                 lesson.rules:Give(GRENADE, 3)
                 -- They have been shot in place of that.
-                if over(lesson) and not lesson.threw then lesson:begin(lesson.number) end
+                if over(lesson) and not lesson.threw then lesson:again() end
             end,
             done = function(lesson) return lesson.threw and lesson:hasHurtAll() end,
         },

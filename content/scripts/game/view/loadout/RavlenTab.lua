@@ -4,7 +4,7 @@ local Stones = require "view/Stones"
 -- The plan of Ravlen stones: choose a place above, then its stone below.
 local RavlenTab = { part = "ravlentab" }
 
-function RavlenTab.title() return tr "Ravlen" end
+function RavlenTab.title() return tr "Ravlen stones" end
 
 local function dressPlace(cell, place)
     Stones.dress(cell, RavlenService:plan()[place])

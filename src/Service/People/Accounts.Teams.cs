@@ -1,0 +1,45 @@
+using Microsoft.Data.Sqlite;
+
+namespace LastCamp.Service.People;
+
+// Who stands together, for a camp that is closed and opened again in the middle of an evening.
+sealed partial class Accounts
+{
+    /// <summary>Each team is written again about once a minute.</summary>
+    static readonly TimeSpan Rhythm = TimeSpan.FromMinutes(1);
+
+    /// <summary>How teams stand by now; none for one that is gone, or in which somebody is alone: he gets a new one when he comes.</summary>
+    readonly Dictionary<string, Team?> teams = [];
+
+    public void Changed(Party team)
+    {
+        if (team.IsTeam)
+            teams[team.Id] = team.Members.Count > 1 ? team.Describe() : null;
+    }
+
+    /// <summary>The teams that were there until so long ago.</summary>
+    public List<Team> Teams(TimeSpan ago)
+    {
+        var all = new List<Team>();
+        using SqliteCommand ask = Command("DELETE FROM teams WHERE seen < unixepoch() - $ago; SELECT info FROM teams");
+        ask.Parameters.AddWithValue("$ago", (long)(ago + Rhythm).TotalSeconds);
+        using SqliteDataReader row = ask.ExecuteReader();
+        while (row.Read())
+            all.Add(Team.Parser.ParseFrom(row.GetFieldValue<byte[]>(0)));
+        return all;
+    }
+
+    void WriteTeams()
+    {
+        using SqliteCommand set = Command("INSERT OR REPLACE INTO teams(id, info, seen) VALUES($id, $info, unixepoch())"), delete = Command("DELETE FROM teams WHERE id = $id");
+        foreach ((string id, Team? team) in teams)
+        {
+            SqliteCommand one = team is null ? delete : set;
+            one.Parameters.Clear();
+            one.Parameters.AddWithValue("$id", id);
+            if (team is not null)
+                one.Parameters.AddWithValue("$info", team.ToByteArray());
+            one.ExecuteNonQuery();
+        }
+    }
+}

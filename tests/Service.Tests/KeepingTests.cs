@@ -1,0 +1,73 @@
+using LastCamp.Service.People;
+using Microsoft.Data.Sqlite;
+
+namespace LastCamp.Service.Tests;
+
+/// <summary>What becomes of names and wins when their file suffers.</summary>
+public class KeepingTests
+{
+    public static TheoryData<string, Action<string>> Damages => new()
+    {
+        { "emptied", static file => File.WriteAllBytes(file, []) },
+        { "without tables", static file => { File.Delete(file); Sql(file, "CREATE TABLE other(a)"); } },
+        { "deleted", File.Delete },
+        { "cut off", static file => File.WriteAllBytes(file, File.ReadAllBytes(file)[..9000]) },
+        { "overwritten", static file => File.WriteAllText(file, new string('x', 20000)) },
+    };
+
+    [Theory]
+    [MemberData(nameof(Damages))]
+    public async Task A_damaged_file_gives_way_to_its_last_copy(string what, Action<string> damage)
+    {
+        await using TestCamp camp = await TestCamp.Open();
+        Guest ada = await camp.Guest("Ada");
+        await camp.Restart();
+        await camp.Restart(() => damage(camp.File));
+        Assert.True(camp.Log.Contains("WAS LOST OR DAMAGED", StringComparison.Ordinal), what);
+        using var thief = new Guest("Ada");
+        Assert.Equal(ERROR_CODE.ErrNickNameExist, await thief.Enter(camp.Port));
+        Assert.Equal(ERROR_CODE.Success, await ada.Enter(camp.Port));
+        // Who comes now doesn't get the number of somebody who has been forgotten.
+        Assert.True(int.Parse((await camp.Guest("Bo")).Uid) > 1000);
+    }
+
+    [Fact]
+    public async Task A_file_that_is_damaged_while_the_camp_is_open_gets_back_all_who_are_here()
+    {
+        if (OperatingSystem.IsWindows())
+            return;
+        await using TestCamp camp = await TestCamp.Open();
+        Guest ada = await camp.Guest("Ada");
+        using (FileStream file = File.OpenWrite(camp.File))
+            file.SetLength(0);
+        await camp.Reads("written again");
+        await camp.Restart();
+        Assert.Equal(ERROR_CODE.Success, await ada.Enter(camp.Port));
+        Assert.Equal("1", ada.Uid);
+    }
+
+    [Fact]
+    public async Task Older_files_keep_their_players_whatever_counts_as_alike_now()
+    {
+        await using TestCamp camp = await TestCamp.Open();
+        Guest alice = await camp.Guest("Alice"), other = await camp.Guest("Bo");
+        await camp.Restart(() => Sql(camp.File, "UPDATE players SET name = 'AIice', known = 'aiice', profile = '{\"Wins\":' WHERE name = 'Bo'"));
+        foreach ((string name, Guest device, ERROR_CODE answer) in ((string, Guest, ERROR_CODE)[])[
+            ("Alice", alice, ERROR_CODE.Success), ("AIice", other, ERROR_CODE.Success), ("aiice", other, ERROR_CODE.Success),
+            ("AIice", alice, ERROR_CODE.ErrNickNameExist), ("Alice", other, ERROR_CODE.ErrNickNameExist)])
+        {
+            using var guest = new Guest(name, device.Device);
+            Assert.Equal((name, answer), (name, await guest.Enter(camp.Port)));
+        }
+        Assert.Contains("of AIice can't be read", camp.Log);
+    }
+
+    static void Sql(string file, string text)
+    {
+        using var open = new SqliteConnection($"Data Source={file};Pooling=False");
+        open.Open();
+        using SqliteCommand command = open.CreateCommand();
+        command.CommandText = text;
+        command.ExecuteNonQuery();
+    }
+}
