@@ -67,7 +67,8 @@ public partial class Player
             checkPlayerToAICmd();
         if (Info is not { } info)
             return;
-        info.StillFrames++;
+        if (charData.serverDead == GameEnum.CharDeadState.Live)
+            info.StillFrames++;
         if (GameSettings.IsServerPort)
             info.SurviveFrames++;
     }
