@@ -61,13 +61,13 @@ public partial class Player
             CheckTeamState();
         else if (lastNeedRescueTeammate)
             TellRescue(false);
-        if (!IsBattleRoyale || !battle)
+        if (!battle || Info is not { } info)
+            return;
+        info.StillFrames++;
+        if (!IsBattleRoyale)
             return;
         if (!charData.Is_AI && Now > FirstBotDispatchFrame && !PoisonCircleManager.IsBeforeFirstShrink && !IsParachuting(charData))
             checkPlayerToAICmd();
-        if (Info is not { } info)
-            return;
-        info.StillFrames++;
         if (GameSettings.IsServerPort)
             info.SurviveFrames++;
     }
