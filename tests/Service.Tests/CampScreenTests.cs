@@ -332,7 +332,7 @@ public sealed class CampScreenTests : IDisposable
     {
         Sitting.RunScript("""
             ViewHelper.showView("Settlement", {
-                words = function() return "", "" end, colour = Colour.Ink, mode = 0, map = 0, seconds = 0, team = {}, inCamp = true,
+                words = function() return "", "" end, colour = Colour.Ink, mode = ExcelData.Match[TeamService.mode()].ModeNameKey, map = 0, seconds = 0, team = {}, inCamp = true,
                 me = { kills = 0, damage = 0, falls = 0, longest = 0 },
             })
             """);

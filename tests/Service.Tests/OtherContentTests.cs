@@ -56,7 +56,7 @@ public sealed class OtherContentTests : IDisposable
         player.WaitUntil(static () => ShippedGame.Dialog.Length > 0);
         player.Press(Key.Escape);
         // The same question again would lead nowhere.
-        player.WaitUntil(static () => Sitting.IsOpen("Connect") && Sitting.Says("This camp plays another version of the game."));
+        player.WaitUntil(static () => Sitting.IsOpen("Connect") && Sitting.Says("This camp plays another version of the game. Get the newest one. If you have it, the camp needs it, too."));
         Assert.Contains(Old, ExcelData.cacheData);
         Assert.False(Sitting.IsOpen("Dialog"));
     }

@@ -6,8 +6,8 @@ namespace LastCamp.Game.FrameSync;
 /// </summary>
 sealed class Paces
 {
-    /// <summary>Metres; on lines that delay by 300 ms, lose every seventh datagram and stand still for four seconds, it was 18 at most.</summary>
-    const float MostAtOnce = 15;
+    /// <summary>Metres; on lines that delay by 300 ms, lose every seventh datagram and stand still for four seconds, it was 11.4 at most.</summary>
+    const float MostAtOnce = 12;
 
     /// <summary>Logic frames; whoever isn't heard for longer stands still on his own device, too.</summary>
     const int LongestWalk = 30;

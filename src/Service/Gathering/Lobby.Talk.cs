@@ -59,7 +59,7 @@ sealed partial class Lobby
                     journal.Write($"{player.Name}: {WhereIs(player)}, {(player.Link is { } link ? $"from {link.From}" : "his link is broken")}");
                 journal.Write(Numbers);
                 break;
-            case "kick" when Present.FirstOrDefault(p => Likeness.Is(p.Name, rest)) is { } player:
+            case "kick" when Present.OrderBy(p => p.Name != rest).FirstOrDefault(p => Likeness.Is(p.Name, rest)) is { } player:
                 journal.Write($"{player.Name} is sent away");
                 SendAway(player, Farewell.Dismissed);
                 Quit(player);

@@ -38,6 +38,8 @@ sealed partial class Lobby : IDisposable
                 accounts.Changed(player);
             foreach (Battle battle in battles.Values.Where(static battle => !battle.IsOver))
                 accounts.Changed(battle.Info);
+            foreach (Party team in teams.Values)
+                accounts.Changed(team);
         };
         ports = new Ports(options.FirstBattle);
         HearProfile();
@@ -65,9 +67,9 @@ sealed partial class Lobby : IDisposable
                 work();
         });
         worker.Do(RestoreBattles);
+        worker.Do(RestoreTeams);
         worker.Do(() =>
         {
-            RestoreTeams();
             told = Numbers;
             worker.Every(Beat, FillBattles);
             worker.Every(Beat, SeatVoices);

@@ -12,7 +12,7 @@ sealed partial class Accounts : IDisposable
     const string Columns = "SELECT uid, name, key, profile FROM players WHERE ";
 
     /// <summary>A disk that takes nothing must not hold up the lobby with each wish.</summary>
-    static readonly TimeSpan Pause = TimeSpan.FromSeconds(1);
+    static readonly TimeSpan Pause = TimeSpan.FromSeconds(3);
 
     static readonly JsonSerializerOptions Whole = new() { RespectNullableAnnotations = true };
 
@@ -24,6 +24,7 @@ sealed partial class Accounts : IDisposable
     readonly Dictionary<string, BattleInfo?> battles = [];
 
     readonly Queue<Action> waiting = [];
+    readonly HashSet<string> unreadable = [];
 
     bool isStuck;
     long triedAt;
@@ -94,7 +95,16 @@ sealed partial class Accounts : IDisposable
         using SqliteCommand ask = Command("SELECT info FROM battles WHERE ended IS NULL");
         using SqliteDataReader row = ask.ExecuteReader();
         while (row.Read())
-            all.Add(BattleInfo.Parser.ParseFrom(row.GetFieldValue<byte[]>(0)));
+        {
+            try
+            {
+                all.Add(BattleInfo.Parser.ParseFrom(row.GetFieldValue<byte[]>(0)));
+            }
+            catch (InvalidProtocolBufferException e)
+            {
+                journal.Write($"A battle of the last time can't be read: {e.Message}");
+            }
+        }
         return all;
     }
 
@@ -186,6 +196,8 @@ sealed partial class Accounts : IDisposable
 
     void WriteBattles()
     {
+        using SqliteCommand forget = Command("DELETE FROM battles WHERE ended < unixepoch() - 86400");
+        forget.ExecuteNonQuery();
         using SqliteCommand set = Command("INSERT OR REPLACE INTO battles(id, info, ended) VALUES($id, $info, iif($info IS NULL, unixepoch(), NULL))");
         SqliteParameter id = set.Parameters.Add("$id", SqliteType.Text), told = set.Parameters.Add("$info", SqliteType.Blob);
         foreach ((string battle, BattleInfo? info) in battles)
@@ -258,7 +270,8 @@ sealed partial class Accounts : IDisposable
         }
         catch (JsonException e)
         {
-            journal.Write($"The wins and friends of {name} can't be read, so he begins anew: {e.Message}");
+            if (unreadable.Add(name))
+                journal.Write($"The wins and friends of {name} can't be read, so he begins anew: {e.Message}");
             return new Profile();
         }
     }

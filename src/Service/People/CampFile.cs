@@ -201,10 +201,17 @@ sealed partial class CampFile : IDisposable
     {
         string next = target + ".new";
         File.Delete(next);
-        using (SqliteCommand save = Command("VACUUM INTO $next"))
+        try
         {
+            using SqliteCommand save = Command("VACUUM INTO $next");
             save.Parameters.AddWithValue("$next", next);
             save.ExecuteNonQuery();
+        }
+        catch (SqliteException)
+        {
+            // Half a copy would only fill the disk.
+            File.Delete(next);
+            throw;
         }
         // What is left of an older file would be taken for changes of the new one.
         File.Delete(target + "-wal");

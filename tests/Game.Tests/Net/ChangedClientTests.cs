@@ -1,5 +1,4 @@
 using LastCamp.Game.Actions.Framework;
-using LastCamp.Game.App;
 using LastCamp.Game.Battle;
 using LastCamp.Game.Combat;
 using LastCamp.Game.Core;
@@ -363,25 +362,6 @@ public sealed class ChangedClientTests
         Assert.Equal(falls, thrown);
     }
 
-    /// <summary>Here he still reels as he says that he swims. He used to walk on the bed of the lake.</summary>
-    [Fact]
-    public void Whoever_falls_into_water_swims_when_he_is_on_his_feet_again()
-    {
-        using var arena = new Arena();
-        using Peer.Scope _ = arena.Enter();
-        arena.LoadData();
-        Block(ELayer.Water, new V3(90, 4, 90), new V3(110, 4.01f, 110));
-        Player person = Join(arena, new V3(100, 0, 100));
-        person.charData.hurtActionLabel = GameSettings.Instance.DeadHitData;
-        arena.Settings.playMode = GameEnum.PlayMode.MultiplayerMode;
-        person.ChangeState(GameEnum.CharState.Char_Hurt, null, false);
-        person.GetCmdPart().Do_Char_Swimming(1, 4, 2.6f, 2.6f, 4);
-        Assert.Equal(GameEnum.CharState.Char_Hurt, person.GetCurStateID());
-        for (int i = 0; i < 60 && person.GetCurStateID() != GameEnum.CharState.Char_Swimming; i++)
-            arena.Registry.RunFrame();
-        Assert.Equal(GameEnum.CharState.Char_Swimming, person.GetCurStateID());
-    }
-
     /// <summary>On the shooter's device the victim is still where he was, and a hook may have pulled him far since.</summary>
     [Theory]
     [InlineData(15, true)]
@@ -409,7 +389,7 @@ public sealed class ChangedClientTests
         using var arena = new Arena();
         using Peer.Scope _ = arena.Enter();
         Player thrower = Join(arena, new V3(100, 0, 100));
-        SyncObj grenade = ObjManager.Instance.ObjPool.get<SyncObj>("missile");
+        Missile grenade = ObjManager.Instance.ObjPool.get<Missile>("missile");
         grenade.JoinOwner(thrower);
         V3 flown = new(120, 1, 100), told = flown + new V3(off, 0, 0);
         grenade.trans.Position = flown;

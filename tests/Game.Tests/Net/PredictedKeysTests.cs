@@ -105,6 +105,25 @@ public sealed class PredictedKeysTests
         }
     }
 
+    /// <summary>He reels there as he says that he swims. He used to walk on the bed of the lake for all others.</summary>
+    [Fact]
+    public void Whoever_swims_does_so_for_all()
+    {
+        using var battle = new SharedBattle(bots: 0);
+        Peer[] both = [battle.Join("Ada").Program.Peer, battle.Server.Peer];
+        battle.AwaitFight();
+        In(both[1], static player =>
+        {
+            player.charData.hurtActionLabel = GameSettings.Instance.DeadHitData;
+            player.ChangeState(GameEnum.CharState.Char_Hurt, null, true);
+        });
+        foreach (Peer program in both)
+            In(program, static player => new Node("lake") { Layer = (int)ELayer.Water, Position = player.nodeTrans.Position + new V3(0, 4, 0) }.Add<BoxCollider>().Size = new V3(30, 0.01f, 30));
+        battle.Run(4);
+        foreach (Peer program in both)
+            Assert.Equal((GameEnum.CharState.Char_Swimming, "Swimming"), In(program, static player => (player.GetCurStateID(), player.Base())));
+    }
+
     /// <summary>He presses the key, and has fallen already for all others.</summary>
     [Fact]
     public void A_skill_that_comes_too_late_costs_nothing()

@@ -23,10 +23,10 @@ sealed class SharedBattle : IDisposable
     readonly PeerNotes notes = new();
     readonly int mode;
 
-    public SharedBattle(int bots, bool sendsSnapshots = false, int mode = 10004, int jitter = 0, int delay = 20, int seed = 1)
+    public SharedBattle(int bots, bool sendsSnapshots = false, int mode = 10004, int jitter = 0, int delay = 20, double lost = 0, int seed = 1)
     {
         this.mode = mode;
-        (net.Delay, net.Jitter) = (delay, jitter);
+        (net.Delay, net.Jitter, net.Lost) = (delay, jitter, lost);
         Server = Add();
         using Peer.Scope _ = Server.Peer.Enter();
         Chance.Seed(seed);

@@ -176,7 +176,7 @@ public class CameraRigTests
     }
 
     [Fact]
-    public void With_a_wall_behind_the_rig_stays_beside_the_head_and_with_one_beside_it_looks_over_him()
+    public void With_a_wall_behind_the_rig_stays_beside_the_head()
     {
         using var arena = new Arena();
         using Peer.Scope _ = arena.Enter();
@@ -184,18 +184,55 @@ public class CameraRigTests
         Late(rig, 30);
         V3 free = rig.Node.Position;
 
-        BoxCollider behind = Wall(new V3(100, 5, 99.55f), new V3(10, 10, 0.2f));
+        Wall(new V3(100, 5, 99.55f), new V3(10, 10, 0.2f));
         Late(rig);
         Assert.Equal(free.X, rig.Node.Position.X, 0.01f);
         Assert.Equal(free.Y, rig.Node.Position.Y, 0.01f);
         Assert.Equal(99.85f, rig.Node.Position.Z, 0.01f);
+    }
 
-        behind.Node.Active = false;
-        Wall(new V3(100.45f, 5, 100), new V3(0.2f, 10, 10));
-        Late(rig);
-        Assert.Equal(100.15f, rig.Node.Position.X, 0.01f);
-        Assert.InRange(rig.Node.Position.Y, free.Y + 0.2f, free.Y + 0.5f);
-        Assert.Equal(free.Z, rig.Node.Position.Z, 0.01f);
+    /// <summary>Walls come near to the right and to the left, so far from the body's middle, and the rig ends so far beside and above its usual height.</summary>
+    [Theory]
+    [InlineData(0.4f, 9f, 0f, -0.3f, 0.11f)]
+    [InlineData(0.4f, 9f, -5f, -0.46f, 0f)]
+    [InlineData(0.8f, 9f, 0f, 0.1f, 0.25f)]
+    [InlineData(9f, 0.4f, 0f, 0.46f, 0f)]
+    [InlineData(0.5f, 0.4f, 0f, 0.05f, 0.29f)]
+    public void Beside_a_wall_the_rig_changes_its_shoulder_softly(float right, float left, float yaw, float side, float up)
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        CameraCtrl rig = arena.Join(new V3(100, 0, 100)).cameraCtrl;
+        rig.SetHV(yaw, 0);
+        Late(rig, 30);
+        float usual = rig.Node.Position.Y;
+        Node toTheRight = Wall(default, new V3(0.2f, 10, 10)).Node, toTheLeft = Wall(default, new V3(0.2f, 10, 10)).Node;
+        for (float away = 2; away > -1; away -= 0.1f)
+        {
+            V3 last = rig.Node.Position;
+            toTheRight.Position = new V3(100.1f + right + MathF.Max(0, away), 5, 100);
+            toTheLeft.Position = new V3(99.9f - left - MathF.Max(0, away), 5, 100);
+            Late(rig);
+            Assert.InRange(SimMath.Distance(last, rig.Node.Position), 0, 0.25f);
+        }
+        V3 place = rig.Node.Position - new V3(100, usual, 100);
+        Assert.Equal(side, SimMath.Dot(place, rig.Node.Right), 0.02f);
+        Assert.Equal(up, place.Y, 0.02f);
+        Assert.InRange(SimMath.Dot(place, rig.Node.Forward), -2.25f, -2.15f);
+    }
+
+    [Theory]
+    [InlineData(ELayer.Terrain, 0.3f, 97.8f)]
+    [InlineData(ELayer.Terrain, 0.6f, 99.1f)]
+    [InlineData(ELayer.IgnoreShot, 9f, 97.8f)]
+    public void Posts_and_the_borders_of_a_map_do_not_stop_the_camera(ELayer layer, float wide, float z)
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        CameraCtrl rig = arena.Join(new V3(100, 0, 100)).cameraCtrl;
+        Wall(new V3(100.46f, 5, 98.9f - wide / 2), new V3(wide, 10, wide)).Node.Layer = (int)layer;
+        Late(rig, 30);
+        Assert.Equal(z, rig.Node.Position.Z, 0.02f);
     }
 
     [Theory]

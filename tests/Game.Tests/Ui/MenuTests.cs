@@ -3,6 +3,7 @@ using LastCamp.Game.Battle;
 using LastCamp.Game.Combat;
 using LastCamp.Game.Core;
 using LastCamp.Game.Objects;
+using LastCamp.Game.Platform;
 using LastCamp.Game.World;
 using static LastCamp.Game.Tests.Ui.Sitting;
 
@@ -56,6 +57,7 @@ public sealed class MenuTests : IDisposable
         using Peer.Scope _ = game.Enter();
         game.Type("Marlo");
         game.Press(Key.Enter, "Lobby");
+        Assert.Equal("local_Marlo", Peer.Current.Get<CrashReporter>().User);
         game.Press(Key.L, "Loadout");
         game.Click("Ember");
         Fit(0, "Silencer");

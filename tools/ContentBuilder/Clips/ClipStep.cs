@@ -20,6 +20,8 @@ sealed class ClipStep : ContentStep
                 bench.Add(Target.Bundle, $"{Workbench.AssetPath(folder + movement.Name)}.clip", Solve(movement).Write(), nameof(Clip));
                 if (name.EndsWith("_Reload", StringComparison.Ordinal) || name.EndsWith("_ReloadFast", StringComparison.Ordinal))
                     bench.Add(Target.Bundle, $"{GunClips.Folder}{name}.clip", GunClips.Of(movement).Write(), nameof(Clip));
+                if (name.EndsWith("_Reload_Loop", StringComparison.Ordinal))
+                    bench.Add(Target.Bundle, $"{GunClips.Folder}{name}.clip", GunClips.OfShells(movement).Write(), nameof(Clip));
             }
         }
     }

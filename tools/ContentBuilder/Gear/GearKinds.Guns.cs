@@ -426,6 +426,12 @@ static partial class GearKinds
             s.Paint(Orange, 0.2f, 0.4f);
             Pin(s, new V3(0, 6.6f, 68), new V3(0, 8.4f, 68), 0.7f);
         }
+        // The shell that the hand brings lies in the chamber otherwise, out of sight.
+        Sketch shell = Loose(g);
+        shell.Paint(accent, 0.25f);
+        Pin(shell, new V3(0, 1, 5), new V3(0, 1, 9.6f), 1.2f, 6);
+        if (s.Detail < 2)
+            Pin(shell.Paint(Brass, 0.6f), new V3(0, 1, 3.6f), new V3(0, 1, 5), 1.3f, 6);
         Works(s, -8, 19, -1.6f, 7.4f, 5.2f);
         Fit(g, 70, 5, 7.4f, 6, -2.6f);
         Ends(g, 13, -1.6f, -28, 2.6f);

@@ -33,7 +33,10 @@ sealed class GearStep : ContentStep
         var components = new List<object> { new { type = nameof(LodGroup), set = new { Levels = levels.Select(Level) } } };
         foreach ((string piece, V3 at, _) in levels[0].Pieces)
         {
-            object[] drawn = [.. levels.Select((gear, level) => Shown(bench, unit, $"{meshes}_{piece}{level}", level, gear.Pieces.First(p => p.Name == piece).Sketch))];
+            List<object> drawn = [.. levels.Select((gear, level) => Shown(bench, unit, $"{meshes}_{piece}{level}", level, gear.Pieces.First(p => p.Name == piece).Sketch))];
+            // What is fitted to a magazine goes with it.
+            if (isGun)
+                drawn.Add(Fitted(bench, unit, path, levels[0], on: piece));
             body.Add(new { name = piece, pos = Numbers(at), children = drawn });
             if (piece == "Lid")
                 components.Add(LidClips.Add(bench, unit, path, at));
@@ -42,7 +45,7 @@ sealed class GearStep : ContentStep
         {
             CheckSize(levels, unit, bench);
             new GunFit(bench, unit, path).Check(levels[0]);
-            body.Add(new { name = "Fittings", children = Fitted(bench, unit, path, levels[0]) });
+            body.Add(Fitted(bench, unit, path, levels[0], on: ""));
             body.Add(Hidden(bench, unit, path, "Arm", "Item/Attachment/AimingArm", levels[0].PlaceOf("Under")));
         }
         bench.Add(Target.Bundle, path + ".node", JsonSerializer.SerializeToUtf8Bytes(new { v = 1, name, components, children = body }), nameof(Template));
@@ -91,10 +94,10 @@ sealed class GearStep : ContentStep
         new { type = nameof(MeshRenderer), set = new { Mesh = "@" + path, Shared = ModelMaterials.Of(mesh).Select(m => "@" + m) } };
 
     /// <summary>
-    /// All attachments in their places, each on a node named by its item id. One that looks different on a gun than on the ground has a
+    /// All attachments of the gun itself, or of one of its pieces, in their places, each on a node named by its item id. One that looks different on a gun than on the ground has a
     /// second recipe, whose name ends in "Fitted", or in "On" and the name of the only gun that has it.
     /// </summary>
-    static List<object> Fitted(Workbench bench, string unit, string path, Gear gun)
+    static object Fitted(Workbench bench, string unit, string path, Gear gun, string on)
     {
         List<CsvLine> rows = Csv.Read(bench.Text(Fittings));
         int id = rows[0].Cells.IndexOf("Id"), kind = rows[0].Cells.IndexOf("SlotType"), model = rows[0].Cells.IndexOf("ModelUrl");
@@ -102,11 +105,13 @@ sealed class GearStep : ContentStep
         foreach (CsvLine row in rows.Skip(2).Where(r => r.Cells.Count > model))
         {
             string where = row.Cells[kind] switch { "20503" => "Sight", "20504" => "Stock", "20506" => "Under", "20507" => "Magazine", _ => "muzzle" };
+            if (on != (gun.Pieces.Any(piece => piece.Name == where) ? where : ""))
+                continue;
             string item = row.Cells[model], name = path[(path.LastIndexOf('/') + 1)..];
             string shown = Array.Find([$"{item}On{name}", item + "Fitted"], look => bench.Has($"assets/{look}{Ending}")) ?? item;
             made.Add(Hidden(bench, unit, path, row.Cells[id], shown, gun.PlaceOf(where)));
         }
-        return made;
+        return new { name = "Fittings", children = made };
     }
 
     static object Hidden(Workbench bench, string unit, string path, string name, string model, V3 at)

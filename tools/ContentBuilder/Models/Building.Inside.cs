@@ -60,9 +60,35 @@ sealed partial class Building
         });
         foreach (Bay door in Bays(side).Where(b => b is { Kind: 'D', Y: 0 }))
             s.Doorway(new V3(door.X, 0.09f, -Thick / 2), shutters);
+        if (s.Detail > 1)
+            return;
         // Where a window is shut, the wall inside is bare.
-        foreach (Bay bare in Bays(side).Where(b => s.Detail < 2 && b.Seed % 2 == 0 && Hole(b, 0) is null))
-            s.Trim(() => s.In(new V3(bare.X, bare.Y + 1.6f, -Thick - 0.012f), 180, () => ModelKinds.Find("Painting")!(s, r.Of())));
+        foreach (Bay bare in Bays(side).Where(b => Hole(b, 0) is null))
+            s.Trim(() => s.In(new V3(bare.X, bare.Y + 1.6f, -Thick - 0.012f), 180, () => ModelKinds.Find(bare.Seed % 2 == 0 ? "Painting" : "WallShelf")!(s, r.Of())));
+        s.Trim(() => Panelling(length, side % 2 == 0 ? Thick : 0, holes));
+    }
+
+    /// <summary>Painted boards along the foot of a wall, up to the windows, with a skirting below. Doors interrupt them.</summary>
+    void Panelling(float length, float corner, Opening[] holes)
+    {
+        const float Top = 0.78f, Skirting = 0.16f;
+        for (int storey = 0; storey < StoreyCount; storey++)
+        {
+            float floor = storey * StoreyHeight + 0.07f, from = corner;
+            foreach (Opening door in holes.Where(h => h.Y < floor + Top && h.Y + h.Height > floor).OrderBy(static h => h.X))
+            {
+                Boards(from, door.X);
+                from = door.X + door.Width;
+            }
+            Boards(from, length - corner);
+
+            void Boards(float from, float to) => s.In(new V3(0, floor, -Thick - 0.016f), 180, () =>
+            {
+                s.Paint(shutters).Color = Rgba.Mix(Rgba.Hex(shutters), Rgba.Hex(inside), 0.5f);
+                s.Panel(length / 2 - to, 0, length / 2 - from, Top, 0);
+                s.Paint(Timber).Panel(length / 2 - to, 0, length / 2 - from, Skirting, 0.012f);
+            });
+        }
     }
 
     Opening? Hole(Bay bay, float start) => bay.Kind switch

@@ -50,6 +50,7 @@ sealed class Furniture(Sketch s, Recipe house, RoomSpace room, int seed)
                 Put("Tools", 0.1f, -0.1f, 160);
                 break;
             case "Office":
+                Rug(0.1f, 0);
                 Put("Table", 0.1f, -0.2f, 90);
                 AtBack("Shelf", 0);
                 AtBack("Shelf", 1);
@@ -62,6 +63,7 @@ sealed class Furniture(Sketch s, Recipe house, RoomSpace room, int seed)
                 Put("Pot", room.X - 2, 0.5f - room.Z);
                 break;
             case "Barracks":
+                Rug(0, 0.6f);
                 Put("Cot", room.X - 0.7f, 1.25f - room.Z, recipe: ("color", Dye()));
                 if (room.X < Roomy)
                     break;
@@ -69,6 +71,7 @@ sealed class Furniture(Sketch s, Recipe house, RoomSpace room, int seed)
                 Put("Table", 0.1f, 0.5f);
                 break;
             case "Shop":
+                Rug(0, 1.1f);
                 Put("Counter", 0, 0.1f);
                 AtBack("Shelf", 0);
                 AtBack("Shelf", 1);
@@ -80,8 +83,9 @@ sealed class Furniture(Sketch s, Recipe house, RoomSpace room, int seed)
                 house.Source.Complain($"there is no room '{use}': Kitchen, Parlour, Bedroom, Barracks, Shop, Store, Workshop or Office");
                 return;
         }
-        if (use.Length > 0)
-            s.In(new V3(0, room.High - 0.24f, 0), 0, () => ModelKinds.Find("HangingLamp")!(s, house.Of()));
+        float[] lamps = use.Length == 0 ? [] : room.X < Roomy ? [0] : [-room.X / 2, room.X / 2];
+        foreach (float x in lamps)
+            s.In(new V3(x, room.High - 0.24f, 0), 0, () => ModelKinds.Find("HangingLamp")!(s, house.Of()));
         Finds();
     }
 

@@ -27,6 +27,22 @@ static partial class ModelKinds
         });
     }
 
+    /// <summary>A board high on a wall, above all that stands there, with jars and books.</summary>
+    static void WallShelf(Sketch s, Recipe r)
+    {
+        var dice = new Dice(r.Seed + (int)(s.Origin.X * 3 + s.Origin.Z * 5));
+        s.Surface = "";
+        s.Vary = 0;
+        s.Paint(0x8A6038).Block(new V3(-0.6f, 0, 0), new V3(0.6f, 0.05f, 0.22f), 0);
+        for (float x = -0.52f; x < 0.4f;)
+        {
+            float w = dice.Range(0.07f, 0.2f);
+            s.Paint(dice.Of<int>([0xC2573A, 0xD9A25A, 0x5F7F5A, 0xE9DCC3, 0x3F6F74]));
+            s.Block(new V3(x, 0.05f, 0.04f), new V3(x + w, 0.05f + dice.Range(0.14f, 0.32f), 0.18f), 0);
+            x += w + dice.Range(0.03f, 0.16f) + 0.3f * s.Detail;
+        }
+    }
+
     static void Cot(Sketch s, Recipe r)
     {
         s.Surface = HitMatType.Wood;

@@ -104,6 +104,7 @@ static partial class ModelKinds
         nameof(Stove) => Stove,
         nameof(Wardrobe) => Wardrobe,
         nameof(Painting) => Painting,
+        nameof(WallShelf) => WallShelf,
         nameof(Rug) => Rug,
         _ => null,
     };

@@ -20,7 +20,7 @@ function MatchService.about(mode)
         [QUARRY_BRAWL] = tr "Thirty kills win. No hard feelings.",
         [CLOSING_RING] = tr "Two camps, one ring that closes.",
         [TRAINING] = tr "Guns, targets and all the time in the world.",
-        [FIRST_STEPS] = tr "Learn to run, to shoot and to use your skills.",
+        [FIRST_STEPS] = tr "Learn to run, shoot and use your skills.",
     })[mode]
 end
 

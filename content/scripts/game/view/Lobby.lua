@@ -8,7 +8,13 @@ local ABOVE_HEADS, CHEST = 1.95, 1.1
 
 local function isOnline() return Link.state == "on" end
 
+-- As the title does.
+function Lobby:rise()
+    if Stage.isTaken() then Base.rise(self) end
+end
+
 function Lobby:shown()
+    Stage.standIn(self)
     Stage.turnBy(self:part("turnarea"))
     self:press("settings", function() ViewHelper.showView("Settings") end)
     self:press("exit", Lobby.onBack)
@@ -208,6 +214,7 @@ function Lobby:openPlayers()
 end
 
 function Lobby:onKeys()
+    Stage.standIn(self)
     if isOnline() and Input.Pressed(Key.Enter) then UI.Selected = self:part("say").Node end
     self:shortcut(Key.L, Lobby.openLoadout)
     self:shortcut(Key.M, Lobby.openMatch)

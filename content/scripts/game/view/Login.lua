@@ -5,11 +5,16 @@ local Login = Base.new("Login")
 
 local FIGHTER_AT = 420
 
+-- Over an empty stage it stands at once, or the sky would shine through.
+function Login:rise()
+    if Stage.isTaken() then Base.rise(self) end
+end
+
 -- With a reason when a camp has sent the player back here.
 function Login:shown(why)
     self:show("state", why ~= nil)
     self:write("why", why or "")
-    self.ui:SetImagePath("picture", "UI/Picture/Lobby")
+    Stage.standIn(self)
     Stage.show(FIGHTER_AT)
     local name = self:part("name")
     name.Longest = Backend.LONGEST_NAME
@@ -31,8 +36,7 @@ function Login:showWords()
 end
 
 function Login:onKeys()
-    -- Until the camp is there, its picture stands for it: one would see an empty sky.
-    self:show("picture", not Stage.isTaken())
+    Stage.standIn(self)
     self:write("count", utf8.len(self:part("name").Value) .. " / " .. Backend.LONGEST_NAME)
 end
 

@@ -1,7 +1,7 @@
 -- The camp behind the menus, with the chosen fighter on its stage, or a whole team after a battle.
 Stage = {}
 
-local SCENE = "Scene/Battle/Lobby"
+local SCENE, PICTURE = "Scene/Battle/Lobby", "UI/Picture/Lobby"
 local MAIN_GUN = 1
 local CANVAS_WIDTH, CANVAS_HEIGHT = 2340, 1080
 -- The team's camera is placed for a window of 16 : 9.
@@ -126,6 +126,12 @@ function Stage.fighter() return fighter end
 
 -- Somebody stands there, dressed.
 function Stage.isTaken() return standing[1] ~= nil end
+
+-- Until then a picture of the camp stands in for it behind a screen: one would see an empty sky.
+function Stage.standIn(view)
+    if not Stage.isTaken() then view.ui:SetImagePath("camp_picture", PICTURE) end
+    view:show("camp_picture", not Stage.isTaken())
+end
 
 local function put(number, character, outfit, gun, place)
     if coming[number] then coming[number]:recycleSelfImm() end

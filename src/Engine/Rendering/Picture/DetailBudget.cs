@@ -1,7 +1,7 @@
 namespace LastCamp.Engine;
 
 /// <summary>
-/// A view that leaves triangles over gets finer levels of detail; a full one gives them back. It goes by steps, since levels are mixed for a moment
+/// A view that leaves triangles over gets finer levels of detail; a full one gives them back, and at the lowest tier coarser ones. It goes by steps, since levels are mixed for a moment
 /// while they change, and things in between look dotted.
 /// </summary>
 sealed class DetailBudget
@@ -24,7 +24,7 @@ sealed class DetailBudget
         float share = (float)triangles / tier.SolidTriangles;
         double passed = Time.Seconds - changed;
         float wanted = share > Full ? Factor / Step : share < RoomLeft ? Factor * Step : Factor;
-        wanted = Math.Clamp(wanted, 1, tier.MostDetail);
+        wanted = Math.Clamp(wanted, tier.LeastDetail, tier.MostDetail);
         // While time stands still, levels can't be mixed.
         if (wanted == Factor || Time.UnscaledDelta == 0 || (passed >= 0 && passed < (wanted < Factor ? SecondsWhenFull : SecondsBetweenSteps)))
             return;

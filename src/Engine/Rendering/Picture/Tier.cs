@@ -12,7 +12,7 @@ sealed class Tier
         new()
         {
             Level = 0, Scale = 0.75f, MostPoints = 960 * 540, Light = false, SkySize = 768, Lamps = 2, GroundGrid = 16, GroundReach = 1.9f, GroundReachAloft = 2.6f,
-            LevelBias = 0.37f, FinestStill = 0, FinestMoving = 0.12f, MiddleMoving = 0.6f, FinestSquare = 0.64f,
+            LevelBias = 0.37f, FinestStill = 0, FinestMoving = 0.12f, MiddleMoving = 0.6f, FinestSquare = 0.64f, LeastDetail = 0.6f,
             ShadowSize = 2048, ShadowReach = [14, 60], SplitsShadows = true, FarShadowTriangles = 5000,
             SolidTriangles = 106_000, FirstGrass = 1, GrassReach = 30, GrassNear = 4.5f, GrassDensity = 7,
         },
@@ -62,6 +62,9 @@ sealed class Tier
 
     /// <summary>The same where a whole neighbourhood changes between its things and one mesh for them all.</summary>
     internal float FinestSquare { get; init; } = 1;
+
+    /// <summary>Things may count for so much less where a view is full.</summary>
+    internal float LeastDetail { get; init; } = 1;
 
     /// <summary>Things may count so many times larger where a view leaves triangles over.</summary>
     internal float MostDetail { get; init; } = 1;

@@ -111,13 +111,16 @@ public sealed class Reloading : PlayerAction
         if (isRecycleState || player is null || player.isDead)
             return;
         PlayPart("_Loop", 0.5f, realLoopTime, reloadCount);
+        _Gun!.PlayShellAnim(realLoopTime);
         Arms.endAniAction = endSingle;
     }
 
     public void PlayEndSingleAnim()
     {
-        if (!isRecycleState)
-            PlayPart("_End", EndClip, realEndTime, 1);
+        if (isRecycleState)
+            return;
+        PlayPart("_End", EndClip, realEndTime, 1);
+        _Gun!.StopAnim();
     }
 
     void PlayPart(string part, float clip, float seconds, int times)

@@ -53,6 +53,7 @@ public sealed partial class AvatarSystem : Component
         {
             field = value;
             ShowRoot(rootVisible);
+            (owner as Player)?.ShowWeapons();
         }
     }
 

@@ -24,6 +24,7 @@ public sealed class BattleLogic_SpecialTraining : RoundBattleLogic
     {
         base.OnAddListener();
         heard.Add(SystemEvent.BATTLE_ROUND_START, CreatePoisonCircle);
+        heard.Add<int, int>(SystemEvent.CHARACTER_ON_DEAD, OnPlayerDead);
         heard.Add<bool>(SystemEvent.ON_DEAD_REPLAY_END, OnDeadReplayEnd);
     }
 
@@ -59,9 +60,8 @@ public sealed class BattleLogic_SpecialTraining : RoundBattleLogic
         EventCenter.sendForNativeLua(SystemEvent.BATTLE_CAMP_EXCHANGED, First, Second, true);
     }
 
-    protected override void OnPlayerDead(int pvpId, int camp)
+    void OnPlayerDead(int pvpId, int camp)
     {
-        base.OnPlayerDead(pvpId, camp);
         if (CameraManager.Instance is not { } view || !view.StillFollows(pvpId))
             return;
         foreach (Player player in Objects.GetCharOnList())

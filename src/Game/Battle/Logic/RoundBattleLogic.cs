@@ -58,7 +58,6 @@ public abstract class RoundBattleLogic : BattleLogicBase
         heard.Add<RoundOptions>(SystemEvent.BATTLE_ROUND_ENTER, OnRoundEnter);
         heard.Add<int, int>(SystemEvent.BATTLE_ROUND_END, OnRoundStopped);
         heard.Add(SystemEvent.BATTLE_ROUND_EXIT, OnRoundExit);
-        heard.Add<int, int>(SystemEvent.CHARACTER_ON_DEAD, OnPlayerDead);
         if (isSinglePlayer)
             heard.Add<int, object>(SystemEvent.CHARACTER_ON_USEREQUIP_WEAPONSLOT, OnGunChosen);
     }
@@ -191,7 +190,7 @@ public abstract class RoundBattleLogic : BattleLogicBase
     void OnRoundStopped(int camp, int milliseconds)
     {
         if (IsFollower)
-            SyncDeadReplay.instance.Keep(lastKill.Frame);
+            SyncDeadReplay.instance.Keep(lastKill.End);
     }
 
     void OnRoundExit()
@@ -237,12 +236,6 @@ public abstract class RoundBattleLogic : BattleLogicBase
     {
         base.OnPlayerKilled(kill);
         lastKill.Take(kill);
-    }
-
-    protected virtual void OnPlayerDead(int pvpId, int camp)
-    {
-        if (lastKill.Falls(pvpId) && IsFollower && currentRound is { Status: RoundStatus.Stopped })
-            SyncDeadReplay.instance.Keep(Now);
     }
 
     static void OnGunChosen(int gun, object attachments)

@@ -127,7 +127,6 @@ public sealed partial class BattleRound
         {
             WatchTeammate(view, entry.Camp);
         }
-        lastKill.Falls(pvpId);
     }
 
     void WatchTeammate(CameraManager view, int camp)

@@ -3,28 +3,21 @@ namespace LastCamp.Game.Battle;
 /// <summary>The latest kill of a battle or a round, which may have decided it and is shown again then.</summary>
 struct LastKill
 {
-    int victim, killer, weapon;
+    int victim, killer, weapon, frame;
 
-    /// <summary>The frame of the hit, and once the body lies there, that one.</summary>
-    public int Frame { get; private set; }
+    /// <summary>Where its replay ends: with the slow motion that follows a deciding shot.</summary>
+    public readonly int End => frame + BattleRound.SlowFrames;
 
-    public void Take(in KillInfo kill) => (victim, killer, weapon, Frame) = (kill.victimPvpId, kill.killerPvpId, kill.weaponId, ObjManager.CurrRenderFrameId);
+    public void Take(in KillInfo kill) => (victim, killer, weapon, frame) = (kill.victimPvpId, kill.killerPvpId, kill.weaponId, ObjManager.CurrRenderFrameId);
 
-    /// <summary>Somebody's body lies there now; true when it is that of this kill.</summary>
-    public bool Falls(int pvpId)
-    {
-        if (pvpId != victim || ObjManager.Instance.GetCharacterByPvpId(pvpId) is not { } dead || dead.KillMeAttackerPvpId != killer || dead.KillMeAttackerWeaponId != weapon)
-            return false;
-        Frame = ObjManager.CurrRenderFrameId;
-        return true;
-    }
-
-    /// <summary>Shows it in place of whatever replay runs.</summary>
+    /// <summary>Shows it in place of whatever replay runs, unless time has decided, long after it.</summary>
     public readonly void Replay()
     {
         SyncDeadReplay replay = SyncDeadReplay.instance;
         replay.RelayUpdate(true);
-        replay.Remember(victim, killer, weapon, Frame);
+        if (LaterWorld.Instance?.Frame > frame - GameSettings.Instance.FixFrameRate)
+            return;
+        replay.Remember(victim, killer, weapon, End);
         replay.BeginToPlay(ReplayType.LastKillReplay);
     }
 }

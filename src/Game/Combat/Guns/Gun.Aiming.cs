@@ -135,6 +135,8 @@ public sealed partial class Gun
     public void PlayWholeReloadAnim(float reloadTime) => PlayAnim(gunD.Gundata?.WholeReloadAnim, reloadTime, keepsSpeed: false);
     public void PlayTacticalReloadAnim(float reloadTime) => PlayAnim(gunD.Gundata?.TacticalReloadAnim, reloadTime, keepsSpeed: false);
 
+    public void PlayShellAnim(float seconds) => PlayAnim(gunD.Gundata?.WholeReloadAnim + "_Loop", seconds, keepsSpeed: false);
+
     /// <summary>Plays a clip of the gun's model in the given time. The aiming clip keeps the speed of its first use.</summary>
     void PlayAnim(string? clip, float time, bool keepsSpeed)
     {

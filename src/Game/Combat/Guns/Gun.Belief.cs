@@ -90,8 +90,8 @@ public sealed partial class Gun
     /// <summary>The battle has other numbers than this device had when it had fired so many rounds.</summary>
     internal void Correct(int rounds, int fired) => gunD.CurrentMagzine = Math.Max(0, rounds - (roundsFired - fired));
 
-    /// <summary>Bullets whose hits may be told before they are fired here.</summary>
-    internal int EarlyBullets => (1 + RoundsIn(MostEarly)) * gunD.BulletNum;
+    /// <summary>Bullets whose hits may be told before they are fired here. Whoever reels from a blow here fires on until he feels it on his device.</summary>
+    internal int EarlyBullets => (1 + RoundsIn(ownerPlayer?.GetCurStateID() == GameEnum.CharState.Char_Hurt ? MostAhead : MostEarly)) * gunD.BulletNum;
 
     int RoundsIn(int frames) => CanCount ? (int)(frames * Step / ShotPeriod) : 0;
 

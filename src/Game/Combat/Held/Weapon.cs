@@ -29,8 +29,14 @@ public class Weapon : Item
         SeeDic = WeaponSeeDic;
     }
 
-    /// <summary>A weapon does not hang in the air while its owner's body is put together.</summary>
-    public override bool checkInView() => ownerPlayer?.avatar is not { IsDressing: true } && base.checkInView();
+    public override void onViewLoadFin()
+    {
+        base.onViewLoadFin();
+        ShowWithOwner();
+    }
+
+    /// <summary>It loads while its owner's body is put together, but does not hang in the air before that is seen.</summary>
+    internal void ShowWithOwner() => ViewGameObj?.Active = ownerPlayer?.avatar is not { IsDressing: true };
 
     public virtual void AddSpecialWeaponEffectCheck(Player player) { }
     public virtual void ShowOrHideWeapon(bool active) => SetVisible(active);

@@ -46,6 +46,10 @@ public static class LayerHelper
     public static int GetItemGroundLayerMask() => Ground | Water | WallRun | IgnoreShot;
     public static int GetParachutingLayerMask() => Ground | Water | WallRun | IgnoreShot;
     public static int GetWallRunLayerMask() => Ground | Ladder | WallRun;
+
+    /// <summary>Scenery that is seen: a map's borders are not.</summary>
+    public static int GetCameraLayerMask() => Ground | WallRun;
+
     public static int GetCameraGunLayerMask() => Ground | IgnoreShot;
     public static int GetGrenadeLayerMask() => Ground | Ladder | IgnoreShot | Damageable;
     public static int GetGrenadeBarrierLayerMask() => Ground | CanShot;

@@ -31,7 +31,7 @@ public sealed class CmdEvt_Char_SkillHit() : CmdEvt<CmdEvt_Char_SkillHit>(SynCmd
             return false;
         if (!Decides || (IsBurst(m.Value3) && !victim.charData.beGod))
             return true;
-        if (IsBurst(m.Value3) || !HasHit(m.Value3, victim, new V3(m.Value5, m.Value6, m.SerValue1) / 1000))
+        if (IsBurst(m.Value3) || !HasHit(m.Value3, victim, new V3(m.Value5, m.Value6, m.SerValue1) / 1000, Early))
         {
             m.Value4 = 0;
             return false;
@@ -40,6 +40,9 @@ public sealed class CmdEvt_Char_SkillHit() : CmdEvt<CmdEvt_Char_SkillHit>(SynCmd
             m.Value1 = ActionManager.instance.getActionID(LabelOf(m.Value1, m.Value3, m.Value4));
         return true;
     }
+
+    /// <summary>Blows that may be told before they are done here. Whoever reels here strikes on until he feels that on his device.</summary>
+    int Early => character!.GetCurStateID() == GameEnum.CharState.Char_Hurt ? 2 : 1;
 
     /// <summary>How it hits: nobody's fireball throws down as a blow does.</summary>
     string LabelOf(int told, int skill, int victim) =>

@@ -25,7 +25,8 @@ public sealed class CmdEvt_Char_Swimming() : CmdEvt<CmdEvt_Char_Swimming>(SynCmd
             probe.SetWaterPositionY(waterIdlePosY, waterMovePosY);
             probe.CurrentWaterPosY = currentWaterPosY;
         }
-        player.AssistComponet?.Swim();
+        if (player.GetCurStateID() is GameEnum.CharState.Char_Idle or GameEnum.CharState.Char_Crouch)
+            player.ChangeState(GameEnum.CharState.Char_Swimming, null, false);
         return true;
     }
 

@@ -3,7 +3,7 @@ namespace LastCamp.Game.FrameSync;
 /// <summary>Tells the twins of one of the character's objects something, in the same frame on every peer.</summary>
 public sealed class CmdEvt_SyncObjID() : CmdEvt<CmdEvt_SyncObjID>(SynCmdType.GetSyncObjId, CharEvent.Char_SyncObjID)
 {
-    /// <summary>Metres by which something may be elsewhere on its owner's device.</summary>
+    /// <summary>Metres by which a grenade may be elsewhere on its thrower's device.</summary>
     const float Beside = 5;
 
     /// <summary>The same for each frame in which he wasn't heard, as it may have flown on there, or not yet here; and the most.</summary>
@@ -58,7 +58,8 @@ public sealed class CmdEvt_SyncObjID() : CmdEvt<CmdEvt_SyncObjID>(SynCmdType.Get
         if (m.Value6 == (int)GameEnum.MissileType.SyncCreatOneBullet && found is CruiseMissile area)
             (m.SerValue1, m.SerValue2, m.SerValue3) = Kept.Thousandths(area.NextPoint());
         V3 here = found.trans.Position;
-        if (Within("throw beside", SimMath.Distance(told, here), Math.Min(Farthest, Beside + Flight * Silence)))
+        // What doesn't fly lies where he has aimed at.
+        if (found is Missile ? Within("throw beside", SimMath.Distance(told, here), Math.Min(Farthest, Beside + Flight * Silence)) : SimMath.Distance(told, character.nodeTrans.Position) <= Farthest)
             return true;
         Refuse("throw", $"it was at {here}, not at {told}");
         (m.Value3, m.Value4, m.Value5) = Kept.Thousandths(here);
@@ -86,8 +87,10 @@ public sealed class CmdEvt_SyncObjID() : CmdEvt<CmdEvt_SyncObjID>(SynCmdType.Get
     /// names nothing here, and what he has thrown nearest to there is meant.
     /// </summary>
     ISyncObj? Find(int number, int what, V3 at) =>
-        character!.syncObjList.TryGetValue(number, out ISyncObj? named) || what != Burst || character.charData is { isMyPlayer: true } or { Is_AI: true } ? named : Nearest(at);
+        character!.syncObjList.TryGetValue(number, out ISyncObj? named) || what != Burst || character.charData is { isMyPlayer: true } or { Is_AI: true }
+            ? named : Nearest(at);
 
+    // Apart, as its memory for the place would be taken with every call.
     ISyncObj? Nearest(V3 at) => character!.syncObjList.Values.MinBy(thing => SimMath.DistanceSquared(thing.trans.Position, at));
 
     protected override void Fields(ref CmdValues v)

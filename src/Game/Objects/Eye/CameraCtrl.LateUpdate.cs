@@ -8,13 +8,16 @@ public sealed partial class CameraCtrl
     /// <summary>What the rig was last placed by.</summary>
     Gaze placed;
 
-    /// <summary>A gun before the eye stays there; and the air ship flies through the invisible borders of the map, which would throw the view onto it.</summary>
-    bool MeetsWalls => !IsScopeAiming && targetCharacter?.GetCurStateID() != GameEnum.CharState.Char_AirShip;
+    /// <summary>How far the rig has left its shoulder towards the other one, to keep off a wall beside it.</summary>
+    float fromShoulder;
+
+    /// <summary>A gun before the eye stays there.</summary>
+    bool MeetsWalls => !IsScopeAiming;
 
     /// <summary>What the rig's place follows from, apart from the body that carries it.</summary>
     Gaze Now => new(
         new V2(angleH, angleV), new V2(freeAngleH, freeAngleV), targetLookAt,
-        smoothPivotOffset, smoothCamOffset, swayOffset + landingOffset + breathOffset + easeFrom * easeLeft, currentRollAngle);
+        smoothPivotOffset, Carried(), swayOffset + landingOffset + breathOffset + easeFrom * easeLeft, currentRollAngle);
 
     /// <summary>A logic frame begins: the rig looks where commands have turned it since the last one, and shots go there.</summary>
     public void BeginFrame()
@@ -38,6 +41,7 @@ public sealed partial class CameraCtrl
         smoothPivotOffset = SimMath.Lerp(smoothPivotOffset, targetPivotOffset, smooth * Step);
         smoothCamOffset = SimMath.Lerp(smoothCamOffset, targetCamOffset, smooth * Step);
         easeLeft = MathF.Max(0, easeLeft - smooth * Step / LongestEase);
+        fromShoulder = SimMath.Lerp(fromShoulder, WallsKeepOff(), ShoulderPace * Step);
         Place(after = Now);
     }
 
@@ -46,11 +50,9 @@ public sealed partial class CameraCtrl
     {
         placed = gaze;
         Q turn = CameraTurn(gaze);
-        V3 feet = target!.Position;
-        cameraPos = feet + SimMath.Euler(0, gaze.Turn.X, 0) * gaze.Pivot + turn * gaze.Offset + gaze.Sway;
-        if (targetCharacter is { } c)
-            focusPos = feet + new V3(0, c.charData.currentBaseAction == GameEnum.ActionLabel.DoubleJump ? c.charData.Radius : targetFocusHeight - 0.1f, 0);
-        bool stopped = MeetsWalls && StopAtWall(turn * V3.UnitZ, turn * V3.UnitY);
+        cameraPos = target!.Position + SimMath.Euler(0, gaze.Turn.X, 0) * gaze.Pivot + turn * gaze.Offset + gaze.Sway;
+        focusPos = Focus();
+        bool stopped = MeetsWalls && StopAtWall(turn * V3.UnitZ);
         Node.SetLocal(cameraPos, gaze.LookAt == default ? turn : SimMath.Euler(SimMath.ReadEuler(turn) + gaze.LookAt));
         return stopped;
     }
@@ -58,20 +60,48 @@ public sealed partial class CameraCtrl
     Q CameraTurn(in Gaze gaze) =>
         SimMath.Euler(Math.Clamp(-gaze.Turn.Y - gaze.Free.Y, targetMinVerticalAngle, targetMaxVerticalAngle), gaze.Turn.X + gaze.Free.X, 0);
 
-    /// <summary>
-    /// Brings the rig round a wall, each time as far as its sphere has room: beside the head first, and from there back along the line of sight.
-    /// So a wall behind only shortens the distance. Where one leaves no room beside the head, the rig looks over it. False when the way is clear.
-    /// </summary>
-    bool StopAtWall(V3 ahead, V3 up)
+    /// <summary>The point on the body that the rig looks past.</summary>
+    V3 Focus()
+    {
+        bool rolls = targetCharacter is { charData.currentBaseAction: GameEnum.ActionLabel.DoubleJump };
+        return target!.Position + new V3(0, rolls ? targetCharacter!.charData.Radius : targetFocusHeight - 0.1f, 0);
+    }
+
+    /// <summary>Where the rig is carried: over the right shoulder or, beside a wall, over the other one. On its way there it passes above the head.</summary>
+    V3 Carried()
     {
         const float Lift = 0.7f;
+        return smoothCamOffset + new V3(-fromShoulder, Lift * MathF.Max(0, MathF.Min(fromShoulder, 2 * smoothCamOffset.X - fromShoulder)), 0);
+    }
+
+    /// <summary>
+    /// How far the rig should leave its shoulder. A wall right beside it would fill half of the picture, so it keeps some room there, and
+    /// stays midway between two walls.
+    /// </summary>
+    float WallsKeepOff()
+    {
+        const float Room = 0.5f;
+        float shoulder = smoothCamOffset.X;
+        if (!MeetsWalls || shoulder <= 0)
+            return 0;
+        Q turn = CameraTurn(Now);
+        V3 head = Focus(), aside = turn * new V3(shoulder + Room, 0, 0), left = Reach(head, head - aside);
+        V3 behind = Reach(left, left + turn * new V3(0, 0, smoothCamOffset.Z)), beside = behind + head - left;
+        float leftRoom = SimMath.Distance(head, left), rightRoom = SimMath.Distance(behind, Reach(behind, beside + aside)) - leftRoom;
+        return Math.Clamp(shoulder - MathF.Max(rightRoom - Room, (rightRoom - leftRoom) / 2), 0, 2 * shoulder);
+    }
+
+    /// <summary>
+    /// Brings the rig round a wall, each time as far as its sphere has room: beside the head first, and from there back along the line of sight.
+    /// So a wall behind only shortens the distance. False when the way is clear.
+    /// </summary>
+    bool StopAtWall(V3 ahead)
+    {
         if (!Touches(focusPos, cameraPos, out Hit hit))
             return false;
         if (hit.Distance == 0 && ComeDown() && !Touches(focusPos, cameraPos, out hit))
             return false;
-        V3 back = ahead * SimMath.Dot(cameraPos - focusPos, ahead), wanted = cameraPos - back;
-        V3 beside = Reach(focusPos, wanted);
-        beside = Reach(beside, beside + up * (SimMath.Distance(beside, wanted) * Lift));
+        V3 back = ahead * SimMath.Dot(cameraPos - focusPos, ahead), beside = Reach(focusPos, cameraPos - back);
         cameraPos = Reach(beside, beside + back);
         return true;
     }
@@ -98,23 +128,32 @@ public sealed partial class CameraCtrl
         return true;
     }
 
-    /// <summary>The nearest thing on a way that is no trigger: those must not hide the wall behind them.</summary>
+    /// <summary>
+    /// The nearest thing on a way that one can't see past. Triggers and the map's invisible borders are none, nor are posts and beams, unless
+    /// the way ends in them.
+    /// </summary>
     bool Touches(V3 from, V3 to, out Hit hit)
     {
         hit = default;
         V3 way = to - from;
         float length = SimMath.Length(way);
-        int ground = LayerHelper.GetGroundLayerMask();
+        int ground = LayerHelper.GetCameraLayerMask();
         if (length <= 0.01f || !Physics.Capsule(from, to, CollisionRadius, ground))
             return false;
         int count = Physics.SphereAll(from, CollisionRadius, way, sphereInfo, length, ground);
         for (int i = 0; i < count; i++)
         {
             hit = sphereInfo[i];
-            if (!hit.Collider.IsTrigger)
+            if (!hit.Collider.IsTrigger && (length - hit.Distance < Thin + 2 * CollisionRadius || !IsThin(hit.Collider)))
                 return true;
         }
         return false;
+    }
+
+    static bool IsThin(Collider thing)
+    {
+        V3 size = thing is BoxCollider box ? box.Size * box.Node.WorldScale : thing.Bounds.Half * 2;
+        return size.X + size.Y + size.Z - MathF.Max(size.X, MathF.Max(size.Y, size.Z)) - MathF.Min(size.X, MathF.Min(size.Y, size.Z)) < Thin;
     }
 
     /// <summary>Takes the pose that another machine reported.</summary>

@@ -9,6 +9,12 @@ public sealed partial class CameraCtrl : Component
 {
     const float CollisionRadius = 0.2f;
 
+    /// <summary>What is thinner than this, however long, hides little.</summary>
+    const float Thin = 0.35f;
+
+    /// <summary>How fast the rig changes its shoulder, per second.</summary>
+    const float ShoulderPace = 7;
+
     /// <summary>Moves with the rig; first-person arms hang here.</summary>
     public Node? m_ArmsRoot;
 
@@ -135,7 +141,7 @@ public sealed partial class CameraCtrl : Component
     /// <summary>Forgets pitch, recoil, kicks, motion, free look and the colours of poison, before a character out of the pool takes the rig again.</summary>
     public void Reset()
     {
-        angleV = freeAngleH = freeAngleV = freeSpeedH = freeSpeedV = 0;
+        angleV = freeAngleH = freeAngleV = freeSpeedH = freeSpeedV = fromShoulder = 0;
         ResetRecoil();
         ResetLookAtPoint(false);
         touchDelta = default;

@@ -6,7 +6,6 @@ public sealed partial class AssistComponet
 
     Hit waterHitInfo;
     float waterIdlePosY, waterMovePosY;
-    bool swimsSoon;
 
     /// <summary>The height of the water surface around the player.</summary>
     public float CurrentWaterPosY { get; set; }
@@ -23,20 +22,16 @@ public sealed partial class AssistComponet
         waterMovePosY = move;
     }
 
-    /// <summary>His own device says that he swims. Here he may still reel, or hang on a wall; then he does so as soon as he is free, if he is in water.</summary>
-    internal void Swim()
-    {
-        bool isFree = Owner.GetCurStateID() is GameEnum.CharState.Char_Idle or GameEnum.CharState.Char_Crouch;
-        swimsSoon = !isFree && Owner.GetCurStateID() != GameEnum.CharState.Char_Swimming;
-        if (isFree)
-            Owner.ChangeState(GameEnum.CharState.Char_Swimming, null, false);
-    }
-
     void SwimmingAssistTryHandler()
     {
         if (m_AssistStateChecked || Owner.GetCurStateID() is not (GameEnum.CharState.Char_Idle or GameEnum.CharState.Char_Crouch) || !TryEnterSwimming())
             return;
         m_AssistStateChecked = true;
+        TellSwimming();
+    }
+
+    internal void TellSwimming()
+    {
         float depth = GetWaterDepth();
         Owner.GetCmdPart().On_Char_Swimming(depth, waterIdlePosY, waterMovePosY, CurrentWaterPosY);
     }

@@ -17,7 +17,7 @@ public sealed partial class AssistComponet
     public void SetOwner(Player player)
     {
         m_Owner = player;
-        m_AssistStateChecked = m_LadderStateFit = m_WallRunStateFit = swimsSoon = false;
+        m_AssistStateChecked = m_LadderStateFit = m_WallRunStateFit = false;
         m_CurrentLadderCollider = null;
         wallInstanceId = 0;
         waterHitInfo = default;
@@ -46,8 +46,6 @@ public sealed partial class AssistComponet
         }
         if (Owner.IsSteeredHere)
             SwimmingAssistTryHandler();
-        else if (swimsSoon && FindSurface())
-            Swim();
     }
 
     /// <summary>A raised command has run. When the character did not take it up, the search goes on.</summary>

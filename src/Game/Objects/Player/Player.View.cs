@@ -133,8 +133,6 @@ public partial class Player
         cancelHitBlink();
         DropSpringBones();
         avatar.Hang(springBoneCaches);
-        for (int pos = 1; weaponSystem && pos <= WeaponSystem.MeleePos; pos++)
-            weaponSystem.getWeaponByPos(pos)?.checkInView();
         UpdateObjEffectRenderers();
         if (isUI_Show)
             SetUILayer(true);
@@ -149,6 +147,13 @@ public partial class Player
             Rebind(cloth.Bodies);
         }
         avatar.ShowClothBones();
+    }
+
+    /// <summary>What he carries comes and goes with his body.</summary>
+    internal void ShowWeapons()
+    {
+        for (int pos = 1; weaponSystem && pos <= WeaponSystem.MeleePos; pos++)
+            weaponSystem.getWeaponByPos(pos)?.ShowWithOwner();
     }
 
     void DropSpringBones()

@@ -42,7 +42,7 @@ function Return:news()
     if royale.CampOut then return tr("Your camp is out. Result in {0}", math.ceil(self.left)) end
     if royale.ReturnChance <= 0 then return tr "The ring is too small: nobody comes back any more" end
     local rest = math.floor(royale.ReturnChance)
-    return tr("You can come back for {0}", ("%d:%02d"):format(rest // 60, rest % 60))
+    return tr("Time left to come back: {0}", ("%d:%02d"):format(rest // 60, rest % 60))
 end
 
 function Return:update()
