@@ -61,13 +61,14 @@ public partial class Player
             CheckTeamState();
         else if (lastNeedRescueTeammate)
             TellRescue(false);
-        if (!IsBattleRoyale || !battle)
+        if (!battle || Info is not { } info)
+            return;
+        if (charData.serverDead == GameEnum.CharDeadState.Live)
+            info.StillFrames++;
+        if (!IsBattleRoyale)
             return;
         if (!charData.Is_AI && Now > FirstBotDispatchFrame && !PoisonCircleManager.IsBeforeFirstShrink && !IsParachuting(charData))
             checkPlayerToAICmd();
-        if (Info is not { } info)
-            return;
-        info.StillFrames++;
         if (GameSettings.IsServerPort)
             info.SurviveFrames++;
     }
