@@ -37,7 +37,7 @@ sealed class RoyaleBench : IBench
                 Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
                     $"seed {series.Seed}: {story.Minutes:0.0} minutes, the own squad took place {story.OwnRank}, idle {story.LongestIdle:0} s"));
                 foreach (string idler in story.Idlers)
-                    Console.WriteLine("  idle " + idler);
+                    Console.WriteLine("  " + idler);
             };
             squad = new SquadWatch(options.Has("squad"));
             course = options.Has("picture") ? new BattleCourse() : null;
@@ -106,6 +106,7 @@ sealed class RoyaleBench : IBench
             new("bought in the shop", "", 10, Any, static s => s.Bought),
             new("grenades thrown", "", 2, Any, static s => s.Grenades),
             new("last two camps alone", "s", 30, 120, static s => s.Duel),
+            new("blind at arm's length", "", 0, 5, static s => s.Blind),
             new("longest idle in the open", "s", 0, 20, static s => s.LongestIdle, Worst: true),
         ];
     }

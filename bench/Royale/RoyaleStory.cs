@@ -19,6 +19,7 @@ sealed record RoyaleStory
     public int Grenades { get; init; }
     public double Duel { get; init; }
     public double LongestIdle { get; init; }
+    public int Blind { get; init; }
 
     /// <summary>Whoever stood about for too long, where, when, and what he was doing.</summary>
     public IReadOnlyList<string> Idlers { get; init; } = [];

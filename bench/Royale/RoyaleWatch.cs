@@ -16,12 +16,18 @@ sealed class RoyaleWatch : IDisposable
     const float Still = 1.5f;
     const double TooLong = 20;
 
+    /// <summary>Whoever has an enemy so near before him, and doesn't fight for so many seconds, is blind.</summary>
+    const float Near = 8;
+    const double Blind = 2;
+
     sealed class Life
     {
         public double Landed = -1, Armed = -1, Since;
         public string Place = "";
         public V3 Anchor;
         public bool Told;
+        public double SawNobody;
+        public bool WasBlind;
     }
 
     readonly record struct Kill(double At, bool ByZone, bool ByFall, bool ByGun, float Far);
@@ -33,7 +39,7 @@ sealed class RoyaleWatch : IDisposable
     readonly DynamicDelegate.Callback<int> starts, stops, returns;
     readonly DynamicDelegate.Callback<KillInfo> killed;
     readonly DynamicDelegate.Callback<int, int, int> downed;
-    int began, knocks, backs;
+    int began, knocks, backs, blind;
     double duel, idle;
     bool fights;
 
@@ -73,7 +79,7 @@ sealed class RoyaleWatch : IDisposable
         alive.Clear();
         camps.Clear();
         began = ObjManager.CurrRenderFrameId;
-        knocks = backs = 0;
+        knocks = backs = blind = 0;
         duel = idle = 0;
         idlers.Clear();
         fights = true;
@@ -92,6 +98,8 @@ sealed class RoyaleWatch : IDisposable
             count++;
             standing.Add(player.charData.camp);
             Follow(player);
+            if (player.charData.Is_AI && ObjManager.CurrRenderFrameId % 3 == 0)
+                LookForBlindness(player, lives[player.charData.PvpId]);
         }
         if (duel == 0 && standing.Count <= 2)
             duel = Now;
@@ -130,10 +138,39 @@ sealed class RoyaleWatch : IDisposable
         if (stands > TooLong && !life.Told)
         {
             life.Told = true;
-            string doing = AIManager.Instance.AIList.Find(mind => mind.PvpId == data.PvpId)?.Doing ?? "";
-            idlers.Add(string.Create(CultureInfo.InvariantCulture, $"{data.PvpId} at {at.X:0.0} {at.Y:0.0} {at.Z:0.0}, second {Now:0}: {data.currentBaseAction}, {data.aIState}, {doing}"));
+            idlers.Add("idle " + Describe(player));
         }
         idle = Math.Max(idle, stands);
+    }
+
+    void LookForBlindness(Player bot, Life life)
+    {
+        CharData data = bot.charData;
+        Player? enemy = data.serverDead != GameEnum.CharDeadState.Live || data.aIState == GameEnum.AIState.Attack || !bot.weaponSystem.hasGun() ? null
+            : ObjManager.Instance.GetCharOnList().Find(other => other.charData.camp != data.camp && other.charData.serverDead == GameEnum.CharDeadState.Live
+                && !other.IsDeadState() && other.weaponSystem.hasGun() && SimMath.Distance(other.trans.Position, bot.trans.Position) < Near
+                && !Physics.Ray(Eyes(bot), SimMath.Normalize(Eyes(other) - Eyes(bot)), out _, SimMath.Distance(Eyes(other), Eyes(bot)), LayerHelper.GetGroundLayerMask()));
+        if (enemy is null)
+        {
+            life.SawNobody = Now;
+            life.WasBlind = false;
+            return;
+        }
+        if (Now - life.SawNobody < Blind || life.WasBlind)
+            return;
+        life.WasBlind = true;
+        blind++;
+        idlers.Add("blind " + Describe(bot) + string.Create(CultureInfo.InvariantCulture, $"; enemy {enemy.charData.PvpId} {SimMath.Distance(enemy.trans.Position, bot.trans.Position):0.0} m away, {enemy.charData.currentBaseAction}{(bot.weaponSystem.getBlockedAim() ? ", gun at a wall" : "")}"));
+    }
+
+    static V3 Eyes(Player player) => player.trans.Position + new V3(0, 1.4f, 0);
+
+    string Describe(Player player)
+    {
+        CharData data = player.charData;
+        V3 at = player.trans.Position;
+        string doing = AIManager.Instance.AIList.Find(mind => mind.PvpId == data.PvpId)?.Doing ?? "";
+        return string.Create(CultureInfo.InvariantCulture, $"{data.PvpId} at {at.X:0.0} {at.Y:0.0} {at.Z:0.0}, second {Now:0}: {data.currentBaseAction}, {data.aIState}, {doing}");
     }
 
     /// <summary>The nearest place with a name, or nothing in the wild.</summary>
@@ -185,6 +222,7 @@ sealed class RoyaleWatch : IDisposable
             Grenades = data.players.Values.Sum(static p => p.useItems.GetValueOrDefault(Frag)),
             Duel = Now - duel,
             LongestIdle = idle,
+            Blind = blind,
             Idlers = [.. idlers],
             OwnRank = data.GetPlayerByPvpId(Own) is { } own ? data.GetCamp(own.Camp)?.RoyaleRank ?? 0 : 0,
             Alive = [.. alive],

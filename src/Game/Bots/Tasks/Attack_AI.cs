@@ -8,7 +8,7 @@ public sealed class Attack_AI : BotTask
         closeTarget = 0, beginFireWaitTime = 1, Firing = 2, stopFire = 3,
     }
 
-    const float SniperAngle = 5, AtFeet = 15;
+    const float SniperAngle = 5, AtFeet = 15, AtWall = 20;
 
     public float attackAngle = 10; // how far off the aim may be
     public float attackScopeAimingAngle = 11;
@@ -17,6 +17,7 @@ public sealed class Attack_AI : BotTask
     public float noTargetTime = 1; // how long the enemy may be out of sight
     public float atkRayTestTime = 0.75f;
     public float atkWaitTime = 0.25f; // from good aim to the first shot
+    public Shared AtHand; // whoever notices an enemy so near without seeing him has to turn first
 
     attackState state;
     GameEnum.Weapon_GunType weapon_GunType;
@@ -51,7 +52,7 @@ public sealed class Attack_AI : BotTask
             return TaskResult.Failure;
         if (bot.FocusTarget is not { } enemy)
             return TaskResult.Success;
-        if (bot.weaponSystem.getBlockedAim())
+        if (bot.weaponSystem.getBlockedAim() && (Get(AtHand) == 0 || Faces(bot, enemy)))
             return TaskResult.Failure;
         Gun? gun = bot.weaponSystem.getActiveGun();
         if (SenseTask.GunRange(gun, nameof(Attack_AI)) is not { } range)
@@ -119,6 +120,9 @@ public sealed class Attack_AI : BotTask
     /// <summary>Whoever lies downed is no danger any more. Bots leave him to his mates, unless he lies at their feet.</summary>
     static bool IsSpared(Player bot, Character enemy) =>
         enemy.charData.serverDead == GameEnum.CharDeadState.NearDead && SimMath.Distance(enemy.trans.Position, bot.trans.Position) > AtFeet;
+
+    static bool Faces(Player bot, Character enemy) =>
+        SimMath.Angle(bot.cameraCtrl.Node.Forward with { Y = 0 }, (enemy.trans.Position - bot.trans.Position) with { Y = 0 }) < AtWall;
 
     static bool IsReady(Player bot, Gun? gun) =>
         gun is { gunD.CurrentMagzine: > 0 } && bot.charData.currentUpLayerAction is not (GameEnum.ActionLabel.Reloading or GameEnum.ActionLabel.ChangeWeapon);

@@ -63,7 +63,8 @@ public partial class Player
             TellRescue(false);
         if (!battle || Info is not { } info)
             return;
-        info.StillFrames++;
+        if (charData.serverDead == GameEnum.CharDeadState.Live)
+            info.StillFrames++;
         if (!IsBattleRoyale)
             return;
         if (!charData.Is_AI && Now > FirstBotDispatchFrame && !PoisonCircleManager.IsBeforeFirstShrink && !IsParachuting(charData))
