@@ -155,7 +155,7 @@ public sealed class CampScreenTests : IDisposable
     [Fact]
     public async Task Whoever_waits_for_a_mate_sees_that_he_has_gone()
     {
-        await using TestCamp camp = await TestCamp.Open();
+        await using TestCamp camp = await TestCamp.Open(TestCamp.InHurry with { KeepsPlace = TimeSpan.FromMinutes(5) });
         Guest bo = await camp.Guest("Bo");
         using (ada.Enter())
             Come(camp);

@@ -47,6 +47,27 @@ public class KeepingTests
     }
 
     [Fact]
+    public void What_the_disk_spoils_while_the_camp_is_open_is_written_again_with_the_next_copy()
+    {
+        if (OperatingSystem.IsWindows())
+            return;
+        using var folder = new TestFolder();
+        var log = new StringWriter();
+        using (var accounts = new Accounts(folder.Path, new Journal(log)))
+        {
+            accounts.Add("Ada", [1]);
+            using (FileStream file = File.OpenWrite(Path.Combine(folder.Path, "camp.db")))
+                file.Write(new byte[20000]);
+            accounts.Add("Bo", [2]);
+            accounts.Copy();
+        }
+        Assert.Contains("written again", log.ToString());
+        using var later = new Accounts(folder.Path, new Journal(log));
+        Assert.Equal(("Ada", "Bo"), (later.Named("Ada")?.Name, later.Named("Bo")?.Name));
+        Assert.DoesNotContain("WAS LOST", log.ToString());
+    }
+
+    [Fact]
     public async Task Older_files_keep_their_players_whatever_counts_as_alike_now()
     {
         await using TestCamp camp = await TestCamp.Open();

@@ -21,8 +21,7 @@ sealed partial class Accounts
     public List<Team> Teams(TimeSpan ago)
     {
         var all = new List<Team>();
-        using SqliteCommand ask = Command("DELETE FROM teams WHERE seen < unixepoch() - $ago; SELECT info FROM teams");
-        ask.Parameters.AddWithValue("$ago", (long)(ago + Rhythm).TotalSeconds);
+        using SqliteCommand ask = Command("DELETE FROM teams WHERE seen < unixepoch() - $ago; SELECT info FROM teams", ("$ago", (long)(ago + Rhythm).TotalSeconds));
         using SqliteDataReader row = ask.ExecuteReader();
         while (row.Read())
             all.Add(Team.Parser.ParseFrom(row.GetFieldValue<byte[]>(0)));
@@ -31,15 +30,12 @@ sealed partial class Accounts
 
     void WriteTeams()
     {
-        using SqliteCommand set = Command("INSERT OR REPLACE INTO teams(id, info, seen) VALUES($id, $info, unixepoch())"), delete = Command("DELETE FROM teams WHERE id = $id");
         foreach ((string id, Team? team) in teams)
         {
-            SqliteCommand one = team is null ? delete : set;
-            one.Parameters.Clear();
-            one.Parameters.AddWithValue("$id", id);
-            if (team is not null)
-                one.Parameters.AddWithValue("$info", team.ToByteArray());
-            one.ExecuteNonQuery();
+            using SqliteCommand change = team is null
+                ? Command("DELETE FROM teams WHERE id = $id", ("$id", id))
+                : Command("INSERT OR REPLACE INTO teams(id, info, seen) VALUES($id, $info, unixepoch())", ("$id", id), ("$info", team.ToByteArray()));
+            change.ExecuteNonQuery();
         }
     }
 }

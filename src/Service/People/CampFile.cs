@@ -76,8 +76,10 @@ sealed partial class CampFile : IDisposable
             File.Delete(old);
         copied = changes;
         // This program remembers what the disk may have spoilt since.
-        using SqliteConnection stored = Connect(path);
-        if (!IsSound(stored))
+        bool isSound;
+        using (SqliteConnection stored = Connect(path))
+            isSound = IsSound(stored);
+        if (!isSound)
             WriteAnew();
     }
 

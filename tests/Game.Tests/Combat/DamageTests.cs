@@ -89,10 +89,7 @@ public class DamageTests
         Assert.Equal(damage, points - victim.charData.HPCur);
     }
 
-    /// <summary>
-    /// Bots miss people on the Island and other bots in the Quarry by distance, and there also people who do something. On the Island whoever hasn't looked round
-    /// for long is hit.
-    /// </summary>
+    /// <summary>Bots miss people, and in the Quarry each other from afar. Whoever hasn't looked round for long is hit.</summary>
     [Theory]
     [InlineData("person on the Island", 3, 1, 0, true)]
     [InlineData("person on the Island", 30, 1, 0, false)]
@@ -102,15 +99,15 @@ public class DamageTests
     [InlineData("person on the Island", 30, 1, 0, true, 35)]
     [InlineData("bot", 3, 1, 0, true)]
     [InlineData("bot", 30, 1, 0, false)]
-    [InlineData("person who stands about", 10, 0, 0, true)]
-    [InlineData("person who fires", 10, 0, 0, false)]
+    [InlineData("person", 10, 0, 0, false, 25)]
+    [InlineData("person", 10, 0, 0, true, 35)]
     public void What_a_bot_misses_is_seen_to_pass(string whom, float apart, float close, float far, bool hits, int stillSeconds = 0)
     {
         using var arena = new Arena();
         using Peer.Scope _ = arena.Enter();
         (Player bot, Player victim, Gun gun) = Duel(arena, GameEnum.CtrlType.AiCtrl, apart);
         bot.charData.Is_AI = true;
-        (victim.charData.Is_AI, victim.charData.Btn_Fire) = (whom == "bot", whom.EndsWith("fires"));
+        victim.charData.Is_AI = whom == "bot";
         arena.Settings.modeType = whom.EndsWith("Island") ? GameEnum.BattleModeType.BattleRoyale : GameEnum.BattleModeType.TeamMode;
         ExcelData.AILevelItem level = ExcelData.AILevel[1];
         (level.Atk_CloseHitRate, level.Atk_RoyaleHitRate, level.Atk_CloseBotHitRate, level.Atk_BotHitRate, level.Atk_HitRate) = (close, far, close, far, far);

@@ -7,6 +7,9 @@ public static partial class DamageHelper
     /// <summary>In the tutorial, guns other than the viewer's leave a character this many points.</summary>
     const int TutorialMercy = 50;
 
+    /// <summary>How well the mates of somebody hit who isn't at his keys.</summary>
+    const float HalfHearted = 0.5f;
+
     const int KickSkill = 2002;
     const int GunKill = 4;
 
@@ -141,7 +144,6 @@ public static partial class DamageHelper
     /// </summary>
     static float IslandRate(ExcelData.AILevelItem level, Player shooter, Player victim)
     {
-        const float HalfHearted = 0.5f;
         if (CampOf(shooter) is { HasPeople: true, IsPlayed: false })
             return HalfHearted;
         if (CampOf(victim) is not { IsPlayed: true })
@@ -152,15 +154,17 @@ public static partial class DamageHelper
     }
 
     /// <summary>
-    /// What people do should decide a round. So they are hit less as long as they move or fire, and their mates alone are no match for a full
+    /// What people do should decide a round. So they are hit less while they are at their keys, and their mates alone are no match for a full
     /// camp. Where the beaten come back, bots miss each other from afar.
     /// </summary>
     static float RoundRate(ExcelData.AILevelItem level, Player shooter, Player victim)
     {
         if (!victim.charData.Is_AI)
-            return victim.charData is { isMoving: false, Btn_Fire: false } ? 1 : level.Atk_HitRate;
+            return CampOf(victim) is { IsPlayed: true } ? level.Atk_HitRate : 1;
         float rate = GameSettings.Instance.modeType == GameEnum.BattleModeType.TeamMode ? ByDistance(level.Atk_CloseBotHitRate, level.Atk_BotHitRate, shooter, victim) : 1;
-        return HasPeople(shooter) && !HasPeople(victim) ? rate * level.Atk_MateHitRate : rate;
+        if (CampOf(victim) is { HasPeople: true } || CampOf(shooter) is not { HasPeople: true } camp)
+            return rate;
+        return rate * level.Atk_MateHitRate * (camp.IsPlayed ? 1 : HalfHearted);
     }
 
     static float ByDistance(float close, float far, Player shooter, Player victim)
@@ -169,7 +173,6 @@ public static partial class DamageHelper
         return SimMath.Lerp(close, far, (SimMath.Distance(shooter.trans.Position, victim.trans.Position) - Close) / (Far - Close));
     }
 
-    static bool HasPeople(Player member) => CampOf(member) is { HasPeople: true };
     static CampBattleInfo? CampOf(Player member) => BattleData.Instance.GetCamp(member.charData.camp);
 
     /// <summary>The number that everybody gets. Single precision, left to right, rounded up once.</summary>

@@ -61,15 +61,15 @@ public partial class Player
             CheckTeamState();
         else if (lastNeedRescueTeammate)
             TellRescue(false);
-        if (!IsBattleRoyale || !battle)
-            return;
-        if (!charData.Is_AI && Now > FirstBotDispatchFrame && !PoisonCircleManager.IsBeforeFirstShrink && !IsParachuting(charData))
-            checkPlayerToAICmd();
-        if (Info is not { } info)
+        if (!battle || Info is not { } info)
             return;
         // In the air there is nothing to look for, and whoever lies downed can't do much.
         if (charData.serverDead == GameEnum.CharDeadState.Live && GetCurStateID() != GameEnum.CharState.Char_AirShip && !IsParachuting(charData))
             info.StillFrames++;
+        if (!IsBattleRoyale)
+            return;
+        if (!charData.Is_AI && Now > FirstBotDispatchFrame && !PoisonCircleManager.IsBeforeFirstShrink && !IsParachuting(charData))
+            checkPlayerToAICmd();
         if (GameSettings.IsServerPort)
             info.SurviveFrames++;
     }
