@@ -101,7 +101,7 @@ sealed class Claims
         int hits = Math.Max(Now - last > Forgotten ? Math.Min(before, sum.Hits) : before, sum.Hits - sum.Late) + 1;
         int pull = pulled.GetValueOrDefault(id, -Soon - 1);
         // Here a blow has thrown him off, or his hands are busy, while there he strikes.
-        if (hits > sum.Hits && with == 0 && sum.HitsAll && HasBlade(player) && Now - Math.Max(sum.Frame, pull) <= Soon && Now - last >= Swing)
+        if (hits > sum.Hits && with == 0 && sum.HitsAll && Now - Math.Max(sum.Frame, pull) <= Soon && Now - last >= Swing)
             done[deed] = sum = sum with { Hits = sum.Hits + 1 };
         int early = player.GetSkillPart().HasShot(with) ? OfSkill : Now - pull <= Soon && (sum.HitsAll || kind == SynCmdType.BulletHit) ? ahead : 0;
         if (hits > sum.Hits + early)
@@ -110,9 +110,6 @@ sealed class Claims
         // Last, as nobody may ask for this more often than he shoots.
         return sum.HitsAll || server.Whereabouts.CanHaveShot(player, victim, there) ? null : "there are walls between";
     }
-
-    /// <summary>In hand, or about to be.</summary>
-    static bool HasBlade(Player player) => player.weaponSystem.getActiveGun() is null || player.charData.selectWp == WeaponSystem.MeleePos;
 
     readonly record struct Deed(int Player, SynCmdType Kind, int With);
 

@@ -7,7 +7,7 @@ namespace LastCamp.Game.FrameSync;
 sealed class Paces
 {
     /// <summary>Metres; on lines that delay by 300 ms, lose every seventh datagram and stand still for four seconds, it was 11.4 at most.</summary>
-    const float MostAtOnce = 12;
+    const float MostAtOnce = 15;
 
     /// <summary>Logic frames; whoever isn't heard for longer stands still on his own device, too.</summary>
     const int LongestWalk = 30;

@@ -25,6 +25,24 @@ public sealed class SenseAndCheckTests
         Assert.Equal(TaskResult.Failure, stage.Ask("\"CanHearTargetChk_AI\""));
     }
 
+    /// <summary>Where the enemy stands, the bot looking along z, and whether its gun touches a wall; on the Island it feels who is within 5 m.</summary>
+    [Theory]
+    [InlineData(0, 12, false, TaskResult.Success)]
+    [InlineData(0, 12, true, TaskResult.Failure)]
+    [InlineData(0, -12, false, TaskResult.Failure)]
+    [InlineData(0, -3, false, TaskResult.Success)]
+    [InlineData(3, 0, true, TaskResult.Success)]
+    public void Nobody_can_stand_beside_an_armed_bot_unnoticed(float x, float z, bool atWall, TaskResult expected)
+    {
+        using var stage = new BotStage(Idle);
+        using Peer.Scope _ = stage.Enter();
+        stage.Bot.Arm();
+        stage.Bot.weaponSystem.setVBlockedAim(atWall);
+        stage.Enemy(x, z);
+        stage.Arena.Run();
+        Assert.Equal(expected, stage.Ask("""{"CanSeeWpDicNearTargetChk_AI":{"AtHand":5}}"""));
+    }
+
     [Theory]
     [InlineData(1, false, false, TaskResult.Failure)]
     [InlineData(3, false, false, TaskResult.Success)]

@@ -89,10 +89,7 @@ public class DamageTests
         Assert.Equal(damage, points - victim.charData.HPCur);
     }
 
-    /// <summary>
-    /// Bots miss people on the Island and other bots in the Quarry by distance, and there also people who do something. On the Island whoever hasn't looked round
-    /// for long is hit.
-    /// </summary>
+    /// <summary>Bots miss people, and in the Quarry each other from afar. Whoever hasn't looked round for long is hit.</summary>
     [Theory]
     [InlineData("person on the Island", 3, 1, 0, true)]
     [InlineData("person on the Island", 30, 1, 0, false)]

@@ -339,6 +339,25 @@ public sealed class ChangedClientTests
         Assert.Equal(most, counted);
     }
 
+    /// <summary>He looks straight ahead, or has turned by so many degrees.</summary>
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(20, true)]
+    [InlineData(120, false)]
+    public void Nobody_is_shot_by_who_looks_elsewhere(int turned, bool counts)
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        Player shooter = Join(arena, new V3(100, 0, 100)), victim = Join(arena, new V3(100, 0, 120), camp: 2);
+        int gun = Pull(shooter);
+        shooter.GetCmdPart().Do_KeyState(GameEnum.KeyInput.CameraAngleSync, turned * 1000, 0, 0);
+        arena.Run(2);
+        var hit = new BattleCmdMsg { CmdType = SynCmdType.BulletHit, Value1 = gun, Value2 = 20, Value4 = victim.charData.PvpId };
+        (hit.Value5, hit.Value6, hit.SerValue1) = Kept.Thousandths(victim.Chest());
+        shooter.GetCmdPart().Do(hit);
+        Assert.Equal(counts, hit.Value4 != 0);
+    }
+
     /// <summary>He always tells of the last swing, which throws people down.</summary>
     [Theory]
     [InlineData(GameEnum.ActionLabel.Attack_Sword_01, 0)]

@@ -42,8 +42,11 @@ public sealed class UpAttack : PlayerAction
     public void PlayAttackAnim()
     {
         ShowFloat(AnimatorParameter.WeaponType, 0);
-        bool isFirst = RandomSeed.inst.GetRandom(Data.PvpId) < 0.5f, isFist = Weapons.getMelee()?.ItemId == RiotWeaponId;
-        player.AniPlay($"Attacks_{(isFirst ? 1 : 2)}_{(isFist ? "Riot" : "Sword")}", 0, 0.667f, 1, 0, StrikeLayer);
+        bool isFirst = RandomSeed.inst.GetRandom(Data.PvpId) < 0.5f;
+        string clip = Weapons.getMelee()?.ItemId == RiotWeaponId
+            ? isFirst ? "Attacks_1_Riot" : "Attacks_2_Riot"
+            : isFirst ? "Attacks_1_Sword" : "Attacks_2_Sword";
+        player.AniPlay(clip, 0, 0.667f, 1, 0, StrikeLayer);
         SoundManager.PlayAt(player, GameSoundId.Swing);
     }
 

@@ -85,8 +85,10 @@ public partial class CmdEvt_KeyState : CmdEvt<CmdEvt_KeyState>
                 LookFreely(player, data);
                 return free;
             case GameEnum.KeyInput.CameraAngleSync:
-                data.cameraAngleH = value1 / 1000f;
-                data.cameraAngleV = value2 / 1000f;
+                (data.cameraAngleH, data.cameraAngleV) = (value1 / 1000f, value2 / 1000f);
+                // He aims now where he had only looked, so his shots fly there for all.
+                if (!data.IsPlayedHere || SyncClientGameFrame.CatchesUp)
+                    player.cameraCtrl?.SetHV(data.cameraAngleH, data.cameraAngleV);
                 return free;
             case GameEnum.KeyInput.RavlenChoose:
                 player.GetBuffPart().addBuff(value1, 0, 0);

@@ -112,7 +112,7 @@ public partial class Character
         charData.aIState = GameEnum.AIState.WaitForReborn;
         ChangeState(GameEnum.CharState.Char_Dead, null, true);
         if (GameSettings.IsServerPort)
-            DebugLog.Log("玩家死亡:", charData.PvpId, GetCurStateID());
+            DebugLog.Log("A fighter is out:", charData.PvpId, GetCurStateID());
         GetEvent().send(CharEvent.Char_BE_DEAD);
         RecordKill(atkerPvpId, damage, weaponId, type, hitpos, miracleKill);
         return true;

@@ -102,7 +102,7 @@ public partial class Player
         if (isUI_Show || !trans || trans.Position.Y > FallenBelow)
             return;
         V3 at = trans.Position;
-        DebugLog.LogError("角色无限下坠", "角色是否死亡", IsDeadState(), charData.PvpId, charData.Is_AI, at);
+        DebugLog.LogError("A fighter fell out of the map", charData.PvpId, at, $"dead: {IsDeadState()}, bot: {charData.Is_AI}");
         at.Y = LiftedTo;
         if (ExcelData.Map.TryGetValue(BattleData.Instance.SceneID, out ExcelData.MapItem? map) && map.Center.Length >= 2)
         {

@@ -299,7 +299,7 @@ public partial class Player
         if (ExcelData.CharacterAction.TryGetValue(id, out ExcelData.CharacterActionItem? row))
             PlayAnim(row.AnimPath, callback);
         else
-            DebugLog.LogError("该ID动作未找到:", id);
+            DebugLog.LogError("No such emote:", id);
     }
 
     /// <summary>Plays a clip in the body's replaceable slot.</summary>
@@ -307,7 +307,7 @@ public partial class Player
     {
         if (path.Length == 0)
         {
-            DebugLog.LogError("请输入非空动作路径!");
+            DebugLog.LogError("An emote needs a path");
             return;
         }
         if (path == currentAnimPath)

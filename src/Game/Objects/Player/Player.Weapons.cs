@@ -272,7 +272,7 @@ public partial class Player
         {
             ActAnyway(GameEnum.ActionLabel.UpIdle);
             ChangeWeapon();
-            DebugLog.LogError("Player 又用拳头攻击了--------");
+            DebugLog.LogError("A player strikes with bare fists");
         }
     }
 

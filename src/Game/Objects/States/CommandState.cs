@@ -242,7 +242,7 @@ public abstract class CommandState(StateMachine<Character> machine, int id) : Ch
         Skill? skill = Char.GetSkillPart().ActiveSkill;
         if (skill?.skillitem is not { } row || Data.currentBaseAction == row.ActionLabel)
         {
-            DebugLog.LogWarning("使用技能失败", Data.currentBaseAction, skill is null);
+            DebugLog.LogWarning(skill is null ? "There is no skill to use" : "The skill can't begin now, during", Data.currentBaseAction);
             return;
         }
         if (!skill.chkCanUseSKill())
