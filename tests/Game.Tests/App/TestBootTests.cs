@@ -1,7 +1,3 @@
-using LastCamp.Game.App;
-using LastCamp.Game.DevTools;
-using LastCamp.Game.World;
-
 namespace LastCamp.Game.Tests.App;
 
 public class TestBootTests

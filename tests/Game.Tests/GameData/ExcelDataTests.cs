@@ -1,5 +1,3 @@
-using LastCamp.Game.GameData;
-
 namespace LastCamp.Game.Tests.GameData;
 
 public class ExcelDataTests

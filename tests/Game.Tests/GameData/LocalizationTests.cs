@@ -1,6 +1,3 @@
-using LastCamp.Game.App;
-using LastCamp.Game.GameData;
-
 namespace LastCamp.Game.Tests.GameData;
 
 public class LocalizationTests

@@ -1,14 +1,6 @@
 using Google.Protobuf;
-using LastCamp.Game.App;
-using LastCamp.Game.Battle;
-using LastCamp.Game.Core;
-using LastCamp.Game.DevTools;
-using LastCamp.Game.FrameSync;
-using LastCamp.Game.Net;
-using LastCamp.Game.Objects;
 using LastCamp.Game.Tests.Battle;
 using LastCamp.Game.Tests.Ui;
-using LastCamp.Game.World;
 using ProtoNet;
 
 namespace LastCamp.Game.Tests.Net;

@@ -1,5 +1,3 @@
-using LastCamp.Game.Script;
-
 namespace LastCamp.Game.Tests.Script;
 
 /// <summary>What an adversary would try. Each attempt must end as an error of the script, or as nothing, and the program must live.</summary>

@@ -2,9 +2,6 @@ using System.IO.Pipelines;
 using System.Net;
 using System.Net.Sockets;
 using Google.Protobuf;
-using LastCamp.Game.App;
-using LastCamp.Game.Net;
-using LastCamp.Game.Server;
 using Md;
 using TcpSocket.Proto;
 

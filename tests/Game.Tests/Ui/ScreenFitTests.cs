@@ -1,9 +1,4 @@
 using System.Text.RegularExpressions;
-using LastCamp.Game.Battle;
-using LastCamp.Game.GameData;
-using LastCamp.Game.Objects;
-using LastCamp.Game.Script;
-using LastCamp.Game.World;
 using static LastCamp.Game.Tests.Ui.Sitting;
 
 namespace LastCamp.Game.Tests.Ui;

@@ -105,7 +105,7 @@ public partial class Player
             NextBotIn(15);
             return;
         }
-        DebugLog.Log(charData.PvpId, ">>>>>>>>>太久没战斗 找到了个AI在去找你.", Between(best), best.charData.aIState, best.charData.PvpId);
+        DebugLog.Log("Calm for long:", charData.PvpId, "A bot is on its way to him:", best.charData.PvpId, Between(best));
         aiPlayerSeekToAtkMe = best;
         SetOnPlayer(best, 15, 40);
     }
