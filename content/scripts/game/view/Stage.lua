@@ -1,7 +1,7 @@
 -- The camp behind the menus, with the chosen fighter on its stage, or a whole team after a battle.
 Stage = {}
 
-local SCENE, PICTURE = "Scene/Battle/Lobby", "UI/Picture/Lobby"
+local SCENE = "Scene/Battle/Lobby"
 local MAIN_GUN = 1
 local CANVAS_WIDTH, CANVAS_HEIGHT = 2340, 1080
 -- The team's camera is placed for a window of 16 : 9.
@@ -70,10 +70,9 @@ local function aimCamera(goal)
     moveCamera(1)
     glider = Utils.AddChild(nil)
     Utils.AddMissingComponent(glider, "LuaUpdateBehavior"):SetLuaTable {
-        Update = function()
-            moveCamera(1 - GLIDE ^ Time.Delta)
-            takePlaces()
-        end,
+        Update = function() moveCamera(1 - GLIDE ^ Time.Delta) end,
+        -- Clothes are put on after all updates; whoever stood there must not be seen beside his successor.
+        LateUpdate = takePlaces,
     }
 end
 
@@ -128,10 +127,7 @@ function Stage.fighter() return fighter end
 function Stage.isTaken() return standing[1] ~= nil end
 
 -- Until then a picture of the camp stands in for it behind a screen: one would see an empty sky.
-function Stage.standIn(view)
-    if not Stage.isTaken() then view.ui:SetImagePath("camp_picture", PICTURE) end
-    view:show("camp_picture", not Stage.isTaken())
-end
+function Stage.standIn(view) view:show("camp_picture", not Stage.isTaken()) end
 
 local function put(number, character, outfit, gun, place)
     if coming[number] then coming[number]:recycleSelfImm() end
