@@ -22,7 +22,7 @@ sealed class RestlessSitting : IDisposable
     const double LongestHitch = 8;
 
     /// <summary>Each try is told as a warning, and random hands type hosts that nobody has.</summary>
-    const string TriesToConnect = "连接socket";
+    const string TriesToConnect = "Connecting";
 
     readonly SoakReport report;
     readonly Random dice;

@@ -65,7 +65,7 @@ public sealed class CampScreenTests : IDisposable
         using (ada.Enter())
         {
             ada.WaitUntil(static () => !Sitting.Says("Leave team") && Sitting.Says("Play"));
-            Assert.DoesNotContain(ada.Problems, static line => !line.Contains("连接socket"));
+            Assert.DoesNotContain(ada.Problems, static line => !line.Contains("Connecting"));
             closed = camp.Close();
             ada.WaitUntil(static () => Sitting.IsOpen("Login") && Sitting.Says("This camp has closed."));
         }

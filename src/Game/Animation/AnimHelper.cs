@@ -83,7 +83,7 @@ public static class AnimHelper
     {
         if (ExcelData.Character.Find(charId) is not { } row)
         {
-            DebugLog.LogError("角色表不存在当前ID:", charId);
+            DebugLog.LogError("No row in the table Character for", charId);
             return null;
         }
         return gun switch

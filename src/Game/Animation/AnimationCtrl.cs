@@ -9,7 +9,7 @@ public sealed class AnimationCtrl : IAniCtrl
     {
         animation = obj.ViewGameObj?.GetBelow<ClipPlayer>();
         if (animation == null)
-            DebugLog.LogError("{0}没有添加 Animation系统，请检查资源！", obj.poolname);
+            DebugLog.LogError("No animator on the model of", obj.poolname);
     }
 
     public ClipPlayer? animation { get; private set; }

@@ -14,7 +14,7 @@ public sealed class AnimatorCtrl : IAniCtrl
         (this.layer, speed, blendTime, playing) = (layer, 1, 0, 0);
         animator = obj.ViewGameObj?.Get<Animator>();
         if (animator == null)
-            DebugLog.LogError("{0}没有添加 Animation系统，请检查资源！", obj.poolname);
+            DebugLog.LogError("No animator on the model of", obj.poolname);
     }
 
     public Animator? animator { get; private set; }

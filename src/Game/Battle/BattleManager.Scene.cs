@@ -102,7 +102,7 @@ public sealed partial class BattleManager
         GameSettings settings = GameSettings.Instance;
         if (settings.isServer)
             return;
-        DebugLog.Log("预加载战斗资源");
+        DebugLog.Log("Loading what the battle needs");
         ObjManager objects = ObjManager.Instance;
         Warm(objects.CreatObjBaseByEffectId(Gun.BulletEffect, null, GameEnum.ObjType.Bullet, true, false));
         foreach (int id in ObjManager.TracerEffects)

@@ -21,7 +21,7 @@ public sealed class TestGameMain : ComponentSingleton<TestGameMain>
     /// <summary>There is no such map.</summary>
     public bool Failed { get; private set; }
 
-    public string LuaMemory = "Lua内存使用量: 0 KB";
+    public string LuaMemory = "Memory of the scripts: 0 KB";
 
     /// <summary>Prepares a program with a window for its first frame; false when it can't run.</summary>
     public static bool Launch(string map)

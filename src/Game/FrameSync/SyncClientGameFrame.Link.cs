@@ -40,7 +40,7 @@ public partial class SyncClientGameFrame
     {
         if (!msg.IsReady)
             return;
-        DebugLog.Log("断线重连,请求帧数据 BeginFrame FrameCount", Clock.GetSyncFrameWindow().GetFrameCount());
+        DebugLog.Log("Back after a broken line; asking for the frames from", Clock.GetSyncFrameWindow().GetFrameCount());
         ClientMgr.Instance?.SendToServer(new BattleLoginIn
         {
             ConnectId = Settings.connectId,
@@ -61,7 +61,7 @@ public partial class SyncClientGameFrame
             return;
         if (msg.PvpId < 1)
         {
-            DebugLog.LogError("服务器主动断开连接，请查看服务器日志", BattleData.Instance.BattleID);
+            DebugLog.LogError("The server ended the battle; its log says why. Battle", BattleData.Instance.BattleID);
             ClientMgr.Instance?.StopClient();
             EventCenter.sendForNativeLua(SystemEvent.BATTLE_ON_SERVER_DISCONNECT, 1, msg.Refusal);
             return;
@@ -73,7 +73,7 @@ public partial class SyncClientGameFrame
         Settings.ResetFrame();
         if (BattleData.Instance.GetPlayerByPvpId(msg.PvpId) is { } own)
             Settings.MyCamp = GameSceneManager.Instance.MyCamp = own.Camp;
-        DebugLog.Log("当前服务器 逻辑帧数>>>>>", msg.ServerFixFrameRate, "MyPvpId", msg.PvpId);
+        DebugLog.Log("Logic frames a second:", msg.ServerFixFrameRate, "own number:", msg.PvpId);
         SendSettingBatStateCmd();
         if (hasLoaded)
             SendReady();
@@ -124,5 +124,5 @@ public partial class SyncClientGameFrame
 
     /// <summary>Whom this player watches now stands there. All peers agree about places, so this only tells of what is coming.</summary>
     public void OnReceivedCameraTargetSynPos(NetworkConnection conn, TargetSynPos msg) =>
-        DebugLog.Log("切换摄像机", msg.TargetPvpId, Kept.Read(msg.Pos), msg.CurrentBaseAction);
+        DebugLog.Log("The camera now follows", msg.TargetPvpId, Kept.Read(msg.Pos), msg.CurrentBaseAction);
 }

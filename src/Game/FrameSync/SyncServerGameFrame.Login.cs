@@ -32,7 +32,7 @@ public partial class SyncServerGameFrame
         if (guests.ContainsKey(conn.connectionId))
             return;
         bool isBot = conn.connectionId == 0;
-        DebugLog.Log("收到登录消息", msg.ConnectId, msg.BeginFrame, msg.Nickname);
+        DebugLog.Log("Login of", msg.ConnectId, msg.BeginFrame, msg.Nickname);
         if (!isBot && Refuse(conn, msg) is { } why)
         {
             DebugLog.LogWarning("A login is refused:", why, msg.ConnectId, msg.Nickname, conn.address, conn.port);
@@ -49,7 +49,7 @@ public partial class SyncServerGameFrame
         if (GetPvpId(msg.ConnectId) == NotListed)
             Settings.UIDWhiteList.Add(msg.ConnectId);
         int pvpId = GetPvpId(msg.ConnectId);
-        DebugLog.Log("玩家", msg.ConnectId, msg.Nickname, "PVPId", pvpId);
+        DebugLog.Log("Player", msg.ConnectId, msg.Nickname, "has the number", pvpId);
 
         PlayerBattleInfo? known = Data.GetPlayer(msg.ConnectId);
         PlayerBattleInfo player = known ?? Register(msg);

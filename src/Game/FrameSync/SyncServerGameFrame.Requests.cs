@@ -95,7 +95,7 @@ public partial class SyncServerGameFrame
     public void OnReciveGMCommand(NetworkConnection conn, GMCommandInfo msg)
     {
         if (SenderOf(conn) is { } sender && msg.CommandId == 1)
-            DebugLog.LogError("客户端PvpId丢失", msg.V1, sender.PvpId, ObjManager.Instance.GetItemByPvpId(msg.V1)?.getItemId() ?? 0);
+            DebugLog.LogError("A request names something that is no longer there:", msg.V1, sender.PvpId, ObjManager.Instance.GetItemByPvpId(msg.V1)?.getItemId() ?? 0);
     }
 
     /// <summary>Who asks; nobody if he asks more often than a person can, as much of this is told to all others.</summary>

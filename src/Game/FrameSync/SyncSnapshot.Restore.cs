@@ -15,7 +15,7 @@ static partial class SyncSnapshot
             DebugLog.LogError("A battle is too large to be sent as a whole:", size);
             return false;
         }
-        DebugLog.Log("大退.后的重连", conn.connectionId, battle.LastMarkDataFrame, size);
+        DebugLog.Log("Sending the battle as it stands to link", conn.connectionId, battle.LastMarkDataFrame, size);
         ServerMgr.Instance?.SendToClient(conn, battle);
         return true;
     }
@@ -23,7 +23,7 @@ static partial class SyncSnapshot
     /// <summary>Throws away what is here, and takes the battle over. The next frame is the one after it was written down.</summary>
     public static void ReceivedBigExitSnapshotInfo(SyncSnapshotInfo battle)
     {
-        DebugLog.Log("收到大退 断线重连快照 最后mark帧", battle.LastMarkDataFrame, ObjManager.CurrRenderFrameId);
+        DebugLog.Log("The battle as it stands has arrived, of frame", battle.LastMarkDataFrame, ObjManager.CurrRenderFrameId);
         // The link lets in whoever has the same version, but two that were built from a changed source have that, too.
         if (!InnerState.IsUnderstood(battle.Inner))
         {

@@ -8,13 +8,13 @@ public static partial class ExcelData
     {
         if (LuaManager.Instance?.lua is not { } lua)
         {
-            DebugLog.LogError("lua未初始化");
+            DebugLog.LogError("The scripts aren't running yet");
             return;
         }
         using LuaTable? rows = lua.GetTable("ExcelData." + table.Name);
         if (rows is null)
         {
-            Log.Write(Level.Error, "没有找到数据表:" + table.Name);
+            Log.Write(Level.Error, "There is no table " + table.Name);
             return;
         }
 
@@ -24,7 +24,7 @@ public static partial class ExcelData
             using LuaTable? source = scriptKey.Kind == LuaKind.Text ? rows[scriptKey.Text!].Table : rows[scriptKey.Integer].Table;
             if (source is null)
             {
-                DebugLog.LogError("config有错误:", key, table.Name, "the value is no row");
+                DebugLog.LogError("A mistake in the tables:", key, table.Name, "the value is no row");
                 continue;
             }
             TRow row = new();
@@ -47,7 +47,7 @@ public static partial class ExcelData
             if (TryKey(scriptKey.Text, out TKey key))
                 keys.Add((key, scriptKey));
             else
-                DebugLog.LogError("config有错误:", scriptKey, table, "the key is no whole number");
+                DebugLog.LogError("A mistake in the tables:", scriptKey, table, "the key is no whole number");
         }
         keys.Sort(static (a, b) => a.Key is string text ? string.CompareOrdinal(text, b.Key as string) : Comparer<TKey>.Default.Compare(a.Key, b.Key));
         return keys;

@@ -36,7 +36,7 @@ public static partial class ExcelData
         if (request.Result == FetchResult.Ok)
             Renew(Encoding.UTF8.GetString(request.Data));
         else
-            DebugLog.LogError("读取配置出错", request.Result, request.Error);
+            DebugLog.LogError("The tables can't be read:", request.Result, request.Error);
     }
 
     /// <summary>Takes the text of the table file from a program that has read it itself. Tables that are built already stay.</summary>
@@ -80,7 +80,7 @@ public static partial class ExcelData
         ReadOnlySpan<int> lines = store.LinesOf(table.Name);
         if (lines.IsEmpty)
         {
-            DebugLog.LogError("config解析错误", table.Name);
+            DebugLog.LogError("A table can't be read:", table.Name);
             return;
         }
 
@@ -89,7 +89,7 @@ public static partial class ExcelData
         {
             if (!TryKey(fields.Open(start, store.EndOfLine(start)), out TKey key))
             {
-                DebugLog.LogError("config有错误:", table.Name, store.Text[start..store.EndOfLine(start)], "the key is no whole number; the table ends here");
+                DebugLog.LogError("A mistake in the tables:", table.Name, store.Text[start..store.EndOfLine(start)], "the key is no whole number; the table ends here");
                 return;
             }
             TRow row = new();

@@ -52,6 +52,6 @@ sealed partial class ExcelStore
             return;
         string[] fields = Text[at..EndOfLine(at)].Split('^');
         if (!int.TryParse(fields[1], NumberStyles.Integer, CultureInfo.InvariantCulture, out int promised) || promised != rows - 1)
-            DebugLog.LogError("config解析错误", $"the table file holds {rows - 1} rows, not {fields[1]}: it is damaged");
+            DebugLog.LogError("A table can't be read:", $"the table file holds {rows - 1} rows, not {fields[1]}: it is damaged");
     }
 }

@@ -29,22 +29,22 @@ public sealed partial class Localization
         SystemLanguage device = DeviceLanguage.Current;
         string? code = DeviceLanguage.CodeOf(device);
         if (code is null)
-            Log.Write(Level.Info, $"找不到语言类型{device}");
+            Log.Write(Level.Info, $"The game doesn't speak {device}");
         code ??= Fallback;
-        Log.Write(Level.Info, "当前语言为:" + code);
+        Log.Write(Level.Info, "The device's language: " + code);
         if (Languages.FirstOrDefault(l => l.AndroidFlag == code) is { Enable: not 0 })
         {
             SetCurLanguage(code);
             return;
         }
-        Log.Write(Level.Info, "不支持或者暂未开放语言类型:" + code);
+        Log.Write(Level.Info, "Not offered yet: " + code);
         SetCurLanguage(Fallback);
     }
 
     /// <summary>Changes the language, remembers it on this device and has everything that is shown translated anew.</summary>
     public void SetCurLanguage(string code)
     {
-        Log.Write(Level.Info, "设置语言:" + code);
+        Log.Write(Level.Info, "Language: " + code);
         curLanguage = code;
         LocalCache.SetString(StoredUnder, code);
         TellListeners();
@@ -83,7 +83,7 @@ public sealed partial class Localization
         }
         catch (FormatException e)
         {
-            DebugLog.LogError(["格式化字符串失败 key", key, "Lenth=", args.Length, "Exception:", e.Message, text]);
+            DebugLog.LogError([$"The text {key} can't take {args.Length} values:", e.Message, text]);
             return text;
         }
     }

@@ -88,5 +88,5 @@ sealed class ScriptFields(string table) : FieldSource
         return value.Text is not null;
     }
 
-    void Fail(string column, string why) => DebugLog.LogError("config有错误:", key, table, column, row, why);
+    void Fail(string column, string why) => DebugLog.LogError("A mistake in the tables:", key, table, column, row, why);
 }

@@ -66,5 +66,5 @@ sealed class TextFields(string table, string text) : FieldSource
     }
 
     void Fail(string column, ReadOnlySpan<char> field, string why) =>
-        DebugLog.LogError("config有错误:", table, column, field.ToString(), why);
+        DebugLog.LogError("A mistake in the tables:", table, column, field.ToString(), why);
 }

@@ -100,13 +100,13 @@ public class ClientMgr : ComponentSingleton<ClientMgr>
         // Who was refused would only be refused again, and two programs of one player would throw each other out for ever.
         if (retryConnectTimes <= MostRetries && why is not (LinkEnd.OtherVersion or LinkEnd.Elsewhere))
         {
-            DebugLog.LogWarning("第", retryConnectTimes, "次重连");
+            DebugLog.LogWarning("Connecting again to the battle, try", retryConnectTimes);
             EventCenter.sendForLua(SystemEvent.BATTLE_NET_RECONNECTING, retryConnectTimes);
             // He comes in as soon as a place is free.
             StartClient(why == LinkEnd.Full ? FullTimeout : RetryTimeout);
             return;
         }
-        DebugLog.LogWarning("与战斗服断开连接", why);
+        DebugLog.LogWarning("The link to the battle is lost:", why);
         EventCenter.sendForLua(SystemEvent.BATTLE_NET_DISCONNECTED, (int)why);
     }
 

@@ -99,8 +99,8 @@ public sealed class ServerTransporter(ushort port, uint version) : Transporter
         onClientDisconnect?.Invoke(connection);
         // Whoever says goodbye is no error.
         if (why == LinkEnd.Closed)
-            DebugLog.Log("客户端断开", connection.address, connection.port);
+            DebugLog.Log("A player's link ended:", connection.address, connection.port);
         else
-            DebugLog.LogError("客户端断开", connection.address, connection.port, why);
+            DebugLog.LogError("A player's link ended:", connection.address, connection.port, why);
     }
 }

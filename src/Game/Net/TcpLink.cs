@@ -37,7 +37,7 @@ public sealed class TcpLink(string name, bool isSafe = false)
 
     public void ConnectServer(string host, int port)
     {
-        DebugLog.LogWarning("连接socket", name, host, port);
+        DebugLog.LogWarning("Connecting", name, host, port);
         var next = new Session();
         Replace(next);
         _ = Run(next, host, port);
@@ -59,7 +59,7 @@ public sealed class TcpLink(string name, bool isSafe = false)
         if (!IsConnected)
             return;
         CloseSocket();
-        onDisconnected?.Invoke("主动关闭scoket链接");
+        onDisconnected?.Invoke("closed here");
     }
 
     void Replace(Session? next)
@@ -114,7 +114,7 @@ public sealed class TcpLink(string name, bool isSafe = false)
         if (body.IsEmpty)
             return;
         if (body.Length > MaxMessageSize)
-            DebugLog.LogWarning("包体过大", name, body.Length);
+            DebugLog.LogWarning("A message is too long:", name, body.Length);
         Tell(session, () => onReceived?.Invoke(body.ToArray()));
     }
 

@@ -46,7 +46,7 @@ public abstract class Transporter
     {
         ushort code = GetTypeCode(type);
         if (kinds.ContainsKey(code))
-            DebugLog.LogWarning($"替换消息类型 {type.Name} 的回调");
+            DebugLog.LogWarning($"A second listener replaces the first for {type.Name}");
         kinds[code] = new Kind(type, handler);
     }
 
@@ -87,7 +87,7 @@ public abstract class Transporter
         if (!link.HasRoomFor(frame.Length))
             return false;
         if (frame.Length > MaxMessageSize)
-            DebugLog.Log("数据量过大，需要分包处理", frame.Length);
+            DebugLog.Log("A message leaves in several pieces:", frame.Length);
         for (; frame.Length > MaxMessageSize; frame = frame[MaxMessageSize..])
             link.Send(frame[..MaxMessageSize]);
         return link.Send(frame);
@@ -101,7 +101,7 @@ public abstract class Transporter
             int received = from.PartialLength + came.Length;
             if (received > partial.Length)
             {
-                DebugLog.Log("消息超出缓存大小", received, partial.Length, came.Length);
+                DebugLog.Log("A message is longer than was announced:", received, partial.Length, came.Length);
                 return false;
             }
             came.CopyTo(partial.AsSpan(from.PartialLength));
@@ -132,7 +132,7 @@ public abstract class Transporter
         ushort code = BinaryPrimitives.ReadUInt16LittleEndian(frame[4..]);
         if (!kinds.TryGetValue(code, out Kind? kind))
         {
-            DebugLog.LogError($"不存在ID为{code}的消息类型");
+            DebugLog.LogError($"There is no message with the number {code}");
             return SkipsUnknown;
         }
         if (Read(kind.Type, frame[HEADER_SIZE..]) is not { } message)

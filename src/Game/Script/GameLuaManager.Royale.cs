@@ -33,12 +33,12 @@ public static partial class GameLuaManager
             return;
         if (GameSettings.isMultiplayer)
         {
-            DebugLog.Log("玩家选择复仇复活（联机):", MyPvpId, HelperPvpid);
+            DebugLog.Log("Returns for revenge:", MyPvpId, HelperPvpid);
             SyncClientGameFrame.Instance?.SendSelectRevenge(MyPvpId, HelperPvpid);
         }
         else if (BattleLogic_BattleRoyale.Fight is { } fight)
         {
-            DebugLog.Log("玩家选择复仇复活（单机):", MyPvpId, HelperPvpid);
+            DebugLog.Log("Returns for revenge:", MyPvpId, HelperPvpid);
             fight.SelectRevengeAndAddRevive(MyPvpId, HelperPvpid);
         }
     }
@@ -51,7 +51,7 @@ public static partial class GameLuaManager
         int camp = GameSceneManager.Instance?.MyCamp ?? 0;
         if (GameSettings.isMultiplayer)
         {
-            DebugLog.Log("玩家向队友求助复仇复活:", OwnId);
+            DebugLog.Log("Asks his mates for a return:", OwnId);
             SyncClientGameFrame.Instance?.SendTeammateHelpRevive(OwnId, camp);
         }
         else
@@ -67,7 +67,7 @@ public static partial class GameLuaManager
             return;
         if (GameSettings.isMultiplayer)
         {
-            DebugLog.Log("发送复活选点位置:", pvpId, pos);
+            DebugLog.Log("Chooses where to return:", pvpId, pos);
             SyncClientGameFrame.Instance?.SendRevivePoint(pvpId, pos);
         }
         else

@@ -34,7 +34,7 @@ public static partial class GameLuaManager
             return;
         if (node.Get<UIOutline>() is not { } outline)
         {
-            DebugLog.LogError("uiOutline为空");
+            DebugLog.LogError("The text has no outline");
             return;
         }
         (outline.Color, outline.Width) = (color, Math.Clamp(width, 0, WidestOutline));
@@ -51,12 +51,12 @@ public static partial class GameLuaManager
             string desktop = Environment.GetFolderPath(Environment.SpecialFolder.Desktop, Environment.SpecialFolderOption.DoNotVerify);
             string folder = Directory.CreateDirectory(Path.Combine(desktop, PictureFolder)).FullName, file = Path.Combine(folder, imageName + ".png");
             File.WriteAllBytes(file, picture.Png());
-            DebugLog.Log("已保存:", file);
+            DebugLog.Log("Saved:", file);
             Engine.App.OpenFolder(folder);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            DebugLog.LogError("保存图片失败", e.Message);
+            DebugLog.LogError("The picture can't be saved:", e.Message);
         }
     }
 }

@@ -15,7 +15,7 @@ public sealed class LuaManager : ComponentSingleton<LuaManager>
     }
 
     /// <summary>The memory of the running scripts, for developers.</summary>
-    public static string MemoryText => $"Lua内存使用量: {Instance?.getGCCount() ?? 0:0}KB";
+    public static string MemoryText => $"Memory of the scripts: {Instance?.getGCCount() ?? 0:0} KB";
 
     /// <summary>A place of the scripts has failed for the first time, with these words.</summary>
     public event Action<string>? Failed;

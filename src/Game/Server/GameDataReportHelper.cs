@@ -122,7 +122,7 @@ public static class GameDataReportHelper
     {
         ExcelData.GunWpItem? row = ExcelData.GunWp.Find(id);
         if (row is null)
-            DebugLog.LogError("武器配置不存在 weaponId=", id);
+            DebugLog.LogError("No table row for the weapon", id);
         return row;
     }
 
@@ -130,7 +130,7 @@ public static class GameDataReportHelper
     {
         ExcelData.BattleItemItem? row = ExcelData.BattleItem.Find(id);
         if (row is null)
-            DebugLog.LogError("道具配置不存在 itemId=", id);
+            DebugLog.LogError("No table row for the item", id);
         return row;
     }
 }

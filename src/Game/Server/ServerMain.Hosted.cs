@@ -32,11 +32,11 @@ public sealed partial class ServerMain
         (Settings.serverPort, Settings.MatchModeId, Settings.SceneId) = (order.Port, order.ModeId, order.SceneId);
         BattleData.Instance.BattleID = order.BattleId;
         if (order.ServiceAddress.Length == 0)
-            DebugLog.LogError("go服务器地址为空");
+            DebugLog.LogError("The camp's address is missing");
         if (order.BattleId.Length == 0)
-            DebugLog.LogError("战局ID为空");
+            DebugLog.LogError("The battle's id is missing");
         if (order.SceneId < 1)
-            DebugLog.LogError("场景ID错误");
+            DebugLog.LogError("The map's number is missing");
     }
 
     protected override void Tick()
@@ -61,7 +61,7 @@ public sealed partial class ServerMain
             yield return null;
         if (!Service.Connected)
         {
-            DebugLog.LogError("连接go服务器失败, 5秒钟后关闭");
+            DebugLog.LogError("The camp doesn't answer: this battle closes in 5 s");
             Failed = true;
             yield break;
         }
@@ -71,7 +71,7 @@ public sealed partial class ServerMain
         Service.Register<CloseMidwayRsp>(static _ => { });
         if (Settings.serverPort == 0)
             Settings.serverPort = FreePort();
-        DebugLog.Log("服务器监听端口", Settings.serverPort);
+        DebugLog.Log("The battle listens on port", Settings.serverPort);
     }
 
     static void SendRegister() => Service.Introduce(new Register

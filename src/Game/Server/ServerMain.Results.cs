@@ -34,7 +34,7 @@ public sealed partial class ServerMain
         for (int i = 0; i < pending.Count; i++)
         {
             SendSurvivalSettlement(pending[i], isFinish: true, isOver: i == pending.Count - 1);
-            DebugLog.Log("非中途退出结算");
+            DebugLog.Log("The battle is settled");
         }
         Service.Report(BATTLE_CMD.GameLog, GameDataReportHelper.CreateGameLog());
     }
@@ -54,7 +54,7 @@ public sealed partial class ServerMain
             }
             if (camp.RoyaleRank == 0)
             {
-                DebugLog.Log("该队伍数据出错, 排名为0", camp.Camp);
+                DebugLog.Log("A camp has no place in the result", camp.Camp);
                 camp.SetRoyaleRank(ObjManager.Instance.GetAliveCampCount());
             }
             rank = camp.RoyaleRank;

@@ -46,7 +46,7 @@ public sealed partial class ServerMain : ComponentSingleton<ServerMain>
         if (!Failed)
             yield return Host();
         // Whoever started the server by hand needs no time to notice that there is no battle.
-        yield return Failed ? WaitQuit(Settings.IsHostedServer ? FailureSeconds : 0, "") : WaitQuit(QuitSeconds, "战斗结束");
+        yield return Failed ? WaitQuit(Settings.IsHostedServer ? FailureSeconds : 0, "") : WaitQuit(QuitSeconds, "The battle is over.");
     }
 
     void ChooseMap()
@@ -59,7 +59,7 @@ public sealed partial class ServerMain : ComponentSingleton<ServerMain>
             Settings.MapName = map.Path;
             return;
         }
-        DebugLog.LogError("找不到地图ID", data.SceneID, data.ModeID);
+        DebugLog.LogError($"There is no map {data.SceneID} for the mode {data.ModeID}");
         Failed = true;
     }
 
@@ -129,7 +129,7 @@ public sealed partial class ServerMain : ComponentSingleton<ServerMain>
     {
         for (; seconds > 0; seconds--)
         {
-            DebugLog.LogWarning(why, seconds, " 秒后关闭战斗服");
+            DebugLog.LogWarning($"{why} The battle server closes in {seconds} s".TrimStart());
             yield return new Wait(1);
         }
         Engine.App.Quit();

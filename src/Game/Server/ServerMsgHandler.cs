@@ -32,9 +32,9 @@ public sealed partial class ServerMsgHandler : SingletonT<ServerMsgHandler>
 
     public ServerMsgHandler()
     {
-        link.onConnected = () => log.Write(Level.Warning, "Socket已连接");
-        link.onDisconnected = why => log.Write(Level.Warning, $"Socket断开连接 {why}");
-        link.onException = what => log.Write(Level.Warning, $"Socket异常 {what}");
+        link.onConnected = () => log.Write(Level.Warning, "Connected to the camp");
+        link.onDisconnected = why => log.Write(Level.Warning, $"Disconnected from the camp: {why}");
+        link.onException = what => log.Write(Level.Warning, $"The link to the camp failed: {what}");
         link.onReceived = OnSocketReceived;
         RegisterTypes();
         GameLooper.AddLink(LinkKind.Service, OnUpdate, OnLateUpdate);
@@ -88,7 +88,7 @@ public sealed partial class ServerMsgHandler : SingletonT<ServerMsgHandler>
     {
         if (!messagehandlers.TryAdd(typeof(T), message => handler((T)message)))
         {
-            DebugLog.LogWarning("替换消息处理", typeof(T).FullName);
+            DebugLog.LogWarning("A second handler replaces the first for", typeof(T).FullName);
             messagehandlers[typeof(T)] = message => handler((T)message);
         }
     }
@@ -131,7 +131,7 @@ public sealed partial class ServerMsgHandler : SingletonT<ServerMsgHandler>
         int key = head.Serial != 0 && head.TransType == TRANS_TYPE.Response ? -(int)head.Cmd : (int)head.Cmd;
         if (!_registeredTypes.TryGetValue(key, out MessageParser? parser))
         {
-            log.Write(Level.Error, $"未注册消息类型 {key}");
+            log.Write(Level.Error, $"Nobody handles the message {key}");
             return;
         }
         try
@@ -139,12 +139,12 @@ public sealed partial class ServerMsgHandler : SingletonT<ServerMsgHandler>
             IMessage message = parser.ParseFrom(packet.Body);
             answersHeartbeats |= message is HeartbeatRsp;
             if (message is not HeartbeatRsp)
-                log.Write(IsRefusal(message) ? Level.Error : Level.Warning, $"收到消息 {key} {message.Descriptor.FullName} {ToJson(message)}");
+                log.Write(IsRefusal(message) ? Level.Error : Level.Warning, $"Received {key} {message.Descriptor.FullName} {ToJson(message)}");
             _receivedMessages.Enqueue(message);
         }
         catch (InvalidProtocolBufferException e)
         {
-            log.Write(Level.Error, $"解析消息({key})失败, {e.Message}");
+            log.Write(Level.Error, $"The message {key} can't be read: {e.Message}");
         }
     }
 
@@ -208,7 +208,7 @@ public sealed partial class ServerMsgHandler : SingletonT<ServerMsgHandler>
         if (!isAsking && introduction is not null)
             (askedAt, isAsking) = (Time.RealSeconds, true);
         if (cmd is not (BATTLE_CMD.Heartbeat or BATTLE_CMD.NearbyPlayers))
-            DebugLog.LogWarning("发送消息", (int)cmd, message.Descriptor.FullName, ToJson(message));
+            DebugLog.LogWarning("Sent", (int)cmd, message.Descriptor.FullName, ToJson(message));
         link.Send(NetPackage.Pack(new CmdPacket
         {
             Head = new PkgHead { Cmd = (uint)cmd, TransType = TRANS_TYPE.Request, Serial = ++serial },

@@ -61,7 +61,7 @@ public sealed class LocalizedText : Text
             }
             catch (FormatException)
             {
-                DebugLog.LogError($"格式化字符串失败:key={_localizationKey}, text={text}, paramsCount={args.Count}");
+                DebugLog.LogError($"The text {_localizationKey} can't take {args.Count} values: {text}");
             }
         }
         Value = text;

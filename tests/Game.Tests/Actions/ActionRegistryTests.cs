@@ -1,5 +1,3 @@
-using LastCamp.Game.Actions.Framework;
-
 namespace LastCamp.Game.Tests.Actions;
 
 public class ActionRegistryTests

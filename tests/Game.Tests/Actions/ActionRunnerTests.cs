@@ -1,7 +1,3 @@
-using LastCamp.Game.Actions.Framework;
-using LastCamp.Game.Core;
-using LastCamp.Game.Objects;
-
 namespace LastCamp.Game.Tests.Actions;
 
 public class ActionRunnerTests

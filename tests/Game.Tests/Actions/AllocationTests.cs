@@ -1,10 +1,3 @@
-using LastCamp.Game.Actions.Framework;
-using LastCamp.Game.App;
-using LastCamp.Game.Combat;
-using LastCamp.Game.GameData;
-using LastCamp.Game.Objects;
-using LastCamp.Game.World;
-
 namespace LastCamp.Game.Tests.Actions;
 
 public class AllocationTests

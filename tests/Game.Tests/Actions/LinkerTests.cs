@@ -1,9 +1,3 @@
-using LastCamp.Game.Actions.Framework;
-using LastCamp.Game.Combat;
-using LastCamp.Game.Core;
-using LastCamp.Game.Objects;
-using LastCamp.Game.World;
-
 namespace LastCamp.Game.Tests.Actions;
 
 public class LinkerTests

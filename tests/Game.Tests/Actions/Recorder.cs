@@ -1,5 +1,3 @@
-using LastCamp.Game.Actions.Framework;
-
 namespace LastCamp.Game.Tests.Actions;
 
 /// <summary>A command that writes down when it runs, and may do something then.</summary>

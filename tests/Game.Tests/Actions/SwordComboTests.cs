@@ -1,7 +1,5 @@
-using LastCamp.Game.Objects;
 using LastCamp.Game.Tests.Combat;
 using LastCamp.Game.Tests.GameData;
-using LastCamp.Game.Tests.Players;
 
 namespace LastCamp.Game.Tests.Actions;
 

@@ -1,6 +1,3 @@
-using LastCamp.Game.Actions.Framework;
-using LastCamp.Game.Core;
-
 namespace LastCamp.Game.Tests.Actions;
 
 public class TimelineRunTests

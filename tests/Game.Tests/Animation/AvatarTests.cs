@@ -1,5 +1,3 @@
-using LastCamp.Game.Animation;
-
 namespace LastCamp.Game.Tests.Animation;
 
 public class AvatarTests

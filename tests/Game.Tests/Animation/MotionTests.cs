@@ -1,7 +1,3 @@
-using LastCamp.Game.App;
-using LastCamp.Game.Combat;
-using LastCamp.Game.Controls;
-
 namespace LastCamp.Game.Tests.Animation;
 
 public class MotionTests

@@ -1,10 +1,5 @@
-using LastCamp.Game.Controls;
-using LastCamp.Game.Core;
-using LastCamp.Game.DevTools;
-using LastCamp.Game.Objects;
 using LastCamp.Game.Tests.Battle;
 using LastCamp.Game.Tests.GameData;
-using LastCamp.Game.World;
 
 namespace LastCamp.Game.Tests.Animation;
 

@@ -1,4 +1,3 @@
-using LastCamp.Game.Animation;
 using LastCamp.Game.Render;
 using static LastCamp.Game.Animation.SpringBoneColliderEntity;
 

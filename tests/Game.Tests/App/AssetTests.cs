@@ -1,6 +1,4 @@
 using System.Text;
-using LastCamp.Game.App;
-using LastCamp.Game.Core;
 
 namespace LastCamp.Game.Tests.App;
 

@@ -1,7 +1,3 @@
-using LastCamp.Game.App;
-using LastCamp.Game.Battle;
-using LastCamp.Game.World;
-
 namespace LastCamp.Game.Tests.App;
 
 /// <summary>The window may be closed, and the game started anew, at any moment.</summary>

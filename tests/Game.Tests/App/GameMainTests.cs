@@ -1,7 +1,3 @@
-using LastCamp.Game.App;
-using LastCamp.Game.Core;
-using LastCamp.Game.Script;
-
 namespace LastCamp.Game.Tests.App;
 
 public class GameMainTests

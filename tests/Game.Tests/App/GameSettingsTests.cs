@@ -1,6 +1,3 @@
-using LastCamp.Game.App;
-using LastCamp.Game.Core;
-
 namespace LastCamp.Game.Tests.App;
 
 public class GameSettingsTests

@@ -1,7 +1,5 @@
 using System.Security.Cryptography;
 using System.Text;
-using LastCamp.Game.App;
-using LastCamp.Game.GameData;
 using LastCamp.Game.Tests.GameData;
 using LastCamp.Game.Tests.Ui;
 

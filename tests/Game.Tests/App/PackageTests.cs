@@ -1,6 +1,4 @@
 using System.Collections;
-using LastCamp.Game.App;
-using LastCamp.Game.GameData;
 using LastCamp.Game.Tests.GameData;
 
 namespace LastCamp.Game.Tests.App;

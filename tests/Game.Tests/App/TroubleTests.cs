@@ -1,4 +1,3 @@
-using LastCamp.Game.App;
 using LastCamp.Game.Tests.GameData;
 using LastCamp.Game.Ui;
 

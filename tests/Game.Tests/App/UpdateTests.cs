@@ -1,8 +1,6 @@
 using System.Collections;
 using System.Security.Cryptography;
 using System.Text;
-using LastCamp.Game.App;
-using LastCamp.Game.Core;
 
 namespace LastCamp.Game.Tests.App;
 

@@ -1,9 +1,4 @@
-using LastCamp.Game.App;
-using LastCamp.Game.Battle;
-using LastCamp.Game.Core;
-using LastCamp.Game.DevTools;
 using LastCamp.Game.Render;
-using LastCamp.Game.World;
 
 namespace LastCamp.Game.Tests.Battle;
 

@@ -1,12 +1,3 @@
-using LastCamp.Game.App;
-using LastCamp.Game.Battle;
-using LastCamp.Game.Core;
-using LastCamp.Game.FrameSync;
-using LastCamp.Game.GameData;
-using LastCamp.Game.Objects;
-using LastCamp.Game.Tests.Players;
-using LastCamp.Game.World;
-
 namespace LastCamp.Game.Tests.Battle;
 
 /// <summary>What kills are worth: to the records of a battle, and to the player who looks on. 11 to 13 fight 21 to 23.</summary>

@@ -1,11 +1,5 @@
 using Google.Protobuf;
-using LastCamp.Game.Battle;
-using LastCamp.Game.Core;
-using LastCamp.Game.FrameSync;
-using LastCamp.Game.Objects;
 using LastCamp.Game.Tests.Items;
-using LastCamp.Game.Tests.Players;
-using LastCamp.Game.World;
 using ProtoNet;
 using Orders = LastCamp.Game.FrameSync.SyncServerGameFrame;
 

@@ -1,13 +1,4 @@
-using LastCamp.Game.App;
-using LastCamp.Game.Battle;
-using LastCamp.Game.Core;
-using LastCamp.Game.FrameSync;
-using LastCamp.Game.GameData;
-using LastCamp.Game.Net;
 using LastCamp.Game.Tests.Net;
-using LastCamp.Game.Objects;
-using LastCamp.Game.Tests.Players;
-using LastCamp.Game.World;
 using Md;
 using ProtoNet;
 

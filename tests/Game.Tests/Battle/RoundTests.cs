@@ -1,11 +1,3 @@
-using LastCamp.Game.App;
-using LastCamp.Game.Battle;
-using LastCamp.Game.Core;
-using LastCamp.Game.FrameSync;
-using LastCamp.Game.Objects;
-using LastCamp.Game.World;
-using LastCamp.Game.Tests.Players;
-
 namespace LastCamp.Game.Tests.Battle;
 
 /// <summary>Rounds of two against two, 10 seconds long with overtimes of 5, in single play.</summary>

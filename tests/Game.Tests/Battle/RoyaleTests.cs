@@ -1,11 +1,4 @@
-using LastCamp.Game.Battle;
 using LastCamp.Game.Bots;
-using LastCamp.Game.Controls;
-using LastCamp.Game.Core;
-using LastCamp.Game.GameData;
-using LastCamp.Game.Objects;
-using LastCamp.Game.Tests.Players;
-using LastCamp.Game.World;
 
 namespace LastCamp.Game.Tests.Battle;
 

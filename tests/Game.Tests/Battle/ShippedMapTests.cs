@@ -1,8 +1,3 @@
-using LastCamp.Game.Battle;
-using LastCamp.Game.Core;
-using LastCamp.Game.DevTools;
-using LastCamp.Game.Objects;
-using LastCamp.Game.World;
 using LastCamp.Game.Tests.GameData;
 
 namespace LastCamp.Game.Tests.Battle;

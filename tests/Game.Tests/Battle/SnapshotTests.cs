@@ -1,16 +1,6 @@
 using System.Reflection;
 using Google.Protobuf;
-using LastCamp.Game.Actions.Framework;
-using LastCamp.Game.App;
-using LastCamp.Game.Battle;
-using LastCamp.Game.Combat;
-using LastCamp.Game.Core;
-using LastCamp.Game.DevTools;
-using LastCamp.Game.FrameSync;
-using LastCamp.Game.GameData;
-using LastCamp.Game.Objects;
 using LastCamp.Game.Tests.GameData;
-using LastCamp.Game.World;
 using ProtoNet;
 
 namespace LastCamp.Game.Tests.Battle;

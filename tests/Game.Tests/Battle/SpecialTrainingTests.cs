@@ -1,10 +1,3 @@
-using LastCamp.Game.App;
-using LastCamp.Game.Battle;
-using LastCamp.Game.Core;
-using LastCamp.Game.DevTools;
-using LastCamp.Game.Objects;
-using LastCamp.Game.World;
-
 namespace LastCamp.Game.Tests.Battle;
 
 public sealed class SpecialTrainingTests(MapPack map) : IClassFixture<MapPack>

@@ -1,9 +1,3 @@
-using LastCamp.Game.App;
-using LastCamp.Game.Battle;
-using LastCamp.Game.GameData;
-using LastCamp.Game.Objects;
-using LastCamp.Game.Tests.Players;
-
 namespace LastCamp.Game.Tests.Battle;
 
 public class TaskTests

@@ -1,8 +1,3 @@
-using LastCamp.Game.Battle;
-using LastCamp.Game.Core;
-using LastCamp.Game.Objects;
-using LastCamp.Game.World;
-
 namespace LastCamp.Game.Tests.Battle;
 
 public sealed class TrainingTests(MapPack map) : IClassFixture<MapPack>

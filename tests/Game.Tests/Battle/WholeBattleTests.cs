@@ -1,9 +1,3 @@
-using LastCamp.Game.App;
-using LastCamp.Game.Battle;
-using LastCamp.Game.Core;
-using LastCamp.Game.DevTools;
-using LastCamp.Game.World;
-
 namespace LastCamp.Game.Tests.Battle;
 
 public sealed class WholeBattleTests(MapPack map) : IClassFixture<MapPack>

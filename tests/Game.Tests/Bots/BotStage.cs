@@ -1,8 +1,5 @@
 using System.Text;
 using LastCamp.Game.Bots;
-using LastCamp.Game.GameData;
-using LastCamp.Game.Objects;
-using LastCamp.Game.Tests.Players;
 
 namespace LastCamp.Game.Tests.Bots;
 

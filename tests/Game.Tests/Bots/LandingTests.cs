@@ -1,9 +1,5 @@
-using LastCamp.Game.Battle;
 using LastCamp.Game.Bots;
-using LastCamp.Game.Core;
-using LastCamp.Game.Objects;
 using LastCamp.Game.Tests.Items;
-using LastCamp.Game.World;
 
 namespace LastCamp.Game.Tests.Bots;
 

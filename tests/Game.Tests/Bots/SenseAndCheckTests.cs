@@ -1,8 +1,4 @@
-using LastCamp.Game.App;
-using LastCamp.Game.Battle;
 using LastCamp.Game.Bots;
-using LastCamp.Game.Core;
-using LastCamp.Game.Objects;
 using LastCamp.Game.Tests.Combat;
 
 namespace LastCamp.Game.Tests.Bots;

@@ -1,7 +1,4 @@
-using LastCamp.Game.Battle;
 using LastCamp.Game.Bots;
-using LastCamp.Game.Combat;
-using LastCamp.Game.Objects;
 using LastCamp.Game.Tests.Items;
 
 namespace LastCamp.Game.Tests.Bots;

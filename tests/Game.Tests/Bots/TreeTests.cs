@@ -1,7 +1,4 @@
 using LastCamp.Game.Bots;
-using LastCamp.Game.Core;
-using LastCamp.Game.Objects;
-using LastCamp.Game.Tests.Players;
 
 namespace LastCamp.Game.Tests.Bots;
 

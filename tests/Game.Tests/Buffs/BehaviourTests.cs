@@ -1,12 +1,4 @@
-using LastCamp.Game.Actions.Framework;
-using LastCamp.Game.Buffs;
-using LastCamp.Game.Combat;
-using LastCamp.Game.Core;
-using LastCamp.Game.FrameSync;
-using LastCamp.Game.GameData;
-using LastCamp.Game.Objects;
 using LastCamp.Game.Tests.Moves;
-using LastCamp.Game.Tests.Players;
 
 namespace LastCamp.Game.Tests.Buffs;
 

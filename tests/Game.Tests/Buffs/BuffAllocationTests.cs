@@ -1,7 +1,4 @@
-using LastCamp.Game.GameData;
-using LastCamp.Game.Objects;
 using LastCamp.Game.Tests.Moves;
-using LastCamp.Game.Tests.Players;
 
 namespace LastCamp.Game.Tests.Buffs;
 

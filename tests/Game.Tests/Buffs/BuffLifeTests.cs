@@ -1,9 +1,4 @@
 using Google.Protobuf.Collections;
-using LastCamp.Game.Buffs;
-using LastCamp.Game.Core;
-using LastCamp.Game.FrameSync;
-using LastCamp.Game.Objects;
-using LastCamp.Game.Tests.Players;
 using ProtoNet;
 
 namespace LastCamp.Game.Tests.Buffs;

@@ -1,8 +1,6 @@
 using System.Collections;
 using System.Globalization;
 using System.Reflection;
-using LastCamp.Game.Core;
-using LastCamp.Game.Objects;
 
 namespace LastCamp.Game.Tests.Buffs;
 

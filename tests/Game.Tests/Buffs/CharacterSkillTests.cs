@@ -1,13 +1,4 @@
-using LastCamp.Game.App;
-using LastCamp.Game.Buffs;
-using LastCamp.Game.Combat;
-using LastCamp.Game.Controls;
-using LastCamp.Game.FrameSync;
-using LastCamp.Game.GameData;
-using LastCamp.Game.Objects;
 using LastCamp.Game.Tests.Moves;
-using LastCamp.Game.Tests.Players;
-using LastCamp.Game.World;
 using ProtoNet;
 
 namespace LastCamp.Game.Tests.Buffs;

@@ -1,11 +1,4 @@
-using LastCamp.Game.Actions.Framework;
-using LastCamp.Game.Buffs;
-using LastCamp.Game.Core;
-using LastCamp.Game.GameData;
-using LastCamp.Game.Objects;
 using LastCamp.Game.Tests.Moves;
-using LastCamp.Game.Tests.Players;
-using LastCamp.Game.World;
 
 namespace LastCamp.Game.Tests.Buffs;
 

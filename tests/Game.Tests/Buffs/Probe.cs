@@ -1,5 +1,3 @@
-using LastCamp.Game.Buffs;
-
 namespace LastCamp.Game.Tests.Buffs;
 
 /// <summary>Writes down which of its hooks run, beside the behaviours of a buff.</summary>

@@ -1,8 +1,3 @@
-using LastCamp.Game.Buffs;
-using LastCamp.Game.Core;
-using LastCamp.Game.GameData;
-using LastCamp.Game.Objects;
-
 namespace LastCamp.Game.Tests.Buffs;
 
 /// <summary>Writes rows of the buff and skill tables for a test, and short words for what happens to buffs.</summary>

@@ -1,10 +1,5 @@
 using System.Globalization;
-using LastCamp.Game.Combat;
-using LastCamp.Game.Core;
-using LastCamp.Game.GameData;
-using LastCamp.Game.Objects;
 using LastCamp.Game.Tests.Moves;
-using LastCamp.Game.Tests.Players;
 
 namespace LastCamp.Game.Tests.Buffs;
 

@@ -1,8 +1,3 @@
-using LastCamp.Game.Buffs;
-using LastCamp.Game.GameData;
-using LastCamp.Game.Objects;
-using LastCamp.Game.Tests.Players;
-
 namespace LastCamp.Game.Tests.Buffs;
 
 public class TalentTests

@@ -1,8 +1,3 @@
-using LastCamp.Game.Combat;
-using LastCamp.Game.GameData;
-using LastCamp.Game.Tests.Players;
-using LastCamp.Game.World;
-
 namespace LastCamp.Game.Tests.Combat;
 
 public class AttachmentTests

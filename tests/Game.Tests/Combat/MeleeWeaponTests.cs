@@ -1,10 +1,3 @@
-using LastCamp.Game.Animation;
-using LastCamp.Game.Combat;
-using LastCamp.Game.Core;
-using LastCamp.Game.GameData;
-using LastCamp.Game.Objects;
-using LastCamp.Game.Tests.Players;
-
 namespace LastCamp.Game.Tests.Combat;
 
 public class MeleeWeaponTests

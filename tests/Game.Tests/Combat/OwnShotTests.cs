@@ -1,9 +1,4 @@
-using LastCamp.Game.Combat;
-using LastCamp.Game.Controls;
-using LastCamp.Game.Core;
-using LastCamp.Game.Objects;
 using LastCamp.Game.Tests.Animation;
-using LastCamp.Game.World;
 
 namespace LastCamp.Game.Tests.Combat;
 

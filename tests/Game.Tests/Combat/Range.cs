@@ -1,8 +1,3 @@
-using LastCamp.Game.Combat;
-using LastCamp.Game.GameData;
-using LastCamp.Game.Objects;
-using LastCamp.Game.World;
-
 namespace LastCamp.Game.Tests.Combat;
 
 /// <summary>People with guns that shoot exactly, for tests on a shooting range.</summary>

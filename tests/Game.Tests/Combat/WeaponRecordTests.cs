@@ -1,9 +1,5 @@
 using System.Collections;
 using System.Reflection;
-using LastCamp.Game.Combat;
-using LastCamp.Game.Core;
-using LastCamp.Game.GameData;
-using LastCamp.Game.Tests.Players;
 
 namespace LastCamp.Game.Tests.Combat;
 

@@ -1,9 +1,3 @@
-using LastCamp.Game.Combat;
-using LastCamp.Game.Controls;
-using LastCamp.Game.Objects;
-using LastCamp.Game.Tests.Players;
-using LastCamp.Game.World;
-
 namespace LastCamp.Game.Tests.Combat;
 
 public class WeaponSystemTests

@@ -1,5 +1,3 @@
-using LastCamp.Game.Core;
-
 namespace LastCamp.Game.Tests.Core;
 
 public class DebugLogTests

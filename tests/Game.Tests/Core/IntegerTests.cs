@@ -1,5 +1,3 @@
-using LastCamp.Game.Core;
-
 namespace LastCamp.Game.Tests.Core;
 
 /// <summary>Thousandths compute alike on every machine: these results hold to the bit.</summary>

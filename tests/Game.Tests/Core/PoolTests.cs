@@ -1,6 +1,3 @@
-using LastCamp.Game.App;
-using LastCamp.Game.Core;
-
 namespace LastCamp.Game.Tests.Core;
 
 public class PoolTests

@@ -1,5 +1,3 @@
-using LastCamp.Game.Core;
-
 namespace LastCamp.Game.Tests.Core;
 
 /// <summary>Every peer of a battle must draw exactly these values.</summary>

@@ -1,8 +1,3 @@
-using LastCamp.Game.Actions.Framework;
-using LastCamp.Game.App;
-using LastCamp.Game.Core;
-using LastCamp.Game.GameData;
-
 namespace LastCamp.Game.Tests.GameData;
 
 public class DataManagerTests

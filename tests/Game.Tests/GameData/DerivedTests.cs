@@ -1,6 +1,3 @@
-using LastCamp.Game.Core;
-using LastCamp.Game.GameData;
-
 namespace LastCamp.Game.Tests.GameData;
 
 public class DerivedTests

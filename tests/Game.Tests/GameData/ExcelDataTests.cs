@@ -1,5 +1,3 @@
-using LastCamp.Game.GameData;
-
 namespace LastCamp.Game.Tests.GameData;
 
 public class ExcelDataTests
@@ -35,7 +33,7 @@ public class ExcelDataTests
         using Peer.Scope _ = test.Peer.Enter();
         float[]? read = ExcelData.BattleConfig[8].Para;
         Assert.Equal(para, read is null ? "null" : $"[{string.Join('|', read)}]");
-        Assert.Equal(failing is not null, test.Problems.Exists(p => p.Contains("config有错误:") && p.Contains("BattleConfig") && p.Contains(failing!)));
+        Assert.Equal(failing is not null, test.Problems.Exists(p => p.Contains("A mistake in the tables:") && p.Contains("BattleConfig") && p.Contains(failing!)));
     }
 
     [Fact]
@@ -89,7 +87,7 @@ public class ExcelDataTests
         Assert.Null(ExcelData.BattleConfig[8].Info);
         Assert.Single(test.Problems);
         Assert.Empty(ExcelData.GunWp);
-        Assert.Contains("没有找到数据表:GunWp", test.Problems[1]);
+        Assert.Contains("There is no table GunWp", test.Problems[1]);
     }
 
     [Fact]
@@ -107,7 +105,7 @@ public class ExcelDataTests
                 return reading.Done;
             }, TimeSpan.FromSeconds(20)));
             Assert.Equal(there, ExcelData.cacheData.Length > 0);
-            Assert.Equal(there, !test.Problems.Exists(p => p.Contains("读取配置出错")));
+            Assert.Equal(there, !test.Problems.Exists(p => p.Contains("The tables can't be read:")));
         }
     }
 

@@ -1,6 +1,3 @@
-using LastCamp.Game.App;
-using LastCamp.Game.GameData;
-
 namespace LastCamp.Game.Tests.GameData;
 
 public class LocalizationTests
@@ -39,7 +36,7 @@ public class LocalizationTests
         Assert.Equal("3 of 4", texts.GetFormatText(2, 3, 4));
         Assert.Empty(test.Problems);
         Assert.Equal("{0} of {1}", texts.GetFormatText(2, 3));
-        Assert.Contains("格式化字符串失败 key", Assert.Single(test.Problems));
+        Assert.Contains("can't take", Assert.Single(test.Problems));
     }
 
     [Theory]

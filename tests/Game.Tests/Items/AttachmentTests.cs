@@ -1,6 +1,3 @@
-using LastCamp.Game.Combat;
-using LastCamp.Game.Objects;
-using LastCamp.Game.Tests.Players;
 using static LastCamp.Game.Tests.Items.Finds;
 
 namespace LastCamp.Game.Tests.Items;

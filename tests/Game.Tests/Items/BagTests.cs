@@ -1,9 +1,4 @@
-using LastCamp.Game.Battle;
-using LastCamp.Game.Combat;
-using LastCamp.Game.Objects;
 using LastCamp.Game.Tests.Combat;
-using LastCamp.Game.Tests.Players;
-using LastCamp.Game.World;
 using static LastCamp.Game.Tests.Items.Finds;
 
 namespace LastCamp.Game.Tests.Items;

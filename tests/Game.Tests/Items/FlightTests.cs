@@ -1,8 +1,4 @@
-using LastCamp.Game.Combat;
-using LastCamp.Game.Objects;
 using LastCamp.Game.Tests.Moves;
-using LastCamp.Game.Tests.Players;
-using LastCamp.Game.World;
 
 namespace LastCamp.Game.Tests.Items;
 

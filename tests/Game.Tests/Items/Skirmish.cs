@@ -1,11 +1,4 @@
 using System.Text;
-using LastCamp.Game.Battle;
-using LastCamp.Game.Combat;
-using LastCamp.Game.Core;
-using LastCamp.Game.FrameSync;
-using LastCamp.Game.Objects;
-using LastCamp.Game.Tests.Players;
-using LastCamp.Game.World;
 
 namespace LastCamp.Game.Tests.Items;
 

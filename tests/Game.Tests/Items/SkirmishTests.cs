@@ -1,9 +1,3 @@
-using LastCamp.Game.Actions.Framework;
-using LastCamp.Game.Battle;
-using LastCamp.Game.Combat;
-using LastCamp.Game.FrameSync;
-using LastCamp.Game.Objects;
-using LastCamp.Game.Tests.Players;
 using static LastCamp.Game.Tests.Items.Finds;
 
 namespace LastCamp.Game.Tests.Items;

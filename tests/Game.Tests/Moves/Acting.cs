@@ -1,9 +1,3 @@
-using LastCamp.Game.App;
-using LastCamp.Game.Core;
-using LastCamp.Game.GameData;
-using LastCamp.Game.Objects;
-using LastCamp.Game.Tests.Players;
-
 namespace LastCamp.Game.Tests.Moves;
 
 /// <summary>Short words for what players do in tests.</summary>

@@ -1,8 +1,3 @@
-using LastCamp.Game.Combat;
-using LastCamp.Game.GameData;
-using LastCamp.Game.Objects;
-using LastCamp.Game.World;
-
 namespace LastCamp.Game.Tests.Moves;
 
 /// <summary>Things for the hands of players in tests, and what was done with them.</summary>

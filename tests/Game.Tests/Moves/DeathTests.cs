@@ -1,11 +1,3 @@
-using LastCamp.Game.Actions.Framework;
-using LastCamp.Game.Battle;
-using LastCamp.Game.Combat;
-using LastCamp.Game.Core;
-using LastCamp.Game.FrameSync;
-using LastCamp.Game.GameData;
-using LastCamp.Game.Objects;
-using LastCamp.Game.Tests.Players;
 using ProtoNet;
 
 namespace LastCamp.Game.Tests.Moves;

@@ -1,6 +1,3 @@
-using LastCamp.Game.Objects;
-using LastCamp.Game.Tests.Players;
-
 namespace LastCamp.Game.Tests.Moves;
 
 public class GaitTests

@@ -1,6 +1,4 @@
 using System.Globalization;
-using LastCamp.Game.Objects;
-using LastCamp.Game.Tests.Players;
 
 namespace LastCamp.Game.Tests.Moves;
 

@@ -1,8 +1,3 @@
-using LastCamp.Game.Combat;
-using LastCamp.Game.Core;
-using LastCamp.Game.Objects;
-using LastCamp.Game.Tests.Players;
-
 namespace LastCamp.Game.Tests.Moves;
 
 public class TraversalTests

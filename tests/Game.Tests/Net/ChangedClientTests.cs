@@ -1,14 +1,5 @@
-using LastCamp.Game.Actions.Framework;
-using LastCamp.Game.Battle;
-using LastCamp.Game.Combat;
-using LastCamp.Game.Core;
-using LastCamp.Game.FrameSync;
-using LastCamp.Game.Net;
-using LastCamp.Game.Objects;
 using LastCamp.Game.Tests.Combat;
 using LastCamp.Game.Tests.Moves;
-using LastCamp.Game.Tests.Players;
-using LastCamp.Game.World;
 using ProtoNet;
 
 namespace LastCamp.Game.Tests.Net;

@@ -1,4 +1,3 @@
-using LastCamp.Game.FrameSync;
 using ProtoNet;
 
 namespace LastCamp.Game.Tests.Net;

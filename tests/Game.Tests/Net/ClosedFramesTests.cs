@@ -1,5 +1,4 @@
 using Google.Protobuf;
-using LastCamp.Game.FrameSync;
 using ProtoNet;
 
 namespace LastCamp.Game.Tests.Net;

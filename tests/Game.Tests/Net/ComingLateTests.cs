@@ -1,14 +1,6 @@
 using Google.Protobuf;
-using LastCamp.Game.App;
-using LastCamp.Game.Battle;
-using LastCamp.Game.Core;
-using LastCamp.Game.DevTools;
-using LastCamp.Game.FrameSync;
-using LastCamp.Game.Net;
-using LastCamp.Game.Objects;
 using LastCamp.Game.Tests.Battle;
 using LastCamp.Game.Tests.Ui;
-using LastCamp.Game.World;
 using ProtoNet;
 
 namespace LastCamp.Game.Tests.Net;
@@ -245,6 +237,10 @@ public sealed class ComingLateTests
             using (battle.Server.Peer.Enter())
                 hash.Start();
             int asked = 0, due = 0, seen = 0;
+            // Whoever is back in the fight sees no more of it.
+            bool isBack = false;
+            using (own.Enter())
+                EventCenter.eventDispatcher.addListener<bool>(SystemEvent.ON_DEAD_REPLAY_END, skipped => isBack = skipped);
             for (int i = 0; i < 30 * 90; i++)
             {
                 battle.Run(1 / 30.0);
@@ -255,11 +251,12 @@ public sealed class ComingLateTests
                     due = replay.MyDeadFrame;
                     continue;
                 }
-                if (due > 0)
+                if (due > 0 && !isBack)
                 {
                     Assert.Equal(due, LaterWorld.Instance!.Frame);
-                    (seen, due) = (seen + 1, 0);
+                    seen++;
                 }
+                due = 0;
                 if (looks && replay.LastDeadCurrentFrame != asked)
                 {
                     asked = replay.LastDeadCurrentFrame;

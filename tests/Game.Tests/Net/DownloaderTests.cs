@@ -1,5 +1,3 @@
-using LastCamp.Game.Net;
-
 namespace LastCamp.Game.Tests.Net;
 
 public class DownloaderTests

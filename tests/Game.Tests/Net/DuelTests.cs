@@ -1,10 +1,4 @@
-using LastCamp.Game.Controls;
-using LastCamp.Game.Core;
-using LastCamp.Game.DevTools;
-using LastCamp.Game.FrameSync;
-using LastCamp.Game.Objects;
 using LastCamp.Game.Tests.Combat;
-using LastCamp.Game.World;
 
 namespace LastCamp.Game.Tests.Net;
 

@@ -1,6 +1,3 @@
-using LastCamp.Game.App;
-using LastCamp.Game.FrameSync;
-
 namespace LastCamp.Game.Tests.Net;
 
 public sealed class FrameClockTests

@@ -1,5 +1,3 @@
-using LastCamp.Game.App;
-using LastCamp.Game.FrameSync;
 using ProtoNet;
 
 namespace LastCamp.Game.Tests.Net;

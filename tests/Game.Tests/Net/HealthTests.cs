@@ -1,8 +1,3 @@
-using LastCamp.Game.App;
-using LastCamp.Game.Core;
-using LastCamp.Game.DevTools;
-using LastCamp.Game.FrameSync;
-using LastCamp.Game.Objects;
 using static LastCamp.Game.Tests.Net.OnePerson;
 
 namespace LastCamp.Game.Tests.Net;

@@ -1,5 +1,3 @@
-using LastCamp.Game.Core;
-using LastCamp.Game.Objects;
 using static LastCamp.Game.Tests.Net.OnePerson;
 
 namespace LastCamp.Game.Tests.Net;

@@ -1,7 +1,3 @@
-using LastCamp.Game.Battle;
-using LastCamp.Game.Objects;
-using LastCamp.Game.World;
-
 namespace LastCamp.Game.Tests.Net;
 
 /// <summary>A shared battle in which one person plays, as each program has her.</summary>

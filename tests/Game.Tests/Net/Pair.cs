@@ -1,6 +1,3 @@
-using LastCamp.Game.DevTools;
-using LastCamp.Game.Net;
-
 namespace LastCamp.Game.Tests.Net;
 
 /// <summary>A server's port and a client's over a network that is made up, moved on together.</summary>

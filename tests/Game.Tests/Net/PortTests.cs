@@ -1,8 +1,6 @@
 using System.Buffers.Binary;
 using System.Net;
 using System.Net.Sockets;
-using LastCamp.Game.DevTools;
-using LastCamp.Game.Net;
 
 namespace LastCamp.Game.Tests.Net;
 

@@ -1,13 +1,5 @@
-using LastCamp.Game.App;
-using LastCamp.Game.Buffs;
-using LastCamp.Game.Combat;
-using LastCamp.Game.Controls;
-using LastCamp.Game.Core;
-using LastCamp.Game.FrameSync;
-using LastCamp.Game.Objects;
 using LastCamp.Game.Tests.Moves;
 using LastCamp.Game.Tests.Ui;
-using LastCamp.Game.World;
 using static LastCamp.Game.Tests.Net.OnePerson;
 
 namespace LastCamp.Game.Tests.Net;

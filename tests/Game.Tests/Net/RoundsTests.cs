@@ -1,11 +1,3 @@
-using LastCamp.Game.App;
-using LastCamp.Game.Combat;
-using LastCamp.Game.Controls;
-using LastCamp.Game.Core;
-using LastCamp.Game.FrameSync;
-using LastCamp.Game.GameData;
-using LastCamp.Game.Objects;
-using LastCamp.Game.World;
 using static LastCamp.Game.Tests.Net.OnePerson;
 
 namespace LastCamp.Game.Tests.Net;

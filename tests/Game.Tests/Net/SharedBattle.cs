@@ -1,11 +1,3 @@
-using LastCamp.Game.App;
-using LastCamp.Game.Battle;
-using LastCamp.Game.Core;
-using LastCamp.Game.DevTools;
-using LastCamp.Game.FrameSync;
-using LastCamp.Game.GameData;
-using LastCamp.Game.Net;
-using LastCamp.Game.Server;
 using LastCamp.Game.Tests.GameData;
 
 namespace LastCamp.Game.Tests.Net;

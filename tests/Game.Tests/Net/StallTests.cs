@@ -1,7 +1,3 @@
-using LastCamp.Game.App;
-using LastCamp.Game.Battle;
-using LastCamp.Game.FrameSync;
-
 namespace LastCamp.Game.Tests.Net;
 
 /// <summary>A battle server that gets no time of its machine for a while.</summary>

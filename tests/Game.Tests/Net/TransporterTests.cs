@@ -1,8 +1,5 @@
 using System.Net.Sockets;
 using Google.Protobuf;
-using LastCamp.Game.App;
-using LastCamp.Game.DevTools;
-using LastCamp.Game.Net;
 using ProtoNet;
 
 namespace LastCamp.Game.Tests.Net;

@@ -1,7 +1,3 @@
-using LastCamp.Game.Objects;
-using LastCamp.Game.Tests.Players;
-using LastCamp.Game.World;
-
 namespace LastCamp.Game.Tests.Objects;
 
 public class AniPartTests

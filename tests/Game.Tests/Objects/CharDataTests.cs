@@ -1,6 +1,3 @@
-using LastCamp.Game.GameData;
-using LastCamp.Game.Objects;
-using LastCamp.Game.Tests.Players;
 using static LastCamp.Game.GameEnum;
 
 namespace LastCamp.Game.Tests.Objects;

@@ -1,8 +1,4 @@
-using LastCamp.Game.Core;
-using LastCamp.Game.Objects;
 using LastCamp.Game.Render;
-using LastCamp.Game.Tests.Players;
-using LastCamp.Game.World;
 
 namespace LastCamp.Game.Tests.Objects;
 

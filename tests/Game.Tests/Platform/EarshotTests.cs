@@ -1,8 +1,3 @@
-using LastCamp.Game.Battle;
-using LastCamp.Game.Objects;
-using LastCamp.Game.Platform;
-using LastCamp.Game.Tests.Players;
-
 namespace LastCamp.Game.Tests.Platform;
 
 public class EarshotTests

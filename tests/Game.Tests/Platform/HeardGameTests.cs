@@ -1,11 +1,4 @@
-using LastCamp.Game.Battle;
-using LastCamp.Game.Combat;
-using LastCamp.Game.Controls;
-using LastCamp.Game.Core;
-using LastCamp.Game.Objects;
-using LastCamp.Game.Platform;
 using LastCamp.Game.Tests.App;
-using LastCamp.Game.World;
 
 namespace LastCamp.Game.Tests.Platform;
 

@@ -1,10 +1,5 @@
 using System.Security.Cryptography;
 using System.Text;
-using LastCamp.Game.App;
-using LastCamp.Game.Core;
-using LastCamp.Game.DevTools;
-using LastCamp.Game.Net;
-using LastCamp.Game.Platform;
 using LastCamp.Game.Tests.GameData;
 using LastCamp.Game.Ui;
 

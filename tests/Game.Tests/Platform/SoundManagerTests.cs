@@ -1,7 +1,3 @@
-using LastCamp.Game.App;
-using LastCamp.Game.Objects;
-using LastCamp.Game.Platform;
-
 namespace LastCamp.Game.Tests.Platform;
 
 /// <summary>Which banks and events the game asks for, read from the engine's record of calls.</summary>

@@ -1,6 +1,3 @@
-using LastCamp.Game.Animation;
-using LastCamp.Game.Objects;
-
 namespace LastCamp.Game.Tests.Players;
 
 public class BodyTests

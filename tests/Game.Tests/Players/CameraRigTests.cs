@@ -1,9 +1,3 @@
-using LastCamp.Game.App;
-using LastCamp.Game.Controls;
-using LastCamp.Game.Core;
-using LastCamp.Game.Objects;
-using LastCamp.Game.World;
-
 namespace LastCamp.Game.Tests.Players;
 
 public class CameraRigTests

@@ -1,10 +1,5 @@
-using LastCamp.Game.Controls;
-using LastCamp.Game.Core;
-using LastCamp.Game.FrameSync;
-using LastCamp.Game.Objects;
 using LastCamp.Game.Tests.Moves;
 using LastCamp.Game.Tests.Combat;
-using LastCamp.Game.World;
 using ProtoNet;
 
 namespace LastCamp.Game.Tests.Players;

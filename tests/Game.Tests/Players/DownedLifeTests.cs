@@ -1,6 +1,3 @@
-using LastCamp.Game.Core;
-using LastCamp.Game.GameData;
-using LastCamp.Game.Objects;
 using LastCamp.Game.Tests.Moves;
 using State = LastCamp.Game.GameEnum.CharState;
 

@@ -1,7 +1,3 @@
-using LastCamp.Game.Controls;
-using LastCamp.Game.Core;
-using LastCamp.Game.Objects;
-
 namespace LastCamp.Game.Tests.Players;
 
 public sealed class KillerViewTests

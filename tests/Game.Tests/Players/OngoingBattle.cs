@@ -1,6 +1,3 @@
-using LastCamp.Game.Battle;
-using LastCamp.Game.DevTools;
-
 namespace LastCamp.Game.Tests.Players;
 
 /// <summary>A battle that is being fought, without rules.</summary>

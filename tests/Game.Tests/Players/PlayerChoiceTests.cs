@@ -1,7 +1,3 @@
-using LastCamp.Game.Core;
-using LastCamp.Game.Objects;
-using LastCamp.Game.World;
-
 namespace LastCamp.Game.Tests.Players;
 
 /// <summary>What a player's own eye and hand choose.</summary>

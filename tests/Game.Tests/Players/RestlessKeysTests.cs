@@ -1,6 +1,3 @@
-using LastCamp.Game.Combat;
-using LastCamp.Game.Core;
-using LastCamp.Game.Objects;
 using LastCamp.Game.Tests.Combat;
 using LastCamp.Game.Tests.Moves;
 

@@ -1,9 +1,4 @@
 using System.Text;
-using LastCamp.Game.Combat;
-using LastCamp.Game.Core;
-using LastCamp.Game.FrameSync;
-using LastCamp.Game.Objects;
-using LastCamp.Game.World;
 using static System.FormattableString;
 
 namespace LastCamp.Game.Tests.Players;

@@ -1,5 +1,3 @@
-using LastCamp.Game.FrameSync;
-using LastCamp.Game.Objects;
 using State = LastCamp.Game.GameEnum.CharState;
 
 namespace LastCamp.Game.Tests.Players;

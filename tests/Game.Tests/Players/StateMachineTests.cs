@@ -1,4 +1,3 @@
-using LastCamp.Game.Objects;
 using State = LastCamp.Game.GameEnum.CharState;
 
 namespace LastCamp.Game.Tests.Players;

@@ -1,5 +1,3 @@
-using LastCamp.Game.Battle;
-using LastCamp.Game.DevTools;
 using LastCamp.Game.Render;
 using LastCamp.Game.Tests.Battle;
 using LastCamp.Game.Tests.GameData;

@@ -1,4 +1,3 @@
-using LastCamp.Game.Core;
 using LastCamp.Game.Render;
 using static LastCamp.Game.Render.CameraEffectManager;
 

@@ -1,6 +1,3 @@
-using LastCamp.Game.Controls;
-using LastCamp.Game.Core;
-using LastCamp.Game.Objects;
 using LastCamp.Game.Tests.Combat;
 
 namespace LastCamp.Game.Tests.Render;

@@ -1,7 +1,4 @@
-using LastCamp.Game.App;
-using LastCamp.Game.GameData;
 using LastCamp.Game.Render;
-using LastCamp.Game.World;
 
 namespace LastCamp.Game.Tests.Render;
 

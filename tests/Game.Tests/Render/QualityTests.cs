@@ -1,5 +1,3 @@
-using LastCamp.Game.App;
-using LastCamp.Game.Core;
 using LastCamp.Game.Render;
 using LastCamp.Game.Tests.Battle;
 using LastCamp.Game.Tests.GameData;

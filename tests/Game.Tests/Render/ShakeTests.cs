@@ -1,6 +1,3 @@
-using LastCamp.Game.Controls;
-using LastCamp.Game.Objects;
-
 namespace LastCamp.Game.Tests.Render;
 
 public class ShakeTests

@@ -1,8 +1,4 @@
-using LastCamp.Game.App;
-using LastCamp.Game.Controls;
 using LastCamp.Game.Render;
-using LastCamp.Game.Tests.Players;
-using LastCamp.Game.World;
 
 namespace LastCamp.Game.Tests.Render;
 

@@ -1,5 +1,3 @@
-using LastCamp.Game.Script;
-
 namespace LastCamp.Game.Tests.Script;
 
 [AutoRegistLua]

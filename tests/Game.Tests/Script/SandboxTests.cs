@@ -1,5 +1,3 @@
-using LastCamp.Game.Script;
-
 namespace LastCamp.Game.Tests.Script;
 
 /// <summary>What an adversary would try. Each attempt must end as an error of the script, or as nothing, and the program must live.</summary>
@@ -41,7 +39,7 @@ public sealed class SandboxTests : IDisposable
     [InlineData("require '../secret'", "there is no module")]
     [InlineData("assert(GameLuaManager.ReadBytes('own.lua')) assert(GameLuaManager.ReadBytes('../secret.lua'), 'refused')", "refused")]
     [InlineData("assert(GameLuaManager.ReadBytes(outside), 'refused')", "refused")]
-    [InlineData("GameLuaManager.SaveTexture(nil, '../elsewhere')", "保存图片失败")]
+    [InlineData("GameLuaManager.SaveTexture(nil, '../elsewhere')", "The picture can't be saved:")]
     [InlineData("Utils.OpenUrl('file://' .. outside)", "Not a web address")]
     [InlineData("GameLuaManager.SetLineRenderPosList(line, { 1, 2, 3 })", "Item 1 of the table is no Vector3")]
     [InlineData("setmetatable({}, { __gc = print })", "can't have finalizers")]

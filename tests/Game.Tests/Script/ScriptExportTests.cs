@@ -1,6 +1,3 @@
-using LastCamp.Game.Core;
-using LastCamp.Game.Script;
-
 namespace LastCamp.Game.Tests.Script;
 
 public sealed class ScriptExportTests : IDisposable

@@ -1,7 +1,3 @@
-using LastCamp.Game.Core;
-using LastCamp.Game.FrameSync;
-using LastCamp.Game.Platform;
-
 namespace LastCamp.Game.Tests.Script;
 
 /// <summary>What the game offers to scripts, as scripts use it.</summary>

@@ -1,5 +1,3 @@
-using LastCamp.Game.Server;
-
 namespace LastCamp.Game.Tests.Server;
 
 public sealed class BattleOrderTests

@@ -1,6 +1,4 @@
-using LastCamp.Game.Battle;
 using LastCamp.Game.Tests.GameData;
-using LastCamp.Game.World;
 using Md;
 
 namespace LastCamp.Game.Tests.Server;

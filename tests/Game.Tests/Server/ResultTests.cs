@@ -1,9 +1,5 @@
 using Google.Protobuf;
-using LastCamp.Game.App;
-using LastCamp.Game.Battle;
-using LastCamp.Game.Server;
 using LastCamp.Game.Tests.GameData;
-using LastCamp.Game.World;
 using Md;
 
 namespace LastCamp.Game.Tests.Server;

@@ -2,9 +2,6 @@ using System.IO.Pipelines;
 using System.Net;
 using System.Net.Sockets;
 using Google.Protobuf;
-using LastCamp.Game.App;
-using LastCamp.Game.Net;
-using LastCamp.Game.Server;
 using Md;
 using TcpSocket.Proto;
 
@@ -105,7 +102,7 @@ public sealed class ServiceLinkTests : IDisposable
         visitor.Say(new PkgHead { Cmd = 2000 }, new BattleInfo { UserInfo = { ["1"] = new BattleUserInfo { BattleKey = "secret" } } });
         test.RunUntil(() => heard.Count == 2);
         Assert.Equal(["register asked", "info 1"], heard);
-        Assert.Equal(["未注册消息类型 -2000"], test.Problems.Where(static line => line.Contains("未注册消息类型")));
+        Assert.Equal(["Nobody handles the message -2000"], test.Problems.Where(static line => line.Contains("Nobody handles the message")));
         Assert.DoesNotContain(test.Problems, static line => line.Contains("secret"));
     }
 

@@ -1,8 +1,4 @@
-using LastCamp.Game.Battle;
-using LastCamp.Game.Controls;
-using LastCamp.Game.Objects;
 using LastCamp.Game.Ui;
-using LastCamp.Game.World;
 
 namespace LastCamp.Game.Tests.Ui;
 

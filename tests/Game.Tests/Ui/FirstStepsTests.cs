@@ -1,6 +1,3 @@
-using LastCamp.Game.Core;
-using LastCamp.Game.DevTools;
-using LastCamp.Game.Objects;
 using static LastCamp.Game.Tests.Ui.Battles;
 using static LastCamp.Game.Tests.Ui.Sitting;
 

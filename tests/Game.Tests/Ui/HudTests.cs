@@ -1,8 +1,4 @@
-using LastCamp.Game.App;
-using LastCamp.Game.Objects;
 using LastCamp.Game.Render;
-using LastCamp.Game.Script;
-using LastCamp.Game.Tests.Players;
 using LastCamp.Game.Ui;
 
 namespace LastCamp.Game.Tests.Ui;

@@ -1,12 +1,3 @@
-using LastCamp.Game.App;
-using LastCamp.Game.Battle;
-using LastCamp.Game.Combat;
-using LastCamp.Game.Controls;
-using LastCamp.Game.Core;
-using LastCamp.Game.Net;
-using LastCamp.Game.Objects;
-using LastCamp.Game.Script;
-using LastCamp.Game.World;
 using static LastCamp.Game.Tests.Ui.Battles;
 using static LastCamp.Game.Tests.Ui.Sitting;
 

@@ -1,10 +1,3 @@
-using LastCamp.Game.App;
-using LastCamp.Game.Battle;
-using LastCamp.Game.Combat;
-using LastCamp.Game.Core;
-using LastCamp.Game.Objects;
-using LastCamp.Game.Platform;
-using LastCamp.Game.World;
 using static LastCamp.Game.Tests.Ui.Sitting;
 
 namespace LastCamp.Game.Tests.Ui;

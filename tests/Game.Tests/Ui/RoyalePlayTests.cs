@@ -1,10 +1,4 @@
-using LastCamp.Game.Battle;
-using LastCamp.Game.Combat;
-using LastCamp.Game.Core;
-using LastCamp.Game.FrameSync;
-using LastCamp.Game.Objects;
 using LastCamp.Game.Ui;
-using LastCamp.Game.World;
 using static LastCamp.Game.Tests.Ui.Battles;
 using static LastCamp.Game.Tests.Ui.Sitting;
 

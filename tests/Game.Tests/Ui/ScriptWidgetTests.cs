@@ -1,5 +1,4 @@
 using LastCamp.Engine.Tests.UI;
-using LastCamp.Game.Script;
 using LastCamp.Game.Ui;
 
 namespace LastCamp.Game.Tests.Ui;

@@ -1,10 +1,4 @@
-using LastCamp.Game.App;
-using LastCamp.Game.Controls;
-using LastCamp.Game.Core;
-using LastCamp.Game.Objects;
-using LastCamp.Game.Platform;
 using LastCamp.Game.Render;
-using LastCamp.Game.World;
 using static LastCamp.Game.Tests.Ui.Sitting;
 
 namespace LastCamp.Game.Tests.Ui;

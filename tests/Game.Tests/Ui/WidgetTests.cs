@@ -1,4 +1,3 @@
-using LastCamp.Game.Script;
 using LastCamp.Game.Ui;
 
 namespace LastCamp.Game.Tests.Ui;

@@ -1,11 +1,3 @@
-using LastCamp.Game.Battle;
-using LastCamp.Game.Combat;
-using LastCamp.Game.Core;
-using LastCamp.Game.GameData;
-using LastCamp.Game.Objects;
-using LastCamp.Game.Tests.Players;
-using LastCamp.Game.World;
-
 namespace LastCamp.Game.Tests.World;
 
 public class AirDropTests

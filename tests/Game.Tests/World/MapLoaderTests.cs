@@ -1,8 +1,4 @@
-using LastCamp.Game.App;
-using LastCamp.Game.Core;
-using LastCamp.Game.GameData;
 using LastCamp.Game.Tests.Battle;
-using LastCamp.Game.World;
 
 namespace LastCamp.Game.Tests.World;
 

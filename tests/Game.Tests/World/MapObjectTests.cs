@@ -1,10 +1,3 @@
-using LastCamp.Game.App;
-using LastCamp.Game.Core;
-using LastCamp.Game.FrameSync;
-using LastCamp.Game.Objects;
-using LastCamp.Game.Tests.Players;
-using LastCamp.Game.World;
-
 namespace LastCamp.Game.Tests.World;
 
 public class MapObjectTests

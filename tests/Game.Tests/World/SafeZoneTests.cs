@@ -1,9 +1,4 @@
 using Google.Protobuf;
-using LastCamp.Game.Battle;
-using LastCamp.Game.Core;
-using LastCamp.Game.FrameSync;
-using LastCamp.Game.Tests.Players;
-using LastCamp.Game.World;
 using ProtoNet;
 
 namespace LastCamp.Game.Tests.World;

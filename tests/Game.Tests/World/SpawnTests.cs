@@ -1,6 +1,3 @@
-using LastCamp.Game.Tests.Players;
-using LastCamp.Game.World;
-
 namespace LastCamp.Game.Tests.World;
 
 public class SpawnTests

@@ -1,6 +1,3 @@
-using LastCamp.Game.DevTools;
-using LastCamp.Game.Tests.Players;
-
 namespace LastCamp.Game.Tests.World;
 
 public class TargetTests

@@ -45,7 +45,7 @@ function Base:build(template)
     DebugLog.Log("Screen " .. self.name)
     self:rise()
     if self.shown then self:shown(table.unpack(self.arguments, 1, self.arguments.n)) end
-    if isFirst then GameMain.Instance:CloseFirstLoadingView() end
+    if isFirst and GameMain.Instance then GameMain.Instance:CloseFirstLoadingView() end
     isFirst = false
 end
 

@@ -58,7 +58,7 @@ public sealed partial class ActionManager
         {
             if (authored.ContainsKey(label))
                 return BattlePool.get<CmdAction>(label);
-            DebugLog.LogError("actionData未被解析, actionLabel: " + label);
+            DebugLog.LogError("There is no action named " + label);
             label = GameEnum.ActionLabel.Stand;
             known = coded[label];
         }

@@ -122,7 +122,7 @@ public sealed class Jump : JumpAction
         Touch();
         if (beginFrame > 0 && Data.Is_AI)
         {
-            DebugLog.Log("Move_End", " AI落地问题", Data.PvpId);
+            DebugLog.Log("A bot landed late:", Data.PvpId);
             player.GetEvent().send(CharEvent.Move_End);
             if (isRecycleState)
                 return;

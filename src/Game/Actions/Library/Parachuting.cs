@@ -117,13 +117,13 @@ public sealed class Parachuting : SkyDiveAction
     {
         if (ObjManager.Instance.GetCaptain(Data.PvpId) is not { } leader)
         {
-            DebugLog.LogError("脱离跳伞后队长为空");
+            DebugLog.LogError("The leader of the jump is no longer there");
             return;
         }
         if (leader.GetSkillPart().currentBaseAction is not Parachuting dive)
         {
             // He stands already.
-            DebugLog.Log("Parachuting 队长不是跳伞动作", Data.currentBaseAction);
+            DebugLog.Log("The leader of the jump isn't falling any more:", Data.currentBaseAction);
             return;
         }
         Data.isParachuteMode = looksUp = leader.charData.isParachuteMode;

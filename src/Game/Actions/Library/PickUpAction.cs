@@ -35,7 +35,7 @@ public abstract class PickUpAction : PlayerAction
         {
             if (item?.chkCanPickUp() != true)
             {
-                DebugLog.Log("err 无法拾取道具", item?.getItemId(), item?.getItemPvpId(), item?.hasOwner());
+                DebugLog.Log("This can't be picked up:", item?.getItemId(), item?.getItemPvpId(), item?.hasOwner() == true ? "it has an owner" : "");
                 return false;
             }
             if (GameSettings.Instance.modeType == GameEnum.BattleModeType.TrainingMode)

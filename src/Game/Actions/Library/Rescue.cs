@@ -22,7 +22,7 @@ public sealed class Rescue : ReviveAction
         team = ObjManager.Instance.GetCharacterByPvpId(teamPvpId);
         if (team is null)
         {
-            DebugLog.LogWarning("队友为空!", teamPvpId);
+            DebugLog.LogWarning("The mate to lift up is no longer there:", teamPvpId);
             Start(nameof(Stand));
             return;
         }

@@ -19,7 +19,7 @@ public sealed class UseItem : PlayerAction
         item = args.Count > 0 ? args[0].Object<BattleItem>() : ObjManager.Instance.GetItemByPvpId(Data.UpActionInt1) as BattleItem;
         if (item is null)
         {
-            DebugLog.LogError("使用道具——没有该道具PvpId:", Data.UpActionInt1);
+            DebugLog.LogError("The item to use is no longer there:", Data.UpActionInt1);
             Start(nameof(UpIdle));
             return;
         }

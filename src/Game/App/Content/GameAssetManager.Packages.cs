@@ -19,7 +19,7 @@ public sealed partial class GameAssetManager
         yield return LoadBundleInRoutine(Name, BundleLoadType.Singleton, clearOtherCacheVersion: true, retryNoCache: true);
         downloadConfigData = GetLoadedAssetBundle(Name)?.assetBundle?.Load<DownloadDictionary_Serializable>("Assets/DownloadDependencies.asset");
         if (downloadConfigData is null)
-            DebugLog.LogError("加载默认下载列表失败:" + Name);
+            DebugLog.LogError("The list of downloads can't be read: " + Name);
     }
 
     public List<string>? GetDownloadConfigData(int id, DownloadType type) => downloadConfigData?.GetResult(id, type);
@@ -34,15 +34,15 @@ public sealed partial class GameAssetManager
             case DownloadType.Expression when ExcelData.CharacterAction.Find(id) is { } emote:
                 return [GetBundleNameByPath(emote.AnimPath)];
             case DownloadType.Expression:
-                DebugLog.LogError("CharacterAction表里不存在id:", id);
+                DebugLog.LogError("No row in the table CharacterAction for", id);
                 return null;
         }
         if (downloadConfigData is null)
-            DebugLog.LogError("下载配置文件未初始化!");
+            DebugLog.LogError("The list of downloads isn't loaded yet");
         else if (GetDownloadConfigData(id, type) is { } bundles)
             return [.. bundles];
         else
-            DebugLog.LogError("下载配置文件查找id失败!", id, type);
+            DebugLog.LogError("The list of downloads lacks", id, type);
         return null;
     }
 
@@ -76,7 +76,7 @@ public sealed partial class GameAssetManager
     /// <summary>Is this a connection on which a large download costs the player nothing?</summary>
     public static bool CanAutoDownload()
     {
-        DebugLog.Log(Engine.App.Network switch { Local => "当前网络环境是WiFi", Carrier => "当前网络环境是移动网络", _ => "当前网络环境不可用" });
+        DebugLog.Log(Engine.App.Network switch { Local => "Connected by a local network", Carrier => "Connected by a mobile network", _ => "No network" });
         return Engine.App.Network == Local;
     }
 

@@ -39,6 +39,6 @@ public sealed partial class GameAssetManager
         yield return LoadBundleInRoutine(Name, BundleLoadType.Manifeset, clearOtherCacheVersion: true, retryNoCache: true);
         defaultDownloadData = GetLoadedAssetBundle(Name)?.assetBundle?.Load<AbNameList_Serializable>("Assets/DefaultDownloadList.asset");
         if (defaultDownloadData is null)
-            DebugLog.LogError("加载默认下载列表失败:" + Name);
+            DebugLog.LogError("The list of downloads can't be read: " + Name);
     }
 }

@@ -34,7 +34,7 @@ public sealed class AssetBundleFileInfo(string fileName, string md5, ulong size,
     {
         info = null;
         string[] parts = line.Split(PropertSeparator);
-        problem = parts.Length < 3 || parts[0].Length == 0 ? "文件名为空:"
+        problem = parts.Length < 3 || parts[0].Length == 0 ? "The file list has a line without a name:"
             : !IsSafeName(parts[0]) || !IsSafeName(parts[1]) ? "The file list names a file that is not allowed:"
             : !ulong.TryParse(parts[2], NumberStyles.None, CultureInfo.InvariantCulture, out ulong length) ? "The file list gives no size:"
             : parts.Length < 4 || parts[3].Length != Sha256Digits ? "The file list gives no whole digest:"

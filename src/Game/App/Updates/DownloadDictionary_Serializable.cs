@@ -24,13 +24,13 @@ public sealed class DownloadDictionary_Serializable : Record
     {
         if (items.TryGetValue(key, out List<string>? bundles))
             return bundles;
-        DebugLog.Log($"DownloadDictionary_Serializable {name}不存在id:{id}");
+        DebugLog.Log($"The list of downloads {name} lacks {id}");
         return null;
     }
 
     static List<string>? NoMap(int id)
     {
-        DebugLog.LogError("Map表里不存在id:", id);
+        DebugLog.LogError("No row in the table Map for", id);
         return null;
     }
 }

@@ -42,7 +42,7 @@ public sealed class DownloadManager : ComponentSingleton<DownloadManager>
     {
         if (packages.TryGetValue(id, out List<string>? bundles))
             return [.. bundles];
-        DebugLog.LogError("m_DownloadDictionary不存在id:", id);
+        DebugLog.LogError("The list of downloads lacks", id);
         return null;
     }
 

@@ -26,7 +26,7 @@ public sealed partial class PatchManager
     {
         if (!GameSettings.Instance.isLoadRemoteAsset || GameSettings.IsServerPort || manifest.Find(fileName) is not { } file || !triedInVain.Add(fileName))
             yield break;
-        DebugLog.LogWarning("没有该资源, 需要动态下载:", fileName);
+        DebugLog.LogWarning("Must be downloaded first:", fileName);
         DownloadFileRequest request = Download(0, DownloadType.Package, [file], null, null);
         while (!request.IsDone)
             yield return null;
@@ -89,7 +89,7 @@ public sealed partial class PatchManager
             yield return null;
         }
         if (request.Error is { } error)
-            DebugLog.LogWarning("下载失败", error);
+            DebugLog.LogWarning("The download failed:", error);
         Release(request);
         request.Ended?.Invoke(request);
     }

@@ -14,7 +14,7 @@ public abstract partial class BattleLogicBase
         }
         if (Data.GetPlayerByPvpId(kill.killerPvpId) is not { } killer || victim is null)
         {
-            DebugLog.Log("获取数据失败", kill.killerPvpId, kill.victimPvpId);
+            DebugLog.Log("A kill names an unknown player:", kill.killerPvpId, kill.victimPvpId);
             return;
         }
         BookDeath(victim, kill);

@@ -61,7 +61,7 @@ public abstract partial class BattleLogicBase
         if (EmptyPlayerFrameId == 0 && Phase == BattlePhase.Battle)
         {
             EmptyPlayerFrameId = Now;
-            DebugLog.Log("所有真人退出游戏 Frame=", Now);
+            DebugLog.Log("All people have left, in frame", Now);
         }
         if (EmptyPlayerFrameId >= 1 && Now - EmptyPlayerFrameId > GameConfig.EmptyBattleExitFrame && Phase is BattlePhase.Prepare or BattlePhase.Battle)
             Announce(SystemEvent.BATTLELOGIC_ON_STOP);
@@ -69,13 +69,13 @@ public abstract partial class BattleLogicBase
 
     protected virtual void RequestKickOut(string uid)
     {
-        DebugLog.Log("------------------>玩家退出Request", uid);
+        DebugLog.Log("Asks to leave:", uid);
         ServerMsgHandler.Instance.Send(Md.BATTLE_CMD.KickOutBattle, new KickOutBattle { Uid = uid });
     }
 
     protected virtual void OnPlayerKickoutRsp(KickOutBattleRsp msg)
     {
-        DebugLog.Log("------------------>玩家退出Response");
+        DebugLog.Log("May leave");
         if (msg.ErrorCode != 0)
             DebugLog.LogError("Kick out player failed, ErrorCode:", msg.ErrorCode);
     }
@@ -95,14 +95,14 @@ public abstract partial class BattleLogicBase
             return;
         foreach (string uid in msg.AiList)
         {
-            DebugLog.Log("踢出AI", uid);
+            DebugLog.Log("A bot gives its place to a player:", uid);
             LetGo(uid);
         }
         foreach (BattleUserInfo user in msg.UserInfo.Values)
         {
             string uid = user.UID;
             int team = user.CampId, camp = Data.GetCurrentCamp(team);
-            DebugLog.Log("玩家中途加入", uid, team, camp);
+            DebugLog.Log("Joins during the battle:", uid, team, camp);
             user.CampId = camp;
             if (!Settings.UIDWhiteList.Contains(uid))
                 Settings.UIDWhiteList.Add(uid);

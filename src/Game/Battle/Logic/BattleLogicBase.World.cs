@@ -51,7 +51,7 @@ public abstract partial class BattleLogicBase
 
     protected virtual void InitHotZoneArea()
     {
-        DebugLog.Log("高战区刷新！！");
+        DebugLog.Log("A rich place is filled");
         ExcelHelper.instance.InitHotZoneArea(Data.SceneID);
         EventCenter.sendForLua(SystemEvent.ON_INIT_ZONE);
     }
@@ -94,7 +94,7 @@ public abstract partial class BattleLogicBase
         if (tables.airDropWeaponList.Count == 0)
             return;
         Map.airWeaponItem = tables.airDropWeaponList[seed.Random(Stream, tables.airDropWeaponList.Count)];
-        DebugLog.Log("空投枪", Map.airWeaponItem.Name);
+        DebugLog.Log("The air drop's gun:", Map.airWeaponItem.Name);
     }
 
     static void FileItemPlace(Node place)

@@ -26,7 +26,7 @@ public sealed class BattleLogicModleTest : IBattleLogic
 
     public void Start()
     {
-        DebugLog.Log("进入测试模式");
+        DebugLog.Log("A trial battle");
         Map.initPathFinder();
         OrderWeapons();
         SceneMarkers.DestroyWeapons();

@@ -13,7 +13,7 @@ public sealed class BattleLogicTest : BattleLogicBase
 
     protected override void OnStart()
     {
-        DebugLog.Log("进入测试模式");
+        DebugLog.Log("A trial battle");
         initSeed();
         InitAllRefreshItem();
         Map.initPathFinder();
@@ -34,7 +34,7 @@ public sealed class BattleLogicTest : BattleLogicBase
         if (Objects.GetCharacterByPvpId(pvpId) is not null)
             return;
         if (Data.GetPlayerByPvpId(pvpId) is not { } player)
-            DebugLog.LogError("找不到玩家", pvpId);
+            DebugLog.LogError("No such player:", pvpId);
         else if (!isSinglePlayer)
             Orders?.addCreatCharCmd(player.PvpId, player.Camp, false);
     }

@@ -22,7 +22,7 @@ public sealed class BattleLogicTraining : BattleLogicBase
 
     protected override void OnStart()
     {
-        DebugLog.Log("进入测试模式");
+        DebugLog.Log("A trial battle");
         initSeed();
         Map.initPathFinder();
         CreateAllWeaponInScene(true);

@@ -16,7 +16,7 @@ public sealed class BattleLogic_SpecialTraining : RoundBattleLogic
 
     protected override void OnInit()
     {
-        DebugLog.Log(isSinglePlayer ? "单机 - 初始化特训模式" : "服务器 - 初始化特训模式");
+        DebugLog.Log(isSinglePlayer ? "Rounds, alone" : "Rounds, with others");
         base.OnInit();
     }
 

@@ -14,7 +14,7 @@ public sealed class BattleLogic_TeamMode : RoundBattleLogic
 
     protected override void OnInit()
     {
-        DebugLog.Log(isSinglePlayer ? "单机 - 初始化团队竞技模式" : "多人 - 初始化团队竞技模式");
+        DebugLog.Log(isSinglePlayer ? "Team battle, alone" : "Team battle, with others");
         base.OnInit();
     }
 
@@ -52,7 +52,7 @@ public sealed class BattleLogic_TeamMode : RoundBattleLogic
             if (round.Options.VictoryParams - camp.KillTimes > KillsBeforeEnd && round.TotalRoundTime - round.PassedTime > SecondsBeforeEnd)
                 continue;
             midwayJoin = false;
-            DebugLog.Log("--------- 关闭中途加入 ---------");
+            DebugLog.Log("Nobody can join any more");
             ServerMsgHandler.Instance.Send(Md.BATTLE_CMD.CloseMidway, new CloseMidway { BattleId = Data.BattleID, ModeId = Data.ModeID });
             return;
         }

@@ -131,7 +131,7 @@ public abstract class RoundBattleLogic : BattleLogicBase
     {
         transition.Done();
         ReadyTimeRest = (mapConfig?.DesTime ?? 0) - Objects.GetTimeDiff(BattlePrepareFrameId);
-        DebugLog.Log("进入准备阶段", ReadyTimeRest);
+        DebugLog.Log("The round begins in, seconds:", ReadyTimeRest);
         foreach (Player player in Objects.GetCharOnList())
         {
             player.SetBeginNoBattleCtrl(true);
@@ -172,7 +172,7 @@ public abstract class RoundBattleLogic : BattleLogicBase
         transition.Done();
         if (currentRound is { } old)
         {
-            DebugLog.LogError("当前存在战斗回合");
+            DebugLog.LogError("A round is to begin while one is running");
             old.OnRemoveListener();
         }
         var round = new BattleRound();
@@ -200,7 +200,7 @@ public abstract class RoundBattleLogic : BattleLogicBase
         transition.Done();
         if (currentRound is not { } round)
         {
-            DebugLog.LogError("当前不存在回合");
+            DebugLog.LogError("No round is running");
             return;
         }
         LeaveRound();

@@ -77,7 +77,7 @@ public sealed partial class BattleData : SingletonT<BattleData>, IOfOneBattle
         if (players.TryGetValue(uid, out PlayerBattleInfo? known))
         {
             if (GameSettings.Instance.modeType != GameEnum.BattleModeType.TrainingMode)
-                DebugLog.LogError("重复添加玩家", uid);
+                DebugLog.LogError("Already in the battle:", uid);
             return known;
         }
 

@@ -58,7 +58,7 @@ public sealed partial class CampBattleInfo
     {
         if (!players.TryAdd(player.UID, player))
         {
-            DebugLog.LogError("阵营(", Camp, "）中已包含玩家", player.UID, player.Nickname);
+            DebugLog.LogError($"Already in the camp {Camp}:", player.UID, player.Nickname);
             return;
         }
         playerScoreOrders.Add(player.UID);
@@ -78,7 +78,7 @@ public sealed partial class CampBattleInfo
 
     public void SetRoyaleRank(int rank)
     {
-        DebugLog.Log("阵营名次", Camp, rank);
+        DebugLog.Log($"Camp {Camp} takes place {rank}");
         RoyaleRank = rank;
         foreach (TeamBattleInfo team in teams.Values)
             team.SetRoyaleRank(rank);

@@ -87,14 +87,14 @@ public sealed class KillAchievementManager
         if (melee && victim is not null)
         {
             float angle = SimMath.Angle(victim.nodeTrans.Forward, way);
-            DebugLog.Log("角度", angle);
+            DebugLog.Log("Angle of a kill:", angle);
             Add(ids, Feat.FromBehind, angle < 90);
         }
         Add(ids, Feat.FirstBlood, AllKills() == 1);
         Add(ids, Feat.WithLastStrength, own.charData.HPCur <= LowLife);
         if (BattleData.Instance.GetPlayerByPvpId(kill.victimPvpId) is { } record)
         {
-            DebugLog.Log("分数", record.Score);
+            DebugLog.Log("Points:", record.Score);
             Add(ids, Feat.BestRival, record.ScoreCampOrder == 1);
         }
         roundMultiKillCount++;

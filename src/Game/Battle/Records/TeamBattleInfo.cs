@@ -36,7 +36,7 @@ public sealed partial class TeamBattleInfo
     {
         if (!players.TryAdd(player.UID, player))
         {
-            DebugLog.LogError("队伍(", TeamId, "）中已包含玩家", player.UID, player.Nickname);
+            DebugLog.LogError($"Already in the team {TeamId}:", player.UID, player.Nickname);
             return;
         }
         playerScoreOrders.Add(player.UID);

@@ -65,7 +65,7 @@ public abstract class BattleSceneBase : IBattleScene
     {
         IBattleLogic? chosen = LogicFor(GameSettings.Instance.modeType);
         if (chosen is null)
-            DebugLog.LogError("匹配模式ID错误", BattleData.Instance.ModeID);
+            DebugLog.LogError("There is no such mode:", BattleData.Instance.ModeID);
         return chosen;
     }
 
@@ -150,11 +150,11 @@ public abstract class BattleSceneBase : IBattleScene
             if (first is null)
                 first = path;
             else
-                DebugLog.LogWarning("已经存在首条路径 Exist", first.Node.Name, "Current", path.Node.Name);
+                DebugLog.LogWarning($"Two camera flights are marked as the first: {first.Node.Name} is taken, not {path.Node.Name}");
         }
         if (first is null && paths.Count > 0)
         {
-            DebugLog.LogWarning("未检测到首条摄像机运动轨迹（请检测是否存在循环），将随机选择一条路径作为首条摄像机运动轨迹");
+            DebugLog.LogWarning("No camera flight is marked as the first: any is taken");
             first = paths[0];
         }
         return first?.Animator;

@@ -24,7 +24,7 @@ public sealed partial class BattleRound
     {
         if (BattleData.Instance.GetPlayerByPvpId(pvpId) is not { } player)
         {
-            DebugLog.LogError("找不到玩家", pvpId);
+            DebugLog.LogError("No such player:", pvpId);
             return;
         }
         PlayerRoundInfo entry = Entry(player);
@@ -84,13 +84,13 @@ public sealed partial class BattleRound
     {
         if (Data.GetPlayer(kill.victimPvpId) is not { } entry)
         {
-            DebugLog.LogError("找不到玩家", kill.victimPvpId);
+            DebugLog.LogError("No such player:", kill.victimPvpId);
             return;
         }
         entry.Status = PlayerRoundStatus.Dying;
         if (Objects.GetCharacterByPvpId(kill.victimPvpId) is not { } victim)
         {
-            DebugLog.LogError("找不到被击败者", kill.victimPvpId);
+            DebugLog.LogError("No such fighter:", kill.victimPvpId);
             return;
         }
         int killerCamp = Objects.GetCharacterByPvpId(kill.killerPvpId)?.charData.camp ?? 0;
@@ -104,7 +104,7 @@ public sealed partial class BattleRound
     {
         if (Status is not (RoundStatus.Started or RoundStatus.Overtime) || CheckVictory() is not (true, int camp))
             return;
-        DebugLog.Log("战斗结束，胜利阵营：", camp);
+        DebugLog.Log("The round is over; the winner is camp", camp);
         GameSettings.Instance.noDamage = true;
         VictoryCampId = camp;
         if (transition.IsOpen)

@@ -264,16 +264,16 @@ public sealed partial class BattleRound
     /// <summary>The battle server's notice overtakes the frames: whoever watches a replay comes back.</summary>
     void OnRoundFinished(NetworkConnection from, SyncRoundFinished message)
     {
-        DebugLog.Log("收到战斗服回合结束消息（非帧命令）");
+        DebugLog.Log("The server ends the round");
         isSyncFinished = true;
         if (Status is RoundStatus.Stopped or RoundStatus.Exited)
         {
-            DebugLog.Log("当前已处于回合结束/退出阶段，无需处理");
+            DebugLog.Log("The round has already ended");
             return;
         }
         if (SyncDeadReplay.instance.replayType != ReplayType.DeadReplay)
             return;
-        DebugLog.Log("正在回放中，停止回放");
+        DebugLog.Log("The replay stops");
         SyncDeadReplay.instance.RelayUpdate(true);
     }
 

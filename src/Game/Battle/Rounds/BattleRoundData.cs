@@ -19,7 +19,7 @@ public sealed class BattleRoundData
     {
         if (!Players.TryAdd(pvpId, new PlayerRoundInfo { UID = uid, PvpId = pvpId, TeamID = teamId, Camp = campId }))
         {
-            DebugLog.LogError("重复添加玩家", uid, pvpId);
+            DebugLog.LogError("Already in the battle:", uid, pvpId);
             return;
         }
         Teams.TryAdd(teamId, new TeamRoundInfo { TeamID = teamId, Camp = campId });

@@ -41,7 +41,7 @@ public sealed class BattleLogic_BattleRoyale : BattleLogicBase
     protected override void OnInit()
     {
         Engine.App.NeverSleeps = true;
-        DebugLog.Log(isSinglePlayer ? "单机 - 初始化BattleRoyale模式" : isServer ? "服务器 - 初始化BattleRoyale模式" : "客户端 - 初始化BattleRoyale模式");
+        DebugLog.Log(isSinglePlayer ? "Last Camp, alone" : isServer ? "Last Camp, as server" : "Last Camp, with others");
         m_FSM = new StateMachine<BattleLogic_BattleRoyale>(this);
         m_FSM.RegisterState(new BattleRoyaleNoneState(m_FSM));
         m_FSM.RegisterState(new BattleRoyaleWaitingState(m_FSM));
@@ -119,7 +119,7 @@ public sealed class BattleLogic_BattleRoyale : BattleLogicBase
             return;
         }
         ServerMain.Instance?.SendSurvivalSettlement(player, isFinish: false);
-        DebugLog.Log("中途退出");
+        DebugLog.Log("Left before the end");
     }
 
     protected override void OnPlayerKilled(KillInfo kill)
@@ -128,7 +128,7 @@ public sealed class BattleLogic_BattleRoyale : BattleLogicBase
         if (!isServer)
             return;
         PlayerBattleInfo? killer = Data.GetPlayerByPvpId(kill.killerPvpId), victim = Data.GetPlayerByPvpId(kill.victimPvpId);
-        DebugLog.Log($"玩家{kill.killerPvpId}({killer?.KillTimes ?? -1})使用{kill.weaponId}击杀了{kill.victimPvpId}({victim?.DiedTimes ?? -1})");
+        DebugLog.Log($"{kill.killerPvpId} ({killer?.KillTimes ?? -1} kills) took out {kill.victimPvpId} ({victim?.DiedTimes ?? -1} deaths) with {kill.weaponId}");
     }
 
     void Follow(BattlePhase phase) => ChangeState(phase, null, true);

@@ -38,7 +38,7 @@ public sealed partial class BattleRoyaleBattlingState
         int pvpId = deadPlayer.charData.PvpId;
         if (Data.GetPlayerByPvpId(pvpId) is not { } player)
         {
-            DebugLog.Log("玩家playerBattleInfo为空:", pvpId);
+            DebugLog.Log("No such player:", pvpId);
             return;
         }
         if (Objects.GetAliveCampCount() <= 1 || !MayReturn(player))
@@ -87,7 +87,7 @@ public sealed partial class BattleRoyaleBattlingState
         fallen.battleCoinCount -= own;
         AddPlayerInRevive(fallen);
         Orders?.addSyncOpenMiniMap(pvpId, payer.PvpId, payer.battleCoinCount, fallen.battleCoinCount);
-        DebugLog.Log("玩家加入复活队列:", pvpId);
+        DebugLog.Log("Waits to return:", pvpId);
         return true;
     }
 
@@ -103,7 +103,7 @@ public sealed partial class BattleRoyaleBattlingState
     {
         if (m_ReviveDataList.Find(p => p.PvpId == pvpId) is not { } player || !float.IsFinite(pos.X + pos.Z))
             return;
-        DebugLog.Log("接收复活选点位置:", pos);
+        DebugLog.Log("Chose where to return:", pos);
         player.RevivePosition = Inside(pos);
     }
 
@@ -129,7 +129,7 @@ public sealed partial class BattleRoyaleBattlingState
 
     void RevivePlayer(PlayerBattleInfo player)
     {
-        DebugLog.Log("玩家复活等待时间结束:", player.PvpId);
+        DebugLog.Log("Returns now:", player.PvpId);
         // Much may have happened while he waited.
         if (!MayReturn(player) || !HasFallen(player.PvpId) || PoisonCircleManager.Instance is not { FirstCircle: { } zone } zones)
             return;

@@ -21,7 +21,7 @@ public sealed partial class BattleRoyaleBattlingState(StateMachine<BattleLogic_B
 
     public override void OnEnter(object? param)
     {
-        DebugLog.Log("BattleRoyale - 进入战斗状态");
+        DebugLog.Log("Last Camp: the battle begins");
         Settings.noDamage = false;
         m_ReviveDataList.Clear();
         if (Rules.mapConfig is { Center: [float x, float z, ..] } map)
@@ -80,7 +80,7 @@ public sealed partial class BattleRoyaleBattlingState(StateMachine<BattleLogic_B
         if (transition.IsOpen && !SeveralCampsStand())
         {
             Settings.noDamage = true;
-            DebugLog.Log("BattleRoyaleBattlingState 活着的阵营只剩一个，战斗结束");
+            DebugLog.Log("Last Camp: one camp is left");
             transition.Order()?.AddBattleStopCmd(RoundBattleLogic.StopDelay);
             return;
         }

@@ -6,7 +6,7 @@ public sealed class BattleRoyaleExitState(StateMachine<BattleLogic_BattleRoyale>
     public override void OnEnter(object? param)
     {
         Settings.noDamage = false;
-        DebugLog.Log("BattleRoyale - 进入退出状态");
+        DebugLog.Log("Last Camp: the battle is left");
     }
 
     public override void Update() { }

@@ -12,7 +12,7 @@ public sealed class BattleRoyaleFinishedState(StateMachine<BattleLogic_BattleRoy
     {
         _restTime = Config(PauseRow) + Config(PauseRow, 1) - Objects.GetTimeDiff(Rules.BattleFinishedFrameId);
         ChangeCharaterBeGod(true);
-        DebugLog.Log("BattleRoyale - 进入结束状态");
+        DebugLog.Log("Last Camp: the battle is over");
         AirDropManager.Instance?.EndAirDrop();
         Rules.DestroyAllPoisonCircle();
     }

@@ -26,7 +26,7 @@ public sealed class BattleRoyaleReadyState(StateMachine<BattleLogic_BattleRoyale
 
     public override void OnEnter(object? param)
     {
-        DebugLog.Log("BattleRoyale - 进入准备状态 3秒缓冲");
+        DebugLog.Log("Last Camp: choosing fighters");
         // Alone there is nobody to wait for.
         _restTime = GameSettings.IsSingleMode ? Rules.config?.ReadyTime ?? ChoiceSeconds : ChoiceSeconds;
         settled = 0;
@@ -139,12 +139,12 @@ public sealed class BattleRoyaleReadyState(StateMachine<BattleLogic_BattleRoyale
     {
         if (Data.GetPlayerByPvpId(pvpId) is not { PvpId: > 0 } player || player.Status == PlayerBattleStatus.Exited)
         {
-            DebugLog.Log("不创建玩家", pvpId);
+            DebugLog.Log("Has left before the battle began:", pvpId);
             return;
         }
         if (Objects.GetCharacterByPvpId(pvpId) is not null)
         {
-            DebugLog.LogError("玩家已被创建", pvpId);
+            DebugLog.LogError("Already has a fighter:", pvpId);
             return;
         }
         if (!_createdPlayers.Add(pvpId))

@@ -6,7 +6,7 @@ public sealed class BattleRoyaleWaitingState(StateMachine<BattleLogic_BattleRoya
     public override void OnEnter(object? param)
     {
         _restTime = (Rules.config?.BattleWaitingTime ?? 0) - Objects.GetTimeDiff(Rules.BattleBeginFrameId);
-        DebugLog.Log("BattleRoyale - 进入等待状态");
+        DebugLog.Log("Last Camp: waiting for players");
         Settings.noDamage = true;
         if (GameSettings.IsSingleMode)
             Squads.AddOwn(Rules.config);
@@ -35,7 +35,7 @@ public sealed class BattleRoyaleWaitingState(StateMachine<BattleLogic_BattleRoya
         float share = Rules.config?.ReadyPer ?? 1;
         if (_passedTime < _restTime && (people == 0 || (float)ready / people < share))
             return;
-        DebugLog.Log("切换到准备阶段", _passedTime, _restTime, ready, people, share);
+        DebugLog.Log($"Last Camp: {ready} of {people} are here after {_passedTime} s");
         transition.Order()?.AddBattleReadyCmd();
     }
 }

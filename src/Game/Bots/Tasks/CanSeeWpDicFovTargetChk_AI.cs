@@ -29,7 +29,7 @@ public sealed class CanSeeWpDicFovTargetChk_AI : SenseTask
             bot.FocusTarget = enemy;
         }
         if (DebugLog.isOpenLog)
-            DebugLog.Log("找更近的目标最近的  FocusTarget>>>", bot.FocusTarget?.trans.Position, bot.FocusTarget?.charData.PvpId);
+            DebugLog.Log("A bot turns to somebody nearer:", bot.FocusTarget?.trans.Position, bot.FocusTarget?.charData.PvpId);
         return TaskResult.Success;
     }
 

@@ -78,7 +78,7 @@ static partial class Checks
             {
                 if (!fallen.isNeedHelpRevive || !fight.SelectRevengeAndAddRevive(fallen.PvpId, b.charData.PvpId))
                     continue;
-                DebugLog.Log("AI 玩家选择帮助 复活:", b.charData.PvpId, fallen.PvpId);
+                DebugLog.Log("A bot pays for a mate's return:", b.charData.PvpId, fallen.PvpId);
                 return true;
             }
             return false;

@@ -30,7 +30,7 @@ sealed class BuffUseItemProp : BuffBehaviour, IBattleListener
         Show(true);
         if (who.GetBuffPart().chkHasBuff(buffId))
             return;
-        DebugLog.Log("使用道具加速添加buff", itemId);
+        DebugLog.Log("Uses items faster:", itemId);
         Grant(who, buffId, 0);
     }
 
@@ -41,7 +41,7 @@ sealed class BuffUseItemProp : BuffBehaviour, IBattleListener
         Show(false);
         if (completed)
             return;
-        DebugLog.Log("使用道具加速结束移除buff");
+        DebugLog.Log("Uses items as fast as before");
         Holder?.GetBuffPart().removeBuff(buffId);
     }
 }

@@ -3,7 +3,7 @@ namespace LastCamp.Game.Buffs;
 /// <summary>The holder is marked; when this ends, whoever marked it forgets the mark.</summary>
 sealed class DeBuffMarked : BuffBehaviour
 {
-    public override void onExecute() => DebugLog.Log("玩家", Me, "被标记", buff.casterPvpId);
+    public override void onExecute() => DebugLog.Log("Marked:", Me, "by", buff.casterPvpId);
 
     public override void onClearBuff(bool reSetLiftTimeClear)
     {

@@ -94,7 +94,7 @@ public sealed class RavlenPartOld : RavlenBuffs
         {
             if (!ExcelData.RavlenSkill.TryGetValue(first.RavlenBuffID, out ExcelData.RavlenSkillItem? row))
             {
-                DebugLog.LogError("数据表中不存在该_RavlenBuffID:", first.RavlenBuffID);
+                DebugLog.LogError("No such Ravlen buff in the tables:", first.RavlenBuffID);
                 return;
             }
             if (data.UltimateSkillId == row.UltimateSkillId)

@@ -45,7 +45,7 @@ public sealed partial class BagPart
             if (held.getItemId() != itemId || held is not BattleItem stack)
                 continue;
             if (stack.itemData == null || (stack.batItemData is null && stack is not Grenade))
-                DebugLog.LogError("bagItem.itemData 或 bagItem.batItemData 为空", stack.getItemName(), stack.itemData == null, stack.batItemData is null, itemId);
+                DebugLog.LogError("A thing in the bag has no data:", stack.getItemName(), stack.itemData == null, stack.batItemData is null, itemId);
             else if (stack.itemCount < stack.maxCount)
                 return true;
         }

@@ -35,7 +35,7 @@ public sealed partial class BagPart
     {
         if (GetItemByPvpId(itemPvpId) is not { } item)
         {
-            DebugLog.Log("BagPart.HandleOperationEvent 装上倍镜时Item为空");
+            DebugLog.Log("The attachment to put on is no longer there");
             return false;
         }
         if (item is Slot slot && SlotsOf(weaponPos) is { } slots && !Swap(slots, slot))
@@ -66,7 +66,7 @@ public sealed partial class BagPart
     {
         if (ObjManager.Instance.GetItemByPvpId(itemPvpId) is not { } item)
         {
-            DebugLog.Log("BagPart.HandleOperationEvent 卸下倍镜时Item为空");
+            DebugLog.Log("The attachment to take off is no longer there");
             return false;
         }
         if (item is Slot slot && (uint)bagSlot < (uint)itemBag.Count && itemBag[bagSlot] is null && FindFitted(slot) is { } slots)

@@ -9,12 +9,12 @@ public sealed partial class BagPart
             return;
         if (item.itemData == null || item is BattleItem { batItemData: null } and not Grenade)
         {
-            DebugLog.Log("试图拾取已销毁的物品");
+            DebugLog.Log("The thing to pick up is no longer there");
             return;
         }
         if (itemBag.Contains(item))
         {
-            DebugLog.LogError("物品已存在背包中", item.getItemId());
+            DebugLog.LogError("Already in the bag:", item.getItemId());
             return;
         }
         ScorePickUp(player, item);
@@ -76,7 +76,7 @@ public sealed partial class BagPart
         }
         else
         {
-            DebugLog.Log("武器升级碎片已满");
+            DebugLog.Log("The bag is full of upgrade pieces");
             // The server has promised it to this player; now anybody may have it again.
             card.serverSetOwnerFirst(null);
         }
@@ -134,7 +134,7 @@ public sealed partial class BagPart
             return count;
         }
         if (rest == count)
-            DebugLog.LogWarning($"物品放入背包失败 能否自动拾取={checkCanAutoPickUpItem(item)} pvpId={item.getItemPvpId()} itemId={item.getItemId()} itemName={item.getItemName()} itemCount={count} 背包容量{itemBag.Count}");
+            DebugLog.LogWarning($"{item.getItemName()} doesn't go into the bag: number {item.getItemPvpId()}, item {item.getItemId()}, count {count}, things in the bag {itemBag.Count}");
         item.serverSetOwnerFirst(null);
         item.OnGround();
         return count - rest;

@@ -72,7 +72,7 @@ public sealed partial class BagPart
             itemBag.RemoveAt(i);
             DropItem(cut);
         }
-        DebugLog.Log("换了一个容量小的背包，导致容量不足");
+        DebugLog.Log("The new bag is smaller: not all finds room");
     }
 
     public int GetArmorHp() => curArmor is BattleItem { batItemData: { } row } ? row.ArmorHp : 0;

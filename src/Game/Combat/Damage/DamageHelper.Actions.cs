@@ -63,7 +63,7 @@ public static partial class DamageHelper
     {
         if (atker.weaponSystem.getMelee() is not { meleeData: { } melee })
         {
-            DebugLog.LogError("人物近战武器为空");
+            DebugLog.LogError("A blow without a weapon");
             return false;
         }
         CharData from = atker.charData, to = beater.charData;

@@ -117,7 +117,7 @@ public class Grenade : BattleItem
         if (itemCount < 1)
         {
             weapons.EquipWeapon();
-            DebugLog.LogError("使用的手雷数量为0 PvpId:", getItemPvpId());
+            DebugLog.LogError("A grenade was thrown of which none was left:", getItemPvpId());
             return;
         }
         if (owner.GetBagPart().GetItemById(getItemId(), getItemPvpId()) is Grenade next)

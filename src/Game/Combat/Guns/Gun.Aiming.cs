@@ -105,16 +105,16 @@ public sealed partial class Gun
         int effect = GetScopeEffectID();
         if (effect != UnknownScopeEffect)
         {
-            DebugLog.Log("当前枪使用倍镜特效ID", gunD.Name);
+            DebugLog.Log("The gun's own scope picture is shown for", gunD.Name);
         }
         else if (gunD.Gundata is { EffectScopeAim: not 0 } row)
         {
             effect = row.EffectScopeAim;
-            DebugLog.Log("当前枪没有倍镜用默认倍镜");
+            DebugLog.Log("The gun has no scope picture: the usual one is shown");
         }
         else
         {
-            DebugLog.Log("当前枪没有开镜镜子特效ID");
+            DebugLog.Log("The gun has no scope picture");
         }
         if (ViewGameObj is null)
             checkInView();

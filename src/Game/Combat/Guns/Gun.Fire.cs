@@ -248,7 +248,7 @@ public sealed partial class Gun
             if (GetFrameFireCount() < 1 || _curFireRate <= ShotPeriod || gunD.CurrentMagzine < 1)
                 return;
         }
-        DebugLog.LogError("onBurstFire 死循环,子弹直接发出");
+        DebugLog.LogError("A burst didn't come to its end: the round is fired at once");
         if (shotFire == 0 && !firstFireRate)
             StartPeriod();
         FireRound();
@@ -260,7 +260,7 @@ public sealed partial class Gun
         bool periodOver = _curFireRate > ShotPeriod;
         if (periodOver && interval <= BurstInterval)
         {
-            DebugLog.LogError("连发枪械同步开火间隔:", _curFireInterval, _curFireRate, _curFireCount);
+            DebugLog.LogError("The pause in a burst was longer than the burst:", _curFireInterval, _curFireRate, _curFireCount);
             _curFireInterval = _curFireRate;
         }
         if (periodOver && !_burstFire)

@@ -45,7 +45,7 @@ public sealed partial class Gun
     {
         if (!StopAudio() || ownerPlayer is not { } owner || owner.IsDeadState())
             return;
-        DebugLog.Log("切换目标时切换音效!");
+        DebugLog.Log("The sounds of a gun follow the camera");
         PlayAudio();
     }
 }

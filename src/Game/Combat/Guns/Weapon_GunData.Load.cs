@@ -20,7 +20,7 @@ public sealed partial class Weapon_GunData
         }
         else
         {
-            DebugLog.LogError("找不到Weapon数据", Name);
+            DebugLog.LogError("No gun data for", Name);
         }
         ItemId = weapon?.ItemId ?? ItemId;
         doExcelDataCover();

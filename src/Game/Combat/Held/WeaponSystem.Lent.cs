@@ -7,7 +7,7 @@ public sealed partial class WeaponSystem
     {
         if (weapon is null)
         {
-            DebugLog.LogError("无此weapon的物品!");
+            DebugLog.LogError("No such weapon to lend");
             return;
         }
         RestArms();
@@ -49,7 +49,7 @@ public sealed partial class WeaponSystem
     {
         if (grenade is null)
         {
-            DebugLog.LogError("无此PvpId的物品!");
+            DebugLog.LogError("The lent weapon is no longer there");
             return;
         }
         RestArms();

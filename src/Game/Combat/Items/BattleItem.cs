@@ -93,7 +93,7 @@ public class BattleItem : Item
             return;
         if (!CanUse(count))
         {
-            DebugLog.LogError("使用物品失败");
+            DebugLog.LogError("The item can't be used");
             return;
         }
         if (batItemData is { BuffId: not 0 } row)

@@ -17,7 +17,7 @@ public sealed class GEventDispatcher : IDisposable
         if (name == dispatching && removedMeanwhile.Remove(listener))
             return;
         if (listeners.Contains(listener))
-            DebugLog.Log("重复加入了侦听");
+            DebugLog.Log("The same listener was added twice");
         else
             listeners.Add(listener);
     }

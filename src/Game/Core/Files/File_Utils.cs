@@ -83,7 +83,7 @@ public static class File_Utils
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            Log.Write(Level.Error, $"创建目录失败:{path} {e.Message}");
+            Log.Write(Level.Error, $"The folder {path} can't be made: {e.Message}");
         }
     }
 

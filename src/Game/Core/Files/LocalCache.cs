@@ -45,7 +45,7 @@ public static class LocalCache
         if (dealKey(key) is not { } stored || table is null)
             return;
         Prefs.Set(stored, Packed(table));
-        DebugLog.Log("设置json成功");
+        DebugLog.Log("Stored in the cache");
     }
 
     /// <summary>
@@ -63,7 +63,7 @@ public static class LocalCache
     {
         if (dealKey(key) is not { } stored || Unpacked(stored, Prefs.Text(stored)) is not { } table)
             return null;
-        DebugLog.Log("获得json成功");
+        DebugLog.Log("Read from the cache");
         return table;
     }
 

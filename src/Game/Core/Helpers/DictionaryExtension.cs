@@ -11,7 +11,7 @@ public static class DictionaryExtension
     {
         if (map.TryGetValue(key, out TValue? value))
             return value;
-        DebugLog.LogError(map.GetType().FullName, "找不到Key", key);
+        DebugLog.LogError("No such key:", key, map.GetType().Name);
         return default;
     }
 

@@ -82,7 +82,7 @@ public static class SmallJson
         {
             if (!open.TryPop(out _))
             {
-                Log.Write(Level.Error, $"解析{text}文件失败!");
+                Log.Write(Level.Error, $"This is no readable JSON: {text}");
                 throw new FormatException("JSON Parse: Too many closing brackets");
             }
             Store(name.Trim());

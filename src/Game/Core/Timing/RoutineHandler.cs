@@ -17,7 +17,7 @@ public sealed class RoutineHandler(IEnumerator? routine)
     {
         if (Routine is null)
         {
-            Log.Write(Level.Info, "没有设置协程，请不要直接调用此方法");
+            Log.Write(Level.Info, "There is no routine to run");
             return;
         }
         Running = true;

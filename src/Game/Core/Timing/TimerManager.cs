@@ -40,7 +40,7 @@ public sealed class TimerManager : SingletonT<TimerManager>
 
     public void ClearAllTimer()
     {
-        DebugLog.Log("清除所有定时器");
+        DebugLog.Log("All timers are cleared");
         foreach (TimerItemModel timer in timerList)
             timer.removeFlag = true;
         foreach (TimerItemModel timer in addingTimerList)

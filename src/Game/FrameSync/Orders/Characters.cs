@@ -90,7 +90,7 @@ static partial class SyncCmd
         ObjManager objects = ObjManager.Instance;
         if (objects.GetCharacterByPvpId(pvpId) is { } old)
         {
-            DebugLog.LogError("创建角色 失败 重复 msg.PvpId", pvpId);
+            DebugLog.LogError("There is already a fighter with the number", pvpId);
             old.recycleSelfImm();
         }
         PlayerBattleInfo? info = Info(pvpId);

@@ -26,7 +26,7 @@ static partial class SyncCmd
                 ObjManager objects = ObjManager.Instance;
                 if (objects.GetWeaponByPvpId(m.Value1) is { } old)
                 {
-                    DebugLog.Log("创建武器 失败 重复 msg.PvpId", m.Value1);
+                    DebugLog.Log("There is already a weapon with the number", m.Value1);
                     old.recycleSelfImm();
                 }
                 if (objects.CreatWeaponById(m.Value2, m.Value1) is { } weapon)

@@ -63,7 +63,8 @@ public partial class Player
             TellRescue(false);
         if (!battle || Info is not { } info)
             return;
-        if (charData.serverDead == GameEnum.CharDeadState.Live)
+        // In the air there is nothing to look for, and whoever lies downed can't do much.
+        if (charData.serverDead == GameEnum.CharDeadState.Live && GetCurStateID() != GameEnum.CharState.Char_AirShip && !IsParachuting(charData))
             info.StillFrames++;
         if (!IsBattleRoyale)
             return;
@@ -102,7 +103,7 @@ public partial class Player
         if (isUI_Show || !trans || trans.Position.Y > FallenBelow)
             return;
         V3 at = trans.Position;
-        DebugLog.LogError("角色无限下坠", "角色是否死亡", IsDeadState(), charData.PvpId, charData.Is_AI, at);
+        DebugLog.LogError("A fighter fell out of the map", charData.PvpId, at, $"dead: {IsDeadState()}, bot: {charData.Is_AI}");
         at.Y = LiftedTo;
         if (ExcelData.Map.TryGetValue(BattleData.Instance.SceneID, out ExcelData.MapItem? map) && map.Center.Length >= 2)
         {

@@ -32,12 +32,12 @@ public partial class Player
         GameEnum.AIState state = bot.charData.aIState;
         if (bot.isRecycleState || bot.IsDeadState())
         {
-            DebugLog.Log("被分配的AI已经死亡", state, "2秒后从新给对象");
+            DebugLog.Log("The bot that was sent to a calm player is dead; another follows in 2 s");
         }
         else if (bot.FocusTarget is null
             || (state is not (GameEnum.AIState.BattleRoyaleSeekPlayer or GameEnum.AIState.Attack) && getDic(bot.trans.Position, 0, true, true) > FreeRange))
         {
-            DebugLog.Log("被分配的AI在做其他事情", state, "1秒后从新给对象");
+            DebugLog.Log("The bot that was sent to a calm player does something else; another follows in 1 s", state);
             NextBotIn(60);
         }
         else
@@ -69,7 +69,7 @@ public partial class Player
         SetOnPlayer(bot, 30, 65);
         bot.GetCmdPart().On_Put(at);
         last_TransferAI_frame = Now;
-        DebugLog.Log(charData.PvpId, ">>>>>>>>>太久没战斗 传送 找到了个AI在去找你.", bot.charData.aIState, bot.charData.PvpId);
+        DebugLog.Log("Calm for long:", charData.PvpId, "A bot was put near him:", bot.charData.PvpId);
     }
 
     /// <summary>Stands, or falls, somewhere else from now on.</summary>
@@ -101,11 +101,11 @@ public partial class Player
             or GameEnum.AIState.BattleRoyaleSeekPlayer or GameEnum.AIState.BattleRoyaleRebornJumping or GameEnum.AIState.FindGun));
         if (best is null)
         {
-            DebugLog.Log("没找到AI ,1秒后再找.");
+            DebugLog.Log("No bot is free for a calm player; looking again in 1 s");
             NextBotIn(15);
             return;
         }
-        DebugLog.Log(charData.PvpId, ">>>>>>>>>太久没战斗 找到了个AI在去找你.", Between(best), best.charData.aIState, best.charData.PvpId);
+        DebugLog.Log("Calm for long:", charData.PvpId, "A bot is on its way to him:", best.charData.PvpId, Between(best));
         aiPlayerSeekToAtkMe = best;
         SetOnPlayer(best, 15, 40);
     }

@@ -26,7 +26,7 @@ public sealed class QrCodeScan : UIComponent
         camTexture?.Stop();
         StopRoutine(co);
         co = null;
-        DebugLog.Log("结束扫码");
+        DebugLog.Log("The code reader ends");
     }
 
     protected override void OnActivate()
@@ -69,7 +69,7 @@ public sealed class QrCodeScan : UIComponent
         }
         if (!shell.HasPermission(CameraPermission))
         {
-            DebugLog.LogError("无权限!!");
+            DebugLog.LogError("The camera may not be used");
             yield break;
         }
         img ??= Node.Get<RawImage>();
@@ -77,7 +77,7 @@ public sealed class QrCodeScan : UIComponent
         img?.Picture = camTexture.Picture;
         camTexture.Play();
         isStartScan = true;
-        DebugLog.Log("开始扫码 摄像头数量：", PictureCamera.Count);
+        DebugLog.Log("The code reader begins; cameras:", PictureCamera.Count);
     }
 
     void ScanQrCode()
@@ -87,12 +87,12 @@ public sealed class QrCodeScan : UIComponent
         if (!camTexture.IsPlaying)
         {
             camTexture.Play();
-            DebugLog.Log("camTexture 未运行");
+            DebugLog.Log("The camera was not running");
             return;
         }
         camTexture.Look();
         string? text = QrCodes.Read(camTexture.Picture);
-        DebugLog.Log(text is null ? "未扫到" : "扫码结果：", text);
+        DebugLog.Log(text is null ? "No code in view" : "Code:", text);
         if (text is not null)
             EventCenter.sendForLua(SystemEvent.ON_QRCODE_SCAN_SUCCESS, text);
     }

@@ -44,7 +44,7 @@ public sealed class IMSDKManager : Component
     {
         if (message.Type != ChatMessage.Voice)
             return;
-        DebugLog.Log($"OnRecvMessage voice 文本识别结果:{message.Text} send:{message.Sender}recv:{message.Receiver} 时长:{message.Seconds}");
+        DebugLog.Log($"A spoken message of {message.Seconds} s from {message.Sender} to {message.Receiver}: {message.Text}");
         EventCenter.sendForNativeLua(SystemEvent.ON_REVICE_AUDIO_MESSAGE, message.RequestId);
     }
 

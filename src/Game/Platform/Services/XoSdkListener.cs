@@ -11,13 +11,13 @@ public sealed class XoSdkListener : Component
         string[] fields = text.Split('=');
         EventCenter.sendForNativeLua(SystemEvent.ON_LOGIN_CALLBACK, fields[0], fields.ElementAtOrDefault(1) ?? "", fields.ElementAtOrDefault(2) ?? "Pc",
             DeviceKey.Id, XoSdkManager.IP(XoSdkManager.address.IPv4) ?? "");
-        DebugLog.Log("XoSDK登录成功");
+        DebugLog.Log("Logged in to the account service");
     }
 
-    public void initCallBack() => DebugLog.Log("XoSDK初始化成功");
-    public void logoutCallBack(string message) => DebugLog.Log("XoSDK登出", message);
-    public void onBindEmailResult() => DebugLog.Log("XoSDK绑定账号回调");
-    public void onResetPasswordResult() => DebugLog.Log("XoSDK修改密码回调");
-    public void onQueryAccountListResult() => DebugLog.Log("查询绑定关系回调");
-    public void PayCallBack() => DebugLog.Log("支付回调");
+    public void initCallBack() => DebugLog.Log("The account service is ready");
+    public void logoutCallBack(string message) => DebugLog.Log("Logged out of the account service", message);
+    public void onBindEmailResult() => DebugLog.Log("The account is bound");
+    public void onResetPasswordResult() => DebugLog.Log("The password is changed");
+    public void onQueryAccountListResult() => DebugLog.Log("The bound accounts have arrived");
+    public void PayCallBack() => DebugLog.Log("The payment has ended");
 }

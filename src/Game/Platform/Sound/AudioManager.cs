@@ -88,7 +88,7 @@ public sealed class AudioManager : LazySingleton<AudioManager>
         if (GameSettings.IsServerPort)
             return false;
         if (string.IsNullOrEmpty(path))
-            DebugLog.LogError($"path {how} 不能为空");
+            DebugLog.LogError($"A sound without a name ({how})");
         return !string.IsNullOrEmpty(path);
     }
 

@@ -14,7 +14,7 @@ public sealed class SurfaceIdentifier : Component
     public SurfaceType GetSurfaceType(V3 position, int triangleIndex)
     {
         if (m_SurfaceList.Length == 0)
-            DebugLog.LogError("未初始化表面数据!");
+            DebugLog.LogError("The surfaces aren't loaded yet");
         return (ActiveTerrain is { } ground ? At(SurfaceHelper.GetMainTexture(position, ground)) : OfMesh(triangleIndex))?.SurfaceType ?? SurfaceType.None;
     }
 

@@ -42,7 +42,7 @@ public sealed partial class VoiceChatManager
             case VoiceEvent.MicrophonePermission:
                 allowed = number == 0;
                 if (!allowed)
-                    DebugLog.LogWarning("获取麦克风权限失败:", number);
+                    DebugLog.LogWarning("The microphone may not be used:", number);
                 EventCenter.sendForNativeLua(SystemEvent.ON_TALK_MICROPHONE_PERMISSION, allowed);
                 break;
             case VoiceEvent.SpeakingBegins or VoiceEvent.SpeakingEnds:

@@ -92,19 +92,19 @@ public sealed partial class VoiceChatManager : ComponentSingleton<VoiceChatManag
     {
         if (!IsReady)
         {
-            DebugLog.LogError("未初始化");
+            DebugLog.LogError("Voices aren't ready yet");
             return;
         }
         (UserID, ChannelID) = (userId, channelId);
         int error = service.Join(userId, channelId);
         if (error != 0)
-            DebugLog.LogError("玩家", userId, "加入语音频道", channelId, "错误", error);
+            DebugLog.LogError($"{userId} can't join the voices of {channelId}:", error);
     }
 
     public void LeaveAllChannel()
     {
         if (IsReady && service.LeaveAll() != 0)
-            DebugLog.LogError("玩家退出频道失败");
+            DebugLog.LogError("The voices can't be left");
     }
 
     public bool IsInAnyChannel() => IsReady && service.IsInAnyChannel;
@@ -127,7 +127,7 @@ public sealed partial class VoiceChatManager : ComponentSingleton<VoiceChatManag
     {
         toSpeaker = loudspeaker;
         if (IsReady && service.UseLoudspeaker(loudspeaker) is not 0 and var error)
-            DebugLog.LogError(loudspeaker ? "设置声音输出到扬声器失败" : "设置声音输出到听筒失败", error);
+            DebugLog.LogError(loudspeaker ? "Voices can't change to the loudspeaker:" : "Voices can't change to the earpiece:", error);
     }
 
     public int GetVolume() => volume;

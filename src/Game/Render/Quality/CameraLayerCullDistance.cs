@@ -60,7 +60,7 @@ public sealed class CameraLayerCullDistance : Component
     {
         if (layerCullDistances.Length != Layers)
         {
-            DebugLog.LogError("层级数组必须为32");
+            DebugLog.LogError("The list of layers must have 32 entries");
             return;
         }
         cullings.Clear();

@@ -8,7 +8,7 @@ public sealed class ScreenFitControl : ScreenFitting
     protected override void Fit()
     {
         V2 edges = UnsafeEdges;
-        DebugLog.Log("刘海屏适配 safeArea=", Engine.App.UnsafeEdges);
+        DebugLog.Log("Covered edges of the screen:", Engine.App.UnsafeEdges);
         float hidden = edges.X + edges.Y, shift = edges.X - hidden / 2;
         Stretch(Rect, -hidden, shift);
         if (bg)

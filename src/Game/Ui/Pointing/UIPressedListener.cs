@@ -7,9 +7,9 @@ public sealed class UIPressedListener : Component, IOnDown, IOnUp, IOnExit
     public object? param1;
     public Action<object?, PointerEvent>? onPointerDown, onPointerUp, onPointerExit;
 
-    public void OnDown(PointerEvent e) => Tell("图标按下", onPointerDown, e);
-    public void OnUp(PointerEvent e) => Tell("图标松开", onPointerUp, e);
-    public void OnExit(PointerEvent e) => Tell("离开图标位置", onPointerExit, e);
+    public void OnDown(PointerEvent e) => Tell("Pressed", onPointerDown, e);
+    public void OnUp(PointerEvent e) => Tell("Let go", onPointerUp, e);
+    public void OnExit(PointerEvent e) => Tell("Left", onPointerExit, e);
 
     void Tell(string what, Action<object?, PointerEvent>? listener, PointerEvent e)
     {

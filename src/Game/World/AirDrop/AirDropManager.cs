@@ -81,14 +81,14 @@ public sealed class AirDropManager : ComponentSingleton<AirDropManager>
     {
         if (PoisonCircleManager.Instance?.FirstCircle is not { } zone)
         {
-            DebugLog.LogError("不存在毒圈，无法在安全区域寻找点");
+            DebugLog.LogError("There is no ring to find a place in");
             return V3.One;
         }
         RandomSeed seed = RandomSeed.inst;
         float turn = seed.GetRandom(GameEnum.RandomType.AirDrop), share = seed.GetRandom(GameEnum.RandomType.AirDrop);
         float radius = zone.OutterRadius, distance = radius * share * 0.5f + radius * 0.3f;
         V3 point = zone.OutterCenter + PoisonCircle.Heading(turn) * distance;
-        DebugLog.Log($"安全区域中随机一个点 当前圈下标:{zone.CurrentIndex} 白圈中心点:{zone.InnerCenter} 白圈半径:{zone.InnerRadius} 随机角度:{360 * turn} 随机半径:{distance} 随机出来的点:{point}");
+        DebugLog.Log($"A place in ring {zone.CurrentIndex}, {distance} m from its middle {zone.InnerCenter}: {point}");
         return point;
     }
 

@@ -28,7 +28,7 @@ public sealed partial class AirShip
     {
         if (!playerSeats.TryAdd(pvpId, seatId))
         {
-            DebugLog.LogError("玩家已经在飞船上", pvpId);
+            DebugLog.LogError("Already on the air ship:", pvpId);
             return;
         }
         TakeSeat(seatId);
@@ -47,7 +47,7 @@ public sealed partial class AirShip
     {
         if (!playerSeats.Remove(pvpId, out int seat))
         {
-            DebugLog.LogError("飞船不存在玩家", pvpId);
+            DebugLog.LogError("Not on the air ship:", pvpId);
             return;
         }
         ReleaseSeat(seat);
@@ -76,7 +76,7 @@ public sealed partial class AirShip
     {
         if (seatId > MaxSeat)
         {
-            DebugLog.LogError("座位下标过大", seatId, " 最大值：", MaxSeat);
+            DebugLog.LogError($"The air ship has no seat {seatId}, only {MaxSeat}");
             return;
         }
         if (seatId <= maxFreeSeatIndex)

@@ -17,7 +17,7 @@ static class Loot
             if (!drawn.isGun)
                 return drawn;
             if (drawn.ItemId / 1000 * 1000 == dropped)
-                DebugLog.Log("与空投枪相同,重新随机", drawn.ItemId);
+                DebugLog.Log("Drawn again: the air drop has this gun:", drawn.ItemId);
             else if (withGun)
                 return drawn;
         }

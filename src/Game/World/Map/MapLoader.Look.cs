@@ -93,7 +93,7 @@ public sealed partial class MapLoader
             foreach (Material? material in renderer.Shared)
             {
                 if (material is not null && !materials.TryAdd(material.Name, material) && materials[material.Name] != material)
-                    DebugLog.LogWarning("存在相同材质命名", material.Name);
+                    DebugLog.LogWarning("Two materials have the name", material.Name);
             }
         }
         ListPool<Renderer>.Release(renderers);

@@ -73,7 +73,7 @@ public sealed partial class MapLoader
             done += share;
             yield return done;
         }
-        DebugLog.Log("所有场景加载完毕");
+        DebugLog.Log("The map is loaded");
         EventCenter.eventDispatcher.addListener(SystemEvent.ON_QUALITY_LEVEL_CHANGED, OnQualityLevelChanged);
         yield return 1;
     }
@@ -104,11 +104,11 @@ public sealed partial class MapLoader
 
     IEnumerator<float> LoadSceneAsync(string path, bool active)
     {
-        DebugLog.Log("开始加载场景", path);
+        DebugLog.Log("Loading", path);
         path = GetRealScenePath(path, IsServer);
         foreach (float part in OpenSceneAsync(path))
             yield return 0.2f * part;
-        DebugLog.Log("加载场景结束", path);
+        DebugLog.Log("Loaded", path);
         Track(200002);
         if (Scenes.Get(GetSceneName(path)) is not { } scene)
             yield break;
@@ -203,7 +203,7 @@ public sealed partial class MapLoader
 
     IEnumerator<float> UnloadSceneAsync(string path)
     {
-        DebugLog.Log("开始卸载场景", path);
+        DebugLog.Log("Unloading", path);
         path = GetRealScenePath(path, IsServer);
         mainRoutine?.Stop();
         mainRoutine = null;
@@ -220,7 +220,7 @@ public sealed partial class MapLoader
             while (!closing.Done)
                 yield return 0.5f + 0.5f * closing.Progress;
         }
-        DebugLog.Log("卸载场景结束", path);
+        DebugLog.Log("Unloaded", path);
         yield return 1;
     }
 

@@ -176,7 +176,7 @@ public sealed class MoveCube : Component, IUpdate
             return;
         // Who stands in the platform's way is raised in every frame.
         if (body != lastRaised)
-            DebugLog.Log("碰到移动块了", floor, at.Y);
+            DebugLog.Log("On a moving platform:", floor, at.Y);
         lastRaised = body;
         body.Position = new V3(at.X, floor + Above, at.Z);
     }

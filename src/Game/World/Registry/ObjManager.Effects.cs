@@ -44,7 +44,7 @@ public sealed partial class ObjManager
     {
         if (ExcelData.Effect.Find(effectId) is { } row)
             return row;
-        DebugLog.LogError("noEffectID 请重新生表 effectId", effectId);
+        DebugLog.LogError("No row in the table Effect for", effectId);
         return ExcelData.Effect.Find(1) ?? new ExcelData.EffectItem();
     }
 }

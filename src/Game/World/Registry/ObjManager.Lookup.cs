@@ -29,7 +29,7 @@ public sealed partial class ObjManager
     {
         if (body?.Parent?.Parent?.GetBelow<ShieldData>() is not { } data)
             return null;
-        DebugLog.Log("找到护盾拥有者");
+        DebugLog.Log("The shield has found its owner");
         return data.GetShield()?.ownerPlayer;
     }
 

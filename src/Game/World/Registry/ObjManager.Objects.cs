@@ -71,7 +71,7 @@ public sealed partial class ObjManager
     {
         if (ExcelData.SpecialObj.Find(spId) is not { } row)
         {
-            DebugLog.LogError("noSpecialObjID 请重新生表 SpecialObjId", spId);
+            DebugLog.LogError("No row in the table SpecialObj for", spId);
             if (ExcelData.SpecialObj.Find(1) is not { } first)
                 return null;
             row = first;

@@ -31,7 +31,7 @@ public sealed partial class PoisonCircle
     {
         if (id != ID || (uint)index >= (uint)parameters.Count)
             return;
-        DebugLog.Log("毒圈-新内圈", id, index, centerX, centerY, centerZ);
+        DebugLog.Log("The next ring is drawn:", id, index, centerX, centerY, centerZ);
         CurrentIndex = index;
         InnerCenter = MathHelper.VectorIToVectorF(centerX, centerY, centerZ);
         InnerRadius = Stage.Radius;
@@ -46,8 +46,8 @@ public sealed partial class PoisonCircle
         if (id != ID)
             return;
         if (index != CurrentIndex)
-            DebugLog.LogError("缩圈开始下标错误 CurrentIndex", CurrentIndex, "Index", index);
-        DebugLog.Log("毒圈-开始缩圈", id, index);
+            DebugLog.LogError($"Ring {index} is to close, but ring {CurrentIndex} is due");
+        DebugLog.Log("The ring begins to close:", id, index);
         ShrinkStartCenter = OutterCenter;
         shrinkStartRadius = OutterRadius;
         Enter(PoisonCircleStatus.Shrink);
@@ -70,8 +70,8 @@ public sealed partial class PoisonCircle
         if (id != ID)
             return;
         if (index != CurrentIndex)
-            DebugLog.LogError("缩圈结束下标错误 CurrentIndex", CurrentIndex, "Index", index);
-        DebugLog.Log("毒圈-缩圈结束", id, index);
+            DebugLog.LogError($"Ring {index} is to rest, but ring {CurrentIndex} is due");
+        DebugLog.Log("The ring has closed:", id, index);
         OutterCenter = InnerCenter;
         OutterRadius = InnerRadius;
         Enter(PoisonCircleStatus.ShrinkEnd);

@@ -85,7 +85,7 @@ public sealed partial class PoisonCircle : Component
         V3 center = MapCenter;
         float radius = parameters[0].Radius;
         safeAreas.Add(new SafeArea(center, radius));
-        DebugLog.Log("毒圈初始点 0 ", center, radius);
+        DebugLog.Log("First ring:", center, radius);
         RandomSeed seed = RandomSeed.inst;
         for (int i = 1; i < parameters.Count; i++)
         {
@@ -94,7 +94,7 @@ public sealed partial class PoisonCircle : Component
             center += Heading(turn) * (share * limit);
             radius = parameters[i].Radius;
             safeAreas.Add(new SafeArea(center, radius));
-            DebugLog.Log("毒圈随机", i, center, radius);
+            DebugLog.Log("Ring", i, center, radius);
         }
     }
 

@@ -21,7 +21,7 @@ public sealed class PoisonCircleManager : ComponentSingleton<PoisonCircleManager
     /// <summary>Makes a zone of the stages that mode and scene have; null when there are none.</summary>
     public PoisonCircle? CreateCircle(int sceneId, int circleId)
     {
-        DebugLog.Log("毒圈-初始化", sceneId, circleId);
+        DebugLog.Log("Rings begin on map", sceneId, circleId);
         List<PoisonCircleParameters> stages = Stages(sceneId);
         if (stages.Count == 0)
             return null;
@@ -42,7 +42,7 @@ public sealed class PoisonCircleManager : ComponentSingleton<PoisonCircleManager
     {
         if (!circles.Remove(circleId, out PoisonCircle? circle))
             return;
-        DebugLog.Log("毒圈-销毁", circleId);
+        DebugLog.Log("The rings are gone:", circleId);
         circle.Node.DestroyNow();
         FirstCircle = circles.Count > 0 ? circles.GetAt(0).Value : null;
         EventCenter.sendForLua(SystemEvent.ON_POISON_CIRCLE_END, circleId);

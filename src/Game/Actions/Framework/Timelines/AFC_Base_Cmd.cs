@@ -105,5 +105,5 @@ public abstract class AFC_Base_Cmd
     }
 
     /// <summary>Tells that the command met somebody it can't work on.</summary>
-    protected internal void LogNobody(bool noPlayer) => DebugLog.LogError($"AFC_{afcData.eventName}_Cmd.execute() 空引用", noPlayer);
+    protected internal void LogNobody(bool noPlayer) => DebugLog.LogError($"The command \"{afcData.eventName}\" of an action has {(noPlayer ? "nobody" : "nothing")} to act on");
 }

@@ -29,7 +29,7 @@ public static partial class AFC_Manager
     {
         WeaponSystem? weapons = c.Player?.weaponSystem;
         if (weapons is null)
-            DebugLog.LogError($"AFC_{name}_Cmd.execute() 空引用", c.Player is null);
+            DebugLog.LogError($"The command \"{name}\" of an action has nobody to act on");
         return weapons;
     }
 

@@ -44,7 +44,7 @@ public sealed class ActionData
             fault(line, "no \"tag\"");
         if (!action.Read("length", out length))
         {
-            fault(line, $"{actionName} >>>>>>>>>>>  length 错误>>>>>>>>>>>>>>>>>>>>>> {skillId}");
+            fault(line, $"the action \"{actionName}\" has no readable \"length\"");
             length = 1;
         }
         if (!action.Read("loop", out loop))
