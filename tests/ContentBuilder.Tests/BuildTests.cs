@@ -19,6 +19,7 @@ public class BuildTests(Project project)
         { "tables/GunWp.csv", "0|40|90|161", "0|40|90|150", "GunWp.csv(3): error: a bullet of this speed ends at 161" },
         { "tables/GunWp.csv", "Gun/AR/Kestrel/Kestrel", "Guns/AR/Kestrel/Kestrel", "GunWp.csv(3): error: there is no 'Guns/AR/Kestrel/Kestrel'" },
         { "tables/SlotProperties.csv", "205020001,Long", "205020002,Odd barrel,10105,20502,2,10106,UI/Icon/205020001,,,Item/Attachment/LongBarrel,,,,,,,25,\n205020001,Long", "SlotProperties.csv(5): error: it fits no gun" },
+        { "tables/SlotProperties.csv", "205040001,Steady", "205030015,Odd scope,10115,20503,1,10116,UI/Icon/205030001,,,Item/Attachment/Scope2x,,,,,2,2,,\n205040001,Steady", "SlotProperties.csv(14): error: no class of scopes has this id" },
         { "tables/BattleConfig.csv", "600003|", "300600003|", "BattleConfig.csv(24): error: Para: '300600003' would be rounded" },
         { "tables/BattleConfig.csv", "points a reward\"", "points a reward", "BattleConfig.csv(29): error: the quotes of a cell never end" },
         { "tables/BattleRoyale.csv", "3,1,265", "3,1,420", "BattleRoyale.csv(5): error: the radius must fall" },
@@ -57,6 +58,8 @@ public class BuildTests(Project project)
         { "scripts/game/Main.lua", "local Main = {}", "local Main = { tr \"Helo\" }", "Main.lua(3): error: there is no text 'Helo' in texts/texts.json" },
         { "scripts/game/Main.lua", "Main.Stop(", "Main.Halt(", "Main.lua(1): error: the game calls Main.Stop" },
         { "scripts/game/Main.lua", "local Main = {}", "local Main = { SystemEvent.ON_TEA }", "Main.lua(3): error: there is no event SystemEvent.ON_TEA" },
+        { "scripts/game/Main.lua", "local Main = {}", "local Main = { Link.ask(\"Helo\") }", "Main.lua(3): error: there is no message HeloRsp" },
+        { "texts/texts.json", "\"Crouch, slide\"", "\"Creep, slide\"", "error: there is no text 'Crouch, slide' in texts/texts.json" },
         { "tables/Guns.csv", "", "Id\nint\n", "Guns.csv(1): error: the game has no table of this name" },
     };
 

@@ -28,7 +28,6 @@ function Main.Start()
     Sound.start()
     ViewHelper.start()
     showFirst()
-    GameMain.Instance:CloseFirstLoadingView()
 end
 
 function Main.Stop()

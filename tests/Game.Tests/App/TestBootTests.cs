@@ -15,7 +15,7 @@ public class TestBootTests
             game.RunUntil(() => ShippedGame.IsOpen("HUD") && ObjManager.MyPlayer is not null);
             game.Run(30);
             Assert.Equal(mode, GameSettings.Instance.modeType);
-            Assert.Matches(@": [1-9]\d+KB", TestGameMain.Instance!.LuaMemory);
+            Assert.Matches(@": [1-9]\d+ KB", TestGameMain.Instance!.LuaMemory);
             TestGameMain.Instance.Restart();
             game.Run(3);
         }

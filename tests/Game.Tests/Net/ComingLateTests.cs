@@ -237,6 +237,10 @@ public sealed class ComingLateTests
             using (battle.Server.Peer.Enter())
                 hash.Start();
             int asked = 0, due = 0, seen = 0;
+            // Whoever is back in the fight sees no more of it.
+            bool isBack = false;
+            using (own.Enter())
+                EventCenter.eventDispatcher.addListener<bool>(SystemEvent.ON_DEAD_REPLAY_END, skipped => isBack = skipped);
             for (int i = 0; i < 30 * 90; i++)
             {
                 battle.Run(1 / 30.0);
@@ -247,11 +251,12 @@ public sealed class ComingLateTests
                     due = replay.MyDeadFrame;
                     continue;
                 }
-                if (due > 0)
+                if (due > 0 && !isBack)
                 {
                     Assert.Equal(due, LaterWorld.Instance!.Frame);
-                    (seen, due) = (seen + 1, 0);
+                    seen++;
                 }
+                due = 0;
                 if (looks && replay.LastDeadCurrentFrame != asked)
                 {
                     asked = replay.LastDeadCurrentFrame;

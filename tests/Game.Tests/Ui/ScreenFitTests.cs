@@ -267,7 +267,7 @@ public abstract partial class ScreenFitTests : IDisposable
                 faults.Add($"{widget.Node.Name} is too small for '{text.Value}' in {window}");
             // Grounds may reach beyond the window; what is read or pressed may not.
             // So may pictures that fill it or a frame, and names that follow fighters.
-            if (widget.Node.Name is "picture" or "chart_land" or "matename" or "rivalname")
+            if (widget.Node.Name is "picture" or "camp_picture" or "chart_land" or "matename" or "rivalname")
                 continue;
             Rect at = widget.Rect.Bounds;
             if ((widget is Text or Image || widget.Node.Get<Selectable>()) && (at.X < -Hair || at.Y < -Hair || at.X + at.Width > window.X + Hair || at.Y + at.Height > window.Y + Hair))

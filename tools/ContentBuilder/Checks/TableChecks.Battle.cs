@@ -29,6 +29,8 @@ sealed partial class TableChecks
                 Error("SlotProperties", slot.Id, "it fits no gun: name it in WeaponSlot (team rounds) and BrWeaponSlot (battle royale)");
             if (slot.SlotType != slot.Id / 10000)
                 Error("SlotProperties", slot.Id, $"the id belongs to the kind {slot.Id / 10000}, not {slot.SlotType}");
+            if (slot.SlotType == (int)GameEnum.ItemType.Scope && SlotHelper.GetSlotUniqueType(slot.Id) == GameEnum.GunSlotType.Null)
+                Error("SlotProperties", slot.Id, "no class of scopes has this id, which says how one aims through it: see SlotHelper");
         }
     }
 

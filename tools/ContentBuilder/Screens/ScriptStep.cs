@@ -6,7 +6,7 @@ namespace LastCamp.ContentBuilder;
 /// <summary>Packs the scripts of menus and HUD: "lib" for what any game could use, "game" for the rest. Each must compile, and what it names must exist.</summary>
 sealed partial class ScriptStep : ContentStep
 {
-    const string Folder = "scripts/";
+    const string Folder = "scripts/", OfKeys = Folder + "game/common/keys.lua";
 
     internal override IEnumerable<string> Units(SourceTree tree) =>
         tree.Below(Folder, ".lua").Union(ScriptContract.Files).Concat(tree.Has(ScreenKit.File) ? [ScreenKit.File] : []);
@@ -46,6 +46,9 @@ sealed partial class ScriptStep : ContentStep
         EnglishTexts? texts = null;
         foreach (Match asked in Translated().Matches(script))
             (texts ??= new EnglishTexts(bench)).KeyOf(asked.Groups[1].Value, ScriptContract.PlaceOf(asked, unit, script));
+        // It asks for the words that the game has for each key.
+        for (int key = 0; unit == OfKeys && key < PlayerKeys.Count; key++)
+            (texts ??= new EnglishTexts(bench)).KeyOf(PlayerKeys.Words((PlayerKey)key), new Place(Translations.English, 1));
     }
 
     [GeneratedRegex(@"\btr\s*\(?\s*""([^""]*)""")]

@@ -5,6 +5,9 @@ Base.__index = Base
 local RISE, COMING, GOING = 24, 0.18, 0.12
 local FADING_STEPS = 100
 
+-- The program's own loading picture stands until the first screen does, or one would see the bare sky.
+local isFirst = true
+
 -- Layers from back to front: "content", "panel", "top", "dialog", "news", "tips".
 function Base.new(name, layer)
     return setmetatable({ name = name, layer = layer or "content", __index = Base }, Base)
@@ -42,6 +45,8 @@ function Base:build(template)
     DebugLog.Log("Screen " .. self.name)
     self:rise()
     if self.shown then self:shown(table.unpack(self.arguments, 1, self.arguments.n)) end
+    if isFirst and GameMain.Instance then GameMain.Instance:CloseFirstLoadingView() end
+    isFirst = false
 end
 
 function Base.partsOf(node) return Utils.AddMissingComponent(node, "UIItemHelper") end

@@ -1,3 +1,5 @@
+using System.Collections.Frozen;
+
 namespace LastCamp.Game.FrameSync;
 
 // What the battle server knows better than a player's device. It writes its verdict, or its own numbers, into the command; everybody else
@@ -12,7 +14,10 @@ public partial class CmdEvt_KeyState
     /// <summary>The server's verdict. There is none yet where the key was pressed.</summary>
     protected const int Refused = 1;
 
-    /// <summary>All but the free buff, which only developers give themselves.</summary>
+    /// <summary>All keys but those that only the battle presses, and the free buff, which only developers give themselves.</summary>
+    static readonly FrozenSet<int> OfPeople = typeof(GameEnum.KeyInput).GetFields().Select(static field => (int)field.GetRawConstantValue()!)
+        .Except([GameEnum.KeyInput.LeaveDowned, GameEnum.KeyInput.RavlenChoose]).ToFrozenSet();
+
     internal override bool IsHonest(BattleCmdMsg m, int sender)
     {
         // The verdict stands there.
@@ -20,7 +25,7 @@ public partial class CmdEvt_KeyState
         // The battle alone ends anything else.
         if (m.Value1 == GameEnum.KeyInput.CancelAction)
             m.Value2 = OfHands;
-        return m.Value1 is >= GameEnum.KeyInput.PickUp and <= GameEnum.KeyInput.SyncAction and not GameEnum.KeyInput.RavlenChoose;
+        return OfPeople.Contains(m.Value1);
     }
 
     internal override bool Settle(BattleCmdMsg m)

@@ -63,7 +63,8 @@ public partial class Player
             TellRescue(false);
         if (!battle || Info is not { } info)
             return;
-        if (charData.serverDead == GameEnum.CharDeadState.Live)
+        // In the air there is nothing to look for, and whoever lies downed can't do much.
+        if (charData.serverDead == GameEnum.CharDeadState.Live && GetCurStateID() != GameEnum.CharState.Char_AirShip && !IsParachuting(charData))
             info.StillFrames++;
         if (!IsBattleRoyale)
             return;

@@ -243,7 +243,11 @@ public sealed partial class ViewObj : PoolObj, IWorldObject
     public void Dead()
     {
         if (gameObj != null)
+        {
             gameObj.SetParent(ObjManager.Instance.viewNode);
+            // It goes back to the pool only in the next frame, and would lie in the middle of the map until then.
+            gameObj.Active &= isTrailObj;
+        }
         ObjBase? shown = logicObj;
         logicObj = null;
         if (shown?.viewNode is not null)
