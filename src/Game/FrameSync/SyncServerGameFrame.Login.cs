@@ -131,21 +131,22 @@ public partial class SyncServerGameFrame
 
     static bool IsSame(string own, string told) => CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(own), Encoding.UTF8.GetBytes(told));
 
-    /// <summary>Somebody whom no service has announced.</summary>
+    /// <summary>Somebody whom no service has announced. He is a person, whatever he says: what bots do has been seen here, and is believed.</summary>
     static PlayerBattleInfo Register(BattleLoginIn msg)
     {
-        int camp = Settings.IsHostedServer || msg.Camp > 0 ? msg.Camp
-            : Settings.modeType == GameEnum.BattleModeType.BattleRoyale && BattleManager.Instance!.BattlePhase < BattlePhase.Battle ? Squads.CampWithRoom(ExcelData.Match.Find(Data.ModeID))
+        ExcelData.MatchItem? mode = ExcelData.Match.Find(Data.ModeID);
+        int camp = Settings.IsHostedServer || (msg.Camp > 0 && msg.Camp <= mode?.MaxTeamCount) ? msg.Camp
+            : Settings.modeType == GameEnum.BattleModeType.BattleRoyale && BattleManager.Instance!.BattlePhase < BattlePhase.Battle ? Squads.CampWithRoom(mode)
             : Data.camps.Values.MinBy(static c => (c.players.Values.Count(static p => !p.IsAI), c.players.Count))?.Camp ?? 1;
         int character = ExcelData.Character.ContainsKey(msg.RoleID) ? msg.RoleID : Settings.MyCharId;
         string name = string.Concat(msg.Nickname.Where(static c => !char.IsControl(c)).Take(GameConst.LongestName));
-        PlayerBattleInfo player = Data.AddPlayer(msg.ConnectId, msg.TeamId > 0 ? msg.TeamId : camp, camp, name, msg.IsAI, character, 0, 0, 0, 0);
+        PlayerBattleInfo player = Data.AddPlayer(msg.ConnectId, camp, camp, name, false, character, 0, 0, 0, 0);
         if (player.GetWeaponByItemId(msg.WeaponMain01) is { } gun)
             player.WeaponMain01 = gun;
         player.BringRavlen(msg.RavlenSkills);
         foreach (int fighter in ExcelHelper.instance.AllCharacterList)
             player.addOwnerCharacterInfo(new Md.CharacterInfo { CharacterId = fighter });
-        if (!Settings.IsHostedServer && !msg.IsAI)
+        if (!Settings.IsHostedServer)
         {
             player.OrderInTeam = Data.GetTeamOtherPlayer(player.UID).Count;
             player.IsLeader = player.OrderInTeam == 0;
