@@ -26,7 +26,7 @@ public static class Boost
     /// <summary>Runs once, when the first scene's objects exist and none of them has started.</summary>
     public static void InitializeScene()
     {
-        Log.Write(Level.Info, $"Player Version:{Engine.App.Version}");
+        Log.Write(Level.Info, $"Version {Engine.App.Version}");
         SDKManager services = CreateSDKManager();
         services.BeforeBoost();
         if (!GameMain.Instance && !TestGameMain.Instance)

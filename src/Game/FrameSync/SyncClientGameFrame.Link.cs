@@ -17,7 +17,7 @@ public partial class SyncClientGameFrame
         needClientFirstCmdList?.CmdList.Clear();
         isReady = hasLoaded = false;
         isStart = true;
-        DebugLog.Log("Start Frame");
+        DebugLog.Log("Logic frames run");
         Clock.StartFrame();
         Connect();
         EventCenter.eventDispatcher.addListener<int, object>(SystemEvent.CHARACTER_ON_USEREQUIP_WEAPONSLOT, OnSendUserEquip);
@@ -26,14 +26,14 @@ public partial class SyncClientGameFrame
     public virtual void StopFrame()
     {
         isStart = isReady = false;
-        DebugLog.Log("Stop Frame");
+        DebugLog.Log("Logic frames stop");
         SyncGameFrame.Instance?.StopFrame();
         EventCenter.eventDispatcher.removeListener<int, object>(SystemEvent.CHARACTER_ON_USEREQUIP_WEAPONSLOT, OnSendUserEquip);
     }
 
     protected virtual void Connect() => ClientMgr.Instance?.StartClient(FirstTimeout);
 
-    public void OnConnected() => DebugLog.Log("SendToServer connectId", Settings.connectId);
+    public void OnConnected() => DebugLog.Log("Asks the battle to let in", Settings.connectId);
 
     /// <summary>The server lets people in: logs in, and asks for the frames from the first that is missing here.</summary>
     public void OnReceivedBattleQueryRsp(NetworkConnection conn, BattleQueryRsp msg)

@@ -16,7 +16,7 @@ static partial class SyncCmd
             return true;
         if (Find(list.PvpId) is not { } player)
         {
-            DebugLog.Log(" ExecuteOneCmd Player NUll", list.PvpId, list.CmdList.Count > 0 ? list.CmdList[0].CmdType : null);
+            DebugLog.Log("Commands came for a player who isn't there:", list.PvpId, list.CmdList.Count > 0 ? list.CmdList[0].CmdType : null);
             return false;
         }
         if (player.GetCurStateID() == GameEnum.CharState.Char_UIShow)
@@ -31,7 +31,7 @@ static partial class SyncCmd
         {
             if (!Do(player, list.CmdList[i]))
             {
-                DebugLog.LogError("ExecuteOneCmd err no Type", list);
+                DebugLog.LogError("There is no such command:", list);
                 return false;
             }
         }

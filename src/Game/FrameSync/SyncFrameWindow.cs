@@ -41,7 +41,7 @@ public sealed class SyncFrameWindow
     {
         if (msg.BeginFrame < 0 || msg.BeginFrame > msg.EndFrame || msg.EndFrame >= MostFrames)
         {
-            DebugLog.LogError("onGameFrameData", "msg end frame index error", msg.BeginFrame, msg.EndFrame);
+            DebugLog.LogError("Frames came with an impossible range:", msg.BeginFrame, msg.EndFrame);
             return false;
         }
         while (frameCmdList.Count <= msg.EndFrame)

@@ -58,13 +58,12 @@ public sealed partial class DataManager : ComponentSingleton<DataManager>
     {
         if (GameAssetManager.Instance!.GetLoadedAssetBundle(bundleName) is not { } info)
         {
-            DebugLog.LogError("DataManager Load bundle failed:" + bundleName);
+            DebugLog.LogError("The bundle of these tables was never loaded: " + bundleName);
             yield break;
         }
-        DebugLog.Log("initABData", bundleName);
         if (info.assetBundle is not { } bundle)
         {
-            DebugLog.LogError("initABData errr ", info.isFinish, bundleName);
+            DebugLog.LogError("The tables of a bundle could not be loaded:", bundleName);
             yield break;
         }
         foreach (Asset asset in AssetsOf(bundle, index))

@@ -167,7 +167,6 @@ public sealed class ExcelHelper
         {
             DebugLog.LogError("ExcelHelper: HotZone has no whole centre in row", zone.Id);
         }
-        DebugLog.Log("InitHotZoneArea inthot", zone.Id);
     }
 
     static void Fill(List<ItemIWeight> list, Func<ExcelData.BattleItemRefreshItem, bool> takes, Func<ExcelData.BattleItemRefreshItem, int> weight)

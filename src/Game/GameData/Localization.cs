@@ -29,7 +29,7 @@ public sealed partial class Localization
         SystemLanguage device = DeviceLanguage.Current;
         string? code = DeviceLanguage.CodeOf(device);
         if (code is null)
-            Log.Write(Level.Info, $"The game doesn't speak {device}");
+            Log.Write(Level.Info, device == SystemLanguage.Unknown ? "The device names no language" : $"The game doesn't speak {device}");
         code ??= Fallback;
         Log.Write(Level.Info, "The device's language: " + code);
         if (Languages.FirstOrDefault(l => l.AndroidFlag == code) is { Enable: not 0 })

@@ -82,7 +82,7 @@ public class ClientMgr : ComponentSingleton<ClientMgr>
 
     void OnConnected()
     {
-        DebugLog.Log("OnConnected");
+        DebugLog.Log("Linked to the battle");
         retryConnectTimes = 0;
         SyncClientGameFrame.Instance?.OnConnected();
         EventCenter.sendForLua(SystemEvent.BATTLE_NET_CONNECTED);
@@ -91,7 +91,7 @@ public class ClientMgr : ComponentSingleton<ClientMgr>
     void OnDisconnected()
     {
         LinkEnd why = transporter!.LastEnd;
-        DebugLog.Log("OnDisconnected", why);
+        DebugLog.Log("The link to the battle has ended:", why);
         SoundManager.StopAllBattle();
         PatchManager.Instance?.BreakOff();
         if (SyncClientGameFrame.Instance is not { isStart: true })

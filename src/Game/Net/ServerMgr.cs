@@ -77,13 +77,13 @@ public class ServerMgr : ComponentSingleton<ServerMgr>
 
     static void OnClientConnected(NetworkConnection connection)
     {
-        DebugLog.Log("OnClientConnected", connection.address, connection.port, connection.connectionId);
+        DebugLog.Log("A player is linked:", connection.address, connection.port, connection.connectionId);
         SyncServerGameFrame.Instance?.OnClientConnected(connection);
     }
 
     static void OnClientDisonnected(NetworkConnection connection)
     {
-        DebugLog.Log("OnClientDisonnected", connection.address, connection.port, connection.connectionId);
+        DebugLog.Log("A player's link is gone:", connection.address, connection.port, connection.connectionId);
         SyncServerGameFrame.Instance?.OnClientDisconnected(connection);
     }
 }

@@ -68,7 +68,7 @@ public partial class ObjBase : PoolObj, IWorldObject
     {
         if (nodeTrans != null)
             return;
-        DebugLog.LogError("this.node null ");
+        DebugLog.LogError("The scene has destroyed an object's node: it gets a new one");
         MakeNode();
     }
 

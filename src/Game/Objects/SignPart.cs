@@ -87,7 +87,6 @@ public sealed class SignPart
     /// <summary>Shows a mark that came back from the server.</summary>
     public void RecivieSign(V3 SignPos, int Pvpid, int SignType, int ItemId, int itemPvpid)
     {
-        DebugLog.Log(SignPos);
         EventCenter.sendForLua(SystemEvent.ON_SIGN_TIPS, SignPos, Pvpid, SignType, ItemId, itemPvpid);
     }
 

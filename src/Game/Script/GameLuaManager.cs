@@ -93,7 +93,7 @@ public static partial class GameLuaManager
     public static int GetNetworkStatus() => Engine.App.Network;
 
     /// <summary>Notes how far players get, with up to three values that are named in pairs. It stays in this device's log.</summary>
-    public static void UseAttributionEvent(string token, params string[] named) => DebugLog.Log("Step", token, string.Join(' ', named));
+    public static void UseAttributionEvent(string token, params string[] named) => DebugLog.Log($"Reached step {token}", string.Join(' ', named));
 
     static Type? KindOf(string name)
     {

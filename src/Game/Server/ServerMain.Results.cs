@@ -117,7 +117,7 @@ public sealed partial class ServerMain
             if (ObjManager.Instance.GetItemByPvpId(pvpId) is { } item)
                 carried[item.getItemId()] = carried.GetValueOrDefault(item.getItemId()) + item.getItemCount();
             else
-                DebugLog.LogError("item is null pvpid=", pvpId);
+                DebugLog.LogError("The result names an item that is gone:", pvpId);
         }
         foreach ((int id, int count) in carried)
             settlement.ItemList.Add(new WeaponItem { ItemId = id, Count = count });

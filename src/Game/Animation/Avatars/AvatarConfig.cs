@@ -16,7 +16,7 @@ public sealed class AvatarConfig
         }
         catch (FormatException e)
         {
-            DebugLog.LogError("AvatarConfig", e.Message);
+            DebugLog.LogError("The outfits can't be read:", e.Message);
         }
         return config;
     }

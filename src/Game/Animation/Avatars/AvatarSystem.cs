@@ -76,7 +76,7 @@ public sealed partial class AvatarSystem : Component
     {
         if (string.IsNullOrEmpty(aniUrl))
         {
-            DebugLog.LogError("aniUrl null");
+            DebugLog.LogError("This fighter has no animations");
             return;
         }
         original = useOriginal;

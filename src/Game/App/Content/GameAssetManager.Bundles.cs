@@ -60,20 +60,7 @@ public sealed partial class GameAssetManager
     }
 
     /// <summary>A bundle that is loading, loaded or could not be loaded.</summary>
-    public AssetBundleInfo? GetLoadedAssetBundle(string bundleName)
-    {
-        if (!loadedBundles.TryGetValue(bundleName, out AssetBundleInfo? info))
-            return null;
-        if (dependencies.TryGetValue(bundleName, out List<string>? needed))
-        {
-            foreach (string name in needed)
-            {
-                if (!loadedBundles.ContainsKey(name))
-                    DebugLog.Log("Denpendency(", name, ") is not loaded.", bundleName);
-            }
-        }
-        return info;
-    }
+    public AssetBundleInfo? GetLoadedAssetBundle(string bundleName) => loadedBundles.GetValueOrDefault(bundleName);
 
     /// <summary>Fetches one bundle. After a failure its record stands there without a bundle, and whoever waits for it goes on.</summary>
     public IEnumerator LoadBundleInRoutine(string bundleName, BundleLoadType loadType, bool clearOtherCacheVersion, bool retryNoCache)

@@ -89,7 +89,7 @@ public sealed partial class GameAssetManager
         set.Warm();
         double taken = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
 #pragma warning restore RS0030
-        Engine.Log.Write(Level.Info, $"Compile {set.Name} cost {taken}ms({Time.FrameCount})");
+        Engine.Log.Write(Level.Info, $"Prepared the shaders of {set.Name} in {taken:0} ms");
     }
 
     static bool EndsWith(string name, string end) => name.EndsWith(end, StringComparison.Ordinal);

@@ -62,7 +62,6 @@ public abstract partial class BattleLogicBase
         if (Settings.modeType != GameEnum.BattleModeType.BattleRoyale)
             return;
         InitHotZoneArea();
-        DebugLog.Log("------------------------------------------", isMultiplayer, isServer);
         if (!isCtrlPort)
             return;
 

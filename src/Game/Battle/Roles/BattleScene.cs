@@ -25,7 +25,7 @@ public sealed class BattleScene : BattleScene_Single
             data.SceneID = map.Id;
             break;
         }
-        DebugLog.Log("BattleScene", GameSettings.Instance.modeType);
+        DebugLog.Log("The battle's rules:", GameSettings.Instance.modeType);
         logic = ChooseLogic();
         logic?.Init();
     }

@@ -21,7 +21,6 @@ public sealed class BattleScene_Client : BattleSceneBase
     {
         SceneMarkers.DestroyWeapons();
         SceneMarkers.DestroyPlayers();
-        DebugLog.Log("ClearAllPlayer");
         SyncClientGameFrame.Instance?.StartFrame();
     }
 }

@@ -5,12 +5,6 @@ public sealed class BattleScene_Server : BattleSceneBase
 {
     protected override IBattleLogic? Fallback => new BattleLogicModleTest();
 
-    public override void Init()
-    {
-        DebugLog.Log("BattleScene", BattleData.Instance.ModeID, GameSettings.Instance.modeType);
-        base.Init();
-    }
-
     public override void Destroy()
     {
         GameSceneClear();

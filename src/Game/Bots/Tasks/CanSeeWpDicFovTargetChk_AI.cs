@@ -38,7 +38,7 @@ public sealed class CanSeeWpDicFovTargetChk_AI : SenseTask
         if ((noFindAI && enemy.charData.Is_AI) || !Sees(bot, enemy, Radius, FovAngle))
             return false;
         if (DebugLog.isOpenLog)
-            DebugLog.Log("withinSight  >>>", enemy.trans.Position, enemy.charData.PvpId);
+            DebugLog.Log("A bot sees somebody:", enemy.trans.Position, enemy.charData.PvpId);
         return true;
     }
 

@@ -148,7 +148,7 @@ public sealed partial class SlotSystem
         if (ObjManager.Instance.GetItemByPvpId(slotPvpId) is Slot slot)
             AddSlot(slot);
         else
-            DebugLog.LogError("slotPvpId", slotPvpId, " null", OwnerWeapon?.getItemPvpId(), OwnerWeapon?.getItemName());
+            DebugLog.LogError("There is no such attachment to put on:", slotPvpId, OwnerWeapon?.getItemPvpId(), OwnerWeapon?.getItemName());
     }
 
     /// <summary>Puts away the first attachment of this id.</summary>

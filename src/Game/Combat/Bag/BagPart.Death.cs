@@ -107,7 +107,7 @@ public sealed partial class BagPart
                 itemBag[idx] = item;
                 break;
             default:
-                DebugLog.LogError("SyncOneItem", bagVolum, idx, itemPvpId);
+                DebugLog.LogError("The bag has no such place:", bagVolum, idx, itemPvpId);
                 return;
         }
         item?.OnPickUp(player);
@@ -119,13 +119,13 @@ public sealed partial class BagPart
 
     void FollowVolume(int volume)
     {
-        DebugLog.Log("bag volume error", volume, itemBag.Count);
+        DebugLog.Log("The bag has another size now:", volume, itemBag.Count);
         while (itemBag.Count < volume)
             itemBag.Add(null);
         for (int i = itemBag.Count - 1; i >= volume; i--)
         {
             if (itemBag[i] is not null)
-                DebugLog.LogError("item is not null.idx=", i);
+                DebugLog.LogError("A thing lies beyond the end of the bag:", i);
             itemBag.RemoveAt(i);
         }
         curBagVolume = volume;

@@ -10,7 +10,7 @@ public sealed partial class BagPart
     {
         if (_char is null || item.getOwner() != _char)
         {
-            DebugLog.LogWarning("RemoveItem", item.getItemPvpId(), item.getItemId());
+            DebugLog.LogWarning("Only its owner can drop a thing:", item.getItemPvpId(), item.getItemId());
             return;
         }
         if (item.itemIDType == GameEnum.ItemIDType.PerkCards)

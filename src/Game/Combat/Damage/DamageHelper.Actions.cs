@@ -42,7 +42,7 @@ public static partial class DamageHelper
         }
         else
         {
-            DebugLog.LogError("Excel Err skillActionId none", skillActionId);
+            DebugLog.LogError("No table row for the blow", skillActionId);
             hurt.type = GameEnum.DamageType.Sword;
         }
         if (GameSettings.Instance.noDamage)

@@ -19,7 +19,7 @@ public static partial class DamageHelper
         if (ObjManager.Instance.GetCharacterByPvpId(atkPvpId) is not { } atker)
         {
             if (GameSettings.isMultiplayer)
-                DebugLog.LogError("Battle_DefaultMode_GunDamage atker null", atkPvpId);
+                DebugLog.LogError("A bullet hit whose shooter is gone:", atkPvpId);
             return;
         }
         if (AnswersFor(atker))
@@ -44,7 +44,7 @@ public static partial class DamageHelper
     {
         if (!ExcelData.GunWp.ContainsKey(atkGun.getItemId()))
         {
-            DebugLog.LogError("atkGun.getItemId() GunWpID null", atkGun.getItemId());
+            DebugLog.LogError("No table row for the gun", atkGun.getItemId());
             return 0;
         }
         Weapon_GunData gun = atkGun.gunD;
@@ -99,9 +99,9 @@ public static partial class DamageHelper
         if (ObjManager.Instance.GetWeaponByPvpId(gunId) is not Gun gun || atker is null || (gun.ownerPlayer is not null && gun.ownerPlayer != atker))
         {
             if (gunId == 0)
-                DebugLog.LogError("atkGunItemPvpId err", gunId);
+                DebugLog.LogError("A hit names no gun");
             else
-                DebugLog.LogWarning("atkGunItemPvpId err", gunId, atkPvpId);
+                DebugLog.LogWarning("A hit names a gun that isn't the shooter's:", gunId, atkPvpId);
             return false;
         }
         int damage = GunDamage(gun, atker, beater, distance, bodyPos);

@@ -86,7 +86,7 @@ public sealed partial class Gun
     {
         if (player != ownerPlayer)
         {
-            DebugLog.LogError("PlayScopeAimAnim errr!!!!!!!!!!!!!!!!!!!>>>>", ownerPlayer?.charData.PvpId, player.charData.PvpId);
+            DebugLog.LogError("Somebody aims with another's gun:", ownerPlayer?.charData.PvpId, player.charData.PvpId);
             ownerPlayer = player;
         }
         if (!player.isCamTarget())

@@ -42,7 +42,7 @@ public class Weapon_MeleeData : Component, IItemData
         if (DataManager.Instance?.WeaponMeleeDic.GetValueOrDefault(Name) is { } record)
             data = record;
         else
-            DebugLog.LogError("melee weapon without a record", Name);
+            DebugLog.LogError("No blade data for", Name);
         ItemId = weapon?.ItemId ?? ItemId;
         if (Node.Parent is null)
             onGround = true;

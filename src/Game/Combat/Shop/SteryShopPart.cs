@@ -47,7 +47,7 @@ public sealed class SteryShopPart
     {
         if (_char is not { } buyer || Pvpid != buyer.charData.PvpId)
         {
-            DebugLog.LogWarning("OnSpendBattleCoins", itemID, Pvpid);
+            DebugLog.LogWarning("Somebody buys for another:", itemID, Pvpid);
             return;
         }
         if (SyncServerGameFrame.Instance is { } orders && BattleData.Instance.GetPlayerByPvpId(Pvpid) is { } info)

@@ -58,7 +58,7 @@ public static class File_Utils
     {
         if (!File.Exists(source))
         {
-            DebugLog.Log("MoveFileSafely noFile: " + source);
+            DebugLog.Log("There is no such file to move: " + source);
             return;
         }
         if (Path.GetDirectoryName(destination) is { Length: > 0 } folder)

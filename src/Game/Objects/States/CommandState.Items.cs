@@ -20,11 +20,11 @@ public abstract partial class CommandState
     void OnPickUp_Item(Player player, int itemPvpId, bool isAutoPickUp)
     {
         if (ObjManager.Instance.GetItemByPvpId(itemPvpId) is not { } item)
-            DebugLog.LogWarning(" ExecuteOneCmd PickUp Item NUll", itemPvpId);
+            DebugLog.LogWarning("The thing to pick up is no longer there:", itemPvpId);
         else if (!item.hasOwner())
             player.PickUpItem(item, isAutoPickUp);
         else if (!Data.Is_AI)
-            DebugLog.Log("***do OnPickUp_Item item hasOwner", itemPvpId, item.ownerPlayer?.charData.PvpId ?? 0);
+            DebugLog.Log("Somebody else was first to take", itemPvpId, item.ownerPlayer?.charData.PvpId ?? 0);
     }
 
     static void OnOpenBattleBox(Player player, int buildingPvpId)

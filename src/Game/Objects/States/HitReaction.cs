@@ -12,7 +12,7 @@ static class HitReaction
         Dictionary<string, HitBox_Serializable> rows = DataManager.Instance!.HitBoxDic;
         if (!rows.TryGetValue(data.hurtActionLabel, out HitBox_Serializable? hit))
         {
-            DebugLog.LogError(" On_Hurt m_Owner.charData.hurtActionLabel", data.hurtActionLabel);
+            DebugLog.LogError("There is no such way to be hit:", data.hurtActionLabel);
             data.hurtActionLabel = GameSettings.Instance.DeadHitData;
             if (!rows.TryGetValue(data.hurtActionLabel, out hit))
                 return;

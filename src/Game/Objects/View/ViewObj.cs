@@ -187,7 +187,7 @@ public sealed partial class ViewObj : PoolObj, IWorldObject
     {
         if (gameObj != null)
             return;
-        DebugLog.LogError("this.node null ");
+        DebugLog.LogError("The scene has destroyed a body's node: it gets a new one");
         gameObj = new Node(_name);
         noViewBody = isTrailObj = endAnim = isDestory = isDead = initViewFin = beginInitView = false;
         if (m_UseGrassBender)

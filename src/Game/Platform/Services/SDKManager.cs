@@ -21,7 +21,6 @@ public sealed class SDKManager : ComponentSingleton<SDKManager>
         if (GameSettings.IsServerPort)
             return;
         Peer.Current.Get<CrashReporter>().Channel = GameSettings.Instance.Channel.channelName;
-        DebugLog.Log("Crash reports", GameSettings.Instance.Channel.channelName, Engine.App.Version);
     }
 
     public void CheckPermissions() => AuthorizePermission(Microphone);
@@ -37,7 +36,7 @@ public sealed class SDKManager : ComponentSingleton<SDKManager>
     {
         if (GameSettings.IsServerPort)
             return;
-        DebugLog.Log("OnLogin", userId);
+        DebugLog.Log("Plays as", userId);
         InitCrashReporterUser(userId);
         InitTalking();
     }

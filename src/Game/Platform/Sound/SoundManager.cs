@@ -56,7 +56,7 @@ public static partial class SoundManager
             return 0;
         if (eventId == 0)
         {
-            DebugLog.LogError("[Sound] empty eventId");
+            DebugLog.LogError("A sound without a number");
             return 0;
         }
         return Audio.Post(eventId, node ? node : defaultGameObj);
@@ -205,7 +205,7 @@ public static partial class SoundManager
             return 0;
         if (name[0] != "")
             return PostEvent(Audio.Id(name), node);
-        DebugLog.LogError("[Sound] empty eventName");
+        DebugLog.LogError("A sound without a name");
         return 0;
     }
 }

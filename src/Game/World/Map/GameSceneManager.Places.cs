@@ -68,7 +68,6 @@ public sealed partial class GameSceneManager
         itemPointList.Clear();
         BoxPointList.Clear();
         itemPointListQuadTree = new RectQuadTree<Node>(PerCell, CellSize, whole);
-        DebugLog.Log("initQuadTree");
     }
 
     public void ClearQuadTree()
