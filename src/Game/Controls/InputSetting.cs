@@ -82,13 +82,6 @@ public sealed partial class InputSetting
 
     public GameEnum.FireMode GetFireMode()
     {
-        GameEnum.FireMode mode = ReadFireMode();
-        DebugLog.Log("fireMode id：", (int)mode);
-        return mode;
-    }
-
-    GameEnum.FireMode ReadFireMode()
-    {
         if (LocalCache.GetBool("setting_isMixFire", false))
             return GameEnum.FireMode.MixFire;
         foreach (ExcelData.SettingConfigItem row in ExcelData.SettingConfig.Values)

@@ -61,10 +61,9 @@ public sealed partial class DataManager : ComponentSingleton<DataManager>
             DebugLog.LogError("DataManager Load bundle failed:" + bundleName);
             yield break;
         }
-        DebugLog.Log("initABData", bundleName);
         if (info.assetBundle is not { } bundle)
         {
-            DebugLog.LogError("initABData errr ", info.isFinish, bundleName);
+            DebugLog.LogError("These data can't be read:", bundleName);
             yield break;
         }
         foreach (Asset asset in AssetsOf(bundle, index))

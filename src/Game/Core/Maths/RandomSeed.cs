@@ -22,7 +22,6 @@ public sealed class RandomSeed
 
     public void Init(int iSeede, int iLength)
     {
-        DebugLog.Log("random.Init iSeede", iSeede, iLength);
         cursors.Clear();
         beginSeed = state = iSeede;
         integers = new int[Math.Max(0, iLength)];
