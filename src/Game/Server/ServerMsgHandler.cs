@@ -27,12 +27,22 @@ public sealed class ServerMsgHandler : SingletonT<ServerMsgHandler>
     IMessage? introduction;
     double nextDial, lastLinked, askedAt;
     bool isWanted, isLinked, isHeard;
-    volatile bool isAsking, answersHeartbeats;
+    volatile bool isAsking, answersHeartbeats, wasThere;
 
     public ServerMsgHandler()
     {
-        link.onConnected = () => log.Write(Level.Warning, "Connected to the camp");
-        link.onDisconnected = why => log.Write(Level.Warning, $"Disconnected from the camp: {why}");
+        link.onConnected = () =>
+        {
+            wasThere = true;
+            log.Write(Level.Info, "Connected to the camp");
+        };
+        link.onDisconnected = why =>
+        {
+            // Each further try ends here, too.
+            if (wasThere)
+                log.Write(Level.Warning, $"The link to the camp has ended; this battle goes on and looks for it again. {why}".TrimEnd());
+            wasThere = false;
+        };
         link.onException = what => log.Write(Level.Warning, $"The link to the camp failed: {what}");
         link.onReceived = OnSocketReceived;
         RegisterTypes();
@@ -61,7 +71,7 @@ public sealed class ServerMsgHandler : SingletonT<ServerMsgHandler>
 
     public void Disconnect()
     {
-        isWanted = false;
+        isWanted = wasThere = false;
         link.CallCloseSocket();
     }
 

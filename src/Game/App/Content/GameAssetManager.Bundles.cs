@@ -69,7 +69,7 @@ public sealed partial class GameAssetManager
             foreach (string name in needed)
             {
                 if (!loadedBundles.ContainsKey(name))
-                    DebugLog.Log("Denpendency(", name, ") is not loaded.", bundleName);
+                    DebugLog.Log("A bundle is used before what it needs is loaded:", bundleName, name);
             }
         }
         return info;
