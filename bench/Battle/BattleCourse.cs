@@ -32,6 +32,7 @@ sealed class BattleCourse : IDisposable
     readonly List<(V3 At, float Seconds, int Who, string Frame, string Doing)> stops = [];
     readonly DynamicDelegate.Callback<KillInfo> killed;
     readonly Dictionary<string, int> time = [];
+    readonly Manners manners = new();
     int hits, blind;
 
     public BattleCourse()
@@ -48,6 +49,7 @@ sealed class BattleCourse : IDisposable
     public void Look()
     {
         int now = ObjManager.CurrRenderFrameId;
+        manners.Look(Seed);
         foreach (Player player in ObjManager.Instance.GetCharOnList())
             Follow(player, now);
         foreach (BotMind mind in AIManager.Instance.AIList)
@@ -100,6 +102,7 @@ sealed class BattleCourse : IDisposable
         foreach ((V3 at, float seconds, int who, string frame, string doing) in stops.OrderByDescending(s => s.Seconds).Take(20))
             Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"stood {seconds:0.0} s at {at.X:0.0} {at.Y:0.0} {at.Z:0.0}, {who} seed and frame {frame}: {doing}"));
         Console.WriteLine($"stops {stops.Count}, kills {kills.Count}, frames with shots {shots.Count}, of them without an enemy in sight {blind}, with hits {hits}");
+        manners.Tell();
         foreach ((string doing, int frames) in time.OrderByDescending(t => t.Value).Take(16))
             Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{100.0 * frames / time.Values.Sum():0.0}% {doing}"));
         foreach (IGrouping<int, (V3 Victim, V3 _)> lane in kills.GroupBy(k => (int)MathF.Floor(k.Victim.Z / 10) * 10).OrderBy(l => l.Key))

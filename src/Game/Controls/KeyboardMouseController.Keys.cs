@@ -155,7 +155,9 @@ public sealed partial class KeyboardMouseController
             cmd.On_KeyStateClientFirst(GameEnum.KeyInput.Freelook, 0, 0);
     }
 
-    static bool HasToWait(SkillPart skills, ISkill? skill) => skill is not null && !skills.chkCancelLvActionSkill(skill.SkillActionLabel());
+    /// <summary>The hands are busy, or will be as soon as the next frame carries out another key.</summary>
+    static bool HasToWait(SkillPart skills, ISkill? skill) => skill is not null
+        && (!skills.chkCancelLvActionSkill(skill.SkillActionLabel()) || SyncClientGameFrame.Instance?.AsksKeys == true);
 
     /// <summary>Whether this is to begin now. What is asked for while the hands are busy waits for them, unless that takes long.</summary>
     bool IsDue(PlayerKey key, bool isBusy, int patience = LongestSkill)

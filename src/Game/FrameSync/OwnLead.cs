@@ -15,7 +15,7 @@ sealed class OwnLead
     readonly (int Number, int Frame)[] sent = new (int, int)[Kept]; // what was sent before which frame
     int frame;
     V3 place;
-    int heard, workSince, grenadeSince, strengthSince; // frames
+    int workSince, grenadeSince, strengthSince; // frames
     (int Health, int Shield) strength;
     string work = "";
     Grenade? grenade;
@@ -23,11 +23,14 @@ sealed class OwnLead
     /// <summary>Frames by which he is ahead of the server.</summary>
     public int Frames { get; private set; }
 
+    /// <summary>The frame here in which he did what the server heard last.</summary>
+    public int Heard { get; private set; }
+
     /// <summary>What his hands have begun to do since the server last heard of him.</summary>
-    public string? NewWork => workSince > heard && work != GameEnum.ActionLabel.UpIdle ? work : null;
+    public string? NewWork => workSince > Heard && work != GameEnum.ActionLabel.UpIdle ? work : null;
 
     /// <summary>The grenade that he has taken in hand since then.</summary>
-    public Grenade? NewGrenade => grenadeSince > heard ? grenade : null;
+    public Grenade? NewGrenade => grenadeSince > Heard ? grenade : null;
 
     /// <summary>How often the server has put him elsewhere, and how far in all.</summary>
     public (int Times, float Metres) SetBack { get; private set; }
@@ -61,7 +64,7 @@ sealed class OwnLead
     public void Carried(CharBattleCmdList keys)
     {
         (int known, int before) = sent[keys.SendId % Kept];
-        heard = known == keys.SendId ? before : frame;
+        Heard = known == keys.SendId ? before : frame;
         Frames = known == keys.SendId ? Math.Clamp(frame - before, 0, Kept - 1) : 0;
         // A hit that the server had before his bandage ended tells him less than he has. What he gained lately, it may not know yet.
         if (frame - strengthSince > Frames + Sway && ObjManager.MyPlayer is { } own)

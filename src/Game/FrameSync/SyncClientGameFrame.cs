@@ -69,8 +69,12 @@ public partial class SyncClientGameFrame : ComponentSingleton<SyncClientGameFram
     }
 
     /// <summary>The next frame lets the own player's hands begin something else.</summary>
-    internal bool AsksHands => needClientFirstCmdList is { CmdList.Count: > 0 } waiting
-        && (SyncCmd.CmdContains(waiting, SynCmdType.Attack) || SyncCmd.CmdContains(waiting, SynCmdType.Aimming) || SyncCmd.CmdContains(waiting, SynCmdType.KeyStateClientFirst));
+    internal bool AsksHands => AsksKeys || Waits(SynCmdType.Attack) || Waits(SynCmdType.Aimming);
+
+    /// <summary>The next frame carries out a key of the own player, but for his fire buttons.</summary>
+    internal bool AsksKeys => Waits(SynCmdType.KeyStateClientFirst);
+
+    bool Waits(SynCmdType kind) => needClientFirstCmdList is { } waiting && SyncCmd.CmdContains(waiting, kind);
 
     public void reSetBattleCmd() => needSendCmdList = new CharBattleCmdList();
 }

@@ -46,7 +46,8 @@ public partial class SyncServerGameFrame
     {
         if (!isStart || receivePaused || !guests.TryGetValue(conn.connectionId, out Guest? guest))
             return;
-        if (!guest.MaySay(msg.CmdList.Count, CurrentFrame) || !ClientCommands.IsHonest(msg, guest.PvpId))
+        // What the battle itself decides has no number, and nobody's hands are held to their own time by it.
+        if (msg.SendId <= 0 || !guest.MaySay(msg.CmdList.Count, CurrentFrame) || !ClientCommands.IsHonest(msg, guest.PvpId))
         {
             DebugLog.LogError("A client sends what no client would:", guest.PvpId, conn.address, conn.port, string.Join(' ', msg.CmdList.Take(MostNamed).Select(static m => $"{m.CmdType}:{m.Value1}")));
             ServerMgr.Instance?.Disconnect(conn.connectionId, LinkEnd.Nonsense);

@@ -39,6 +39,34 @@ public sealed class SenseAndCheckTests
         Assert.Equal(expected, stage.Ask("""{"CanSeeWpDicNearTargetChk_AI":{"AtHand":5}}"""));
     }
 
+    /// <summary>Near an enemy bursts are long, far from him short; without a limit the trigger is held until the magazine is empty.</summary>
+    [Theory]
+    [InlineData(12, 4, 5, 14)]
+    [InlineData(12, 24, 3, 6)]
+    [InlineData(0, 24, 25, 99)]
+    public void A_bot_fires_in_bursts(int burst, float away, int shortest, int longest)
+    {
+        using var stage = new BotStage("""{"variables":{"Burst":0},"root":{"Attack_AI":{"atkRayTestTime":0.1}}}""".Replace(":0}", $":{burst}}}", StringComparison.Ordinal));
+        using Peer.Scope _ = stage.Enter();
+        stage.Bot.Arm();
+        Player enemy = stage.Enemy(0, away);
+        enemy.charData.HpMax = enemy.charData.HPCur = 100000;
+        stage.Bot.FocusTarget = enemy;
+        List<int> bursts = [0];
+        for (int i = 0, rounds = 0; i < 150; i++)
+        {
+            stage.Think();
+            stage.Arena.Run();
+            int left = stage.Bot.weaponSystem.getActiveGun()!.gunD.CurrentMagzine;
+            bursts[^1] += Math.Max(0, rounds - left);
+            rounds = left;
+            if (!stage.Bot.charData.Btn_Fire && bursts[^1] > 0)
+                bursts.Add(0);
+        }
+        Assert.InRange(bursts[0], shortest, longest);
+        Assert.All(bursts, b => Assert.InRange(b, 0, longest));
+    }
+
     [Theory]
     [InlineData(1, false, false, TaskResult.Failure)]
     [InlineData(3, false, false, TaskResult.Success)]

@@ -8,14 +8,15 @@ public sealed class SupplyTests
 {
     const int Kestrel = 201101000, Condor = 201301000, Trident = 201103000;
 
-    /// <summary>How far away the enemy is, and whether the bot throws at all.</summary>
+    /// <summary>How far away the enemy is, and a mate from him, and whether the bot throws at all.</summary>
     [Theory]
-    [InlineData(14, true)]
-    [InlineData(24, true)]
-    [InlineData(36, true)]
-    [InlineData(8, false)]
-    [InlineData(45, false)]
-    public void A_grenade_lands_beside_the_enemy_and_the_gun_comes_back_into_the_hands(float far, bool throws)
+    [InlineData(14, 50, true)]
+    [InlineData(24, 15, true)]
+    [InlineData(36, 50, true)]
+    [InlineData(8, 50, false)]
+    [InlineData(45, 50, false)]
+    [InlineData(24, 3, false)]
+    public void A_grenade_lands_beside_the_enemy_and_the_gun_comes_back_into_the_hands(float far, float mate, bool throws)
     {
         using var stage = new BotStage("""{"root":["ThrowGrenade",{"Wait":{"seconds":99}}]}""", arena: Finds.Island());
         using Peer.Scope _ = stage.Enter();
@@ -23,6 +24,7 @@ public sealed class SupplyTests
         stage.Bot.EquipGunWeapon(Kestrel, -1, 1);
         stage.Bot.Take(Finds.Frag, 2);
         Player enemy = stage.Enemy(0, far);
+        stage.Arena.Join(enemy.trans.Position + new V3(mate, 0, 0), stage.Bot.charData.camp);
         enemy.charData.HpMax = enemy.charData.HPCur = 1000;
         stage.Bot.FocusTarget = enemy;
         V3 burst = default;

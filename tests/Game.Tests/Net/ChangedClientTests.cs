@@ -409,11 +409,53 @@ public sealed class ChangedClientTests
         Assert.Equal(believed ? told : flown, grenade.trans.Position);
     }
 
-    /// <summary>What one client asks for can cost all others something.</summary>
+    /// <summary>On the ground it would take him along faster than he runs, and whoever leaves the ship early is first at the best things.</summary>
     [Theory]
-    [InlineData(20, true)]
-    [InlineData(2000, false)]
-    public void Nobody_asks_more_than_a_person_can(int requests, bool stays)
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Nobody_opens_a_parachute_but_to_leave_the_ship_when_it_lets_him(bool aboard)
+    {
+        using var arena = new Arena(GameEnum.BattleModeType.BattleRoyale);
+        using Peer.Scope _ = arena.Enter();
+        Player player = Join(arena, new V3(100, 0, 100));
+        if (aboard)
+            player.ChangeState(GameEnum.CharState.Char_AirShip, null, false);
+        var key = new BattleCmdMsg { CmdType = SynCmdType.KeyState, Value1 = GameEnum.KeyInput.Parachuting };
+        player.GetCmdPart().Do(key);
+        arena.Run(2);
+        Assert.Equal((0, GameEnum.ActionLabel.Stand), (key.SerValue1, player.charData.currentBaseAction));
+    }
+
+    [Theory]
+    [InlineData("stands", true)]
+    [InlineData("is down", false)]
+    [InlineData("is dead", false)]
+    [InlineData("waits for the round", false)]
+    public void Boards_throw_only_who_can_walk_onto_them(string who, bool isThrown)
+    {
+        using var arena = new Arena(GameEnum.BattleModeType.BattleRoyale);
+        using Peer.Scope _ = arena.Enter();
+        Player player = Join(arena, new V3(100, 0, 100));
+        Join(arena, new V3(110, 0, 100));
+        float power = new Node("board") { Position = new V3(104, 0, 100) }.Add<Springboard>().UpPower;
+        if (who is "is down" or "is dead")
+            player.ChangeState(who == "is down" ? GameEnum.CharState.Char_NearDeath : GameEnum.CharState.Char_Dead, null, false);
+        player.SetBeginNoBattleCtrl(who == "waits for the round");
+        int state = player.GetCurStateID();
+        var leap = new BattleCmdMsg { CmdType = SynCmdType.SyncSpringJump, ClientFirstIdx = 1 };
+        var values = new CmdValues(leap, reads: false);
+        values.Next(ref power);
+        SyncCmd.ExecuteOneCmd(new CharBattleCmdList { PvpId = player.charData.PvpId, CmdList = { leap } });
+        arena.Run(5);
+        Assert.Equal((state, isThrown), (player.GetCurStateID(), player.trans.Position.Y > 3));
+    }
+
+    /// <summary>What one client asks for can cost all others something. And whoever didn't number what he says would have hands as quick as he likes.</summary>
+    [Theory]
+    [InlineData(20, 1, true)]
+    [InlineData(20, 0, false)]
+    [InlineData(2000, 1, false)]
+    public void Nobody_asks_more_than_a_person_can(int requests, int number, bool stays)
     {
         using var battle = new SharedBattle(bots: 0);
         Peer client = battle.Join("Ada").Program.Peer;
@@ -425,10 +467,9 @@ public sealed class ChangedClientTests
         }
         battle.Run(0.3);
         using (client.Enter())
-            ClientMgr.Instance!.SendToServer(new CharBattleCmdList());
+            ClientMgr.Instance!.SendToServer(new CharBattleCmdList { SendId = number, CurFrame = 1 });
         battle.Run(0.3);
-        using Peer.Scope _ = battle.Server.Peer.Enter();
-        Assert.Equal(stays, ServerMgr.Instance!.Connections.Count == 1);
+        Assert.Equal(stays, !battle.Server.Problems.Any(static line => line.Contains("what no client would")));
     }
 
     /// <summary>Somebody fires, which the server has heard.</summary>

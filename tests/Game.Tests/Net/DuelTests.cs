@@ -11,10 +11,12 @@ public sealed class DuelTests
     [InlineData(75, 30, 0.05, 0, 1)]
     [InlineData(150, 60, 0.14, 0, 2)]
     [InlineData(150, 60, 0.14, 4, 3)]
-    public void Honest_people_are_believed(int delay, int jitter, double lost, int silence, int seed)
+    [InlineData(75, 30, 0.05, 0, 4, true)]
+    [InlineData(75, 30, 0.05, 0, 6, true)]
+    public void Honest_people_are_believed(int delay, int jitter, double lost, int silence, int seed, bool hurry = false)
     {
         using var battle = new SharedBattle(bots: 0, delay: delay, jitter: jitter, lost: lost);
-        Duellist[] both = [.. ((int[])[Ember, Wren]).Select((fighter, i) => new Duellist(battle.Join($"{i}", fighter: fighter).Program.Peer, seed * 10 + i))];
+        Duellist[] both = [.. ((int[])[Ember, Wren]).Select((fighter, i) => new Duellist(battle.Join($"{i}", fighter: fighter).Program.Peer, seed * 10 + i) { Hurries = hurry })];
         battle.AwaitFight();
         battle.Run(4);
         foreach (Peer program in both.Select(static one => one.Own).Append(battle.Server.Peer))
@@ -50,10 +52,14 @@ public sealed class DuelTests
         static readonly Key[] Ways = [Key.A, Key.D, Key.Space, Key.LeftShift, Key.Q, Key.LeftCtrl];
 
         readonly Random dice = new(seed);
-        Key way = Key.A;
+        static readonly Key[] Mashed = [Key.D1, Key.D3, Key.V, Key.Q, Key.Q, Key.R];
+        Key way = Key.A, mashed;
         bool hasBlade, looksAway;
 
         public Peer Own => own;
+
+        /// <summary>He presses key after key, whatever his hands are doing.</summary>
+        public bool Hurries { get; init; }
 
         public void Move(int picture)
         {
@@ -67,6 +73,10 @@ public sealed class DuelTests
                 input.Keys.Add((hasBlade = !hasBlade) ? Key.D3 : Key.D1);
             else if (picture % 150 == 100)
                 input.Keys.Add(Key.R);
+            if (Hurries && picture % 3 == 0)
+                mashed = Mashed[dice.Next(Mashed.Length)];
+            if (Hurries && picture % 3 < 2)
+                input.Keys.Add(mashed);
             input.Keys.Add(way);
             Turn(player, SimMath.Normalize(rival.Chest() - player.cameraCtrl.Node.Position) * (looksAway ? -1 : 1));
             if (looksAway || SimMath.Distance(rival.nodeTrans.Position, player.nodeTrans.Position) > (hasBlade ? 1.5f : Near))

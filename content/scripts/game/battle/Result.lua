@@ -5,9 +5,18 @@ local Result = {}
 
 local function ownRecord() return BattleData.Instance:GetPlayerByPvpId(GameSceneManager.Instance.MypvpId) end
 
+-- In a battle royale nobody brings a gun: it's the one that he has found. The fallen have none, and stand there with the player's own choice.
+local function gunOf(player)
+    local brought = player:GetWeaponMain01()
+    if brought ~= 0 then return brought end
+    local fighter = ObjManager.Instance:GetCharacterByPvpId(player.PvpId)
+    local found = fighter and fighter.weaponSystem:getWeaponByPos(1)
+    return found and found:getItemId() or WeaponService:getUseWeaponId()
+end
+
 local function describe(player)
     return {
-        uid = player.UID, called = Names.lasting(player), character = player.CharacterID, gun = player:GetWeaponMain01(),
+        uid = player.UID, called = Names.lasting(player), character = player.CharacterID, gun = gunOf(player),
         outfit = player.avatarId ~= 0 and player.avatarId or nil,
         kills = player.KillTimes, damage = player.DamageCount, falls = player.DiedTimes,
     }

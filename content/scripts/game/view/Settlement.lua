@@ -6,8 +6,7 @@ local Settlement = Base.new("Settlement")
 local COUNTING, BEFORE_CHEER = 0.4, 0.6
 local DEAF, GLANCE = 1, 0.05
 local ROWS = 5
--- The plates leave the feet free, but for windows so low that they would cover the buttons.
-local BELOW_FEET, FEET_AND_BUTTONS = 90, 518
+local BELOW_FEET = 90
 
 function Settlement:shown(result)
     self.battle = result
@@ -98,11 +97,10 @@ function Settlement.first(all, count) return { table.unpack(all, 1, math.min(cou
 
 function Settlement:showTeam(result)
     local fighters = Stage.lineUp(result.team)
-    local below = math.min(BELOW_FEET, Stage.canvasHeight() / 2 - FEET_AND_BUTTONS)
     self:fill("team", Settlement.first(result.team, #fighters), function(_, cell, member, i)
         self.plates[cell] = member
         local plate = cell:GetComm("plate")
-        plate.targetPosition, plate.localOffset = inRow(fighters[i], fighters[1]), { x = 0, y = -below }
+        plate.targetPosition, plate.localOffset = inRow(fighters[i], fighters[1]), { x = 0, y = -BELOW_FEET }
         cell:SetActiveEx("line", member == result.me)
         if member == result.me then cell:GetComm("name").Color = Colour.Gold end
     end)

@@ -4,8 +4,8 @@ Stage = {}
 local SCENE = "Scene/Battle/Lobby"
 local MAIN_GUN = 1
 local CANVAS_WIDTH, CANVAS_HEIGHT = 2340, 1080
--- The team's camera is placed for a window of 16 : 9.
-local TEAM_CANVAS_HEIGHT = 1316
+-- The team's camera is placed for a window of 16 : 9. In lower ones it sinks by so many metres a unit: feet and plates rise above the buttons.
+local TEAM_CANVAS_HEIGHT, SINKING = 1316, 0.001
 local FOV = 60
 local HALF_VIEW = math.tan(math.rad(FOV / 2))
 local NEARER = 0.9
@@ -24,8 +24,6 @@ local function canvasHeight()
     return math.max(CANVAS_HEIGHT, CANVAS_WIDTH * screen.y / screen.x)
 end
 
-Stage.canvasHeight = canvasHeight
-
 -- Where the camera must stand so that the fighter keeps his place and size between the panels, whatever the window's shape.
 local function beforeFighter(right)
     local view, on = Node.Find("CameraPlace"), Node.Find("CharacterPlace").Position
@@ -40,7 +38,9 @@ local function beforeTeam()
     local view, on = Node.Find("TeamCameraPlace"), Node.Find("CharacterPlace").Position
     return function()
         local from = view.Position
-        from.z = on.z + (from.z - on.z) * canvasHeight() / TEAM_CANVAS_HEIGHT
+        local height = canvasHeight()
+        from.z = on.z + (from.z - on.z) * height / TEAM_CANVAS_HEIGHT
+        from.y = from.y - math.max(TEAM_CANVAS_HEIGHT - height, 0) * SINKING
         return from, view.Euler, on
     end
 end

@@ -48,7 +48,7 @@ sealed class CameraContext(Camera camera, Painter painter, Sight sight, Sheets s
             if ((r.RenderLayers & filter.RenderLayers) != 0 && (filter.Layers >> r.Node.Layer & 1) != 0 && V3.Distance(r.Node.Position, sight.View.Eye) <= filter.Reach)
                 sight.AddParts(list, r, filter.MinQueue, filter.MaxQueue);
         }
-        warmUp?.AddTo(list);
+        warmUp?.Fill(list);
         DrawList(material, pass);
     }
 

@@ -39,7 +39,7 @@ sealed class CameraPicture
     internal void Draw()
     {
         LastFrame = Time.FrameCount;
-        FitTargets();
+        FitTargets(1);
         sight.View.Look(Camera, color.Size, painter.Tier, detail.Factor);
         Describe();
         hiding.Look(sight.View, frame.ToSun);
@@ -49,7 +49,9 @@ sealed class CameraPicture
         if (needs != warmedFor)
         {
             warmedFor = needs;
+            FitTargets(WarmUp.Coarseness);
             Paint(drawing.WarmUp);
+            FitTargets(1);
         }
         Paint(null);
     }
@@ -60,10 +62,10 @@ sealed class CameraPicture
         sheets.Free();
     }
 
-    void FitTargets()
+    void FitTargets(int coarseness)
     {
         Tier tier = painter.Tier;
-        V2 size = tier.WorldSize(Camera.Size);
+        V2 size = tier.WorldSize(Camera.Size) / coarseness;
         int samples = Camera.Msaa && tier.OffersMsaa ? Math.Clamp(Quality.Msaa, 1, Tier.MostSamples) : tier.Samples;
         color = sheets.Get("color", size, tier.Light ? Format.Light : Format.Color, samples);
         depth = sheets.Get("depth", size, Format.Depth, samples);
@@ -108,7 +110,7 @@ sealed class CameraPicture
     void Begin(WarmUp? warmUp)
     {
         sight.Collect(things);
-        warmUp?.AddTo(things);
+        warmUp?.Fill(things);
         painter.Send(frame);
         painter.Aim(color, depth);
         painter.Gpu.Clear(V4.UnitW, depth: true);

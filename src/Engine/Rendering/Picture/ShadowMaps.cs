@@ -63,7 +63,7 @@ sealed class ShadowMaps(Painter painter, Sight sight)
     {
         M4 toClip = frame.ToShadow[ring] = Clip(Center(ring, NearAhead), ring, frame.ToSun);
         sight.CollectShadows(near, Frustum.Of(toClip), frame.ToSun, tier.SplitsShadows ? Casters.Moving : Casters.All, Point(ring) * Smallest);
-        warmUp?.AddTo(near);
+        warmUp?.Fill(near);
         Aim(frame, toClip, ring, clear: true);
         near.DrawShadows(painter);
     }

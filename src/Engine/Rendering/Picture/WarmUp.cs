@@ -6,6 +6,9 @@ namespace LastCamp.Engine;
 /// </summary>
 sealed class WarmUp
 {
+    /// <summary>How many times smaller than the real one its picture is. What a shader does doesn't depend on that, but how long it takes.</summary>
+    internal const int Coarseness = 8;
+
     readonly List<DrawKind> kinds = [];
     readonly List<Material> widgets = [];
     readonly Mesh speck = new() { Name = "speck", Vertices = new V3[3] };
@@ -22,8 +25,10 @@ sealed class WarmUp
         }
     }
 
-    internal void AddTo(DrawList list)
+    /// <summary>In place of what it holds: things that are really there would only take time.</summary>
+    internal void Fill(DrawList list)
     {
+        list.Clear();
         foreach (DrawKind kind in kinds)
             list.Add(kind, default, 0);
     }

@@ -10,6 +10,11 @@ public sealed class Attack_AI : BotTask
 
     const float SniperAngle = 5, AtFeet = 15, AtWall = 20;
 
+    /// <summary>Seconds that a finger rests between two bursts, and the distance from which on they are shortest.</summary>
+    const float ShortRest = 0.12f, LongRest = 0.3f, Far = 25;
+
+    const int ShortestBurst = 3;
+
     public float attackAngle = 10; // how far off the aim may be
     public float attackScopeAimingAngle = 11;
     public float ScopeAimingDic = 12; // from here on the bot aims with its sights
@@ -18,12 +23,13 @@ public sealed class Attack_AI : BotTask
     public float atkRayTestTime = 0.75f;
     public float atkWaitTime = 0.25f; // from good aim to the first shot
     public Shared AtHand; // whoever notices an enemy so near without seeing him has to turn first
+    public Shared Burst; // rounds at most before the finger rests, and it rests when nobody is in sight; 0 to hold the trigger all the while
 
     attackState state;
     GameEnum.Weapon_GunType weapon_GunType;
     bool rightBtn;
-    int attackFrame;
-    float untilRay, untilFire, untilLost;
+    int attackFrame, burstEnds;
+    float untilRay, untilFire, untilLost, untilBurst;
 
     static int Now => ObjManager.CurrRenderFrameId;
 
@@ -81,10 +87,11 @@ public sealed class Attack_AI : BotTask
                 Follow(bot, AtkSpeed);
                 atkBtn(bot, true);
                 state = attackState.Firing;
+                untilBurst = Step;
             }
         }
         if (state == attackState.Firing)
-            Fire(bot, gun);
+            Fire(bot, gun, enemy);
         return TaskResult.Running;
     }
 
@@ -129,16 +136,17 @@ public sealed class Attack_AI : BotTask
 
     float FireAngle(Player bot) => !bot.charData.isScopeAiming ? attackAngle : IsSniper ? SniperAngle : attackScopeAimingAngle;
 
-    void Fire(Player bot, Gun? gun)
+    void Fire(Player bot, Gun? gun, Character enemy)
     {
         int oneSecond = GameSettings.Instance.FixFrameRate;
+        bool single = IsSniper || (weapon_GunType == GameEnum.Weapon_GunType.ShotGun && gun is { gunD.FireType: GameEnum.FireType.SEMI });
+        bool rests = Get(Burst) > 0 && !single && Rests(bot, gun, enemy);
         if (rightBtn)
         {
-            bool single = IsSniper || (weapon_GunType == GameEnum.Weapon_GunType.ShotGun && gun is { gunD.FireType: GameEnum.FireType.SEMI });
-            if (single && Now - attackFrame > oneSecond)
+            if (rests || (single && Now - attackFrame > oneSecond))
                 atkBtn(bot, false);
         }
-        else if (gun is not null && gun.FireReady())
+        else if (!rests && gun is not null && gun.FireReady())
         {
             atkBtn(bot, true);
         }
@@ -156,6 +164,26 @@ public sealed class Attack_AI : BotTask
         {
             stopFire(bot);
         }
+    }
+
+    /// <summary>Whether the finger is off the trigger: between two bursts, which are shorter the farther away the enemy is, and while he is out of sight.</summary>
+    bool Rests(Player bot, Gun? gun, Character enemy)
+    {
+        int rounds = gun?.gunD.CurrentMagzine ?? 0;
+        if (untilLost != 0)
+            return true;
+        if (untilBurst > 0)
+        {
+            untilBurst -= Step;
+            if (untilBurst > 0)
+                return true;
+            float far = SimMath.Clamp01(SimMath.Distance(bot.trans.Position, enemy.trans.Position) / Far);
+            burstEnds = rounds - (int)SimMath.Lerp(Get(Burst), ShortestBurst, far) - RandomSeed.inst.Random(GameEnum.RandomType.AI, ShortestBurst);
+        }
+        if (rounds > burstEnds)
+            return false;
+        untilBurst = SimMath.Lerp(ShortRest, LongRest, RandomSeed.inst.GetRandom(GameEnum.RandomType.AI));
+        return true;
     }
 
     void atkBtn(Player bot, bool isOn)

@@ -3,7 +3,7 @@ namespace LastCamp.Game.Bots;
 /// <summary>Walks on along a road. At its end the bot turns round and takes any road.</summary>
 public sealed class GoToNextPatrolPos_AI : WalkTask
 {
-    const float Radius = 0.25f;
+    const float Radius = 0.25f, ArmsLength = 1.5f;
 
     protected override float OverTime => 0.7f;
     protected override float StuckTime => 1;
@@ -29,8 +29,20 @@ public sealed class GoToNextPatrolPos_AI : WalkTask
         if (data.currentPatrolPos is not { } goal)
             return false;
         bot.CameraFocusChangeType(LookSpeed, GameEnum.CameraFocusType.Forward, false);
-        Walk(bot, goal.Node.Position, fullPath: false, addEnd: true);
+        Walk(bot, goal.Node.Position, fullPath: false, addEnd: true, dash: !LetsMateAhead(bot));
         return true;
+    }
+
+    /// <summary>Of mates who run in each other's steps, one falls back.</summary>
+    static bool LetsMateAhead(Player bot)
+    {
+        List<Player> all = ObjManager.Instance.GetCharOnList();
+        for (int i = 0; i < all.Count && all[i] != bot; i++)
+        {
+            if (all[i].charData.camp == bot.charData.camp && !all[i].IsDeadState() && SimMath.Distance(all[i].trans.Position, bot.trans.Position) < ArmsLength)
+                return true;
+        }
+        return false;
     }
 
     protected override TaskResult OnTaskUpdate()

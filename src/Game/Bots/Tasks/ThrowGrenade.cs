@@ -11,7 +11,7 @@ public sealed class ThrowGrenade : BotTask
     /// <summary>Degrees that the aim may be off.</summary>
     const float Steady = 2.5f;
 
-    /// <summary>Nearer, the thrower would be hurt himself.</summary>
+    /// <summary>Nearer to where it falls, the thrower or a mate would be hurt.</summary>
     public float Nearest = 12;
 
     public float Farthest = 38;
@@ -27,7 +27,7 @@ public sealed class ThrowGrenade : BotTask
         if (!CanAct(out Player? bot) || bot.FocusTarget is not { } enemy || enemy.IsDeadState() || Frag(bot) is not { } frag)
             return;
         goal = enemy.trans.Position;
-        if (SimMath.Distance(goal, bot.trans.Position) is var far && (far < Nearest || far > Farthest))
+        if (SimMath.Distance(goal, bot.trans.Position) > Farthest || EndangersOwn(bot))
             return;
         left = Patience;
         bot.GetCmdPart().On_Joy_Up(false);
@@ -42,6 +42,8 @@ public sealed class ThrowGrenade : BotTask
             return TaskResult.Failure;
         if (isThrown)
             return bot.charData.currentUpLayerAction == GameEnum.ActionLabel.UseGrenade ? TaskResult.Running : TaskResult.Success;
+        if (EndangersOwn(bot))
+            return TaskResult.Failure;
         if (bot.weaponSystem.ActiveGrenade is not { } grenade)
             return TaskResult.Running;
         V3 eye = bot.cameraCtrl.Node.Position, aim = Aim(bot, grenade);
@@ -72,6 +74,16 @@ public sealed class ThrowGrenade : BotTask
     }
 
     protected override void OnTaskReset() { }
+
+    bool EndangersOwn(Player bot)
+    {
+        foreach (Player one in ObjManager.Instance.GetCharOnList())
+        {
+            if (one.charData.camp == bot.charData.camp && !one.IsDeadState() && SimMath.Distance(one.trans.Position, goal) < Nearest)
+                return true;
+        }
+        return false;
+    }
 
     static Grenade? Frag(Player bot)
     {

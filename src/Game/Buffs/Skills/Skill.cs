@@ -64,7 +64,10 @@ public class Skill : SkillTime, IWeight, ISkill
     /// Only the device of whoever presses the key can say to the frame when he may. What is left of the old time here is added to the new one, so nobody
     /// uses a skill more often than others.
     /// </summary>
-    float Tolerance => GameSettings.isMultiplayer && character!.charData is { Is_AI: false, isMyPlayer: false } ? LongestGap : 0;
+    float Tolerance => IsTold ? LongestGap : 0;
+
+    /// <summary>His own device, which has begun it already, tells that somebody uses it.</summary>
+    bool IsTold => GameSettings.isMultiplayer && character!.charData is { Is_AI: false, isMyPlayer: false };
 
     internal bool HasJustBegun => usedAt == ObjManager.CurrRenderFrameId;
 
@@ -83,7 +86,8 @@ public class Skill : SkillTime, IWeight, ISkill
         if (!chkCanUseSKill() || character is not { charData: { } data } owner || skillitem is not { } row)
             return false;
         SkillPart skills = owner.GetSkillPart();
-        if (!skills.chkCancelLvActionSkill(actionLabel))
+        // After a blow his hands may still take another weapon here, which they had done there, or never did.
+        if (!skills.chkCancelLvActionSkill(actionLabel) && !(IsTold && data.currentUpLayerAction == GameEnum.ActionLabel.ChangeWeapon))
             return false;
 
         usedAt = ObjManager.CurrRenderFrameId;
@@ -165,15 +169,32 @@ public class Skill : SkillTime, IWeight, ISkill
         OpenAgain();
     }
 
-    /// <summary>It never began for the battle, where it can be used again after so many seconds.</summary>
-    internal void GiveBack(float wait)
+    /// <summary>Seconds until it can be used again, or until it has all its charges.</summary>
+    internal float Wait
     {
-        if (PaysLater)
+        get => SkillCostTotal > 0 ? (SkillCostTotal - SkillCostCount) * SkillCostCreatTime - SkillCostCurrentCreatTime : liftTime;
+        private set
+        {
+            Reset();
+            if (SkillCostTotal > 0)
+            {
+                // The battle may have lent him one.
+                SkillCostCount = Math.Clamp(SkillCostTotal - (int)MathF.Ceiling(value / SkillCostCreatTime), 0, SkillCostTotal);
+                SkillCostCurrentCreatTime = (SkillCostTotal - SkillCostCount) * SkillCostCreatTime - value;
+            }
+            else
+            {
+                (liftTime, isCDing) = (value, value > 0);
+            }
+        }
+    }
+
+    /// <summary>It never began for the battle, where it has to wait for so many seconds. What its player has used since, the battle doesn't know yet.</summary>
+    internal void GiveBack(float wait, int heard)
+    {
+        if (PaysLater || usedAt > heard)
             return;
-        if (SkillCostCount < SkillCostTotal)
-            SkillCostCount++;
-        Reset();
-        (liftTime, isCDing) = (wait, wait > 0);
+        Wait = wait;
         OpenAgain();
     }
 

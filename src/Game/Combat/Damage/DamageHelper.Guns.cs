@@ -154,17 +154,18 @@ public static partial class DamageHelper
     }
 
     /// <summary>
-    /// What people do should decide a round. So they are hit less while they are at their keys, and their mates alone are no match for a full
-    /// camp. Where the beaten come back, bots miss each other from afar.
+    /// What people do should decide a round. So they are hit less while they are at their keys, and mates don't carry whoever isn't. Where the
+    /// beaten come back, bots also miss each other from afar, and on the higher levels the mates alone are no match for a full camp.
     /// </summary>
     static float RoundRate(ExcelData.AILevelItem level, Player shooter, Player victim)
     {
         if (!victim.charData.Is_AI)
             return CampOf(victim) is { IsPlayed: true } ? level.Atk_HitRate : 1;
-        float rate = GameSettings.Instance.modeType == GameEnum.BattleModeType.TeamMode ? ByDistance(level.Atk_CloseBotHitRate, level.Atk_BotHitRate, shooter, victim) : 1;
+        bool comesBack = GameSettings.Instance.modeType == GameEnum.BattleModeType.TeamMode;
+        float rate = comesBack ? ByDistance(level.Atk_CloseBotHitRate, level.Atk_BotHitRate, shooter, victim) : 1;
         if (CampOf(victim) is { HasPeople: true } || CampOf(shooter) is not { HasPeople: true } camp)
             return rate;
-        return rate * level.Atk_MateHitRate * (camp.IsPlayed ? 1 : HalfHearted);
+        return rate * (comesBack ? level.Atk_MateHitRate : 1) * (camp.IsPlayed ? 1 : HalfHearted);
     }
 
     static float ByDistance(float close, float far, Player shooter, Player victim)

@@ -44,11 +44,13 @@ public sealed class CmdEvt_Char_Board() : CmdEvt<CmdEvt_Char_Board>(SynCmdType.S
         return this;
     }
 
-    /// <summary>Boards throw whoever steps on them, whatever he was doing.</summary>
+    /// <summary>Boards throw whoever steps on them, whatever he was doing. But nobody gets up by that, or leaves before the round begins.</summary>
     internal override bool Settle(BattleCmdMsg m)
     {
+        if (character!.charData.isBeginNoCtrl || character.IsDeadState() || character.GetCurStateID() == GameEnum.CharState.Char_NearDeath)
+            return false;
         if (m.SerValue1 != (int)GameEnum.BoardType.Portal && !IsDone(m.ClientFirstIdx))
-            character!.ChangeState(GameEnum.CharState.Char_Idle, null, false);
+            character.ChangeState(GameEnum.CharState.Char_Idle, null, false);
         return true;
     }
 

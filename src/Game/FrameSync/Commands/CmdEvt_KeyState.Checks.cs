@@ -8,6 +8,9 @@ public partial class CmdEvt_KeyState
 {
     const float Reach = 3;
 
+    /// <summary>The first value of the key that ends what somebody does: he puts away the grenade or the hook that he has in hand.</summary>
+    const int OfHands = 1;
+
     /// <summary>The server's verdict. There is none yet where the key was pressed.</summary>
     protected const int Refused = 1;
 
@@ -19,6 +22,9 @@ public partial class CmdEvt_KeyState
     {
         // The verdict stands there.
         m.SerValue1 = m.Value6 = 0;
+        // The battle alone ends anything else.
+        if (m.Value1 == GameEnum.KeyInput.CancelAction)
+            m.Value2 = OfHands;
         return OfPeople.Contains(m.Value1);
     }
 
@@ -32,6 +38,11 @@ public partial class CmdEvt_KeyState
                 return Verdict(m, Decides && SyncChkBuildingDic(m));
             case GameEnum.KeyInput.UseItem:
                 return Verdict(m, Decides && SyncChkUseItem(m));
+            case GameEnum.KeyInput.Parachuting:
+                return Verdict(m, Decides && MayLeaveShip);
+            case GameEnum.KeyInput.CancelAction when m.Value2 == OfHands:
+                // That would make a gun ready sooner.
+                return character!.charData.currentUpLayerAction is not (GameEnum.ActionLabel.ChangeWeapon or GameEnum.ActionLabel.PullingPlug);
             case GameEnum.KeyInput.Rescue:
                 if (Decides)
                     m.Value6 = SyncChkRescueEnable(m) ? 1 : 0;
@@ -53,6 +64,8 @@ public partial class CmdEvt_KeyState
                 return true;
         }
     }
+
+    bool MayLeaveShip => character!.GetCurStateID() == GameEnum.CharState.Char_AirShip && ParachutingManager.Instance?.Parachutable == true;
 
     static bool Verdict(BattleCmdMsg m, bool isPossible)
     {

@@ -54,7 +54,7 @@ public partial class CmdEvt_KeyState : CmdEvt<CmdEvt_KeyState>
     {
         base.DoCmdEvent();
         if (value1 == NeverBegun && Asked is Skill skill && character!.IsAhead)
-            skill.GiveBack(value2 / 1000f);
+            skill.GiveBack(value2 / 1000f, SyncGameFrame.Instance!.Lead.Heard);
         if (keyType == GameEnum.KeyInput.Grappling && value1 != 0)
             character?.DropUnthrownHook();
         if (keyType == GameEnum.KeyInput.Rescue && character?.charData.isBeginNoCtrl == false)
@@ -106,7 +106,7 @@ public partial class CmdEvt_KeyState : CmdEvt<CmdEvt_KeyState>
                 (ObjManager.Instance.GetCharacterByPvpId(value1)?.GetSkillPart().currentBaseAction as Rescue)?.Leave(player);
                 return free;
             case GameEnum.KeyInput.Suicide:
-                if (free)
+                if (free && data.serverDead == GameEnum.CharDeadState.Live)
                     KnockDown(player, data);
                 return free;
             case GameEnum.KeyInput.SwitchGrenadeMode:
@@ -237,7 +237,7 @@ public sealed partial class CmdPart
     /// as soon as the battle lets him.
     /// </summary>
     internal void On_NeverBegun(int key, Skill skill) =>
-        Raise(Open<CmdEvt_KeyState>()?.Set(key, CmdEvt_KeyState.NeverBegun, (int)(skill.liftTime * 1000)), isServerSync: true);
+        Raise(Open<CmdEvt_KeyState>()?.Set(key, CmdEvt_KeyState.NeverBegun, (int)(skill.Wait * 1000)), isServerSync: true);
 
     /// <summary>The battle ends the help that this character gets, from whom and whether because they are too far apart.</summary>
     public void On_LeaveDowned(int helperPvpId, bool tooFar) =>
