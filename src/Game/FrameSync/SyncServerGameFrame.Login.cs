@@ -32,7 +32,6 @@ public partial class SyncServerGameFrame
         if (guests.ContainsKey(conn.connectionId))
             return;
         bool isBot = conn.connectionId == 0;
-        DebugLog.Log("Login of", msg.ConnectId, msg.BeginFrame, msg.Nickname);
         if (!isBot && Refuse(conn, msg) is { } why)
         {
             DebugLog.LogWarning("A login is refused:", why, msg.ConnectId, msg.Nickname, conn.address, conn.port);
@@ -49,7 +48,7 @@ public partial class SyncServerGameFrame
         if (GetPvpId(msg.ConnectId) == NotListed)
             Settings.UIDWhiteList.Add(msg.ConnectId);
         int pvpId = GetPvpId(msg.ConnectId);
-        DebugLog.Log("Player", msg.ConnectId, msg.Nickname, "has the number", pvpId);
+        DebugLog.Log(isBot ? "Bot" : msg.Nickname, msg.ConnectId, "plays with the number", pvpId);
 
         PlayerBattleInfo? known = Data.GetPlayer(msg.ConnectId);
         PlayerBattleInfo player = known ?? Register(msg);
