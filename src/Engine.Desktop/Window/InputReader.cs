@@ -60,7 +60,9 @@ public sealed unsafe class InputReader
     // Menus hear a frame's clicks before its keys, so a click after keys begins a new frame. Never twice in a row: a slow game must not fall behind its player.
     void TakeInOrder(AppState app)
     {
-        clicked = null;
+        // A button let go in the frame in which it was pressed is still to be told of, at the same place.
+        if (!buttons.AreWaiting)
+            clicked = null;
         bool mayWait = !locked && late is null;
         if (late is { } waiting)
             Take(waiting, app);

@@ -9,6 +9,9 @@ sealed class Switches<T>(HashSet<T> held) where T : struct, Enum
     readonly List<(T Which, bool Down)> waiting = [];
     readonly HashSet<T> changed = [];
 
+    /// <summary>Some changes have yet to be told, since a frame takes one of each.</summary>
+    public bool AreWaiting => waiting.Count > 0;
+
     public void Add(T which, bool down) => waiting.Add((which, down));
 
     public void LetAllGo()
