@@ -7,7 +7,6 @@ public sealed class BattleScene_Server : BattleSceneBase
 
     public override void Init()
     {
-        DebugLog.Log("BattleScene", BattleData.Instance.ModeID, GameSettings.Instance.modeType);
         base.Init();
     }
 
