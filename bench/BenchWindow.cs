@@ -28,7 +28,7 @@ static class BenchWindow
         log.Written += static (level, line) =>
         {
             if (level != Level.Info)
-                Console.Error.WriteLine($"{level}: {line}");
+                Console.Error.WriteLine($"{level}: {Log.Plain(line)}");
         };
     }
 }

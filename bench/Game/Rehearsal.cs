@@ -13,7 +13,7 @@ namespace LastCamp.Bench;
 sealed class Rehearsal(Peer peer, int rate)
 {
     // Shadows and grass come a piece at a time.
-    const int FramesForShot = 4, LookEvery = 8;
+    const int FramesForShot = 4, LookEvery = 8, DiaryApart = 15;
     const float LongestFight = 900, LongestWay = 30, LongestLook = 4, NearEnough = 1, Sky = 300;
     const string QualitySetting = "setting_2301";
 
@@ -78,6 +78,7 @@ sealed class Rehearsal(Peer peer, int rate)
             ["shot", var file] => Run(FramesForShot, drawn: true) && Store(file),
             ["next", var file] => Run(1, drawn: true) && Store(file),
             ["pace", var seconds, ..] => Pace(Number(seconds), string.Join(' ', words[2..])),
+            ["diary", var file] => Keep(file),
             ["catch", var file, ..] => Catch(file, string.Join(' ', words[2..])),
             _ => false,
         };
@@ -124,6 +125,25 @@ sealed class Rehearsal(Peer peer, int rate)
         drawing.Stages.On = false;
         foreach ((string stage, double taken) in drawing.Stages.Taken)
             Measure.Print($"{name} {stage}", taken / rate, "ms");
+    }
+
+    /// <summary>Writes down, once a second of the battle's own frames, where everybody is and what he holds.</summary>
+    static bool Keep(string file)
+    {
+        var diary = new StreamWriter(file, append: true) { AutoFlush = true };
+        GameLooper.AddLogicUpdate(_ =>
+        {
+            int frame = ObjManager.CurrRenderFrameId;
+            if (frame % DiaryApart != 0)
+                return;
+            foreach (Player player in ObjManager.Instance.GetCharOnList().OfType<Player>().OrderBy(static player => player.charData.PvpId))
+            {
+                CharData data = player.charData;
+                string does = string.Join("; ", Belongings.Of(player).Select(static thing => $"{thing.Key}: {thing.Value}"));
+                diary.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{frame} {data.PvpId} at {player.nodeTrans.Position:0.00}; health: {data.HPCur}; armour: {data.ShieldCur}; {does}"));
+            }
+        });
+        return true;
     }
 
     bool Catch(string file, string when)

@@ -100,7 +100,7 @@ sealed class HostileBench : IBench
             4 => new KillAchievementInfo { PvpId = 100, Achievements = { Any(), Any() } },
             5 => new CameraTargetChange { CameraTargetPvpId = Any() },
             6 => new SelectCharMsg { UID = "person1", CharID = Any(), CampID = 1 },
-            _ => new CharBattleCmdList { PvpId = dice.Next() % 3 == 0 ? -1 : Any(), PosX = Any(), PosY = Any(), PosZ = Any(), CmdList = { Command(), Command() } },
+            _ => new CharBattleCmdList { PvpId = dice.Next() % 3 == 0 ? -1 : Any(), SendId = Math.Max(1, Any()), CurFrame = Any(), Fix = Any(), PosX = Any(), PosY = Any(), PosZ = Any(), CmdList = { Command(), Command() } },
         };
         byte[] body = message.ToByteArray(), frame = new byte[6 + 5 + body.Length];
         using var stream = new MemoryStream(frame);

@@ -30,7 +30,7 @@ static int Run(ServerOptions options, string[] args)
     log.Written += (level, line) =>
     {
         if (level != Level.Info && !log.ToConsole)
-            Console.Error.WriteLine($"{level}: {line}");
+            Console.Error.WriteLine($"{level}: {Log.Plain(line)}");
     };
     ComponentTypes.Register(typeof(GameSettings).Assembly);
     GameSettings settings = GameSettings.Instance;

@@ -1,9 +1,7 @@
-using System.Text.RegularExpressions;
-
 namespace LastCamp.Client;
 
 /// <summary>Keeps all lines of this run in a file, for whoever reports a fault; the terminal gets only warnings and errors.</summary>
-sealed partial class ClientLog : IDisposable
+sealed class ClientLog : IDisposable
 {
     readonly LogSink sink;
     readonly StreamWriter? file;
@@ -44,7 +42,7 @@ sealed partial class ClientLog : IDisposable
 
     void Write(Level level, string text)
     {
-        string line = $"{level}: {ColorTag().Replace(text, "")}";
+        string line = $"{level}: {Log.Plain(text)}";
         if (level != Level.Info)
             Console.Error.WriteLine(line);
         try
@@ -56,7 +54,4 @@ sealed partial class ClientLog : IDisposable
             // A full disk shall not end the battle.
         }
     }
-
-    [GeneratedRegex(@"</?color(=\w+)?>")]
-    private static partial Regex ColorTag();
 }

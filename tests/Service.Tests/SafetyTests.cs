@@ -120,14 +120,19 @@ public class SafetyTests
     }
 
     [Fact]
-    public async Task Nobody_floods_another_with_private_lines_or_covers_his_screen_with_accents()
+    public async Task Nobody_floods_another_or_his_battle_with_lines_or_covers_screens_with_accents()
     {
         await using TestCamp camp = await TestCamp.Open();
-        Guest ada = await camp.Guest("Ada"), bo = await camp.Guest("Bo");
-        var answers = new List<ERROR_CODE>();
-        for (int i = 0; i < 15; i++)
-            answers.Add(await bo.Try(GAME_CMD.GateCmdChat, new Chat { ChatType = CHAT_TYPE.User, Receiver = ada.Uid, Msg = "psst" }));
-        Assert.InRange(answers.Count(static code => code == ERROR_CODE.Success), 5, 10);
+        Guest ada = await camp.Guest("Ada"), bo = await camp.Guest("Bo"), cleo = await camp.Guest("Cleo");
+        await cleo.Try(GAME_CMD.GateCmdMatch, new Match { MatchId = 10001 });
+        await camp.Battles.Next().Register();
+        foreach ((Guest loud, CHAT_TYPE kind) in ((Guest, CHAT_TYPE)[])[(bo, CHAT_TYPE.User), (cleo, CHAT_TYPE.Battle)])
+        {
+            var answers = new List<ERROR_CODE>();
+            for (int i = 0; i < 15; i++)
+                answers.Add(await loud.Try(GAME_CMD.GateCmdChat, new Chat { ChatType = kind, Receiver = ada.Uid, Msg = "psst" }));
+            Assert.InRange(answers.Count(static code => code == ERROR_CODE.Success), 5, 10);
+        }
         Assert.Equal(ERROR_CODE.Success, await bo.Try(GAME_CMD.GateCmdChat, new Chat { ChatType = CHAT_TYPE.World, Msg = "a\u0301\u0302" }));
         Assert.Equal(ERROR_CODE.ErrInvalid, await bo.Try(GAME_CMD.GateCmdChat, new Chat { ChatType = CHAT_TYPE.World, Msg = "a" + new string('\u0301', 20) }));
     }

@@ -1,3 +1,5 @@
+using System.Text.RegularExpressions;
+
 namespace LastCamp.Engine;
 
 public enum Level
@@ -8,7 +10,7 @@ public enum Level
 }
 
 /// <summary>Where all log lines leave the program. May be used on any thread; lines never mix.</summary>
-public static class Log
+public static partial class Log
 {
     /// <summary>Writes a line. Its stamp, such as the time, says nothing of whether two lines are alike.</summary>
     public static void Write(Level level, string text, object? at = null, string stamp = "")
@@ -17,11 +19,17 @@ public static class Log
         if (Peer.Any)
             Peer.Current.Get<LogSink>().Write(level, line, stamp, Time.FrameCount);
         else
-            Console.Error.WriteLine(line + stamp);
+            Console.Error.WriteLine(Plain(line) + stamp);
     }
 
     /// <summary>Reports an exception that was caught at a border between subsystems.</summary>
     public static void Caught(Exception e, object? at = null) => Write(Level.Error, e.ToString(), at);
+
+    /// <summary>A line as people read it, without the colours that a viewer shows.</summary>
+    public static string Plain(string line) => ColorTag().Replace(line, "");
+
+    [GeneratedRegex(@"</?color(=\w+)?>")]
+    private static partial Regex ColorTag();
 
     static string Place(object at) => at switch
     {
@@ -66,7 +74,7 @@ public sealed class LogSink
             }
             string line = text + stamp;
             if (ToConsole)
-                (level == Level.Info ? Console.Out : Console.Error).WriteLine(line);
+                (level == Level.Info ? Console.Out : Console.Error).WriteLine(Log.Plain(line));
             Written?.Invoke(level, line);
         }
     }

@@ -39,7 +39,6 @@ public sealed partial class GameSettings
             ServerSendFrameRate = ServerFrameRate;
         }
         ResetFrame();
-        DebugLog.Log(isServer ? "This is a battle server" : "This is a player's program");
     }
 
     /// <summary>Works out all frame times anew, after a change of <see cref="FrameRate"/> or <see cref="FixFrameRate"/>.</summary>

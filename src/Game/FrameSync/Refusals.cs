@@ -44,6 +44,9 @@ sealed class Refusals
 
     public void Correct(Player player, string what, string why)
     {
+        // Two bots may reach for the same thing; no device is wrong then.
+        if (player.Info is { IsAI: true })
+            return;
         Count(corrections, player, what);
         Log.Write(Level.Info, $"{NameOf(player)}: {what} corrected, {why}");
     }

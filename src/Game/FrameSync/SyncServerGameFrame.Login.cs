@@ -32,7 +32,6 @@ public partial class SyncServerGameFrame
         if (guests.ContainsKey(conn.connectionId))
             return;
         bool isBot = conn.connectionId == 0;
-        DebugLog.Log("Login of", msg.ConnectId, msg.BeginFrame, msg.Nickname);
         if (!isBot && Refuse(conn, msg) is { } why)
         {
             DebugLog.LogWarning("A login is refused:", why, msg.ConnectId, msg.Nickname, conn.address, conn.port);
@@ -49,7 +48,7 @@ public partial class SyncServerGameFrame
         if (GetPvpId(msg.ConnectId) == NotListed)
             Settings.UIDWhiteList.Add(msg.ConnectId);
         int pvpId = GetPvpId(msg.ConnectId);
-        DebugLog.Log("Player", msg.ConnectId, msg.Nickname, "has the number", pvpId);
+        DebugLog.Log(isBot ? "Bot" : msg.Nickname, msg.ConnectId, "plays with the number", pvpId);
 
         PlayerBattleInfo? known = Data.GetPlayer(msg.ConnectId);
         PlayerBattleInfo player = known ?? Register(msg);
@@ -131,21 +130,22 @@ public partial class SyncServerGameFrame
 
     static bool IsSame(string own, string told) => CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(own), Encoding.UTF8.GetBytes(told));
 
-    /// <summary>Somebody whom no service has announced.</summary>
+    /// <summary>Somebody whom no service has announced. He is a person, whatever he says: what bots do has been seen here, and is believed.</summary>
     static PlayerBattleInfo Register(BattleLoginIn msg)
     {
-        int camp = Settings.IsHostedServer || msg.Camp > 0 ? msg.Camp
-            : Settings.modeType == GameEnum.BattleModeType.BattleRoyale && BattleManager.Instance!.BattlePhase < BattlePhase.Battle ? Squads.CampWithRoom(ExcelData.Match.Find(Data.ModeID))
+        ExcelData.MatchItem? mode = ExcelData.Match.Find(Data.ModeID);
+        int camp = Settings.IsHostedServer || (msg.Camp > 0 && msg.Camp <= mode?.MaxTeamCount) ? msg.Camp
+            : Settings.modeType == GameEnum.BattleModeType.BattleRoyale && BattleManager.Instance!.BattlePhase < BattlePhase.Battle ? Squads.CampWithRoom(mode)
             : Data.camps.Values.MinBy(static c => (c.players.Values.Count(static p => !p.IsAI), c.players.Count))?.Camp ?? 1;
         int character = ExcelData.Character.ContainsKey(msg.RoleID) ? msg.RoleID : Settings.MyCharId;
         string name = string.Concat(msg.Nickname.Where(static c => !char.IsControl(c)).Take(GameConst.LongestName));
-        PlayerBattleInfo player = Data.AddPlayer(msg.ConnectId, msg.TeamId > 0 ? msg.TeamId : camp, camp, name, msg.IsAI, character, 0, 0, 0, 0);
+        PlayerBattleInfo player = Data.AddPlayer(msg.ConnectId, camp, camp, name, false, character, 0, 0, 0, 0);
         if (player.GetWeaponByItemId(msg.WeaponMain01) is { } gun)
             player.WeaponMain01 = gun;
         player.BringRavlen(msg.RavlenSkills);
         foreach (int fighter in ExcelHelper.instance.AllCharacterList)
             player.addOwnerCharacterInfo(new Md.CharacterInfo { CharacterId = fighter });
-        if (!Settings.IsHostedServer && !msg.IsAI)
+        if (!Settings.IsHostedServer)
         {
             player.OrderInTeam = Data.GetTeamOtherPlayer(player.UID).Count;
             player.IsLeader = player.OrderInTeam == 0;

@@ -77,13 +77,9 @@ public class ServerMgr : ComponentSingleton<ServerMgr>
 
     static void OnClientConnected(NetworkConnection connection)
     {
-        DebugLog.Log("A player is linked:", connection.address, connection.port, connection.connectionId);
+        DebugLog.Log("Somebody connects:", connection.address, connection.port);
         SyncServerGameFrame.Instance?.OnClientConnected(connection);
     }
 
-    static void OnClientDisonnected(NetworkConnection connection)
-    {
-        DebugLog.Log("A player's link is gone:", connection.address, connection.port, connection.connectionId);
-        SyncServerGameFrame.Instance?.OnClientDisconnected(connection);
-    }
+    static void OnClientDisonnected(NetworkConnection connection) => SyncServerGameFrame.Instance?.OnClientDisconnected(connection);
 }

@@ -108,6 +108,8 @@ public sealed partial class ServerMain
             player.PvpId = player.CameraTargetPvpId = SyncServerGameFrame.GetPvpId(user.UID);
             player.Bring(user);
         }
+        IEnumerable<string> people = info.UserInfo.Values.Where(static user => !user.IsAi).Select(static user => user.NickName);
+        DebugLog.Log($"The camp sends {string.Join(", ", people)}; bots: {info.UserInfo.Values.Count(static user => user.IsAi)}");
     }
 
     void OnReceivedBattleCloseRsp(BattleCloseRsp _)

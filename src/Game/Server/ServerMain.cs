@@ -127,11 +127,9 @@ public sealed partial class ServerMain : ComponentSingleton<ServerMain>
 
     static IEnumerator WaitQuit(float seconds, string why)
     {
-        for (; seconds > 0; seconds--)
-        {
-            DebugLog.LogWarning($"{why} The battle server closes in {seconds} s".TrimStart());
-            yield return new Wait(1);
-        }
+        if (seconds > 0)
+            DebugLog.Log($"{why} The battle server closes in {seconds} s".TrimStart());
+        yield return new Wait(seconds);
         Engine.App.Quit();
     }
 }

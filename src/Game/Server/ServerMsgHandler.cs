@@ -1,6 +1,5 @@
 using System.Buffers;
 using System.Collections.Concurrent;
-using System.Text.RegularExpressions;
 using Md;
 using TcpSocket.Proto;
 
@@ -10,7 +9,7 @@ namespace LastCamp.Game.Server;
 /// The battle server's link to the service that started it and takes its results. Messages are read on the link's own thread and handled at the
 /// start of a frame; what is sent leaves at its end. A broken link is dialled again, and what the service has not confirmed is told once more.
 /// </summary>
-public sealed partial class ServerMsgHandler : SingletonT<ServerMsgHandler>
+public sealed class ServerMsgHandler : SingletonT<ServerMsgHandler>
 {
     const double RedialSeconds = 2;
 
@@ -28,12 +27,22 @@ public sealed partial class ServerMsgHandler : SingletonT<ServerMsgHandler>
     IMessage? introduction;
     double nextDial, lastLinked, askedAt;
     bool isWanted, isLinked, isHeard;
-    volatile bool isAsking, answersHeartbeats;
+    volatile bool isAsking, answersHeartbeats, wasThere;
 
     public ServerMsgHandler()
     {
-        link.onConnected = () => log.Write(Level.Warning, "Connected to the camp");
-        link.onDisconnected = why => log.Write(Level.Warning, $"Disconnected from the camp: {why}");
+        link.onConnected = () =>
+        {
+            wasThere = true;
+            log.Write(Level.Info, "Connected to the camp");
+        };
+        link.onDisconnected = why =>
+        {
+            // Each further try ends here, too.
+            if (wasThere)
+                log.Write(Level.Warning, $"The link to the camp has ended; this battle goes on and looks for it again. {why}".TrimEnd());
+            wasThere = false;
+        };
         link.onException = what => log.Write(Level.Warning, $"The link to the camp failed: {what}");
         link.onReceived = OnSocketReceived;
         RegisterTypes();
@@ -62,7 +71,7 @@ public sealed partial class ServerMsgHandler : SingletonT<ServerMsgHandler>
 
     public void Disconnect()
     {
-        isWanted = false;
+        isWanted = wasThere = false;
         link.CallCloseSocket();
     }
 
@@ -94,9 +103,6 @@ public sealed partial class ServerMsgHandler : SingletonT<ServerMsgHandler>
     }
 
     public void Unregister<T>() where T : IMessage => messagehandlers.Remove(typeof(T));
-
-    /// <summary>A message as text for the log, without the keys that admit players.</summary>
-    public static string ToJson(IMessage message) => Secret().Replace(JsonFormatter.Default.Format(message), "$1\"…\"");
 
     void RegisterTypes()
     {
@@ -138,8 +144,8 @@ public sealed partial class ServerMsgHandler : SingletonT<ServerMsgHandler>
         {
             IMessage message = parser.ParseFrom(packet.Body);
             answersHeartbeats |= message is HeartbeatRsp;
-            if (message is not HeartbeatRsp)
-                log.Write(IsRefusal(message) ? Level.Error : Level.Warning, $"Received {key} {message.Descriptor.FullName} {ToJson(message)}");
+            if (RefusalOf(message) is { } why)
+                log.Write(Level.Error, $"The camp refuses what this battle says ({message.Descriptor.Name}): {why}");
             _receivedMessages.Enqueue(message);
         }
         catch (InvalidProtocolBufferException e)
@@ -148,7 +154,8 @@ public sealed partial class ServerMsgHandler : SingletonT<ServerMsgHandler>
         }
     }
 
-    static bool IsRefusal(IMessage answer) => answer.Descriptor.FindFieldByName("ErrorCode")?.Accessor.GetValue(answer) is ERROR_CODE and not ERROR_CODE.Success;
+    static ERROR_CODE? RefusalOf(IMessage answer) =>
+        answer.Descriptor.FindFieldByName("ErrorCode")?.Accessor.GetValue(answer) is ERROR_CODE code and not ERROR_CODE.Success ? code : null;
 
     void OnUpdate()
     {
@@ -207,8 +214,6 @@ public sealed partial class ServerMsgHandler : SingletonT<ServerMsgHandler>
         // Before the registration nobody answers.
         if (!isAsking && introduction is not null)
             (askedAt, isAsking) = (Time.RealSeconds, true);
-        if (cmd is not (BATTLE_CMD.Heartbeat or BATTLE_CMD.NearbyPlayers))
-            DebugLog.LogWarning("Sent", (int)cmd, message.Descriptor.FullName, ToJson(message));
         link.Send(NetPackage.Pack(new CmdPacket
         {
             Head = new PkgHead { Cmd = (uint)cmd, TransType = TRANS_TYPE.Request, Serial = ++serial },
@@ -221,7 +226,4 @@ public sealed partial class ServerMsgHandler : SingletonT<ServerMsgHandler>
         nextDial = Time.RealSeconds + RedialSeconds;
         link.ConnectServer(host, port);
     }
-
-    [GeneratedRegex("(\"BattleKey\": )\"[^\"]*\"", RegexOptions.IgnoreCase)]
-    private static partial Regex Secret();
 }

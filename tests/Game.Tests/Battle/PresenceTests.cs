@@ -104,6 +104,20 @@ public class PresenceTests
         Assert.Contains(door.Ordered, static m => m.CmdType == SynCmdType.PlayerEnter);
     }
 
+    /// <summary>What bots do is believed, and whoever stood alone in a camp of his own would decide who wins.</summary>
+    [Fact]
+    public void Nobody_comes_as_a_bot_or_into_a_camp_that_is_not_there()
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        SyncServerGameFrame door = OpenForGuests(arena);
+        (arena.Settings.IsHostedServer, arena.Settings.IgnoreUIDWhiteListChecker) = (false, true);
+        Add(11, 1);
+        door.OnRecievedBattleLoginIn(new NetworkConnection(1), new BattleLoginIn { ConnectId = "stranger", IsAI = true, Camp = 77, TeamId = 78 });
+        PlayerBattleInfo stranger = BattleData.Instance.GetPlayer("stranger")!;
+        Assert.Equal((false, 1, 1), (stranger.IsAI, stranger.Camp, stranger.TeamId));
+    }
+
     [Fact]
     public void Scores_order_the_players_and_those_who_left_come_last()
     {

@@ -84,6 +84,37 @@ public sealed class ServiceLinkTests : IDisposable
     }
 
     [Fact]
+    public void The_log_tells_whoever_runs_it_of_a_lost_camp_once_and_of_no_message_but_a_refusal()
+    {
+        using Peer.Scope _ = test.Peer.Enter();
+        GameLooper.InstallFrameHooks();
+        List<string> lines = [];
+        test.Peer.Get<LogSink>().Written += (_, line) => lines.Add(line);
+        ServerMsgHandler handler = ServerMsgHandler.Instance;
+        int heard = 0;
+        handler.Register<RegisterRsp>(_ => heard++);
+        handler.Connect("127.0.0.1", ((IPEndPoint)service.LocalEndpoint).Port);
+        handler.Introduce(new Register { BattleId = "b" });
+        using (Visitor link = Accept())
+        {
+            link.Hear(test, 1);
+            foreach (ERROR_CODE code in new[] { ERROR_CODE.Success, ERROR_CODE.ErrInvalid })
+                link.Say(new PkgHead { Cmd = 1000, TransType = TRANS_TYPE.Response, Serial = 1 }, new RegisterRsp { ErrorCode = code });
+            test.RunUntil(() => heard == 2);
+            service.Stop();
+        }
+        test.RunUntil(() => !handler.Connected);
+        // It looks for the camp again, in vain.
+        test.RunUntil(() => handler.Connecting);
+        test.RunUntil(() => !handler.Connecting);
+        lines.RemoveAll(static line => line.Contains("Connecting", StringComparison.Ordinal));
+        Assert.Collection(lines,
+            static line => Assert.Equal("Connected to the camp", line),
+            static line => Assert.StartsWith("The camp refuses what this battle says (RegisterRsp): ", line, StringComparison.Ordinal),
+            static line => Assert.StartsWith("The link to the camp has ended; this battle goes on", line, StringComparison.Ordinal));
+    }
+
+    [Fact]
     public void An_answer_is_told_from_a_push_and_one_failing_handler_does_not_stop_the_next()
     {
         using Peer.Scope _ = test.Peer.Enter();
