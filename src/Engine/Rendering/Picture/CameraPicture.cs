@@ -39,7 +39,7 @@ sealed class CameraPicture
     internal void Draw()
     {
         LastFrame = Time.FrameCount;
-        FitTargets(1);
+        FitTargets();
         sight.View.Look(Camera, color.Size, painter.Tier, detail.Factor);
         Describe();
         hiding.Look(sight.View, frame.ToSun);
@@ -49,9 +49,7 @@ sealed class CameraPicture
         if (needs != warmedFor)
         {
             warmedFor = needs;
-            FitTargets(WarmUp.Coarseness);
             Paint(drawing.WarmUp);
-            FitTargets(1);
         }
         Paint(null);
     }
@@ -62,10 +60,10 @@ sealed class CameraPicture
         sheets.Free();
     }
 
-    void FitTargets(int coarseness)
+    void FitTargets()
     {
         Tier tier = painter.Tier;
-        V2 size = tier.WorldSize(Camera.Size) / coarseness;
+        V2 size = tier.WorldSize(Camera.Size);
         int samples = Camera.Msaa && tier.OffersMsaa ? Math.Clamp(Quality.Msaa, 1, Tier.MostSamples) : tier.Samples;
         color = sheets.Get("color", size, tier.Light ? Format.Light : Format.Color, samples);
         depth = sheets.Get("depth", size, Format.Depth, samples);

@@ -6,9 +6,6 @@ namespace LastCamp.Engine;
 /// </summary>
 sealed class WarmUp
 {
-    /// <summary>How many times smaller than the real one its picture is. What a shader does doesn't depend on that, but how long it takes.</summary>
-    internal const int Coarseness = 8;
-
     readonly List<DrawKind> kinds = [];
     readonly List<Material> widgets = [];
     readonly Mesh speck = new() { Name = "speck", Vertices = new V3[3] };
