@@ -27,6 +27,9 @@ sealed class Claims
     /// <summary>Of a shot that wasn't seen here nobody knows how far it flies.</summary>
     static readonly Sum Unseen = new(0, 0, 60, false, 0);
 
+    /// <summary>Somebody's first blow may hit before he strikes here, too.</summary>
+    static readonly Sum UnseenBlow = new(0, 1, 3, true, -Forgotten);
+
     readonly Dictionary<int, int> pulled = []; // by player, the frame
     readonly Dictionary<Deed, Sum> done = [];
     readonly Dictionary<(Deed, int Victim), (int Hits, int Frame)> told = [];
@@ -86,7 +89,7 @@ sealed class Claims
         SyncServerGameFrame server = SyncServerGameFrame.Instance!;
         int id = player.charData.PvpId;
         var deed = new Deed(id, kind, with);
-        Sum sum = done.GetValueOrDefault(deed, Unseen);
+        Sum sum = done.GetValueOrDefault(deed, kind == SynCmdType.SkillHit && with == 0 ? UnseenBlow : Unseen);
         V3 there = victim is null ? point : server.Whereabouts.Nearest(victim, point);
         float far = SimMath.Distance(server.Whereabouts.Nearest(player, there), there) - (reach ?? sum.Reach);
         if (victim?.charData.camp is not (null or 0) && victim.charData.camp == player.charData.camp)
