@@ -78,7 +78,7 @@ public sealed class SharedBattleTests
     /// <summary>Under which number a player takes part, as his own log tells.</summary>
     static string Number(RunningGame game)
     {
-        const string Word = "MyPvpId";
+        const string Word = "own number:";
         string? line = null;
         game.Await("the server's welcome", () => (line = game.Log.FirstOrDefault(static l => l.Contains(Word))) is not null);
         return line!.Split(Word)[1].Trim().Split(' ')[0];
