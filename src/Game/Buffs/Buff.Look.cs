@@ -5,6 +5,7 @@ public sealed partial class Buff
 {
     PoolRef<EffectBase> shown, onScreen;
     PoolRef<Linker_PosRotate> follows;
+
     public EffectBase? effect => shown.Item;
     public EffectBase? uiEffect => onScreen.Item;
 

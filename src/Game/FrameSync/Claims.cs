@@ -75,8 +75,8 @@ sealed class Claims
     /// </summary>
     public string SwingOf(Player player, string told, int victim)
     {
-        (int id, int made) = (player.charData.PvpId, 0);
-        bool isMade = swings.TryGetValue((id, told), out made) && Now - made <= Soon && struck.GetValueOrDefault((id, told, victim), -1) != made;
+        int id = player.charData.PvpId;
+        bool isMade = swings.TryGetValue((id, told), out int made) && Now - made <= Soon && struck.GetValueOrDefault((id, told, victim), -1) != made;
         if (isMade)
             struck[(id, told, victim)] = made;
         return isMade ? told : player.weaponSystem.getMelee()?.meleeData.NormalAttackActionLabel ?? GameEnum.ActionLabel.Attack_Sword_01;

@@ -1,8 +1,10 @@
 namespace LastCamp.Game.Objects;
 
+// What lies and stands near him.
 public partial class Player
 {
     const float ChestReach = 2.5f, ResourceBoxReach = 3;
+
     /// <summary>Chests beside the player, and what may be taken out of them.</summary>
     public List<BattleBuilding> nearChestList = [];
 
