@@ -3,7 +3,7 @@ namespace LastCamp.Game.Bots;
 /// <summary>Walks on along a road. At its end the bot turns round and takes any road.</summary>
 public sealed class GoToNextPatrolPos_AI : WalkTask
 {
-    const float Radius = 0.25f, Lane = 0.8f;
+    const float Radius = 0.25f, ArmsLength = 1.5f, Lane = 1.1f;
     const int Lanes = 5;
 
     protected override float OverTime => 0.7f;
@@ -30,11 +30,23 @@ public sealed class GoToNextPatrolPos_AI : WalkTask
         if (data.currentPatrolPos is not { } goal)
             return false;
         bot.CameraFocusChangeType(LookSpeed, GameEnum.CameraFocusType.Forward, false);
-        Walk(bot, OnOwnSide(bot, goal.Node.Position), fullPath: false, addEnd: true);
+        Walk(bot, OnOwnSide(bot, goal.Node.Position), fullPath: false, addEnd: true, dash: !LetsMateAhead(bot));
         return true;
     }
 
-    /// <summary>Each goes his own way along the road, or mates would run in each other's steps.</summary>
+    /// <summary>Of mates who run in each other's steps, one falls back.</summary>
+    static bool LetsMateAhead(Player bot)
+    {
+        List<Player> all = ObjManager.Instance.GetCharOnList();
+        for (int i = 0; i < all.Count && all[i] != bot; i++)
+        {
+            if (all[i].charData.camp == bot.charData.camp && !all[i].IsDeadState() && SimMath.Distance(all[i].trans.Position, bot.trans.Position) < ArmsLength)
+                return true;
+        }
+        return false;
+    }
+
+    /// <summary>Where there is room, each has a side of the road.</summary>
     static V3 OnOwnSide(Player bot, V3 goal)
     {
         V3 ahead = SimMath.Normalize((goal - bot.trans.Position) with { Y = 0 });

@@ -62,7 +62,7 @@ public sealed class RandomMoveRange_AI : WalkTask
     {
         V2 drawn = RandomSeed.inst.RandomCircleRange(GameEnum.RandomType.AI, minRange / Range) * Range;
         var aside = new V3(drawn.X, 0, justLeftRight ? 0 : drawn.Y);
-        if (SimMath.Dot(aside, OutOfTheWay(bot)) < 0)
+        if (SimMath.Dot(aside, OutOfTheWay(bot)) < 0 && NavMesh.Nearest(bot.trans.Position - aside, LeastWay, out _))
             aside = -aside;
         Walk(bot, bot.trans.Position + aside, fullPath: false, addEnd: false, dash: false);
         if (!NeedJump || isJumping || Draw() < Get(JumpProb))
