@@ -94,9 +94,10 @@ public sealed class SenseAndCheckTests
     [InlineData(3, false, false, 60, TaskResult.Success)]
     [InlineData(1, true, false, 60, TaskResult.Success)]
     [InlineData(1, true, false, 10, TaskResult.Failure)]
+    [InlineData(3, true, false, 10, TaskResult.Failure)]
     [InlineData(1, true, true, 10, TaskResult.Success)]
     [InlineData(1, false, true, 60, TaskResult.Success)]
-    public void Easy_bots_leave_those_in_peace_who_have_just_landed_or_look_for_a_gun(int level, bool isArmed, bool hasStruck, int landed, TaskResult expected)
+    public void Bots_leave_those_in_peace_who_have_just_landed_and_on_Easy_also_who_look_for_a_gun(int level, bool isArmed, bool hasStruck, int landed, TaskResult expected)
     {
         using var stage = new BotStage(Idle);
         using Peer.Scope _ = stage.Enter();

@@ -35,12 +35,13 @@ public abstract class SenseTask : BotTask
     }
 
     /// <summary>
-    /// Until the first ring is announced, bots of the lower levels leave whoever has no gun yet or has only just landed in peace, unless he
-    /// hurts them. Whoever lands some seconds after another squad would otherwise be cut down before he has looked round.
+    /// Until the first ring is announced, bots leave whoever has only just landed in peace, unless he hurts them, and on the lower levels
+    /// also whoever has no gun yet. People mostly land some seconds after the squads that chose the same place, and would be cut down before
+    /// they have looked round.
     /// </summary>
     static bool IsLeftInPeace(Player bot, Player enemy) =>
-        (!enemy.weaponSystem.hasGun() || IsWelcome(bot, enemy)) && GameSettings.Instance.modeType == GameEnum.BattleModeType.BattleRoyale
-        && PoisonCircleManager.CircleStatus == PoisonCircleStatus.None && (SparesUnarmed(bot) || SparesUnarmed(enemy))
+        GameSettings.Instance.modeType == GameEnum.BattleModeType.BattleRoyale && PoisonCircleManager.CircleStatus == PoisonCircleStatus.None
+        && (IsWelcome(bot, enemy) || (!enemy.weaponSystem.hasGun() && (SparesUnarmed(bot) || SparesUnarmed(enemy))))
         && !bot.charData.HurtDic.ContainsKey(enemy.charData.PvpId);
 
     /// <summary>Whether an enemy has landed a moment ago, and neither fights nor comes too near. A dive counts as a fight that is over.</summary>
