@@ -60,6 +60,25 @@ public sealed class SenseAndCheckTests
         Assert.Equal(strikes, stage.Mind.Doing == "Brawl");
     }
 
+    /// <summary>A mate stands in the bot; a person aims past it, and past the place where he himself stands.</summary>
+    [Theory]
+    [InlineData(0.5f, 0, 90, true)]
+    [InlineData(0.5f, -8, 0, false)]
+    public void Nobody_wanders_into_a_mate_or_before_his_gun(float x, float z, float looks, bool isBot)
+    {
+        using var stage = new BotStage(Idle);
+        using Peer.Scope _ = stage.Enter();
+        NavMesh.Add(NavBaker.Bake(), default, Q.Identity);
+        Player mate = stage.Arena.Join(stage.Bot.trans.Position + new V3(x, 0, z), stage.Bot.charData.camp);
+        mate.charData.Is_AI = isBot;
+        mate.cameraCtrl.Node.Rotation = SimMath.Euler(0, looks, 0);
+        for (int i = 0; i < 20; i++)
+        {
+            stage.Ask("\"RandomMoveRange_AI\"");
+            Assert.InRange(stage.Bot.charData.targetPosList[^1].X - stage.Bot.trans.Position.X, -9, 0.1f);
+        }
+    }
+
     /// <summary>Near an enemy bursts are long, far from him short; without a limit the trigger is held until the magazine is empty.</summary>
     [Theory]
     [InlineData(12, 4, 5, 14)]
