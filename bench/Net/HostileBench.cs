@@ -1,4 +1,3 @@
-using System.Net;
 using Google.Protobuf;
 using LastCamp.Game.Battle;
 using LastCamp.Game.DevTools;
@@ -9,14 +8,16 @@ namespace LastCamp.Bench;
 
 /// <summary>
 /// Somebody who knows the protocol attacks a battle: with damaged datagrams, in his own name and in that of others, and with damaged messages
-/// over links that he opens again and again. The others must not notice.
+/// over links that he opens again and again. Another one takes part, and says all that a player may, with any numbers. The others must not notice.
 /// </summary>
 sealed class HostileBench : IBench
 {
-    const int Strangers = 40, Datagrams = 10, Messages = 3;
+    const int Strangers = 40, Datagrams = 10, Messages = 3, Ember = 101040000;
 
     readonly Dice dice = new(1);
     readonly List<byte[]> overheard = [];
+    bool isIn;
+    int told;
 
     public string Name => "hostile";
     public string About => "[--attacks 1000000] [--log]: damaged datagrams and messages against a running battle";
@@ -38,6 +39,7 @@ sealed class HostileBench : IBench
             RunNext();
 
         Stranger[] strangers = [.. Enumerable.Range(0, Strangers).Select(_ => new Stranger(net, server.Version))];
+        var player = new Stranger(net, server.Version);
         server.Notes.Clear();
         long sent = 0, before = Memory(), wanted = options.Number("attacks", 1_000_000);
         int rows = honest.Notes.Rows;
@@ -46,10 +48,12 @@ sealed class HostileBench : IBench
             RunNext();
             foreach (Stranger stranger in strangers)
                 sent += Attack(stranger, (long)net.Now);
+            TakePart(player, server, (long)net.Now);
         }
         server.Notes.Clear();
         Measure.Print("attacks", sent, "");
         Measure.Print("links-that-were-ended", strangers.Sum(static s => s.Opened - 1), "");
+        Measure.Print("messages-of-a-player", told, "");
         Measure.Print("memory-kept", (Memory() - before) / 1048576.0, "MB");
         Measure.Print("rows", honest.Notes.Rows - rows, "");
         Measure.Print("differing-rows", honest.Notes.DifferingRows, "");
@@ -73,6 +77,28 @@ sealed class HostileBench : IBench
             stranger.Say(DamagedMessage());
         stranger.Flush(now);
         return Datagrams + messages;
+    }
+
+    void TakePart(Stranger player, NetPeer server, long now)
+    {
+        if (player.Connect(now) && player.IsOpen)
+            player.Say(Frame(isIn ? Deeds(server) : new BattleLoginIn { ConnectId = "changed", Nickname = "Changed", RoleID = Ember }));
+        isIn = player.IsOpen;
+        player.Flush(now);
+    }
+
+    /// <summary>Whatever else he said would end his link.</summary>
+    CharBattleCmdList Deeds(NetPeer server)
+    {
+        told++;
+        while (true)
+        {
+            var list = new CharBattleCmdList { SendId = told, CurFrame = Any(), Fix = Any(), PosX = Any(), PosY = Any(), PosZ = Any(), CmdList = { Command() } };
+            if (dice.Next() % 2 == 0)
+                list.CmdList[0].Value1 = (int)(dice.Next() % 60);
+            if (server.LetsIn(list))
+                return list;
+        }
     }
 
     static long Memory() => GC.GetTotalMemory(forceFullCollection: true);
@@ -102,6 +128,12 @@ sealed class HostileBench : IBench
             6 => new SelectCharMsg { UID = "person1", CharID = Any(), CampID = 1 },
             _ => new CharBattleCmdList { PvpId = dice.Next() % 3 == 0 ? -1 : Any(), SendId = Math.Max(1, Any()), CurFrame = Any(), Fix = Any(), PosX = Any(), PosY = Any(), PosZ = Any(), CmdList = { Command(), Command() } },
         };
+        byte[] frame = Frame(message);
+        return dice.Next() % 8 == 0 ? Damage(frame) is { Length: > 0 } damaged ? damaged : frame : frame;
+    }
+
+    static byte[] Frame(IMessage message)
+    {
         byte[] body = message.ToByteArray(), frame = new byte[6 + 5 + body.Length];
         using var stream = new MemoryStream(frame);
         stream.Position = 6;
@@ -110,7 +142,7 @@ sealed class HostileBench : IBench
         BitConverter.TryWriteBytes(frame, length - 6);
         BitConverter.TryWriteBytes(frame.AsSpan(4), Transporter.GetTypeCode(message.Descriptor));
         Array.Resize(ref frame, length);
-        return dice.Next() % 8 == 0 ? Damage(frame) is { Length: > 0 } damaged ? damaged : frame : frame;
+        return frame;
     }
 
     BattleCmdMsg Command()

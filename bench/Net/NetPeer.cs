@@ -9,6 +9,7 @@ using LastCamp.Game.DevTools;
 using LastCamp.Game.GameData;
 using LastCamp.Game.Net;
 using LastCamp.Game.Server;
+using ProtoNet;
 
 namespace LastCamp.Bench;
 
@@ -95,6 +96,13 @@ sealed partial class NetPeer : IDisposable
             using Peer.Scope _ = peer.Enter();
             return BattleManager.Instance?.BattlePhase ?? BattlePhase.None;
         }
+    }
+
+    /// <summary>Whether a server takes such a list of commands from a client.</summary>
+    public bool LetsIn(CharBattleCmdList list)
+    {
+        using Peer.Scope _ = peer.Enter();
+        return ClientCommands.IsHonest(list, 0);
     }
 
     /// <summary>What a server keeps for those who come late.</summary>

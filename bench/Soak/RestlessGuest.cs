@@ -16,7 +16,7 @@ sealed class RestlessGuest : IDisposable
     const double Rate = 20, LongestOnTheWay = 300;
 
     /// <summary>Told whenever links break, which they do here on purpose.</summary>
-    static readonly string[] Usual = ["Connecting", "Connecting again", "The link to the battle is lost:", "The server ended the battle"];
+    static readonly string[] Usual = ["Connecting", "The link to the battle is lost:", "The server ended the battle"];
 
     /// <summary>Screens that must go away by themselves.</summary>
     static readonly string[] Passing = ["Loading", "Found", "Queue", "Lost"];

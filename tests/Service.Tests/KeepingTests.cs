@@ -83,6 +83,18 @@ public class KeepingTests
         Assert.Contains("of AIice can't be read", camp.Log);
     }
 
+    [Fact]
+    public void A_team_or_a_battle_that_cannot_be_read_keeps_no_camp_closed()
+    {
+        using var folder = new TestFolder();
+        var log = new StringWriter();
+        new Accounts(folder.Path, new Journal(log)).Dispose();
+        Sql(Path.Combine(folder.Path, "camp.db"), "INSERT INTO teams VALUES('7', x'FF', unixepoch()); INSERT INTO battles VALUES('b', x'FF', NULL)");
+        using var accounts = new Accounts(folder.Path, new Journal(log));
+        Assert.Equal((0, 0), (accounts.Teams(TimeSpan.FromMinutes(1)).Count, accounts.Running().Count));
+        Assert.True(log.ToString().Contains("A team of the last time can't be read") && log.ToString().Contains("A battle of the last time can't be read"));
+    }
+
     static void Sql(string file, string text)
     {
         using var open = new SqliteConnection($"Data Source={file};Pooling=False");

@@ -120,6 +120,17 @@ public class SafetyTests
     }
 
     [Fact]
+    public void Who_finds_his_network_out_of_names_can_take_one_elsewhere()
+    {
+        var newcomers = new Newcomers();
+        IPAddress crowded = IPAddress.Parse("192.0.2.1"), home = IPAddress.Parse("198.51.100.1");
+        Assert.Equal(100, Enumerable.Range(0, 200).Count(device => newcomers.Admit([(byte)device], crowded)));
+        for (int i = 0; i < 10; i++)
+            Assert.False(newcomers.Admit([255], crowded));
+        Assert.True(newcomers.Admit([255], home));
+    }
+
+    [Fact]
     public async Task Nobody_floods_another_or_his_battle_with_lines_or_covers_screens_with_accents()
     {
         await using TestCamp camp = await TestCamp.Open();

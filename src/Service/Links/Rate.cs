@@ -16,10 +16,19 @@ sealed class Rate(double aSecond, double atOnce)
         }
     }
 
+    /// <summary>For now there is nothing left to take.</summary>
+    public bool IsSpent
+    {
+        get
+        {
+            Recover();
+            return used + 1 > atOnce;
+        }
+    }
+
     public bool Take()
     {
-        Recover();
-        if (used + 1 > atOnce)
+        if (IsSpent)
             return false;
         used++;
         return true;

@@ -18,15 +18,8 @@ sealed partial class Accounts
     }
 
     /// <summary>The teams that were there until so long ago.</summary>
-    public List<Team> Teams(TimeSpan ago)
-    {
-        var all = new List<Team>();
-        using SqliteCommand ask = Command("DELETE FROM teams WHERE seen < unixepoch() - $ago; SELECT info FROM teams", ("$ago", (long)(ago + Rhythm).TotalSeconds));
-        using SqliteDataReader row = ask.ExecuteReader();
-        while (row.Read())
-            all.Add(Team.Parser.ParseFrom(row.GetFieldValue<byte[]>(0)));
-        return all;
-    }
+    public List<Team> Teams(TimeSpan ago) => ReadAll("team", Team.Parser,
+        "DELETE FROM teams WHERE seen < unixepoch() - $ago; SELECT info FROM teams", ("$ago", (long)(ago + Rhythm).TotalSeconds));
 
     void WriteTeams()
     {

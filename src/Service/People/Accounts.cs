@@ -89,24 +89,7 @@ sealed partial class Accounts : IDisposable
     }
 
     /// <summary>The battles that were being played when the last run ended.</summary>
-    public List<BattleInfo> Running()
-    {
-        var all = new List<BattleInfo>();
-        using SqliteCommand ask = Command("SELECT info FROM battles WHERE ended IS NULL");
-        using SqliteDataReader row = ask.ExecuteReader();
-        while (row.Read())
-        {
-            try
-            {
-                all.Add(BattleInfo.Parser.ParseFrom(row.GetFieldValue<byte[]>(0)));
-            }
-            catch (InvalidProtocolBufferException e)
-            {
-                journal.Write($"A battle of the last time can't be read: {e.Message}");
-            }
-        }
-        return all;
-    }
+    public List<BattleInfo> Running() => ReadAll("battle", BattleInfo.Parser, "SELECT info FROM battles WHERE ended IS NULL");
 
     /// <summary>Writes all changes, and confirms what has waited for that.</summary>
     public void Write()
@@ -259,6 +242,25 @@ sealed partial class Accounts : IDisposable
             Mend();
             throw;
         }
+    }
+
+    List<T> ReadAll<T>(string kind, MessageParser<T> parser, string question, params ReadOnlySpan<(string, object)> values) where T : IMessage<T>
+    {
+        var all = new List<T>();
+        using SqliteCommand ask = Command(question, values);
+        using SqliteDataReader row = ask.ExecuteReader();
+        while (row.Read())
+        {
+            try
+            {
+                all.Add(parser.ParseFrom(row.GetFieldValue<byte[]>(0)));
+            }
+            catch (InvalidProtocolBufferException e)
+            {
+                journal.Write($"A {kind} of the last time can't be read: {e.Message}");
+            }
+        }
+        return all;
     }
 
     // His name stays his, whatever has become of the rest.

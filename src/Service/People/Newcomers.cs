@@ -11,9 +11,15 @@ sealed class Newcomers
 
     readonly Dictionary<string, Rate> all = [];
 
-    /// <summary>This machine itself may bring as many devices as it wants: all players may come over a tunnel.</summary>
-    public bool Admit(byte[] device, IPAddress from) =>
-        Take(Convert.ToBase64String(device), FromDevice) && (IPAddress.IsLoopback(from) || Take($"{Crowd.NetworkOf(from)}", FromNetwork));
+    /// <summary>
+    /// This machine itself may bring as many devices as it wants: all players may come over a tunnel. A network that has had its names leaves no more
+    /// devices to remember, and costs them nothing.
+    /// </summary>
+    public bool Admit(byte[] device, IPAddress from)
+    {
+        Rate? network = IPAddress.IsLoopback(from) ? null : Of($"{Crowd.NetworkOf(from)}", FromNetwork);
+        return network is not { IsSpent: true } && Of(Convert.ToBase64String(device), FromDevice).Take() && network?.Take() != false;
+    }
 
     public void ForgetOld()
     {
@@ -21,10 +27,10 @@ sealed class Newcomers
             all.Remove(who);
     }
 
-    bool Take(string who, int most)
+    Rate Of(string who, int most)
     {
         if (!all.TryGetValue(who, out Rate? taken))
             all[who] = taken = new Rate(most / Day, most);
-        return taken.Take();
+        return taken;
     }
 }

@@ -138,6 +138,7 @@ public class TraversalTests
     [InlineData("under a ceiling", "^WallRun:1 Jump:")]
     [InlineData("letting go", "^WallRun:5 Jump:")]
     [InlineData("out of breath", "^WallRun:12 (Stand:[0-9]+ )?Jump:")]
+    [InlineData("while a skill is given back", "^WallRun:4 WallRun:")]
     public void A_wall_is_run_up(string how, string expected)
     {
         using var arena = new Arena();
@@ -157,6 +158,11 @@ public class TraversalTests
         {
             seen = arena.Watch(player, 5) + " ";
             player.LetGo();
+        }
+        else if (how.EndsWith("back"))
+        {
+            seen = arena.Watch(player, 4) + " ";
+            player.GetCmdPart().On_NeverBegun(GameEnum.KeyInput.Skill_1, player.GetSkillPart().ActiveSkill = new Skill(player, 0));
         }
         Assert.Matches(expected, seen + arena.Watch(player, 20));
     }

@@ -271,11 +271,7 @@ public sealed class ChangedClientTests
             victim.trans.Position = new V3(between.EndsWith("ago") && frame < 45 ? 125 : 100, 0, 110);
             whereabouts.Note(arena.Registry.GetCharOnList());
         }
-        V3 chest = victim.Chest();
-        var hit = new BattleCmdMsg { CmdType = SynCmdType.BulletHit, Value1 = Pull(shooter), Value2 = 10, Value4 = victim.charData.PvpId };
-        (hit.Value5, hit.Value6, hit.SerValue1) = Kept.Thousandths(chest);
-        shooter.GetCmdPart().Do(hit);
-        Assert.Equal(counts, hit.Value4 != 0);
+        Assert.Equal(counts, Hits(shooter, Bullet(Pull(shooter), 10), victim));
     }
 
     /// <summary>Ten hits are told at once. As many count as he has fired, and one or two that his device may be ahead with.</summary>
@@ -295,15 +291,7 @@ public sealed class ChangedClientTests
         own.gunD.CurrentMagzine = 3;
         shooter.GetCmdPart().Do(new BattleCmdMsg { CmdType = SynCmdType.Attack, Value1 = how == "never fires" ? 0 : 1, ClientFirstIdx = 1 });
         arena.Run(20);
-        int counted = 0;
-        for (int i = 0; i < 10; i++)
-        {
-            var hit = new BattleCmdMsg { CmdType = SynCmdType.BulletHit, Value1 = gun.getItemPvpId(), Value2 = how.EndsWith("near") ? 5 : 30, Value4 = victim.charData.PvpId };
-            (hit.Value5, hit.Value6, hit.SerValue1) = Kept.Thousandths(victim.Chest());
-            shooter.GetCmdPart().Do(hit);
-            counted += hit.Value4 != 0 ? 1 : 0;
-        }
-        Assert.InRange(counted, least, most);
+        Assert.InRange(Enumerable.Range(0, 10).Count(_ => Hits(shooter, Bullet(gun.getItemPvpId(), how.EndsWith("near") ? 5 : 30), victim)), least, most);
     }
 
     /// <summary>One swing hits everybody near once.</summary>
@@ -319,15 +307,7 @@ public sealed class ChangedClientTests
         Player fighter = Join(arena, new V3(100, 0, 100)), victim = Join(arena, new V3(100, 0, 100 + far), camp: 2);
         if (swings)
             fighter.ActAnyway(GameEnum.ActionLabel.Attack_Sword_01);
-        int counted = 0;
-        for (int i = 0; i < 5; i++)
-        {
-            var blow = new BattleCmdMsg { CmdType = SynCmdType.SkillHit, Value1 = ActionManager.instance.getActionID(GameEnum.ActionLabel.Attack_Sword_01), Value4 = victim.charData.PvpId };
-            (blow.Value5, blow.Value6, blow.SerValue1) = Kept.Thousandths(victim.Chest());
-            fighter.GetCmdPart().Do(blow);
-            counted += blow.Value4 != 0 ? 1 : 0;
-        }
-        Assert.Equal(most, counted);
+        Assert.Equal(most, Enumerable.Range(0, 5).Count(_ => Hits(fighter, Blow(GameEnum.ActionLabel.Attack_Sword_01), victim)));
     }
 
     /// <summary>He looks straight ahead, or has turned by so many degrees.</summary>
@@ -343,10 +323,7 @@ public sealed class ChangedClientTests
         int gun = Pull(shooter);
         shooter.GetCmdPart().Do_KeyState(GameEnum.KeyInput.CameraAngleSync, turned * 1000, 0, 0);
         arena.Run(2);
-        var hit = new BattleCmdMsg { CmdType = SynCmdType.BulletHit, Value1 = gun, Value2 = 20, Value4 = victim.charData.PvpId };
-        (hit.Value5, hit.Value6, hit.SerValue1) = Kept.Thousandths(victim.Chest());
-        shooter.GetCmdPart().Do(hit);
-        Assert.Equal(counts, hit.Value4 != 0);
+        Assert.Equal(counts, Hits(shooter, Bullet(gun, 20), victim));
     }
 
     /// <summary>He always tells of the last swing, which throws people down.</summary>
@@ -360,13 +337,12 @@ public sealed class ChangedClientTests
         arena.LoadAuthored();
         Player fighter = Join(arena, new V3(100, 0, 100)), victim = Join(arena, new V3(100, 0, 102), camp: 2);
         fighter.ActAnyway(made);
-        int last = ActionManager.instance.getActionID(GameEnum.ActionLabel.Attack_Sword_04), thrown = 0;
+        int thrown = 0;
         for (int i = 0; i < 3; i++)
         {
-            var blow = new BattleCmdMsg { CmdType = SynCmdType.SkillHit, Value1 = last, Value4 = victim.charData.PvpId };
-            (blow.Value5, blow.Value6, blow.SerValue1) = Kept.Thousandths(victim.Chest());
-            fighter.GetCmdPart().Do(blow);
-            thrown += blow.Value4 != 0 && blow.Value1 == last ? 1 : 0;
+            BattleCmdMsg blow = Blow(GameEnum.ActionLabel.Attack_Sword_04);
+            int told = blow.Value1;
+            thrown += Hits(fighter, blow, victim) && blow.Value1 == told ? 1 : 0;
             arena.Run(7);
         }
         Assert.Equal(falls, thrown);
@@ -384,10 +360,7 @@ public sealed class ChangedClientTests
         SyncServerGameFrame.Instance!.Whereabouts.Note(arena.Registry.GetCharOnList());
         victim.trans.Position = new V3(115, 0, 110);
         SyncServerGameFrame.Instance.Whereabouts.Note(arena.Registry.GetCharOnList());
-        var hit = new BattleCmdMsg { CmdType = SynCmdType.BulletHit, Value1 = Pull(shooter), Value2 = 20, Value4 = victim.charData.PvpId };
-        (hit.Value5, hit.Value6, hit.SerValue1) = Kept.Thousandths(new V3(115 - behind, 1.3f, 110));
-        shooter.GetCmdPart().Do(hit);
-        Assert.Equal(counts, hit.Value4 != 0);
+        Assert.Equal(counts, Hits(shooter, Bullet(Pull(shooter), 20), victim, at: new V3(115 - behind, 1.3f, 110)));
     }
 
     /// <summary>A grenade bursts where its thrower's device says, unless that is nowhere near.</summary>
@@ -470,6 +443,18 @@ public sealed class ChangedClientTests
             ClientMgr.Instance!.SendToServer(new CharBattleCmdList { SendId = number, CurFrame = 1 });
         battle.Run(0.3);
         Assert.Equal(stays, !battle.Server.Problems.Any(static line => line.Contains("what no client would")));
+    }
+
+    static BattleCmdMsg Bullet(int gun, int metres) => new() { CmdType = SynCmdType.BulletHit, Value1 = gun, Value2 = metres };
+    static BattleCmdMsg Blow(string swing) => new() { CmdType = SynCmdType.SkillHit, Value1 = ActionManager.instance.getActionID(swing) };
+
+    /// <summary>Somebody's device tells that this has hit another; whether it counts.</summary>
+    static bool Hits(Player who, BattleCmdMsg what, Player victim, V3? at = null)
+    {
+        what.Value4 = victim.charData.PvpId;
+        (what.Value5, what.Value6, what.SerValue1) = Kept.Thousandths(at ?? victim.Chest());
+        who.GetCmdPart().Do(what);
+        return what.Value4 != 0;
     }
 
     /// <summary>Somebody fires, which the server has heard.</summary>

@@ -97,7 +97,7 @@ public sealed class PredictedKeysTests
         }
     }
 
-    /// <summary>He reels there as he says that he swims. He used to walk on the bed of the lake for all others.</summary>
+    /// <summary>He reels there as he first says that he swims.</summary>
     [Fact]
     public void Whoever_swims_does_so_for_all()
     {

@@ -1,9 +1,3 @@
-using LastCamp.Game.Actions.Framework;
-using LastCamp.Game.Combat;
-using LastCamp.Game.Controls;
-using LastCamp.Game.Core;
-using LastCamp.Game.FrameSync;
-using LastCamp.Game.Objects;
 using LastCamp.Game.Tests.Combat;
 using LastCamp.Game.Tests.Items;
 using LastCamp.Game.Tests.Moves;
@@ -202,7 +196,7 @@ public partial class ControllerTests
         Assert.Equal((1, true), (player.weaponSystem.UseActivePos, gun.gunD.CurrentMagzine > 10));
     }
 
-    /// <summary>During a blow he sees nothing that lies there, and the key was lost.</summary>
+    /// <summary>During a blow he sees nothing that lies there.</summary>
     [Theory]
     [InlineData(8, "PickUp")]
     [InlineData(30, "Stand")]

@@ -94,8 +94,8 @@ sealed class GearStep : ContentStep
         new { type = nameof(MeshRenderer), set = new { Mesh = "@" + path, Shared = ModelMaterials.Of(mesh).Select(m => "@" + m) } };
 
     /// <summary>
-    /// All attachments of the gun itself, or of one of its pieces, in their places, each on a node named by its item id. One that looks different on a gun than on the ground has a
-    /// second recipe, whose name ends in "Fitted", or in "On" and the name of the only gun that has it.
+    /// All attachments of the gun itself, or of one of its pieces, in their places, each on a node named by its item id. One that looks different on a
+    /// gun than on the ground has a second recipe, whose name ends in "Fitted", or in "On" and the name of the only gun that has it.
     /// </summary>
     static object Fitted(Workbench bench, string unit, string path, Gear gun, string on)
     {

@@ -1,8 +1,8 @@
 namespace LastCamp.Engine;
 
 /// <summary>
-/// A view that leaves triangles over gets finer levels of detail; a full one gives them back, and at the lowest tier coarser ones. It goes by steps, since levels are mixed for a moment
-/// while they change, and things in between look dotted.
+/// A view that leaves triangles over gets finer levels of detail; a full one gives them back, and at the lowest tier gets coarser ones. It goes by steps,
+/// since levels are mixed for a moment while they change, and things in between look dotted.
 /// </summary>
 sealed class DetailBudget
 {

@@ -134,6 +134,7 @@ sealed class Sight(Painter painter, Hiding? hiding = null)
         return 1 + reach + within * within * LargestTree * 2;
     }
 
+    /// <summary>Larger than any tree: a piece of the map, whose leaves grow on walls.</summary>
     static bool IsPiece(in DrawnScene.Item item) => SimMath.Length(item.Bounds.Half) > LargestTree;
 
     /// <summary>How many metres inside of a box a place is, seen from above; below 0 it is outside.</summary>
@@ -157,9 +158,12 @@ sealed class Sight(Painter painter, Hiding? hiding = null)
             if (asShadow && !kind.ThrowsShadow)
                 continue;
             if (r is Instances many)
+            {
                 AddCopies(into, kind, many, frustum);
-            else
-                into.Add(fade != 0 && (mixesWalls || kind.Material.State.Cull == Cull.Off) ? scene.Mixed(kind) : kind, Posed(item.Copy with { Extra = new V4(fade, 0, 0, 0) }, r), SimMath.Distance(item.Bounds.Center, View.Eye), r.Overrides);
+                continue;
+            }
+            bool mixes = fade != 0 && (mixesWalls || kind.Material.State.Cull == Cull.Off);
+            into.Add(mixes ? scene.Mixed(kind) : kind, Posed(item.Copy with { Extra = new V4(fade, 0, 0, 0) }, r), SimMath.Distance(item.Bounds.Center, View.Eye), r.Overrides);
         }
     }
 

@@ -46,7 +46,7 @@ public sealed partial class PlayerBattleInfo : ControlSettings
     public int RescueCount;
     public int SurviveFrames;
 
-    /// <summary>Logic frames on his feet in a battle royale since he last turned his eyes.</summary>
+    /// <summary>Logic frames on his feet since he last turned his eyes.</summary>
     public int StillFrames;
 
     public int CreatedFrameId;

@@ -32,10 +32,10 @@ public partial class Bullet
     {
         if (_owner is not { } owner)
             return default;
-        if (_gun is null && SyncServerGameFrame.Instance is { Claims: { } claims })
+        if (_gun is null && SyncServerGameFrame.Instance is { } server)
         {
-            claims.Add(owner, SynCmdType.SkillHit, skillActionId, 1, MostUnderWay, maxDic);
-            claims.Add(owner, SynCmdType.BulletBoomHit, skillActionId, 1, MostUnderWay, maxDic);
+            server.Claims.Add(owner, SynCmdType.SkillHit, skillActionId, 1, MostUnderWay, maxDic);
+            server.Claims.Add(owner, SynCmdType.BulletBoomHit, skillActionId, 1, MostUnderWay, maxDic);
         }
         // Drawn for every bullet, so that the stream runs alike whatever was fired.
         V2 point = RandomSeed.inst.RandomCircle(owner.charData.PvpId);

@@ -52,9 +52,14 @@ public partial class CmdEvt_KeyState : CmdEvt<CmdEvt_KeyState>
 
     public override void DoCmdEvent()
     {
+        if (value1 == NeverBegun && Asked is { } asked)
+        {
+            // Nobody has pressed a key: it would take him off a wall.
+            if (asked is Skill skill && character!.IsAhead)
+                skill.GiveBack(value2 / 1000f, SyncGameFrame.Instance!.Lead.Heard);
+            return;
+        }
         base.DoCmdEvent();
-        if (value1 == NeverBegun && Asked is Skill skill && character!.IsAhead)
-            skill.GiveBack(value2 / 1000f, SyncGameFrame.Instance!.Lead.Heard);
         if (keyType == GameEnum.KeyInput.Grappling && value1 != 0)
             character?.DropUnthrownHook();
         if (keyType == GameEnum.KeyInput.Rescue && character?.charData.isBeginNoCtrl == false)

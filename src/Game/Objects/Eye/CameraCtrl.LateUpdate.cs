@@ -153,7 +153,8 @@ public sealed partial class CameraCtrl
     static bool IsThin(Collider thing)
     {
         V3 size = thing is BoxCollider box ? box.Size * box.Node.WorldScale : thing.Bounds.Half * 2;
-        return size.X + size.Y + size.Z - MathF.Max(size.X, MathF.Max(size.Y, size.Z)) - MathF.Min(size.X, MathF.Min(size.Y, size.Z)) < Thin;
+        // The middle one of its three sizes.
+        return Math.Clamp(size.X, MathF.Min(size.Y, size.Z), MathF.Max(size.Y, size.Z)) < Thin;
     }
 
     /// <summary>Takes the pose that another machine reported.</summary>

@@ -8,10 +8,11 @@ public partial class Player
     // How much he wants a find, the most first.
     const int Useful = 0, Dropped = 1, JustTouched = 2, AsGood = 3, NoPlace = 4;
 
+    static readonly Comparison<Item> ByPriority = SortCompare;
+
     Comparison<Item>? byDistance;
     Predicate<Item>? staysLying;
     int checkRecommendFrame;
-    static readonly Comparison<Item> ByPriority = SortCompare;
 
     /// <summary>The nearest thing worth walking to; the scripts also hear of the one after it.</summary>
     public Item? getNextTipsItem(bool aiUse)
@@ -176,5 +177,6 @@ public partial class Player
         : Useful;
 
     IDictionary<int, int> DropsLike(Item item) => item.isWeapon ? weaponSystem.dropedWeapon : GetBagPart().dropedItems;
+
     internal bool HasPlaceFor(Item item) => item.isWeapon || GetBagPart().CanPickUp(item);
 }

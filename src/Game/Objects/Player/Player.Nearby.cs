@@ -20,6 +20,7 @@ public partial class Player
     public float chkItemTime, chkPickUpTime;
 
     readonly List<Item> found = new(16), finds = new(16);
+
     public int canPickupItemCount() => canPickUpList.Count;
 
     void ForgetNearItems()

@@ -8,6 +8,7 @@ public sealed class Char_Swimming : CommandState
 {
     const int WadingBuff = 108001000;
     const float Shallow = 0.75f, GraceSeconds = 0.2f, FeelAhead = 2;
+
     /// <summary>Logic frames. A person says again and again that he swims: where he reels, or hangs on a wall, as he says so first, he would walk on the bed.</summary>
     const int Again = 8;
 

@@ -216,7 +216,6 @@ sealed partial class Sketch(int seed = 1, int detail = 0)
         }
     }
 
-    /// <summary>Smooths edges below an angle and gives the mesh.</summary>
     /// <summary>Adds all that another one has drawn.</summary>
     internal void Add(Sketch other, V3 place)
     {
@@ -224,6 +223,7 @@ sealed partial class Sketch(int seed = 1, int detail = 0)
             corners.Add(c with { Place = c.Place + place });
     }
 
+    /// <summary>Smooths edges below an angle and gives the mesh.</summary>
     internal Mesh ToMesh(string name, float smooth = 38)
     {
         Span<Corner> all = CollectionsMarshal.AsSpan(corners);
