@@ -8,7 +8,7 @@ public static partial class DamageHelper
     const int TutorialMercy = 50;
 
     /// <summary>How well the mates of somebody hit who isn't at his keys.</summary>
-    const float HalfHearted = 0.5f;
+    const float HalfHearted = 0.5f, Listless = 0.25f;
 
     const int KickSkill = 2002;
     const int GunKill = 4;
@@ -145,7 +145,7 @@ public static partial class DamageHelper
     static float IslandRate(ExcelData.AILevelItem level, Player shooter, Player victim)
     {
         if (CampOf(shooter) is { HasPeople: true, IsPlayed: false })
-            return HalfHearted;
+            return Listless;
         if (CampOf(victim) is not { IsPlayed: true })
             return 1;
         if (victim.charData.Is_AI)
