@@ -59,7 +59,21 @@ public class SwordComboTests
         V3 from = player.nodeTrans.Position;
         player.onFireBtn(true, false, once: true);
         arena.Run(6);
-        Assert.InRange(player.nodeTrans.Position.Z - from.Z, -2, -0.5f);
+        Assert.InRange(player.nodeTrans.Position.Z - from.Z, -2, -0.1f);
+    }
+
+    /// <summary>Three swings bring a rival down, and the last must not begin behind his back.</summary>
+    [Fact]
+    public void Whoever_strikes_from_where_he_stands_stays_before_his_rival()
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        Player player = JoinWithSword(arena);
+        V3 from = player.nodeTrans.Position;
+        player.onFireBtn(true, false, once: false);
+        while (player.charData.currentBaseAction != "Attack_Sword_04")
+            arena.Run();
+        Assert.InRange(SimMath.Distance(player.nodeTrans.Position, from), 0.1f, 0.8f);
     }
 
     static Player JoinWithSword(Arena arena)

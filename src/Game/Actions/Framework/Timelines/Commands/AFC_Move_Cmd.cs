@@ -3,6 +3,8 @@ namespace LastCamp.Game.Actions.Framework;
 /// <summary>Sends whoever acts on its way: ahead, after its target, to a point or along the stick.</summary>
 sealed class AFC_Move_Cmd : AFC_Base_Cmd
 {
+    const float FromStanding = 0.25f;
+
     readonly DynamicDelegate.Callback moveEnded;
     ObjBase? heard;
 
@@ -37,9 +39,12 @@ sealed class AFC_Move_Cmd : AFC_Base_Cmd
                 MoveTo(who, who.objData.AFC_Pos, useMovePoint);
                 break;
             case GameEnum.MoveType.Char_JoyDirMove when who is Character:
-                // A blow may just have turned him to where he looks.
                 if (who.objData.dirPos == default)
+                {
+                    // A blow may just have turned him to where he looks. A whole lunge would take him past whoever stands there.
                     move.SetRotation(who.nodeTrans.Forward, true);
+                    move.speed *= FromStanding;
+                }
                 move.StartMove(who.objData.dirPos, useMovePoint);
                 break;
         }
