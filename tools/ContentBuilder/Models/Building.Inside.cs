@@ -114,14 +114,16 @@ sealed partial class Building
         s.Paint(Timber).Block(new V3(edge, top + 0.95f, begin), new V3(edge + 0.08f, top + 1.03f, end), 0);
         s.Trim(() =>
         {
+            // The lowest quality has no beams, but it looks up here, too.
+            s.Paint(Whitewash);
+            Layer(low - 0.02f, low + 0.01f);
             if (s.Detail > 1)
                 return;
+            s.Paint(Timber);
             for (float z = 0.5f - deep; z < deep; z += 1.1f)
                 s.Block(new V3(edge, low - 0.16f, z - 0.07f), new V3(half, low, z + 0.07f), 0);
             for (float z = begin; z < end; z += 0.6f)
                 s.Block(new V3(edge + 0.01f, top, z), new V3(edge + 0.07f, top + 0.95f, z + 0.06f), 0);
-            s.Paint(Whitewash);
-            Layer(low - 0.02f, low + 0.01f);
         });
 
         void Layer(float from, float to)

@@ -54,7 +54,7 @@ sealed class Ground
         if (shown.Shared is not [{ } material, ..])
             return painter.Triangles;
         stages.Begin("ground");
-        pieces.Draw(view, material, shown.Water);
+        pieces.Draw(view, material, shown.Water, warmsUp);
         long solid = painter.Triangles;
         stages.Begin("grass");
         meadow?.Draw(view, Quality.Grass ? shown.Grass : 0, warmsUp);

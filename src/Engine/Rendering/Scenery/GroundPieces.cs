@@ -35,7 +35,8 @@ sealed class GroundPieces
         whole = Cut(0, 0, cells);
     }
 
-    internal void Draw(Viewpoint view, Material material, float water)
+    /// <summary>A warm-up needs only a speck of it.</summary>
+    internal void Draw(Viewpoint view, Material material, float water, bool warmsUp)
     {
         if (painter.Program(material, Variant.None) is not { } program)
             return;
@@ -45,7 +46,7 @@ sealed class GroundPieces
         Choose(whole, view, water);
         painter.Copies(CollectionsMarshal.AsSpan(chosen));
         painter.Apply(program, material);
-        painter.Draw(new DrawCall { Program = program, Shape = grid, Count = side * side * 6, Instances = chosen.Count, State = material.State });
+        painter.Draw(new DrawCall { Program = program, Shape = grid, Count = warmsUp ? 3 : side * side * 6, Instances = chosen.Count, State = material.State });
     }
 
     internal void Free()

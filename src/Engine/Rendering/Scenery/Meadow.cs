@@ -55,14 +55,17 @@ sealed class Meadow
         painter.Global(Ids.Meadow, colors);
         painter.Global(Ids.Place, new V4(tier.GrassReach, tier.GrassNear, density, 0));
         painter.Apply(program, null);
+        if (warmsUp)
+        {
+            painter.Draw(new DrawCall { Program = program, Shape = painter.Mesh(shapes[0]).Shape, Count = 3, State = shader.State });
+            return;
+        }
         for (int i = 0, first = 0; i < Shapes; first = ends[i++])
         {
             DrawnMesh mesh = painter.Mesh(shapes[i]);
             if (ends[i] > first)
                 painter.Draw(new DrawCall { Program = program, Shape = mesh.Shape, Count = mesh.Count(0), FirstInstance = first, Instances = ends[i] - first, State = shader.State });
         }
-        if (warmsUp)
-            painter.Draw(new DrawCall { Program = program, Shape = painter.Mesh(shapes[0]).Shape, Count = 3, State = shader.State });
     }
 
     internal void Free()

@@ -15,15 +15,16 @@ sealed class Sky(Painter painter)
     /// <summary>The share of the picture's height below which the sea may show.</summary>
     float horizon;
 
-    (V4 Sun, V4 Clouds, Tier? Tier) drawnFor;
+    (V4 Sun, V4 Clouds, int Size) drawnFor;
 
     internal void Prepare(in FrameBlock frame)
     {
-        if (map is null || drawnFor != (frame.Sun, frame.Clouds, painter.Tier))
+        var wanted = (frame.Sun, frame.Clouds, painter.Tier.SkySize);
+        if (map is null || drawnFor != wanted)
         {
-            drawnFor = (frame.Sun, frame.Clouds, painter.Tier);
+            drawnFor = wanted;
             Free();
-            map = new RenderTexture(painter.Tier.SkySize, painter.Tier.SkySize, Format.Light) { Name = "sky" };
+            map = new RenderTexture(wanted.SkySize, wanted.SkySize, Format.Light) { Name = "sky" };
             painter.Send(frame);
             painter.Fill(map, "Hidden/SkyMap");
         }
