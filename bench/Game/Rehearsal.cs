@@ -249,10 +249,10 @@ sealed class Rehearsal(Peer peer, int rate)
         return true;
     }
 
-    /// <summary>To look round in peace.</summary>
+    /// <summary>To look round in peace. False where nobody has room, such as within a rock: what one sees there is nothing that players meet.</summary>
     bool Put(Player? whom, V3 place)
     {
-        if (whom is null)
+        if (whom is null || !Room.ForSpine(place))
             return false;
         whom.charData.beGod = true;
         // Where he is seen between two logic frames is no place of his.

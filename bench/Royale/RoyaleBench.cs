@@ -23,6 +23,7 @@ sealed class RoyaleBench : IBench
         BattleCourse? course = null;
         Somebody? person = null;
         SquadWatch? squad = null;
+        var manners = new Manners();
         var series = new BattleSeries(options, () =>
         {
             person?.Play();
@@ -49,12 +50,14 @@ sealed class RoyaleBench : IBench
                 return;
             watch!.Look();
             squad!.Look();
+            manners.Look(series.Seed);
             course?.Look();
         };
         series.Run(rate);
         watch?.Dispose();
         person?.Tell();
         squad?.Tell();
+        manners.Tell();
         squad?.Dispose();
         person?.Dispose();
         course?.Save(options.Text("picture"));

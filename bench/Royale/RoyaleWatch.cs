@@ -116,8 +116,7 @@ sealed class RoyaleWatch : IDisposable
         V3 at = player.trans.Position;
         if (!lives.TryGetValue(data.PvpId, out Life? life))
             lives[data.PvpId] = life = new Life();
-        bool flies = player.GetCurStateID() == GameEnum.CharState.Char_AirShip
-            || data.currentBaseAction is GameEnum.ActionLabel.Parachuting or GameEnum.ActionLabel.ParachutingFollow;
+        bool flies = Flies(player);
         if (life.Landed < 0 && !flies && player.IsGrounded(false))
         {
             life.Landed = Now;
@@ -142,6 +141,10 @@ sealed class RoyaleWatch : IDisposable
         }
         idle = Math.Max(idle, stands);
     }
+
+    /// <summary>He hasn't landed yet.</summary>
+    internal static bool Flies(Player player) =>
+        player.GetCurStateID() == GameEnum.CharState.Char_AirShip || player.charData.currentBaseAction is GameEnum.ActionLabel.Parachuting or GameEnum.ActionLabel.ParachutingFollow;
 
     void LookForBlindness(Player bot, Life life)
     {

@@ -21,6 +21,7 @@ sealed class SquadWatch : IDisposable
 
     readonly Subscriptions heard = new();
     readonly Dictionary<int, Mate> mates = [];
+    readonly Dictionary<int, (int Camp, double At, V3 Place)> landings = [];
     readonly List<string> story = [];
     readonly List<(int EarlyLosses, int Standing, int OthersStanding)> battles = [];
     readonly List<double> armed = [], contacts = [];
@@ -46,6 +47,7 @@ sealed class SquadWatch : IDisposable
     {
         began = ObjManager.CurrRenderFrameId;
         mates.Clear();
+        landings.Clear();
         story.Clear();
         closes = false;
     }
@@ -72,6 +74,8 @@ sealed class SquadWatch : IDisposable
         foreach (Player player in ObjManager.Instance.GetCharOnList())
         {
             CharData data = player.charData;
+            if (!landings.ContainsKey(data.PvpId) && !RoyaleWatch.Flies(player) && player.IsGrounded(false))
+                landings[data.PvpId] = (data.camp, Now, player.trans.Position);
             bool stands = !player.IsDeadState() && data.serverDead == GameEnum.CharDeadState.Live;
             if (data.camp != camp)
             {
@@ -81,10 +85,8 @@ sealed class SquadWatch : IDisposable
             own += stands ? 1 : 0;
             if (!mates.TryGetValue(data.PvpId, out Mate? mate))
                 mates[data.PvpId] = mate = new Mate();
-            bool flies = player.GetCurStateID() == GameEnum.CharState.Char_AirShip
-                || data.currentBaseAction is GameEnum.ActionLabel.Parachuting or GameEnum.ActionLabel.ParachutingFollow;
-            if (mate.Landed < 0 && !flies && player.IsGrounded(false))
-                mate.Landed = Now;
+            if (mate.Landed < 0 && landings.TryGetValue(data.PvpId, out var landing))
+                mate.Landed = landing.At;
             if (mate.Landed >= 0 && mate.Armed < 0 && player.weaponSystem.hasGun())
                 mate.Armed = Now;
             if (mate.Hurt < 0 && data.HurtDic.Keys.Any(id => ObjManager.Instance.GetCharacterByPvpId(id)?.charData.camp != camp))
@@ -106,6 +108,11 @@ sealed class SquadWatch : IDisposable
         if (!tells)
             return;
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"  squad: landed {landed:0}, lost early {losses}, standing at {Now:0} s: {own} (others {others / 9.0:0.0})"));
+        if (landings.TryGetValue(SinglePlay.OwnPvpId, out var here))
+        {
+            (int id, (int _, double at, V3 place)) = landings.Where(l => l.Value.Camp != here.Camp).MinBy(l => SimMath.Distance(l.Value.Place, here.Place));
+            Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"    the nearest rival, {id}, landed {SimMath.Distance(place, here.Place):0} m away, {at - here.At:0} s after the player"));
+        }
         foreach (string line in story)
             Console.WriteLine("    " + line);
     }

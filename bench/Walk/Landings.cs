@@ -1,4 +1,8 @@
+using System.Globalization;
+using LastCamp.Game.Battle;
 using LastCamp.Game.Core;
+using LastCamp.Game.GameData;
+using LastCamp.Game.World;
 
 namespace LastCamp.Bench;
 
@@ -8,9 +12,25 @@ sealed class Landings(int seed, V3 middle, float radius)
     const int MostTries = 10_000;
     const float Sky = 250, Deepest = 16, Near = 6, Headroom = 1.9f;
 
+    /// <summary>How much of the chart's width is land.</summary>
+    const float Land = 0.88f;
+
     static int Solid => LayerHelper.GetGroundLayerMask();
 
     public Random Dice { get; } = new(seed);
+
+    /// <summary>Somewhere on the map that is played, or in the part of it that was asked for.</summary>
+    public static Landings On(CommandLine options)
+    {
+        float[] area = [.. options.Text("at").Split(',', StringSplitOptions.RemoveEmptyEntries).Select(static n => float.Parse(n, CultureInfo.InvariantCulture))];
+        (float x, float z, float radius) = (area, ExcelData.Map[BattleData.Instance.SceneID].MiniMapData) switch
+        {
+            ([var middle, var middleZ, var reach], _) => (middle, middleZ, reach),
+            ([], [var left, var low, var width, ..]) => (left + width / 2, low + width / 2, width / 2 * Land),
+            _ => throw new FormatException("A place is written as x,z,radius."),
+        };
+        return new Landings(options.Number("seed", 1), new V3(x, 0, z), radius);
+    }
 
     public V3 Next()
     {

@@ -1,7 +1,4 @@
-using System.Globalization;
-using LastCamp.Game.Battle;
 using LastCamp.Game.DevTools;
-using LastCamp.Game.GameData;
 using LastCamp.Game.Objects;
 using LastCamp.Game.World;
 
@@ -12,9 +9,6 @@ sealed class WalkBench : IBench
 {
     const int Rate = 15, Told = 40;
     const float SamePlace = 4;
-
-    /// <summary>How much of the chart's width is land.</summary>
-    const float Land = 0.88f;
 
     public string Name => "walk";
     public string About => "[--map 1] [--bots 40] [--seconds 400] [--seed 1] [--battles 1] [--at x,z,radius]: random walks from everywhere; fails where somebody is thrown, falls through the ground or can't get out";
@@ -31,7 +25,7 @@ sealed class WalkBench : IBench
         {
             if (!BattleSeries.Fights)
                 return;
-            landings ??= LandingsOn(BattleData.Instance.SceneID, options);
+            landings ??= Landings.On(options);
             foreach (Player player in ObjManager.Instance.GetCharOnList())
             {
                 if (player.IsDeadState())
@@ -49,18 +43,5 @@ sealed class WalkBench : IBench
         Measure.Print("walked", people.Values.Sum(static w => w.Metres) / 1000, "km");
         if (mishaps.Count > 0)
             Environment.ExitCode = 1;
-    }
-
-    /// <summary>Somewhere on the map that is played, or in the part of it that was asked for.</summary>
-    static Landings LandingsOn(int map, CommandLine options)
-    {
-        float[] area = [.. options.Text("at").Split(',', StringSplitOptions.RemoveEmptyEntries).Select(static n => float.Parse(n, CultureInfo.InvariantCulture))];
-        (float x, float z, float radius) = (area, ExcelData.Map[map].MiniMapData) switch
-        {
-            ([var middle, var middleZ, var reach], _) => (middle, middleZ, reach),
-            ([], [var left, var low, var width, ..]) => (left + width / 2, low + width / 2, width / 2 * Land),
-            _ => throw new FormatException("A place is written as x,z,radius."),
-        };
-        return new Landings(options.Number("seed", 1), new V3(x, 0, z), radius);
     }
 }

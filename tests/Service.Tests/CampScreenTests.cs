@@ -141,13 +141,16 @@ public sealed class CampScreenTests : IDisposable
         ada.WaitFor("Lobby");
         Sitting.RunScript("assert(Link.state == 'on')");
         ReadResult("Lobby");
-        ada.WaitUntil(static () => Sitting.IsOpen("Login") && Sitting.Says("The connection to the camp was lost."));
+        ada.WaitUntil(static () => Sitting.IsOpen("Login") && Sitting.Says("This camp has closed."));
 
         void ReadResult(string next)
         {
             ShowResult();
             ada.Wait(1.5f);
-            Sitting.RunScript("Link.close('lost')");
+            Sitting.RunScript("Link.close(3)");
+            // Also after the message that passes.
+            ada.Wait(6);
+            Assert.True(Sitting.Says("This camp has closed."));
             ada.Click(next);
         }
     }

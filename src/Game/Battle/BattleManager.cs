@@ -132,7 +132,7 @@ public sealed partial class BattleManager : ComponentSingleton<BattleManager>
         loader.SetMapConfig(ExcelData.Map.Find(settings.SceneId));
         foreach (float part in loader.StartLoad())
         {
-            EventCenter.sendForLua(SystemEvent.BATTLE_ON_LOADING, MapShare(part));
+            Tell(MapShare(part) * MapLoaded);
             yield return null;
         }
         MapFailed = !loader.HasScene;
@@ -159,12 +159,16 @@ public sealed partial class BattleManager : ComponentSingleton<BattleManager>
         GameAssetManager.Instance?.UnloadUnusedAssets();
         yield return null;
         yield return Resources.Sweep();
-        yield return AddManager<ViewStock>().Fill();
+        float stocked = LaterWorld.IsWanted ? Stocked : 1;
+        yield return AddManager<ViewStock>().Fill(share => Tell(SimMath.Lerp(MapLoaded, stocked, share)));
         preloadAll();
         if (LaterWorld.IsWanted)
             yield return AddManager<LaterWorld>().Load();
+        Tell(1);
         Status = SceneStatus.Battling;
         EventCenter.sendForNativeLua(SystemEvent.BATTLE_ON_LOADING_END);
+
+        static void Tell(float share) => EventCenter.sendForLua(SystemEvent.BATTLE_ON_LOADING, share);
     }
 
     IEnumerator StopInSteps()
@@ -212,7 +216,10 @@ public sealed partial class BattleManager : ComponentSingleton<BattleManager>
         yield return Resources.Sweep();
     }
 
-    /// <summary>The first fifth of the progress bar belongs to what lies around the map.</summary>
+    /// <summary>How far the progress bar is when the map is there, and when all that a fight shows is; a world for replays comes last.</summary>
+    const float MapLoaded = 0.4f, Stocked = 0.9f;
+
+    /// <summary>The first fifth of loading a map belongs to what lies around it.</summary>
     static float MapShare(float part) => 0.2f + 0.8f * part;
 
     static void TakeModeType()

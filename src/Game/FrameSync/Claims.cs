@@ -30,7 +30,7 @@ sealed class Claims
     /// <summary>Somebody's first blow may hit before he strikes here, too.</summary>
     static readonly Sum UnseenBlow = new(0, 1, 3, true, -Forgotten);
 
-    readonly Dictionary<int, int> pulled = []; // by player, the frame
+    readonly Dictionary<int, int> pulled = [], missed = []; // by player, the frame
     readonly Dictionary<Deed, Sum> done = [];
     readonly Dictionary<(Deed, int Victim), (int Hits, int Frame)> told = [];
     readonly Dictionary<(int Player, string Label), int> swings = []; // the frame of the last one
@@ -41,6 +41,7 @@ sealed class Claims
     public void Clear()
     {
         pulled.Clear();
+        missed.Clear();
         done.Clear();
         told.Clear();
         swings.Clear();
@@ -49,6 +50,12 @@ sealed class Claims
 
     /// <summary>Somebody has pulled the trigger. On his device it may go off sooner than here, where he still takes the gun in hand.</summary>
     public void Pull(Player player) => pulled[player.charData.PvpId] = Now;
+
+    /// <summary>
+    /// Somebody has used a skill or taken a weapon on his device, but not here, where his hands were busy. So it may tell what shots have hit that nobody else
+    /// has seen. They count for nothing, but no device is wrong then.
+    /// </summary>
+    public void Miss(Player player) => missed[player.charData.PvpId] = Now;
 
     /// <summary>Somebody has done here what can hit so many times, up to so many metres away. Of all that he did before, only so many can still hit.</summary>
     /// <param name="hitsAll">It hits everybody there once.</param>
@@ -82,7 +89,7 @@ sealed class Claims
         return isMade ? told : player.weaponSystem.getMelee()?.meleeData.NormalAttackActionLabel ?? GameEnum.ActionLabel.Attack_Sword_01;
     }
 
-    /// <summary>Why somebody can't have hit so, or nothing. Without a victim, something of his has burst there.</summary>
+    /// <summary>Why somebody can't have hit so, or nothing; no words for it when his device merely differs. Without a victim, something of his has burst there.</summary>
     /// <param name="ahead">So many hits may be told before they are done here.</param>
     public string? Refuse(Player player, SynCmdType kind, int with, Player? victim, V3 point, int ahead, float? reach)
     {
@@ -108,7 +115,13 @@ sealed class Claims
             done[deed] = sum = sum with { Hits = sum.Hits + 1 };
         int early = player.GetSkillPart().HasShot(with) ? OfSkill : Now - pull <= Soon && (sum.HitsAll || kind == SynCmdType.BulletHit) ? ahead : 0;
         if (hits > sum.Hits + early)
-            return $"he has done {sum.Hits}, and tells of {hits}";
+        {
+            string why = $"he has done {sum.Hits}, and tells of {hits}";
+            if (Now - missed.GetValueOrDefault(id, -Forgotten - 1) > Forgotten)
+                return why;
+            server.Refusals.Correct(player, "hit", $"with {with}: {why}");
+            return "";
+        }
         told[key] = (hits, Now);
         // Last, as nobody may ask for this more often than he shoots.
         return sum.HitsAll || server.Whereabouts.CanHaveShot(player, victim, there) ? null : "there are walls between";

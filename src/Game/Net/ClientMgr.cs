@@ -1,13 +1,22 @@
+using System.Collections;
+
 namespace LastCamp.Game.Net;
 
 /// <summary>A client's link to the battle server: hands each received message to whoever asked for its kind, and tries to mend a broken link.</summary>
 [AutoRegistLua]
 public class ClientMgr : ComponentSingleton<ClientMgr>
 {
-    const int MostRetries = 3, RetryTimeout = 1000, FullTimeout = 20_000;
+    /// <summary>Whoever has been in keeps his place until the battle ends, and none lasts as long as he tries.</summary>
+    const int MostRetries = 3, MostRetriesInside = 150;
+
+    const int RetryTimeout = 3000, FullTimeout = 20_000;
+
+    /// <summary>Seconds from one attempt to the next; the first follows at once, and each waits a second longer.</summary>
+    const int LongestPause = 5;
 
     readonly Dictionary<Type, Listeners> events = [];
     ClientTransporter? transporter;
+    Routine? retry;
     int retryConnectTimes;
 
     public bool IsConnected => transporter is { Connected: true };
@@ -57,6 +66,7 @@ public class ClientMgr : ComponentSingleton<ClientMgr>
     /// <summary>Ends the link, or the attempt to get one.</summary>
     public void StopClient()
     {
+        StopRoutine(retry);
         if (transporter is not { } old)
             return;
         transporter = null;
@@ -94,20 +104,27 @@ public class ClientMgr : ComponentSingleton<ClientMgr>
         DebugLog.Log("The link to the battle has ended:", why);
         SoundManager.StopAllBattle();
         PatchManager.Instance?.BreakOff();
-        if (SyncClientGameFrame.Instance is not { isStart: true })
+        if (SyncClientGameFrame.Instance is not { isStart: true } battle)
             return;
         retryConnectTimes++;
         // Who was refused would only be refused again, and two programs of one player would throw each other out for ever.
-        if (retryConnectTimes <= MostRetries && why is not (LinkEnd.OtherVersion or LinkEnd.Elsewhere))
+        if (retryConnectTimes <= (battle.isReady ? MostRetriesInside : MostRetries) && why is not (LinkEnd.OtherVersion or LinkEnd.Elsewhere))
         {
             DebugLog.LogWarning("Connecting again to the battle, try", retryConnectTimes);
-            EventCenter.sendForLua(SystemEvent.BATTLE_NET_RECONNECTING, retryConnectTimes);
             // He comes in as soon as a place is free.
-            StartClient(why == LinkEnd.Full ? FullTimeout : RetryTimeout);
+            retry = StartRoutine(Retry(Math.Min(retryConnectTimes - 1, LongestPause), why == LinkEnd.Full ? FullTimeout : RetryTimeout));
+            // Who hears of it may give up.
+            EventCenter.sendForLua(SystemEvent.BATTLE_NET_RECONNECTING);
             return;
         }
         DebugLog.LogWarning("The link to the battle is lost:", why);
         EventCenter.sendForLua(SystemEvent.BATTLE_NET_DISCONNECTED, (int)why);
+    }
+
+    IEnumerator Retry(int pause, int timeout)
+    {
+        yield return new WaitReal(pause);
+        StartClient(timeout);
     }
 
     abstract class Listeners

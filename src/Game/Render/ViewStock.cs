@@ -22,7 +22,8 @@ public sealed class ViewStock : Component
         screen?.Unload();
     }
 
-    public IEnumerator Fill()
+    /// <param name="tell">Hears how much of it is there, from 0 to 1.</param>
+    public IEnumerator Fill(Action<float> tell)
     {
         if (Peer.Current.Headless || GameSettings.Instance.isServer)
             yield break;
@@ -47,8 +48,12 @@ public sealed class ViewStock : Component
         pictures = GameAssetManager.Instance?.LoadAsset<Texture>([.. Pictures().Where(static p => p.Length > 0)], Decode);
         // A template is understood, and its pictures are decoded, at its first copy.
         screen = GameAssetManager.Instance?.LoadAsset<Template>(DeathScreen, static loaded => (loaded[0] as Template)?.Copy().DestroyNow());
-        while (GameAssetManager.Instance is { IsLoading: true })
+        int all = GameAssetManager.Instance?.Awaited ?? 0;
+        while (GameAssetManager.Instance is { Awaited: > 0 and var left })
+        {
+            tell(1 - (float)left / Math.Max(all, left));
             yield return null;
+        }
         foreach (EffectBase effect in effects)
         {
             effect.recycleSelfImm();

@@ -21,7 +21,7 @@ public sealed class SenseAndCheckTests
         Assert.Equal(TaskResult.Failure, stage.Ask("\"CanHearTargetChk_AI\""));
     }
 
-    /// <summary>Where the enemy stands, the bot looking along z, and whether its gun touches a wall; on the Island it feels who is within 5 m.</summary>
+    /// <summary>Where the enemy stands, the bot looking along z, and whether its gun touches a wall; it feels who is within 5 m.</summary>
     [Theory]
     [InlineData(0, 12, false, TaskResult.Success)]
     [InlineData(0, 12, true, TaskResult.Failure)]
@@ -36,7 +36,47 @@ public sealed class SenseAndCheckTests
         stage.Bot.weaponSystem.setVBlockedAim(atWall);
         stage.Enemy(x, z);
         stage.Arena.Run();
-        Assert.Equal(expected, stage.Ask("""{"CanSeeWpDicNearTargetChk_AI":{"AtHand":5}}"""));
+        Assert.Equal(expected, stage.Ask("\"CanSeeWpDicNearTargetChk_AI\""));
+    }
+
+    /// <summary>How far behind the bot an enemy stands, and what the bot still has in its first and second gun.</summary>
+    [Theory]
+    [InlineData(2, 0, null, true)]
+    [InlineData(8, 0, null, false)]
+    [InlineData(2, 10, null, false)]
+    [InlineData(2, 0, 10, false)]
+    [InlineData(2, 0, 0, true)]
+    public void Who_has_no_round_left_strikes_whoever_stands_beside_him(float away, int rounds, int? others, bool strikes)
+    {
+        using var stage = new BotStage("""{"root":["CaughtUnready","Brawl"]}""");
+        using Peer.Scope _ = stage.Enter();
+        stage.Bot.Arm().gunD.CurrentMagzine = rounds;
+        if (others is { } left)
+            stage.Bot.Arm(slot: 2).gunD.CurrentMagzine = left;
+        stage.Bot.weaponSystem.UseActivePos = 1;
+        stage.Enemy(0, -away);
+        stage.Arena.Run();
+        stage.Think(2);
+        Assert.Equal(strikes, stage.Mind.Doing == "Brawl");
+    }
+
+    /// <summary>A mate stands in the bot; a person aims past it, and past the place where he himself stands.</summary>
+    [Theory]
+    [InlineData(0.5f, 0, 90, true)]
+    [InlineData(0.5f, -8, 0, false)]
+    public void Nobody_wanders_into_a_mate_or_before_his_gun(float x, float z, float looks, bool isBot)
+    {
+        using var stage = new BotStage(Idle);
+        using Peer.Scope _ = stage.Enter();
+        NavMesh.Add(NavBaker.Bake(), default, Q.Identity);
+        Player mate = stage.Arena.Join(stage.Bot.trans.Position + new V3(x, 0, z), stage.Bot.charData.camp);
+        mate.charData.Is_AI = isBot;
+        mate.cameraCtrl.Node.Rotation = SimMath.Euler(0, looks, 0);
+        for (int i = 0; i < 20; i++)
+        {
+            stage.Ask("\"RandomMoveRange_AI\"");
+            Assert.InRange(stage.Bot.charData.targetPosList[^1].X - stage.Bot.trans.Position.X, -9, 0.1f);
+        }
     }
 
     /// <summary>Near an enemy bursts are long, far from him short; without a limit the trigger is held until the magazine is empty.</summary>
@@ -67,18 +107,23 @@ public sealed class SenseAndCheckTests
         Assert.All(bursts, b => Assert.InRange(b, 0, longest));
     }
 
+    /// <summary>The bot's level, whether the enemy has a gun, whether he has hurt the bot, and how many seconds ago he landed.</summary>
     [Theory]
-    [InlineData(1, false, false, TaskResult.Failure)]
-    [InlineData(3, false, false, TaskResult.Success)]
-    [InlineData(1, true, false, TaskResult.Success)]
-    [InlineData(1, false, true, TaskResult.Success)]
-    public void Easy_bots_leave_those_in_peace_who_still_look_for_a_gun(int level, bool isArmed, bool hasStruck, TaskResult expected)
+    [InlineData(1, false, false, 60, TaskResult.Failure)]
+    [InlineData(3, false, false, 60, TaskResult.Success)]
+    [InlineData(1, true, false, 60, TaskResult.Success)]
+    [InlineData(1, true, false, 10, TaskResult.Failure)]
+    [InlineData(3, true, false, 10, TaskResult.Failure)]
+    [InlineData(1, true, true, 10, TaskResult.Success)]
+    [InlineData(1, false, true, 60, TaskResult.Success)]
+    public void Bots_leave_those_in_peace_who_have_just_landed_and_on_Easy_also_who_look_for_a_gun(int level, bool isArmed, bool hasStruck, int landed, TaskResult expected)
     {
         using var stage = new BotStage(Idle);
         using Peer.Scope _ = stage.Enter();
         GameSettings.Instance.modeType = GameEnum.BattleModeType.BattleRoyale;
         stage.Bot.charData.AI_Level = level;
-        Player enemy = stage.Enemy(0, 6);
+        Player enemy = stage.Enemy(0, 12);
+        enemy.charData.inBattleStateFrame = ObjManager.CurrRenderFrameId - landed * GameSettings.Instance.FixFrameRate;
         if (isArmed)
             enemy.Arm();
         if (hasStruck)

@@ -13,6 +13,7 @@ public sealed class DuelTests
     [InlineData(150, 60, 0.14, 4, 3)]
     [InlineData(75, 30, 0.05, 0, 4, true)]
     [InlineData(75, 30, 0.05, 0, 6, true)]
+    [InlineData(150, 60, 0.14, 0, 19, true)]
     public void Honest_people_are_believed(int delay, int jitter, double lost, int silence, int seed, bool hurry = false)
     {
         using var battle = new SharedBattle(bots: 0, delay: delay, jitter: jitter, lost: lost);

@@ -5,10 +5,14 @@ namespace LastCamp.Game.Tests.Net;
 /// <summary>Somebody whose line breaks while he runs and fires, or whose program has died.</summary>
 public sealed class LostLineTests
 {
-    /// <summary>A line that recovers, and one that has been given up, so that he comes in anew.</summary>
+    /// <summary>Seconds between two of his attempts to get back.</summary>
+    const int LongestPause = 5;
+
+    /// <summary>A line that recovers, one that has been given up, so that he comes in anew, and one that was gone for as long as a modem needs to start.</summary>
     [Theory]
     [InlineData(4)]
     [InlineData(11)]
+    [InlineData(90)]
     public void Whoever_is_not_heard_stands_still_for_all_and_goes_on_as_soon_as_he_is_back(int seconds)
     {
         using var battle = new SharedBattle(bots: 0);
@@ -25,7 +29,7 @@ public sealed class LostLineTests
         battle.Run(seconds);
         Assert.Equal((false, false), In(server, Does));
         battle.IsCut = false;
-        battle.Run(3);
+        battle.Run(3 + LongestPause);
         Assert.Equal((true, true), In(own, Does));
         Assert.Equal((true, true), In(server, Does));
     }

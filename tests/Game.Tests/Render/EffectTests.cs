@@ -163,7 +163,7 @@ public class EffectTests
     static void Stock()
     {
         ViewStock stock = ObjManager.Instance.Node.Add<ViewStock>();
-        Routine filling = stock.StartRoutine(stock.Fill());
+        Routine filling = stock.StartRoutine(stock.Fill(static _ => { }));
         Viewer.Until(() => filling.Done);
     }
 }

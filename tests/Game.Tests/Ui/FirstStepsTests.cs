@@ -26,7 +26,7 @@ public sealed class FirstStepsTests : IDisposable
 
         Do("Look at the water tower", () => Face(-12, 9, 14));
         Do("Run to the golden mark", () => Go(-5, 6));
-        Do("Jump over the hurdle", () => game.Press(Key.Space));
+        Do("Jump over the hurdle", Leap);
         Do("Sprint, then slide", Slide);
         Do("Climb onto the crate", Climb);
         Do("Take the Kestrel from its rack", () =>
@@ -113,6 +113,21 @@ public sealed class FirstStepsTests : IDisposable
             TakeOut(dummy, by: Own);
         Assert.Empty(Rivals);
         game.WaitUntil(() => Rivals.Length == dummies);
+    }
+
+    /// <summary>A jump on the spot teaches nobody the way over it.</summary>
+    void Leap()
+    {
+        game.Press(Key.Space);
+        game.Wait(1.5f);
+        Assert.True(Says(task));
+        Go(-8.2f, 3.3f);
+        Face(-14, 1.5f, 4.8f);
+        game.Hands.Keys.Add(Key.W);
+        game.Wait(0.2f);
+        game.Press(Key.Space);
+        game.Wait(0.8f);
+        game.Hands.Keys.Clear();
     }
 
     void Slide()

@@ -73,6 +73,29 @@ public class LootTests
         Assert.Equal(box.buildingData.excelData!.ItemCount, arena.Registry.GetItemOnList().Count + arena.Registry.GetWeaponOnList().Count);
     }
 
+    /// <summary>Where a chest and what the dead left stand, seen from somebody who walks by, and what lies between.</summary>
+    [Theory]
+    [InlineData(2, 0, 0, true)]
+    [InlineData(2, 0, 1, false)] // a wall
+    [InlineData(0, 2.5f, 2.3f, false)] // the floor above him
+    [InlineData(0, 8, 0, false)]
+    public void A_box_opens_for_whoever_sees_it_beside_him(float ahead, float above, float barrier, bool opens)
+    {
+        const int Chest = 500100001, Left = 500300001;
+        using var arena = new Arena(GameEnum.BattleModeType.BattleRoyale);
+        using Peer.Scope _ = arena.Enter();
+        Player player = arena.Join(new V3(500, 0, 500));
+        ObjManager.setMyPlayer(player);
+        if (barrier > 0)
+            new Node("barrier") { Layer = (int)ELayer.Bound, Position = player.nodeTrans.Position + (ahead > 0 ? new V3(0, 1, barrier) : new V3(0, barrier, 0)) }
+                .Add<BoxCollider>().Size = ahead > 0 ? new V3(6, 3, 0.2f) : new V3(6, 0.2f, 6);
+        BattleBuilding[] boxes = [.. new[] { Chest, Left }.Select(id => arena.Registry.CreateBuilding(id, -1)!)];
+        foreach (BattleBuilding box in boxes)
+            box.nodeTrans.Position = player.nodeTrans.Position + new V3(0, above, ahead);
+        arena.Run(15);
+        Assert.Equal((opens, opens), (!boxes[0].chkCanOpen(), player.nearChestList.Contains(boxes[1])));
+    }
+
     [Fact]
     public void What_the_dead_had_lies_in_their_box_for_three_minutes()
     {

@@ -8,6 +8,9 @@ sealed partial class Building
     /// <summary>Stairs start so far from the wall behind; where the floor above is cut out any later, heads touch it.</summary>
     const float StairsWidth = 1.5f, StairsStart = 0.95f, Headroom = 0.4f;
 
+    /// <summary>Nothing but the floor gives light to a ceiling: only the palest paint looks bright there.</summary>
+    const int Whitewash = 0xFBF5E9, Boards = 0xBB8F60;
+
     readonly bool isOpen = r.Truth("open"), isFlat = r.Truth("flat");
     readonly int inside = r.Color("inside", 0xE9DCC3);
     readonly string[] rooms = Storeys(r, "rooms");
@@ -27,7 +30,7 @@ sealed partial class Building
     {
         EachWall(Pierced);
         s.Surface = HitMatType.Wood;
-        s.Paint(0xA67B50).Vary = 0.06f;
+        s.Paint(Boards).Vary = 0.06f;
         s.Box(new V3(0, 0.02f, 0), new V3(Room.X * 2 + 0.1f, 0.12f, Room.Z * 2 + 0.1f), 0);
         for (int storey = 0; storey < StoreyCount; storey++)
         {
@@ -43,7 +46,7 @@ sealed partial class Building
     void Ceiling()
     {
         s.Surface = HitMatType.Wood;
-        s.Paint(inside).Box(new V3(0, size.Y - Slab / 2, 0), new V3(Room.X * 2 + 0.02f, Slab, Room.Z * 2 + 0.02f), 0);
+        s.Paint(Whitewash).Box(new V3(0, size.Y - Slab / 2, 0), new V3(Room.X * 2 + 0.02f, Slab, Room.Z * 2 + 0.02f), 0);
     }
 
     void Pierced(int side)
@@ -77,12 +80,12 @@ sealed partial class Building
             float floor = storey * StoreyHeight + 0.07f, from = corner;
             foreach (Opening door in holes.Where(h => h.Y < floor + Top && h.Y + h.Height > floor).OrderBy(static h => h.X))
             {
-                Boards(from, door.X);
+                Board(from, door.X);
                 from = door.X + door.Width;
             }
-            Boards(from, length - corner);
+            Board(from, length - corner);
 
-            void Boards(float from, float to) => s.In(new V3(0, floor, -Thick - 0.016f), 180, () =>
+            void Board(float from, float to) => s.In(new V3(0, floor, -Thick - 0.016f), 180, () =>
             {
                 s.Paint(shutters).Color = Rgba.Mix(Rgba.Hex(shutters), Rgba.Hex(inside), 0.5f);
                 s.Panel(length / 2 - to, 0, length / 2 - from, Top, 0);
@@ -104,21 +107,29 @@ sealed partial class Building
     void CeilingWithStairs(int storey)
     {
         float high = StoreyHeight, half = Room.X, deep = Room.Z, top = (storey + 1) * high + 0.02f, low = top - Slab, edge = StairsWidth - half;
-        float foot = StairsStart - deep, run = MathF.Min(high * 1.31f, deep * 2 - 1.9f), from = foot + Headroom, to = foot + run;
-        s.Paint(0xA67B50);
-        s.Block(new V3(edge, low, -deep - 0.01f), new V3(half + 0.01f, top, deep + 0.01f), 0);
-        s.Block(new V3(-half - 0.01f, low, -deep - 0.01f), new V3(edge + 0.01f, top, from), 0);
-        s.Block(new V3(-half - 0.01f, low, to), new V3(edge + 0.01f, top, deep + 0.01f), 0);
-        s.Paint(0x8A6038);
+        float foot = StairsStart - deep, run = MathF.Min(high * 1.31f, deep * 2 - 1.9f), begin = foot + Headroom, end = foot + run;
+        s.Paint(Boards);
+        Layer(low, top);
         s.In(new V3(edge - StairsWidth / 2, storey * high + 0.06f, foot), 0, () => s.Stairs(StairsWidth - 0.02f, high - 0.04f, run, (int)MathF.Ceiling(high / 0.2f)));
-        s.Paint(Timber).Block(new V3(edge, top + 0.95f, from), new V3(edge + 0.08f, top + 1.03f, to), 0);
+        s.Paint(Timber).Block(new V3(edge, top + 0.95f, begin), new V3(edge + 0.08f, top + 1.03f, end), 0);
         s.Trim(() =>
         {
-            for (float z = 0.5f - deep; z < deep && s.Detail < 2; z += 1.1f)
+            if (s.Detail > 1)
+                return;
+            for (float z = 0.5f - deep; z < deep; z += 1.1f)
                 s.Block(new V3(edge, low - 0.16f, z - 0.07f), new V3(half, low, z + 0.07f), 0);
-            for (float z = from; z < to && s.Detail < 2; z += 0.6f)
+            for (float z = begin; z < end; z += 0.6f)
                 s.Block(new V3(edge + 0.01f, top, z), new V3(edge + 0.07f, top + 0.95f, z + 0.06f), 0);
+            s.Paint(Whitewash);
+            Layer(low - 0.02f, low + 0.01f);
         });
+
+        void Layer(float from, float to)
+        {
+            s.Block(new V3(edge, from, -deep - 0.01f), new V3(half + 0.01f, to, deep + 0.01f), 0);
+            s.Block(new V3(-half - 0.01f, from, -deep - 0.01f), new V3(edge + 0.01f, to, begin), 0);
+            s.Block(new V3(-half - 0.01f, from, end), new V3(edge + 0.01f, to, deep + 0.01f), 0);
+        }
     }
 
     /// <summary>A room lies between the flight that leads up from it and the hole of the one that leads to it, which is on the other side.</summary>

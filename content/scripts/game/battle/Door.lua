@@ -2,8 +2,9 @@
 Door = { OTHER_VERSION = 3, ELSEWHERE = 7 }
 
 -- By the numbers that the link gives.
+local CLOSED = 1
 local REASONS = {
-    [1] = function() return tr "The server has closed the battle." end,
+    [CLOSED] = function() return tr "The server has closed the battle." end,
     [2] = function() return tr "The battle is full." end,
     [Door.OTHER_VERSION] = function() return tr "The server plays another version of the game. Both need the same." end,
     [4] = function(address) return tr("No battle server answers at {0}.", address) end,
@@ -55,10 +56,13 @@ end)
 EventManager.add(SystemEvent.BATTLE_NET_SILENT, Door, function(_, isSilent)
     if isSilent and not Flow.isOver() then ViewHelper.showView("Silent") else require("view/Silent"):finish() end
 end)
-EventManager.add(SystemEvent.BATTLE_NET_RECONNECTING, Door, function(_, try)
+EventManager.add(SystemEvent.BATTLE_NET_RECONNECTING, Door, function()
     ViewHelper.closeView("Silent")
     -- The server of a battle that is over leaves before the players.
-    if not Flow.isOver() then ViewHelper.showView("Lost", try) end
+    if Flow.isOver() then return end
+    -- The camp has counted it meanwhile.
+    if Link.state == "on" and not Entry.hasMatch() then return Flow.cutOff(CLOSED) end
+    if not ViewHelper.isOpen("Lost") then ViewHelper.showView("Lost") end
 end)
 EventManager.add(SystemEvent.BATTLE_NET_CONNECTED, Door, function() ViewHelper.closeView("Lost") end)
 

@@ -16,7 +16,7 @@ end
 function Skills:woke(place)
     if place == 0 or self.me.PvpId ~= self.now.OwnId or not self:changed(place, true) then return end
     local stone = ExcelData.RavlenSkill[RavlenService:plan()[place]]
-    ViewHelper.showFlowMsg(tr("Your stone {0} is awake: {1}", tr(stone.NameKey), tr(stone.BuffExplanationKey)))
+    ViewHelper.showFlowMsg(tr("Your charging ultimate makes you stronger: {0}", tr(stone.BuffExplanationKey)))
 end
 
 function Skills:update()

@@ -1,5 +1,6 @@
 -- The link to a camp: questions, answers and news. All messages travel through here.
--- "Link.state" is off, connecting, on or lost; each change is told by the event "LINK_CHANGED" with the state and its reason.
+-- "Link.state" is off, connecting, on or lost; each change is told by the event "LINK_CHANGED" with the state and its reason. "Link.ended" is why the last
+-- one was closed.
 Link = { state = "off", DISMISSED = 2 }
 
 local pb = require "pb"
@@ -63,7 +64,7 @@ end
 
 function Link.close(why)
     if Link.state == "off" then return end
-    address, attempt, waiting = nil, attempt + 1, {}
+    address, attempt, waiting, Link.ended = nil, attempt + 1, {}, why
     TcpSocketClient.Instance:CloseSocket()
     change("off", why)
 end

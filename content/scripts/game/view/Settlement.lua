@@ -54,7 +54,7 @@ end
 
 -- Whom the next battle waits for, in words. Whoever has lost his camp meanwhile would begin it alone.
 function Settlement:awaited()
-    if self.battle.inCamp and Link.state ~= "on" then return Link.state == "lost" and tr "Looking for the camp again" or Link.reason() end
+    if self.battle.inCamp and Link.state ~= "on" then return Link.state == "lost" and tr "Looking for the camp again" or Link.reason(Link.ended) end
     local names = TeamService.awaited()
     return names ~= "" and tr("Waiting for {0}", names) or ""
 end

@@ -3,7 +3,7 @@ local Base = require "view/Base"
 -- Short messages at the upper edge, in a battle below score and compass, elsewhere beside the title; a new one replaces the one before.
 local Tips = Base.new("Tips", "tips")
 
-local SHOWN = 2.4
+local SHOWN, A_LETTER = 1.8, 0.03 -- seconds
 local MARGINS, WIDEST, HEIGHT = 150, 1400, 76
 local SCORE_AND_COMPASS = 178
 -- So far they may reach to the left.
@@ -17,7 +17,7 @@ function Tips:shown(text)
     tip.Size = { x = width, y = HEIGHT }
     tip.Offset = { x = inBattle and 0 or math.max(width / 2 - FREE, 0), y = self.top - (inBattle and SCORE_AND_COMPASS or 0) }
     if self.waiting then self.waiting:Kill(false) end
-    self.waiting = ScriptTween.NoneTo(self.node, SHOWN):OnComplete(function() self:close() end)
+    self.waiting = ScriptTween.NoneTo(self.node, SHOWN + utf8.len(text) * A_LETTER):OnComplete(function() self:close() end)
 end
 
 function Tips:hidden() self.waiting = nil end

@@ -6,8 +6,10 @@ public sealed partial class GameAssetManager
 {
     const int MostLoading = 10;
 
-    /// <summary>Something that was asked for has neither come nor failed yet.</summary>
-    public bool IsLoading => loading.Count > 0 || waitQueue.Count > 0;
+    /// <summary>How much of what was asked for has neither come nor failed yet.</summary>
+    public int Awaited => loading.Count + waitQueue.Count;
+
+    public bool IsLoading => Awaited > 0;
 
     /// <summary>Loads an asset. The callback runs once it is there or has failed, at once if it is there already.</summary>
     public GameAssetRequest LoadAsset<T>(string path, Action<Asset?[]>? callback = null, LoadPriority priority = LoadPriority.Normal) where T : Asset =>

@@ -22,7 +22,6 @@ public sealed class Attack_AI : BotTask
     public float noTargetTime = 1; // how long the enemy may be out of sight
     public float atkRayTestTime = 0.75f;
     public float atkWaitTime = 0.25f; // from good aim to the first shot
-    public Shared AtHand; // whoever notices an enemy so near without seeing him has to turn first
     public Shared Burst; // rounds at most before the finger rests, and it rests when nobody is in sight; 0 to hold the trigger all the while
 
     attackState state;
@@ -58,7 +57,7 @@ public sealed class Attack_AI : BotTask
             return TaskResult.Failure;
         if (bot.FocusTarget is not { } enemy)
             return TaskResult.Success;
-        if (bot.weaponSystem.getBlockedAim() && (Get(AtHand) == 0 || Faces(bot, enemy)))
+        if (bot.weaponSystem.getBlockedAim() && Faces(bot, enemy)) // else he has to turn first
             return TaskResult.Failure;
         Gun? gun = bot.weaponSystem.getActiveGun();
         if (SenseTask.GunRange(gun, nameof(Attack_AI)) is not { } range)

@@ -1,10 +1,10 @@
 namespace LastCamp.Game.Bots;
 
-/// <summary>Fights with the blade, an arm's length from the enemy: whoever runs on into him hits nothing.</summary>
+/// <summary>Fights with the blade, an arm's length from the enemy: whoever runs on into him hits nothing. It ends when he lies or has got away.</summary>
 public sealed class Brawl : BotTask
 {
     const int BladePos = 3;
-    const float TurnSpeed = 8, Far = 1.7f, Close = 0.9f;
+    const float TurnSpeed = 8, Away = 7, Far = 1.7f, Close = 0.9f;
 
     protected override TaskResult OnTaskUpdate()
     {
@@ -12,6 +12,8 @@ public sealed class Brawl : BotTask
             return TaskResult.Failure;
         V3 way = (enemy.trans.Position - bot.trans.Position) with { Y = 0 };
         float far = SimMath.Length(way);
+        if (far > Away || enemy.charData.serverDead != GameEnum.CharDeadState.Live)
+            return TaskResult.Success;
         if (far > Far)
             Go(bot, way);
         else if (far < Close)

@@ -63,8 +63,9 @@ static partial class Checks
                     continue;
                 if (mate == b || SimMath.Distance(mate.trans.Position, b.trans.Position) < most)
                     return false;
-                // Each has a side of his own, or they would stand in one another.
-                V3 beside = mate.trans.Position + SimMath.Euler(0, (b.Info?.OrderInTeam ?? 0) * 90, 0) * new V3(0, 0, Apart);
+                // Each has a side of his own, beside or behind him: nobody stands in another, or before his gun.
+                V3 ahead = SimMath.Normalize(mate.trans.Forward with { Y = 0 });
+                V3 beside = mate.trans.Position + SimMath.Euler(0, ((b.Info?.OrderInTeam ?? 0) + 1) * 72, 0) * ahead * Apart;
                 b.charData.AFC_Pos = NavMesh.Nearest(beside, 1, out V3 place) ? place : mate.trans.Position;
                 return true;
             }

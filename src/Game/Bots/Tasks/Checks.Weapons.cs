@@ -37,6 +37,9 @@ static partial class Checks
     static bool IsEmpty(Gun gun) => gun.gunD.CurrentMagzine < 1 && gun.gunD.CurrentBackMagzine < 1;
     static bool CanFill(Gun gun) => gun.gunD.CurrentMagzine < gun.gunD.GetRealFullMagazine() && gun.gunD.GetReloadCount() >= 1;
 
+    /// <summary>Neither the gun in hand nor another could fire at once.</summary>
+    internal static bool IsUnready(Player b) => (Reloads(b) || b.weaponSystem.getGun() is { gunD.CurrentMagzine: < 1 }) && Other(b) is not { gunD.CurrentMagzine: > 0 };
+
     static bool TakeGun(Player b, bool needed, int slot)
     {
         if (!b.weaponSystem.hasGun())
@@ -59,7 +62,7 @@ static partial class Checks
     }
 
     /// <summary>Outside battle royale the first gun decides alone, as long as there is one.</summary>
-    static bool IsOutOfRounds(Player b)
+    internal static bool IsOutOfRounds(Player b)
     {
         Gun? first = b.weaponSystem.getGunByPos(1), second = b.weaponSystem.getGunByPos(2);
         if (first is not null && (!IsEmpty(first) || !Royale))

@@ -18,10 +18,8 @@ public sealed class GoToNextBoxPos_AI : GoToPointTask
         float nearest = 999;
         foreach (Node point in GameSceneManager.Instance?.BoxPointList ?? [])
         {
-            if (!IsNew(data, point))
-                continue;
             float distance = SimMath.Distance(point.Position, bot.trans.Position);
-            if (distance <= 0 || distance > Sight || distance >= nearest)
+            if (distance <= 0 || distance > Sight || distance >= nearest || !IsNew(bot, point))
                 continue;
             nearest = distance;
             data.currentItemPointID = point.Id;

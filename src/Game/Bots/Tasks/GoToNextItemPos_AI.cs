@@ -54,7 +54,7 @@ public sealed class GoToNextItemPos_AI : GoToPointTask
         GameSceneManager.Instance?.itemPointListQuadTree?.Search(new Rect(from.X - Side / 2, from.Z - Side / 2, Side, Side), points);
         for (int i = points.Count - 1; i >= 0; i--)
         {
-            if (!IsNew(bot.charData, points[i]))
+            if (!IsNew(bot, points[i]))
                 points.RemoveAt(i);
         }
         if (NearRandomCount < 1)

@@ -3,7 +3,8 @@ namespace LastCamp.Game.Bots;
 /// <summary>Walks on along a road. At its end the bot turns round and takes any road.</summary>
 public sealed class GoToNextPatrolPos_AI : WalkTask
 {
-    const float Radius = 0.25f, ArmsLength = 1.5f;
+    const float Radius = 0.25f, ArmsLength = 1.5f, Lane = 1.1f;
+    const int Lanes = 5;
 
     protected override float OverTime => 0.7f;
     protected override float StuckTime => 1;
@@ -29,7 +30,7 @@ public sealed class GoToNextPatrolPos_AI : WalkTask
         if (data.currentPatrolPos is not { } goal)
             return false;
         bot.CameraFocusChangeType(LookSpeed, GameEnum.CameraFocusType.Forward, false);
-        Walk(bot, goal.Node.Position, fullPath: false, addEnd: true, dash: !LetsMateAhead(bot));
+        Walk(bot, OnOwnSide(bot, goal.Node.Position), fullPath: false, addEnd: true, dash: !LetsMateAhead(bot));
         return true;
     }
 
@@ -43,6 +44,14 @@ public sealed class GoToNextPatrolPos_AI : WalkTask
                 return true;
         }
         return false;
+    }
+
+    /// <summary>Where there is room, each has a side of the road.</summary>
+    static V3 OnOwnSide(Player bot, V3 goal)
+    {
+        V3 ahead = SimMath.Normalize((goal - bot.trans.Position) with { Y = 0 });
+        float beside = (bot.charData.PvpId % Lanes - Lanes / 2) * Lane;
+        return NavMesh.Nearest(goal + new V3(ahead.Z, 0, -ahead.X) * beside, Lane, out V3 place) ? place : goal;
     }
 
     protected override TaskResult OnTaskUpdate()

@@ -31,8 +31,21 @@ public abstract class GoToPointTask : WalkTask
         return TaskResult.Success;
     }
 
-    protected static bool IsNew(CharData data, Node point) =>
-        !data.AI_SearchedPointInsIdDic.ContainsKey(point.Id) && PoisonCircleManager.Instance?.InCircle(point.Position) != false;
+    /// <summary>Neither has the bot searched the place, nor is a mate on his way there.</summary>
+    protected static bool IsNew(Player bot, Node point) =>
+        !bot.charData.AI_SearchedPointInsIdDic.ContainsKey(point.Id) && PoisonCircleManager.Instance?.InCircle(point.Position) != false && !IsLeftToMate(bot, point);
+
+    static bool IsLeftToMate(Player bot, Node point)
+    {
+        if (Checks.CampOf(bot) is not { } camp)
+            return false;
+        foreach (PlayerBattleInfo member in camp.players.Values)
+        {
+            if (member.PvpId != bot.charData.PvpId && ObjManager.Instance.GetCharacterByPvpId(member.PvpId)?.charData.currentItemPointID == point.Id)
+                return true;
+        }
+        return false;
+    }
 
     static bool Visited(CharData data)
     {

@@ -1,8 +1,10 @@
 namespace LastCamp.Game.Bots;
 
-/// <summary>Wanders around where the bot stands, and may jump on the way.</summary>
+/// <summary>Wanders around where the bot stands, and may jump on the way. Whoever is in a mate's way steps aside.</summary>
 public sealed class RandomMoveRange_AI : WalkTask
 {
+    const float LineOfFire = 15, Room = 1.2f;
+
     public float Range = 1.5f, minRange = 1;
     public int count = -1; // moves; -1 for one that ends the task
     public bool justLeftRight;
@@ -58,14 +60,40 @@ public sealed class RandomMoveRange_AI : WalkTask
 
     void Move(Player bot)
     {
-        V2 aside = RandomSeed.inst.RandomCircleRange(GameEnum.RandomType.AI, minRange / Range) * Range;
-        Walk(bot, bot.trans.Position + new V3(aside.X, 0, justLeftRight ? 0 : aside.Y), fullPath: false, addEnd: false, dash: false);
+        V2 drawn = RandomSeed.inst.RandomCircleRange(GameEnum.RandomType.AI, minRange / Range) * Range;
+        var aside = new V3(drawn.X, 0, justLeftRight ? 0 : drawn.Y);
+        if (SimMath.Dot(aside, OutOfTheWay(bot)) < 0 && NavMesh.Nearest(bot.trans.Position - aside, LeastWay, out _))
+            aside = -aside;
+        Walk(bot, bot.trans.Position + aside, fullPath: false, addEnd: false, dash: false);
         if (!NeedJump || isJumping || Draw() < Get(JumpProb))
             return;
         bot.GetCmdPart().On_Jump(1);
         isJumping = true;
         if (Draw() >= Get(DB_JumpProb))
             untilSecondJump = DB_JumpTime_min + (DB_JumpTime_max - DB_JumpTime_min) * Draw();
+    }
+
+    /// <summary>Where to make room for a mate who stands here as well, or for a person who aims past the bot; nothing when it is in nobody's way.</summary>
+    static V3 OutOfTheWay(Player bot)
+    {
+        List<Player> all = ObjManager.Instance.GetCharOnList();
+        for (int i = 0; i < all.Count; i++)
+        {
+            Player mate = all[i];
+            if (mate == bot || mate.charData.camp != bot.charData.camp || mate.IsDeadState())
+                continue;
+            V3 way = (bot.trans.Position - mate.trans.Position) with { Y = 0 };
+            if (SimMath.Length(way) < Room)
+                return way;
+            if (mate.charData.Is_AI)
+                continue;
+            V3 ahead = SimMath.Normalize(mate.cameraCtrl.Node.Forward with { Y = 0 });
+            float far = SimMath.Dot(way, ahead);
+            V3 beside = way - ahead * far;
+            if (far is > 0 and < LineOfFire && SimMath.Length(beside) < Room)
+                return beside;
+        }
+        return default;
     }
 
     static float Draw() => RandomSeed.inst.GetRandom(GameEnum.RandomType.AI);

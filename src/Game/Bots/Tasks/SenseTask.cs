@@ -3,6 +3,11 @@ namespace LastCamp.Game.Bots;
 /// <summary>Notices enemies. The one it settles on becomes the bot's target, which is all that a bot remembers of anybody.</summary>
 public abstract class SenseTask : BotTask
 {
+    const float AtHand = 5;
+
+    // Seconds and metres
+    const float Welcome = 30, Respect = 8;
+
     protected List<Player> emenyforwardList { get; private set; } = null!;
 
     protected override void OnTaskAwake() => emenyforwardList ??= [];
@@ -30,13 +35,19 @@ public abstract class SenseTask : BotTask
     }
 
     /// <summary>
-    /// Until the first ring is announced, bots of the lower levels let whoever has no gun yet look for one, unless he hurts them. Squads that
-    /// land side by side would otherwise be cut down before they are armed.
+    /// Until the first ring is announced, bots leave whoever has only just landed in peace, unless he hurts them, and on the lower levels
+    /// also whoever has no gun yet. People mostly land some seconds after the squads that chose the same place, and would be cut down before
+    /// they have looked round.
     /// </summary>
     static bool IsLeftInPeace(Player bot, Player enemy) =>
-        !enemy.weaponSystem.hasGun() && GameSettings.Instance.modeType == GameEnum.BattleModeType.BattleRoyale
-        && PoisonCircleManager.CircleStatus == PoisonCircleStatus.None && (SparesUnarmed(bot) || SparesUnarmed(enemy))
+        GameSettings.Instance.modeType == GameEnum.BattleModeType.BattleRoyale && PoisonCircleManager.CircleStatus == PoisonCircleStatus.None
+        && (IsWelcome(bot, enemy) || (!enemy.weaponSystem.hasGun() && (SparesUnarmed(bot) || SparesUnarmed(enemy))))
         && !bot.charData.HurtDic.ContainsKey(enemy.charData.PvpId);
+
+    /// <summary>Whether an enemy has landed a moment ago, and neither fights nor comes too near. A dive counts as a fight that is over.</summary>
+    static bool IsWelcome(Player bot, Player enemy) =>
+        !enemy.charData.isInBattle && ObjManager.Instance.GetTimeDiff(enemy.charData.inBattleStateFrame) < Welcome
+        && SimMath.Distance(enemy.trans.Position, bot.trans.Position) > Respect;
 
     /// <summary>The mates of people are of another level than their rivals; peace holds for both sides.</summary>
     static bool SparesUnarmed(Player bot) => bot.charData.Is_AI && ExcelData.AILevel.Find(bot.charData.AI_Level) is { Atk_SparesUnarmed: true };
@@ -48,6 +59,13 @@ public abstract class SenseTask : BotTask
         V3 at = eye.Position, chest = enemy.RuleBone(HumanBone.UpperChest);
         return MyMath.withinSight(chest, at, eye.Forward, range, angle) > 0
             && ReferenceEquals(DamageHelper.RayGetCharacter_HitPoint(at, chest - at, range, bot, bot.charData.camp), enemy);
+    }
+
+    /// <summary>From body to body and wherever the bot looks: whoever stands at a wall looks over his own shoulder from behind it.</summary>
+    protected static bool Feels(Player bot, Player enemy)
+    {
+        V3 own = bot.RuleBone(HumanBone.UpperChest), way = enemy.RuleBone(HumanBone.UpperChest) - own;
+        return SimMath.Length(way) < AtHand && ReferenceEquals(DamageHelper.RayGetCharacter_HitPoint(own, way, AtHand, bot, bot.charData.camp), enemy);
     }
 
     /// <summary>How far a bot looks with the gun it has; null for a gun that no table knows, which is reported in the name of a task.</summary>

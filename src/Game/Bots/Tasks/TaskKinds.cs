@@ -28,6 +28,7 @@ static class TaskKinds
         Add<ChooseLanding>();
         Add<FlyToLanding>();
         Add<SwimAshore>();
+        Add<CaughtUnready>();
         Add<Brawl>();
         Add<ThrowGrenade>();
         Add<GoShopping>();

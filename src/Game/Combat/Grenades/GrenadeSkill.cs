@@ -14,11 +14,9 @@ public sealed class GrenadeSkill : Grenade
         if (ownerPlayer is not { } owner)
             return;
         RunningSkill?.Type2UseSkillFInish();
-        // Clearing the slot puts this grenade away, and with that it ends.
+        // Putting it away ends it.
         owner.weaponSystem.UnEquipGrenade();
         owner.weaponSystem.EquipWeapon();
-        if (!isRecycleState)
-            Dead();
     }
 
     public override void UnEquip()

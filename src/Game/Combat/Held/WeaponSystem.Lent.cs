@@ -78,8 +78,9 @@ public sealed partial class WeaponSystem
     {
         if (ActiveGrenade is not { } grenade)
             return;
-        PutAway(grenade);
+        // What ends with it would put it away once more.
         ActiveGrenade = null;
+        PutAway(grenade);
         AnimHelper.SetWeaponType(_player, null);
         if (Watched)
             EventCenter.sendForLua(SystemEvent.ON_CHANGE_GRENADE, false);

@@ -147,7 +147,7 @@ public static class SystemEvent
 
     // Battle network
     public const string BATTLE_NET_CONNECTED = nameof(BATTLE_NET_CONNECTED);
-    public const string BATTLE_NET_RECONNECTING = nameof(BATTLE_NET_RECONNECTING); // int
+    public const string BATTLE_NET_RECONNECTING = nameof(BATTLE_NET_RECONNECTING);
     public const string BATTLE_NET_DISCONNECTED = nameof(BATTLE_NET_DISCONNECTED);
     public const string BATTLE_NET_SILENT = nameof(BATTLE_NET_SILENT); // bool
     public const string BATTLE_SYNC_KILL_TIMES = nameof(BATTLE_SYNC_KILL_TIMES); // int

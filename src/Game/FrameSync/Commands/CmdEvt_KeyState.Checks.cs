@@ -78,7 +78,8 @@ public partial class CmdEvt_KeyState
     {
         if (m.Value2 == 0 || ObjManager.Instance.GetItemByPvpId(m.Value2) is not { } item)
             return m.Value3 == 1;
-        if (item.chkCanPickUp() && character!.getBodyDic(item.nodeTrans.Position, 0, false) <= item.itemData.ColRadius + Reach)
+        if (item.chkCanPickUp() && character!.getBodyDic(item.nodeTrans.Position, 0, false) <= item.itemData.ColRadius + Reach
+            && (item.ownerBox is not BattleBuilding box || box.IsSeenBy(character)))
             return true;
         // Somebody was quicker, or he has walked on since.
         Correct("pick-up", $"{item.getItemId()} at {item.nodeTrans.Position}, of {item.ownerPlayer?.Info?.Nickname ?? "nobody"}");
@@ -90,7 +91,7 @@ public partial class CmdEvt_KeyState
     {
         if (ObjManager.Instance.GetBuildingByPvpId(m.Value2) is not { } building)
             return false;
-        if (building.chkCanOpen() && MyMath.withinSightNoY(character!.trans.Position, building.trans.Position, building.trans.Forward, Reach, 180) >= 0)
+        if (building.IsWithinReach(character!))
             return true;
         building.ServerSyncSend();
         return false;

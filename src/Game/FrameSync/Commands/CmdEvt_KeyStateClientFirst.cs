@@ -48,8 +48,11 @@ public sealed class CmdEvt_KeyStateClientFirst() : CmdEvt_KeyState(SynCmdType.Ke
     {
         bool isDue = Skill is not null && value2 != NotReady && !character!.charData.isBeginNoCtrl;
         base.DoCmdEvent();
+        if (keyType == GameEnum.KeyInput.CgWeapon && character!.charData is { Btn_CGwp: true, currentUpLayerAction: not GameEnum.ActionLabel.ChangeWeapon })
+            SyncServerGameFrame.Instance?.Claims.Miss(character);
         if (!isDue || !GameSettings.isMultiplayer || !Decides || Skill is not Skill { HasJustBegun: false } skill)
             return;
+        SyncServerGameFrame.Instance!.Claims.Miss(character!);
         character!.GetCmdPart().On_NeverBegun(keyType, skill);
         Correct("skill", $"{skill.skillId} still waits {skill.liftTime} s, he is in {character!.charData.currentBaseAction} and {character.charData.currentUpLayerAction}");
     }

@@ -3,7 +3,8 @@ namespace LastCamp.Game.Objects;
 public partial class Character
 {
     const float NearEnough = 5;
-    const float TurnRoom = 0.3f;
+    const float TurnRoom = 0.3f, Lane = 0.6f, LaneHeight = 0.5f, Open = 6;
+    const int Lanes = 4;
 
     readonly List<V3> tarList = [];
     V3 findendPoint, findPathDirPos;
@@ -48,11 +49,13 @@ public partial class Character
     }
 
     /// <summary>
-    /// Ways graze the corners of walls, while a running character turns a little before or behind the point where it should.
+    /// Ways graze the corners of walls, while a running character turns a little before or behind the point where it should. In the
+    /// open mates turn in lanes beside each other, or they would go on in one another's steps.
     /// </summary>
     void TurnWide()
     {
-        V3 before = nodeTrans.Position;
+        V3 before = nodeTrans.Position, up = new(0, LaneHeight, 0);
+        float wide = TurnRoom + charData.PvpId % Lanes * Lane;
         for (int i = 0; i + 1 < tarList.Count; i++)
         {
             V3 corner = tarList[i];
@@ -60,9 +63,18 @@ public partial class Character
                 continue;
             V3 outwards = SimMath.Normalize(corner - before) + SimMath.Normalize(corner - tarList[i + 1]);
             outwards.Y = 0;
-            before = corner;
-            if (NavMesh.Nearest(corner + SimMath.Normalize(outwards) * TurnRoom, TurnRoom, out V3 place))
+            outwards = SimMath.Normalize(outwards);
+            if (NavMesh.Nearest(corner + outwards * wide, TurnRoom, out V3 place) && IsOpen(place, before) && IsOpen(place, tarList[i + 1]))
                 tarList[i] = place;
+            else if (NavMesh.Nearest(corner + outwards * TurnRoom, TurnRoom, out place))
+                tarList[i] = place;
+            before = corner;
+        }
+
+        bool IsOpen(V3 from, V3 to)
+        {
+            V3 way = to - from;
+            return SimMath.Length(way) > Open && !Physics.Line(from + up, from + up + SimMath.Normalize(way) * Open, out _, LayerHelper.GetGroundLayerMask());
         }
     }
 

@@ -25,6 +25,8 @@ public partial class Player
         box.nodeTrans.Forward = nodeTrans.Forward;
         box.initDeadPlayerToBox(this);
         LeaveCoins(box);
+        // On his own device he may have come to rest a little beside.
+        box.ServerSyncSend();
     }
 
     void LeaveCoins(DeadBox box)

@@ -3,7 +3,7 @@ namespace LastCamp.Game.Objects;
 // What lies and stands near him.
 public partial class Player
 {
-    const float ChestReach = 2.5f, ResourceBoxReach = 3;
+    const float ChestReach = 2.5f;
 
     /// <summary>Chests beside the player, and what may be taken out of them.</summary>
     public List<BattleBuilding> nearChestList = [];
@@ -188,7 +188,7 @@ public partial class Player
         int before = canPickUpChestItemList.Count;
         for (int i = nearChestList.Count - 1; i >= 0; i--)
         {
-            if (nearChestList[i].isDead || getBodyDic(nearChestList[i].trans.Position, 0, false) > ChestReach)
+            if (nearChestList[i].isDead || !IsBeside(nearChestList[i]))
                 nearChestList[i].DelToPlayerNearChest(this);
         }
         for (int i = canPickUpChestItemList.Count - 1; i >= 0; i--)
@@ -204,11 +204,10 @@ public partial class Player
         {
             if (building is ChestBox)
             {
-                if (!nearChestList.Contains(building) && getBodyDic(building.trans.Position, 0, false) <= ChestReach)
+                if (!nearChestList.Contains(building) && IsBeside(building))
                     building.AddToPlayerNearChest(this);
             }
-            else if (building.charType == GameEnum.ObjType.ResourceBox && building.chkCanOpen()
-                && MyMath.withinSightNoY(trans.Position, building.trans.Position, building.trans.Forward, ResourceBoxReach, 180) >= 0)
+            else if (building.charType == GameEnum.ObjType.ResourceBox && building.IsWithinReach(this))
             {
                 chkPickUpTime = -0.5f;
                 GetCmdPart().On_KeyState(GameEnum.KeyInput.OpenBattleBox, building.getBuildingPvpId(), 0);
@@ -218,6 +217,8 @@ public partial class Player
         if (watched && canPickUpChestItemList.Count != before)
             TellChest();
     }
+
+    bool IsBeside(BattleBuilding chest) => getBodyDic(chest.trans.Position, 0, false) <= ChestReach && chest.IsSeenBy(this);
 
     void TellChest()
     {

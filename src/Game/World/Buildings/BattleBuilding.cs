@@ -10,6 +10,9 @@ public class BattleBuilding : ActionObj, ILinkJudgePart
     const int OpenSound = 48;
     const float SeenFrom = 100, OpenLength = 1.167f;
 
+    /// <summary>Metres from whoever opens it, and from its foot to what he looks at.</summary>
+    const float Reach = 3, Middle = 0.4f;
+
     /// <summary>Its row in the table of buildings.</summary>
     public int BattleBoxId;
 
@@ -108,6 +111,14 @@ public class BattleBuilding : ActionObj, ILinkJudgePart
     public bool chkNearPlayer(Player player) => player.getBodyDic(nodeTrans.Position, 0, false) <= buildingData.ColRadius;
 
     public virtual bool chkCanOpen() => buildingData && buildingData.isCanOpen;
+
+    /// <summary>Somebody can open it from where he is.</summary>
+    internal bool IsWithinReach(Player player) => chkCanOpen() && SimMath.Distance(player.trans.Position, trans.Position) <= Reach && IsSeenBy(player);
+
+    /// <summary>Neither wall nor floor lies between.</summary>
+    internal bool IsSeenBy(Player player) =>
+        !PhysicsHelper.Linecast(player.charData.getCharBodyPos(0), trans.Position + new V3(0, Middle, 0), out Hit wall, LayerHelper.GetCameraLayerMask())
+        || wall.Collider.Node.IsBelow(nodeTrans);
 
     public virtual void OpenBox(Player? player)
     {

@@ -16,6 +16,10 @@ local AMBUSH = { { who = EMBER, at = place(1, 21) }, { who = FLINT, at = place(5
 
 local function over(lesson) return not lesson:rival() end
 
+-- Which side of the hurdle he is on; from one to the other so near its middle one only gets above it.
+local HALF_HURDLE = 1.6
+local function isBehindHurdle(lesson) return (lesson.me.Z - HURDLE.z) * 0.26 > (lesson.me.X - HURDLE.x) * 0.97 end
+
 return function()
     return {
         {
@@ -28,7 +32,12 @@ return function()
         },
         {
             say = tr "Jump over the hurdle", key = tr "Space", at = HURDLE, help = tr "Press Space while you run towards the hurdle.",
-            done = function(lesson) return lesson:did "Jump" end,
+            begin = function(lesson) lesson.wasBehind = nil end,
+            done = function(lesson)
+                local was = lesson.wasBehind
+                lesson.wasBehind = isBehindHurdle(lesson)
+                return was ~= nil and was ~= lesson.wasBehind and lesson:isNear(HURDLE, HALF_HURDLE)
+            end,
         },
         {
             say = tr "Sprint, then slide", key = tr "Shift, Ctrl", at = LANE, help = tr "Press Shift while you run with W, then Ctrl.",

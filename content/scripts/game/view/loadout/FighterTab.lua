@@ -33,7 +33,7 @@ function FighterTab:show(screen)
     screen:write("position", tr(row.CharTitleKey))
     screen:fill("skills", CharacterService:skills(id), dressSkill)
 
-    self.attention = Attention.new(function(tried) GunPanel.show(screen, self.slot, tried) end)
+    self.attention = Attention.new(function(tried) GunPanel.show(screen, WeaponService:getUseWeaponId(), self.slot, tried) end)
     self.slots = Choice.new(screen:part("slots"), WeaponService.SLOTS, GunPanel.dressSlot, function(slot)
         if slot == self.slot then self:stepBack() else self:open(slot) end
     end)
@@ -47,7 +47,7 @@ end
 function FighterTab:changed()
     Stage.dress()
     self.slots:redress()
-    GunPanel.show(self.screen)
+    GunPanel.show(self.screen, WeaponService:getUseWeaponId())
 end
 
 -- No slot brings the guns back.
@@ -57,7 +57,7 @@ function FighterTab:open(slot)
     self.attention:forget()
     self.screen:show("guns", slot == nil)
     self.screen:show("attachments", slot ~= nil)
-    GunPanel.show(self.screen)
+    GunPanel.show(self.screen, WeaponService:getUseWeaponId())
     if not slot then return end
 
     local gun = WeaponService:gun()

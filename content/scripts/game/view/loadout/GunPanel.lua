@@ -1,4 +1,4 @@
--- The chosen gun with its values and slots.
+-- A gun with its values and slots.
 local GunPanel = {}
 
 local FULL_BAR = 100
@@ -22,8 +22,7 @@ local function describe(gun, rounds)
 end
 
 -- With a slot and an attachment, shows the gun as it would be with that one. What attachments add to a bar is green.
-function GunPanel.show(screen, slot, tried)
-    local id = WeaponService:getUseWeaponId()
+function GunPanel.show(screen, id, slot, tried)
     local gun, attachment = ExcelData.GunWp[id], ExcelData.SlotProperties[tried]
     local bare, fitted = WeaponService:values(id, {}), WeaponService:values(id, WeaponService:getSlotIdList(id, slot, tried))
     screen:write("gunname", tr(gun.NameKey))
