@@ -72,6 +72,8 @@ sealed class Claims
     /// <summary>Somebody has struck here.</summary>
     public void Strike(Player player, string label, int skill, float reach)
     {
+        if (player.charData.Is_AI)
+            return;
         Add(player, SynCmdType.SkillHit, skill, 1, 1, reach, hitsAll: true);
         swings[(player.charData.PvpId, label)] = Now;
     }
