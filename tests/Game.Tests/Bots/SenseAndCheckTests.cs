@@ -238,6 +238,33 @@ public sealed class SenseAndCheckTests
         Assert.Same(stage.Bot, waiting.getOnSeekPlayerAI());
     }
 
+    /// <summary>A body is used again: who was sent may come back as a mate.</summary>
+    [Theory]
+    [InlineData("down")]
+    [InlineData("somebody else")]
+    public void A_calm_player_waits_for_no_visitor_who_is(string what)
+    {
+        using var stage = new BotStage(Idle);
+        using Peer.Scope _ = stage.Enter();
+        Player calm = stage.Enemy(0, 30), sent = stage.Bot;
+        (sent.FocusTarget, sent.charData.aIState) = (calm, GameEnum.AIState.BattleRoyaleSeekPlayer);
+        calm.aiPlayerSeekToAtkMe = sent;
+        calm.charData.inBattleStateFrame = -10_000;
+        calm.checkNoBattleInTime();
+        Assert.Same(sent, calm.aiPlayerSeekToAtkMe);
+        if (what == "down")
+        {
+            sent.charData.serverDead = GameEnum.CharDeadState.NearDead;
+        }
+        else
+        {
+            sent.recycleSelfImm();
+            Assert.Same(sent, stage.Arena.Join(new V3(500, 0, 500), camp: 2));
+        }
+        calm.checkNoBattleInTime();
+        Assert.Null(calm.aiPlayerSeekToAtkMe);
+    }
+
     [Theory]
     [InlineData("WaitForReborn", TaskResult.Success, GameEnum.AIState.WaitForReborn)]
     [InlineData("Patrol", TaskResult.Failure, GameEnum.AIState.Attack)]
