@@ -20,10 +20,10 @@ sealed class Somebody : IDisposable
     readonly Skill skill;
     readonly InputFrame hands = new();
     readonly Subscriptions heard = new();
-    readonly List<(int Place, int Kills, int Deaths, double Lived)> battles = [];
+    readonly List<(int Place, int Kills, int Deaths, double Lived, double Calm)> battles = [];
     Fighter fighter;
-    int began;
-    double lived;
+    int began, calmSince;
+    double lived, calm;
 
     /// <exception cref="FormatException">Nobody plays like that.</exception>
     public Somebody(string skill)
@@ -41,7 +41,10 @@ sealed class Somebody : IDisposable
     /// <summary>What his hands do in the next frame.</summary>
     public void Play()
     {
-        if (skill == Skill.None || !BattleSeries.Fights)
+        if (!BattleSeries.Fights)
+            return;
+        Rest();
+        if (skill == Skill.None)
             return;
         // Without menus nothing has chosen keys instead of touches.
         if (ObjManager.MyPlayer is { ctrlType: GameEnum.CtrlType.JoyCtrl } own)
@@ -56,9 +59,17 @@ sealed class Somebody : IDisposable
     {
         if (battles.Count == 0)
             return;
-        double[] lives = [.. battles.Select(static b => b.Lived).Order()];
+        double[] lives = [.. battles.Select(static b => b.Lived).Order()], rests = [.. battles.Select(static b => b.Calm).Order()];
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-            $"the person's camp won {battles.Count(static b => b.Place == 1)} of {battles.Count}, place {battles.Average(static b => b.Place):0.0}; he killed {battles.Average(static b => b.Kills):0.0}, fell {battles.Average(static b => b.Deaths):0.0} times, first after {lives[lives.Length / 4]:0}, {lives[lives.Length / 2]:0} and {lives[lives.Length * 3 / 4]:0} s (quartiles)"));
+            $"the person's camp won {battles.Count(static b => b.Place == 1)} of {battles.Count}, place {battles.Average(static b => b.Place):0.0}; he killed {battles.Average(static b => b.Kills):0.0}, fell {battles.Average(static b => b.Deaths):0.0} times, first after {lives[lives.Length / 4]:0}, {lives[lives.Length / 2]:0} and {lives[lives.Length * 3 / 4]:0} s (quartiles); longest without a fight {rests[rests.Length / 2]:0}, {rests[rests.Length * 9 / 10]:0} s (median, nine of ten)"));
+    }
+
+    /// <summary>Notes for how long he has neither hit anybody nor been hit, while he was on his feet.</summary>
+    void Rest()
+    {
+        int now = ObjManager.CurrRenderFrameId;
+        calmSince = ObjManager.MyPlayer is { charData: { serverDead: GameEnum.CharDeadState.Live } data } own && !own.IsDeadState() ? Math.Max(calmSince, data.inBattleStateFrame) : now;
+        calm = Math.Max(calm, ObjManager.Instance.GetTimeDiff(calmSince));
     }
 
     Fighter NewFighter() => new(hands, skill == Skill.New);
@@ -67,7 +78,8 @@ sealed class Somebody : IDisposable
     {
         fighter = NewFighter();
         began = ObjManager.CurrRenderFrameId;
-        lived = 0;
+        calmSince = began;
+        lived = calm = 0;
     }
 
     void OnKilled(KillInfo kill)
@@ -82,7 +94,7 @@ sealed class Somebody : IDisposable
         if (data.GetPlayerByPvpId(SinglePlay.OwnPvpId) is not { } own || data.GetCamp(own.Camp) is not { } camp)
             return;
         int place = GameSettings.Instance.modeType == GameEnum.BattleModeType.BattleRoyale ? camp.RoyaleRank : data.VictoryCampId == own.Camp ? 1 : 2;
-        battles.Add((place, own.KillTimes, own.DiedTimes, lived > 0 ? lived : Now));
+        battles.Add((place, own.KillTimes, own.DiedTimes, lived > 0 ? lived : Now, calm));
     }
 
     double Now => ObjManager.Instance.GetTimeDiff(began);

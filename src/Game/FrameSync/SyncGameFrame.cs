@@ -25,6 +25,7 @@ public class SyncGameFrame : ComponentSingleton<SyncGameFrame>
     int _currRenderFrameId, endRenderFrameId = -1;
     int frameSpeed = 1;
     int missedFrom, enteredAt;
+    bool isBack;
     double lastSent;
     float silence;
 
@@ -73,8 +74,10 @@ public class SyncGameFrame : ComponentSingleton<SyncGameFrame>
     /// <summary>The battle is so far ahead that it is only caught up with.</summary>
     public bool isFastPlay() => endRenderFrameId - _currRenderFrameId > Far;
 
-    /// <summary>How much of what was missed has run since the last login; 1 for who is up to date.</summary>
-    public float CaughtUp => ServerEndFrameId - _currRenderFrameId <= Far ? 1 : (float)(_currRenderFrameId - missedFrom) / (ServerEndFrameId - missedFrom);
+    /// <summary>How much of what was missed has run since the last login; 1 for who has been up to date since, even if a slow picture holds him up.</summary>
+    public float CaughtUp => isBack || IsNear ? 1 : (float)(_currRenderFrameId - missedFrom) / (ServerEndFrameId - missedFrom);
+
+    bool IsNear => ServerEndFrameId - _currRenderFrameId <= Far;
 
     /// <summary>The frame that runs was closed before the server let this player in. What he did in it has been told.</summary>
     internal bool RunsOldFrame { get; private set; }
@@ -126,7 +129,7 @@ public class SyncGameFrame : ComponentSingleton<SyncGameFrame>
     }
 
     /// <summary>The server has let this player in, and is at this frame.</summary>
-    public void Enter(int serverFrame) => (ServerEndFrameId, enteredAt, missedFrom) = (serverFrame, serverFrame, _currRenderFrameId);
+    public void Enter(int serverFrame) => (ServerEndFrameId, enteredAt, missedFrom, isBack) = (serverFrame, serverFrame, _currRenderFrameId, false);
 
     public void OnRecievedBattleCmdList(BattleCmdMsgList msg)
     {
@@ -161,6 +164,7 @@ public class SyncGameFrame : ComponentSingleton<SyncGameFrame>
             LogicUpdate();
             _currRenderFrameId++;
         }
+        isBack |= IsNear;
         syncFrameWindow.Forget(_currRenderFrameId - settings.catchFrame);
         float between = clock.Between(_currRenderFrameId, frameSpeed);
         objects.doInterpolationUpdate(between, Time.Delta);

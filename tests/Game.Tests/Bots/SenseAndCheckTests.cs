@@ -21,22 +21,58 @@ public sealed class SenseAndCheckTests
         Assert.Equal(TaskResult.Failure, stage.Ask("\"CanHearTargetChk_AI\""));
     }
 
-    /// <summary>Where the enemy stands, the bot looking along z, and whether its gun touches a wall; it feels who is within 5 m.</summary>
+    /// <summary>Where the enemy stands, the bot looking along z, whether its gun touches a wall, and whether it helps a mate up; it feels who is within 5 m, then 12.</summary>
     [Theory]
-    [InlineData(0, 12, false, TaskResult.Success)]
-    [InlineData(0, 12, true, TaskResult.Failure)]
-    [InlineData(0, -12, false, TaskResult.Failure)]
-    [InlineData(0, -3, false, TaskResult.Success)]
-    [InlineData(3, 0, true, TaskResult.Success)]
-    public void Nobody_can_stand_beside_an_armed_bot_unnoticed(float x, float z, bool atWall, TaskResult expected)
+    [InlineData(0, 12, false, false, TaskResult.Success)]
+    [InlineData(0, 12, true, false, TaskResult.Failure)]
+    [InlineData(0, -12, false, false, TaskResult.Failure)]
+    [InlineData(0, -3, false, false, TaskResult.Success)]
+    [InlineData(3, 0, true, false, TaskResult.Success)]
+    [InlineData(0, -8, false, false, TaskResult.Failure)]
+    [InlineData(0, -8, false, true, TaskResult.Success)]
+    public void Nobody_can_stand_beside_an_armed_bot_unnoticed(float x, float z, bool atWall, bool helps, TaskResult expected)
     {
         using var stage = new BotStage(Idle);
         using Peer.Scope _ = stage.Enter();
         stage.Bot.Arm();
         stage.Bot.weaponSystem.setVBlockedAim(atWall);
+        stage.Bot.RescuePvpId = helps ? 7 : 0;
         stage.Enemy(x, z);
         stage.Arena.Run();
         Assert.Equal(expected, stage.Ask("\"CanSeeWpDicNearTargetChk_AI\""));
+    }
+
+    [Theory]
+    [InlineData(15, true)]
+    [InlineData(25, false)]
+    public void A_bot_turns_to_whoever_hurts_it_unless_he_is_far_away(float far, bool turns)
+    {
+        using var stage = new BotStage(Idle);
+        using Peer.Scope _ = stage.Enter();
+        Player near = stage.Enemy(-3, 10), attacker = stage.Enemy(3, far);
+        stage.Bot.charData.HurtDic[attacker.charData.PvpId] = 20;
+        stage.Arena.Run();
+        stage.Ask("""{"CanSeeTargetChk_AI":{"Radius":60}}""");
+        Assert.Same(turns ? attacker : near, stage.Bot.FocusTarget);
+    }
+
+    /// <summary>How far away the enemy is, and how far the bot walks towards him at least.</summary>
+    [Theory]
+    [InlineData(60, 0)]
+    [InlineData(20, -2)]
+    public void Whoever_fights_from_afar_comes_nearer(float far, float least)
+    {
+        using var stage = new BotStage(Idle);
+        using Peer.Scope _ = stage.Enter();
+        NavMesh.Add(NavBaker.Bake(), default, Q.Identity);
+        stage.Bot.FocusTarget = stage.Enemy(0, far);
+        stage.Bot.charData.aIState = GameEnum.AIState.Attack;
+        float[] steps = [.. Enumerable.Range(0, 20).Select(_ =>
+        {
+            stage.Ask("\"RandomMoveRange_AI\"");
+            return stage.Bot.charData.targetPosList[^1].Z - stage.Bot.trans.Position.Z;
+        })];
+        Assert.InRange(steps.Min(), least, least < 0 ? -0.3f : 1.5f);
     }
 
     /// <summary>How far behind the bot an enemy stands, and what the bot still has in its first and second gun.</summary>
@@ -200,6 +236,33 @@ public sealed class SenseAndCheckTests
         Assert.Null(waiting.getOnSeekPlayerAI());
         fallen.ConnectionStatus = PlayerConnectionStatus.Disconnected;
         Assert.Same(stage.Bot, waiting.getOnSeekPlayerAI());
+    }
+
+    /// <summary>A body is used again: who was sent may come back as a mate.</summary>
+    [Theory]
+    [InlineData("down")]
+    [InlineData("somebody else")]
+    public void A_calm_player_waits_for_no_visitor_who_is(string what)
+    {
+        using var stage = new BotStage(Idle);
+        using Peer.Scope _ = stage.Enter();
+        Player calm = stage.Enemy(0, 30), sent = stage.Bot;
+        (sent.FocusTarget, sent.charData.aIState) = (calm, GameEnum.AIState.BattleRoyaleSeekPlayer);
+        calm.aiPlayerSeekToAtkMe = sent;
+        calm.charData.inBattleStateFrame = -10_000;
+        calm.checkNoBattleInTime();
+        Assert.Same(sent, calm.aiPlayerSeekToAtkMe);
+        if (what == "down")
+        {
+            sent.charData.serverDead = GameEnum.CharDeadState.NearDead;
+        }
+        else
+        {
+            sent.recycleSelfImm();
+            Assert.Same(sent, stage.Arena.Join(new V3(500, 0, 500), camp: 2));
+        }
+        calm.checkNoBattleInTime();
+        Assert.Null(calm.aiPlayerSeekToAtkMe);
     }
 
     [Theory]

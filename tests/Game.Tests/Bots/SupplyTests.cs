@@ -44,19 +44,22 @@ public sealed class SupplyTests
             Assert.InRange(SimMath.Distance(burst, enemy.trans.Position), 0, 2);
     }
 
-    /// <summary>Coins, whether the bot has a gun, and the kind of what it buys; everybody keeps 100 for his mates, but not unarmed.</summary>
+    /// <summary>Coins, whether the bot has a gun, its hit points, and the kind of what it buys; everybody keeps 100 for his mates, but not unarmed or badly hurt.</summary>
     [Theory]
-    [InlineData(500, false, GameEnum.ItemType.Gun)]
-    [InlineData(90, false, GameEnum.ItemType.Null)]
-    [InlineData(145, true, GameEnum.ItemType.Drug_Healing)]
-    [InlineData(135, true, GameEnum.ItemType.Null)]
-    public void Coins_go_into_what_the_bot_lacks_most(int coins, bool armed, GameEnum.ItemType bought)
+    [InlineData(500, false, 100, GameEnum.ItemType.Gun)]
+    [InlineData(90, false, 100, GameEnum.ItemType.Null)]
+    [InlineData(145, true, 100, GameEnum.ItemType.Drug_Healing)]
+    [InlineData(135, true, 100, GameEnum.ItemType.Null)]
+    [InlineData(45, true, 20, GameEnum.ItemType.Drug_Healing)]
+    [InlineData(900, true, 20, GameEnum.ItemType.Drug_Healing)]
+    public void Coins_go_into_what_the_bot_lacks_most(int coins, bool armed, int points, GameEnum.ItemType bought)
     {
         using var stage = new BotStage("""{"root":["GoShopping",{"Wait":{"seconds":99}}]}""", arena: Finds.Island());
         using Peer.Scope _ = stage.Enter();
         PlayerBattleInfo info = stage.Bot.Info = BattleData.Instance.AddPlayer("bot", 1, 1, "", true, 101010000, 0, 0, 0, 0);
         info.PvpId = stage.Bot.charData.PvpId;
         info.battleCoinCount = coins;
+        stage.Bot.charData.HPCur = points;
         SteryShopManager.Instance.BeginShop();
         if (armed)
             stage.Bot.EquipGunWeapon(Kestrel, -1, 1);

@@ -34,5 +34,28 @@ public sealed class LostLineTests
         Assert.Equal((true, true), In(server, Does));
     }
 
+    /// <summary>A line that only falters for a moment is no way back into the battle.</summary>
+    [Theory]
+    [InlineData(1.5, false)]
+    [InlineData(90, true)]
+    public void Only_whoever_has_lost_his_line_reads_how_far_he_is(double seconds, bool wasAway)
+    {
+        const int Pictures = 30;
+        using var battle = new SharedBattle(bots: 0);
+        Peer own = battle.Join("Ada").Program.Peer;
+        battle.AwaitFight();
+        battle.IsCut = true;
+        battle.Run(seconds);
+        battle.IsCut = false;
+        bool reads = false;
+        for (int i = 0; i < (3 + LongestPause) * Pictures; i++)
+        {
+            battle.Run(1.0 / Pictures);
+            reads |= In(own, static _ => SyncClientGameFrame.CaughtUp < 1);
+        }
+        Assert.Equal(wasAway, reads);
+        Assert.Equal(1, In(own, static _ => SyncClientGameFrame.CaughtUp));
+    }
+
     static (bool Runs, bool Fires) Does(Player player) => (player.charData.dirPos != default, player.charData.HoldsTrigger);
 }

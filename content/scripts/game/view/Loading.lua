@@ -60,9 +60,9 @@ end
 -- Stays until the battle begins, and for who comes late until he has caught up with it; whoever is still on his way is dark.
 function Loading:awaitOthers()
     local share = SyncClientGameFrame.CaughtUp
+    self:progress(share)
     if share < 1 then
         self:write("state", tr "Catching up with the battle")
-        self:progress(share)
         self:lookAgain(BRIEFLY, Loading.awaitOthers)
         return
     end

@@ -5,8 +5,11 @@ public sealed class GoShopping : BotTask
 {
     const float Delivery = 2.2f, Pause = 20;
 
-    /// <summary>Coins that stay for a mate's return. Whoever has no gun spends all.</summary>
+    /// <summary>Coins that stay for a mate's return. Whoever has no gun, or is badly hurt, spends all.</summary>
     public int Savings = 100;
+
+    /// <summary>Hit points from which down nothing is bought before something to heal with.</summary>
+    public int BadlyHurt = 50;
 
     float left;
     int last;
@@ -40,7 +43,8 @@ public sealed class GoShopping : BotTask
         int coins = bot.Info?.battleCoinCount ?? 0;
         if (!bot.weaponSystem.hasGun())
             return Best(bot.charData.SteryShopGun, coins, static (_, _) => true, bot);
-        return Best(bot.charData.SteryShopItem, coins - Savings, Lacks, bot);
+        int? cure = bot.charData.HPCur <= BadlyHurt ? Best(bot.charData.SteryShopItem, coins, static (b, row) => Heals(row) && Lacks(b, row), bot) : null;
+        return cure ?? Best(bot.charData.SteryShopItem, coins - Savings, Lacks, bot);
     }
 
     /// <summary>The dearest that the bot can pay and wants.</summary>
@@ -55,6 +59,8 @@ public sealed class GoShopping : BotTask
         }
         return best?.ItemID;
     }
+
+    static bool Heals(ExcelData.StoreShootItem row) => (GameEnum.ItemType)row.TypeID == GameEnum.ItemType.Drug_Healing;
 
     static bool Lacks(Player bot, ExcelData.StoreShootItem row)
     {

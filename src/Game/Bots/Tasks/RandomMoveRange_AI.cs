@@ -1,9 +1,9 @@
 namespace LastCamp.Game.Bots;
 
-/// <summary>Wanders around where the bot stands, and may jump on the way. Whoever is in a mate's way steps aside.</summary>
+/// <summary>Wanders around where the bot stands, and may jump on the way. Whoever is in a mate's way steps aside, and whoever fights from afar comes nearer.</summary>
 public sealed class RandomMoveRange_AI : WalkTask
 {
-    const float LineOfFire = 15, Room = 1.2f;
+    const float LineOfFire = 15, Room = 1.2f, Afar = 30;
 
     public float Range = 1.5f, minRange = 1;
     public int count = -1; // moves; -1 for one that ends the task
@@ -62,7 +62,7 @@ public sealed class RandomMoveRange_AI : WalkTask
     {
         V2 drawn = RandomSeed.inst.RandomCircleRange(GameEnum.RandomType.AI, minRange / Range) * Range;
         var aside = new V3(drawn.X, 0, justLeftRight ? 0 : drawn.Y);
-        if (SimMath.Dot(aside, OutOfTheWay(bot)) < 0 && NavMesh.Nearest(bot.trans.Position - aside, LeastWay, out _))
+        if (SimMath.Dot(aside, BetterPlace(bot)) < 0 && NavMesh.Nearest(bot.trans.Position - aside, LeastWay, out _))
             aside = -aside;
         Walk(bot, bot.trans.Position + aside, fullPath: false, addEnd: false, dash: false);
         if (!NeedJump || isJumping || Draw() < Get(JumpProb))
@@ -73,8 +73,8 @@ public sealed class RandomMoveRange_AI : WalkTask
             untilSecondJump = DB_JumpTime_min + (DB_JumpTime_max - DB_JumpTime_min) * Draw();
     }
 
-    /// <summary>Where to make room for a mate who stands here as well, or for a person who aims past the bot; nothing when it is in nobody's way.</summary>
-    static V3 OutOfTheWay(Player bot)
+    /// <summary>Where to make room for a mate who stands here as well, or for a person who aims past the bot; else towards a distant enemy.</summary>
+    static V3 BetterPlace(Player bot)
     {
         List<Player> all = ObjManager.Instance.GetCharOnList();
         for (int i = 0; i < all.Count; i++)
@@ -87,13 +87,16 @@ public sealed class RandomMoveRange_AI : WalkTask
                 return way;
             if (mate.charData.Is_AI)
                 continue;
-            V3 ahead = SimMath.Normalize(mate.cameraCtrl.Node.Forward with { Y = 0 });
-            float far = SimMath.Dot(way, ahead);
-            V3 beside = way - ahead * far;
+            V3 aim = SimMath.Normalize(mate.cameraCtrl.Node.Forward with { Y = 0 });
+            float far = SimMath.Dot(way, aim);
+            V3 beside = way - aim * far;
             if (far is > 0 and < LineOfFire && SimMath.Length(beside) < Room)
                 return beside;
         }
-        return default;
+        if (bot.charData.aIState != GameEnum.AIState.Attack || bot.FocusTarget is not { } enemy)
+            return default;
+        V3 ahead = enemy.trans.Position - bot.trans.Position;
+        return SimMath.Length(ahead) > Afar ? ahead : default;
     }
 
     static float Draw() => RandomSeed.inst.GetRandom(GameEnum.RandomType.AI);

@@ -3,7 +3,8 @@ namespace LastCamp.Game.Bots;
 /// <summary>Notices enemies. The one it settles on becomes the bot's target, which is all that a bot remembers of anybody.</summary>
 public abstract class SenseTask : BotTask
 {
-    const float AtHand = 5;
+    /// <summary>Metres. Whoever is about to kneel beside a mate looks round first.</summary>
+    const float AtHand = 5, Around = 12;
 
     // Seconds and metres
     const float Welcome = 30, Respect = 8;
@@ -64,8 +65,9 @@ public abstract class SenseTask : BotTask
     /// <summary>From body to body and wherever the bot looks: whoever stands at a wall looks over his own shoulder from behind it.</summary>
     protected static bool Feels(Player bot, Player enemy)
     {
+        float reach = bot.RescuePvpId != 0 ? Around : AtHand;
         V3 own = bot.RuleBone(HumanBone.UpperChest), way = enemy.RuleBone(HumanBone.UpperChest) - own;
-        return SimMath.Length(way) < AtHand && ReferenceEquals(DamageHelper.RayGetCharacter_HitPoint(own, way, AtHand, bot, bot.charData.camp), enemy);
+        return SimMath.Length(way) < reach && ReferenceEquals(DamageHelper.RayGetCharacter_HitPoint(own, way, reach, bot, bot.charData.camp), enemy);
     }
 
     /// <summary>How far a bot looks with the gun it has; null for a gun that no table knows, which is reported in the name of a task.</summary>
@@ -94,7 +96,7 @@ public abstract class SenseTask : BotTask
         return TaskResult.Success;
     }
 
-    /// <summary>From skin to skin; the first of equals wins.</summary>
+    /// <summary>From skin to skin; whoever has hurt the bot counts as half as far away. The first of equals wins.</summary>
     Player? Nearest(Player bot)
     {
         Player? best = null;
@@ -102,6 +104,8 @@ public abstract class SenseTask : BotTask
         foreach (Player enemy in emenyforwardList)
         {
             float distance = bot.getDic(enemy.trans.Position, enemy.charData.Radius, true, true);
+            if (bot.charData.HurtDic.ContainsKey(enemy.charData.PvpId))
+                distance /= 2;
             if (distance >= nearest)
                 continue;
             best = enemy;

@@ -68,7 +68,7 @@ public partial class Player
             info.StillFrames++;
         if (!IsBattleRoyale)
             return;
-        if (!charData.Is_AI && Now > FirstBotDispatchFrame && !PoisonCircleManager.IsBeforeFirstShrink && !IsParachuting(charData))
+        if (!charData.Is_AI && Now > FirstBotDispatchFrame && !IsParachuting(charData))
             checkPlayerToAICmd();
         if (GameSettings.IsServerPort)
             info.SurviveFrames++;

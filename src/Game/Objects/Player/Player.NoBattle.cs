@@ -9,10 +9,11 @@ public partial class Player
     const int FewPlayers = 5;
     const float FreeRange = 60, SeenRange = 100, FarthestSight = 500, SeenAngle = 60, HearRange = 50, HideRange = 80, HideFrom = 15;
 
-    /// <summary>The bot that was sent to find this player.</summary>
-    public Player? aiPlayerSeekToAtkMe;
-
+    PoolRef<Player> visitor;
     int last_TransferAI_frame;
+
+    /// <summary>The bot that was sent to find this player.</summary>
+    public Player? aiPlayerSeekToAtkMe { get => visitor.Item; set => visitor = value is null ? default : new PoolRef<Player>(value); }
 
     public void checkNoBattleInTime()
     {
@@ -30,9 +31,9 @@ public partial class Player
     void CheckSentBot(Player bot)
     {
         GameEnum.AIState state = bot.charData.aIState;
-        if (bot.isRecycleState || bot.IsDeadState())
+        if (bot.charData.serverDead != GameEnum.CharDeadState.Live)
         {
-            DebugLog.Log("The bot that was sent to a calm player is dead; another follows in 2 s");
+            DebugLog.Log("The bot that was sent to a calm player is down; another follows in 2 s");
         }
         else if (bot.FocusTarget is null
             || (state is not (GameEnum.AIState.BattleRoyaleSeekPlayer or GameEnum.AIState.Attack) && getDic(bot.trans.Position, 0, true, true) > FreeRange))
@@ -45,6 +46,12 @@ public partial class Player
             return;
         }
         aiPlayerSeekToAtkMe = null;
+    }
+
+    void ForgetVisitor()
+    {
+        aiPlayerSeekToAtkMe = null;
+        last_TransferAI_frame = 0;
     }
 
     void NextBotIn(int frames) =>

@@ -118,7 +118,7 @@ public partial class Player : Character
         ClearEquipWeapon();
         RecycleAnim();
         DropSpringBones();
-        aiPlayerSeekToAtkMe = null;
+        ForgetVisitor();
         AssistComponet?.Dispose();
         if (ObjManager.MyPlayer == this)
             ObjManager.setMyPlayer(null);
@@ -157,7 +157,6 @@ public partial class Player : Character
         ClearEquipWeapon();
         RecycleAnim();
         DropSpringBones();
-        aiPlayerSeekToAtkMe = null;
         AssistComponet?.Dispose();
         AssistComponet = null!;
         FootstepComponent = null;
