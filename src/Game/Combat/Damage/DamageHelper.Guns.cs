@@ -10,6 +10,9 @@ public static partial class DamageHelper
     /// <summary>How well the mates of somebody hit who isn't at his keys.</summary>
     const float HalfHearted = 0.5f, Listless = 0.25f;
 
+    /// <summary>Of the shots at a person from afar at least so many hit on the Island once the first ring closes.</summary>
+    const float LateHitRate = 0.3f;
+
     const int KickSkill = 2002;
     const int GunKill = 4;
 
@@ -139,8 +142,8 @@ public static partial class DamageHelper
     }
 
     /// <summary>
-    /// Whoever is out on the Island mostly stays out. So the lower levels miss people there, though less at arm's length, and at first their
-    /// mates, too. Whoever isn't at his keys is worth no such care, and his mates don't carry him.
+    /// Whoever is out on the Island mostly stays out. So the lower levels miss people there, though less at arm's length and once the first ring
+    /// closes, and until then their mates, too. Whoever isn't at his keys is worth no such care, and his mates don't carry him.
     /// </summary>
     static float IslandRate(ExcelData.AILevelItem level, Player shooter, Player victim)
     {
@@ -148,9 +151,10 @@ public static partial class DamageHelper
             return Listless;
         if (CampOf(victim) is not { IsPlayed: true })
             return 1;
+        bool isEarly = PoisonCircleManager.IsBeforeFirstShrink;
         if (victim.charData.Is_AI)
-            return PoisonCircleManager.IsBeforeFirstShrink ? level.Atk_RoyaleHitRate : 1;
-        return ByDistance(level.Atk_CloseHitRate, level.Atk_RoyaleHitRate, shooter, victim);
+            return isEarly ? level.Atk_RoyaleHitRate : 1;
+        return ByDistance(level.Atk_CloseHitRate, isEarly ? level.Atk_RoyaleHitRate : MathF.Max(level.Atk_RoyaleHitRate, LateHitRate), shooter, victim);
     }
 
     /// <summary>
