@@ -31,9 +31,7 @@ public abstract class Collider : Component
         {
             if (!Alive())
                 return default;
-            Solid s = default;
-            Fill(ref s);
-            Extent e = s.Extent;
+            Extent e = Now.Extent;
             return new Box(e.Center, e.Half);
         }
     }
@@ -68,14 +66,7 @@ public abstract class Collider : Component
     protected internal override bool FollowsNode => true;
 
     /// <summary>The point of the shape that is nearest to <paramref name="p"/>; that point itself when it lies inside.</summary>
-    public V3 Closest(V3 p)
-    {
-        if (!Alive())
-            return p;
-        Solid s = default;
-        Fill(ref s);
-        return s.Closest(p);
-    }
+    public V3 Closest(V3 p) => Alive() ? Now.Closest(p) : p;
 
     /// <summary>Sorts colliders alike on every peer.</summary>
     internal static int Compare(Collider a, Collider b)
@@ -84,6 +75,19 @@ public abstract class Collider : Component
         if (by == 0)
             by = a.Id.CompareTo(b.Id);
         return by != 0 ? by : a.Node.Components.IndexOf(a).CompareTo(b.Node.Components.IndexOf(b));
+    }
+
+    /// <summary>Shape and place as they are now. Mostly its set knows them: a mesh may have to be read anew otherwise.</summary>
+    Solid Now
+    {
+        get
+        {
+            if (Set is { } set && Slot >= 0 && NotedAt < 0)
+                return set.Solids[Slot];
+            Solid s = default;
+            Fill(ref s);
+            return s;
+        }
     }
 
     /// <summary>Writes down shape and place as they are now.</summary>

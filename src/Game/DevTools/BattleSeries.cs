@@ -92,7 +92,6 @@ public sealed class BattleSeries(CommandLine options, Action runFrame, int usual
 
     void Play(int longest)
     {
-        TimeSpan began = Environment.CpuUsage.TotalTime;
         var hash = new BattleHash();
         hash.Start();
         Played = 0;
@@ -104,7 +103,6 @@ public sealed class BattleSeries(CommandLine options, Action runFrame, int usual
         }
         hash.Stop();
         allFrames += Played;
-        processorTime += Environment.CpuUsage.TotalTime - began;
         peakMemory = Math.Max(peakMemory, Environment.WorkingSet);
         ulong last = hash.All.Count > 0 ? hash.All[^1].Hash : 0;
         Console.WriteLine($"seed {Seed} frames {Played} kills {string.Join(':', kills)} winner {BattleData.Instance.VictoryCampId} hash {last:x16}");
@@ -120,15 +118,18 @@ public sealed class BattleSeries(CommandLine options, Action runFrame, int usual
             kills.Add(camp.KillTimes);
     }
 
+    /// <summary>Runs a frame and counts what it costs, without those who look on.</summary>
     void RunCounted()
     {
         bool warm = IsWarm;
         int before = ObjManager.CurrRenderFrameId;
+        TimeSpan began = Environment.CpuUsage.TotalTime;
         long allocated = GC.GetAllocatedBytesForCurrentThread();
         runFrame();
         // Each round counts its frames anew.
         int passed = Math.Max(0, ObjManager.CurrRenderFrameId - before);
         Played += passed;
+        processorTime += Environment.CpuUsage.TotalTime - began;
         if (!warm)
             return;
         warmBytes += GC.GetAllocatedBytesForCurrentThread() - allocated;

@@ -80,7 +80,10 @@ public sealed class PeerNotes
         foreach (((string what, int id), IMessage state) in there)
         {
             if (IsOwn(frame, what, id))
+            {
+                CompareBody(frame, id, state, here.GetValueOrDefault((what, id)));
                 continue;
+            }
             Rows++;
             if (!here.TryGetValue((what, id), out IMessage? own))
                 Note(frame, what, id, "is missing");
@@ -93,6 +96,16 @@ public sealed class PeerNotes
             if (what is not ("score" or "camp") && !there.ContainsKey((what, id)) && !IsOwn(frame, what, id))
                 Note(frame, what, id, "is only here");
         }
+    }
+
+    /// <summary>The own player is ahead until he dies. Then he falls alike everywhere.</summary>
+    void CompareBody(int frame, int id, IMessage there, IMessage? here)
+    {
+        if (there is not RePlayCharDataInfo { CurState: GameEnum.CharState.Char_Dead } body || here is not RePlayCharDataInfo { CurState: GameEnum.CharState.Char_Dead } own)
+            return;
+        Rows++;
+        if (RecordDiff.First(body.CharPos, own.CharPos) is { } difference)
+            Note(frame, "body", id, difference);
     }
 
     void Note(int frame, string what, int id, string difference)

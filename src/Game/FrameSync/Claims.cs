@@ -72,6 +72,8 @@ sealed class Claims
     /// <summary>Somebody has struck here.</summary>
     public void Strike(Player player, string label, int skill, float reach)
     {
+        if (player.charData.Is_AI)
+            return;
         Add(player, SynCmdType.SkillHit, skill, 1, 1, reach, hitsAll: true);
         swings[(player.charData.PvpId, label)] = Now;
     }
@@ -93,38 +95,48 @@ sealed class Claims
     /// <param name="ahead">So many hits may be told before they are done here.</param>
     public string? Refuse(Player player, SynCmdType kind, int with, Player? victim, V3 point, int ahead, float? reach)
     {
-        SyncServerGameFrame server = SyncServerGameFrame.Instance!;
-        int id = player.charData.PvpId;
-        var deed = new Deed(id, kind, with);
+        var deed = new Deed(player.charData.PvpId, kind, with);
         Sum sum = done.GetValueOrDefault(deed, kind == SynCmdType.SkillHit && with == 0 ? UnseenBlow : Unseen);
-        V3 there = victim is null ? point : server.Whereabouts.Nearest(victim, point);
-        float far = SimMath.Distance(server.Whereabouts.Nearest(player, there), there) - (reach ?? sum.Reach);
+        Whereabouts were = SyncServerGameFrame.Instance!.Whereabouts;
+        V3 there = victim is null ? point : were.Nearest(victim, point);
         if (victim?.charData.camp is not (null or 0) && victim.charData.camp == player.charData.camp)
             return "it is a mate";
+        // Walls last, as nobody may ask for them more often than he shoots.
+        return RefusePlace(player, kind, point, there, reach ?? sum.Reach) ?? RefuseCount(player, deed, sum, victim, ahead)
+            ?? (sum.HitsAll || were.CanHaveShot(player, victim, there) ? null : "there are walls between");
+    }
+
+    /// <summary>Why somebody who was where he was, and looked where he looked, can't have hit there.</summary>
+    static string? RefusePlace(Player player, SynCmdType kind, V3 point, V3 there, float reach)
+    {
+        SyncServerGameFrame server = SyncServerGameFrame.Instance!;
+        float far = SimMath.Distance(server.Whereabouts.Nearest(player, there), there) - reach;
         if (!server.Refusals.Within("hit beyond reach", far, Nearer))
             return $"{far} m beyond its reach";
-        if (kind == SynCmdType.BulletHit && !server.Refusals.Within("hit beside his look", server.Whereabouts.Aside(player, point), MostAside))
-            return "he looked elsewhere";
+        return kind != SynCmdType.BulletHit || server.Refusals.Within("hit beside his look", server.Whereabouts.Aside(player, point), MostAside) ? null : "he looked elsewhere";
+    }
 
+    /// <summary>Uses up one of the hits that a deed can have, or tells why none is left.</summary>
+    string? RefuseCount(Player player, Deed deed, Sum sum, Player? victim, int ahead)
+    {
         (Deed, int) key = (deed, sum.HitsAll ? victim?.charData.PvpId ?? 0 : 0);
         (int before, int last) = told.GetValueOrDefault(key);
         int hits = Math.Max(Now - last > Forgotten ? Math.Min(before, sum.Hits) : before, sum.Hits - sum.Late) + 1;
-        int pull = pulled.GetValueOrDefault(id, -Soon - 1);
+        int pull = pulled.GetValueOrDefault(deed.Player, -Soon - 1);
         // Here a blow has thrown him off, or his hands are busy, while there he strikes.
-        if (hits > sum.Hits && with == 0 && sum.HitsAll && Now - Math.Max(sum.Frame, pull) <= Soon && Now - last >= Swing)
+        if (hits > sum.Hits && deed.With == 0 && sum.HitsAll && Now - Math.Max(sum.Frame, pull) <= Soon && Now - last >= Swing)
             done[deed] = sum = sum with { Hits = sum.Hits + 1 };
-        int early = player.GetSkillPart().HasShot(with) ? OfSkill : Now - pull <= Soon && (sum.HitsAll || kind == SynCmdType.BulletHit) ? ahead : 0;
+        int early = player.GetSkillPart().HasShot(deed.With) ? OfSkill : Now - pull <= Soon && (sum.HitsAll || deed.Kind == SynCmdType.BulletHit) ? ahead : 0;
         if (hits > sum.Hits + early)
         {
             string why = $"he has done {sum.Hits}, and tells of {hits}";
-            if (Now - missed.GetValueOrDefault(id, -Forgotten - 1) > Forgotten)
+            if (Now - missed.GetValueOrDefault(deed.Player, -Forgotten - 1) > Forgotten)
                 return why;
-            server.Refusals.Correct(player, "hit", $"with {with}: {why}");
+            SyncServerGameFrame.Instance!.Refusals.Correct(player, "hit", $"with {deed.With}: {why}");
             return "";
         }
         told[key] = (hits, Now);
-        // Last, as nobody may ask for this more often than he shoots.
-        return sum.HitsAll || server.Whereabouts.CanHaveShot(player, victim, there) ? null : "there are walls between";
+        return null;
     }
 
     readonly record struct Deed(int Player, SynCmdType Kind, int With);

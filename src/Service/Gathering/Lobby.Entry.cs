@@ -118,7 +118,8 @@ sealed partial class Lobby
         handled++;
         IMessage? answer = ask(player);
         // What he is told shall be true after a crash, too.
-        accounts.Write();
+        if (accounts.HasChanges)
+            accounts.Write();
         if (answer is not null)
             link.Send(Packets.Answer(head, answer));
     }

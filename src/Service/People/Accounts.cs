@@ -91,10 +91,12 @@ sealed partial class Accounts : IDisposable
     /// <summary>The battles that were being played when the last run ended.</summary>
     public List<BattleInfo> Running() => ReadAll("battle", BattleInfo.Parser, "SELECT info FROM battles WHERE ended IS NULL");
 
+    public bool HasChanges => changed.Count + battles.Count + teams.Count > 0;
+
     /// <summary>Writes all changes, and confirms what has waited for that.</summary>
     public void Write()
     {
-        if ((file.IsGone || changed.Count + battles.Count + teams.Count > 0) && !Try(WriteChanges))
+        if ((HasChanges || file.IsGone) && !Try(WriteChanges))
             return;
         while (waiting.TryDequeue(out Action? confirm))
             confirm();
@@ -153,7 +155,8 @@ sealed partial class Accounts : IDisposable
             file.WriteAnew();
         using SqliteTransaction all = file.Change();
         WritePlayers();
-        WriteBattles();
+        if (battles.Count > 0)
+            WriteBattles();
         WriteTeams();
         all.Commit();
         // How a battle ended shall outlive a power cut, too.

@@ -365,7 +365,7 @@ public sealed class ChangedClientTests
 
     /// <summary>A grenade bursts where its thrower's device says, unless that is nowhere near.</summary>
     [Theory]
-    [InlineData(4, true)]
+    [InlineData(7, true)]
     [InlineData(20, false)]
     public void Nobody_bursts_a_grenade_far_from_where_it_flew(float off, bool believed)
     {

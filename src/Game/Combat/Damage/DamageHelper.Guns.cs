@@ -139,8 +139,8 @@ public static partial class DamageHelper
     }
 
     /// <summary>
-    /// Whoever is out on the Island mostly stays out. So the lower levels miss people there, though less at arm's length, and their mates, too:
-    /// at first as often, later half as much. Whoever isn't at his keys is worth no such care, and his mates don't carry him.
+    /// Whoever is out on the Island mostly stays out. So the lower levels miss people there, though less at arm's length, and at first their
+    /// mates, too. Whoever isn't at his keys is worth no such care, and his mates don't carry him.
     /// </summary>
     static float IslandRate(ExcelData.AILevelItem level, Player shooter, Player victim)
     {
@@ -149,7 +149,7 @@ public static partial class DamageHelper
         if (CampOf(victim) is not { IsPlayed: true })
             return 1;
         if (victim.charData.Is_AI)
-            return PoisonCircleManager.IsBeforeFirstShrink ? level.Atk_RoyaleHitRate : (1 + level.Atk_RoyaleHitRate) / 2;
+            return PoisonCircleManager.IsBeforeFirstShrink ? level.Atk_RoyaleHitRate : 1;
         return ByDistance(level.Atk_CloseHitRate, level.Atk_RoyaleHitRate, shooter, victim);
     }
 

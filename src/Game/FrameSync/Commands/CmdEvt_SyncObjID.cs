@@ -3,8 +3,8 @@ namespace LastCamp.Game.FrameSync;
 /// <summary>Tells the twins of one of the character's objects something, in the same frame on every peer.</summary>
 public sealed class CmdEvt_SyncObjID() : CmdEvt<CmdEvt_SyncObjID>(SynCmdType.GetSyncObjId, CharEvent.Char_SyncObjID)
 {
-    /// <summary>Metres by which a grenade may be elsewhere on its thrower's device.</summary>
-    const float Beside = 5;
+    /// <summary>Metres by which a grenade may be elsewhere on its thrower's device; on a network that stands still now and then, it was 6.4 at most.</summary>
+    const float Beside = 8;
 
     /// <summary>The same for each frame in which he wasn't heard, as it may have flown on there, or not yet here; and the most.</summary>
     const float Flight = 1.5f, Farthest = 40;

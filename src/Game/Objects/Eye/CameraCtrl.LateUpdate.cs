@@ -3,6 +3,7 @@ namespace LastCamp.Game.Objects;
 public sealed partial class CameraCtrl
 {
     readonly Hit[] sphereInfo = new Hit[10];
+    readonly Collider[] near = new Collider[1];
     V3 cameraPos, focusPos, statePos, stateForward;
 
     /// <summary>What the rig was last placed by.</summary>
@@ -80,15 +81,20 @@ public sealed partial class CameraCtrl
     /// </summary>
     float WallsKeepOff()
     {
-        const float Room = 0.5f;
+        const float Room = 0.5f, Touch = 0.01f;
         float shoulder = smoothCamOffset.X;
         if (!MeetsWalls || shoulder <= 0)
             return 0;
         Q turn = CameraTurn(Now);
-        V3 head = Focus(), aside = turn * new V3(shoulder + Room, 0, 0), left = Reach(head, head - aside);
-        V3 behind = Reach(left, left + turn * new V3(0, 0, smoothCamOffset.Z)), beside = behind + head - left;
-        float leftRoom = SimMath.Distance(head, left), rightRoom = SimMath.Distance(behind, Reach(behind, beside + aside)) - leftRoom;
+        V3 head = Focus(), aside = turn * new V3(shoulder + Room, 0, 0), back = turn * new V3(0, 0, smoothCamOffset.Z);
+        // Mostly there is nothing near, which is asked only once.
+        V3 room = new V3(shoulder + Room, 0, MathF.Abs(smoothCamOffset.Z) / 2) + new V3(CollisionRadius + Touch);
+        bool isOpen = Physics.BoxAll(head + back / 2, room, turn, near, LayerHelper.GetCameraLayerMask()) == 0;
+        V3 left = Go(head, head - aside), behind = Go(left, left + back), beside = behind + head - left;
+        float leftRoom = SimMath.Distance(head, left), rightRoom = SimMath.Distance(behind, Go(behind, beside + aside)) - leftRoom;
         return Math.Clamp(shoulder - MathF.Max(rightRoom - Room, (rightRoom - leftRoom) / 2), 0, 2 * shoulder);
+
+        V3 Go(V3 from, V3 to) => isOpen ? to : Reach(from, to);
     }
 
     /// <summary>

@@ -25,7 +25,8 @@ public sealed class Outlines() : LayerEffect(AllMask, (uint)OutlineMode.Teammate
 
     protected override void OnRenderersChanged()
     {
-        SmoothNormalBaker.LoadSmoothNormals(m_Renderers);
+        if (!Peer.Current.Headless)
+            SmoothNormalBaker.LoadSmoothNormals(m_Renderers);
         base.OnRenderersChanged();
     }
 }
