@@ -90,7 +90,13 @@ sealed class KillerView
     /// <summary>The share of a way that the camera can go.</summary>
     static float Free(V3 from, V3 way)
     {
-        float length = SimMath.Length(way);
-        return PhysicsHelper.SphereCast(new Ray(from, way), Radius, out Hit wall, length, LayerHelper.GetGroundLayerMask()) ? wall.Distance / length : 1;
+        float length = SimMath.Length(way), free = 1;
+        int walls = LayerHelper.GetGroundLayerMask();
+        if (PhysicsHelper.SphereCast(new Ray(from, way), Radius, out Hit wall, length, walls))
+            free = wall.Distance / length;
+        // A ball goes through the wall that it touches at the start.
+        if (PhysicsHelper.Linecast(from, from + way, out wall, walls))
+            free = MathF.Min(free, MathF.Max(0, wall.Distance - Radius) / length);
+        return free;
     }
 }

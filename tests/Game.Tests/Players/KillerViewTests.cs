@@ -27,5 +27,26 @@ public sealed class KillerViewTests
         Assert.True(camera.Node.Position.X > pillar.Max.X + 5);
     }
 
+    [Fact]
+    public void The_camera_of_the_fallen_sees_a_killer_who_leans_against_a_house()
+    {
+        using var arena = new Arena(pictures: 4);
+        using Peer.Scope _ = arena.Enter();
+        Player killer = arena.Join(new V3(500.1f, 0, 500));
+        Put(new V3(498.4f, 3, 500), new V3(3, 6, 20));
+        Camera camera = new Node("eye").Add<Camera>();
+        camera.Node.Position = new V3(490, 2, 500);
+        var view = new KillerView();
+        view.Begin(new V3(490, 0, 500), killer);
+
+        for (int i = 0; i < 30; i++)
+        {
+            arena.RunPictures(1);
+            view.Show(camera, killer);
+        }
+
+        Assert.True(camera.Node.Position.X > 499.9f, $"{camera.Node.Position} is not on his side of the house");
+    }
+
     static void Put(V3 at, V3 size) => new Node("wall") { Layer = (int)ELayer.Terrain, Position = at }.Add<BoxCollider>().Size = size;
 }

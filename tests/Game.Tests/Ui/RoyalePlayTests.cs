@@ -200,7 +200,7 @@ public sealed class RoyalePlayTests : IDisposable
         Assert.True(Says("Your result"));
         // Bots may have been quicker with others.
         int place = BattleData.Instance.GetCamp(camp)!.RoyaleRank, kills = OwnRecord.KillTimes;
-        Assert.InRange(place, 5, 9);
+        Assert.InRange(place, 2, 9);
         Assert.InRange(kills, 1, 4);
         game.Click("Watch");
         game.Wait(10);

@@ -11,6 +11,7 @@ local LOWER, BELOW_RING = 186, 58
 
 function Feed:start()
     self.rows, self.news = self:cells("feed", ROWS, "ground killer weapon victim"), {}
+    self.hud.feed = self.rows
     local at = self.feedplace.Offset
     self.feedplace.Offset = { x = at.x, y = at.y - (Match.isRoyale() and LOWER or Match.hasRing() and BELOW_RING or 0) }
     self:hear(SystemEvent.CHARACTER_ON_KILLED, function(_, kill) self:add { killer = kill.killerPvpId, victim = kill.victimPvpId, weapon = kill.weaponId } end)

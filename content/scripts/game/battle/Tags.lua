@@ -16,6 +16,7 @@ function Tags:start()
     self.mates = self:cells("matetags", MATES, "above label matename")
     for i, tag in ipairs(self.mates) do tag.fighter = self.now:Mate(i - 1) end
     self.aimed, self.corners = {}, { self.teamcorner, self.map.Rect, self.counts.Rect, self.ring.Rect, self.hints.Rect }
+    for _, row in ipairs(self.hud.feed) do self.corners[#self.corners + 1] = row.ground.Rect end
     self:on(SystemEvent.UI_ON_RED_HP_SHOW, function(_, data, under)
         if under then self.aimed.id = data.PvpId end
         self.aimed.left = under and math.huge or LINGERS
@@ -42,7 +43,7 @@ function Tags:showMate(tag, taken)
     local shown = taken and not mate.Out and mate.PvpId ~= self.me.PvpId
     if shown then
         tag.x, tag.y = HudValues.PlaceAbove(self.tags, tag.above, mate.PvpId)
-        -- Not over the list of mates, nor under the small map with its numbers or the list of keys.
+        -- Not over the list of mates, nor under the small map with its numbers, the news below it or the list of keys.
         shown = self:isFree(tag.above, HALF)
     end
     show(tag.node, shown)

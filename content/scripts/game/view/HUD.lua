@@ -7,7 +7,7 @@ assert(Player)
 -- What is seen during a battle. Its parts stand in "battle"; each fills its own corner from the values of the frame.
 local HUD = Base.new("HUD")
 
-local PARTS = { "Preview", "Life", "Skills", "Weapons", "Down", "Aim", "Tags", "Team", "Score", "Banner", "Map", "Ring", "Feed", "Notice", "Voices", "Hints", "Watch", "Chase", "Cursor" }
+local PARTS = { "Preview", "Life", "Skills", "Weapons", "Down", "Aim", "Feed", "Tags", "Team", "Score", "Banner", "Map", "Ring", "Notice", "Voices", "Hints", "Watch", "Chase", "Cursor" }
 
 -- What only a battle royale shows.
 local ROYALE = { "royale/Flight", "royale/Compass", "royale/Counts", "royale/Finds", "royale/Belt", "royale/Revenge", "royale/Calls" }
