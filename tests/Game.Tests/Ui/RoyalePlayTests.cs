@@ -190,8 +190,12 @@ public sealed class RoyalePlayTests : IDisposable
         gun.SetVisible(true);
         gun.OnGround();
         game.WaitUntil(() => Says("Sniper rifle"));
-        WipeOut(camp, by: Rivals[0]);
-        game.WaitUntil(() => Says("Your result"));
+        game.WaitUntil(() =>
+        {
+            // Somebody may just be on his way back by air.
+            WipeOut(camp, by: Rivals[0]);
+            return Says("Your result");
+        });
         // Though the mate whom he watched has fallen, too. And no result tears him out of a menu.
         game.Press(Key.Escape, "Pause");
         game.Wait(9);

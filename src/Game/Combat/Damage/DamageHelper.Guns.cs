@@ -151,10 +151,10 @@ public static partial class DamageHelper
             return Listless;
         if (CampOf(victim) is not { IsPlayed: true })
             return 1;
-        bool isEarly = PoisonCircleManager.IsBeforeFirstShrink;
+        bool isLate = PoisonCircleManager.HasShrunk;
         if (victim.charData.Is_AI)
-            return isEarly ? level.Atk_RoyaleHitRate : 1;
-        return ByDistance(level.Atk_CloseHitRate, isEarly ? level.Atk_RoyaleHitRate : MathF.Max(level.Atk_RoyaleHitRate, LateHitRate), shooter, victim);
+            return isLate ? 1 : level.Atk_RoyaleHitRate;
+        return ByDistance(level.Atk_CloseHitRate, isLate ? MathF.Max(level.Atk_RoyaleHitRate, LateHitRate) : level.Atk_RoyaleHitRate, shooter, victim);
     }
 
     /// <summary>

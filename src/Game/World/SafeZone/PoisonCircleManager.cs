@@ -11,8 +11,8 @@ public sealed class PoisonCircleManager : ComponentSingleton<PoisonCircleManager
 
     public static PoisonCircleStatus CircleStatus => Instance?.FirstCircle?.Status ?? PoisonCircleStatus.None;
 
-    /// <summary>The first ring is still to close.</summary>
-    public static bool IsBeforeFirstShrink => Instance?.FirstCircle is { } zone && zone.SecondsToShrink(1) > 0;
+    /// <summary>The first ring closes, or has done so.</summary>
+    public static bool HasShrunk => Instance?.FirstCircle is { } zone && zone.SecondsToShrink(1) <= 0;
 
     public int GetNextCircleID() => ++circleIndex;
 
