@@ -22,12 +22,7 @@ public partial class ControllerTests
         MouseButton[] held = [.. buttons.Split(' ').Select(Enum.Parse<MouseButton>)];
         using var arena = new Arena(windowed: true);
         using Peer.Scope _ = arena.Enter();
-        Player player = JoinWithSkills(arena, Lark);
-        player.EquipSpecialWeapon(900);
-        Gun gun = player.Arm();
-        gun.gunD.CurrentMagzine = 20;
-        EventCenter.sendForNative(SystemEvent.ON_LOCK_MOUSE);
-        arena.Run(30);
+        (Player player, Gun gun) = JoinWithBladeAndGun(arena, rounds: 20);
         arena.Hold("", held);
         arena.Run(10);
         Assert.Equal(label, player.charData.currentUpLayerAction);
@@ -181,12 +176,7 @@ public partial class ControllerTests
     {
         using var arena = new Arena(windowed: true);
         using Peer.Scope _ = arena.Enter();
-        Player player = JoinWithSkills(arena, Lark);
-        player.EquipSpecialWeapon(900);
-        Gun gun = player.Arm();
-        gun.gunD.CurrentMagzine = 10;
-        EventCenter.sendForNative(SystemEvent.ON_LOCK_MOUSE);
-        arena.Run(30);
+        (Player player, Gun gun) = JoinWithBladeAndGun(arena, rounds: 10);
         foreach (string key in (string[])["F", "", "D1", "", "R", ""])
         {
             arena.Hold(key);
@@ -317,5 +307,17 @@ public partial class ControllerTests
         arena.Hold("");
         arena.Run(30);
         Assert.Equal((GameEnum.ActionLabel.UpIdle, "27 1 0"), (player.charData.currentUpLayerAction, string.Join(", ", heard)));
+    }
+
+    /// <summary>Somebody who plays by mouse and keys, and has so many rounds in his gun.</summary>
+    static (Player, Gun) JoinWithBladeAndGun(Arena arena, int rounds)
+    {
+        Player player = JoinWithSkills(arena, Lark);
+        player.EquipSpecialWeapon(900);
+        Gun gun = player.Arm();
+        gun.gunD.CurrentMagzine = rounds;
+        EventCenter.sendForNative(SystemEvent.ON_LOCK_MOUSE);
+        arena.Run(30);
+        return (player, gun);
     }
 }

@@ -11,10 +11,7 @@ public sealed class KillerViewTests
         Put(new V3(500, 5, 515), new V3(200, 10, 1));
         var pillar = new Box(new V3(508, 2, 503), new V3(0.5f, 2, 0.4f));
         Put(pillar.Center, pillar.Half * 2);
-        Camera camera = new Node("eye").Add<Camera>();
-        camera.Node.Position = new V3(500, 2, 505);
-        var view = new KillerView();
-        view.Begin(new V3(500, 0, 530), killer);
+        (Camera camera, KillerView view) = Fall(new V3(500, 0, 530), killer, new V3(500, 2, 505));
 
         for (int i = 0; i < 150; i++)
         {
@@ -34,10 +31,7 @@ public sealed class KillerViewTests
         using Peer.Scope _ = arena.Enter();
         Player killer = arena.Join(new V3(500.1f, 0, 500));
         Put(new V3(498.4f, 3, 500), new V3(3, 6, 20));
-        Camera camera = new Node("eye").Add<Camera>();
-        camera.Node.Position = new V3(490, 2, 500);
-        var view = new KillerView();
-        view.Begin(new V3(490, 0, 500), killer);
+        (Camera camera, KillerView view) = Fall(new V3(490, 0, 500), killer, new V3(490, 2, 500));
 
         for (int i = 0; i < 30; i++)
         {
@@ -46,6 +40,15 @@ public sealed class KillerViewTests
         }
 
         Assert.True(camera.Node.Position.X > 499.9f, $"{camera.Node.Position} is not on his side of the house");
+    }
+
+    static (Camera, KillerView) Fall(V3 at, Player killer, V3 eye)
+    {
+        Camera camera = new Node("eye").Add<Camera>();
+        camera.Node.Position = eye;
+        var view = new KillerView();
+        view.Begin(at, killer);
+        return (camera, view);
     }
 
     static void Put(V3 at, V3 size) => new Node("wall") { Layer = (int)ELayer.Terrain, Position = at }.Add<BoxCollider>().Size = size;
