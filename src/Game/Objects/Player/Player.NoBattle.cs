@@ -82,6 +82,9 @@ public partial class Player
     /// <summary>Stands, or falls, somewhere else from now on.</summary>
     internal void Appear(V3 at)
     {
+        // The way up would lead on, through whatever is there.
+        if (GetCurStateID() == GameEnum.CharState.Char_Ladder)
+            ChangeState(GameEnum.CharState.Char_Idle, null, true);
         trans.Position = at;
         if (IsNeedFall())
             GetMovePart().doNeeFall(true);
