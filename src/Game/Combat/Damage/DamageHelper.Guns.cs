@@ -11,7 +11,7 @@ public static partial class DamageHelper
     const float HalfHearted = 0.5f, Listless = 0.25f;
 
     /// <summary>Of the shots at a person from afar at least so many hit on the Island once the first ring closes.</summary>
-    const float LateHitRate = 0.3f;
+    const float LateHitRate = 0.25f;
 
     const int KickSkill = 2002;
     const int GunKill = 4;
@@ -159,7 +159,7 @@ public static partial class DamageHelper
 
     /// <summary>
     /// What people do should decide a round. So they are hit less while they are at their keys, and mates don't carry whoever isn't. Where the
-    /// beaten come back, bots also miss each other from afar, and on the higher levels the mates alone are no match for a full camp.
+    /// beaten come back, bots also miss each other from afar. On the higher levels the mates alone are no match for a full camp.
     /// </summary>
     static float RoundRate(ExcelData.AILevelItem level, Player shooter, Player victim)
     {
@@ -169,7 +169,7 @@ public static partial class DamageHelper
         float rate = comesBack ? ByDistance(level.Atk_CloseBotHitRate, level.Atk_BotHitRate, shooter, victim) : 1;
         if (CampOf(victim) is { HasPeople: true } || CampOf(shooter) is not { HasPeople: true } camp)
             return rate;
-        return rate * (comesBack ? level.Atk_MateHitRate : 1) * (camp.IsPlayed ? 1 : HalfHearted);
+        return rate * level.Atk_MateHitRate * (camp.IsPlayed ? 1 : HalfHearted);
     }
 
     static float ByDistance(float close, float far, Player shooter, Player victim)
