@@ -10,8 +10,8 @@ public static partial class DamageHelper
     /// <summary>How well the mates of somebody hit who isn't at his keys.</summary>
     const float HalfHearted = 0.5f, Listless = 0.25f;
 
-    /// <summary>Of the shots at a person from afar at least so many hit on the Island once the first ring closes.</summary>
-    const float LateHitRate = 0.25f;
+    /// <summary>Once the first ring closes on the Island: how many shots at a person from afar hit at least, and how many at his mates.</summary>
+    const float LateHitRate = 0.25f, LateMateHitRate = 0.85f;
 
     const int KickSkill = 2002;
     const int GunKill = 4;
@@ -153,7 +153,7 @@ public static partial class DamageHelper
             return 1;
         bool isLate = PoisonCircleManager.HasShrunk;
         if (victim.charData.Is_AI)
-            return isLate ? 1 : level.Atk_RoyaleHitRate;
+            return isLate ? LateMateHitRate : level.Atk_RoyaleHitRate;
         return ByDistance(level.Atk_CloseHitRate, isLate ? MathF.Max(level.Atk_RoyaleHitRate, LateHitRate) : level.Atk_RoyaleHitRate, shooter, victim);
     }
 
