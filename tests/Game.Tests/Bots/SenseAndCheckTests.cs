@@ -143,6 +143,32 @@ public sealed class SenseAndCheckTests
         Assert.All(bursts, b => Assert.InRange(b, 0, longest));
     }
 
+    /// <summary>A ninth of the hits is a third of the shots, of which a third hit.</summary>
+    [Fact]
+    public void A_bot_that_should_rarely_hit_somebody_rarely_fires_at_him()
+    {
+        Assert.InRange(Fired(1f / 9) / (float)Fired(1), 0.2f, 0.45f);
+
+        static int Fired(float hitRate)
+        {
+            using var stage = new BotStage("""{"variables":{"Burst":12},"root":{"Attack_AI":{"atkRayTestTime":0.1}}}""");
+            using Peer.Scope _ = stage.Enter();
+            ExcelData.AILevel[stage.Bot.charData.AI_Level].Atk_HitRate = hitRate;
+            Player person = stage.Enemy(0, 24);
+            person.charData.HpMax = person.charData.HPCur = 100000;
+            BattleData.Instance.AddPlayer("person", person.charData.PvpId, person.charData.camp, "", false, 0, 0, 0, 0, 0);
+            stage.Bot.FocusTarget = person;
+            Gun gun = stage.Bot.Arm();
+            gun.gunD.CurrentMagzine = 1000;
+            for (int i = 0; i < 300; i++)
+            {
+                stage.Think();
+                stage.Arena.Run();
+            }
+            return 1000 - gun.gunD.CurrentMagzine;
+        }
+    }
+
     /// <summary>The bot's level, whether the enemy has a gun, whether he has hurt the bot, and how many seconds ago he landed.</summary>
     [Theory]
     [InlineData(1, false, false, 60, TaskResult.Failure)]
