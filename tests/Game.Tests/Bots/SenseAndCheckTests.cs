@@ -42,6 +42,22 @@ public sealed class SenseAndCheckTests
         Assert.Equal(expected, stage.Ask("\"CanSeeWpDicNearTargetChk_AI\""));
     }
 
+    /// <summary>Only whoever stands there hides his mate.</summary>
+    [Theory]
+    [InlineData(GameEnum.CharDeadState.NearDead, true)]
+    [InlineData(GameEnum.CharDeadState.Live, false)]
+    public void Nobody_can_hide_behind_somebody_who_lies(GameEnum.CharDeadState state, bool isNoticed)
+    {
+        using var stage = new BotStage(Idle);
+        using Peer.Scope _ = stage.Enter();
+        Player between = stage.Enemy(0.6f, 2), behind = stage.Enemy(0, 4);
+        between.charData.serverDead = state;
+        between.CC.Radius = 0.8f;
+        stage.Arena.Run();
+        stage.Ask("\"AtHand\"");
+        Assert.Equal(isNoticed, stage.Bot.FocusTarget == behind);
+    }
+
     [Theory]
     [InlineData(15, true)]
     [InlineData(25, false)]
