@@ -84,7 +84,7 @@ public sealed class SenseAndCheckTests
     [InlineData(2, 0, 0, true)]
     public void Who_has_no_round_left_strikes_whoever_stands_beside_him(float away, int rounds, int? others, bool strikes)
     {
-        using var stage = new BotStage("""{"root":["CaughtUnready","Brawl"]}""");
+        using var stage = new BotStage("""{"root":[["UnreadyChk","AtHand"],"Brawl"]}""");
         using Peer.Scope _ = stage.Enter();
         stage.Bot.Arm().gunD.CurrentMagzine = rounds;
         if (others is { } left)

@@ -10,8 +10,8 @@ public static partial class DamageHelper
     /// <summary>How well the mates of somebody hit who isn't at his keys.</summary>
     const float HalfHearted = 0.5f, Listless = 0.25f;
 
-    /// <summary>Of the shots at a person from afar at least so many hit on the Island once the first ring closes.</summary>
-    const float LateHitRate = 0.3f;
+    /// <summary>Once the first ring closes on the Island: how many shots at a person from afar hit at least, and how many at his mates.</summary>
+    const float LateHitRate = 0.25f, LateMateHitRate = 0.85f;
 
     const int KickSkill = 2002;
     const int GunKill = 4;
@@ -153,13 +153,13 @@ public static partial class DamageHelper
             return 1;
         bool isLate = PoisonCircleManager.HasShrunk;
         if (victim.charData.Is_AI)
-            return isLate ? 1 : level.Atk_RoyaleHitRate;
+            return isLate ? LateMateHitRate : level.Atk_RoyaleHitRate;
         return ByDistance(level.Atk_CloseHitRate, isLate ? MathF.Max(level.Atk_RoyaleHitRate, LateHitRate) : level.Atk_RoyaleHitRate, shooter, victim);
     }
 
     /// <summary>
     /// What people do should decide a round. So they are hit less while they are at their keys, and mates don't carry whoever isn't. Where the
-    /// beaten come back, bots also miss each other from afar, and on the higher levels the mates alone are no match for a full camp.
+    /// beaten come back, bots also miss each other from afar. On the higher levels the mates alone are no match for a full camp.
     /// </summary>
     static float RoundRate(ExcelData.AILevelItem level, Player shooter, Player victim)
     {
@@ -169,7 +169,7 @@ public static partial class DamageHelper
         float rate = comesBack ? ByDistance(level.Atk_CloseBotHitRate, level.Atk_BotHitRate, shooter, victim) : 1;
         if (CampOf(victim) is { HasPeople: true } || CampOf(shooter) is not { HasPeople: true } camp)
             return rate;
-        return rate * (comesBack ? level.Atk_MateHitRate : 1) * (camp.IsPlayed ? 1 : HalfHearted);
+        return rate * level.Atk_MateHitRate * (camp.IsPlayed ? 1 : HalfHearted);
     }
 
     static float ByDistance(float close, float far, Player shooter, Player victim)
