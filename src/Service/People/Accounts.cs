@@ -120,7 +120,7 @@ sealed partial class Accounts : IDisposable
         {
             file.Copy();
         }
-        catch (Exception e) when (e is SqliteException or IOException or UnauthorizedAccessException)
+        catch (Exception e) when (CampFile.IsTrouble(e))
         {
             if (CampFile.IsDamage(e) && Mend())
                 return;
@@ -211,7 +211,7 @@ sealed partial class Accounts : IDisposable
                 journal.Write("names and wins can be kept again");
             isStuck = false;
         }
-        catch (Exception e) when (e is SqliteException or IOException or UnauthorizedAccessException)
+        catch (Exception e) when (CampFile.IsTrouble(e))
         {
             if (CampFile.IsDamage(e) && !isStuck && Mend())
                 return false;
@@ -230,7 +230,7 @@ sealed partial class Accounts : IDisposable
         {
             file.Restore();
         }
-        catch (IOException)
+        catch (Exception e) when (CampFile.IsTrouble(e))
         {
             return false;
         }

@@ -27,6 +27,7 @@ static partial class Checks
                 b.GetCmdPart().On_KeyState(GameEnum.KeyInput.Reload, 0, 0);
             return b.weaponSystem.hasGun();
         }),
+        new("UnreadyChk", static (b, _) => IsUnready(b)),
         new("WaitReloadedFinish_AI", static (b, _) => !Reloads(b)) { No = TaskResult.Running },
     ];
 
@@ -38,7 +39,7 @@ static partial class Checks
     static bool CanFill(Gun gun) => gun.gunD.CurrentMagzine < gun.gunD.GetRealFullMagazine() && gun.gunD.GetReloadCount() >= 1;
 
     /// <summary>Neither the gun in hand nor another could fire at once.</summary>
-    internal static bool IsUnready(Player b) => (Reloads(b) || b.weaponSystem.getGun() is { gunD.CurrentMagzine: < 1 }) && Other(b) is not { gunD.CurrentMagzine: > 0 };
+    static bool IsUnready(Player b) => (Reloads(b) || b.weaponSystem.getGun() is { gunD.CurrentMagzine: < 1 }) && Other(b) is not { gunD.CurrentMagzine: > 0 };
 
     static bool TakeGun(Player b, bool needed, int slot)
     {

@@ -28,7 +28,7 @@ static class TaskKinds
         Add<ChooseLanding>();
         Add<FlyToLanding>();
         Add<SwimAshore>();
-        Add<CaughtUnready>();
+        Add<AtHand>();
         Add<Brawl>();
         Add<ThrowGrenade>();
         Add<GoShopping>();

@@ -10,8 +10,8 @@ public static partial class DamageHelper
     /// <summary>How well the mates of somebody hit who isn't at his keys.</summary>
     const float HalfHearted = 0.5f, Listless = 0.25f;
 
-    /// <summary>Of the shots at a person from afar at least so many hit on the Island once the first ring closes.</summary>
-    const float LateHitRate = 0.3f;
+    /// <summary>Once the first ring closes on the Island: how many shots at a person from afar hit at least, and how many at his mates.</summary>
+    const float LateHitRate = 0.25f, LateMateHitRate = 0.85f;
 
     const int KickSkill = 2002;
     const int GunKill = 4;
@@ -136,6 +136,19 @@ public static partial class DamageHelper
     /// <summary>How many of a bot's well aimed shots go where they should; the others pass the victim, for all to see.</summary>
     public static float ShotRate(Player shooter, Player victim)
     {
+        float share = HitShare(shooter, victim);
+        return Hesitates(victim) ? MathF.Sqrt(share) : share;
+    }
+
+    /// <summary>How often a bot fires, beside one that wants to win.</summary>
+    public static float TriggerRate(Player shooter, Player victim) => Hesitates(victim) ? ShotRate(shooter, victim) : 1;
+
+    /// <summary>Whoever is to be hit seldom is shot at seldom, too: ten shots past somebody who stands still look like a favour.</summary>
+    static bool Hesitates(Player victim) => IsOnIsland || !victim.charData.Is_AI;
+
+    /// <summary>How many hits a bot lands in a while, beside one that wants to win.</summary>
+    static float HitShare(Player shooter, Player victim)
+    {
         if (!shooter.charData.Is_AI || ExcelData.AILevel.Find(shooter.charData.AI_Level) is not { } level)
             return 1;
         return IsOnIsland ? IslandRate(level, shooter, victim) : RoundRate(level, shooter, victim);
@@ -153,13 +166,13 @@ public static partial class DamageHelper
             return 1;
         bool isLate = PoisonCircleManager.HasShrunk;
         if (victim.charData.Is_AI)
-            return isLate ? 1 : level.Atk_RoyaleHitRate;
+            return isLate ? LateMateHitRate : level.Atk_RoyaleHitRate;
         return ByDistance(level.Atk_CloseHitRate, isLate ? MathF.Max(level.Atk_RoyaleHitRate, LateHitRate) : level.Atk_RoyaleHitRate, shooter, victim);
     }
 
     /// <summary>
     /// What people do should decide a round. So they are hit less while they are at their keys, and mates don't carry whoever isn't. Where the
-    /// beaten come back, bots also miss each other from afar, and on the higher levels the mates alone are no match for a full camp.
+    /// beaten come back, bots also miss each other from afar. On the higher levels the mates alone are no match for a full camp.
     /// </summary>
     static float RoundRate(ExcelData.AILevelItem level, Player shooter, Player victim)
     {
@@ -169,7 +182,7 @@ public static partial class DamageHelper
         float rate = comesBack ? ByDistance(level.Atk_CloseBotHitRate, level.Atk_BotHitRate, shooter, victim) : 1;
         if (CampOf(victim) is { HasPeople: true } || CampOf(shooter) is not { HasPeople: true } camp)
             return rate;
-        return rate * (comesBack ? level.Atk_MateHitRate : 1) * (camp.IsPlayed ? 1 : HalfHearted);
+        return rate * level.Atk_MateHitRate * (camp.IsPlayed ? 1 : HalfHearted);
     }
 
     static float ByDistance(float close, float far, Player shooter, Player victim)
