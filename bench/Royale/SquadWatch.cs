@@ -89,10 +89,9 @@ sealed class SquadWatch : IDisposable
                 mate.Landed = landing.At;
             if (mate.Landed >= 0 && mate.Armed < 0 && player.weaponSystem.hasGun())
                 mate.Armed = Now;
-            if (mate.Hurt < 0 && data.HurtDic.Keys.Any(id => ObjManager.Instance.GetCharacterByPvpId(id)?.charData.camp != camp))
+            if (mate.Hurt < 0 && data.HurtDic.Keys.FirstOrDefault(id => ObjManager.Instance.GetCharacterByPvpId(id)?.charData.camp != camp) is not 0 and var enemy)
             {
                 mate.Hurt = Now;
-                int enemy = data.HurtDic.Keys.First(id => ObjManager.Instance.GetCharacterByPvpId(id)?.charData.camp != camp);
                 Player? by = ObjManager.Instance.GetCharacterByPvpId(enemy);
                 story.Add(string.Create(CultureInfo.InvariantCulture, $"{Now:0} s hurt {data.PvpId} ({(player.weaponSystem.hasGun() ? "armed" : "unarmed")}) by {enemy} from {(by is null ? 0 : SimMath.Distance(by.trans.Position, player.trans.Position)):0} m"));
             }

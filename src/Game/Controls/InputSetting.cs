@@ -159,7 +159,6 @@ public sealed partial class InputSetting
     /// <summary>Chooses touch or keyboard, and swaps the own player's controller at once.</summary>
     public void InitSetKeyBordCtrl()
     {
-        DebugLog.Log("Keyboard and mouse are in charge");
         if (LocalCache.GetInt(Key(TouchControls), Absent) == Absent)
             LocalCache.SetInt(Key(TouchControls), 1);
         bool keys = GameSettings.Instance.isKeybordCtrl = GetSensitivityState(TouchControls) != 1;

@@ -114,7 +114,7 @@ public sealed partial class KeyboardMouseController
                 cmd.On_KeyState(GameEnum.KeyInput.PickUp, item.getItemPvpId(), 0);
             }
         }
-        ReadReload(player, player.weaponSystem.GetGunOnHand(), cmd);
+        ReadReload(player, cmd);
     }
 
     void Select(Player player, CmdPart cmd, int pos)

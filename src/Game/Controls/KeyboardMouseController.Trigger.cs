@@ -90,8 +90,9 @@ public sealed partial class KeyboardMouseController
     bool LetsFly(Player player) => !PlayerKey.Fire.IsHeld() && !trigger.Keeps && IsThrowing(player);
 
     /// <summary>Who asks for it while he fires, or while his hands are busy, reloads as soon as they are free.</summary>
-    void ReadReload(Player player, Gun? gun, CmdPart cmd)
+    void ReadReload(Player player, CmdPart cmd)
     {
+        Gun? gun = player.weaponSystem.GetGunOnHand();
         if (Asks(PlayerKey.Reload) && trigger.Wanted && gun?.gunD.CanReload() == true)
             trigger.Ends = true;
         // He may be about to take his gun in hand again.

@@ -31,6 +31,8 @@ public partial class SyncClientGameFrame
         EventCenter.eventDispatcher.removeListener<int, object>(SystemEvent.CHARACTER_ON_USEREQUIP_WEAPONSLOT, OnSendUserEquip);
     }
 
+    protected override void OnDispose() => StopFrame();
+
     protected virtual void Connect() => ClientMgr.Instance?.StartClient(FirstTimeout);
 
     public void OnConnected() => DebugLog.Log("Asks the battle to let in", Settings.connectId);

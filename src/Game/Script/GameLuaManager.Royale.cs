@@ -31,16 +31,11 @@ public static partial class GameLuaManager
     {
         if (!IsBattleRoyale)
             return;
+        DebugLog.Log("Returns for revenge:", MyPvpId, HelperPvpid);
         if (GameSettings.isMultiplayer)
-        {
-            DebugLog.Log("Returns for revenge:", MyPvpId, HelperPvpid);
             SyncClientGameFrame.Instance?.SendSelectRevenge(MyPvpId, HelperPvpid);
-        }
-        else if (BattleLogic_BattleRoyale.Fight is { } fight)
-        {
-            DebugLog.Log("Returns for revenge:", MyPvpId, HelperPvpid);
-            fight.SelectRevengeAndAddRevive(MyPvpId, HelperPvpid);
-        }
+        else
+            BattleLogic_BattleRoyale.Fight?.SelectRevengeAndAddRevive(MyPvpId, HelperPvpid);
     }
 
     /// <summary>The fallen player of this device asks his camp to pay for him.</summary>

@@ -91,7 +91,11 @@ sealed partial class Accounts : IDisposable
     /// <summary>The battles that were being played when the last run ended.</summary>
     public List<BattleInfo> Running() => ReadAll("battle", BattleInfo.Parser, "SELECT info FROM battles WHERE ended IS NULL");
 
-    public bool HasChanges => changed.Count + battles.Count + teams.Count > 0;
+    public void WriteIfChanged()
+    {
+        if (HasChanges)
+            Write();
+    }
 
     /// <summary>Writes all changes, and confirms what has waited for that.</summary>
     public void Write()
@@ -116,7 +120,7 @@ sealed partial class Accounts : IDisposable
         {
             file.Copy();
         }
-        catch (Exception e) when (e is SqliteException or IOException or UnauthorizedAccessException)
+        catch (Exception e) when (CampFile.IsTrouble(e))
         {
             if (CampFile.IsDamage(e) && Mend())
                 return;
@@ -132,6 +136,8 @@ sealed partial class Accounts : IDisposable
         Write();
         file.Dispose();
     }
+
+    bool HasChanges => changed.Count + battles.Count + teams.Count > 0;
 
     // What counts as alike belongs to the program, not to the file.
     static void Prepare(SqliteConnection file)
@@ -205,7 +211,7 @@ sealed partial class Accounts : IDisposable
                 journal.Write("names and wins can be kept again");
             isStuck = false;
         }
-        catch (Exception e) when (e is SqliteException or IOException or UnauthorizedAccessException)
+        catch (Exception e) when (CampFile.IsTrouble(e))
         {
             if (CampFile.IsDamage(e) && !isStuck && Mend())
                 return false;
@@ -224,7 +230,7 @@ sealed partial class Accounts : IDisposable
         {
             file.Restore();
         }
-        catch (IOException)
+        catch (Exception e) when (CampFile.IsTrouble(e))
         {
             return false;
         }

@@ -131,6 +131,9 @@ sealed partial class CampFile : IDisposable
         held.Dispose();
     }
 
+    /// <summary>What a disk that is full, damaged or closed to this program makes of reading and writing.</summary>
+    public static bool IsTrouble(Exception e) => e is SqliteException or IOException or UnauthorizedAccessException;
+
     public static bool IsDamage(Exception e) => e is SqliteException { SqliteErrorCode: Damaged or NoDatabase };
 
     public static string Reason(Exception e) => SqliteMessage().Match(e.Message) is { Success: true } told ? told.Groups[1].Value : e.Message;

@@ -215,6 +215,24 @@ public class CameraRigTests
         Assert.InRange(SimMath.Dot(place, rig.Node.Forward), -2.25f, -2.15f);
     }
 
+    /// <summary>A niche behind the other shoulder, from which there is no way to this one, and a wall that stands aslant behind both.</summary>
+    [Theory]
+    [InlineData(0f, 97.5f, 98.5f, 99.35f, 99f, -2.2f)]
+    [InlineData(10f, 100f, 97.3f, 100f, 97.3f, -1.95f)]
+    public void What_is_behind_does_not_draw_the_rig_to_the_other_shoulder(float yaw, float x, float z, float pierX, float pierZ, float back)
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        CameraCtrl rig = arena.Join(new V3(100, 0, 100)).cameraCtrl;
+        rig.SetHV(yaw, 0);
+        Wall(new V3(x, 5, z), new V3(4, 10, 1));
+        Wall(new V3(pierX, 5, pierZ), new V3(0.5f, 10, 1));
+        Late(rig, 30);
+        V3 place = rig.Node.Position - new V3(100, 0, 100);
+        Assert.Equal(0.46f, SimMath.Dot(place, rig.Node.Right), 0.02f);
+        Assert.Equal(back, SimMath.Dot(place, rig.Node.Forward), 0.1f);
+    }
+
     [Theory]
     [InlineData(ELayer.Terrain, 0.3f, 97.8f)]
     [InlineData(ELayer.Terrain, 0.6f, 99.1f)]

@@ -92,8 +92,12 @@ public class LootTests
         BattleBuilding[] boxes = [.. new[] { Chest, Left }.Select(id => arena.Registry.CreateBuilding(id, -1)!)];
         foreach (BattleBuilding box in boxes)
             box.nodeTrans.Position = player.nodeTrans.Position + new V3(0, above, ahead);
+        Item vest = arena.Registry.CreatItemById(300100001)!;
+        ((ChestBox)boxes[1]).addOneItem(vest);
         arena.Run(15);
         Assert.Equal((opens, opens), (!boxes[0].chkCanOpen(), player.nearChestList.Contains(boxes[1])));
+        // Whoever watches him sees no more than he does.
+        Assert.Equal((opens, opens), (player.Finds().Contains(vest), player.FindsOfWatched().Contains(vest)));
     }
 
     [Fact]

@@ -248,17 +248,8 @@ public abstract class RoundBattleLogic : BattleLogicBase
     {
         currentRound?.OnRemoveListener();
         currentRound = null;
-        if (!isMultiplayer)
-            return;
         if (isServer)
-        {
             Orders?.StopFrame();
-        }
-        else
-        {
-            SyncClientGameFrame.Instance?.StopFrame();
-            ClientMgr.Instance?.StopClient();
-        }
     }
 
     protected override void OnRelease()

@@ -81,11 +81,8 @@ public sealed class BattleLogic_BattleRoyale : BattleLogicBase
     {
         if (m_FSM?.GetCurStateID() is not ((int)BattlePhase.None or (int)BattlePhase.Exited))
             Follow(BattlePhase.Exited);
-        if (isServer)
-            return;
-        if (isMultiplayer)
-            SyncClientGameFrame.Instance?.StopFrame();
-        SoundManager.ClearAllBanks();
+        if (!isServer)
+            SoundManager.ClearAllBanks();
     }
 
     protected override void OnRelease()

@@ -11,7 +11,7 @@ public static partial class DamageHelper
     const float HalfHearted = 0.5f, Listless = 0.25f;
 
     /// <summary>Once the first ring closes on the Island: how many shots at a person from afar hit at least, and how many at his mates.</summary>
-    const float LateHitRate = 0.25f, LateMateHitRate = 0.85f;
+    const float LateHitRate = 0.2f, LateMateHitRate = 0.85f;
 
     const int KickSkill = 2002;
     const int GunKill = 4;
@@ -135,6 +135,19 @@ public static partial class DamageHelper
 
     /// <summary>How many of a bot's well aimed shots go where they should; the others pass the victim, for all to see.</summary>
     public static float ShotRate(Player shooter, Player victim)
+    {
+        float share = HitShare(shooter, victim);
+        return Hesitates(victim) ? MathF.Sqrt(share) : share;
+    }
+
+    /// <summary>How often a bot fires, beside one that wants to win.</summary>
+    public static float TriggerRate(Player shooter, Player victim) => Hesitates(victim) ? ShotRate(shooter, victim) : 1;
+
+    /// <summary>Whoever is to be hit seldom is shot at seldom, too: ten shots past somebody who stands still look like a favour.</summary>
+    static bool Hesitates(Player victim) => IsOnIsland || !victim.charData.Is_AI;
+
+    /// <summary>How many hits a bot lands in a while, beside one that wants to win.</summary>
+    static float HitShare(Player shooter, Player victim)
     {
         if (!shooter.charData.Is_AI || ExcelData.AILevel.Find(shooter.charData.AI_Level) is not { } level)
             return 1;

@@ -49,7 +49,7 @@ public sealed partial class WeaponSystem
     {
         if (grenade is null)
         {
-            DebugLog.LogError("The lent weapon is no longer there");
+            DebugLog.LogError("The grenade to take in hand is no longer there");
             return;
         }
         RestArms();

@@ -142,7 +142,7 @@ public partial class Player
         AddLying(GameSceneManager.Instance?.itemQuadTree, ends);
         foreach (BattleBuilding building in Registry.GetBuildingOnList())
         {
-            if (building is ChestBox { isDead: false } chest && getBodyDic(chest.trans.Position, 0, false) <= ChestReach)
+            if (building is ChestBox { isDead: false } chest && IsBeside(chest))
                 AddFinds(chest.boxItemList, ends);
         }
         return finds;
