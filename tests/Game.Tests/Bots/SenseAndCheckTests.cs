@@ -42,6 +42,22 @@ public sealed class SenseAndCheckTests
         Assert.Equal(expected, stage.Ask("\"CanSeeWpDicNearTargetChk_AI\""));
     }
 
+    /// <summary>Only whoever stands there hides his mate.</summary>
+    [Theory]
+    [InlineData(GameEnum.CharDeadState.NearDead, true)]
+    [InlineData(GameEnum.CharDeadState.Live, false)]
+    public void Nobody_can_hide_behind_somebody_who_lies(GameEnum.CharDeadState state, bool isNoticed)
+    {
+        using var stage = new BotStage(Idle);
+        using Peer.Scope _ = stage.Enter();
+        Player between = stage.Enemy(0.6f, 2), behind = stage.Enemy(0, 4);
+        between.charData.serverDead = state;
+        between.CC.Radius = 0.8f;
+        stage.Arena.Run();
+        stage.Ask("\"AtHand\"");
+        Assert.Equal(isNoticed, stage.Bot.FocusTarget == behind);
+    }
+
     [Theory]
     [InlineData(15, true)]
     [InlineData(25, false)]
@@ -141,6 +157,32 @@ public sealed class SenseAndCheckTests
         }
         Assert.InRange(bursts[0], shortest, longest);
         Assert.All(bursts, b => Assert.InRange(b, 0, longest));
+    }
+
+    /// <summary>A ninth of the hits is a third of the shots, of which a third hit.</summary>
+    [Fact]
+    public void A_bot_that_should_rarely_hit_somebody_rarely_fires_at_him()
+    {
+        Assert.InRange(Fired(1f / 9) / (float)Fired(1), 0.2f, 0.45f);
+
+        static int Fired(float hitRate)
+        {
+            using var stage = new BotStage("""{"variables":{"Burst":12},"root":{"Attack_AI":{"atkRayTestTime":0.1}}}""");
+            using Peer.Scope _ = stage.Enter();
+            ExcelData.AILevel[stage.Bot.charData.AI_Level].Atk_HitRate = hitRate;
+            Player person = stage.Enemy(0, 24);
+            person.charData.HpMax = person.charData.HPCur = 100000;
+            BattleData.Instance.AddPlayer("person", person.charData.PvpId, person.charData.camp, "", false, 0, 0, 0, 0, 0);
+            stage.Bot.FocusTarget = person;
+            Gun gun = stage.Bot.Arm();
+            gun.gunD.CurrentMagzine = 1000;
+            for (int i = 0; i < 300; i++)
+            {
+                stage.Think();
+                stage.Arena.Run();
+            }
+            return 1000 - gun.gunD.CurrentMagzine;
+        }
     }
 
     /// <summary>The bot's level, whether the enemy has a gun, whether he has hurt the bot, and how many seconds ago he landed.</summary>

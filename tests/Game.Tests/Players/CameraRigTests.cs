@@ -215,6 +215,21 @@ public class CameraRigTests
         Assert.InRange(SimMath.Dot(place, rig.Node.Forward), -2.25f, -2.15f);
     }
 
+    /// <summary>Also where the other shoulder has its back in a niche, from which there is no way to this one.</summary>
+    [Fact]
+    public void A_wall_behind_the_other_shoulder_does_not_draw_the_rig_there()
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        CameraCtrl rig = arena.Join(new V3(100, 0, 100)).cameraCtrl;
+        Late(rig, 30);
+        V3 free = rig.Node.Position;
+        Wall(new V3(97.5f, 5, 98.5f), new V3(4, 10, 1));
+        Wall(new V3(99.35f, 5, 99), new V3(0.5f, 10, 1));
+        Late(rig, 30);
+        Assert.Equal(0, SimMath.Distance(free, rig.Node.Position), 0.01f);
+    }
+
     [Theory]
     [InlineData(ELayer.Terrain, 0.3f, 97.8f)]
     [InlineData(ELayer.Terrain, 0.6f, 99.1f)]

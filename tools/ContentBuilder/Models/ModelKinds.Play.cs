@@ -60,15 +60,17 @@ static partial class ModelKinds
     /// <summary>The guides and the winch of a lift whose platform moves along y in the middle.</summary>
     static void LiftFrame(Sketch s, Recipe r)
     {
-        float height = r.Number("height", 5), width = r.Number("width", 2.7f);
+        // Above the eye of whoever looks over the shoulder of somebody on the lift.
+        const float Headroom = 3.8f;
+        float top = r.Number("height", 5) + Headroom, width = r.Number("width", 2.7f);
         Take(s, r, "Yellow");
-        s.Mirrored(() => s.Box(new V3(width / 2, (height + 2.6f) / 2, 0), new V3(0.16f, height + 2.6f, 0.16f), 0.02f));
+        s.Mirrored(() => s.Box(new V3(width / 2, top / 2, 0), new V3(0.16f, top, 0.16f), 0.02f));
         s.Trim(() =>
         {
-            s.Box(new V3(0, height + 2.6f, 0), new V3(width + 0.4f, 0.22f, 0.26f), 0.03f);
+            s.Box(new V3(0, top, 0), new V3(width + 0.4f, 0.22f, 0.26f), 0.03f);
             Take(s, "Iron");
-            s.Cylinder(new V3(-0.25f, height + 2.85f, 0), new V3(0.25f, height + 2.85f, 0), 0.22f, sides: 12);
-            s.Mirrored(() => s.Cylinder(new V3(width / 2 - 0.22f, 0, 0), new V3(width / 2 - 0.22f, height + 2.5f, 0), 0.018f, sides: 4));
+            s.Cylinder(new V3(-0.25f, top + 0.25f, 0), new V3(0.25f, top + 0.25f, 0), 0.22f, sides: 12);
+            s.Mirrored(() => s.Cylinder(new V3(width / 2 - 0.22f, 0, 0), new V3(width / 2 - 0.22f, top - 0.1f, 0), 0.018f, sides: 4));
         });
     }
 

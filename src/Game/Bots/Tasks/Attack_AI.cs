@@ -28,7 +28,7 @@ public sealed class Attack_AI : BotTask
     GameEnum.Weapon_GunType weapon_GunType;
     bool rightBtn;
     int attackFrame, burstEnds;
-    float untilRay, untilFire, untilLost, untilBurst;
+    float untilRay, untilFire, untilLost, untilBurst, fired;
 
     static int Now => ObjManager.CurrRenderFrameId;
 
@@ -38,7 +38,7 @@ public sealed class Attack_AI : BotTask
     protected override void OnTaskStart()
     {
         rightBtn = false;
-        untilLost = 0;
+        untilLost = fired = 0;
         state = attackState.closeTarget;
         untilRay = atkRayTestTime;
         untilFire = atkWaitTime;
@@ -142,7 +142,7 @@ public sealed class Attack_AI : BotTask
         bool rests = Get(Burst) > 0 && !single && Rests(bot, gun, enemy);
         if (rightBtn)
         {
-            if (rests || (single && Now - attackFrame > oneSecond))
+            if (rests || (single && Now - attackFrame > oneSecond / TriggerRate(bot, enemy)))
                 atkBtn(bot, false);
         }
         else if (!rests && gun is not null && gun.FireReady())
@@ -180,10 +180,17 @@ public sealed class Attack_AI : BotTask
             burstEnds = rounds - (int)SimMath.Lerp(Get(Burst), ShortestBurst, far) - RandomSeed.inst.Random(GameEnum.RandomType.AI, ShortestBurst);
         }
         if (rounds > burstEnds)
+        {
+            fired += Step;
             return false;
-        untilBurst = SimMath.Lerp(ShortRest, LongRest, RandomSeed.inst.GetRandom(GameEnum.RandomType.AI));
+        }
+        float rest = SimMath.Lerp(ShortRest, LongRest, RandomSeed.inst.GetRandom(GameEnum.RandomType.AI));
+        untilBurst = (fired + rest) / TriggerRate(bot, enemy) - fired;
+        fired = 0;
         return true;
     }
+
+    static float TriggerRate(Player bot, Character enemy) => enemy is Player victim ? DamageHelper.TriggerRate(bot, victim) : 1;
 
     void atkBtn(Player bot, bool isOn)
     {

@@ -136,6 +136,19 @@ public static partial class DamageHelper
     /// <summary>How many of a bot's well aimed shots go where they should; the others pass the victim, for all to see.</summary>
     public static float ShotRate(Player shooter, Player victim)
     {
+        float share = HitShare(shooter, victim);
+        return Hesitates(victim) ? MathF.Sqrt(share) : share;
+    }
+
+    /// <summary>How often a bot fires, beside one that wants to win.</summary>
+    public static float TriggerRate(Player shooter, Player victim) => Hesitates(victim) ? ShotRate(shooter, victim) : 1;
+
+    /// <summary>Whoever is to be hit seldom is shot at seldom, too: ten shots past somebody who stands still look like a favour.</summary>
+    static bool Hesitates(Player victim) => IsOnIsland || !victim.charData.Is_AI;
+
+    /// <summary>How many hits a bot lands in a while, beside one that wants to win.</summary>
+    static float HitShare(Player shooter, Player victim)
+    {
         if (!shooter.charData.Is_AI || ExcelData.AILevel.Find(shooter.charData.AI_Level) is not { } level)
             return 1;
         return IsOnIsland ? IslandRate(level, shooter, victim) : RoundRate(level, shooter, victim);

@@ -51,6 +51,9 @@ public static partial class DamageHelper
                 continue;
             if (IsGone(found))
                 return null;
+            // The outline of whoever lies is as high as ever, but hides nobody.
+            if (outlinesStop && layer == ELayer.Player && found.charData.serverDead == GameEnum.CharDeadState.NearDead)
+                continue;
             if (layer == ELayer.Damageable || outlinesStop)
                 return found;
             own.AutoFirePlayer = found;

@@ -90,8 +90,11 @@ public sealed partial class CameraCtrl
         // Mostly there is nothing near, which is asked only once.
         V3 room = new V3(shoulder + Room, 0, MathF.Abs(smoothCamOffset.Z) / 2) + new V3(CollisionRadius + Touch);
         bool isOpen = Physics.BoxAll(head + back / 2, room, turn, near, LayerHelper.GetCameraLayerMask()) == 0;
-        V3 left = Go(head, head - aside), behind = Go(left, left + back), beside = behind + head - left;
-        float leftRoom = SimMath.Distance(head, left), rightRoom = SimMath.Distance(behind, Go(behind, beside + aside)) - leftRoom;
+        V3 left = Go(head, head - aside), right = Go(head, head + turn * new V3(shoulder, 0, 0)), behind = Go(left, left + back);
+        // A wall that is no nearer behind this shoulder than behind the other one is no reason to leave it: only what is beside the head counts.
+        bool isDeeper = SimMath.Distance(right, Go(right, right + back)) > SimMath.Distance(left, behind) - Touch;
+        float leftRoom = SimMath.Distance(head, left);
+        float rightRoom = isDeeper ? SimMath.Distance(head, Go(head, head + aside)) : SimMath.Distance(behind, Go(behind, behind + head - left + aside)) - leftRoom;
         return Math.Clamp(shoulder - MathF.Max(rightRoom - Room, (rightRoom - leftRoom) / 2), 0, 2 * shoulder);
 
         V3 Go(V3 from, V3 to) => isOpen ? to : Reach(from, to);

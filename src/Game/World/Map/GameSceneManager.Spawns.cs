@@ -24,7 +24,7 @@ public sealed partial class GameSceneManager
     }
 
     /// <summary>The camp's next point in a shuffled order that repeats, so that nobody appears on another's place, nor beside a rival.</summary>
-    public BornPoint GetNextPos(int camp) => Spawns(camp).Next(at => ObjManager.Instance.MetresToRival(at, camp));
+    public BornPoint GetNextPos(int camp) => Spawns(camp).Next(camp);
 
     public BornPoint GetNext_RedBornPoint() => GetNextPos((int)BornType.Red);
     public BornPoint GetNext_BlueBornPoint() => GetNextPos((int)BornType.Blue);

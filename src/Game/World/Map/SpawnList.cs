@@ -25,7 +25,7 @@ sealed class SpawnList
     }
 
     /// <summary>The next place in order, unless a rival is near: then whichever of the next ones has the most room. It is the last in order from now on.</summary>
-    public BornPoint Next(Func<V3, float> room)
+    public BornPoint Next(int camp)
     {
         if (Points.Count == 0)
             return default;
@@ -36,7 +36,7 @@ sealed class SpawnList
         // The later half was given out not long ago: a mate may still stand there.
         for (int i = 0; i < (order!.Length + 1) / 2 && most < RoomEnough; i++)
         {
-            float free = room(Points[order[i]].position);
+            float free = ObjManager.Instance.MetresToRival(Points[order[i]].position, camp);
             if (free > most)
                 (chosen, most) = (i, free);
         }
