@@ -215,19 +215,22 @@ public class CameraRigTests
         Assert.InRange(SimMath.Dot(place, rig.Node.Forward), -2.25f, -2.15f);
     }
 
-    /// <summary>Also where the other shoulder has its back in a niche, from which there is no way to this one.</summary>
-    [Fact]
-    public void A_wall_behind_the_other_shoulder_does_not_draw_the_rig_there()
+    /// <summary>A niche behind the other shoulder, from which there is no way to this one, and a wall that stands aslant behind both.</summary>
+    [Theory]
+    [InlineData(0f, 97.5f, 98.5f, 99.35f, 99f, -2.2f)]
+    [InlineData(10f, 100f, 97.3f, 100f, 97.3f, -1.95f)]
+    public void What_is_behind_does_not_draw_the_rig_to_the_other_shoulder(float yaw, float x, float z, float pierX, float pierZ, float back)
     {
         using var arena = new Arena();
         using Peer.Scope _ = arena.Enter();
         CameraCtrl rig = arena.Join(new V3(100, 0, 100)).cameraCtrl;
+        rig.SetHV(yaw, 0);
+        Wall(new V3(x, 5, z), new V3(4, 10, 1));
+        Wall(new V3(pierX, 5, pierZ), new V3(0.5f, 10, 1));
         Late(rig, 30);
-        V3 free = rig.Node.Position;
-        Wall(new V3(97.5f, 5, 98.5f), new V3(4, 10, 1));
-        Wall(new V3(99.35f, 5, 99), new V3(0.5f, 10, 1));
-        Late(rig, 30);
-        Assert.Equal(0, SimMath.Distance(free, rig.Node.Position), 0.01f);
+        V3 place = rig.Node.Position - new V3(100, 0, 100);
+        Assert.Equal(0.46f, SimMath.Dot(place, rig.Node.Right), 0.02f);
+        Assert.Equal(back, SimMath.Dot(place, rig.Node.Forward), 0.1f);
     }
 
     [Theory]

@@ -1,6 +1,6 @@
 -- The middle of the screen: the crosshair, the marks of hits, the reload, and from where one was hurt.
 local Part = require "battle/Part"
-local Aim = Part.new "aim cross reloading reloaded empty emptykey emptywords"
+local Aim = Part.new "aim cross reloading reloaded empty emptykey emptykey_text emptywords"
 
 local HIT, HEAD, KILL, HURT = 0.2, 0.3, 0.6, 1.6
 local KEY, MARGIN, GAP = 40, 22, 10
@@ -32,8 +32,17 @@ function Aim:start()
     self:on(SystemEvent.UI_CAMERA_FOCUS_TARGET, Aim.forget)
 end
 
-function Aim:speak()
-    self.emptywords.Value = tr "Reload"
+-- The key that helps whoever is short of rounds. When none are left at all, only the blade does.
+function Aim:remedy()
+    local now = self.now
+    if not now.ShortOfRounds then return false end
+    return now.Reserve ~= 0 and PlayerKey.Reload or now.Magazine == 0 and PlayerKey.Strike
+end
+
+function Aim:advise(key)
+    show(self.empty, key ~= false)
+    if not key or not self:tells("remedy", key) then return end
+    self.emptykey_text.Value, self.emptywords.Value = Keys.name(key), key == PlayerKey.Reload and tr "Reload" or tr "Strike"
     Part.lineUp(self.empty, MARGIN, GAP, { { self.emptykey, KEY }, self.emptywords })
 end
 
@@ -62,7 +71,7 @@ function Aim:update()
     local work = Part.lasts(self.lift) and self.lift or Part.lasts(self.reload) and self.reload
     show(self.aim, not me.Out and not self.round.Over and self.royale.Flight.OnGround and not ViewHelper.isOpen("Death"))
     show(self.reloading, work ~= false)
-    show(self.empty, now.ShortOfRounds and now.Reserve ~= 0 and not work and not me.Down and me.PvpId == now.OwnId)
+    self:advise(not work and not me.Down and me.PvpId == now.OwnId and self:remedy())
     if work then self.reloaded.Sweep = 360 * (1 - work.left / work.whole) end
     self.cross.Lines = now.HoldsGun and not work and not now.Scoped and not me.Down
     self.cross.Dot = not now.Scoped

@@ -1,12 +1,15 @@
 -- Knocked down: the life that runs out, and who could help.
 local Names = require "battle/Names"
 local Part = require "battle/Part"
-local Down = Part.new "down downnumber downlife helper helping helped helpwait"
+local Down = Part.new "down downnumber downlife helper helping helped helpwait crawl"
 
 local show, write = Part.show, HudValues.Write
 
 -- For so long it says why nobody lifts him up any more.
 local EXPLAINED = 3
+
+-- Metres. A mate so near comes to lift him up, and can't while he crawls on.
+local NEAR = 8
 
 function Down:start()
     self.lift, self.dropped = {}, {}
@@ -47,6 +50,10 @@ function Down:update()
         write(self.helpwait, math.ceil(self.lift.left))
     end
     local id, metres = self:nearestMate()
+    local waits = lifted or metres < NEAR
+    if self:tells("crawl", waits) then
+        self.crawl.Value = waits and tr "Stay where you are, so that a mate can lift you up." or tr "Crawl behind cover until a mate lifts you up."
+    end
     local why = Part.lasts(self.dropped) and id and self.dropped.why
     id = lifted and self.lifter or id
     if not self:tells("helper", why or id and (lifted and id or metres) or false) then return end

@@ -85,16 +85,22 @@ end
 
 function Watch:canWatch() return (self.round.Running or self.royale.Running) and (self.now.OwnAlive > 0 or self.royale.CampOut) end
 
--- The next mate who still fights, or the one before; once the whole camp is out, anybody. 0 for nobody.
+-- The next mate who still fights, or the one before, and those who lie only when nobody stands; once the whole camp is out, anybody. 0 for nobody.
 function Watch:next(step)
     local now = self.now
     if self.royale.CampOut then return self.royale:NextAlive(self.me.PvpId, step) end
-    for _ = 1, self:canWatch() and now.MateCount or 0 do
-        self.place = ((self.place or -1) + step) % now.MateCount
-        local mate = now:Mate(self.place)
-        if not mate.Out then return mate.PvpId end
+    local count, lying = self:canWatch() and now.MateCount or 0, nil
+    for i = 1, count do
+        local place = ((self.place or -1) + i * step) % count
+        local mate = now:Mate(place)
+        if not mate.Out and not mate.Down then
+            self.place = place
+            return mate.PvpId
+        end
+        lying = lying or not mate.Out and place or nil
     end
-    return 0
+    self.place = lying or self.place
+    return lying and now:Mate(lying).PvpId or 0
 end
 
 function Watch:turn(step)

@@ -81,7 +81,7 @@ public sealed partial class CameraCtrl
     /// </summary>
     float WallsKeepOff()
     {
-        const float Room = 0.5f, Touch = 0.01f;
+        const float Room = 0.5f, Touch = 0.01f, Slight = 0.5f;
         float shoulder = smoothCamOffset.X;
         if (!MeetsWalls || shoulder <= 0)
             return 0;
@@ -91,10 +91,11 @@ public sealed partial class CameraCtrl
         V3 room = new V3(shoulder + Room, 0, MathF.Abs(smoothCamOffset.Z) / 2) + new V3(CollisionRadius + Touch);
         bool isOpen = Physics.BoxAll(head + back / 2, room, turn, near, LayerHelper.GetCameraLayerMask()) == 0;
         V3 left = Go(head, head - aside), right = Go(head, head + turn * new V3(shoulder, 0, 0)), behind = Go(left, left + back);
-        // A wall that is no nearer behind this shoulder than behind the other one is no reason to leave it: only what is beside the head counts.
-        bool isDeeper = SimMath.Distance(right, Go(right, right + back)) > SimMath.Distance(left, behind) - Touch;
-        float leftRoom = SimMath.Distance(head, left);
-        float rightRoom = isDeeper ? SimMath.Distance(head, Go(head, head + aside)) : SimMath.Distance(behind, Go(behind, behind + head - left + aside)) - leftRoom;
+        float leftRoom = SimMath.Distance(head, left), besideHead = SimMath.Distance(head, Go(head, head + aside));
+        float besideRig = SimMath.Distance(behind, Go(behind, behind + head - left + aside)) - leftRoom;
+        // Slopes and walls behind bring the rig nearer over either shoulder. Only where this one costs much more does it count what is beside the rig.
+        float costs = SimMath.Distance(left, behind) - SimMath.Distance(right, Go(right, right + back));
+        float rightRoom = SimMath.Lerp(besideHead, besideRig, costs - Slight);
         return Math.Clamp(shoulder - MathF.Max(rightRoom - Room, (rightRoom - leftRoom) / 2), 0, 2 * shoulder);
 
         V3 Go(V3 from, V3 to) => isOpen ? to : Reach(from, to);
