@@ -161,7 +161,7 @@ sealed class Camp : IAsyncDisposable
 
     async Task TakePlayer(ConnectionContext connection)
     {
-        var link = new Link(connection, new Rate(RequestsASecond, RequestsAtOnce));
+        var link = new Link(connection, () => Lobby.Kept, new Rate(RequestsASecond, RequestsAtOnce));
         connection.Features.Get<Visitor>()!.Link = link;
         Lobby.Arrive(link);
         string wrong = await link.Run(LargestFromPlayer, packet => Lobby.Take(link, packet));
@@ -175,7 +175,7 @@ sealed class Camp : IAsyncDisposable
         Visitor visitor = Announce(connection);
         if (!battleServers.Enter(visitor))
             return;
-        Link link = visitor.Link = new Link(connection);
+        Link link = visitor.Link = new Link(connection, () => Lobby.Kept);
         Lobby.ArriveFromBattle(link);
         string wrong = await link.Run(LargestFromBattle, packet =>
         {

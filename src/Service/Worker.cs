@@ -5,15 +5,21 @@ namespace LastCamp.Service;
 /// <summary>A thread that does one thing after another, and each when it is due. What only it touches needs no lock.</summary>
 sealed class Worker : IDisposable
 {
+    /// <summary>Few enough to last some milliseconds.</summary>
+    const int MostTogether = 100;
+
     readonly BlockingCollection<Action> waiting = [];
     readonly PriorityQueue<Action, long> later = new();
     readonly Journal journal;
+    readonly Action settle;
     readonly Thread thread;
 
-    /// <summary>"around" gets the work of a lifetime, and may prepare its thread before.</summary>
-    public Worker(string name, Journal journal, Action<Action> around)
+    volatile Task settled = Task.CompletedTask;
+
+    /// <summary>"around" gets the work of a lifetime, and may prepare its thread before. "settle" follows all that could be done together.</summary>
+    public Worker(string name, Journal journal, Action settle, Action<Action> around)
     {
-        this.journal = journal;
+        (this.journal, this.settle) = (journal, settle);
         thread = new Thread(() => around(Run)) { Name = name, IsBackground = true };
         thread.Start();
     }
@@ -30,6 +36,9 @@ sealed class Worker : IDisposable
             // A link that ends after the camp has closed.
         }
     }
+
+    /// <summary>Completed when all that was done until now is settled. May be asked on any thread.</summary>
+    public Task Settled => settled;
 
     /// <summary>Only for the worker's own thread.</summary>
     public void After(TimeSpan pause, Action what) => later.Enqueue(what, Environment.TickCount64 + (long)pause.TotalMilliseconds);
@@ -57,8 +66,16 @@ sealed class Worker : IDisposable
                 Try(due);
             }
             int pause = later.TryPeek(out _, out long next) ? (int)Math.Clamp(next - Environment.TickCount64, 0, 1000) : 1000;
-            if (waiting.TryTake(out Action? what, pause))
+            if (!waiting.TryTake(out Action? what, pause))
+                continue;
+            var together = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
+            settled = together.Task;
+            int count = 0;
+            do
                 Try(what);
+            while (++count < MostTogether && waiting.TryTake(out what));
+            Try(settle);
+            together.SetResult();
         }
     }
 

@@ -11,7 +11,23 @@ public class LinkTests
     readonly Pipe toCamp = new(), toPlayer = new();
     readonly Link link;
 
-    public LinkTests() => link = new Link(new DefaultConnectionContext("", new Ends(toCamp.Reader, toPlayer.Writer), new Ends(toPlayer.Reader, toCamp.Writer)));
+    Task kept = Task.CompletedTask;
+
+    public LinkTests() => link = new Link(new DefaultConnectionContext("", new Ends(toCamp.Reader, toPlayer.Writer), new Ends(toPlayer.Reader, toCamp.Writer)), () => kept);
+
+    [Fact]
+    public async Task Nobody_hears_what_a_crash_could_undo()
+    {
+        var writing = new TaskCompletionSource();
+        kept = writing.Task;
+        _ = link.Run(100, static _ => { });
+        link.Send([1]);
+        link.Send([2]);
+        await Task.Delay(100);
+        Assert.False(toPlayer.Reader.TryRead(out _));
+        writing.SetResult();
+        Assert.Equal([1, 2], (await toPlayer.Reader.ReadAtLeastAsync(2).AsTask().WaitAsync(TimeSpan.FromSeconds(30))).Buffer.ToArray());
+    }
 
     /// <summary>A whole team is sent away at once, and each hears of the others who leave.</summary>
     [Fact]

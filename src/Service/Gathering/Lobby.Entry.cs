@@ -116,11 +116,7 @@ sealed partial class Lobby
         if (player.Link != link)
             return;
         handled++;
-        IMessage? answer = ask(player);
-        // What he is told shall be true after a crash, too.
-        if (accounts.HasChanges)
-            accounts.Write();
-        if (answer is not null)
+        if (ask(player) is { } answer)
             link.Send(Packets.Answer(head, answer));
     }
 

@@ -60,7 +60,7 @@ sealed partial class Lobby : IDisposable
         };
         using (game.Enter())
             ExcelData.Load(tables);
-        worker = new Worker("Lobby", journal, work =>
+        worker = new Worker("Lobby", journal, accounts.WriteIfChanged, work =>
         {
             using (game)
             using (game.Enter())
@@ -81,6 +81,9 @@ sealed partial class Lobby : IDisposable
             worker.Every(Telling, TellHowItGoes);
         });
     }
+
+    /// <summary>Completed when all that was decided until now is in the file. What players are told shall be true after a crash, too.</summary>
+    public Task Kept => worker.Settled;
 
     /// <summary>Players with other tables can get those of this camp here.</summary>
     public bool OffersContent { get; init; }

@@ -8,8 +8,11 @@ using Microsoft.AspNetCore.Server.Kestrel.Core.Features;
 
 namespace LastCamp.Service.Links;
 
-/// <summary>One connection of a player or a battle server. Whoever sends to it never waits; one that doesn't read is dropped.</summary>
-sealed class Link(ConnectionContext connection, Rate? rate = null)
+/// <summary>
+/// One connection of a player or a battle server. Whoever sends to it never waits; one that doesn't read is dropped. What is sent leaves when "kept" says
+/// that it will still be true after a crash.
+/// </summary>
+sealed class Link(ConnectionContext connection, Func<Task> kept, Rate? rate = null)
 {
     const int MostUnread = 512;
 
@@ -101,6 +104,7 @@ sealed class Link(ConnectionContext connection, Rate? rate = null)
                 Put(package);
                 while (unread.Reader.TryRead(out byte[]? more))
                     Put(more);
+                await kept();
                 await connection.Transport.Output.FlushAsync(connection.ConnectionClosed);
             }
             await connection.Transport.Output.CompleteAsync();

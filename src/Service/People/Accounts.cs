@@ -91,7 +91,11 @@ sealed partial class Accounts : IDisposable
     /// <summary>The battles that were being played when the last run ended.</summary>
     public List<BattleInfo> Running() => ReadAll("battle", BattleInfo.Parser, "SELECT info FROM battles WHERE ended IS NULL");
 
-    public bool HasChanges => changed.Count + battles.Count + teams.Count > 0;
+    public void WriteIfChanged()
+    {
+        if (HasChanges)
+            Write();
+    }
 
     /// <summary>Writes all changes, and confirms what has waited for that.</summary>
     public void Write()
@@ -132,6 +136,8 @@ sealed partial class Accounts : IDisposable
         Write();
         file.Dispose();
     }
+
+    bool HasChanges => changed.Count + battles.Count + teams.Count > 0;
 
     // What counts as alike belongs to the program, not to the file.
     static void Prepare(SqliteConnection file)

@@ -11,7 +11,7 @@ public static partial class DamageHelper
     const float HalfHearted = 0.5f, Listless = 0.25f;
 
     /// <summary>Once the first ring closes on the Island: how many shots at a person from afar hit at least, and how many at his mates.</summary>
-    const float LateHitRate = 0.25f, LateMateHitRate = 0.85f;
+    const float LateHitRate = 0.2f, LateMateHitRate = 0.85f;
 
     const int KickSkill = 2002;
     const int GunKill = 4;
