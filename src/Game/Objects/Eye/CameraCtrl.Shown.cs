@@ -63,15 +63,16 @@ public sealed partial class CameraCtrl
         FadeTo(c, stopped ? (SimMath.Length(counts) - FadeDistance) / (WholeDistance - FadeDistance) : 1);
     }
 
-    /// <summary>Fades a mate right before the viewer's eye. Rivals never fade.</summary>
+    /// <summary>Fades a mate right before the viewer's eye. Rivals fade only while whom he watches lies on the ground and can't shoot at them.</summary>
     void ClearTheView()
     {
-        if (targetCharacter is not { isUI_Show: false, charData.isHideBody: false } c || CameraManager.Instance is not { mainCameraTrans: { } eye } view
-            || view.getTargetPlayerCamp() != c.charData.camp)
+        if (targetCharacter is not { isUI_Show: false, charData.isHideBody: false } c || CameraManager.Instance is not { mainCameraTrans: { } eye } view)
             return;
+        bool mayFade = view.getTargetPlayerCamp() == c.charData.camp
+            || ObjManager.Instance.GetCharacterByPvpId(view.targetPvpId) is { charData.serverDead: GameEnum.CharDeadState.NearDead };
         V3 way = eye.Position - target!.Position;
         way.Y -= Math.Clamp(way.Y, 0, targetFocusHeight);
-        FadeTo(c, (SimMath.Length(way) - MateFadeDistance) / (MateWholeDistance - MateFadeDistance));
+        FadeTo(c, mayFade ? (SimMath.Length(way) - MateFadeDistance) / (MateWholeDistance - MateFadeDistance) : 1);
     }
 
     void FadeTo(Character c, float share)
