@@ -17,7 +17,9 @@ public sealed class BatRoyaleInitState_AI : BotTask
                 bot.charData.aIState = GameEnum.AIState.BattleRoyaleWaiting;
                 break;
             case BattleRoyalePhase.Battle:
-                bot.charData.aIState = GameEnum.AIState.Patrol;
+                // Who was sent to somebody is still on his way after a hit from elsewhere.
+                if (bot.charData.aIState != GameEnum.AIState.BattleRoyaleSeekPlayer)
+                    bot.charData.aIState = GameEnum.AIState.Patrol;
                 break;
             case BattleRoyalePhase.AirshipFlyIn or BattleRoyalePhase.AirshipParachutable:
                 bot.charData.aIState = GameEnum.AIState.BattleRoyaleJumping;

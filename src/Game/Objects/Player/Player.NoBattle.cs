@@ -35,7 +35,7 @@ public partial class Player
         {
             DebugLog.Log("The bot that was sent to a calm player is down; another follows in 2 s");
         }
-        else if (bot.FocusTarget is null
+        else if (bot.FocusTarget?.charData.camp != charData.camp
             || (state is not (GameEnum.AIState.BattleRoyaleSeekPlayer or GameEnum.AIState.Attack) && getDic(bot.trans.Position, 0, true, true) > FreeRange))
         {
             DebugLog.Log("The bot that was sent to a calm player does something else; another follows in 1 s", state);
