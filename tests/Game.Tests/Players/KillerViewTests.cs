@@ -5,51 +5,42 @@ public sealed class KillerViewTests
     [Fact]
     public void The_camera_of_the_fallen_stays_out_of_what_their_killer_runs_past()
     {
-        using var arena = new Arena(pictures: 4);
-        using Peer.Scope _ = arena.Enter();
-        Player killer = arena.Join(new V3(500, 0, 500));
-        Put(new V3(500, 5, 515), new V3(200, 10, 1));
         var pillar = new Box(new V3(508, 2, 503), new V3(0.5f, 2, 0.4f));
-        Put(pillar.Center, pillar.Half * 2);
-        (Camera camera, KillerView view) = Fall(new V3(500, 0, 530), killer, new V3(500, 2, 505));
+        V3[] way = Watch(new V3(500, 0, 500), pace: 0.13f, new V3(500, 0, 530), new V3(500, 2, 505), pictures: 150, new Box(new V3(500, 5, 515), new V3(100, 5, 0.5f)), pillar);
 
-        for (int i = 0; i < 150; i++)
-        {
-            arena.RunPictures(1);
-            killer.trans.Position = new V3(500 + i * 0.13f, 0, 500);
-            view.Show(camera, killer);
-
-            Assert.False(pillar.Contains(camera.Node.Position), $"{camera.Node.Position} lies in the pillar");
-        }
-        Assert.True(camera.Node.Position.X > pillar.Max.X + 5);
+        Assert.DoesNotContain(way, pillar.Contains);
+        Assert.True(way[^1].X > pillar.Max.X + 5);
     }
 
     [Fact]
     public void The_camera_of_the_fallen_sees_a_killer_who_leans_against_a_house()
     {
-        using var arena = new Arena(pictures: 4);
-        using Peer.Scope _ = arena.Enter();
-        Player killer = arena.Join(new V3(500.1f, 0, 500));
-        Put(new V3(498.4f, 3, 500), new V3(3, 6, 20));
-        (Camera camera, KillerView view) = Fall(new V3(490, 0, 500), killer, new V3(490, 2, 500));
+        V3[] way = Watch(new V3(500.1f, 0, 500), pace: 0, new V3(490, 0, 500), new V3(490, 2, 500), pictures: 30, new Box(new V3(498.4f, 3, 500), new V3(1.5f, 3, 10)));
 
-        for (int i = 0; i < 30; i++)
-        {
-            arena.RunPictures(1);
-            view.Show(camera, killer);
-        }
-
-        Assert.True(camera.Node.Position.X > 499.9f, $"{camera.Node.Position} is not on his side of the house");
+        Assert.True(way[^1].X > 499.9f, $"{way[^1]} is not on his side of the house");
     }
 
-    static (Camera, KillerView) Fall(V3 at, Player killer, V3 eye)
+    /// <summary>Where the camera is in each picture while the killer runs along x, so many metres a picture.</summary>
+    static V3[] Watch(V3 killerAt, float pace, V3 fallen, V3 eye, int pictures, params Box[] walls)
     {
+        using var arena = new Arena(pictures: 4);
+        using Peer.Scope _ = arena.Enter();
+        Player killer = arena.Join(killerAt);
+        foreach (Box wall in walls)
+            new Node("wall") { Layer = (int)ELayer.Terrain, Position = wall.Center }.Add<BoxCollider>().Size = wall.Half * 2;
         Camera camera = new Node("eye").Add<Camera>();
         camera.Node.Position = eye;
         var view = new KillerView();
-        view.Begin(at, killer);
-        return (camera, view);
-    }
+        view.Begin(fallen, killer);
 
-    static void Put(V3 at, V3 size) => new Node("wall") { Layer = (int)ELayer.Terrain, Position = at }.Add<BoxCollider>().Size = size;
+        var way = new V3[pictures];
+        for (int i = 0; i < pictures; i++)
+        {
+            arena.RunPictures(1);
+            killer.trans.Position = killerAt + new V3(i * pace, 0, 0);
+            view.Show(camera, killer);
+            way[i] = camera.Node.Position;
+        }
+        return way;
+    }
 }
