@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Diagnostics.CodeAnalysis;
 
 namespace LastCamp.Service;
 
@@ -7,6 +8,9 @@ sealed class Worker : IDisposable
 {
     /// <summary>Few enough to last some milliseconds.</summary>
     const int MostTogether = 100;
+
+    /// <summary>Milliseconds.</summary>
+    const int LongestPause = 1000;
 
     readonly BlockingCollection<Action> waiting = [];
     readonly PriorityQueue<Action, long> later = new();
@@ -60,23 +64,29 @@ sealed class Worker : IDisposable
     {
         while (!waiting.IsCompleted)
         {
-            while (later.TryPeek(out Action? due, out long when) && when <= Environment.TickCount64)
-            {
-                later.Dequeue();
-                Try(due);
-            }
-            int pause = later.TryPeek(out _, out long next) ? (int)Math.Clamp(next - Environment.TickCount64, 0, 1000) : 1000;
-            if (!waiting.TryTake(out Action? what, pause))
+            if (!Next(LongestPause, out Action? what))
                 continue;
             var together = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
             settled = together.Task;
             int count = 0;
             do
                 Try(what);
-            while (++count < MostTogether && waiting.TryTake(out what));
+            while (++count < MostTogether && Next(0, out what));
             Try(settle);
             together.SetResult();
         }
+    }
+
+    /// <summary>What is due goes before what waits.</summary>
+    bool Next(int longest, [NotNullWhen(true)] out Action? what)
+    {
+        long pause = later.TryPeek(out _, out long when) ? when - Environment.TickCount64 : longest;
+        if (pause <= 0 && later.Count > 0)
+        {
+            what = later.Dequeue();
+            return true;
+        }
+        return waiting.TryTake(out what, (int)Math.Min(pause, longest));
     }
 
     // Whatever one player's wish breaks must not end the camp of all others.
