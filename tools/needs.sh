@@ -46,18 +46,25 @@ need_sdk() {
   return 1
 }
 
-# Builds a folder's program, without a word if nothing has changed.
+# Builds a folder's program, unless it stands here and no source has come, gone or changed since.
 build() {
-  local built=$1/obj/built
+  local built=$1/obj/built sources
+  sources=$(find Directory.* global.json content src tools \( -name obj -o -name bin \) -prune -o -type f -print)
+  sources="$PWD $(wc -l <<<"$sources")"
   if [ ! -f "$2" ]; then
     echo "Building the game. The first time takes a few minutes."
-  elif [ ! -f "$built" ] || [ -n "$(find ./*.* content src tools -newer "$built" -type f -not -path '*/obj/*' -not -path '*/bin/*' -print -quit)" ]; then
+  elif [ "$(cat "$built" 2>/dev/null)" != "$sources" ] || [ ! -d artifacts/content/Packaged ] ||
+    [ -n "$(find Directory.* global.json content src tools \( -name obj -o -name bin \) -prune -o -type f -newer "$built" -print -quit)" ]; then
     echo "Building what has changed."
+  else
+    return 0
   fi
   # Two who build at once would write the same files: one waits.
   {
     ! command -v flock >/dev/null || flock 9
-    dotnet msbuild "$1" -restore -nologo -v:quiet -p:Configuration=Release 9>&- && touch "$built" && return 0
+    # What changes meanwhile is built the next time.
+    mkdir -p "$1/obj" && echo "$sources" >"$built.next"
+    dotnet msbuild "$1" -restore -nologo -v:quiet -p:Configuration=Release 9>&- && mv "$built.next" "$built" && return 0
   } 9<.
   echo "The build failed." >&2
   return 1

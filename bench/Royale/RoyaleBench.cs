@@ -23,6 +23,7 @@ sealed class RoyaleBench : IBench
         BattleCourse? course = null;
         Somebody? person = null;
         SquadWatch? squad = null;
+        CompanyWatch? company = null;
         var manners = new Manners();
         var series = new BattleSeries(options, () =>
         {
@@ -41,6 +42,7 @@ sealed class RoyaleBench : IBench
                     Console.WriteLine("  " + idler);
             };
             squad = new SquadWatch(options.Has("squad"));
+            company = new CompanyWatch();
             course = options.Has("picture") ? new BattleCourse() : null;
             person = options.Has("person") ? new Somebody(options.Text("person")) : null;
         };
@@ -50,6 +52,7 @@ sealed class RoyaleBench : IBench
                 return;
             watch!.Look();
             squad!.Look();
+            company!.Look();
             manners.Look(series.Seed);
             course?.Look();
         };
@@ -57,8 +60,10 @@ sealed class RoyaleBench : IBench
         watch?.Dispose();
         person?.Tell();
         squad?.Tell();
+        company?.Tell();
         manners.Tell();
         squad?.Dispose();
+        company?.Dispose();
         person?.Dispose();
         course?.Save(options.Text("picture"));
         course?.Dispose();

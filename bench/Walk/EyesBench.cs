@@ -20,10 +20,16 @@ sealed class EyesBench : IBench
     /// <summary>Nearer than this, nothing of the own body is seen.</summary>
     const float Near = 0.5f;
 
-    readonly record struct View(V3 At, int Yaw, float Away);
+    /// <summary>Where the line of aim passes the head's middle nearer than this, the head covers the crosshair.</summary>
+    const float Covers = 0.25f;
+
+    static ReadOnlySpan<int> Pitches => [0, 25, -15];
+
+    /// <summary>How far the rig is from the head's middle, and how far its line of aim passes by it.</summary>
+    readonly record struct View(V3 At, int Yaw, float Away, float Past);
 
     public string Name => "eyes";
-    public string About => "[--map 7] [--bots 40] [--seconds 60] [--seed 1] [--at x,z,radius]: where on a map somebody's view is pressed into his own head";
+    public string About => "[--map 7] [--bots 40] [--seconds 60] [--seed 1] [--at x,z,radius]: where on a map somebody's view is pressed into his own head, and how often his head covers the crosshair, half of the time while he fires";
 
     public void Run(CommandLine options)
     {
@@ -31,7 +37,7 @@ sealed class EyesBench : IBench
         using Peer.Scope _ = peer.Enter();
         Landings? landings = null;
         List<View> pressed = [];
-        int frame = 0, views = 0;
+        int frame = 0, views = 0, covered = 0;
         var series = new BattleSeries(options, () => peer.RunFrame(1.0 / Rate));
         series.FrameRan += () =>
         {
@@ -49,8 +55,13 @@ sealed class EyesBench : IBench
                     continue;
                 if (frame > Settling)
                 {
-                    views += Directions;
-                    pressed.AddRange(LookRound(player).Where(static view => view.Away < Near));
+                    foreach (View view in LookRound(player, frame / Settling))
+                    {
+                        views++;
+                        covered += view.Past < Covers ? 1 : 0;
+                        if (view.Away < Near)
+                            pressed.Add(view);
+                    }
                 }
                 player.GetCmdPart().On_Put(StandingPlace(landings));
             }
@@ -65,6 +76,7 @@ sealed class EyesBench : IBench
         }
         Measure.Print("views", views, "");
         Measure.Print("pressed", 100.0 * pressed.Count / Math.Max(1, views), "%");
+        Measure.Print("crosshair-covered", 100.0 * covered / Math.Max(1, views), "%");
     }
 
     /// <summary>Who is put into a rock sees nothing but his head.</summary>
@@ -78,18 +90,24 @@ sealed class EyesBench : IBench
         }
     }
 
-    static IEnumerable<View> LookRound(Player player)
+    static IEnumerable<View> LookRound(Player player, int turn)
     {
         CameraCtrl rig = player.cameraCtrl;
-        V3 at = player.trans.Position;
+        V3 at = player.trans.Position, head = at + new V3(0, Head, 0);
+        if (turn % 2 == 0)
+            rig.ResetTargetOffsets();
+        else
+            player.setCameraAimingOffset(false);
         for (int i = 0; i < Directions; i++)
         {
             int yaw = i * 360 / Directions;
             rig.cameraFocusType = GameEnum.CameraFocusType.Null;
-            rig.SetHV(yaw, 0);
+            rig.SetHV(yaw, Pitches[turn / 2 % Pitches.Length]);
             for (int step = 0; step < Easing; step++)
                 rig.doLateUpdate();
-            yield return new View(at, yaw, SimMath.Distance(rig.Node.Position, at + new V3(0, Head, 0)));
+            V3 way = head - rig.Node.Position;
+            float ahead = MathF.Max(0, SimMath.Dot(way, rig.Node.Forward));
+            yield return new View(at, yaw, SimMath.Length(way), SimMath.Length(way - rig.Node.Forward * ahead));
         }
     }
 }

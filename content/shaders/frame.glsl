@@ -45,6 +45,22 @@ const float markStep = 16., markSteps = 7.;
 float marked(float opacity, float share) { return opacity + markStep * ceil(share * markSteps); }
 float markOf(float opacity) { return floor(opacity / markStep) / markSteps; }
 
+#ifdef BREEZE
+uniform vec4 _Gusts;     // how fast they come, one by how wide they are
+uniform vec4 _Trembling; // how far, how often, how differently from one metre to the next
+
+// The wind of a map that has one of its own: how far it moves what may move by a metre. The far shadows have no gusts, and nothing trembles there.
+vec2 blowing(vec3 p) {
+    float time = eye.w * wind.w * _Gusts.x, quick = eye.w * _Trembling.y;
+    vec2 gust = vec2(sin(time + (p.x * .35 + p.z * .2) * _Gusts.y), cos(time * .8 + p.z * .4 * _Gusts.y));
+    vec2 tremble = vec2(sin(quick + dot(p, vec3(1., .7, .4)) * _Trembling.z), cos(quick * 1.3 + dot(p, vec3(.5, 1., .9)) * _Trembling.z));
+    return .16 * wind.z * gust + sign(wind.z) * _Trembling.x * tremble + wind.xy;
+}
+
+// Blue stands still, red bends most.
+vec3 windView(vec3 p, float way) { return mix(vec3(.02, .06, .5), vec3(.9, .05, .02), clamp(length(blowing(p)) * way * 3., 0., 1.)); }
+#endif
+
 // One of so many places that cover the unit disc evenly.
 vec2 onDisc(int i, int count) {
     float angle = float(i) * goldenAngle;

@@ -34,7 +34,11 @@ void main() {
     p.xz *= (TIER == 0 ? 1.3 : 1.) + far * .03;
     p = p * size + place.xyz;
     float way = inFinish.x * size;
+#ifdef BREEZE
+    p.xz += way * blowing(p);
+#else
     p.xz += way * (.16 * wind.z * vec2(sin(eye.w * wind.w * 1.3 + p.x * .35 + p.z * .2), cos(eye.w * wind.w + p.z * .4)) + wind.xy);
+#endif
     p += (pushed(benders[0]) + pushed(benders[1])) * inPosition.y * size;
     position = p;
     normal = vec3(inNormal.x * nature.y - inNormal.z * nature.x, inNormal.y, inNormal.x * nature.x + inNormal.z * nature.y);
@@ -50,6 +54,9 @@ void main() {
     }
     color = .87 * mix(under * .60, tip, clamp(t, 0., 1.)) * inUV.y;
     if (inColor.a > .75) color = linear(inColor.rgb);
+#ifdef _WINDDEBUGVIEW_ON
+    color = windView(p, way);
+#endif
     through = (inColor.a > .25 ? .5 : .8) * clamp(t + .15, 0., 1.);
     // The farthest look like the ground they stand on, or all would see where they end.
     float lost = smoothstep(.5, .9, far / _Place.x);

@@ -32,8 +32,12 @@ vec3 toWorld(vec4 v) { return vec3(dot(copyX, v), dot(copyY, v), dot(copyZ, v));
 vec3 blown(vec3 p) {
     float way = inFinish.x;
 #ifndef SKINNED
+#ifdef BREEZE
+    p.xz += way * blowing(p);
+#else
     if (way > 0.)
         p.xz += way * (.16 * wind.z * vec2(sin(eye.w * wind.w + p.x * .35 + p.z * .2), cos(eye.w * wind.w * .8 + p.z * .4)) + wind.xy);
+#endif
 #endif
     return p;
 }

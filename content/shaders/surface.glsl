@@ -6,6 +6,16 @@
 uniform vec4 _BaseColor;
 uniform float _OpaqueBlend;
 
+// A shader that defines this before it includes "surface" draws "_MainTex" over the corners' colours.
+#if defined(PICTURE) && !defined(DEPTH_ONLY)
+#ifdef VERTEX
+out vec2 spot;
+#else
+in vec2 spot;
+uniform sampler2D _MainTex;
+#endif
+#endif
+
 #ifdef VERTEX
 out vec3 position, normal, color;
 out vec4 finish;  // x: how far it has faded between two levels of detail; of leaves that make room, 1 more than the distance of whom the camera follows
@@ -23,6 +33,12 @@ void main() {
 #ifndef DEPTH_ONLY
     normal = normalize(toWorld(vec4(inNormal.xyz, 0)));
     color = linear(inColor.rgb) * _BaseColor.rgb;
+#ifdef _WINDDEBUGVIEW_ON
+    color = windView(position, inFinish.x);
+#endif
+#ifdef PICTURE
+    spot = inUV;
+#endif
     face = vec4(inNormal.xyz, clamp(1. - inFinish.y * 2. - inFinish.w * 1.2, 0., 1.));
 #if TIER == 0
     lightCorner(color, normal, position, inFinish.y, inFinish.z * 4.);
@@ -94,9 +110,16 @@ void main() {
 #if TIER == 0
     vec3 stain = stains(.07);
     vec4 c = vec4(lightPoint(position) * (1. + stain.r * vec3(.13, .18, .26) + stain.g * .14 + stain.b * .04), 0);
+#ifdef PICTURE
+    c.rgb *= texture(_MainTex, spot).rgb;
+#endif
 #else
     vec3 wide = stains(.045), fine = stains(.23);
-    vec3 paint = color * (1. + wide.r * vec3(.30, .42, .62) + wide.g * .30 + fine.g * .20 + fine.b * .11);
+    vec3 dye = color;
+#ifdef PICTURE
+    dye *= linear(texture(_MainTex, spot).rgb);
+#endif
+    vec3 paint = dye * (1. + wide.r * vec3(.30, .42, .62) + wide.g * .30 + fine.g * .20 + fine.b * .11);
     vec3 uneven = normalize(normalize(normal) + vec3(wide.g, wide.b * .5 + fine.g, fine.r) * .16);
     vec4 c = shade(paint, uneven, position, finish.y, finish.w, finish.z * 4.);
 #endif

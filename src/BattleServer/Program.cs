@@ -48,11 +48,12 @@ static int Run(ServerOptions options, string[] args)
     server.Bots = options.Line.Number("bots", 8);
 
     AppState app = peer.Get<AppState>();
-    using PosixSignalRegistration interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, Interrupt), terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
+    using PosixSignalRegistration interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, Interrupt), hangup = PosixSignalRegistration.Create(PosixSignal.SIGHUP, Interrupt),
+        terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
     RunFrames(peer, app);
     return server.Failed ? 1 : 0;
 
-    // Ctrl+C is for the camp that started this battle, and lets it end.
+    // Ctrl+C and a closed terminal are for the camp that started this battle, and lets it end.
     void Interrupt(PosixSignalContext heard)
     {
         heard.Cancel = order is not null;

@@ -7,6 +7,7 @@ using LastCamp.Game.App;
 using LastCamp.Service;
 using LastCamp.Service.Battles;
 using LastCamp.Service.Gathering;
+using BattleVersion = LastCamp.Game.Net.BattleVersion;
 
 try
 {
@@ -39,11 +40,12 @@ static async Task<int> Run(ServiceOptions options)
 
     await using (camp)
     {
-        journal.Write($"{options.Name} is open. Players type: {string.Join(" or ", Addresses(options.Port))}");
+        journal.Write($"{options.Name} is open, version {BattleVersion.Number(camp.Lobby.Version)}. Players type: {string.Join(" or ", Addresses(options.Port))}");
         journal.Write($"You can type: {Lobby.Orders}. How friends come in from outside your network stands in docs/camp.md.");
         var wishes = new Wishes();
         using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, wishes.Hear);
         using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, wishes.Hear);
+        using var hangup = PosixSignalRegistration.Create(PosixSignal.SIGHUP, wishes.HangUp);
         _ = Task.Run(() =>
         {
             while (Console.ReadLine() is { } typed)
@@ -79,5 +81,12 @@ sealed class Wishes
         signal.Cancel = true;
         if (!close.TrySetResult())
             hurry.TrySetResult();
+    }
+
+    /// <summary>The terminal has gone, and may say so twice: nobody is in a hurry.</summary>
+    public void HangUp(PosixSignalContext signal)
+    {
+        signal.Cancel = true;
+        close.TrySetResult();
     }
 }

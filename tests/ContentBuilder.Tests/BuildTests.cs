@@ -27,6 +27,8 @@ public class BuildTests(Project project)
         { "tables/Buff.csv", "58,40|360,", "58,40,", "Buff.csv(13): error: behaviour 58 needs 2 and 1 values, not 1 and 1" },
         { "tables/Buff.csv", "58,40|360,108105002", "58,40|360,108105001", "Buff.csv(13): error: behaviour 58 adds its own buff without end" },
         { "tables/SpecialObj.csv", "8|1|6|225|226", "8|1|6", "SpecialObj.csv(5): error: kind 30 needs 1 and 5 values, not 1 and 3" },
+        { "tables/CharacterVoice.csv", "\n101060000,C1", "\n101070000,C1", "Character.csv(8): error: CharacterVoice has no row for this fighter" },
+        { "signs.txt", "Sign/204010001 = frag\n", "", "Grenade.csv(3): error: there is no 'UI/Sign/204010001'" },
         { "tables/Fall_Rescue.csv", "\n3,3,", "\n4,3,", "Fall_Rescue.csv(5): error: the keys must run 1, 2, 3" },
         { "texts/texts.json", "\"EN\": \"Kestrel\"", "\"EN\": \"Kes|trel\"", "error: a text can't hold '|'" },
         { "texts/texts.json", "\"58\"", "\"58", "texts.json(" },

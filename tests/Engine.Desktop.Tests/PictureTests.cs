@@ -26,16 +26,18 @@ public sealed partial class PictureTests : IDisposable
         foreach (Shader shader in library.All)
         {
             int passes = PassNumber().Matches(shader.Source).Select(m => int.Parse(m.Groups[1].Value) + 2).DefaultIfEmpty(1).Max();
-            int variants = library.Includes(shader, "model") ? 8 : 1;
-            foreach ((int tier, int pass, int variant, int keywords) in
+            List<Variant> variants = library.Includes(shader, "model") ? [.. Enumerable.Range(0, 8).Select(static v => (Variant)v)] : [Variant.None];
+            if (shader.FeelsWind)
+                variants.Add(Variant.Breeze | Variant.WindView);
+            foreach ((int tier, int pass, Variant variant, int keywords) in
                 from tier in Enumerable.Range(0, Quality.Levels)
                 from pass in Enumerable.Range(0, passes)
-                from variant in Enumerable.Range(0, variants)
+                from variant in variants
                 from keywords in Enumerable.Range(0, 1 << shader.Keywords.Length)
                 select (tier, pass, variant, keywords))
             {
-                painter.Tier = Tier.Of(tier);
-                Assert.True(painter.Program(shader, (Variant)variant, pass, (ulong)keywords) is not null, $"Tier {tier}: {string.Join('\n', easel.Test.Problems)}");
+                painter.Use(Tier.Of(tier));
+                Assert.True(painter.Program(shader, variant, pass, (ulong)keywords) is not null, $"Tier {tier}: {string.Join('\n', easel.Test.Problems)}");
             }
         }
     }
@@ -187,21 +189,20 @@ public sealed partial class PictureTests : IDisposable
     /// <summary>Builds the pyramid, and fills each picture with the copy in it that has the same size.</summary>
     sealed class PyramidPictures(RenderTexture[] pictures) : Feature
     {
-        readonly Copying copying = new(pictures);
         readonly HZBRenderPass pyramid = new();
-
         public override void AddPasses(PassQueue queue, Camera camera)
         {
             queue.Add(PassQueue.BeforeTransparent, pyramid);
-            queue.Add(PassQueue.BeforeTransparent, copying);
+            queue.Add(PassQueue.BeforeTransparent, new Copying(pyramid, pictures));
         }
 
-        sealed class Copying(RenderTexture[] pictures) : Pass
+        sealed class Copying(HZBRenderPass hzb, RenderTexture[] pictures) : Pass
         {
             public override void Run(PassContext x)
             {
+                RenderTexture pyramid = x.Temp(Shader.Id("_HiZMap"), new V2(Side), Format.Number, copies: true);
                 foreach (RenderTexture picture in pictures)
-                    x.Blit(x.Temp(Shader.Id("_HiZMap"), new V2(Side), Format.Number, copies: true), picture);
+                    hzb.CopyTexture(x, pyramid, int.Log2(Side / picture.Width), picture);
             }
         }
     }

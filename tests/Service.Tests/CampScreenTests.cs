@@ -95,6 +95,27 @@ public sealed class CampScreenTests : IDisposable
     }
 
     [Fact]
+    public async Task Of_two_who_ask_at_once_nobody_is_refused_unseen()
+    {
+        await using TestCamp camp = await TestCamp.Open();
+        Guest bo = await camp.Guest("Bo"), cleo = await camp.Guest("Cleo");
+        using (ada.Enter())
+            Come(camp);
+        string uid = (await bo.Ask<FindFriendRsp>(GAME_CMD.GateCmdFindFriend, new FindFriend { Key = "ada" })).Detail.FriendUid;
+        Assert.Equal((ERROR_CODE.Success, ERROR_CODE.Success),
+            (await bo.Try(GAME_CMD.GateCmdTeamApply, new TeamApply { Uid = uid }), await cleo.Try(GAME_CMD.GateCmdTeamApply, new TeamApply { Uid = uid })));
+        foreach ((string name, Guest guest) in new[] { ("Bo", bo), ("Cleo", cleo) })
+        {
+            using (ada.Enter())
+            {
+                ada.WaitUntil(() => Sitting.Says("Wants to join") && Sitting.Says(name));
+                ada.Press(Key.F1, "Lobby");
+            }
+            await guest.Heard<TeamAgreeApplyPush>(GAME_CMD.GateCmdTeamAgreeApplyPush);
+        }
+    }
+
+    [Fact]
     public async Task Whoever_passes_on_the_lead_or_is_let_in_stays_in_the_list_of_players()
     {
         await using TestCamp camp = await TestCamp.Open();
@@ -137,17 +158,21 @@ public sealed class CampScreenTests : IDisposable
         await using TestCamp camp = await TestCamp.Open();
         using Peer.Scope _ = ada.Enter();
         Come(camp);
-        ReadResult("Play again");
+        ShowResult();
+        ada.Wait(1.5f);
+        Sitting.RunScript("Link.close(3)");
+        Read("Play again");
         ada.WaitFor("Lobby");
         Sitting.RunScript("assert(Link.state == 'on')");
-        ReadResult("Lobby");
+        // A camp that was asked to close does so as its last battle ends, before the result stands there.
+        Sitting.RunScript("ViewHelper.showView 'Loading' Link.close(3)");
+        ShowResult();
+        Sitting.RunScript("ViewHelper.closeView 'Loading'");
+        Read("Lobby");
         ada.WaitUntil(static () => Sitting.IsOpen("Login") && Sitting.Says("This camp has closed."));
 
-        void ReadResult(string next)
+        void Read(string next)
         {
-            ShowResult();
-            ada.Wait(1.5f);
-            Sitting.RunScript("Link.close(3)");
             // Also after the message that passes.
             ada.Wait(6);
             Assert.True(Sitting.Says("This camp has closed."));
@@ -335,7 +360,7 @@ public sealed class CampScreenTests : IDisposable
     {
         Sitting.RunScript("""
             ViewHelper.showView("Settlement", {
-                words = function() return "", "" end, colour = Colour.Ink, mode = ExcelData.Match[TeamService.mode()].ModeNameKey, map = 0, seconds = 0, team = {}, inCamp = true,
+                words = function() return "", "" end, colour = Colour.Ink, mode = ExcelData.Match[TeamService.mode()].ModeNameKey, map = 0, seconds = 0, team = {}, inCamp = Entry.inCamp(),
                 me = { kills = 0, damage = 0, falls = 0, longest = 0 },
             })
             """);

@@ -19,6 +19,7 @@ public class JoiningTests
         Assert.True(bot.IsAi);
         Assert.Equal((bo.Uid, bot.CampId), (user.UID, user.CampId));
         Assert.NotEqual(info.UserInfo[ada.Uid].CampId, user.CampId);
+        Assert.Contains($"battle {battle.Id[..6]}: Bo joined", camp.Log);
         Assert.Equal(10, (await bo.Heard<MatchSucPush>(GAME_CMD.GateCmdMatchSucPush)).UserInfoMap.Count);
         Assert.Equal(user.BattleKey, (await bo.Heard<BattleAddrPush>(GAME_CMD.GateCmdBattleAddrPush)).BattleKey);
 
@@ -46,6 +47,26 @@ public class JoiningTests
         await bo.Try(GAME_CMD.GateCmdMatch, new Match { MatchId = 10004 });
         MidwayJoinPush late = await battle.Heard<MidwayJoinPush>(BATTLE_CMD.MidwayJoinPush);
         Assert.Equal(info.UserInfo[ada.Uid].CampId, late.UserInfo[bo.Uid].CampId);
+    }
+
+    /// <summary>No bot comes back when they have left.</summary>
+    [Fact]
+    public async Task Whoever_comes_and_goes_again_and_again_empties_no_battle()
+    {
+        await using TestCamp camp = await TestCamp.Open();
+        Guest ada = await camp.Guest("Ada");
+        PlayedBattle battle = await Look(camp, ada);
+        await battle.Register();
+        await battle.Info();
+        int bots = 0;
+        for (int i = 0; i < 4; i++)
+        {
+            Guest restless = await camp.Guest($"Restless {i}");
+            await restless.Try(GAME_CMD.GateCmdMatch, new Match { MatchId = 10004 });
+            bots += (await battle.Heard<MidwayJoinPush>(BATTLE_CMD.MidwayJoinPush)).AiList.Count;
+            await restless.Try(GAME_CMD.GateCmdQuitBattle);
+        }
+        Assert.InRange(bots, 1, 2);
     }
 
     static async Task<PlayedBattle> Look(TestCamp camp, Guest guest)

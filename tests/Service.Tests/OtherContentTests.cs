@@ -4,6 +4,7 @@ using LastCamp.Engine;
 using LastCamp.Engine.Tests;
 using LastCamp.Game.App;
 using LastCamp.Game.GameData;
+using LastCamp.Game.Net;
 using LastCamp.Game.Tests.App;
 using LastCamp.Game.Tests.GameData;
 using LastCamp.Game.Tests.Ui;
@@ -56,7 +57,9 @@ public sealed class OtherContentTests : IDisposable
         player.WaitUntil(static () => ShippedGame.Dialog.Length > 0);
         player.Press(Key.Escape);
         // The same question again would lead nowhere.
-        player.WaitUntil(static () => Sitting.IsOpen("Connect") && Sitting.Says("This camp plays another version of the game. Get the newest one. If you have it, the camp needs it, too."));
+        string own = BattleVersion.Number(BattleVersion.Name), there = BattleVersion.Number(camp.Version);
+        player.WaitUntil(() => Sitting.IsOpen("Connect") && Sitting.Says($"You have version {own}, this camp has {there}. Get the newest one. If you have it, the camp needs it, too."));
+        Assert.Contains($"Ada can't come in: that game has version {own}, this camp {there}", camp.Log);
         Assert.Contains(Old, ExcelData.cacheData);
         Assert.False(Sitting.IsOpen("Dialog"));
     }

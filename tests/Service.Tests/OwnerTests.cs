@@ -67,6 +67,19 @@ public class OwnerTests
         Assert.Equal(ada.Uid, (await battle.Heard<UserQuitBattlePush>(BATTLE_CMD.UserQuitBattlePush)).Uid);
     }
 
+    /// <summary>Else he would stand in it again as soon as he comes back.</summary>
+    [Fact]
+    public async Task Whoever_is_sent_away_leaves_his_team()
+    {
+        await using TestCamp camp = await TestCamp.Open();
+        Guest ada = await camp.Guest("Ada"), bo = await camp.Guest("Bo");
+        await ada.Try(GAME_CMD.GateCmdCreateTeam, new CreateTeam { ModeList = { Brawl } });
+        await ada.Try(GAME_CMD.GateCmdTeamInvite, new TeamInvite { InviteeUid = bo.Uid });
+        await bo.Try(GAME_CMD.GateCmdJoinTeam, new JoinTeam { TeamId = (await bo.Heard<TeamInvitePush>(GAME_CMD.GateCmdTeamInvitePush)).TeamId });
+        camp.Type("kick bo");
+        Assert.Equal(bo.Uid, (await ada.Heard<QuitTeamPush>(GAME_CMD.GateCmdQuitTeamPush)).Uid);
+    }
+
     static Socket? Occupy(int port)
     {
         var socket = new Socket(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp);

@@ -153,15 +153,22 @@ public class RestartTests
     }
 
     /// <summary>Else it would keep its port, and its share of the machine.</summary>
-    [Fact]
-    public async Task A_battle_server_that_never_reports_is_ended()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task A_battle_server_that_never_reports_or_has_no_players_to_wait_for_is_ended(bool leaves)
     {
         using var folder = new TestFolder();
         string number = Path.Combine(folder.Path, "process");
-        await using TestCamp camp = await TestCamp.Open(servers: new BattleCommand($"""sh -c "echo $$ > {number}; exec sleep 1000" """));
+        await using TestCamp camp = await TestCamp.Open(leaves ? Patient : null, new BattleCommand($"""sh -c "echo $$ > {number}; exec sleep 1000" """));
         Guest ada = await camp.Guest("Ada");
         await ada.Try(GAME_CMD.GateCmdMatch, new Match { MatchId = 10004 });
-        Assert.Empty((await ada.Heard<UserSettlement>(GAME_CMD.GateCmdUsersettlement)).SettlementMap);
+        await ada.Heard<MatchSucPush>(GAME_CMD.GateCmdMatchSucPush);
+        Assert.True(SpinWait.SpinUntil(() => File.Exists(number) && new FileInfo(number).Length > 0, TimeSpan.FromSeconds(30)));
+        if (leaves)
+            await ada.Try(GAME_CMD.GateCmdQuitBattle);
+        else
+            Assert.Empty((await ada.Heard<UserSettlement>(GAME_CMD.GateCmdUsersettlement)).SettlementMap);
         int process = int.Parse(await File.ReadAllTextAsync(number));
         Assert.True(SpinWait.SpinUntil(() => System.Diagnostics.Process.GetProcesses().All(running => running.Id != process), TimeSpan.FromSeconds(30)));
     }
@@ -218,6 +225,7 @@ public class RestartTests
         await using TestCamp camp = await TestCamp.Open();
         Guest ada = await camp.Guest("Ada");
         (PlayedBattle battle, BattleInfo info) = await Begin(camp, ada);
+        using var bo = new Guest("Bo");
         Task reported;
         Task<UserSettlement> told;
         using (var other = new SqliteConnection($"Data Source={camp.File};Pooling=False"))
@@ -227,13 +235,19 @@ public class RestartTests
             reported = battle.Report(info);
             told = ada.Heard<UserSettlement>(GAME_CMD.GateCmdUsersettlement);
             await camp.Reads("CAN'T BE KEPT");
-            using var bo = new Guest("Bo");
-            Assert.Equal(ERROR_CODE.ErrInvalid, await bo.Enter(camp.Port));
+            for (int i = 0; i < 6; i++)
+            {
+                using var again = new Guest("Bo", bo.Device);
+                Assert.Equal(ERROR_CODE.ErrInvalid, await again.Enter(camp.Port));
+            }
             Assert.False(reported.IsCompleted || told.IsCompleted);
+            // She can play on meanwhile.
+            Assert.Equal(ERROR_CODE.Success, await ada.Try(GAME_CMD.GateCmdCreateTeam, new CreateTeam { ModeList = { 10004 } }));
         }
         await reported;
         Assert.NotEmpty((await told).SettlementMap);
         Assert.Contains("can be kept again", camp.Log);
+        Assert.Equal(ERROR_CODE.Success, await bo.Enter(camp.Port));
 
         await camp.Restart();
         await ada.Enter(camp.Port);

@@ -148,6 +148,23 @@ public class SafetyTests
         Assert.Equal(ERROR_CODE.ErrInvalid, await bo.Try(GAME_CMD.GateCmdChat, new Chat { ChatType = CHAT_TYPE.World, Msg = "a" + new string('\u0301', 20) }));
     }
 
+    /// <summary>Each of her invitations is into another team.</summary>
+    [Fact]
+    public async Task Nobody_keeps_a_screen_covered_or_friends_away_by_inviting_again_and_again()
+    {
+        await using TestCamp camp = await TestCamp.Open();
+        Guest ada = await camp.Guest("Ada"), bo = await camp.Guest("Bo"), cleo = await camp.Guest("Cleo");
+        var invited = new TeamInvite { InviteeUid = ada.Uid };
+        int shown = 0;
+        for (var time = System.Diagnostics.Stopwatch.StartNew(); time.Elapsed < TimeSpan.FromSeconds(9); await Task.Delay(100))
+        {
+            shown += await bo.Try(GAME_CMD.GateCmdTeamInvite, invited) == ERROR_CODE.Success ? 1 : 0;
+            await bo.Try(GAME_CMD.GateCmdQuitTeam);
+        }
+        Assert.InRange(shown, 5, 7);
+        Assert.Equal(ERROR_CODE.Success, await cleo.Try(GAME_CMD.GateCmdTeamInvite, invited));
+    }
+
     [Fact]
     public async Task A_proof_counts_once_and_only_for_its_own_link()
     {

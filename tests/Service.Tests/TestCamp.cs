@@ -20,6 +20,7 @@ sealed class TestCamp : IAsyncDisposable
 
     public int Port { get; private set; }
     public int BattleDoor => Port + 1;
+    public string Version => camp.Lobby.Version;
     public PlayedBattles Battles { get; } = new();
 
     /// <summary>Other battle servers than those that only pretend.</summary>

@@ -67,6 +67,12 @@ public sealed unsafe partial class GlGpu
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMaxLevel, last);
     }
 
+    public void Blunt(GpuPicture picture, float bias)
+    {
+        state.Open(TextureTarget.Texture2D, picture.Handle);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureLodBias, bias);
+    }
+
     public void Aim(GpuPicture? color, GpuPicture? depth, int layer = 0, int level = 0) =>
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, Target(color, depth, layer, level));
 

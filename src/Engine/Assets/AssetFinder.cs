@@ -73,6 +73,7 @@ sealed class AssetFinder : IDisposable
         }
         // Loading a map leaves as much behind as the map itself takes, and the system gets it back.
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+        NativeHeap.Trim();
         foreach ((AssetEntry entry, WeakReference<Asset> asset) in held)
         {
             if (asset.TryGetTarget(out Asset? alive))

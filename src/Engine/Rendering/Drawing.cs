@@ -90,7 +90,7 @@ public sealed class Drawing : IDisposable
     {
         if (painter is null)
             return;
-        painter.Tier = Tier.Of(Quality.Level);
+        painter.Use(Tier.Of(Quality.Level));
         painter.Program(shader, depthOnly ? Variant.DepthOnly : Variant.None);
     }
 

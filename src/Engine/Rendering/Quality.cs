@@ -27,6 +27,18 @@ public static class Quality
     /// <summary>What stands wholly behind the big things of a map is not drawn.</summary>
     public static bool Hiding { get => Own.Hiding; set => Own.Hiding = value; }
 
+    /// <summary>The same for grass.</summary>
+    public static bool GrassHiding { get => Own.GrassHiding; set => Own.GrassHiding = value; }
+
+    /// <summary>Grass gives way to feet and blasts.</summary>
+    public static bool GrassBends { get => Own.GrassBends; set => Own.GrassBends = value; }
+
+    /// <summary>Draws with the shaders of a lower level: fewer samples of shadows, plainer ground. Below 0 they are those of the level itself, as always in the lowest.</summary>
+    public static int ShaderLevel { get => Own.ShaderLevel; set => Own.ShaderLevel = value; }
+
+    /// <summary>Above 0, the smaller copies of textures are taken nearer to the eye.</summary>
+    public static float TextureBias { get => Own.TextureBias; set => Own.TextureBias = value; }
+
     static QualityValues Own => Peer.Current.Get<QualityValues>();
 }
 
@@ -37,5 +49,7 @@ sealed class QualityValues
     internal bool Shadows = true;
     internal int Msaa = 4;
     internal bool Grass = true;
-    internal bool Hiding = true;
+    internal bool Hiding = true, GrassHiding, GrassBends = true;
+    internal int ShaderLevel = -1;
+    internal float TextureBias;
 }

@@ -104,7 +104,11 @@ sealed class Focus(UISystem system)
     {
         if (Collect() is not { } current)
         {
-            Enter();
+            // The main button looks chosen from the start, so the first arrow leads on from there.
+            if (StartingPoint() is Button { Main: true } main && Nearest(main, way, null) is { } beside)
+                Go(beside);
+            else
+                Enter();
             return;
         }
         if (current.Steer(way))

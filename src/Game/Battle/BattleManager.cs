@@ -39,6 +39,9 @@ public sealed partial class BattleManager : ComponentSingleton<BattleManager>
     /// <summary>How long the fight has lasted, also before this player came.</summary>
     public int FightSeconds => (int)((BattleScene?.logic as BattleLogicBase)?.FightSeconds ?? 0);
 
+    /// <summary>Seconds for which the server still keeps this player's place, when nothing has been heard of it.</summary>
+    public float KeepsPlaceFor => ((BattleScene?.logic as BattleLogicBase)?.MaxReconnectedTime ?? 0) * GameSettings.Instance.fixDeltaTime - (SyncGameFrame.Instance?.SilentFor ?? 0);
+
     protected override void Tick() => ReflashBattleRoyalePhase();
 
     /// <summary>

@@ -3,6 +3,10 @@ namespace LastCamp.Game.Controls;
 public sealed partial class CameraManager
 {
     readonly KillerView killerView = new();
+    readonly WinnerView winnerView = new();
+
+    /// <summary>Around whom the camera goes after a win; 0 for nobody.</summary>
+    internal int WinnerId { get; private set; }
 
     /// <summary>The picture follows this fighter, and has not turned to whoever took him out.</summary>
     public bool StillFollows(int pvpId) => target is not null && targetPvpId == pvpId;
@@ -21,5 +25,25 @@ public sealed partial class CameraManager
             TellServer(killer);
         }
         killerView.Show(cam, killer);
+    }
+
+    /// <summary>Takes the camera off whoever aimed with it, and begins to turn it around somebody who has won.</summary>
+    public void TurnToWinner(int pvpId)
+    {
+        if (cam == null || ObjManager.Instance.GetCharacterByPvpId(pvpId) is not { } winner)
+            return;
+        CameraEffectManager.CancelGray(0);
+        ShockEffectSystem.stopShockbyNode(this);
+        Uncover();
+        FocusPlayer(null);
+        WinnerId = pvpId;
+        winnerView.Begin(cam, winner);
+    }
+
+    /// <summary>Shows a frame's view of him.</summary>
+    public void GoAroundWinner()
+    {
+        if (cam != null && ObjManager.Instance.GetCharacterByPvpId(WinnerId) is { } winner)
+            winnerView.Show(cam, winner);
     }
 }

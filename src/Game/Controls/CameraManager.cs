@@ -110,7 +110,7 @@ public sealed partial class CameraManager : ComponentSingleton<CameraManager>, I
         CameraEffectManager.CancelGray(0);
         Uncover();
         target = null;
-        targetPvpId = targetCamp = 0;
+        targetPvpId = targetCamp = WinnerId = 0;
         if (OnServer || cam == null)
             return;
         cam.Node.SetParent(null);

@@ -88,7 +88,7 @@ sealed class KillerView
     }
 
     /// <summary>The share of a way that the camera can go.</summary>
-    static float Free(V3 from, V3 way)
+    internal static float Free(V3 from, V3 way)
     {
         float length = SimMath.Length(way), free = 1;
         int walls = LayerHelper.GetGroundLayerMask();

@@ -72,7 +72,7 @@ public static class DebugLog
         {
             StringBuilder line = own.Line.Clear();
             line.Append(ColorOf(level)).Append(LuaTag).Append(fileName ?? "err fileName").Append(TagEnd).Append(text);
-            EngineLog.Write(level, line.ToString(), stamp: own.NeedTime ? Stamp(own.Now(), "000") : "");
+            EngineLog.Write(level, line.ToString(), stamp: own.NeedTime ? Stamp(own.Now()) : "");
         }
     }
 
@@ -141,7 +141,7 @@ public static class DebugLog
             else
                 line.Append(ColorOf(level)).Append(NativeTag).Append(FileName(file)).Append(':').Append(method).Append(TagEnd);
             AppendValues(line, values, trailingGap: level == Level.Info);
-            EngineLog.Write(level, line.ToString(), stamp: own.NeedTime ? Stamp(own.Now(), "0") : "");
+            EngineLog.Write(level, line.ToString(), stamp: own.NeedTime ? Stamp(own.Now()) : "");
         }
     }
 
@@ -175,8 +175,7 @@ public static class DebugLog
         }
     }
 
-    static string Stamp(DateTime t, string milliseconds) =>
-        string.Create(CultureInfo.InvariantCulture, $" - {t.Year}-{t.Month}-{t.Day} {t.Hour}:{t.Minute}:{t.Second}.{t.Millisecond.ToString(milliseconds, CultureInfo.InvariantCulture)}");
+    static string Stamp(DateTime t) => string.Create(CultureInfo.InvariantCulture, $" - {t:yyyy-M-d H:m:s.fff}");
 
     // Not Path.GetFileName: a file compiled on another system carries that system's separators.
     static ReadOnlySpan<char> FileName(string path) => path.AsSpan(path.AsSpan().LastIndexOfAny('/', '\\') + 1);

@@ -9,6 +9,9 @@ sealed class Claims
     /// <summary>Logic frames; so long after somebody has pulled the trigger, or struck, one more may have been done on his device.</summary>
     const int Soon = 45;
 
+    /// <summary>Logic frames after which nothing that somebody has fired, or swung, can hit any more; it was 15 at most. After a silence that comes on top.</summary>
+    const int LongestFlight = 30;
+
     /// <summary>Logic frames; no swing follows another sooner.</summary>
     const int Swing = 7;
 
@@ -30,8 +33,9 @@ sealed class Claims
     /// <summary>Somebody's first blow may hit before he strikes here, too.</summary>
     static readonly Sum UnseenBlow = new(0, 1, 3, true, -Forgotten);
 
-    readonly Dictionary<int, int> pulled = [], missed = []; // by player, the frame
+    readonly Dictionary<int, int> pulled = [], struckOut = [], missed = []; // by player, the frame
     readonly Dictionary<Deed, Sum> done = [];
+    readonly Dictionary<Deed, Queue<(int Frame, int Hits)>> underWay = []; // what can still hit, and how many hits that makes with all before
     readonly Dictionary<(Deed, int Victim), (int Hits, int Frame)> told = [];
     readonly Dictionary<(int Player, string Label), int> swings = []; // the frame of the last one
     readonly Dictionary<(int Player, string Label, int Victim), int> struck = []; // and of the last one that hit him
@@ -41,15 +45,24 @@ sealed class Claims
     public void Clear()
     {
         pulled.Clear();
+        struckOut.Clear();
         missed.Clear();
         done.Clear();
+        underWay.Clear();
         told.Clear();
         swings.Clear();
         struck.Clear();
     }
 
     /// <summary>Somebody has pulled the trigger. On his device it may go off sooner than here, where he still takes the gun in hand.</summary>
-    public void Pull(Player player) => pulled[player.charData.PvpId] = Now;
+    public void Pull(Player player)
+    {
+        CharData data = player.charData;
+        pulled[data.PvpId] = Now;
+        // Whoever has a gun in hand strikes nobody, unless he is about to put it away.
+        if (player.weaponSystem.getActiveGun() is null || data is { Btn_CGwp: true } or { currentUpLayerAction: GameEnum.ActionLabel.ChangeWeapon })
+            struckOut[data.PvpId] = Now;
+    }
 
     /// <summary>
     /// Somebody has used a skill or taken a weapon on his device, but not here, where his hands were busy. So it may tell what shots have hit that nobody else
@@ -66,7 +79,12 @@ sealed class Claims
         if (kind == SynCmdType.BulletHit)
             Pull(player);
         var deed = new Deed(player.charData.PvpId, kind, with);
-        done[deed] = new Sum(done.GetValueOrDefault(deed).Hits + hits, late, reach, hitsAll, Now);
+        Sum sum = done[deed] = new Sum(done.GetValueOrDefault(deed).Hits + hits, late, reach, hitsAll, Now);
+        if (!underWay.TryGetValue(deed, out Queue<(int Frame, int Hits)>? flying))
+            underWay[deed] = flying = [];
+        flying.Enqueue((Now, sum.Hits));
+        while (flying.Peek().Hits <= sum.Hits - late)
+            flying.Dequeue();
     }
 
     /// <summary>Somebody has struck here.</summary>
@@ -121,8 +139,8 @@ sealed class Claims
     {
         (Deed, int) key = (deed, sum.HitsAll ? victim?.charData.PvpId ?? 0 : 0);
         (int before, int last) = told.GetValueOrDefault(key);
-        int hits = Math.Max(Now - last > Forgotten ? Math.Min(before, sum.Hits) : before, sum.Hits - sum.Late) + 1;
-        int pull = pulled.GetValueOrDefault(deed.Player, -Soon - 1);
+        int hits = Math.Max(Now - last > Forgotten ? Math.Min(before, sum.Hits) : before, Over(deed, sum)) + 1;
+        int pull = (sum.HitsAll ? struckOut : pulled).GetValueOrDefault(deed.Player, -Soon - 1);
         // Here a blow has thrown him off, or his hands are busy, while there he strikes.
         if (hits > sum.Hits && deed.With == 0 && sum.HitsAll && Now - Math.Max(sum.Frame, pull) <= Soon && Now - last >= Swing)
             done[deed] = sum = sum with { Hits = sum.Hits + 1 };
@@ -137,6 +155,15 @@ sealed class Claims
         }
         told[key] = (hits, Now);
         return null;
+    }
+
+    /// <summary>Hits that a deed can't have any more: what was fired long ago has hit or missed, and nobody keeps it for whom he meets next.</summary>
+    int Over(Deed deed, Sum sum)
+    {
+        int over = sum.Hits - sum.Late, oldest = Now - LongestFlight - SyncServerGameFrame.Instance!.OwnTime.Silence(deed.Player);
+        foreach ((int frame, int hits) in underWay.GetValueOrDefault(deed) ?? [])
+            over = frame < oldest ? Math.Max(over, hits) : over;
+        return over;
     }
 
     readonly record struct Deed(int Player, SynCmdType Kind, int With);

@@ -34,16 +34,18 @@ sealed class OwnTime
         bool isKnown = all.TryGetValue(pvpId, out Told last);
         float unheard = Math.Max(isKnown ? Left(last) : 0, Math.Min(silence, LongestSilence));
         frame = Math.Clamp(frame, last.There, Now);
-        all[pvpId] = new Told(frame, Now, unheard);
-        if (!isKnown)
-            return 0;
-        int owed = frame - last.There - (Now - last.Here), most = Most + (int)unheard;
-        return SyncServerGameFrame.Instance!.Refusals.Within("hands ahead", owed, most) ? Math.Max(owed, -Most) : most;
+        int owed = isKnown ? frame - last.There - (Now - last.Here) : 0;
+        // All together, or a clock that stands still while the hands rest would have time in store for when they are busy.
+        if (!SyncServerGameFrame.Instance!.Refusals.Within("hands ahead", last.Won + owed, Most))
+            owed = Most - last.Won;
+        all[pvpId] = new Told(frame, Now, unheard, Math.Max(-(int)unheard, last.Won + owed));
+        return owed;
     }
 
     static float Left(Told last) => Math.Max(0, last.Silence - (Now - last.Here) * Forgotten);
 
     /// <param name="There">The frame of his device.</param>
     /// <param name="Here">The one in which that was heard.</param>
-    readonly record struct Told(int There, int Here, float Silence);
+    /// <param name="Won">Frames that his hands have got, and not given back; below 0 they still have to get those of a silence.</param>
+    readonly record struct Told(int There, int Here, float Silence, int Won);
 }

@@ -33,7 +33,7 @@ sealed class Paces
     /// <summary>Metres that count of a fall at a time: here he falls on while nothing is heard of him.</summary>
     const float MostHung = 1;
 
-    /// <summary>Metres from a ladder to whoever hangs on it.</summary>
+    /// <summary>Metres from a ladder to whoever hangs on it, and from the water up to whoever comes out of it.</summary>
     const float ArmsLength = 1;
 
     readonly Dictionary<int, Pace> all = []; // by player
@@ -110,12 +110,13 @@ sealed class Paces
 
     /// <summary>
     /// On the ground, if he can have walked there; in water, on a wall, or at a ladder: whoever rests right below its top has climbed over it here,
-    /// and falls.
+    /// and falls. Whoever has taken hold of one, or swims, doesn't take it along into the air.
     /// </summary>
     static bool IsCarried(Player player, V3 from, V3 place)
     {
         V3 way = place - from;
-        return player.GetCurStateID() is GameEnum.CharState.Char_Swimming or GameEnum.CharState.Char_Ladder or GameEnum.CharState.Char_WallRun
+        return player.GetCurStateID() == GameEnum.CharState.Char_WallRun
+            || (player is { AssistComponet: { } probe } && player.GetCurStateID() == GameEnum.CharState.Char_Swimming && place.Y <= probe.CurrentWaterPosY + ArmsLength)
             || Physics.Capsule(place, place + new V3(0, 1, 0), ArmsLength, LayerHelper.LadderLayerMask)
             || (way.Y <= SimMath.Length(way with { Y = 0 }) + player.characterController.StepOffset && player.OnGround(place) is not null);
     }

@@ -65,6 +65,9 @@ public class SyncGameFrame : ComponentSingleton<SyncGameFrame>
         }
     }
 
+    /// <summary>Seconds since the last new frame.</summary>
+    internal float SilentFor => silence;
+
     /// <summary>What the own player is ahead with.</summary>
     internal OwnLead Lead { get; } = new();
 

@@ -9,6 +9,9 @@ sealed class Whereabouts
     /// <summary>Frames: three seconds, as a shot may also have waited for a network that stood still.</summary>
     const int Kept = 45;
 
+    /// <summary>Frames by which a shooter's device may show his victim late; on lines that delay by 300 ms it was 8. After a silence that comes on top.</summary>
+    const int Shown = 15;
+
     /// <summary>The shooter's device tells where he is, so he can't have been elsewhere for long.</summary>
     const int OfShooter = 15;
 
@@ -89,10 +92,11 @@ sealed class Whereabouts
         V3[]? to = null;
         if (shooter.charData.CanPenetrate || !places.TryGetValue(shooter.charData.PvpId, out V3[]? from) || (victim is not null && !places.TryGetValue(victim.charData.PvpId, out to)))
             return true;
+        int oldest = Math.Min(Kept - 1, Shown + SyncServerGameFrame.Instance!.OwnTime.Silence(shooter.charData.PvpId));
         for (int ago = 0; ago < OfShooter; ago += ShooterStep)
         {
             V3 stood = ago == 0 ? shooter.nodeTrans.Position : from[(newest - ago + Kept) % Kept];
-            for (int before = 0; before < Kept; before += VictimStep)
+            for (int before = 0; before <= oldest; before += VictimStep)
             {
                 // It bursts on what it meets, so right before that.
                 if (HasLine(stood, to?[(newest - before + Kept) % Kept] ?? burst + SimMath.Normalize(stood - burst) - new V3(0, 1, 0)))

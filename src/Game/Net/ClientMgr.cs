@@ -6,8 +6,8 @@ namespace LastCamp.Game.Net;
 [AutoRegistLua]
 public class ClientMgr : ComponentSingleton<ClientMgr>
 {
-    /// <summary>Whoever has been in keeps his place until the battle ends, and none lasts as long as he tries.</summary>
-    const int MostRetries = 3, MostRetriesInside = 150;
+    /// <summary>For whom no place is kept.</summary>
+    const int MostRetries = 3;
 
     const int RetryTimeout = 3000, FullTimeout = 20_000;
 
@@ -18,6 +18,9 @@ public class ClientMgr : ComponentSingleton<ClientMgr>
     ClientTransporter? transporter;
     Routine? retry;
     int retryConnectTimes;
+
+    /// <summary>The server has said goodbye, and nothing has been heard of it since.</summary>
+    bool hasClosed;
 
     public bool IsConnected => transporter is { Connected: true };
 
@@ -93,7 +96,7 @@ public class ClientMgr : ComponentSingleton<ClientMgr>
     void OnConnected()
     {
         DebugLog.Log("Linked to the battle");
-        retryConnectTimes = 0;
+        (retryConnectTimes, hasClosed) = (0, false);
         SyncClientGameFrame.Instance?.OnConnected();
         EventCenter.sendForLua(SystemEvent.BATTLE_NET_CONNECTED);
     }
@@ -107,21 +110,27 @@ public class ClientMgr : ComponentSingleton<ClientMgr>
         if (SyncClientGameFrame.Instance is not { isStart: true } battle)
             return;
         retryConnectTimes++;
+        hasClosed |= why == LinkEnd.Closed;
+        float kept = battle.isReady && !hasClosed ? BattleManager.Instance!.KeepsPlaceFor : 0;
         // Who was refused would only be refused again, and two programs of one player would throw each other out for ever.
-        if (retryConnectTimes <= (battle.isReady ? MostRetriesInside : MostRetries) && why is not (LinkEnd.OtherVersion or LinkEnd.Elsewhere))
+        if ((kept > 0 || retryConnectTimes <= MostRetries) && why is not (LinkEnd.OtherVersion or LinkEnd.Elsewhere))
         {
             DebugLog.LogWarning("Connecting again to the battle, try", retryConnectTimes);
+            float pause = Math.Min(retryConnectTimes - 1, LongestPause);
             // He comes in as soon as a place is free.
-            retry = StartRoutine(Retry(Math.Min(retryConnectTimes - 1, LongestPause), why == LinkEnd.Full ? FullTimeout : RetryTimeout));
+            retry = StartRoutine(Retry(kept > 0 ? Math.Min(pause, kept) : pause, why == LinkEnd.Full ? FullTimeout : RetryTimeout));
             // Who hears of it may give up.
             EventCenter.sendForLua(SystemEvent.BATTLE_NET_RECONNECTING);
             return;
         }
+        // Then nobody answers any more.
+        if (why == LinkEnd.Silence && (hasClosed || battle.isReady))
+            why = hasClosed ? LinkEnd.Closed : LinkEnd.GivenUp;
         DebugLog.LogWarning("The link to the battle is lost:", why);
         EventCenter.sendForLua(SystemEvent.BATTLE_NET_DISCONNECTED, (int)why);
     }
 
-    IEnumerator Retry(int pause, int timeout)
+    IEnumerator Retry(float pause, int timeout)
     {
         yield return new WaitReal(pause);
         StartClient(timeout);

@@ -75,11 +75,11 @@ public sealed class HttpWebDownloader(string url, string method = "GET") : IDisp
             else
                 End(responseCode < 500 ? Result.ProtocolError : Result.ConnectionError, answer.ReasonPhrase);
         }
-        catch (Exception e) when (e is HttpRequestException or OperationCanceledException or UriFormatException or InvalidOperationException or NotSupportedException)
+        catch (Exception e)
         {
             End(Result.ConnectionError, e.Message);
         }
-        downloadHandler?.OnCompeleted();
+        Complete();
         done = true;
     }
 
@@ -96,15 +96,21 @@ public sealed class HttpWebDownloader(string url, string method = "GET") : IDisp
             }
             End(Result.Success, null);
         }
-        catch (OperationCanceledException)
+        // A handler is anybody's code, and may have been disposed of meanwhile: whoever polls must hear of the end all the same.
+        catch (Exception e)
         {
-            End(Result.DataProcessingError, "Canceled");
+            End(Result.DataProcessingError, cancel.IsCancellationRequested ? "Canceled" : e is HttpIOException ? "Server Closed" : e.Message);
         }
-        catch (HttpIOException)
+    }
+
+    // The last bytes of a file are written now, and the disk may be full.
+    void Complete()
+    {
+        try
         {
-            End(Result.DataProcessingError, "Server Closed");
+            downloadHandler?.OnCompeleted();
         }
-        catch (IOException e)
+        catch (Exception e)
         {
             End(Result.DataProcessingError, e.Message);
         }

@@ -23,4 +23,7 @@ public enum LinkEnd : byte
 
     /// <summary>The same player has come in from another program.</summary>
     Elsewhere = 7,
+
+    /// <summary>Nothing was heard for as long as a player's place is kept.</summary>
+    GivenUp = 8,
 }

@@ -104,7 +104,7 @@ public sealed class Port : IDisposable
             else if (places > 0 && length >= AnswerLength)
                 // Only who listens may be that sure: to a caller, the first words can come before the welcome. Nobody gets more back than he sends, as the
                 // sender's address may be false.
-                Answer(Bye, token, 0, LinkEnd.Closed);
+                Answer(Bye, token, 0, LinkEnd.Silence);
         }
         // While a program loads a map it hears nobody.
         long deaf = Math.Max(0, now - polledAt - Stall);

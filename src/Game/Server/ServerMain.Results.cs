@@ -52,12 +52,8 @@ public sealed partial class ServerMain
                 if (!mate.ignoreSendSettlement)
                     settlement.SettlementMap[mate.UID] = CreateSettlement(mate);
             }
-            if (camp.RoyaleRank == 0)
-            {
-                DebugLog.Log("A camp has no place in the result", camp.Camp);
-                camp.SetRoyaleRank(ObjManager.Instance.GetAliveCampCount());
-            }
-            rank = camp.RoyaleRank;
+            // Whoever leaves early takes home the place of now. His camp still fights for a better one.
+            rank = camp.RoyaleRank != 0 ? camp.RoyaleRank : ObjManager.Instance.GetAliveCampCount();
             settlement.ResultList.Add(new CampResult { CampId = camp.Camp, CampScore = rank });
         }
         InitOutsideItems(player, settlement);

@@ -19,6 +19,9 @@ sealed class Battle(BattleInfo info, IEnumerable<Player> players)
     /// <summary>The port that its server was told to open.</summary>
     public int Port => int.Parse(Info.TcpListenAddr.AsSpan(Info.TcpListenAddr.LastIndexOf(':') + 1));
 
+    /// <summary>Its server is on the camp's own machine, as only a port was told.</summary>
+    public bool IsHere => Info.TcpListenAddr.StartsWith(':');
+
     public bool IsStarted => Info.BattleStatus == BATTLE_STATUS.Start;
     public bool IsOver { get; set; }
 
@@ -47,21 +50,24 @@ sealed class Battle(BattleInfo info, IEnumerable<Player> players)
 
     public IEnumerable<Player> FriendsOf(Party party) => people.Values.Where(player => party.Members.Exists(member => member.Profile.Friends.Contains(player.Uid)));
 
-    /// <summary>The bots that could make room for these people, all of one camp, and beside their friends if they can; null when they can't come in.</summary>
+    /// <summary>
+    /// The places that these people could take, all of one camp, and beside their friends if they can; null when they can't come in. First those that
+    /// others have left, then those of bots: people who come and go shall not empty a battle.
+    /// </summary>
     public IReadOnlyList<BattleUserInfo>? RoomFor(Party party)
     {
         if (!IsStarted || IsOver || IsClosed || Link is null || people.Count == 0 || party.Members.Exists(member => Info.UserInfo.ContainsKey(member.Uid)))
             return null;
         ILookup<int, Player> friends = FriendsOf(party).ToLookup(friend => Info.UserInfo[friend.Uid].CampId);
-        return Info.UserInfo.Values.Where(static user => user.IsAi).GroupBy(static bot => bot.CampId).Where(bots => bots.Count() >= party.Members.Count)
-            .MaxBy(bots => (friends[bots.Key].Count(), bots.Count())) is { } bots
-            ? [.. bots.TakeLast(party.Members.Count)]
+        return Info.UserInfo.Values.Where(static user => user.IsAi || user.HasLeft).GroupBy(static place => place.CampId).Where(places => places.Count() >= party.Members.Count)
+            .MaxBy(places => (friends[places.Key].Count(), places.Count())) is { } places
+            ? [.. places.OrderBy(static place => place.HasLeft).TakeLast(party.Members.Count)]
             : null;
     }
 
-    public void Replace(BattleUserInfo bot, BattleUserInfo user, Player player)
+    public void Replace(BattleUserInfo before, BattleUserInfo user, Player player)
     {
-        Info.UserInfo.Remove(bot.UID);
+        Info.UserInfo.Remove(before.UID);
         Info.UserInfo[user.UID] = user;
         people[player.Uid] = player;
     }

@@ -25,7 +25,7 @@ sealed class Ports(int first)
         return null;
     }
 
-    static bool IsFree(int port)
+    public static bool IsFree(int port)
     {
         try
         {

@@ -88,6 +88,12 @@ sealed partial class Lobby
                 player.Battle = battle;
             worker.After(ChoiceFor(battle), () => Open(battle));
             WaitForServer(battle);
+            // Nobody needs to wait for one that was lost with its machine: it has given back its port.
+            worker.After(options.BattlePatience / 6, () =>
+            {
+                if (battle is { IsStarted: true, Link: null, IsHere: true } && Ports.IsFree(battle.Port))
+                    BreakOff(battle, "its server has gone");
+            });
         }
         if (battles.Count > 0)
             journal.Write($"{Journal.Count(battles.Count, "battle")} of the last time may still be running");
@@ -164,7 +170,10 @@ sealed partial class Lobby
             Count(battle, uid, null);
         if (battle.Find(uid) is { } player)
             Release(battle, player);
-        if (!battle.IsOver)
+        // Its server would wait for them for minutes, and whoever did so again and again would soon have all ports of the camp.
+        if (battle is { IsStarted: false, People.Count: 0 })
+            BreakOff(battle, "everybody has left before it began.");
+        else if (!battle.IsOver)
             accounts.Keep(battle.Info);
     }
 
@@ -205,30 +214,38 @@ sealed partial class Lobby
         journal.Write($"battle {battle.Mark} has broken off: {why}");
         battle.IsOver = true;
         accounts.End(battle.Id);
-        Free(battle, new UserSettlement());
+        foreach (Player player in battle.People)
+            player.Tell(GAME_CMD.GateCmdUsersettlement, new UserSettlement());
+        Free(battle);
         battle.EndServer();
     }
 
-    /// <summary>A battle with a result. Nobody hears it before it is kept.</summary>
+    /// <summary>A battle with a result. Nobody hears it before it is kept, but a full disk keeps nobody from the next battle.</summary>
     void End(Battle battle, UserSettlement told, string result = "")
     {
         battle.IsOver = true;
         accounts.End(battle.Id);
+        List<Player> people = [.. battle.People];
         accounts.WhenKept(() =>
         {
             journal.Write($"battle {battle.Mark} has ended{result}");
-            Free(battle, told);
+            people.ForEach(player => TellResult(battle, player, told));
         });
+        Free(battle);
     }
 
-    void Free(Battle battle, UserSettlement told)
+    /// <summary>Whoever plays the next battle by now has read it in this one.</summary>
+    static void TellResult(Battle battle, Player player, UserSettlement told)
+    {
+        if (player.Battle is null || player.Battle == battle)
+            player.Tell(GAME_CMD.GateCmdUsersettlement, told);
+    }
+
+    void Free(Battle battle)
     {
         battles.Remove(battle.Id);
         foreach (Player player in battle.People.ToList())
-        {
-            player.Tell(GAME_CMD.GateCmdUsersettlement, told);
             Release(battle, player);
-        }
         if (closing && battles.Count == 0)
             closed.TrySetResult();
     }

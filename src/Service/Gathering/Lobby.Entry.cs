@@ -4,16 +4,22 @@ using LastCamp.Engine;
 using LastCamp.Game.App;
 using LastCamp.Service.Links;
 using LastCamp.Service.People;
+using BattleVersion = LastCamp.Game.Net.BattleVersion;
 
 namespace LastCamp.Service.Gathering;
 
 // Who comes in, who goes, and what each link may ask.
 sealed partial class Lobby
 {
+    const int MostOthers = 50;
+
     static readonly TimeSpan UntilLogin = TimeSpan.FromSeconds(10), LongestSilence = TimeSpan.FromSeconds(15);
 
     readonly HashSet<Link> links = [];
     readonly Newcomers newcomers = new();
+
+    /// <summary>Who had another version since the last figures. Games try again, and strangers can give any names.</summary>
+    readonly HashSet<string> others = [];
 
     string told = "", lastStranger = "";
     int strangers;
@@ -97,6 +103,7 @@ sealed partial class Lobby
         if (strangers > 0)
             journal.Write($"{Journal.Count(strangers, "stranger")} dropped who didn't speak like the game. The last was {lastStranger}");
         strangers = 0;
+        others.Clear();
         if (Numbers == told)
             return;
         told = Numbers;
@@ -121,14 +128,15 @@ sealed partial class Lobby
     }
 
     byte[] Welcome(PkgHead asked, string nonce) =>
-        Packets.Answer(asked, new HelloRsp { Version = version }, ("name", options.Name), ("players", $"{Online}"), ("nonce", nonce), ("content", OffersContent ? "here" : ""));
+        Packets.Answer(asked, new HelloRsp { Version = Version }, ("name", options.Name), ("players", $"{Online}"), ("nonce", nonce), ("content", OffersContent ? "here" : ""));
 
     void LetIn(Link link, PkgHead head, Login asked, byte[]? key)
     {
         if (link.Player is not null)
             return;
-        if (asked.Version != version)
+        if (asked.Version != Version)
         {
+            TellOfOther(asked.OpenID.Trim(), BattleVersion.Number(asked.Version));
             link.Send(Packets.Push(GAME_CMD.GateCmdLoginOutPush, new LoginOutPush { Cause = (int)Farewell.OtherVersion }));
             link.Finish();
             return;
@@ -167,6 +175,12 @@ sealed partial class Lobby
         TellFriends(player);
     }
 
+    void TellOfOther(string name, string number)
+    {
+        if (others.Count < MostOthers && Words.IsName(name, GameConst.LongestName) && others.Add(name + number))
+            journal.Write($"{name} can't come in: that game has version {number}, this camp {BattleVersion.Number(Version)}");
+    }
+
     // A name belongs to the device that used it first.
     ERROR_CODE Recognise(string name, byte[]? key, IPAddress from, out Player player)
     {
@@ -181,6 +195,8 @@ sealed partial class Lobby
             if (!newcomers.Admit(key, from))
                 return ERROR_CODE.ErrInvalidOpenid;
             known = accounts.Add(name, key);
+            if (known is null)
+                newcomers.GiveBack(key, from);
         }
         if (Known(known) is not { } found)
             return ERROR_CODE.ErrInvalid;

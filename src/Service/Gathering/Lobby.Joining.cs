@@ -19,29 +19,30 @@ sealed partial class Lobby
         {
             foreach (Battle battle in battles.Values.Where(battle => battle.Info.ModeId == mode.ModeId).OrderByDescending(battle => battle.FriendsOf(party).Count()))
             {
-                if (battle.RoomFor(party) is not { } bots)
+                if (battle.RoomFor(party) is not { } places)
                     continue;
-                Join(battle, party, bots);
+                Join(battle, party, places);
                 return true;
             }
         }
         return false;
     }
 
-    void Join(Battle battle, Party party, IReadOnlyList<BattleUserInfo> bots)
+    void Join(Battle battle, Party party, IReadOnlyList<BattleUserInfo> places)
     {
         var join = new MidwayJoinPush();
-        foreach ((Player player, BattleUserInfo bot) in party.Members.Zip(bots))
+        foreach ((Player player, BattleUserInfo place) in party.Members.Zip(places))
         {
             BattleUserInfo user = Draw.Participant(party, player);
-            (user.CampId, user.Index) = (bot.CampId, bot.Index);
-            battle.Replace(bot, user, player);
-            join.AiList.Add(bot.UID);
+            (user.CampId, user.Index) = (place.CampId, place.Index);
+            battle.Replace(place, user, player);
+            if (place.IsAi)
+                join.AiList.Add(place.UID);
             join.UserInfo[user.UID] = user;
         }
         accounts.Keep(battle.Info);
         battle.Link!.Send(Packets.Push(BATTLE_CMD.MidwayJoinPush, join));
-        journal.Write($"battle {battle.Mark}: {party.Members.Count} more");
+        journal.Write($"battle {battle.Mark}: {string.Join(", ", party.Members.Select(static player => player.Name))} joined");
         Invite(battle, [party]);
         LetIn(battle, party.Members);
     }

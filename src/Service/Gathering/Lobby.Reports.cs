@@ -39,16 +39,13 @@ sealed partial class Lobby
                 journal.Write($"battle {battle.Mark}: {battle.Info.UserInfo[m.Uid].NickName} has place {place}");
             if (!battle.IsOver)
                 accounts.Keep(battle.Info);
-            accounts.WhenKept(() =>
-            {
-                // Whoever has left before the end waits for his result, too.
-                if (Find(m.Uid) is { } player && (player.Battle is null || player.Battle == battle))
-                    player.Tell(GAME_CMD.GateCmdUsersettlement, new UserSettlement { SettlementMap = { m.SettlementMap }, ResultList = { m.ResultList } });
-                if (battle.Find(m.Uid) is { } participant)
-                    Release(battle, participant);
-                if (!battle.IsOver)
-                    accounts.Keep(battle.Info);
-            });
+            // Whoever has left before the end waits for his result, too.
+            if (Find(m.Uid) is { } player)
+                accounts.WhenKept(() => TellResult(battle, player, new UserSettlement { SettlementMap = { m.SettlementMap }, ResultList = { m.ResultList } }));
+            if (battle.Find(m.Uid) is { } participant)
+                Release(battle, participant);
+            if (!battle.IsOver)
+                accounts.Keep(battle.Info);
             return new SurvivalSettlementRsp();
         });
         Hear<KickOutBattle>(BATTLE_CMD.KickOutBattle, (battle, m) =>
@@ -151,7 +148,7 @@ sealed partial class Lobby
             }
             before.Close("replaced");
         }
-        if (asked.Version != version && battle is { IsStarted: false, IsOver: false })
+        if (asked.Version != Version && battle is { IsStarted: false, IsOver: false })
         {
             // It would turn all players of this camp away.
             BreakOff(battle, "its server is not of the same build as this camp. The game was built anew, or is another one on that machine. Close this camp and open it again.");

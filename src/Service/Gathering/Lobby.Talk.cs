@@ -63,6 +63,8 @@ sealed partial class Lobby
                 journal.Write($"{player.Name} is sent away");
                 SendAway(player, Farewell.Dismissed);
                 Quit(player);
+                // Else he would stand in it again when he comes back.
+                LeaveParty(player);
                 break;
             case "kick":
                 journal.Write($"There is no \"{rest}\" here.");

@@ -93,7 +93,7 @@ sealed partial class Lobby
         Party team = from.Team ?? Found(from, from.Party?.Mode ?? Loadout.FirstMode);
         if (team.IsFull)
             return ERROR_CODE.ErrTeamFull;
-        return Ring(team.Invited, uid, () => Card(guest, GAME_CMD.GateCmdTeamInvitePush, new TeamInvitePush
+        return Ring(team.Invited, uid, () => Card(from, guest, GAME_CMD.GateCmdTeamInvitePush, new TeamInvitePush
         {
             TeamId = team.Id,
             NickName = from.Name,
@@ -118,7 +118,7 @@ sealed partial class Lobby
             return ERROR_CODE.ErrTeamGaming;
         if (team.IsFull)
             return ERROR_CODE.ErrTeamFull;
-        return Ring(team.Asking, player.Uid, () => Card(team.Leader, GAME_CMD.GateCmdTeamApplyPush, new TeamApplyPush
+        return Ring(team.Asking, player.Uid, () => Card(player, team.Leader, GAME_CMD.GateCmdTeamApplyPush, new TeamApplyPush
         {
             Uid = player.Uid,
             NickName = player.Name,
@@ -134,11 +134,12 @@ sealed partial class Lobby
     /// <summary>Asks by a card, unless the same one has just been shown.</summary>
     static ERROR_CODE Ring(Calls calls, string uid, Func<bool> show) => calls.Rings(uid) || calls.Ring(uid, show) ? ERROR_CODE.Success : ERROR_CODE.ErrUserMute;
 
-    /// <summary>Shows a card on this player's screen; false while he plays, or when too many came.</summary>
-    static bool Card(Player asked, GAME_CMD command, IMessage card)
+    /// <summary>Shows a card on this player's screen; false while he plays, or when too many came to him, or from the other.</summary>
+    static bool Card(Player from, Player asked, GAME_CMD command, IMessage card)
     {
-        if (asked.Battle is not null || !asked.Cards.Take())
+        if (asked.Battle is not null || asked.Cards.IsSpent || !from.Asks.Take())
             return false;
+        asked.Cards.Take();
         asked.Tell(command, card);
         return true;
     }

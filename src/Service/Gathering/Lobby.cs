@@ -17,7 +17,6 @@ sealed partial class Lobby : IDisposable
     readonly Dictionary<string, Player> players = [];
     readonly TaskCompletionSource closed = new(TaskCreationOptions.RunContinuationsAsynchronously);
     readonly ServiceOptions options;
-    readonly string version;
     readonly IBattleServers servers;
     readonly Journal journal;
     readonly Accounts accounts;
@@ -26,10 +25,13 @@ sealed partial class Lobby : IDisposable
 
     bool closing;
 
+    /// <summary>What every player of this camp needs.</summary>
+    public string Version { get; }
+
     /// <summary>"tables" is the text of the game's table file, "version" names the whole game that is played here.</summary>
     public Lobby(ServiceOptions options, string tables, string version, IBattleServers servers, Journal journal)
     {
-        (this.options, this.version, this.servers, this.journal) = (options, version, servers, journal);
+        (this.options, Version, this.servers, this.journal) = (options, version, servers, journal);
         voices = new Relay(options.Port);
         accounts = new Accounts(options.Data, journal);
         accounts.Restored += () =>

@@ -34,6 +34,9 @@ sealed class Rate(double aSecond, double atOnce)
         return true;
     }
 
+    /// <summary>What was taken last came to nothing.</summary>
+    public void GiveBack() => used = Math.Max(0, used - 1);
+
     void Recover()
     {
         long now = Environment.TickCount64;

@@ -17,8 +17,15 @@ sealed class Newcomers
     /// </summary>
     public bool Admit(byte[] device, IPAddress from)
     {
-        Rate? network = IPAddress.IsLoopback(from) ? null : Of($"{Crowd.NetworkOf(from)}", FromNetwork);
-        return network is not { IsSpent: true } && Of(Convert.ToBase64String(device), FromDevice).Take() && network?.Take() != false;
+        Rate? network = NetworkOf(from);
+        return network is not { IsSpent: true } && DeviceOf(device).Take() && network?.Take() != false;
+    }
+
+    /// <summary>His name could not be kept, so he has taken none.</summary>
+    public void GiveBack(byte[] device, IPAddress from)
+    {
+        DeviceOf(device).GiveBack();
+        NetworkOf(from)?.GiveBack();
     }
 
     public void ForgetOld()
@@ -26,6 +33,9 @@ sealed class Newcomers
         foreach ((string who, _) in all.Where(static one => one.Value.IsUnused).ToList())
             all.Remove(who);
     }
+
+    Rate DeviceOf(byte[] device) => Of(Convert.ToBase64String(device), FromDevice);
+    Rate? NetworkOf(IPAddress from) => IPAddress.IsLoopback(from) ? null : Of($"{Crowd.NetworkOf(from)}", FromNetwork);
 
     Rate Of(string who, int most)
     {

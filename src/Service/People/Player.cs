@@ -27,6 +27,9 @@ sealed class Player(string uid, string name, byte[] key, Profile profile)
     /// <summary>How often others may ask him something: each time a card covers his screen, and his game answers.</summary>
     public Rate Cards { get; } = new(aSecond: 0.5, atOnce: 5);
 
+    /// <summary>How often he may ask others something: he could found team after team, and invite somebody into each.</summary>
+    public Rate Asks { get; } = new(aSecond: 0.2, atOnce: 5);
+
     /// <summary>How often he may speak to the whole camp.</summary>
     public Rate Shouts { get; } = new(aSecond: 0.5, atOnce: 5);
 

@@ -31,6 +31,27 @@ public class HidingTests
         MeshRenderer Put(string name, V3 at) => easel.Put(Easel.Cube(name), at);
     }
 
+    [Fact]
+    public void Grass_behind_something_big_is_left_out_only_when_asked()
+    {
+        using var easel = new Easel();
+        using Peer.Scope _ = easel.Enter();
+        TerrainRenderer ground = new Node("Ground") { Position = new V3(-32, -2, -32) }.Add<TerrainRenderer>();
+        ground.Terrain = new Terrain(32, 2, 0, 1, new ushort[33 * 33]);
+        ground.Shared = [new Material(Shader.Find("Project/Ground"))];
+        new Node("Wall") { Position = new V3(0, 0, 3) }.Add<Occluders>().Boxes = [new Occluder { Half = new V3(20, 10, 0.2f) }];
+        int all = Grass();
+        Quality.GrassHiding = true;
+        Assert.InRange(Grass(), 1, all / 2);
+
+        // Plots are sown over some frames.
+        int Grass()
+        {
+            easel.Test.Run(30);
+            return easel.Frame().Where(static line => line.StartsWith("draw Hidden/Grass")).Sum(static line => int.Parse(line[(line.LastIndexOf(' ') + 1)..]));
+        }
+    }
+
     /// <summary>Whatever the boxes and the eye: a thing of which any point can be seen counts as seen.</summary>
     [Fact]
     public void Nothing_is_hidden_of_which_a_ray_reaches_the_eye()

@@ -78,6 +78,17 @@ public sealed class FocusTests : IDisposable
     }
 
     [Fact]
+    public void The_first_arrow_leads_on_from_the_main_button()
+    {
+        using Peer.Scope _ = desk.Test.Peer.Enter();
+        Button no = desk.Add<Button>(0, 0, 100, 50);
+        desk.Add<Button>(200, 0, 100, 50).Main = true;
+        desk.Run();
+        desk.Type("{Left}");
+        Assert.Same(no.Node, Engine.UI.Selected);
+    }
+
+    [Fact]
     public void The_focus_stays_on_what_a_list_hides_only_while_it_is_filled_anew()
     {
         using Peer.Scope _ = desk.Test.Peer.Enter();

@@ -33,6 +33,39 @@ public class AvatarTests
         fighter.RunUntil(() => Drawn(avatar) is [{ Mesh: { } mesh } shown] && mesh.TriangleCount == whole && shown.Bones.All(static b => b is not null));
     }
 
+    /// <summary>What is too much for the largest picture is halved until it fits.</summary>
+    [Theory]
+    [InlineData(64, 64, 256, 256)]
+    [InlineData(500, 100, 1024, 256)]
+    [InlineData(1024, 1024, 1024, 1024)]
+    public void Parts_that_wear_pictures_share_one_and_plain_ones_are_white_there(int width, int height, int atlasWidth, int atlasHeight)
+    {
+        using var easel = new Easel();
+        using Peer.Scope _ = easel.Enter();
+        int picture = Shader.Id("_MainTex");
+        (Mesh, Material?)[] parts = [Part(0xFF0000), Part(null), Part(0x0000FF)];
+        CombineLOD.Body body = new CombineLOD().Get([.. parts]);
+
+        Texture atlas = body.Painted!.GetTexture(picture)!;
+        Assert.Equal((atlasWidth, atlasHeight), (atlas.Width, atlas.Height));
+        V2[] uv = body.Mesh.UV(0);
+        Assert.Equal([Rgba.Hex(0xFF0000), Rgba.White, Rgba.Hex(0x0000FF)], uv.Chunk(uv.Length / 3).Select(own => own.Select(At).Distinct().Single()));
+
+        Rgba At(V2 at) => atlas.Pixels[(int)(at.Y * atlas.Height) * atlas.Width + (int)(at.X * atlas.Width)];
+
+        // Its corners reach beyond the picture on all sides.
+        (Mesh, Material?) Part(int? color)
+        {
+            Mesh cube = Easel.Cube("Part");
+            cube.SetUV(0, [.. cube.Vertices.Select(static v => new V2(v.X, v.Y) * 3)]);
+            if (color is not { } rgb)
+                return (cube, null);
+            var material = new Material(easel.Lit.Shader);
+            material.Set(picture, Texture.Of(width, height, [.. Enumerable.Repeat(Rgba.Hex(rgb), width * height)]));
+            return (cube, material);
+        }
+    }
+
     [Fact]
     public void Of_several_new_outfits_only_the_last_is_shown_and_whole()
     {

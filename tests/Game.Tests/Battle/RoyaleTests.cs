@@ -1,4 +1,6 @@
+using System.Text;
 using LastCamp.Game.Bots;
+using LastCamp.Game.Tests.Combat;
 
 namespace LastCamp.Game.Tests.Battle;
 
@@ -38,13 +40,13 @@ public sealed class RoyaleTests : IDisposable
         arena.Dispose();
     }
 
-    /// <summary>Coins of the fallen, of his mate and of an enemy, and who pays; then whether he returns, and the coins left. A first return costs 100.</summary>
+    /// <summary>Coins of the fallen, of his mate and of an enemy, and who pays; then whether he returns, and the coins left. A first return costs 50.</summary>
     [Theory]
-    [InlineData(120, 0, 0, 0, true, 20, 0)]
-    [InlineData(80, 500, 0, 0, false, 80, 500)]
-    [InlineData(30, 90, 0, 12, true, 0, 20)]
-    [InlineData(130, 90, 0, 12, true, 30, 90)]
-    [InlineData(30, 60, 0, 12, false, 30, 60)]
+    [InlineData(70, 0, 0, 0, true, 20, 0)]
+    [InlineData(30, 500, 0, 0, false, 30, 500)]
+    [InlineData(30, 40, 0, 12, true, 0, 20)]
+    [InlineData(80, 90, 0, 12, true, 30, 90)]
+    [InlineData(30, 10, 0, 12, false, 30, 10)]
     [InlineData(0, 0, 500, 31, false, 0, 0)]
     public void A_return_is_paid_by_the_fallen_and_a_mate_for_the_rest(int own, int mates, int enemys, int helper, bool returns, int ownLeft, int matesLeft)
     {
@@ -55,6 +57,82 @@ public sealed class RoyaleTests : IDisposable
         Assert.Equal((ownLeft, matesLeft, enemys), (Info(11).battleCoinCount, Info(12).battleCoinCount, Info(31).battleCoinCount));
         Assert.Equal(returns, Fight.ReviveListContains(11));
         Assert.False(Fight.SelectRevengeAndAddRevive(11, helper) && returns);
+    }
+
+    /// <summary>Of what one kill brings, whoever falls himself leaves a share in his box.</summary>
+    [Theory]
+    [InlineData(11)]
+    [InlineData(12)]
+    public void One_kill_pays_the_first_return_of_the_killer_or_his_mate(int fallen)
+    {
+        const int ShareRow = 45;
+        using Peer.Scope _ = arena.Enter();
+        Fall(41, 11);
+        Fall(fallen, 31);
+        if (fallen == 11)
+            Info(11).battleCoinCount -= (int)MathF.Ceiling(Info(11).battleCoinCount * ExcelData.BattleConfig.Find(ShareRow)!.Para[0] / 100);
+        Assert.True(Fight.SelectRevengeAndAddRevive(fallen, 11));
+    }
+
+    /// <summary>
+    /// An armed mate comes along, and takes only what lies near the person. Whoever isn't armed looks for a gun wherever it lies, and bots among
+    /// themselves leave each other more room.
+    /// </summary>
+    [Theory]
+    [InlineData("armed", 25, false)]
+    [InlineData("armed", 40, true)]
+    [InlineData("unarmed", 40, false)]
+    [InlineData("without people", 40, false)]
+    public void The_mates_of_a_person_stay_with_him(string who, float away, bool comes)
+    {
+        using Peer.Scope _ = arena.Enter();
+        Info(12).IsAI = true;
+        Info(11).IsAI = who == "without people";
+        Player leader = arena.Registry.GetCharacterByPvpId(11)!, mate = arena.Registry.GetCharacterByPvpId(12)!;
+        mate.trans.Position = leader.trans.Position + new V3(away, 0, 0);
+        if (who != "unarmed")
+            mate.Arm();
+        Assert.Equal(comes, Says(mate, """["HasGunChk_AI","FarFromSquadChk"]"""));
+        Assert.Equal(!comes, Checks.IsWithSquad(mate, mate.trans.Position));
+        if (comes)
+            Assert.InRange(SimMath.Distance(mate.charData.AFC_Pos, leader.trans.Position), 0, 6);
+    }
+
+    /// <summary>Whomever the person has hurt or been hurt by, but nobody else.</summary>
+    [Theory]
+    [InlineData(31, true)]
+    [InlineData(0, false)]
+    public void The_mates_of_a_person_fight_whom_he_fights(int enemy, bool helps)
+    {
+        using Peer.Scope _ = arena.Enter();
+        Info(12).IsAI = true;
+        Player leader = arena.Registry.GetCharacterByPvpId(11)!, mate = arena.Registry.GetCharacterByPvpId(12)!;
+        leader.charData.isInBattle = true;
+        leader.charData.HurtDic[enemy] = 20;
+        Assert.Equal(helps, Says(mate, "\"PersonFightsChk\""));
+        Assert.Equal(helps ? enemy : null, mate.FocusTarget?.charData.PvpId);
+    }
+
+    /// <summary>A person notices when everybody aims better from one second to the next.</summary>
+    [Fact]
+    public void Rivals_spare_a_persons_mates_less_and_less_once_the_first_ring_closes()
+    {
+        using Peer.Scope _ = arena.Enter();
+        Player rival = arena.Registry.GetCharacterByPvpId(31)!, mate = arena.Registry.GetCharacterByPvpId(12)!;
+        Info(12).IsAI = Info(31).IsAI = rival.charData.Is_AI = mate.charData.Is_AI = true;
+        (rival.charData.AI_Level, Info(11).StillFrames) = (1, int.MinValue);
+        PoisonCircle zone = PoisonCircleManager.Instance!.FirstCircle ?? PoisonCircleManager.Instance.CreateCircle(Island, 1)!;
+        float first = Restraint.ShotRate(rival, mate), last = first, step = 0;
+        while (zone.SecondsToShrink(2) > 0)
+        {
+            arena.Run(15);
+            float rate = Restraint.ShotRate(rival, mate);
+            (step, last) = (MathF.Max(step, MathF.Abs(rate - last)), rate);
+            if (zone.SecondsToShrink(1) > 0)
+                Assert.Equal(first, rate);
+        }
+        Assert.Equal(1, last, 0.01);
+        Assert.InRange(step, 0, 0.02f);
     }
 
     [Fact]
@@ -85,8 +163,8 @@ public sealed class RoyaleTests : IDisposable
 
     /// <summary>He asks, and the first bot of his camp that can pays.</summary>
     [Theory]
-    [InlineData(120, true)]
-    [InlineData(60, false)]
+    [InlineData(70, true)]
+    [InlineData(40, false)]
     public void A_bot_pays_for_a_mate_who_asks(int coins, bool returns)
     {
         using Peer.Scope _ = arena.Enter();
@@ -100,18 +178,22 @@ public sealed class RoyaleTests : IDisposable
         Ask(32);
         Assert.False(Fight.ReviveListContains(11));
         Ask(12);
-        Assert.Equal((returns, returns ? coins - 100 : coins), (Fight.ReviveListContains(11), Info(12).battleCoinCount));
+        Assert.Equal((returns, returns ? coins - 50 : coins), (Fight.ReviveListContains(11), Info(12).battleCoinCount));
 
-        void Ask(int pvpId)
-        {
-            Player bot = arena.Registry.GetCharacterByPvpId(pvpId)!;
-            bot.charData.AITreeName = "Mate";
-            var tree = new BotTree { root = SourceReader.Read("\"HelpReiveByGold_AI\""u8.ToArray(), "Mate.json") };
-            tree.Grow();
-            DataManager.Instance!.AI_TreeDic["Mate"] = tree;
-            AIManager.Instance.StartAI(bot);
-            AIManager.Instance.StopAI(pvpId);
-        }
+        void Ask(int pvpId) => Says(arena.Registry.GetCharacterByPvpId(pvpId)!, "\"HelpReiveByGold_AI\"");
+    }
+
+    /// <summary>What a task says that a fighter does once.</summary>
+    static bool Says(Player bot, string task)
+    {
+        bot.charData.AITreeName = "Mate";
+        var tree = new BotTree { root = SourceReader.Read(Encoding.UTF8.GetBytes($$$"""[{{{task}}},{"Wait":{"seconds":99}}]"""), "Mate.json") };
+        tree.Grow();
+        DataManager.Instance!.AI_TreeDic["Mate"] = tree;
+        AIManager.Instance.StartAI(bot);
+        bool waits = AIManager.Instance.AIList[^1].Doing.Contains("Wait");
+        AIManager.Instance.RemoveAI(bot.charData.PvpId);
+        return waits;
     }
 
     sealed class Scene : BattleSceneBase

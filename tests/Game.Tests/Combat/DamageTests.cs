@@ -108,6 +108,23 @@ public class DamageTests
         Assert.InRange(beside, hits ? 0 : 0.4f, hits ? 0.35f : 1.8f);
     }
 
+    /// <summary>They are a squad of bots like any other from then on.</summary>
+    [Theory]
+    [InlineData(PlayerBattleStatus.Entered, 0.4f, 1.8f)]
+    [InlineData(PlayerBattleStatus.Exited, 0, 0.35f)]
+    public void Nobody_spares_the_mates_of_a_person_who_has_left(PlayerBattleStatus status, float least, float most)
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        (Player bot, Player mate, Gun gun) = Duel(arena, GameEnum.CtrlType.AiCtrl, 30);
+        bot.charData.Is_AI = mate.charData.Is_AI = true;
+        arena.Settings.modeType = GameEnum.BattleModeType.BattleRoyale;
+        ExcelData.AILevel[1].Atk_RoyaleHitRate = 0;
+        BattleData.Instance.AddPlayer("person", 2, 2, "", false, 0, 0, 0, 0, 0).Status = status;
+        arena.Run(5);
+        Assert.InRange(SimMath.Distance(gun.Shoot<Bullet>(mate.Chest()).TargetPoint, mate.Chest()), least, most);
+    }
+
     /// <summary>Nobody hits with a gun that is in somebody else's hands; one on the ground may just have been dropped.</summary>
     [Theory]
     [InlineData("own", 24)]

@@ -63,6 +63,37 @@ public sealed class GunBeliefTests
         void Hear(int frame, params BattleCmdMsg[] said) => SyncCmd.ExecuteOneCmd(new CharBattleCmdList { PvpId = shooter.charData.PvpId, SendId = 1, CurFrame = frame, CmdList = { said } });
     }
 
+    /// <summary>After each silence his device tells of an old frame first, and then of the present one.</summary>
+    [Fact]
+    public void Nobody_reloads_sooner_by_telling_late()
+    {
+        Assert.Equal(FramesToReload(silence: 0), FramesToReload(silence: 20));
+
+        static int FramesToReload(int silence)
+        {
+            using var arena = new Arena();
+            using Peer.Scope _ = arena.Enter();
+            Player shooter = arena.Join(new V3(100, 0, 100));
+            shooter.charData.Is_AI = false;
+            Gun gun = shooter.Arm();
+            arena.Run(12);
+            (gun.gunD.CurrentMagzine, gun.gunD.CurrentBackMagzine) = (5, 100);
+            int begun = ObjManager.CurrRenderFrameId, told = begun;
+            Hear(begun, new BattleCmdMsg { CmdType = SynCmdType.KeyStateClientFirst, Value1 = GameEnum.KeyInput.Reload, Value2 = 5, Value4 = gun.getItemPvpId(), ClientFirstIdx = 1 });
+            while (gun.gunD.CurrentMagzine == 5)
+            {
+                arena.Run();
+                if (ObjManager.CurrRenderFrameId - told <= silence)
+                    continue;
+                Hear(told + 1);
+                Hear(told = ObjManager.CurrRenderFrameId);
+            }
+            return ObjManager.CurrRenderFrameId - begun;
+
+            void Hear(int frame, params BattleCmdMsg[] said) => SyncCmd.ExecuteOneCmd(new CharBattleCmdList { PvpId = shooter.charData.PvpId, SendId = 1, CurFrame = frame, CmdList = { said } });
+        }
+    }
+
     /// <summary>He may have let go long ago; without this, his magazine was empty when his network was back.</summary>
     [Theory]
     [InlineData(false, 1, 8)]

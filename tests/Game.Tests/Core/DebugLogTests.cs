@@ -25,8 +25,8 @@ public class DebugLogTests
         const string Place = "DebugLogTests.cs:Lines_name_level_place_values_and_time]</color>  ";
         Assert.Equal(
             [
-                $"<color=green>[Native-{Place}a    1.5   - 2031-4-7 9:5:3.42",
-                $"<color=red>[Native-{Place}a    3 - 2031-4-7 9:5:3.42",
+                $"<color=green>[Native-{Place}a    1.5   - 2031-4-7 9:5:3.042",
+                $"<color=red>[Native-{Place}a    3 - 2031-4-7 9:5:3.042",
                 "<color=yellow>[Lua-view/Bag]</color>  x  2 - 2031-4-7 9:5:3.042",
                 "<color=red>[Lua-err fileName]</color>  wrong",
             ], lines);

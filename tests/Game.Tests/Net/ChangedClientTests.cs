@@ -164,6 +164,46 @@ public sealed class ChangedClientTests
         }
     }
 
+    /// <summary>He has taken hold, or is in the water, and lets his device take him on into the air.</summary>
+    [Theory]
+    [InlineData(ELayer.Ladder)]
+    [InlineData(ELayer.Water)]
+    public void Nobody_takes_a_ladder_or_the_water_along(ELayer layer)
+    {
+        const float Top = 6;
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        V3 here = new(100, 0, 100), hold = here + new V3(0, 1.5f, 0.5f);
+        Player player = Join(arena, here);
+        Node thing = layer == ELayer.Ladder ? Block(layer, new V3(99, 0, 100.6f), new V3(101, Top, 100.8f)) : Block(layer, new V3(90, 1, 90), new V3(110, 1.02f, 110));
+        var start = new BattleCmdMsg { CmdType = layer == ELayer.Ladder ? SynCmdType.LadderState : SynCmdType.SwimmingState, ClientFirstIdx = 1 };
+        var values = new CmdValues(start, reads: false);
+        (float depth, float surface, float top) = (3, thing.Position.Y, Top);
+        if (layer == ELayer.Ladder)
+        {
+            values.Next(ref hold);
+            values.Skip();
+            values.Next(ref top);
+        }
+        else
+        {
+            values.Next(ref depth);
+            values.Skip();
+            values.Skip();
+            values.Next(ref surface);
+        }
+        SyncCmd.ExecuteOneCmd(new CharBattleCmdList { PvpId = player.charData.PvpId, CmdList = { start } });
+        Assert.Contains(player.GetCurStateID(), new[] { GameEnum.CharState.Char_Ladder, GameEnum.CharState.Char_Swimming });
+        float highest = 0;
+        for (int frame = 1; frame <= 150; frame++)
+        {
+            arena.Run();
+            Tell(player, here + new V3(0, frame * 0.15f, 0));
+            highest = Math.Max(highest, player.trans.Position.Y);
+        }
+        Assert.InRange(highest, 0, Top + 6);
+    }
+
     /// <summary>What the game itself finds is never refused.</summary>
     [Theory]
     [InlineData(ELayer.Ladder, SynCmdType.LadderState)]
@@ -252,6 +292,7 @@ public sealed class ChangedClientTests
     [Theory]
     [InlineData("a wall", false)]
     [InlineData("a wall, and he was beside it a second ago", true)]
+    [InlineData("a wall, and he was beside it two seconds ago", false)]
     [InlineData("a wall, and the bullets go through", true)]
     [InlineData("a low wall", true)]
     [InlineData("a door", true)]
@@ -268,7 +309,7 @@ public sealed class ChangedClientTests
         Whereabouts whereabouts = SyncServerGameFrame.Instance!.Whereabouts;
         for (int frame = 0; frame < 60; frame++)
         {
-            victim.trans.Position = new V3(between.EndsWith("ago") && frame < 45 ? 125 : 100, 0, 110);
+            victim.trans.Position = new V3(between.EndsWith("ago") && frame < (between.Contains("two") ? 30 : 45) ? 125 : 100, 0, 110);
             whereabouts.Note(arena.Registry.GetCharOnList());
         }
         Assert.Equal(counts, Hits(shooter, Bullet(Pull(shooter), 10), victim));
@@ -277,6 +318,7 @@ public sealed class ChangedClientTests
     /// <summary>Ten hits are told at once. As many count as he has fired, and one or two that his device may be ahead with.</summary>
     [Theory]
     [InlineData("fires three rounds", 3, 5)]
+    [InlineData("fired three rounds some time ago", 0, 0)]
     [InlineData("never fires", 0, 0)]
     [InlineData("fires at his mate", 0, 0)]
     [InlineData("fires, and says that he stands near", 0, 0)]
@@ -291,7 +333,67 @@ public sealed class ChangedClientTests
         own.gunD.CurrentMagzine = 3;
         shooter.GetCmdPart().Do(new BattleCmdMsg { CmdType = SynCmdType.Attack, Value1 = how == "never fires" ? 0 : 1, ClientFirstIdx = 1 });
         arena.Run(20);
+        if (how.EndsWith("ago"))
+        {
+            shooter.GetCmdPart().Do(new BattleCmdMsg { CmdType = SynCmdType.Attack, ClientFirstIdx = 2 });
+            arena.Run(60);
+        }
         Assert.InRange(Enumerable.Range(0, 10).Count(_ => Hits(shooter, Bullet(gun.getItemPvpId(), how.EndsWith("near") ? 5 : 30), victim)), least, most);
+    }
+
+    /// <summary>In each frame he tells that one more round has left his rifle, which needs more than a second for each.</summary>
+    [Fact]
+    public void Nobody_fires_faster_than_his_gun()
+    {
+        using var arena = new Arena();
+        arena.LoadData();
+        using Peer.Scope _ = arena.Enter();
+        Player shooter = Join(arena, new V3(100, 0, 100)), victim = Join(arena, new V3(100, 0, 130), camp: 2);
+        Gun gun = shooter.Arm(Combat.Range.Condor);
+        gun.gunD.CurrentMagzine = 5;
+        int hits = 0;
+        for (int frame = 0; frame < 5; frame++)
+        {
+            arena.Run();
+            shooter.GetCmdPart().Do(new BattleCmdMsg
+            {
+                CmdType = SynCmdType.KeyState, Value1 = GameEnum.KeyInput.SyncBullet, Value2 = gun.gunD.CurrentMagzine - 1, Value3 = ObjManager.CurrRenderFrameId,
+                Value4 = gun.getItemPvpId(), Value5 = gun.RoundsFired + 1,
+            });
+            hits += Hits(shooter, Bullet(gun.getItemPvpId(), 30), victim) ? 1 : 0;
+        }
+        Assert.InRange(hits, 1, 2);
+    }
+
+    /// <summary>His clock stands still as long as his hands rest, and makes up for it when they are busy.</summary>
+    [Fact]
+    public void Nobody_saves_up_time_for_his_hands()
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        Player person = Join(arena, new V3(100, 0, 100));
+        int there = ObjManager.CurrRenderFrameId, won = 0;
+        for (int frame = 1; frame <= 100; frame++)
+        {
+            arena.Run();
+            var list = new CharBattleCmdList { PvpId = person.charData.PvpId, SendId = frame, CurFrame = frame < 90 ? there : there += 14 };
+            SyncCmd.ExecuteOneCmd(list);
+            won += Math.Max(0, list.Owed);
+        }
+        Assert.InRange(won, 0, 13);
+    }
+
+    /// <summary>He pulls the trigger of his gun, and tells of blows, too.</summary>
+    [Fact]
+    public void Nobody_strikes_with_a_gun_in_hand()
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        arena.LoadAuthored();
+        Player fighter = Join(arena, new V3(100, 0, 100)), victim = Join(arena, new V3(100, 0, 103), camp: 2);
+        fighter.Arm();
+        fighter.GetCmdPart().Do(new BattleCmdMsg { CmdType = SynCmdType.Attack, Value1 = 1, ClientFirstIdx = 1 });
+        Assert.False(Hits(fighter, Blow(GameEnum.ActionLabel.Attack_Sword_01), victim));
     }
 
     /// <summary>One swing hits everybody near once.</summary>
@@ -380,6 +482,52 @@ public sealed class ChangedClientTests
         (burst.Value3, burst.Value4, burst.Value5) = Kept.Thousandths(told);
         thrower.GetCmdPart().Do(burst);
         Assert.Equal(believed ? told : flown, grenade.trans.Position);
+    }
+
+    /// <summary>He reeled here as he threw it.</summary>
+    [Fact]
+    public void A_grenade_that_flew_on_its_throwers_device_alone_moves_nothing_of_his_as_it_bursts()
+    {
+        const int MendField = 103;
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        Player thrower = Join(arena, new V3(100, 0, 100));
+        var field = (Halo)ObjManager.Instance.CreateSpecialObjById(MendField, null, 0, true, false)!;
+        field.setOwner(thrower);
+        V3 place = field.trans.Position;
+        var burst = new BattleCmdMsg { CmdType = SynCmdType.GetSyncObjId, Value2 = field.SyncID + 1, Value6 = (int)GameEnum.MissileType.SyncPosBombDead };
+        (burst.Value3, burst.Value4, burst.Value5) = Kept.Thousandths(new V3(120, 1, 100));
+        thrower.GetCmdPart().Do(burst);
+        Assert.Equal(place, field.trans.Position);
+    }
+
+    /// <summary>Again and again he says that it begins, now beside his victim, and that a bolt falls.</summary>
+    [Fact]
+    public void Nobody_calls_bolts_faster_than_they_fall_or_moves_them_on()
+    {
+        const int SkyStrike = 105;
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        Player player = Join(arena, new V3(100, 0, 100));
+        var area = (CruiseMissile)ObjManager.Instance.CreateSpecialObjById(SkyStrike, null, 0, true, false)!;
+        area.setOwner(player);
+        V3 aimed = new(110, 0, 100), victim = new(130, 0, 100);
+        Say(GameEnum.MissileType.SyncCreatAtkArea, area.SyncID, aimed);
+        for (int i = 0; i < 20; i++)
+        {
+            Say(GameEnum.MissileType.SyncCreatOneBullet, area.SyncID, victim);
+            foreach (int bolt in player.syncObjList.Keys.Where(static number => number < 0).ToList())
+                Say(GameEnum.MissileType.SyncPosBombDead, bolt, victim);
+            Say(GameEnum.MissileType.SyncCreatAtkArea, area.SyncID, victim);
+        }
+        Assert.InRange(SimMath.Distance(aimed, Assert.Single(player.syncObjList.Values.OfType<OnGroundAreaMissile>()).trans.Position), 0, 0.1f);
+
+        void Say(GameEnum.MissileType what, int number, V3 where)
+        {
+            var said = new BattleCmdMsg { CmdType = SynCmdType.GetSyncObjId, Value2 = number, Value6 = (int)what, SerValue1 = 1 };
+            (said.Value3, said.Value4, said.Value5) = Kept.Thousandths(where);
+            player.GetCmdPart().Do(said);
+        }
     }
 
     /// <summary>On the ground it would take him along faster than he runs, and whoever leaves the ship early is first at the best things.</summary>

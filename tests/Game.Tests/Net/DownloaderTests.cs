@@ -29,4 +29,23 @@ public class DownloaderTests
         Assert.True(SpinWait.SpinUntil(() => download.isDone, 30_000));
         Assert.Equal((result, error, written), (download.result, download.error, File.ReadAllText(file)));
     }
+
+    [Theory]
+    [InlineData(false, HttpWebDownloader.Result.Success, 10)]
+    [InlineData(true, HttpWebDownloader.Result.DataProcessingError, 10)]
+    public void It_ends_without_a_handler_and_with_one_that_fails(bool fails, HttpWebDownloader.Result result, int received)
+    {
+        using var server = new TestServer();
+        server.Files["/list"] = "0123456789"u8.ToArray();
+        using HttpWebDownloader download = HttpWebDownloader.Get(server.Url + "list");
+        download.downloadHandler = fails ? new FullDisk() : null;
+        download.SendWebRequest();
+        Assert.True(SpinWait.SpinUntil(() => download.isDone, 30_000));
+        Assert.Equal((result, received), (download.result, download.downloadedBytes));
+    }
+
+    sealed class FullDisk : HttpDownloadHandler
+    {
+        public override void OnCompeleted() => throw new NotSupportedException("full");
+    }
 }

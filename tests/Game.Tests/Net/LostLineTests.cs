@@ -57,5 +57,32 @@ public sealed class LostLineTests
         Assert.Equal(1, In(own, static _ => SyncClientGameFrame.CaughtUp));
     }
 
+    [Fact]
+    public void Nobody_waits_for_a_server_that_has_said_goodbye()
+    {
+        using var battle = new SharedBattle(bots: 0);
+        TestPeer program = battle.Join("Ada").Program;
+        battle.AwaitFight();
+        using (battle.Server.Peer.Enter())
+            ServerMgr.Instance!.StopServer();
+        battle.Run(20);
+        Assert.Contains($"The link to the battle is lost:  {LinkEnd.Closed}", program.Problems[^1]);
+    }
+
+    /// <summary>Nor for one that is gone without a word, longer than it would keep his place.</summary>
+    [Fact]
+    public void Whoever_hears_nothing_tries_for_as_long_as_his_place_is_kept()
+    {
+        const int Kept = 120;
+        using var battle = new SharedBattle(bots: 0);
+        TestPeer program = battle.Join("Ada").Program;
+        battle.AwaitFight();
+        battle.IsCut = true;
+        battle.Run(Kept - 2);
+        Assert.Contains("Connecting again to the battle", program.Problems[^1]);
+        battle.Run(2 + 2 * LongestPause);
+        Assert.Contains($"The link to the battle is lost:  {LinkEnd.GivenUp}", program.Problems[^1]);
+    }
+
     static (bool Runs, bool Fires) Does(Player player) => (player.charData.dirPos != default, player.charData.HoldsTrigger);
 }

@@ -185,34 +185,51 @@ public class CameraRigTests
         Assert.Equal(99.85f, rig.Node.Position.Z, 0.01f);
     }
 
-    /// <summary>Walls come near to the right and to the left, so far from the body's middle, and the rig ends so far beside and above its usual height.</summary>
+    /// <summary>
+    /// Walls come near to the right and to the left, so far from the body's middle, and go away again. Over whichever shoulder the rig then looks,
+    /// and on the way there, the line of aim keeps off the head, also for whoever fires.
+    /// </summary>
     [Theory]
-    [InlineData(0.4f, 9f, 0f, -0.3f, 0.11f)]
-    [InlineData(0.4f, 9f, -5f, -0.46f, 0f)]
-    [InlineData(0.8f, 9f, 0f, 0.1f, 0.25f)]
-    [InlineData(9f, 0.4f, 0f, 0.46f, 0f)]
-    [InlineData(0.5f, 0.4f, 0f, 0.05f, 0.29f)]
-    public void Beside_a_wall_the_rig_changes_its_shoulder_softly(float right, float left, float yaw, float side, float up)
+    [InlineData(0.4f, 9f, -1)]
+    [InlineData(0.8f, 9f, -1)]
+    [InlineData(9f, 0.4f, 1)]
+    [InlineData(0.5f, 0.4f, 1)]
+    public void Beside_a_wall_the_rig_looks_over_the_shoulder_that_has_room(float right, float left, int side)
     {
         using var arena = new Arena();
         using Peer.Scope _ = arena.Enter();
-        CameraCtrl rig = arena.Join(new V3(100, 0, 100)).cameraCtrl;
-        rig.SetHV(yaw, 0);
-        Late(rig, 30);
-        float usual = rig.Node.Position.Y;
+        Player player = arena.Join(new V3(100, 0, 100));
+        CameraCtrl rig = player.cameraCtrl;
         Node toTheRight = Wall(default, new V3(0.2f, 10, 10)).Node, toTheLeft = Wall(default, new V3(0.2f, 10, 10)).Node;
-        for (float away = 2; away > -1; away -= 0.1f)
+        foreach (bool fires in (bool[])[false, true])
         {
-            V3 last = rig.Node.Position;
-            toTheRight.Position = new V3(100.1f + right + MathF.Max(0, away), 5, 100);
-            toTheLeft.Position = new V3(99.9f - left - MathF.Max(0, away), 5, 100);
-            Late(rig);
-            Assert.InRange(SimMath.Distance(last, rig.Node.Position), 0, 0.25f);
+            if (fires)
+                player.setCameraAimingOffset(false);
+            foreach (float pitch in (float[])[0, 25, -20])
+            {
+                rig.SetHV(0, pitch);
+                Late(rig, 30);
+                Come(2, 0);
+                Assert.Equal(side, MathF.Sign(rig.Node.Position.X - 100));
+                Come(0, 2);
+                Assert.True(rig.Node.Position.X > 100);
+            }
         }
-        V3 place = rig.Node.Position - new V3(100, usual, 100);
-        Assert.Equal(side, SimMath.Dot(place, rig.Node.Right), 0.02f);
-        Assert.Equal(up, place.Y, 0.02f);
-        Assert.InRange(SimMath.Dot(place, rig.Node.Forward), -2.25f, -2.15f);
+
+        void Come(float from, float to)
+        {
+            for (int i = 0; i <= 40; i++)
+            {
+                float away = SimMath.Lerp(from, to, i / 20f);
+                toTheRight.Position = new V3(100.1f + right + away, 5, 100);
+                toTheLeft.Position = new V3(99.9f - left - away, 5, 100);
+                V3 last = rig.Node.Position;
+                Late(rig);
+                V3 way = new V3(100, 1.7f, 100) - rig.Node.Position;
+                Assert.InRange(SimMath.Length(way - rig.Node.Forward * SimMath.Dot(way, rig.Node.Forward)), 0.3f, 1);
+                Assert.InRange(SimMath.Distance(last, rig.Node.Position), 0, 0.6f);
+            }
+        }
     }
 
     /// <summary>A niche behind the other shoulder, from which there is no way to this one, and a wall that stands aslant behind both.</summary>

@@ -68,6 +68,26 @@ public sealed class QualityTests : IDisposable
         Assert.Equal((2, 0.5f), (changes, Quality.LodBias));
     }
 
+    [Theory]
+    [InlineData(1, 3, false)]
+    [InlineData(3, -1, false)]
+    [InlineData(3, 2, true)]
+    public void A_tier_may_draw_with_simpler_shaders_and_blunter_textures(int tier, int shaders, bool builds)
+    {
+        using Peer.Scope _ = program.Enter();
+        TerrainRenderer ground = new Node("Ground") { Position = Camera.Main!.Node.Position - new V3(32, 2, 32) }.Add<TerrainRenderer>();
+        (ground.Terrain, ground.Shared) = (new Terrain(32, 2, 0, 1, new ushort[33 * 33]), [new Material(Shader.Find("Project/Ground"))]);
+        ground.Shared[0]!.Set(Shader.Id("_Control"), Texture.Of(2, 2));
+        SetQualityLevel(tier);
+        program.Run();
+        gpu.Forget();
+        QualityProperty own = Instance.GetQualityProperty(tier)!;
+        (own.globalShaderLOD, own.streamingMipmapBias) = (shaders, 1.5f);
+        SetQualityLevel(tier);
+        program.Run();
+        Assert.Equal((builds, true), (gpu.Lines.Contains("build Project/Ground"), gpu.Lines.Exists(static line => line.StartsWith("blunt") && line.EndsWith(" 1.5"))));
+    }
+
     [Fact]
     public void Own_distances_hold_on_foot_but_not_in_flight()
     {

@@ -18,10 +18,12 @@ static class Battles
     static BattleRound? Round => (BattleManager.Instance!.BattleScene?.logic as BattleLogicBase)?.CurrentRound;
 
     /// <summary>A deadly shot, also through the protection of a new life.</summary>
-    public static void TakeOut(Player victim, Player by)
+    public static void TakeOut(Player victim, Player by) => Shoot(victim, by, 1000);
+
+    public static void Shoot(Player victim, Player by, int damage)
     {
         victim.charData.beGod = false;
-        victim.DoHurt(new HurtInfo { damage = 1000, atkerPvpId = by.charData.PvpId, weaponId = Kestrel }, false, 0);
+        victim.DoHurt(new HurtInfo { damage = damage, atkerPvpId = by.charData.PvpId, weaponId = Kestrel }, false, 0);
     }
 
     /// <summary>Knocks somebody down, and does not leave it at that.</summary>

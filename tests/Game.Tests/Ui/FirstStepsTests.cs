@@ -64,8 +64,13 @@ public sealed class FirstStepsTests : IDisposable
             game.Press(Key.V);
             game.Wait(0.7f);
             Face(2.7f, 1, 27);
+            // Wounds from before don't count.
+            foreach (Player dummy in Rivals)
+                Battles.Shoot(dummy, by: Own, damage: 10);
             Hold(MouseButton.Left, 0.7f);
-            game.Wait(3);
+            game.Wait(0.6f);
+            Assert.True(Says(task));
+            game.Wait(2.4f);
         });
         Do("You are hurt: bind your wounds", () =>
         {

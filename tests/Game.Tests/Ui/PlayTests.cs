@@ -1,3 +1,4 @@
+using LastCamp.Game.Tests.Platform;
 using static LastCamp.Game.Tests.Ui.Battles;
 using static LastCamp.Game.Tests.Ui.Sitting;
 
@@ -52,6 +53,18 @@ public sealed class PlayTests : IDisposable
         RunScript("assert(Backend.profile().battles == 2)");
         Assert.True(CameraManager.Instance!.cam);
         Assert.Empty(game.Problems);
+    }
+
+    [Fact]
+    public void Whoever_comes_into_a_team_while_he_trains_alone_is_heard_by_it()
+    {
+        var intercom = new FakeIntercom();
+        using Peer.Scope _ = game.Restart(() => Peer.Current.Set<IIntercom>(intercom));
+        game.GoInto(Training);
+        VoiceChatManager.Instance!.SetRTCServerRegion("[::1]:9800", new string('A', 2 * SpeechSeal.SecretSize));
+        RunScript("Link.state, Link.uid = 'on', '7' TeamService.members[2] = { uid = '8', name = 'Nadia' } EventManager.dispatchEvent('TEAM_CHANGED')");
+        Assert.True(VoiceChatManager.Instance.IsInSingleChannel);
+        Assert.Null(intercom.Hearers);
     }
 
     [Fact]

@@ -112,7 +112,7 @@ public sealed class RoyalePlayTests : IDisposable
         Finish(Own, by: killer);
         game.WaitFor("Death");
         Assert.True(Says($"Kestrel, {shot} m"));
-        Assert.True(Says("Ask your team") && Says("You have 0 of 100"));
+        Assert.True(Says("Ask your team") && Says("You have 0 of 50"));
         // The same for whoever has come back since then: he has no body, and has not heard how he fell.
         int own = OwnRecord.PvpId;
         ObjManager.setMyPlayer(null);
@@ -124,9 +124,9 @@ public sealed class RoyalePlayTests : IDisposable
         Assert.True(Says("Ask your team") && !Says("Out by yourself"));
         // The fallen lose half of their coins.
         game.Wait(3);
-        OwnRecord.battleCoinCount = 120;
+        OwnRecord.battleCoinCount = 70;
         game.Wait(0.1f);
-        Assert.True(Says("Return for 100"));
+        Assert.True(Says("Return for 50"));
         game.Press(Key.Enter, "Landing");
         // Whoever fell while dodging still has his fingers on these keys.
         Input.CursorLocked = true;
@@ -147,17 +147,21 @@ public sealed class RoyalePlayTests : IDisposable
         int[] camps = [.. Rivals.Select(p => p.charData.camp).Distinct()];
         foreach (int camp in camps[..^3])
             WipeOut(camp, by: Own);
-        game.WaitUntil(() => Says("Most kills"));
+        game.WaitUntil(() => BattleData.Instance.KillKingPvpId == OwnRecord.PvpId);
         game.Press(Key.Escape, "Pause");
         game.Click("Leave");
         game.WaitUntil(() => Says("This battle counts as lost."));
         foreach (int camp in camps[^3..])
             WipeOut(camp, by: Own);
         game.WaitUntil(() => !IsOpen("Dialog"));
-        game.Press(Key.Escape);
-        game.WaitUntil(() => Says("Last camp"));
-        Assert.True(IsOpen("HUD"));
-        game.PlayUntil(() => IsOpen("Settlement"));
+        // He sees himself cheer, and fingers that were still fighting don't end that.
+        game.Press(Key.Escape, "Winner");
+        Player winner = Own;
+        game.Press(Key.Space);
+        game.WaitUntil(() => winner.charData.currentBaseAction == GameEnum.ActionLabel.Display);
+        Assert.True(IsOpen("Winner") && Says("Last camp") && !CameraManager.Instance!.StillFollows(OwnRecord.PvpId));
+        game.Wait(2);
+        game.Press(Key.Space, "Settlement");
         game.Wait(0.5f);
         Assert.True(Says("Last camp") && Says("Best of 10 camps"));
         RunScript("local p = Backend.profile() assert(p.battles == 1 and p.kills > 0 and p.wins == 1)");

@@ -14,6 +14,7 @@ sealed partial class TableChecks(Dictionary<string, List<TableRow>> tables, Work
         Links();
         Downloads();
         FixedIds();
+        Companions();
         Guns();
         Loot();
         Runs();
@@ -85,6 +86,17 @@ sealed partial class TableChecks(Dictionary<string, List<TableRow>> tables, Work
                     bench.Error(new Place($"tables/{table}.csv", 1), $"the game needs a row {key}");
             }
         }
+    }
+
+    /// <summary>What a new row needs elsewhere, and would miss in a battle without a word.</summary>
+    void Companions()
+    {
+        foreach (ExcelData.CharacterItem fighter in ExcelData.Character.Values)
+        {
+            if (ExcelData.CharacterVoice.Find(fighter.CharId) is null)
+                Error("Character", fighter.CharId, "CharacterVoice has no row for this fighter, so he would fall without a cry");
+        }
+        tables["Grenade"].ForEach(row => bench.Needs("", $"UI/Sign/{row.Key}", row.At));
     }
 
     void Error(string table, object key, string text) => bench.Error(places[(table, key)], text);

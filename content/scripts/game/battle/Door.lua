@@ -1,5 +1,5 @@
 -- The way to a battle server by its address, and what a player reads when it is barred.
-Door = { OTHER_VERSION = 3, ELSEWHERE = 7 }
+Door = { OTHER_VERSION = 3, ELSEWHERE = 7, GIVEN_UP = 8 }
 
 -- By the numbers that the link gives.
 local CLOSED = 1
@@ -11,6 +11,7 @@ local REASONS = {
     [5] = function() return tr "The game and the server did not understand each other." end,
     [6] = function() return tr "The server does not let you in." end,
     [Door.ELSEWHERE] = function() return tr "You have logged in on another device." end,
+    [Door.GIVEN_UP] = function() return tr "The battle has been silent for too long. If it has broken off, nobody has lost." end,
 }
 
 local function address()
@@ -31,7 +32,7 @@ function Door.knock()
 end
 
 -- Why there is no way back into a battle of a camp.
-function Door.reason(why) return why == Door.OTHER_VERSION and REASONS[why]() or tr "Your battle is over" end
+function Door.reason(why) return (why == Door.OTHER_VERSION or why == Door.GIVEN_UP) and REASONS[why]() or tr "Your battle is over" end
 
 -- Only one device can play. Whoever has gone on with another one may want to come back to this one.
 local function offerBack()

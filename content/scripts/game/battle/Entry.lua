@@ -15,6 +15,9 @@ end
 
 function Entry.hasMatch() return match ~= nil end
 
+-- Also when the camp has gone meanwhile: that must stand beside the result.
+function Entry.inCamp() return Link.state ~= "off" or farewell ~= nil end
+
 -- What the golden button does: begin alone, look for a battle as the leader of a team, or be ready for it.
 function Entry.play()
     -- Whoever looks already wants something else by now. The camp refuses when it has just found a battle.
@@ -96,7 +99,7 @@ end
 -- The way back for whoever was cut off; false when there is none. A server of another version would refuse him each time, and nobody plays twice.
 function Entry.offerAgain(why)
     if why == Door.OTHER_VERSION then Entry.leave() end
-    if not match or not address or why == Door.ELSEWHERE then return false end
+    if not match or not address or why == Door.ELSEWHERE or why == Door.GIVEN_UP then return false end
     ViewHelper.showView("Return", match.ModeId, match.SceneId, go, Entry.leave)
     return true
 end

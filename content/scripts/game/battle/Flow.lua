@@ -80,7 +80,9 @@ local function hasNothingToLose() return result or Match.isDecided() or HudValue
 
 function Flow.askToLeave()
     if hasNothingToLose() then return Flow.settle() end
-    local loss = Match.isTraining() and tr "The targets will wait for you." or tr "This battle counts as lost."
+    local loss = Match.isTraining() and tr "The targets will wait for you."
+        or ViewHelper.isOpen("Lost") and tr "If the battle still goes on, it counts as lost."
+        or tr "This battle counts as lost."
     ViewHelper.ask(tr "Leave the battle?", loss, tr "Leave", function()
         -- It may have ended while he thought about it.
         if hasNothingToLose() then return Flow.settle() end
@@ -101,6 +103,8 @@ function Flow.cutOff(why)
     if not Flow.running then return end
     -- The server leaves first when a battle is over, and nobody returns to one that he has lost.
     if ViewHelper.isOpen("HUD") and hasNothingToLose() then return Flow.settle() end
+    -- A camp that has been silent as long won't tell what became of it either.
+    if why == Door.GIVEN_UP and Link.state == "lost" then Link.close "silent" end
     BattleManager.Instance:StopBattle()
     Flow.lost = why
 end
@@ -165,10 +169,12 @@ on(SystemEvent.BATTLE_ON_UNLOADING_END, function()
     if ended and told then Result.confirm(ended, told) end
     if ended then Result.log(ended) end
     Stage.whenReady(function()
+        local isCamps = Entry.inCamp()
         if ended then ViewHelper.showView("Settlement", ended) else Entry.home() end
         require("view/Loading"):awaitClothes()
-        if Flow.lost and not Entry.offerAgain(Flow.lost) then
-            if Link.state == "off" then Door.explain(Flow.lost) else ViewHelper.showFlowMsg(Door.reason(Flow.lost)) end
+        -- Why the camp has gone stands on the title.
+        if Flow.lost and (Link.state ~= "off" or not isCamps) and not Entry.offerAgain(Flow.lost) then
+            if isCamps then ViewHelper.showFlowMsg(Door.reason(Flow.lost)) else Door.explain(Flow.lost) end
         end
         Flow.lost = nil
         if BattleManager.Instance.MapFailed then ViewHelper.showFlowMsg(tr "This map can't be loaded: its files are missing or damaged") end

@@ -60,7 +60,7 @@ end
 local function describeAll(result, seconds)
     local me = ownRecord()
     result.mode, result.map, result.seconds = Match.row().ModeNameKey, Match.map().MapNameKey, seconds
-    result.inCamp = Link.state ~= "off"
+    result.inCamp = Entry.inCamp()
     result.me = describe(me)
     result.me.longest = longestShot(me)
     result.team, result.rivals = { result.me }, {}
@@ -119,7 +119,8 @@ local function gatherRoyale(seconds)
     result.colour = result.won and Colour.Gold or Colour.Ink
     function result.words()
         if result.won then return tr "Last camp", tr("Best of {0} camps", #result.camps) end
-        return tr("Place {0}", place), tr("of {0} camps", #result.camps)
+        local behind = #result.camps - place
+        return tr("Place {0}", place), tr("of {0} camps", #result.camps) .. (behind > 0 and "  ·  " .. tr("{0} behind you", behind) or "")
     end
     return result
 end

@@ -7,8 +7,8 @@ local Tags = Part.new "tags rival rivalname rivallife rivalarmour teamcorner map
 local MATES, LINGERS = 4, 0.5
 -- Of mates whose names would stand closer together than this only the first shows his.
 local APART_X, APART_Y = 130, 36
--- So far a name reaches to both sides of where it stands.
-local HALF = 70
+-- So far a name reaches to both sides of where it stands; a rival's stands to the left of his life.
+local HALF, RIVAL_HALF = 70, 150
 local MARGIN = 12
 local show = Part.show
 
@@ -30,12 +30,13 @@ function Tags:update()
     for i, tag in ipairs(self.mates) do self:showMate(tag, not fallen and i <= self.now.MateCount and not self.royale.Flight.Aboard) end
     if fallen then id = Death.killerId end
     local rival = id and self.now:Fighter(id) or false
-    show(self.rival, rival and not rival.Out)
-    if not rival then return end
+    if not rival or rival.Out then return show(self.rival, false) end
+    HudValues.PlaceAbove(self.tags, self.rival, rival.PvpId)
+    -- The killer's is read on the screen of one's own death, which has other corners.
+    show(self.rival, fallen or self:isFree(self.rival, RIVAL_HALF))
     if self:tells("rival", rival.PvpId) then self.rivalname.Value = Names.fighter(rival.PvpId) end
     self.rivallife.Amount = rival.Health / math.max(rival.HealthMax, 1)
     self.rivalarmour.Amount = rival.Armour / math.max(rival.ArmourMax, 1)
-    HudValues.PlaceAbove(self.tags, self.rival, rival.PvpId)
 end
 
 function Tags:showMate(tag, taken)

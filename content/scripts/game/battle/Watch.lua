@@ -7,6 +7,7 @@ local Watch = Part.new "watching watchname watchwait"
 
 -- Seconds for which the camera stays with the fallen.
 local OWN_END, MATES_END = 6, 2
+local OTHERS = 3
 local KEYS, LEAST_WIDTH = 240, 700 -- the keys on both sides of the name need room, too
 
 function Watch:start()
@@ -48,13 +49,25 @@ function Watch:knockedDown(id, _, attacker)
     ViewHelper.closeView("Shop")
 end
 
+-- Who else has hit him since he last had time to breathe: one shot of his killer may have been enough then.
+local function othersOf(kill)
+    local others = {}
+    for _, uid in ipairs(Lists.of(BattleData.Instance.playerScoreOrders)) do
+        local id = BattleData.Instance:GetPlayer(uid).PvpId
+        local harm = id ~= kill.killerPvpId and kill.hurtDict[id] or 0
+        if harm > 0 then others[#others + 1] = { id = id, harm = harm } end
+    end
+    table.sort(others, function(a, b) return a.harm > b.harm end)
+    return { table.unpack(others, 1, math.min(#others, OTHERS)) }
+end
+
 -- How the player's fight with his killer went. Records and places change while he lies there and watches others.
 function Watch:endingOf(kill)
     local id, fell = kill.killerPvpId, kill.position
     local killer, own = self.now:Fighter(id), BattleData.Instance:GetPlayerByPvpId(self.now.OwnId)
     -- Whoever bled to death wants to know of the shot that brought him down.
     local metres = own.atkDownPvpId == id and own.atkDownDistance or not killer.Out and math.floor(killer:Away(fell.x, fell.z))
-    return { health = killer.Health, metres = metres, took = kill.hurtDict[id] or kill.damage, gave = self:dealtTo(id) }
+    return { health = killer.Health, metres = metres, took = kill.hurtDict[id] or kill.damage, gave = self:dealtTo(id), others = othersOf(kill) }
 end
 
 function Watch:killed(kill)
@@ -73,7 +86,7 @@ end
 -- Shows who did it, and the ways on; to whoever fell with a menu open, once he has closed it.
 function Watch:tell(kill)
     self.kill, self.waits = kill, Cursor.inMenu()
-    if not self.waits and not SyncDeadReplay.isDeadRePlay then ViewHelper.showView("Death", kill, self) end
+    if not self.waits and not SyncDeadReplay.isDeadRePlay and not ViewHelper.isOpen("Winner") then ViewHelper.showView("Death", kill, self) end
 end
 
 -- Whoever comes back into the battle runs through its past so fast that these screens may still be loading.

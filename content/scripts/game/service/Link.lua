@@ -18,6 +18,8 @@ local waiting, serial, beats = {}, 0, 0
 local address, welcome
 local tries, attempt = 0, 0
 local missedSince
+-- The version of a camp that plays another one.
+local otherVersion
 
 local function number(name)
     if not numbers[name] then
@@ -57,7 +59,7 @@ end
 
 -- "entered" is called whenever the player is let in, also after a broken link.
 function Link.open(to, entered)
-    address, welcome, tries, Link.source = to, entered, 0, nil
+    address, welcome, tries, otherVersion, Link.source = to, entered, 0, nil, nil
     change("connecting")
     connect()
 end
@@ -71,7 +73,7 @@ end
 
 -- In a battle the player doesn't need the camp yet: he misses it only afterwards.
 local function mend()
-    if Link.state == "connecting" then return Link.close("unreachable") end
+    if Link.state == "connecting" then return Link.close(otherVersion and OTHER_VERSION or "unreachable") end
     if Link.state == "on" or Flow.running then missedSince = Time.RealSeconds end
     if Time.RealSeconds - missedSince > LONGEST_ABSENCE then return Link.close("lost") end
     tries = tries + 1
@@ -100,13 +102,12 @@ end
 
 local function greet()
     send("Hello", nil, function(hello, head)
-        if hello.Version ~= BattleVersion.Name then
-            Link.source = sourceOf(hello, head)
-            return Link.close(OTHER_VERSION)
-        end
+        local isOther = hello.Version ~= BattleVersion.Name
+        otherVersion, Link.source = isOther and hello.Version or nil, isOther and sourceOf(hello, head) or nil
         Link.camp = head.Options.name
+        -- A camp of another version refuses this, and so its owner reads who needs the game.
         send("Login", {
-            OpenID = Backend.profile().name, loginType = "LOGIN_TYPE_GUEST", Version = hello.Version,
+            OpenID = Backend.profile().name, loginType = "LOGIN_TYPE_GUEST", Version = BattleVersion.Name,
             DeviceId = DeviceKey.Public, Token = TcpSocketClient.Instance:Prove(head.Options.nonce),
         }, enter)
     end)
@@ -147,12 +148,14 @@ function Link.reason(why)
         [ELSEWHERE] = tr "You have logged in on another device.",
         [Link.DISMISSED] = tr "You were sent away from this camp.",
         [CLOSING] = tr "This camp has closed.",
-        [OTHER_VERSION] = tr "This camp plays another version of the game. Get the newest one. If you have it, the camp needs it, too.",
+        [OTHER_VERSION] = tr("You have version {0}, this camp has {1}. Get the newest one. If you have it, the camp needs it, too.",
+            BattleVersion.Number(BattleVersion.Name), BattleVersion.Number(otherVersion or "")),
         ERR_NICK_NAME_EXIST = tr "Somebody else has this name here. Take another one.",
         ERR_NICK_NAME_LIMIT = tr "This name can't be used here. Take another one.",
         ERR_INVALID_OPENID = tr "Enough new names for today. Take one that you have used here before.",
         ERR_OFFICIAL_LIMIT = tr "This camp is about to close.",
         ERR_INVALID = tr "This camp can't take anybody new right now.",
+        silent = tr "Battle and camp are silent. If they are gone, nobody has lost.",
         unreachable = tr "Nobody answers there.",
         stranger = tr "What answers there is no camp of this game.",
     })[why] or tr "The connection to the camp was lost."

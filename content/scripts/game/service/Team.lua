@@ -2,6 +2,8 @@
 -- Everything that arrives is kept here, since screens may still be loading. "TEAM_CHANGED" tells of each change.
 TeamService = { members = {} }
 
+local UNTIL_NEXT, CARD_LASTS = 0.3, 34
+
 local team
 
 local function changed() EventManager.dispatchEvent("TEAM_CHANGED") end
@@ -184,9 +186,42 @@ function TeamService.apply(uid) ask("TeamApply", { Uid = uid }, function() ViewH
 function TeamService.letIn(uid) ask("TeamAgreeApply", { Uid = uid }) end
 function TeamService.leave() ask("QuitTeam", nil, found) end
 
--- Shows who asks; whoever doesn't get a yes hears that.
+-- The cards of those who ask, the oldest first. Only that one is shown: nobody is refused unseen.
+local cards = {}
+
+local function isSame(one, other) return one.TeamId == other.TeamId and one.Uid == other.Uid end
+
+-- Whoever plays with others by now joins nobody else, only a leader lets people in, and the camp forgets a question in the end.
+local function canAnswer(card)
+    if Entry.hasMatch() or Time.RealSeconds > card.till then return false end
+    if card.asked.TeamId then return not TeamService.inTeam() end
+    return TeamService.leads()
+end
+
+local function showCard()
+    while cards[1] and not canAnswer(cards[1]) do table.remove(cards, 1).refuse() end
+    if cards[1] then ViewHelper.showView("Invitation", cards[1].asked, cards[1].agree, cards[1].refuse) end
+end
+
+-- The first card has gone, with an answer or without.
+function TeamService.nextCard()
+    table.remove(cards, 1)
+    if cards[1] then ScriptTween.NoneTo(GameMain.Instance.Node, UNTIL_NEXT):OnComplete(showCard) end
+end
+
+-- Whoever asks again means the same card; whoever doesn't get a yes hears that.
 local function offer(asked, agree)
-    ViewHelper.showView("Invitation", asked, agree, function() Link.ask("TeamRefuse", { TeamId = asked.TeamId, Uid = asked.Uid }) end)
+    local card = { asked = asked, agree = agree, till = Time.RealSeconds + CARD_LASTS }
+    function card.refuse() Link.ask("TeamRefuse", { TeamId = asked.TeamId, Uid = asked.Uid }) end
+    for place, other in ipairs(cards) do
+        if isSame(other.asked, asked) then
+            cards[place] = card
+            if place == 1 then showCard() end
+            return
+        end
+    end
+    cards[#cards + 1] = card
+    if #cards == 1 or Time.RealSeconds > cards[1].till then showCard() end
 end
 
 -- Whoever leaves the camp on purpose keeps no place in his team, unless their battle goes on.
@@ -316,7 +351,7 @@ function TeamService.start()
         elseif state == "lost" then
             look(nil)
         else
-            TeamService.lookingSince, TeamService.record = nil, nil
+            TeamService.lookingSince, TeamService.record, cards = nil, nil, {}
             take(nil)
         end
     end)

@@ -8,11 +8,7 @@ local SECONDS = 30
 -- The corner of the screen, and how far the card is from it. Where others are chosen, their buttons lie on the right.
 local USUAL, AMONG_PLAYERS = { { x = 1, y = 1 }, { x = -72, y = -168 } }, { { x = 0, y = 0 }, { x = 72, y = 48 } }
 
--- Whoever asks again means the same card; another one takes its place.
-local function isSame(one, other) return one.TeamId == other.TeamId and one.Uid == other.Uid end
-
 function Invitation:shown(asked, agree, refuse)
-    if self.asked and not isSame(self.asked, asked) then self.refuse() end
     self.asked, self.refuse = asked, refuse
     local mode = ExcelData.Match[asked.ModeList[1]]
     self.ui:SetImagePath("face", ExcelData.Avatar[math.tointeger(tonumber(asked.AvatarUrl))].Head)
@@ -63,6 +59,7 @@ end
 function Invitation:hidden()
     if self.asked then self.refuse() end
     self.waiting, self.asked = nil, nil
+    TeamService.nextCard()
 end
 
 return Invitation

@@ -32,7 +32,7 @@ function Login:_AddListener() self:on("LANGUAGE_CHANGED", Login.showWords) end
 
 function Login:showWords()
     self:write("name_hint", tr "Camper")
-    self:write("version", tr("Version: {0}", App.Version))
+    self:write("version", tr("Version: {0}", BattleVersion.Number(BattleVersion.Name)))
 end
 
 function Login:onKeys()

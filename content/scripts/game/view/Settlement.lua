@@ -1,9 +1,12 @@
 local Base = require "view/Base"
+local Party = require "view/Party"
 
 -- The end of a battle: its result, own numbers, the team on the stage, the rivals, and the way on.
 local Settlement = Base.new("Settlement")
 
-local COUNTING, BEFORE_CHEER = 0.4, 0.6
+local COUNTING = 0.4
+local WAVE, CHEER, BEFORE_CHEER, APART = 1, 2, 0.3, 0.12
+local CHEERS, CHEER_EVERY = 3, 3.5
 local DEAF, GLANCE = 1, 0.05
 local ROWS = 5
 local BELOW_FEET = 90
@@ -28,6 +31,7 @@ end
 -- Fingers that were still fighting must not send the result away unseen, nor while the team behind the loading screen still dresses.
 function Settlement:hearSoon()
     local covered = ViewHelper.isOpen("Loading")
+    if not covered then self:greet() end
     ScriptTween.NoneTo(self.node, covered and GLANCE or DEAF):OnComplete(function()
         if covered then self:hearSoon() else self.ways.Interactable = true end
     end)
@@ -104,8 +108,21 @@ function Settlement:showTeam(result)
         cell:SetActiveEx("line", member == result.me)
         if member == result.me then cell:GetComm("name").Color = Colour.Gold end
     end)
-    if not result.won then return end
-    ScriptTween.NoneTo(self.node, BEFORE_CHEER):OnComplete(function() fighters[1]:PlayForView(WarehouseService:greeting()) end)
+    self.fighters = fighters
+end
+
+-- Winners cheer together. Whoever has lost is greeted by his mates.
+function Settlement:greet()
+    local function play(emote, from, wait)
+        for i = from, #self.fighters do
+            ScriptTween.NoneTo(self.node, wait + i * APART):OnComplete(function()
+                if self.node then self.fighters[i]:PlayForView(emote) end
+            end)
+        end
+    end
+    if not self.battle.won then return play(WAVE, 2, BEFORE_CHEER) end
+    for cheer = 0, CHEERS - 1 do play(CHEER, 1, BEFORE_CHEER + cheer * CHEER_EVERY) end
+    Party.over(self.fighters[1].nodeTrans, self.node)
 end
 
 function Settlement:showPlayer(cell, player)

@@ -55,6 +55,10 @@ end
 function Shop:dressWare(cell, id, coins, sold)
     local price = ExcelData.StoreShoot[id].Price
     Items.dress(cell, id, fits(id))
+    if price == coins and not sold then
+        cell:SetText("about", tr "One coin short")
+        cell:GetComm("about").Color = Colour.Orange
+    end
     cell:SetText("price", tostring(price))
     cell:SetActiveEx("price", not sold)
     cell:SetActiveEx("coin", not sold)

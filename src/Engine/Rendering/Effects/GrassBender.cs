@@ -14,7 +14,7 @@ public sealed class GrassBender : Component
     {
         List<GrassBender> all = Peer.Current.Get<Benders>().All;
         for (int i = 0; i < FrameBlock.MostBenders; i++)
-            frame.Benders[i] = i < all.Count ? new V4(all[^(i + 1)].place, all[^(i + 1)].Radius) : default;
+            frame.Benders[i] = i < all.Count && Quality.GrassBends ? new V4(all[^(i + 1)].place, all[^(i + 1)].Radius) : default;
     }
 
     protected override void OnActivate()

@@ -20,6 +20,7 @@ sealed class GpuShare(IGpu device) : IGpu
     public void Fill(GpuPicture picture, int x, int y, int width, int height, ReadOnlySpan<byte> data) => device.Fill(picture, x, y, width, height, data);
     public void Mips(GpuPicture picture) => device.Mips(picture);
     public void Show(GpuPicture picture, int first, int last) => device.Show(picture, first, last);
+    public void Blunt(GpuPicture picture, float bias) => device.Blunt(picture, bias);
 
     public void Free(GpuThing thing)
     {

@@ -104,4 +104,7 @@ public readonly record struct PictureForm(int Width, int Height, PictureKind Kin
 public sealed class GpuPicture(string name, PictureForm form) : GpuThing(name)
 {
     public PictureForm Form { get; } = form;
+
+    /// <summary>What <see cref="IGpu.Blunt"/> was last told.</summary>
+    internal float Bias { get; set; }
 }

@@ -31,6 +31,9 @@ public interface IGpu : IDisposable
     /// <summary>Shaders see only these of a picture's ever smaller copies; 0 is the picture itself.</summary>
     void Show(GpuPicture picture, int first, int last);
 
+    /// <summary>Above 0, shaders take its smaller copies sooner.</summary>
+    void Blunt(GpuPicture picture, float bias);
+
     void Free(GpuThing thing);
 
     /// <summary>What follows is drawn into these pictures; without any, into the window.</summary>

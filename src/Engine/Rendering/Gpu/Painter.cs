@@ -7,7 +7,7 @@ namespace LastCamp.Engine;
 /// </summary>
 sealed class Painter : IDisposable
 {
-    readonly record struct ProgramKey(Shader Shader, Tier Tier, ulong Keywords, int Pass, Variant Variant);
+    readonly record struct ProgramKey(Shader Shader, int Level, ulong Keywords, int Pass, Variant Variant);
 
     readonly Dictionary<ProgramKey, GpuProgram?> programs = [];
     readonly Dictionary<int, V4> values = [];
@@ -19,6 +19,7 @@ sealed class Painter : IDisposable
     GpuProgram? applied;
     Material? appliedMaterial;
     int appliedVersion, globalsVersion, appliedGlobals;
+    float textureBias;
 
     internal Painter(IGpu device, ShaderLibrary library)
     {
@@ -37,11 +38,28 @@ sealed class Painter : IDisposable
     internal GpuPicture White { get; }
 
     internal BoneRows Bones { get; } = new();
-    internal Tier Tier { get; set; } = Tier.Of(0);
+    internal Tier Tier { get; private set; } = Tier.Of(0);
+
+    /// <summary>What all programs depend on: the tier whose shaders are drawn with, and the map's wind.</summary>
+    internal (int Level, Variant Wind) Looks { get; private set; }
+
     internal int Draws { get; private set; }
     internal long Triangles { get; private set; }
 
-    internal void BeginFrame(Tier tier) => (Tier, Draws, Triangles) = (tier, 0, 0);
+    internal void BeginFrame(Tier tier)
+    {
+        Use(tier);
+        (Draws, Triangles) = (0, 0);
+        Look.Breeze?.Describe(this);
+    }
+
+    internal void Use(Tier tier)
+    {
+        (Tier, textureBias) = (tier, Quality.TextureBias);
+        // The shaders of the lowest tier give finished colours, which no other one can go on with.
+        int level = tier.Light && Quality.ShaderLevel >= 0 ? Math.Clamp(Quality.ShaderLevel, 1, tier.Level) : tier.Level;
+        Looks = (level, Look.Breeze?.Variant ?? Variant.None);
+    }
 
     internal GpuProgram? Program(Material material, Variant variant, int pass = 0)
     {
@@ -61,10 +79,12 @@ sealed class Painter : IDisposable
         // Only the surfaces of things have levels of detail.
         if ((variant & Variant.Mixed) != 0 && !shader.Source.Contains("#include \"surface\"", StringComparison.Ordinal))
             variant &= ~Variant.Mixed;
-        var key = new ProgramKey(shader, Tier, keywords, pass, variant);
+        if (Looks.Wind != Variant.None && shader.FeelsWind)
+            variant |= Looks.Wind;
+        var key = new ProgramKey(shader, Looks.Level, keywords, pass, variant);
         if (programs.TryGetValue(key, out GpuProgram? known))
             return known;
-        List<string> words = [$"TIER {Tier.Level}", $"PASS {pass}"];
+        List<string> words = [$"TIER {Looks.Level}", $"PASS {pass}"];
         for (int i = 0; i < shader.Keywords.Length; i++)
         {
             if ((keywords >> i & 1) != 0)
@@ -76,6 +96,10 @@ sealed class Painter : IDisposable
             words.Add("DEPTH_ONLY");
         if ((variant & Variant.Mixed) != 0)
             words.Add("MIXED");
+        if ((variant & Variant.Breeze) != 0)
+            words.Add("BREEZE");
+        if ((variant & Variant.WindView) != 0)
+            words.Add("_WINDDEBUGVIEW_ON");
         string vertex = library.Compose(shader, [.. words, "VERTEX"]), fragment = library.Compose(shader, [.. words, "FRAGMENT"]);
         return programs[key] = Gpu.Build(shader.Name, vertex, fragment);
     }
@@ -202,6 +226,8 @@ sealed class Painter : IDisposable
             texture.Open();
             texture.Drawn = Gpu.Picture(texture.Name, new PictureForm(texture.Width, texture.Height, PictureKind.Color, texture.Sampling, Mips: texture.Sampling == Sampling.Tiled));
         }
+        if (texture.Drawn.Form.Mips && texture.Drawn.Bias != textureBias)
+            Gpu.Blunt(texture.Drawn, texture.Drawn.Bias = textureBias);
         (_, int y, int width, int height) = texture.Changed;
         if (width == 0)
             return texture.Drawn;

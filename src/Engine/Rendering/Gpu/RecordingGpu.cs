@@ -49,6 +49,7 @@ public sealed class RecordingGpu : IGpu
     public void Fill(GpuPicture picture, int x, int y, int width, int height, ReadOnlySpan<byte> data) { }
     public void Mips(GpuPicture picture) { }
     public void Show(GpuPicture picture, int first, int last) { }
+    public void Blunt(GpuPicture picture, float bias) => Note(string.Create(CultureInfo.InvariantCulture, $"blunt {picture.Name} {bias}"));
 
     public void Free(GpuThing thing)
     {

@@ -26,6 +26,9 @@ public sealed class Light : Component
     /// <summary>How much it wavers, from 0 for a bulb to 1; a camp fire has about 0.3.</summary>
     public float Flicker;
 
+    /// <summary>The one that lights the world; none before a map is there.</summary>
+    public static Light? Sun => Peer.Current.Get<LightList>().Sun;
+
     internal static Color Evening => new(1, 0.74f, 0.47f);
 
     /// <summary>Its strength in this frame.</summary>

@@ -18,6 +18,9 @@ public static class Look
     /// <summary>The heights between which the clouds hang, in metres.</summary>
     public static V2 Clouds { get => Own.Clouds; set => Own.Clouds = value; }
 
+    /// <summary>What else is special about this map's wind; usually nothing.</summary>
+    public static Breeze? Breeze { get => Own.Breeze; set => Own.Breeze = value; }
+
     static LookValues Own => Peer.Current.Get<LookValues>();
 }
 
@@ -28,4 +31,5 @@ sealed class LookValues
     internal V3 Wind = new(0.10f, 0.03f, 1);
     internal float WindSpeed = 1;
     internal V2 Clouds = new(700, 1220);
+    internal Breeze? Breeze;
 }

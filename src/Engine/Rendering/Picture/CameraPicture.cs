@@ -18,7 +18,7 @@ sealed class CameraPicture
     readonly Hiding hiding = new();
     FrameBlock frame;
     RenderTexture color = null!, depth = null!;
-    (Tier Tier, int Samples, Terrain? Terrain) warmedFor;
+    (Tier Tier, int Samples, Terrain? Terrain, (int, Variant) Looks) warmedFor;
 
     internal CameraPicture(Camera camera, Drawing drawing, Painter painter, Scenery scenery)
     {
@@ -45,7 +45,7 @@ sealed class CameraPicture
         hiding.Look(sight.View, frame.ToSun);
         scenery.Prepare(ref frame, sight.View);
 
-        var needs = (painter.Tier, color.Samples, scenery.Terrain);
+        var needs = (painter.Tier, color.Samples, scenery.Terrain, painter.Looks);
         if (needs != warmedFor)
         {
             warmedFor = needs;
@@ -90,7 +90,7 @@ sealed class CameraPicture
         Begin(warmUp);
         passes.RunUpTo(PassQueue.First);
         things.DrawSolid(painter);
-        long solid = scenery.Draw(sight.View, drawing.Stages, warmUp is not null);
+        long solid = scenery.Draw(sight.View, Quality.GrassHiding ? hiding : null, drawing.Stages, warmUp is not null);
         if (warmUp is null)
             detail.Fit(solid, painter.Tier);
 

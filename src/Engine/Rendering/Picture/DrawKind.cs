@@ -4,7 +4,7 @@ namespace LastCamp.Engine;
 sealed class DrawKind(int id, Mesh mesh, int part, Material material, bool skinned, bool mixed = false)
 {
     GpuProgram? program, shadowProgram;
-    (int Material, Tier? Tier) programsOf;
+    (int Material, (int, Variant) Looks) programsOf = (-1, default);
 
     internal int Id => id;
     internal Mesh Mesh => mesh;
@@ -29,8 +29,8 @@ sealed class DrawKind(int id, Mesh mesh, int part, Material material, bool skinn
 
     internal GpuProgram? Program(Painter painter, bool depthOnly)
     {
-        if (programsOf != (material.Version, painter.Tier))
-            (programsOf, program, shadowProgram) = ((material.Version, painter.Tier), null, null);
+        if (programsOf != (material.Version, painter.Looks))
+            (programsOf, program, shadowProgram) = ((material.Version, painter.Looks), null, null);
         return depthOnly ? shadowProgram ??= painter.Program(material, Variant | Variant.DepthOnly) : program ??= painter.Program(material, Variant);
     }
 }

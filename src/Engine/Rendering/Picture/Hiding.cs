@@ -64,7 +64,7 @@ public sealed class Hiding
     static Box Outline(in DrawnScene.Item item) =>
         item.Owner is SkinnedRenderer { Root: { } hips } ? new Box(hips.Position, Body) : item.Bounds;
 
-    bool Hides(in Box box) => !screen.IsEmpty && screen.Hides(box);
+    internal bool Hides(in Box box) => !screen.IsEmpty && screen.Hides(box);
 
     bool HidesShadow(in Box box, bool beyond)
     {

@@ -26,6 +26,7 @@ public sealed class LodGroup : Component
     LodGroup? neighbourhood;
     float size = -1;
     V3 center;
+    Box place;
 
     // The level that goes out while the chosen one comes in, and how far it has gone, 0 to 1.
     int leaving;
@@ -121,13 +122,24 @@ public sealed class LodGroup : Component
         float share = across * view.Zoom / MathF.Max(away, 0.01f);
         // A modest tier is sparing with all but the last level, so nothing vanishes earlier for it.
         float finest = levels.Length < 2 ? 1 : IsNeighbourhood ? tier.FinestSquare : Node.Static ? tier.FinestStill : tier.FinestMoving;
-        float middle = IsNeighbourhood || Node.Static ? 1 : tier.MiddleMoving;
+        float middle = IsNeighbourhood ? 1 : Node.Static ? CountsNearBy(view, away) : tier.MiddleMoving;
         int level = 0;
         while (level < levels.Length && share * Counts(level) < levels[level].Height * (level < Chosen ? Earned : 1))
             level++;
         return level;
 
         float Counts(int at) => at == 0 ? finest : at < levels.Length - 1 ? middle : 1;
+    }
+
+    /// <summary>
+    /// A modest tier takes things for farther off than they are. Of a still one that is only the way up to it, or whoever stands before a house would see
+    /// it as if from afar.
+    /// </summary>
+    float CountsNearBy(Viewpoint view, float away)
+    {
+        const float Thrift = 1.4f;
+        float farther = view.Height / view.Zoom;
+        return farther > 1 ? MathF.Max(1, away * farther / (away + view.DistanceTo(place) * (farther * Thrift - 1))) : 1;
     }
 
     // The group's middle may be far from its node: pieces of a map all stand at the map's corner.
@@ -146,7 +158,8 @@ public sealed class LodGroup : Component
         }
         if (min.X > max.X)
             min = max = Node.Position;
-        center = Node.ToLocal((min + max) / 2);
+        place = Box.Between(min, max);
+        center = Node.ToLocal(place.Center);
         size = SimMath.Length(max - min) / MathF.Max(SimMath.Largest(Node.WorldScale), 0.001f);
     }
 

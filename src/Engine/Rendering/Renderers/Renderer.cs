@@ -9,10 +9,16 @@ public enum Shadows
     Only,
 }
 
-/// <summary>In which of the baked light pictures a renderer's light lies; -1 is none.</summary>
+/// <summary>In which of the baked light pictures a renderer's light lies, and where; -1 is none. It is kept for maps that bring some: nothing is lit by it yet.</summary>
 public struct Lightmap()
 {
-    public int Index = -1;
+    public int Index = -1, LiveIndex = -1;
+
+    /// <summary>Scale and offset within the picture.</summary>
+    public V4 Place = new(1, 1, 0, 0), LivePlace = new(1, 1, 0, 0);
+
+    /// <summary>Light that was measured at single places of the map counts, too.</summary>
+    public bool UsesProbes = true;
 }
 
 /// <summary>Something that is drawn. On a headless program it is plain data.</summary>

@@ -49,7 +49,7 @@ sealed class Ground
     }
 
     /// <summary>Gives how many triangles the picture had before any grass.</summary>
-    internal long Draw(Viewpoint view, Stages stages, bool warmsUp)
+    internal long Draw(Viewpoint view, Hiding? hiding, Stages stages, bool warmsUp)
     {
         if (shown.Shared is not [{ } material, ..])
             return painter.Triangles;
@@ -57,7 +57,7 @@ sealed class Ground
         pieces.Draw(view, material, shown.Water, warmsUp);
         long solid = painter.Triangles;
         stages.Begin("grass");
-        meadow?.Draw(view, Quality.Grass ? shown.Grass : 0, warmsUp);
+        meadow?.Draw(view, hiding, Quality.Grass ? shown.Grass : 0, warmsUp);
         return solid;
     }
 

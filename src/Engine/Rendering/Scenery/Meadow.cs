@@ -25,6 +25,7 @@ sealed class Meadow
     readonly int[] ends = new int[Shapes];
     readonly ModelInstance[] copies;
     readonly int rings, across;
+    float reach;
 
     internal Meadow(Painter painter, Terrain terrain, V3 corner, in FrameBlock frame)
     {
@@ -40,20 +41,22 @@ sealed class Meadow
     }
 
     /// <summary>Density is a share of what the tier allows.</summary>
-    internal void Draw(Viewpoint view, float density, bool warmsUp)
+    /// <param name="hiding">Leaves out plots that stand wholly behind something.</param>
+    internal void Draw(Viewpoint view, Hiding? hiding, float density, bool warmsUp)
     {
         Shader shader = Shader.Find("Hidden/Grass")!;
         if ((density <= 0 && !warmsUp) || painter.Program(shader) is not { } program)
             return;
         density = MathF.Min(density, 1);
-        Gather(view, density, warmsUp ? int.MaxValue : NewPlotsInAFrame);
+        reach = tier.GrassReach * (Look.Breeze?.GrassReach ?? 1);
+        Gather(view, hiding, density, warmsUp ? int.MaxValue : NewPlotsInAFrame);
         float affordable = MathF.Max(Sparsest, (tier.SolidTriangles - painter.Triangles) / (Triangles() + 1f));
         if (affordable < 1)
-            Gather(view, density *= affordable, newPlots: 0);
+            Gather(view, hiding, density *= affordable, newPlots: 0);
         SortByShape();
         painter.Copies(copies.AsSpan(0, Math.Max(1, seen.Count)));
         painter.Global(Ids.Meadow, colors);
-        painter.Global(Ids.Place, new V4(tier.GrassReach, tier.GrassNear, density, 0));
+        painter.Global(Ids.Place, new V4(reach, tier.GrassNear, density, 0));
         painter.Apply(program, null);
         if (warmsUp)
         {
@@ -94,7 +97,7 @@ sealed class Meadow
     }
 
     // Ring by ring from the eye outwards, so that near grass is sown first and hides what comes after it.
-    void Gather(Viewpoint view, float density, int newPlots)
+    void Gather(Viewpoint view, Hiding? hiding, float density, int newPlots)
     {
         seen.Clear();
         int eyeX = (int)MathF.Floor(view.Eye.X / GrassPlot.Side), eyeZ = (int)MathF.Floor(view.Eye.Z / GrassPlot.Side);
@@ -104,17 +107,17 @@ sealed class Meadow
             {
                 int step = Math.Abs(z - eyeZ) == ring ? 1 : ring * 2;
                 for (int x = eyeX - ring; x <= eyeX + ring; x += step)
-                    Visit(x, z, view, density, ref newPlots);
+                    Visit(x, z, view, hiding, density, ref newPlots);
             }
         }
     }
 
-    void Visit(int x, int z, Viewpoint view, float density, ref int newPlots)
+    void Visit(int x, int z, Viewpoint view, Hiding? hiding, float density, ref int newPlots)
     {
         GrassPlot plot = plots[Wrap(z) * across + Wrap(x)];
         plot.MoveTo(x, z);
         float away = view.DistanceTo(plot.Bounds);
-        if (away >= tier.GrassReach || !view.Frustum.Sees(plot.Bounds) || (plot.IsFallow && newPlots-- <= 0))
+        if (away >= reach || !view.Frustum.Sees(plot.Bounds) || hiding?.Hides(plot.Bounds) == true || (plot.IsFallow && newPlots-- <= 0))
             return;
         float thinned = MathF.Pow(density, 1 / GrassPlot.Thinning);
         Frustum frustum = view.Frustum;

@@ -42,11 +42,11 @@ sealed class Scenery
     }
 
     /// <summary>Gives how many triangles the picture had before any grass.</summary>
-    internal long Draw(Viewpoint view, Stages stages, bool warmsUp)
+    internal long Draw(Viewpoint view, Hiding? hiding, Stages stages, bool warmsUp)
     {
         long solid = painter.Triangles;
         if (ground?.IsSeenBy(view) == true)
-            solid = ground.Draw(view, stages, warmsUp);
+            solid = ground.Draw(view, hiding, stages, warmsUp);
         stages.Begin("sky");
         sky.Draw(warmsUp);
         return solid;

@@ -18,6 +18,11 @@ public sealed class Shader : Asset
     /// <summary>What its properties are where a material says nothing.</summary>
     internal Dictionary<int, V4> Defaults { get; init; } = [];
 
+    /// <summary>The wind moves what it draws.</summary>
+    internal bool FeelsWind => feelsWind ??= Array.Exists(["\"surface\"", "\"model\"", "blowing("], word => Source.Contains(word, StringComparison.Ordinal));
+
+    bool? feelsWind;
+
     /// <summary>One number for the name of a property.</summary>
     public static int Id(string name) => Animator.Id(name);
 

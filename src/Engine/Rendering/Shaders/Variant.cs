@@ -10,4 +10,8 @@ enum Variant
 
     /// <summary>Leaves out some points, for what is between two levels of detail. All else is drawn faster without that.</summary>
     Mixed = 4,
+
+    /// <summary>The map has a wind of its own, and perhaps shows it in colours.</summary>
+    Breeze = 8,
+    WindView = 16,
 }

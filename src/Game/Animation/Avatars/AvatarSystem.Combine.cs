@@ -3,7 +3,7 @@ namespace LastCamp.Game.Animation;
 // A body of six parts is drawn as one mesh for each level of detail. The parts stay below it, for whoever wants to change or show a single one.
 public sealed partial class AvatarSystem
 {
-    readonly List<Mesh> meshes = [];
+    readonly List<(Mesh Mesh, Material? Painted)> meshes = [];
 
     /// <summary>The levels of the single parts, and the renderers that stand for them all.</summary>
     LodLevel[] single = [new LodLevel()];
@@ -11,6 +11,9 @@ public sealed partial class AvatarSystem
 
     /// <summary>The parts are drawn together.</summary>
     public bool combineMesh { get; set; }
+
+    /// <summary>Parts that wear pictures share one then, or they would all have that of the first.</summary>
+    public bool combineTexture { get; set; } = true;
 
     bool IsCombined => combined.Length > 0 && combined[0].Node.Active;
 
@@ -41,17 +44,22 @@ public sealed partial class AvatarSystem
     void Combine(int level, SkinnedRenderer into)
     {
         meshes.Clear();
+        Material?[] first = [];
         foreach (Renderer r in single[level].Renderers)
         {
             if (!r || r is not SkinnedRenderer { Mesh: { } mesh } part || part.Node.Parent is not { Active: true })
                 continue;
             if (meshes.Count == 0)
-                (into.Root, into.Shared) = (OwnBone(part.Root), into.Shared.Length > 0 ? into.Shared : part.Shared);
-            meshes.Add(mesh);
+                (into.Root, first) = (OwnBone(part.Root), part.Shared);
+            meshes.Add((mesh, combineTexture ? CombineLOD.PaintedOf(part) : null));
         }
-        Mesh joined = Peer.Current.Get<CombineLOD>().Get(meshes);
+        (Mesh joined, Material? painted) = Peer.Current.Get<CombineLOD>().Get(meshes);
         if (into.Mesh == joined)
             return;
+        if (painted is not null)
+            into.Shared = [painted];
+        else if (into.Shared.Length == 0 || CombineLOD.PaintedOf(into) is not null)
+            into.Shared = first;
         into.Mesh = joined;
         into.Bones = Array.ConvertAll(joined.BoneNames, name => GetBones().GetValueOrDefault(name));
     }

@@ -25,6 +25,8 @@ public sealed partial class BattleLogic_Teach : BattleLogicBase
         }
         Map.initPathFinder();
         CreateAllWeaponInScene(true);
+        if (!isServer)
+            SoundManager.PlayBackGroundSound();
         BeginAtOnce();
     }
 

@@ -25,7 +25,7 @@ public sealed partial class CampBattleInfo
         {
             foreach (PlayerBattleInfo player in players.Values)
             {
-                if (!player.IsAI)
+                if (IsHere(player))
                     return true;
             }
             return false;
@@ -39,12 +39,14 @@ public sealed partial class CampBattleInfo
         {
             foreach (PlayerBattleInfo player in players.Values)
             {
-                if (!player.IsAI && player.StillFrames < 30 * GameSettings.Instance.FixFrameRate)
+                if (IsHere(player) && player.StillFrames < 30 * GameSettings.Instance.FixFrameRate)
                     return true;
             }
             return false;
         }
     }
+
+    static bool IsHere(PlayerBattleInfo player) => !player.IsAI && player.Status != PlayerBattleStatus.Exited;
 
     public void Init(int camp)
     {

@@ -10,7 +10,10 @@ namespace LastCamp.Game.Battle;
 public sealed partial class BattleRound
 {
     const int RoundBuff = 108001002;
-    const float SlowScale = 0.5f, SlowSeconds = 3, LastKillSeconds = 5;
+    const float SlowSeconds = 3, LastKillSeconds = 5;
+
+    /// <summary>How fast time passes when somebody has won.</summary>
+    internal const float SlowScale = 0.5f;
 
     Transition transition;
     bool isSyncFinished;
@@ -230,7 +233,7 @@ public sealed partial class BattleRound
     }
 
     /// <summary>Without a controller nobody would tell of the keys that are let go.</summary>
-    static void TakeControl(Player own)
+    internal static void TakeControl(Player own)
     {
         CmdPart hands = own.GetCmdPart();
         hands.On_Joy_Up(false);
@@ -239,7 +242,7 @@ public sealed partial class BattleRound
         own.ctrlType = GameEnum.CtrlType.NetCtrl;
     }
 
-    static void Rest(Player player)
+    internal static void Rest(Player player)
     {
         bool isOut = player.isDead || player.GetCurStateID() == GameEnum.CharState.Char_Dead || player.charData.HPCur < 1;
         // From now on nobody's keys count, so nobody could be told that he has let go: he would fire on.

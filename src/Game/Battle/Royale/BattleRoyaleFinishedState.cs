@@ -1,30 +1,79 @@
 namespace LastCamp.Game.Battle;
 
-/// <summary>The last camp has won. Nobody can be hurt any more, and after a pause the battle ends.</summary>
+/// <summary>The last camp has won, and cheers. Nobody can be hurt any more, and after a pause the battle ends.</summary>
 public sealed class BattleRoyaleFinishedState(StateMachine<BattleLogic_BattleRoyale> machine) : BattleRoyaleStateBase(machine, BattlePhase.Finished)
 {
-    const int PauseRow = 39;
+    const int PauseRow = 39, Cheer = 2;
+
+    /// <summary>Seconds after the end.</summary>
+    const float FirstCheer = 1, CheerEvery = 3.2f;
+
+    /// <summary>How often the winners have cheered.</summary>
+    int cheers;
+
+    static float SlowSeconds => BattleRound.SlowFrames * Settings.fixDeltaTime;
 
     public override void OnAddListener() => heard.Add<int>(SystemEvent.UI_ENTER_WATCHER, OnEnterWatcher);
     public override void OnPlayerEnter(int pvpId) => WatchOnEnter(pvpId);
 
     public override void OnEnter(object? param)
     {
-        _restTime = Config(PauseRow) + Config(PauseRow, 1) - Objects.GetTimeDiff(Rules.BattleFinishedFrameId);
+        float since = Objects.GetTimeDiff(Rules.BattleFinishedFrameId);
+        _restTime = Config(PauseRow) + Config(PauseRow, 1) - since;
         ChangeCharaterBeGod(true);
         DebugLog.Log("Last Camp: the battle is over");
         AirDropManager.Instance?.EndAirDrop();
         Rules.DestroyAllPoisonCircle();
+        cheers = 0;
+        // Whoever comes in later finds them as they are.
+        if (since > FirstCheer)
+            cheers = 1 + (int)((since - FirstCheer) / CheerEvery);
+        else
+            Celebrate();
     }
 
-    public override void OnLeave() => ChangeCharaterBeGod(false);
+    public override void OnLeave()
+    {
+        ChangeCharaterBeGod(false);
+        Time.Scale = 1;
+    }
 
     public override void Update()
     {
         base.Update();
+        float since = Objects.GetTimeDiff(Rules.BattleFinishedFrameId);
+        if (since >= SlowSeconds)
+            Time.Scale = 1;
+        if (since >= FirstCheer + cheers * CheerEvery)
+        {
+            cheers++;
+            foreach (Player winner in Objects.GetCharOnList())
+            {
+                if (HasWon(winner) && winner.charData.currentBaseAction is GameEnum.ActionLabel.Stand or GameEnum.ActionLabel.Display)
+                    winner.PlayForView(Cheer);
+            }
+        }
         if (transition.IsOpen && _passedTime >= _restTime)
             transition.Order()?.AddBattleEndCmd();
     }
+
+    static void Celebrate()
+    {
+        foreach (Player player in Objects.GetCharOnList())
+        {
+            // Whoever dives or swims goes on until he stands. People are stopped by their own devices, which are ahead of the battle.
+            if (HasWon(player) && player.charData.Is_AI && player.GetCurStateID() is GameEnum.CharState.Char_Idle or GameEnum.CharState.Char_Crouch)
+                BattleRound.Rest(player);
+        }
+        if (GameSettings.isMultiplayer && GameSettings.IsServerPort)
+            return;
+        if (ObjManager.MyPlayer is { } own && HasWon(own))
+            BattleRound.TakeControl(own);
+        // The last one falls as slowly as at the end of a round.
+        Time.Scale = BattleRound.SlowScale;
+    }
+
+    static bool HasWon(Player player) => player.charData.camp == Data.VictoryCampId && !player.IsDeadState() && player.GetCurStateID() != GameEnum.CharState.Char_NearDeath;
 
     static void ChangeCharaterBeGod(bool isGod)
     {

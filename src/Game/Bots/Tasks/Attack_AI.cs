@@ -190,7 +190,7 @@ public sealed class Attack_AI : BotTask
         return true;
     }
 
-    static float TriggerRate(Player bot, Character enemy) => enemy is Player victim ? DamageHelper.TriggerRate(bot, victim) : 1;
+    static float TriggerRate(Player bot, Character enemy) => enemy is Player victim ? Restraint.TriggerRate(bot, victim) : 1;
 
     void atkBtn(Player bot, bool isOn)
     {

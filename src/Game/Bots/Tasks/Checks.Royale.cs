@@ -2,7 +2,8 @@ namespace LastCamp.Game.Bots;
 
 static partial class Checks
 {
-    const float SafeWithin = 7, SafeSpread = 4, RunSpeed = 6, CrateReach = 3, Apart = 4;
+    const float SafeWithin = 7, SafeSpread = 4, RunSpeed = 6, CrateReach = 3, Apart = 4, Company = 30;
+    const int Wounded = 70;
 
     /// <summary>What only a battle royale asks for: jumping off, keeping ahead of the zone, air drops, and a squad that stays together.</summary>
     static Check[] RoyaleSteps =>
@@ -27,14 +28,14 @@ static partial class Checks
         }),
         new("FindNextCirclePos", static (b, hurry) =>
         {
-            // Goes in time: the farther away, the earlier.
             V3 at = b.trans.Position;
-            if (PoisonCircleManager.Instance is not { FirstCircle: { Status: not PoisonCircleStatus.None } zone } zones || zones.InNextCircle(at))
+            if (!RingCalls(at, hurry) || PoisonCircleManager.Instance is not { FirstCircle: { } zone } zones)
                 return false;
-            float far = MathHelper.HorizontalDistance(at, zone.InnerCenter) - zone.InnerRadius;
-            if (zone.Status == PoisonCircleStatus.Stay && zone.StatusRestTime > hurry * far / RunSpeed)
-                return false;
-            b.charData.AFC_Pos = OnFoot(zone.getSecurityZonesPoint(at, SafeWithin, zone.InnerRadius * 0.6f));
+            // To the person who is there already; whoever has just tried that in vain goes another way.
+            b.charData.AFC_Pos = IsMateOfPeople(b) && LeaderOf(b) is { } leader && zones.InNextCircle(leader.trans.Position)
+                && SimMath.Distance(b.charData.AFC_Pos, leader.trans.Position) > 2 * Apart
+                ? Beside(leader, b)
+                : OnFoot(zone.getSecurityZonesPoint(at, SafeWithin, zone.InnerRadius * 0.6f));
             return true;
         }) { Setting = "hurry", Usual = 1 },
         new("AirDropNearChk", static (b, most) =>
@@ -42,7 +43,7 @@ static partial class Checks
             foreach (BattleBuilding building in ObjManager.Instance.GetBuildingOnList())
             {
                 if (building is not AirBox crate || crate.boxItemList.Count == 0 || b.charData.AI_SearchedPointInsIdDic.ContainsKey(crate.getBuildingPvpId())
-                    || SimMath.Distance(crate.trans.Position, b.trans.Position) > most || PoisonCircleManager.Instance?.InCircle(crate.trans.Position) == false)
+                    || SimMath.Distance(crate.trans.Position, b.trans.Position) > most || !IsWithSquad(b, crate.trans.Position) || PoisonCircleManager.Instance?.InCircle(crate.trans.Position) == false)
                     continue;
                 b.charData.AFC_Pos = crate.trans.Position;
                 if (SimMath.Distance(crate.trans.Position, b.trans.Position) < CrateReach)
@@ -53,24 +54,46 @@ static partial class Checks
         }) { Setting = "distance", Usual = 150 },
         new("FarFromSquadChk", static (b, most) =>
         {
-            if (CampOf(b) is not { } camp)
+            if (LeaderOf(b) is not { } leader || SimMath.Distance(leader.trans.Position, b.trans.Position) < (IsMateOfPeople(b) ? Leash(b) : most)
+                || PoisonCircleManager.Instance?.InCircle(leader.trans.Position) == false || RingCalls(leader.trans.Position, 1))
                 return false;
-            // To the first of the squad who still stands.
-            foreach (PlayerBattleInfo member in camp.players.Values)
+            b.charData.AFC_Pos = Beside(leader, b);
+            return true;
+        }) { Setting = "distance", Usual = 45 },
+        new("PersonFightsChk", static (b, most) =>
+        {
+            if (!IsMateOfPeople(b) || LeaderOf(b) is not { charData: { Is_AI: false, isInBattle: true } } leader)
+                return false;
+            foreach (Player enemy in ObjManager.Instance.GetCharOnList())
             {
-                if (ObjManager.Instance.GetCharacterByPvpId(member.PvpId) is not { charData.serverDead: GameEnum.CharDeadState.Live } mate || mate.IsDeadState()
-                    || mate.charData.currentBaseAction is GameEnum.ActionLabel.Parachuting)
+                if (enemy.charData.camp == b.charData.camp || enemy.IsDeadState() || enemy.charData.serverDead != GameEnum.CharDeadState.Live
+                    || !(leader.charData.HurtDic.ContainsKey(enemy.charData.PvpId) || enemy.charData.HurtDic.ContainsKey(leader.charData.PvpId))
+                    || SimMath.Distance(enemy.trans.Position, b.trans.Position) > most)
                     continue;
-                if (mate == b || SimMath.Distance(mate.trans.Position, b.trans.Position) < most)
-                    return false;
-                // Each has a side of his own, beside or behind him: nobody stands in another, or before his gun.
-                V3 ahead = SimMath.Normalize(mate.trans.Forward with { Y = 0 });
-                V3 beside = mate.trans.Position + SimMath.Euler(0, ((b.Info?.OrderInTeam ?? 0) + 1) * 72, 0) * ahead * Apart;
-                b.charData.AFC_Pos = NavMesh.Nearest(beside, 1, out V3 place) ? place : mate.trans.Position;
+                b.FocusTarget = enemy;
                 return true;
             }
             return false;
-        }) { Setting = "distance", Usual = 45 },
+        }) { Setting = "distance", Usual = 70 },
+        new("NeedyMateChk", static (b, most) =>
+        {
+            if (b.charData.HPCur <= Wounded || !b.GetBagPart().HasDrugHealing() || CampOf(b) is not { } camp)
+                return false;
+            foreach (PlayerBattleInfo member in camp.players.Values)
+            {
+                if (ObjManager.Instance.GetCharacterByPvpId(member.PvpId) is not { charData.serverDead: GameEnum.CharDeadState.Live } mate || mate.IsDeadState()
+                    || !LacksMedicine(mate) || SimMath.Distance(mate.trans.Position, b.trans.Position) > most)
+                    continue;
+                b.charData.AFC_Pos = mate.trans.Position;
+                return true;
+            }
+            return false;
+        }) { Setting = "distance", Usual = 40 },
+        new("GiveMedicine", static (b, _) =>
+        {
+            b.GetBagPart().GiveDrug(GameEnum.ItemType.Drug_Healing);
+            return true;
+        }),
         new("HelpReiveByGold_AI", static (b, _) =>
         {
             if (BattleLogic_BattleRoyale.Fight is not { } fight || CampOf(b) is not { } camp)
@@ -102,6 +125,48 @@ static partial class Checks
             return true;
         }),
     ];
+
+    /// <summary>Whom a bot keeps to: the first of its squad who stands. He himself keeps to nobody.</summary>
+    static Player? LeaderOf(Player b)
+    {
+        if (CampOf(b) is not { } camp)
+            return null;
+        foreach (PlayerBattleInfo member in camp.players.Values)
+        {
+            if (ObjManager.Instance.GetCharacterByPvpId(member.PvpId) is { charData.serverDead: GameEnum.CharDeadState.Live } mate && !mate.IsDeadState()
+                && mate.charData.currentBaseAction is not GameEnum.ActionLabel.Parachuting)
+                return mate == b ? null : mate;
+        }
+        return null;
+    }
+
+    static bool IsMateOfPeople(Player b) => CampOf(b) is { HasPeople: true };
+
+    /// <summary>How far the mates of people go from them. Whoever has nothing for his wounds looks for it farther away.</summary>
+    static float Leash(Player b) => LacksMedicine(b) ? 2 * Company : Company;
+
+    static bool LacksMedicine(Player b) => b.charData.HPCur <= Wounded && !b.GetBagPart().HasDrugHealing();
+
+    /// <summary>Whether a bot may go for what lies there: those who are armed stay with the person they play with.</summary>
+    internal static bool IsWithSquad(Player b, V3 place) =>
+        !IsMateOfPeople(b) || !b.weaponSystem.hasGun() || LeaderOf(b) is not { } leader || SimMath.Distance(leader.trans.Position, place) < Leash(b);
+
+    /// <summary>Each has a side of his own, beside or behind the leader: nobody stands in another, or before his gun.</summary>
+    static V3 Beside(Player leader, Player b)
+    {
+        V3 ahead = SimMath.Normalize(leader.trans.Forward with { Y = 0 });
+        V3 beside = leader.trans.Position + SimMath.Euler(0, ((b.Info?.OrderInTeam ?? 0) + 1) * 72, 0) * ahead * Apart;
+        return NavMesh.Nearest(beside, 1, out V3 place) ? place : leader.trans.Position;
+    }
+
+    /// <summary>Whether it is time to go from here to the next circle: the farther away, the earlier.</summary>
+    static bool RingCalls(V3 at, float hurry)
+    {
+        if (PoisonCircleManager.Instance is not { FirstCircle: { Status: not PoisonCircleStatus.None } zone } zones || zones.InNextCircle(at))
+            return false;
+        float far = MathHelper.HorizontalDistance(at, zone.InnerCenter) - zone.InnerRadius;
+        return zone.Status != PoisonCircleStatus.Stay || zone.StatusRestTime <= hurry * far / RunSpeed;
+    }
 
     static int Quality(Item gun) => (int)gun.itemData.itemQuality;
 

@@ -54,7 +54,7 @@ public abstract class FindItemTask : BotTask
     /// <summary>In battle royale a bot goes for a thing once, only where it is safe, and when no mate is on his way there who needs it as much.</summary>
     protected static bool IsWorthTheWay(Player bot, Item item) =>
         !Royale || (!bot.charData.AI_SearchedPointInsIdDic.ContainsKey(item.getItemPvpId()) && PoisonCircleManager.Instance?.InCircle(item.trans.Position) != false
-            && !IsLeftToMate(bot, item.trans.Position));
+            && Checks.IsWithSquad(bot, item.trans.Position) && !IsLeftToMate(bot, item.trans.Position));
 
     static bool IsLeftToMate(Player bot, V3 place)
     {

@@ -33,7 +33,8 @@ public abstract class GoToPointTask : WalkTask
 
     /// <summary>Neither has the bot searched the place, nor is a mate on his way there.</summary>
     protected static bool IsNew(Player bot, Node point) =>
-        !bot.charData.AI_SearchedPointInsIdDic.ContainsKey(point.Id) && PoisonCircleManager.Instance?.InCircle(point.Position) != false && !IsLeftToMate(bot, point);
+        !bot.charData.AI_SearchedPointInsIdDic.ContainsKey(point.Id) && PoisonCircleManager.Instance?.InCircle(point.Position) != false
+        && Checks.IsWithSquad(bot, point.Position) && !IsLeftToMate(bot, point);
 
     static bool IsLeftToMate(Player bot, Node point)
     {

@@ -154,6 +154,13 @@ public sealed partial class BagPart
             AskToUse(item);
     }
 
+    /// <summary>Lays an item of this kind down for somebody else.</summary>
+    public void GiveDrug(GameEnum.ItemType type)
+    {
+        if (FindToUse(type) is { } item)
+            SendDropItem(item.getItemPvpId());
+    }
+
     /// <summary>Takes the first kind of grenade in hand, then the next, and puts the last one away again.</summary>
     public void TurnGrenades()
     {

@@ -51,7 +51,7 @@ public partial class Bullet
         TargetPoint = AimPoint(owner, out Player? victim);
         // Drawn for whatever a bot's gun fires, as on other peers the shot may meet nobody.
         float luck = owner.charData.Is_AI && _gun is not null ? RandomSeed.inst.GetRandom(owner.charData.PvpId) : 0;
-        if (victim is not null && DamageHelper.ShotRate(owner, victim) is < 1 and var rate && luck > rate)
+        if (victim is not null && Restraint.ShotRate(owner, victim) is < 1 and var rate && luck > rate)
         {
             fireRay = fireRay with { Direction = Past(victim, (luck - rate) / (1 - rate)) };
             TargetPoint = AimPoint(owner, out _);

@@ -7,12 +7,6 @@ public static partial class DamageHelper
     /// <summary>In the tutorial, guns other than the viewer's leave a character this many points.</summary>
     const int TutorialMercy = 50;
 
-    /// <summary>How well the mates of somebody hit who isn't at his keys.</summary>
-    const float HalfHearted = 0.5f, Listless = 0.25f;
-
-    /// <summary>Once the first ring closes on the Island: how many shots at a person from afar hit at least, and how many at his mates.</summary>
-    const float LateHitRate = 0.2f, LateMateHitRate = 0.85f;
-
     const int KickSkill = 2002;
     const int GunKill = 4;
 
@@ -130,68 +124,6 @@ public static partial class DamageHelper
     /// <summary>The level of a bot that shoots at a person.</summary>
     static ExcelData.AILevelItem? BotAtPerson(Player atker, Player beater) =>
         atker.charData.Is_AI && !beater.charData.Is_AI ? ExcelData.AILevel.Find(atker.charData.AI_Level) : null;
-
-    static bool IsOnIsland => GameSettings.Instance.modeType == GameEnum.BattleModeType.BattleRoyale;
-
-    /// <summary>How many of a bot's well aimed shots go where they should; the others pass the victim, for all to see.</summary>
-    public static float ShotRate(Player shooter, Player victim)
-    {
-        float share = HitShare(shooter, victim);
-        return Hesitates(victim) ? MathF.Sqrt(share) : share;
-    }
-
-    /// <summary>How often a bot fires, beside one that wants to win.</summary>
-    public static float TriggerRate(Player shooter, Player victim) => Hesitates(victim) ? ShotRate(shooter, victim) : 1;
-
-    /// <summary>Whoever is to be hit seldom is shot at seldom, too: ten shots past somebody who stands still look like a favour.</summary>
-    static bool Hesitates(Player victim) => IsOnIsland || !victim.charData.Is_AI;
-
-    /// <summary>How many hits a bot lands in a while, beside one that wants to win.</summary>
-    static float HitShare(Player shooter, Player victim)
-    {
-        if (!shooter.charData.Is_AI || ExcelData.AILevel.Find(shooter.charData.AI_Level) is not { } level)
-            return 1;
-        return IsOnIsland ? IslandRate(level, shooter, victim) : RoundRate(level, shooter, victim);
-    }
-
-    /// <summary>
-    /// Whoever is out on the Island mostly stays out. So the lower levels miss people there, though less at arm's length and once the first ring
-    /// closes, and until then their mates, too. Whoever isn't at his keys is worth no such care, and his mates don't carry him.
-    /// </summary>
-    static float IslandRate(ExcelData.AILevelItem level, Player shooter, Player victim)
-    {
-        if (CampOf(shooter) is { HasPeople: true, IsPlayed: false })
-            return Listless;
-        if (CampOf(victim) is not { IsPlayed: true })
-            return 1;
-        bool isLate = PoisonCircleManager.HasShrunk;
-        if (victim.charData.Is_AI)
-            return isLate ? LateMateHitRate : level.Atk_RoyaleHitRate;
-        return ByDistance(level.Atk_CloseHitRate, isLate ? MathF.Max(level.Atk_RoyaleHitRate, LateHitRate) : level.Atk_RoyaleHitRate, shooter, victim);
-    }
-
-    /// <summary>
-    /// What people do should decide a round. So they are hit less while they are at their keys, and mates don't carry whoever isn't. Where the
-    /// beaten come back, bots also miss each other from afar. On the higher levels the mates alone are no match for a full camp.
-    /// </summary>
-    static float RoundRate(ExcelData.AILevelItem level, Player shooter, Player victim)
-    {
-        if (!victim.charData.Is_AI)
-            return CampOf(victim) is { IsPlayed: true } ? level.Atk_HitRate : 1;
-        bool comesBack = GameSettings.Instance.modeType == GameEnum.BattleModeType.TeamMode;
-        float rate = comesBack ? ByDistance(level.Atk_CloseBotHitRate, level.Atk_BotHitRate, shooter, victim) : 1;
-        if (CampOf(victim) is { HasPeople: true } || CampOf(shooter) is not { HasPeople: true } camp)
-            return rate;
-        return rate * level.Atk_MateHitRate * (camp.IsPlayed ? 1 : HalfHearted);
-    }
-
-    static float ByDistance(float close, float far, Player shooter, Player victim)
-    {
-        const float Close = 4, Far = 20;
-        return SimMath.Lerp(close, far, (SimMath.Distance(shooter.trans.Position, victim.trans.Position) - Close) / (Far - Close));
-    }
-
-    static CampBattleInfo? CampOf(Player member) => BattleData.Instance.GetCamp(member.charData.camp);
 
     /// <summary>The number that everybody gets. Single precision, left to right, rounded up once.</summary>
     static int GunDamage(Gun gun, Player atker, Player beater, int distance, GameEnum.HitPos bodyPos)

@@ -9,6 +9,9 @@ public sealed class MissileGrenade_SkillSmoke : MissileSmoke
     int _HurtBuff;
     bool bombKeepHurt;
 
+    /// <summary>Its cloud is there.</summary>
+    internal bool Works => bombKeepHurt;
+
     public MissileGrenade_SkillSmoke() => charType = GameEnum.ObjType.MissileGrenade_SkillSmoke;
 
     public override void onGet()

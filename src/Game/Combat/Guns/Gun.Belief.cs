@@ -24,7 +24,8 @@ public sealed partial class Gun
     /// <summary>Logic frames after which a count is told once more: a shot that never fell on his device may fall here after the first.</summary>
     const int Again = 15;
 
-    int roundsFired, roundsSpared, roundsKnown, filledAt, toldAt, countedAt;
+    int roundsFired, roundsSpared, roundsKnown, filledAt, toldAt;
+    float freeAt; // the logic frame in which it could fire again
     bool tellsCount, isNearlyLoaded;
 
     /// <summary>In this life of the gun.</summary>
@@ -43,8 +44,8 @@ public sealed partial class Gun
     {
         (int spared, int loaded, int gained) = Compare(rounds, fired);
         // Nobody fires faster by telling it more often.
-        int since = ObjManager.CurrRenderFrameId - countedAt;
-        bool canHaveFired = -spared <= Math.Min(since, 1 + RoundsIn(Math.Min(since, MostAhead + Math.Min(silence, LongestHold))));
+        bool canHaveFired = spared >= 0
+            || SyncServerGameFrame.Instance!.Refusals.Within("shots ahead", FramesUntilFree - (spared + 1) * FramesForRound, MostAhead + Math.Min(silence, LongestHold));
         bool gainsLittle = gained <= 0 || (gained <= MostRoundsOff && roundsSpared + gained <= MostRoundsOff + roundsFired / Spared);
         // A count from before the gun was filled here says nothing of it.
         bool canHaveLoaded = loaded > 0 ? HasRoundsFor(rounds, loaded) : loaded == 0 || Weapon_GunData.LoadsFromBag || filledAt <= told;
@@ -73,7 +74,6 @@ public sealed partial class Gun
     internal void TakeCount(int rounds, int fired)
     {
         (int spared, int loaded, int gained) = Compare(rounds, fired);
-        countedAt = ObjManager.CurrRenderFrameId;
         roundsSpared += gained;
         roundsFired = fired;
         isNearlyLoaded = false;
@@ -92,6 +92,11 @@ public sealed partial class Gun
 
     /// <summary>Bullets whose hits may be told before they are fired here. Whoever reels from a blow here fires on until he feels it on his device.</summary>
     internal int EarlyBullets => (1 + RoundsIn(ownerPlayer?.GetCurStateID() == GameEnum.CharState.Char_Hurt ? MostAhead : MostEarly)) * gunD.BulletNum;
+
+    /// <summary>Logic frames that the rounds which have left it take.</summary>
+    float FramesUntilFree => Math.Max(0, freeAt - ObjManager.CurrRenderFrameId);
+
+    float FramesForRound => CanCount ? ShotPeriod / Step / (gunD.FireType == GameEnum.FireType.BURST ? Math.Max(1, gunD.FireCount) : 1) : 0;
 
     int RoundsIn(int frames) => CanCount ? (int)(frames * Step / ShotPeriod) : 0;
 
@@ -137,6 +142,9 @@ public sealed partial class Gun
         tellsCount |= ownerPlayer!.charData.isMyPlayer;
     }
 
-    void FlyOut(int rounds) =>
+    void FlyOut(int rounds)
+    {
+        freeAt = ObjManager.CurrRenderFrameId + FramesUntilFree + rounds * FramesForRound;
         SyncServerGameFrame.Instance?.Claims.Add(ownerPlayer!, SynCmdType.BulletHit, getItemPvpId(), rounds * gunD.BulletNum, MostLate * gunD.BulletNum, getMaxDic());
+    }
 }

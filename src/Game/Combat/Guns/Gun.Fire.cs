@@ -67,7 +67,8 @@ public sealed partial class Gun
         onFire = ShownAhead = tellsCount = isNearlyLoaded = false;
         canStopFire = true;
         m_SingleRecoilTime = m_Accuracy = m_MotionSpread = 0;
-        roundsFired = roundsSpared = roundsKnown = filledAt = toldAt = countedAt = 0;
+        roundsFired = roundsSpared = roundsKnown = filledAt = toldAt = 0;
+        freeAt = 0;
         _CurRecoil = default;
     }
 

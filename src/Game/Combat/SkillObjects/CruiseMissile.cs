@@ -13,8 +13,7 @@ public sealed class CruiseMissile : SpSyncObj
     bool works, started;
     int strikeId, strikes;
 
-    /// <summary>The word to begin has come.</summary>
-    internal bool Works => works;
+    internal override bool Works => works;
 
     public CruiseMissile() => charType = GameEnum.ObjType.CruiseMissile;
 

@@ -13,6 +13,8 @@ public sealed class Halo : SpSyncObj
 
     public int Radius { get; private set; } = 10;
 
+    internal override bool Works => works;
+
     public override void onGet()
     {
         started = works = false;

@@ -55,9 +55,17 @@ public sealed class CmdEvt_SyncObjID() : CmdEvt<CmdEvt_SyncObjID>(SynCmdType.Get
                 m.Value2 = Nothing;
             return true;
         }
-        if (m.Value6 == (int)GameEnum.MissileType.SyncCreatOneBullet && found is CruiseMissile area)
-            (m.SerValue1, m.SerValue2, m.SerValue3) = Kept.Thousandths(area.NextPoint());
         V3 here = found.trans.Position;
+        if (found is SpSyncObj { Works: true } or MissileGrenade_SkillSmoke { Works: true })
+        {
+            // It begins once, and lies where it is from then on. His device only says when the next bolt falls.
+            (m.Value3, m.Value4, m.Value5) = Kept.Thousandths(here);
+            if (m.Value6 == (int)GameEnum.MissileType.SyncCreatOneBullet && found is CruiseMissile area)
+                (m.SerValue1, m.SerValue2, m.SerValue3) = Kept.Thousandths(area.NextPoint());
+            else
+                m.Value6 = 0;
+            return true;
+        }
         // What doesn't fly lies where he has aimed at.
         if (found is Missile ? Within("throw beside", SimMath.Distance(told, here), Math.Min(Farthest, Beside + Flight * Silence)) : SimMath.Distance(told, character.nodeTrans.Position) <= Farthest)
             return true;
@@ -90,8 +98,8 @@ public sealed class CmdEvt_SyncObjID() : CmdEvt<CmdEvt_SyncObjID>(SynCmdType.Get
         character!.syncObjList.TryGetValue(number, out ISyncObj? named) || what != Burst || character.charData is { isMyPlayer: true } or { Is_AI: true }
             ? named : Nearest(at);
 
-    // Apart, as its memory for the place would be taken with every call.
-    ISyncObj? Nearest(V3 at) => character!.syncObjList.Values.MinBy(thing => SimMath.DistanceSquared(thing.trans.Position, at));
+    // Apart, as its memory for the place would be taken with every call. What his skills have left lies where it is.
+    ISyncObj? Nearest(V3 at) => character!.syncObjList.Values.OfType<Missile>().MinBy(thing => SimMath.DistanceSquared(thing.trans.Position, at));
 
     protected override void Fields(ref CmdValues v)
     {

@@ -9,11 +9,14 @@ public sealed partial class CameraCtrl
     /// <summary>What the rig was last placed by.</summary>
     Gaze placed;
 
-    /// <summary>How far the rig has left its shoulder towards the other one, to keep off a wall beside it.</summary>
-    float fromShoulder;
+    /// <summary>1 while the rig looks over the right shoulder, -1 over the left one, and on its way between them what lies between.</summary>
+    float side = 1;
 
     /// <summary>A gun before the eye stays there.</summary>
     bool MeetsWalls => !IsScopeAiming;
+
+    /// <summary>How far beside the head the rig goes. Whoever fires has it turn about another point, which is farther out.</summary>
+    float Shoulder => smoothPivotOffset.X + smoothCamOffset.X;
 
     /// <summary>What the rig's place follows from, apart from the body that carries it.</summary>
     Gaze Now => new(
@@ -42,7 +45,7 @@ public sealed partial class CameraCtrl
         smoothPivotOffset = SimMath.Lerp(smoothPivotOffset, targetPivotOffset, smooth * Step);
         smoothCamOffset = SimMath.Lerp(smoothCamOffset, targetCamOffset, smooth * Step);
         easeLeft = MathF.Max(0, easeLeft - smooth * Step / LongestEase);
-        fromShoulder = SimMath.Lerp(fromShoulder, WallsKeepOff(), ShoulderPace * Step);
+        side = SimMath.MoveTowards(side, BetterSide(), ShoulderPace * Step);
         Place(after = Now);
     }
 
@@ -68,37 +71,39 @@ public sealed partial class CameraCtrl
         return target!.Position + new V3(0, rolls ? targetCharacter!.charData.Radius : targetFocusHeight - 0.1f, 0);
     }
 
-    /// <summary>Where the rig is carried: over the right shoulder or, beside a wall, over the other one. On its way there it passes above the head.</summary>
+    /// <summary>Where the rig is carried: over a shoulder. Between the two it passes above the head, never behind it.</summary>
     V3 Carried()
     {
         const float Lift = 0.7f;
-        return smoothCamOffset + new V3(-fromShoulder, Lift * MathF.Max(0, MathF.Min(fromShoulder, 2 * smoothCamOffset.X - fromShoulder)), 0);
+        return smoothCamOffset + new V3(side - 1, Lift * MathF.Sqrt(1 - side * side), 0) * MathF.Max(0, Shoulder);
     }
 
     /// <summary>
-    /// How far the rig should leave its shoulder. A wall right beside it would fill half of the picture, so it keeps some room there, and
-    /// stays midway between two walls.
+    /// The left shoulder where a wall leaves clearly less room over the right one, beside the head or behind it. Where neither has room enough, the
+    /// rig stays as far aside as it can, and higher.
     /// </summary>
-    float WallsKeepOff()
+    float BetterSide()
     {
-        const float Room = 0.5f, Touch = 0.01f, Slight = 0.5f;
-        float shoulder = smoothCamOffset.X;
+        const float Room = 0.5f, Touch = 0.01f, BehindCounts = 0.2f, Leaves = 0.3f, Returns = 0.1f;
+        float shoulder = Shoulder;
         if (!MeetsWalls || shoulder <= 0)
-            return 0;
+            return 1;
         Q turn = CameraTurn(Now);
-        V3 head = Focus(), aside = turn * new V3(shoulder + Room, 0, 0), back = turn * new V3(0, 0, smoothCamOffset.Z);
-        // Mostly there is nothing near, which is asked only once.
+        V3 head = Focus(), back = turn * new V3(0, 0, smoothCamOffset.Z);
         V3 room = new V3(shoulder + Room, 0, MathF.Abs(smoothCamOffset.Z) / 2) + new V3(CollisionRadius + Touch);
-        bool isOpen = Physics.BoxAll(head + back / 2, room, turn, near, LayerHelper.GetCameraLayerMask()) == 0;
-        V3 left = Go(head, head - aside), right = Go(head, head + turn * new V3(shoulder, 0, 0)), behind = Go(left, left + back);
-        float leftRoom = SimMath.Distance(head, left), besideHead = SimMath.Distance(head, Go(head, head + aside));
-        float besideRig = SimMath.Distance(behind, Go(behind, behind + head - left + aside)) - leftRoom;
-        // Slopes and walls behind bring the rig nearer over either shoulder. Only where this one costs much more does it count what is beside the rig.
-        float costs = SimMath.Distance(left, behind) - SimMath.Distance(right, Go(right, right + back));
-        float rightRoom = SimMath.Lerp(besideHead, besideRig, costs - Slight);
-        return Math.Clamp(shoulder - MathF.Max(rightRoom - Room, (rightRoom - leftRoom) / 2), 0, 2 * shoulder);
+        // Mostly there is nothing near.
+        if (Physics.BoxAll(head + back / 2, room, turn, near, LayerHelper.GetCameraLayerMask()) == 0)
+            return 1;
+        (float right, float rightRoom) = Try(1);
+        (float left, float leftRoom) = Try(-1);
+        return leftRoom - rightRoom > (side < 0 ? Returns : Leaves) ? -left : right;
 
-        V3 Go(V3 from, V3 to) => isOpen ? to : Reach(from, to);
+        (float Share, float Room) Try(int way)
+        {
+            float beside = SimMath.Distance(head, Reach(head, head + turn * new V3(way * (shoulder + Room), 0, 0))), share = MathF.Min(1, beside / shoulder);
+            V3 place = head + turn * new V3(way * share * shoulder, 0, 0);
+            return (share, beside + BehindCounts * SimMath.Distance(place, Reach(place, place + back)));
+        }
     }
 
     /// <summary>

@@ -9,7 +9,7 @@ public sealed partial class CameraCtrl
     const float AsideCounts = 2.2f;
 
     /// <summary>The same for a mate who stands before the viewer's eye, which must not see him from inside.</summary>
-    const float MateFadeDistance = 0.7f, MateWholeDistance = 1.5f;
+    const float MateFadeDistance = 0.9f, MateWholeDistance = 2.4f;
 
     /// <summary>Changing materials costs a little, so he fades by steps that nobody sees.</summary>
     const float FadeSteps = 20;
@@ -68,7 +68,7 @@ public sealed partial class CameraCtrl
     {
         if (targetCharacter is not { isUI_Show: false, charData.isHideBody: false } c || CameraManager.Instance is not { mainCameraTrans: { } eye } view)
             return;
-        bool mayFade = view.getTargetPlayerCamp() == c.charData.camp
+        bool mayFade = view.getTargetPlayerCamp() == c.charData.camp && view.WinnerId != c.charData.PvpId
             || ObjManager.Instance.GetCharacterByPvpId(view.targetPvpId) is { charData.serverDead: GameEnum.CharDeadState.NearDead };
         V3 way = eye.Position - target!.Position;
         way.Y -= Math.Clamp(way.Y, 0, targetFocusHeight);

@@ -12,8 +12,8 @@ public sealed partial class CameraCtrl : Component
     /// <summary>What is thinner than this, however long, hides little.</summary>
     const float Thin = 0.35f;
 
-    /// <summary>How fast the rig changes its shoulder, per second.</summary>
-    const float ShoulderPace = 7;
+    /// <summary>How fast the rig changes its shoulder: from one to the other are 2.</summary>
+    const float ShoulderPace = 5;
 
     /// <summary>Moves with the rig; first-person arms hang here.</summary>
     public Node? m_ArmsRoot;
@@ -141,7 +141,8 @@ public sealed partial class CameraCtrl : Component
     /// <summary>Forgets pitch, recoil, kicks, motion, free look and the colours of poison, before a character out of the pool takes the rig again.</summary>
     public void Reset()
     {
-        angleV = freeAngleH = freeAngleV = freeSpeedH = freeSpeedV = fromShoulder = 0;
+        angleV = freeAngleH = freeAngleV = freeSpeedH = freeSpeedV = 0;
+        side = 1;
         ResetRecoil();
         ResetLookAtPoint(false);
         touchDelta = default;

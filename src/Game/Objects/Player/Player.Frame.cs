@@ -2,9 +2,6 @@ namespace LastCamp.Game.Objects;
 
 public partial class Player
 {
-    /// <summary>A bot is sent after a calm player from this frame on, but not before the first ring closes: until then squads arm themselves.</summary>
-    const int FirstBotDispatchFrame = 2200;
-
     const float FallenBelow = -100, LiftedTo = 300, MapMargin = 100;
 
     /// <summary>Logic frames between two looks whether a wall blocks the gun.</summary>
@@ -64,11 +61,12 @@ public partial class Player
         if (!battle || Info is not { } info)
             return;
         // In the air there is nothing to look for, and whoever lies downed can't do much.
-        if (charData.serverDead == GameEnum.CharDeadState.Live && GetCurStateID() != GameEnum.CharState.Char_AirShip && !IsParachuting(charData))
+        bool hasLanded = GetCurStateID() != GameEnum.CharState.Char_AirShip && !IsParachuting(charData);
+        if (charData.serverDead == GameEnum.CharDeadState.Live && hasLanded)
             info.StillFrames++;
         if (!IsBattleRoyale)
             return;
-        if (!charData.Is_AI && Now > FirstBotDispatchFrame && !IsParachuting(charData))
+        if (!charData.Is_AI && hasLanded)
             checkPlayerToAICmd();
         if (GameSettings.IsServerPort)
             info.SurviveFrames++;

@@ -17,14 +17,14 @@ public partial class Player
 
     public void checkNoBattleInTime()
     {
-        bool calm = Now - charData.inBattleStateFrame > CalmFrames;
-        if (calm && aiPlayerSeekToAtkMe is { } sent)
+        if (aiPlayerSeekToAtkMe is { } sent)
             CheckSentBot(sent);
         if (!charData.isBreathingRecover || aiPlayerSeekToAtkMe is not null)
             return;
-        if (calm && Now - last_TransferAI_frame > CalmFrames)
+        if (Now - Math.Max(charData.inBattleStateFrame, last_TransferAI_frame) > CalmFrames)
             BringBot();
-        if (aiPlayerSeekToAtkMe is null && GameSettings.Instance.fixDeltaTime * (Now - charData.lastAISeekPlayerFrame) >= charData.noAIBattleTime)
+        int lastMet = Math.Max(charData.lastAISeekPlayerFrame, charData.inBattleStateFrame);
+        if (aiPlayerSeekToAtkMe is null && GameSettings.Instance.fixDeltaTime * (Now - lastMet) >= charData.noAIBattleTime)
             SendBot();
     }
 
@@ -33,7 +33,7 @@ public partial class Player
         GameEnum.AIState state = bot.charData.aIState;
         if (bot.charData.serverDead != GameEnum.CharDeadState.Live)
         {
-            DebugLog.Log("The bot that was sent to a calm player is down; another follows in 2 s");
+            DebugLog.Log("The bot that was sent to a calm player is down; another follows later");
         }
         else if (bot.FocusTarget?.charData.camp != charData.camp
             || (state is not (GameEnum.AIState.BattleRoyaleSeekPlayer or GameEnum.AIState.Attack) && getDic(bot.trans.Position, 0, true, true) > FreeRange))

@@ -15,7 +15,9 @@ public sealed class Char_Dead(StateMachine<Character> machine) : CharacterState(
         Owner?.weaponSystem.UnEquipGrenade();
         Char.AniPlay(GameEnum.ActionLabel.OverIdle, 0, 1, 1, 0, GameEnum.ActionLayer.OverLayer);
         GreyView(true);
-        BodyEffects.Leave(Char, KnockOutEffect);
+        // His own eye is so near that it would fill his picture.
+        if (!Char.isCamTarget())
+            BodyEffects.Leave(Char, KnockOutEffect);
         switch (Data.currentBaseAction)
         {
             case GameEnum.ActionLabel.NearDeath or GameEnum.ActionLabel.NearDeathMove or GameEnum.ActionLabel.BeRescued or GameEnum.ActionLabel.RescueSelf:

@@ -54,7 +54,7 @@ sealed class RoundSounds
     }
 
     /// <summary>Whoever only watches is on the side of the winner.</summary>
-    static int OwnCamp => BattleData.Instance.GetPlayer(GameSettings.Instance.UID ?? "")?.Camp ?? BattleData.Instance.VictoryCampId;
+    internal static int OwnCamp => BattleData.Instance.GetPlayer(GameSettings.Instance.UID ?? "")?.Camp ?? BattleData.Instance.VictoryCampId;
 
     static Moment MomentOf(BattleRound? round) => round?.Status switch
     {
@@ -77,7 +77,7 @@ sealed class RoundSounds
         return false;
     }
 
-    static void PlayMusic(string name)
+    internal static void PlayMusic(string name)
     {
         SoundManager.Play(SoundConst.Bank_Music, SoundConst.Event_StopMusic, null);
         SoundManager.Play(SoundConst.Bank_Music, name, null);

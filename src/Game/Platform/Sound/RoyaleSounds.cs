@@ -1,16 +1,19 @@
 namespace LastCamp.Game.Platform;
 
-/// <summary>Tells by ear how a battle royale stands: the doors of the air ship, each ring, and when only two camps are left.</summary>
+/// <summary>Tells by ear how a battle royale stands: the doors of the air ship, each ring, when only two camps are left, and that the own one has won.</summary>
 sealed class RoyaleSounds
 {
     const string Ship = "AirShip";
 
-    bool open, closing, last;
+    bool open, closing, last, won;
     int ring;
 
     internal void Follow()
     {
-        if (BattleManager.Instance?.BattleScene?.logic is not BattleLogic_BattleRoyale { Phase: BattlePhase.Battle })
+        var logic = BattleManager.Instance?.BattleScene?.logic as BattleLogic_BattleRoyale;
+        if (Changes(ref won, logic?.Phase == BattlePhase.Finished && RoundSounds.OwnCamp == BattleData.Instance.VictoryCampId) && won)
+            RoundSounds.PlayMusic("Play_Music_RoundWon");
+        if (logic is not { Phase: BattlePhase.Battle })
         {
             (open, closing, last, ring) = (false, false, false, 0);
             return;

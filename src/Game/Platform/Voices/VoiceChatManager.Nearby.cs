@@ -7,7 +7,8 @@ public sealed partial class VoiceChatManager
     float updateInterval = 0.2f, interval;
     float extraSqrDistance = Earshot.SquaredRange;
 
-    static bool IsBattling => BattleManager.Instance?.Status == BattleManager.SceneStatus.Battling;
+    /// <summary>Whoever fights alone speaks with his team as in the lobby.</summary>
+    static bool IsBattling => GameSettings.isMultiplayer && BattleManager.Instance?.Status == BattleManager.SceneStatus.Battling;
 
     public void SetUpdateExtraListInterval(float seconds) => updateInterval = seconds;
 
@@ -16,7 +17,7 @@ public sealed partial class VoiceChatManager
 
     void FindNearby()
     {
-        if (!IsBattling || !GameSettings.isMultiplayer || (interval -= Time.Delta) > 0)
+        if (!IsBattling || (interval -= Time.Delta) > 0)
             return;
         interval = updateInterval;
         if (ObjManager.MyPlayer is not { trans: not null } own)

@@ -1,7 +1,10 @@
 namespace LastCamp.Game.Render;
 
-/// <summary>Gives a camera that shows somebody apart from the scene air of its own.</summary>
-public static class PreviewCameraFeature
+/// <summary>
+/// Lets the camera of its node see air of its own, to show somebody apart from the scene. All others go on seeing the scene's, so nothing has to be put back.
+/// </summary>
+[AutoRegistLua]
+public sealed class PreviewCameraFeature : Component
 {
     public enum FogMode
     {
@@ -13,22 +16,50 @@ public static class PreviewCameraFeature
     /// <summary>Where haze that grows without end has covered nearly all, in lengths of one by its density.</summary>
     const float NearlyAll = 3, NearlyAllSquared = 1.73f;
 
-    public sealed record RenderSettingsData(bool fogEnabled, FogMode fogMode, Color fogColor, float fogDensity = 0, float fogStartDistance = 0, float fogEndDistance = 0);
-
-    /// <summary>Without settings the camera sees the scene's air again; switched off, it sees a clear backdrop of the colour.</summary>
-    public static void Override(Camera camera, RenderSettingsData? data)
+    /// <summary>Switched off, the fog leaves a clear backdrop of its colour.</summary>
+    [AutoRegistLua]
+    public sealed class RenderSettingsData
     {
-        if (data is null)
+        public bool fogEnabled;
+        public FogMode fogMode = FogMode.Linear;
+        public Color fogColor = new(0.5f, 0.5f, 0.5f, 1);
+        public float fogDensity, fogStartDistance, fogEndDistance;
+
+        internal Air Air
         {
-            camera.Air = null;
-            return;
+            get
+            {
+                (float start, float end) = fogMode switch
+                {
+                    FogMode.Exponential => (0, NearlyAll / fogDensity),
+                    FogMode.ExponentialSquared => (0, NearlyAllSquared / fogDensity),
+                    _ => (fogStartDistance, fogEndDistance),
+                };
+                return new Air(fogColor, start, end, fogEnabled ? 1 : 0);
+            }
         }
-        (float start, float end) = data.fogMode switch
-        {
-            FogMode.Exponential => (0, NearlyAll / data.fogDensity),
-            FogMode.ExponentialSquared => (0, NearlyAllSquared / data.fogDensity),
-            _ => (data.fogStartDistance, data.fogEndDistance),
-        };
-        camera.Air = new Air(data.fogColor, start, end, data.fogEnabled ? 1 : 0);
+    }
+
+    public bool overrideEnvironment;
+    public RenderSettingsData data = new();
+
+    Camera? own;
+
+    protected override void OnActivate()
+    {
+        own = Node.Get<Camera>();
+        Camera.Begin += BeforeRendering;
+    }
+
+    protected override void OnDeactivate()
+    {
+        Camera.Begin -= BeforeRendering;
+        own?.Air = null;
+    }
+
+    void BeforeRendering(Camera camera)
+    {
+        if (ReferenceEquals(camera, own))
+            camera.Air = overrideEnvironment ? data.Air : null;
     }
 }

@@ -23,14 +23,14 @@ public static class RenderFeatures
     // Red is the enemy, teal whoever fights beside you; items shine in the colours of their quality.
     static IEnumerable<DrawParameters> Lines()
     {
-        yield return Line(Outlines.OutlineMode.Enemy, new Color(1.5f, 0.16f, 0.08f), 1.6f);
-        yield return Line(Outlines.OutlineMode.Teammate, new Color(0.2f, 1.2f, 1.4f), 1.4f);
-        yield return Line(Outlines.OutlineMode.TeammateHidden, new Color(0.2f, 1.2f, 1.4f), 1.4f, Compare.Always);
-        yield return Line(Outlines.OutlineMode.ItemWhite, new Color(1, 1, 0.95f), 1.4f);
-        yield return Line(Outlines.OutlineMode.ItemGreen, new Color(0.25f, 1.1f, 0.3f), 1.6f);
-        yield return Line(Outlines.OutlineMode.ItemBlue, new Color(0.15f, 0.55f, 1.6f), 1.8f);
-        yield return Line(Outlines.OutlineMode.ItemPurple, new Color(0.9f, 0.25f, 1.6f), 2);
-        yield return Line(Outlines.OutlineMode.ItemOrange, new Color(1.9f, 0.75f, 0.12f), 2.2f);
+        yield return Line(Outlines.OutlineMode.Enemy, ColorHelper.EnemyOutlineColor, 1.6f);
+        yield return Line(Outlines.OutlineMode.Teammate, ColorHelper.TeamOutlineColor, 1.4f);
+        yield return Line(Outlines.OutlineMode.TeammateHidden, ColorHelper.TeamOutlineColor, 1.4f, Compare.Always);
+        yield return Line(Outlines.OutlineMode.ItemWhite, ColorHelper.ItemWhiteColor, 1.4f);
+        yield return Line(Outlines.OutlineMode.ItemGreen, ColorHelper.ItemGreenColor, 1.6f);
+        yield return Line(Outlines.OutlineMode.ItemBlue, ColorHelper.ItemBlueColor, 1.8f);
+        yield return Line(Outlines.OutlineMode.ItemPurple, ColorHelper.ItemPurpleColor, 2);
+        yield return Line(Outlines.OutlineMode.ItemOrange, ColorHelper.ItemOrangeColor, 2.2f);
     }
 
     static DrawParameters Line(Outlines.OutlineMode mode, Color color, float width, Compare test = Compare.LessOrEqual) =>

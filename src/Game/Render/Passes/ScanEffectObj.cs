@@ -10,6 +10,24 @@ public sealed class ScanEffectObj : Component
         BlackOverlay,
     }
 
+    /// <summary>Shows what a look is made of, for whoever sets one up.</summary>
+    public enum DebugMode
+    {
+        None,
+
+        /// <summary>Where the wave is.</summary>
+        ScanMask,
+
+        /// <summary>How much of it covers the picture.</summary>
+        ColorMask,
+
+        /// <summary>Its colour, everywhere.</summary>
+        Color,
+
+        /// <summary>Its colour as far as it covers, on black.</summary>
+        FinalColor,
+    }
+
     public float startRadius, endRadius = 10, scanDuration;
 
     /// <summary>Seconds in which it fades after its way; below 0 it stays.</summary>
@@ -25,6 +43,34 @@ public sealed class ScanEffectObj : Component
     /// <summary>How strongly edges and height lines shine.</summary>
     public float scanMaskIntensity = 1;
 
+    public DebugMode debugMode;
+
+    /// <summary>The wave covers all ground alike: above 1 the power keeps that to its front, the intensity makes it denser.</summary>
+    public bool useFlatColorMask = true;
+    public float flatColorMaskPower = 1, flatColorMaskIntensity = 1;
+
+    /// <summary>It covers what turns away from the eye; the higher the power, the thinner these rims are.</summary>
+    public bool useFresnelMask;
+    public float fresnelMaskPower = 3;
+
+    /// <summary>It covers all creases, also those between two things at one distance.</summary>
+    public bool useSobelMask;
+
+    /// <summary>It covers what is bright in a picture, laid over the world so many times a metre; below 0 its smaller copies are chosen by distance.</summary>
+    public bool useTextureOverlayMask;
+    public Texture? textureOverlayMask;
+    public float textureOverlayMaskScale = 0.1f, textureOverlayMaskLod = -1;
+
+    /// <summary>Its colour changes behind the front, over the middle one to that of its end. Above 1 the first stays longer.</summary>
+    public bool useGradientColor;
+    public Color middleColor = new(1, 1, 1, 1), trailColor = new(1, 1, 1, 1);
+    public float gradientFalloff = 1;
+
+    /// <summary>Level bars run across it: so many in the height of the picture, thinner the higher their size is.</summary>
+    public bool useHorizontalBar;
+    public Color horizontalBarColor = new(1, 1, 1, 1);
+    public float horizontalBarScale = 100, horizontalBarSize = 2;
+
     float intensityScale, duration;
 
     public static IReadOnlyList<ScanEffectObj> list => Peer.Current.Get<ScanList>().All;
@@ -33,6 +79,11 @@ public sealed class ScanEffectObj : Component
     public V3 ScanDir => Node.Forward;
     public float Radius => startRadius + (endRadius - startRadius) * Share(duration, scanDuration);
     public float Intensity => colorIntensity * intensityScale;
+
+    /// <summary>It wants more than the usual look, which a shader of its own draws.</summary>
+    internal bool IsSpecial =>
+        debugMode != DebugMode.None || !useFlatColorMask || flatColorMaskPower != 1 || flatColorMaskIntensity != 1 || useFresnelMask || useSobelMask || useTextureOverlayMask
+        || useGradientColor || useHorizontalBar;
 
     protected override void OnActivate()
     {

@@ -98,16 +98,22 @@ public sealed partial class GameQualitySettings : Record
 
     public static void ApplyQualityProperty()
     {
+        ApplyShaderLOD();
         ApplyGrassInstancing();
+        ApplyTextureStreaming();
         ApplyCameraProperties();
         ApplyCameraLayerCullingDistance();
         ApplyPlayerProperties();
     }
 
+    public static void ApplyShaderLOD() => Quality.ShaderLevel = Instance.Now.globalShaderLOD - 1;
+
+    public static void ApplyTextureStreaming() => Quality.TextureBias = Instance.Now.streamingMipmapBias;
+
     public static void ApplyGrassInstancing()
     {
-        Quality.Grass = GrassEnabled.RealValue;
         QualityProperty now = Instance.Now;
+        (Quality.Grass, Quality.GrassHiding, Quality.GrassBends) = (GrassEnabled.RealValue, now.grassOcclusionCulling, now.enableBender);
         foreach (InstancedPropSet props in Peer.Current.Get<InstancedPropSet.PropSets>().Running)
             (props.MaxDistance, props.DensityLevel) = (now.grassDistance, GrassEnabled.RealValue ? now.grassDensityLevel : 0);
     }

@@ -10,6 +10,16 @@ public sealed class QualityProperty
     public float grassDistance = 60;
     public int grassDensityLevel = 10;
 
+    /// <summary>Grass behind houses and cliffs isn't drawn; it gives way to feet and blasts.</summary>
+    public bool grassOcclusionCulling;
+    public bool enableBender = true;
+
+    /// <summary>The tier whose shaders are used, if it is a lower one: softer shadows and rich ground cost most. Below 0 they are the tier's own, as always in the lowest.</summary>
+    public int globalShaderLOD = -1;
+
+    /// <summary>Above 0, textures are blurred nearer to the eye, by so many halvings.</summary>
+    public float streamingMipmapBias;
+
     public bool postProcessing = true;
     public bool bloom = true;
     public bool useOcclusionCulling = true;

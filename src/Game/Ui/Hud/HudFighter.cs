@@ -18,6 +18,7 @@ public sealed class HudFighter
 
     // In the world, in metres
     public float X { get; private set; }
+    public float Y { get; private set; }
     public float Z { get; private set; }
 
     /// <summary>Metres on the level from the fighter to a place.</summary>
@@ -41,6 +42,6 @@ public sealed class HudFighter
         Out = data.serverDead == GameEnum.CharDeadState.Dead;
         Protected = data.beGod;
         V3 at = player.nodeTrans.Position;
-        (X, Z) = (at.X, at.Z);
+        (X, Y, Z) = (at.X, at.Y, at.Z);
     }
 }

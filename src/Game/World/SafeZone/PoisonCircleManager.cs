@@ -11,8 +11,8 @@ public sealed class PoisonCircleManager : ComponentSingleton<PoisonCircleManager
 
     public static PoisonCircleStatus CircleStatus => Instance?.FirstCircle?.Status ?? PoisonCircleStatus.None;
 
-    /// <summary>The first ring closes, or has done so.</summary>
-    public static bool HasShrunk => Instance?.FirstCircle is { } zone && zone.SecondsToShrink(1) <= 0;
+    /// <summary>Seconds until a ring begins to close; 0 once it has.</summary>
+    public static float SecondsToShrink(int index) => Instance?.FirstCircle?.SecondsToShrink(index) ?? float.MaxValue;
 
     public int GetNextCircleID() => ++circleIndex;
 

@@ -1,13 +1,13 @@
--- Said once, large: who has the most kills now; two camps are left; the last one has won, and how long it may enjoy that.
+-- Said once: who has the most kills now; large: two camps are left; others have won. The last camp itself has a screen for that.
 local Names = require "battle/Names"
 local Part = require "battle/Part"
 local Calls = Part.new "call callwords calltext"
 
 local LASTS, FADE, END_ROW = 4, 0.3, 39
-local MANY, BEFORE_CHEER = 99, 1.5
+local MANY = 99
 
 function Calls:start()
-    self.said, self.fewest, self.joy = {}, MANY, {}
+    self.said, self.fewest = {}, MANY
     local pause = ExcelData.BattleConfig[END_ROW].Para
     self.pause = pause[1] + pause[2]
     self:hear(SystemEvent.ON_KILL_KING_CHANGE, Calls.crown)
@@ -15,13 +15,13 @@ end
 
 function Calls:crown()
     if self.royale.Over then return end
+    -- In the middle of a fight: it must not cover whom he aims at.
     local battle = BattleData.Instance
-    local king = battle.KillKingPvpId
-    self:say(tr "Most kills", king == self.now.OwnId and Colour.Gold or Colour.Ink, LASTS, Names.fighter(king) .. " · " .. battle.KingKillsNum)
+    ViewHelper.showFlowMsg(("%s: %s · %d"):format(tr "Most kills", Names.fighter(battle.KillKingPvpId), battle.KingKillsNum))
 end
 
-function Calls:say(words, colour, seconds, text)
-    self.callwords.Value, self.callwords.Color, self.calltext.Value = words, colour, text or ""
+function Calls:say(words, colour, seconds)
+    self.callwords.Value, self.callwords.Color, self.calltext.Value = words, colour, ""
     self.said.left = seconds
 end
 
@@ -32,12 +32,12 @@ function Calls:update()
         self.fewest = royale.Camps
     end
     if self:changed("over", royale.Over) and royale.Over then
-        local won = BattleData.Instance.VictoryCampId == self.now.OwnCamp
-        self:say(won and tr "Last camp" or tr "The battle is over", won and Colour.Gold or Colour.Ink, self.pause)
-        self.joy.left = won and BEFORE_CHEER or nil
+        if BattleData.Instance.VictoryCampId == self.now.OwnCamp and not SyncDeadReplay.isDeadRePlay then
+            ViewHelper.showView("Winner", self.pause)
+        else
+            self:say(tr "The battle is over", Colour.Ink, self.pause)
+        end
     end
-    -- Whoever stands there greets the world that he has won.
-    if self.joy.left and not Part.lasts(self.joy) and GameLuaManager.MyPlayer then GameLuaManager.MyPlayer:SyncPlayAnim(WarehouseService:greeting()) end
     -- Whoever fell in the last fight reads that first.
     Part.show(self.call, Part.lasts(self.said) and not ViewHelper.isOpen("Death"))
     if not self.said.left then return end

@@ -10,6 +10,8 @@ local EDGE, PALE, RIM = 60, 36, 56
 -- Of signs that stand closer together than this only the first tells how far it is.
 local APART = 14
 local WORDS_UP, SIGNS_DOWN, ROUND_TO = 14, -24, 5
+-- Metres. A mate so near, but so much higher or lower, is on another floor.
+local SAME_HOUSE, STOREY = 20, 2
 local show, fade = Part.show, LuaMiniMapHelper.SetImageAlpha
 
 function Compass:start()
@@ -54,15 +56,15 @@ function Compass:update()
     for place = 0, self.now.MateCount - 1 do
         local mate = self.now:Mate(place)
         if not mate.Out and mate.PvpId ~= self.me.PvpId then
-            self:point(mate.X, mate.Z, mate.Down and "UI/Sign/life" or "UI/Sign/user", mate.Down and Colour.Red or Colour.Teal)
+            self:point(mate.X, mate.Z, mate.Down and "UI/Sign/life" or "UI/Sign/user", mate.Down and Colour.Red or Colour.Teal, false, mate.Y - self.me.Y)
         end
     end
     for _, mark in ipairs(Marks.list) do self:point(mark.x, mark.z, mark.sign, mark.colour) end
     for i = self.used + 1, SIGNS do show(self.signs[i].node, false) end
 end
 
--- What "stays" is shown at the rim while it lies elsewhere.
-function Compass:point(x, z, picture, colour, stays)
+-- What "stays" is shown at the rim while it lies elsewhere; "up" is how much higher it is.
+function Compass:point(x, z, picture, colour, stays, up)
     local cell, right, ahead = self.signs[self.used + 1], x - self.me.X, z - self.me.Z
     local aside = self:aside(math.deg(math.atan(right, ahead)))
     if stays then aside = math.max(-RIM, math.min(aside, RIM)) end
@@ -77,8 +79,12 @@ function Compass:point(x, z, picture, colour, stays)
         cell.picture, cell.colour, cell.sign.Color = picture, colour, colour
         cell.sign:SetImagePath(picture)
     end
-    local metres = math.sqrt(right * right + ahead * ahead) // ROUND_TO * ROUND_TO
-    if self:tells(cell, metres) then cell.away.Value = metres > 0 and tr("{0} m", math.tointeger(metres)) or "" end
+    local away = math.sqrt(right * right + ahead * ahead)
+    local metres = math.tointeger(away // ROUND_TO * ROUND_TO)
+    local floor = up and away < SAME_HOUSE and math.abs(up) > STOREY and (up > 0 and "above" or "below")
+    if self:tells(cell, floor or metres) then
+        cell.away.Value = floor == "above" and tr "Above" or floor == "below" and tr "Below" or metres > 0 and tr("{0} m", metres) or ""
+    end
 end
 
 return Compass

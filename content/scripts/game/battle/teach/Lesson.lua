@@ -6,6 +6,7 @@ local Lesson = Part.new "lesson waymark waysign wayaway task taskkey taskkey_tex
 local PATIENCE = 15 -- seconds until somebody who gets stuck is helped
 local READING, PRAISE, FAREWELL, FALL = 0.8, 0.8, 5, 3
 local LOOKED_X, LOOKED_Y, EDGE_X, EDGE_Y = 130, 260, 200, 260 -- on the canvas: near enough to the crosshair, and how far marks keep off the edges
+local ABOVE_SKILLS = 360
 local ABOVE_HEAD, ABOVE_BOARD = 2.3, 1.9
 local LIFT, NAME = 76, 56 -- the mark stands on its place, or nobody could see what he is to hit; a rival's name needs room, too
 local MARGIN, GAP, CAP_MARGIN, SIGN = 40, 22, 28, 56
@@ -51,10 +52,21 @@ end
 
 function Lesson:meetDummy(character, place) self.rivals[#self.rivals + 1] = self.rules:AddDummy(character, place, SOUTH) end
 
-function Lesson:hasHurtAll()
+function Lesson:lifeOf(id)
+    local rival = self.now:Fighter(id)
+    return rival.Out and 0 or rival.Health + rival.Armour
+end
+
+function Lesson:noteLives()
+    self.lives = {}
+    for _, id in ipairs(self.rivals) do self.lives[id] = self:lifeOf(id) end
+end
+
+-- Whether all rivals are out, or worse off than when their lives were noted.
+function Lesson:haveAllLost()
     for _, id in ipairs(self.rivals) do
-        local rival = self.now:Fighter(id)
-        if not rival.Out and rival.Health + rival.Armour >= rival.HealthMax then return false end
+        local life = self:lifeOf(id)
+        if life > 0 and life >= self.lives[id] then return false end
     end
     return true
 end
@@ -191,7 +203,7 @@ function Lesson:pointOut()
     local isBehind = math.abs(aside) > 90
     if isBehind or math.abs(right) > wide then right = aside > 0 and wide or -wide end
     if isBehind then up = 0 end
-    LuaUtils.SetLocalPosition(self.waymark, right, math.max(math.min(up, high), -high), 0)
+    LuaUtils.SetLocalPosition(self.waymark, right, math.max(math.min(up, high), ABOVE_SKILLS - size.y / 2), 0)
     local metres = math.tointeger(math.sqrt(east * east + north * north) // 1)
     if self:tells("metres", metres) then self.wayaway.Value = tr("{0} m", metres) end
 end

@@ -99,12 +99,15 @@ return function()
                 lesson:meetDummy(FLINT, place(3.4, 27.6))
             end,
             update = function(lesson)
-                lesson.threw = lesson.threw or lesson.body:GetBagPart():GetItemCount(GRENADE) < 3
+                if not lesson.threw then
+                    lesson.threw = lesson.body:GetBagPart():GetItemCount(GRENADE) < 3
+                    lesson:noteLives()
+                end
                 lesson.rules:Give(GRENADE, 3)
                 -- They have been shot in place of that.
                 if over(lesson) and not lesson.threw then lesson:again() end
             end,
-            done = function(lesson) return lesson.threw and lesson:hasHurtAll() end,
+            done = function(lesson) return lesson.threw and lesson:haveAllLost() end,
         },
         {
             say = tr "You are hurt: bind your wounds", key = "4", help = tr "Press 4, and wait until the bandage is on.",

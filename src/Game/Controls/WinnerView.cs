@@ -1,0 +1,62 @@
+namespace LastCamp.Game.Controls;
+
+/// <summary>What winners see: one of them, whose face the camera comes round to see, and then goes on around him slowly.</summary>
+sealed class WinnerView
+{
+    /// <summary>Shares of his height: what the camera goes around, and the middle of the picture, above which his arms have room.</summary>
+    const float Chest = 0.75f, Middle = 0.62f;
+
+    const float Reach = 3.6f, Nearest = 1.6f, Pitch = 4, Fov = 50;
+
+    /// <summary>How far right of the middle he stands, clear of the words: a share of the field of view.</summary>
+    const float Aside = 0.3f;
+
+    /// <summary>How fast the camera comes round, a second, and how many degrees a second it goes on.</summary>
+    const float Rate = 1.5f, Drift = 7;
+
+    /// <summary>Degrees from his face to where it arrives.</summary>
+    static ReadOnlySpan<float> Sides => [25, -25, 60, -60, 100, -100, 140, -140];
+
+    float yaw, pitch, reach, aside, goal, drift;
+
+    internal void Begin(Camera camera, Character winner)
+    {
+        V3 chest = ChestOf(winner), way = chest - camera.Node.Position, look = SimMath.ReadEuler(SimMath.Look(way));
+        (yaw, pitch, reach, aside) = (look.Y, SimMath.DeltaAngle(0, look.X), MathF.Min(SimMath.Length(way), Reach), 0);
+        float face = winner.nodeTrans.Euler.Y + 180, most = -1;
+        foreach (float side in Sides)
+        {
+            float free = KillerView.Free(chest, Back(face + side, Pitch, Reach));
+            if (free <= most)
+                continue;
+            (goal, most, drift) = (face + side, free, -MathF.Sign(side) * Drift);
+            if (free == 1)
+                return;
+        }
+    }
+
+    /// <summary>Moves and turns the camera a frame's way.</summary>
+    internal void Show(Camera camera, Character winner)
+    {
+        V3 chest = ChestOf(winner);
+        float share = SimMath.Clamp01(Rate * Time.Delta);
+        goal += drift * Time.Delta;
+        (yaw, pitch) = (SimMath.LerpAngle(yaw, goal, share), SimMath.Lerp(pitch, Pitch, share));
+        V3 back = Back(yaw, pitch, Reach);
+        // A wall pushes it nearer at once, and lets it go slowly.
+        float free = MathF.Max(KillerView.Free(chest, back) * Reach, Nearest);
+        reach = MathF.Min(free, SimMath.Lerp(reach, free, share));
+        Node eye = camera.Node;
+        eye.Position = chest + back * (reach / Reach);
+        camera.Fov = SimMath.Lerp(camera.Fov, Fov, share);
+        // Or the leaves of a tree would hide his face.
+        camera.Clearing = Reach * 2;
+        V3 look = SimMath.ReadEuler(SimMath.Look(chest - new V3(0, (Chest - Middle) * winner.charData.BodyHeight, 0) - eye.Position));
+        aside = SimMath.Lerp(aside, Aside, share);
+        eye.Rotation = SimMath.Euler(look.X, look.Y - aside * camera.Fov, 0);
+    }
+
+    static V3 ChestOf(Character winner) => winner.nodeTrans.Position + new V3(0, Chest * winner.charData.BodyHeight, 0);
+
+    static V3 Back(float yaw, float pitch, float reach) => SimMath.Euler(pitch, yaw, 0) * new V3(0, 0, -reach);
+}

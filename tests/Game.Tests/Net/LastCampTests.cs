@@ -1,0 +1,40 @@
+using LastCamp.Game.Tests.Ui;
+
+namespace LastCamp.Game.Tests.Net;
+
+/// <summary>How a battle royale among several programs ends.</summary>
+public sealed class LastCampTests
+{
+    [Fact]
+    public void Winners_stop_where_they_stand_and_cheer_alike_for_everybody()
+    {
+        using var battle = new SharedBattle(bots: 7, mode: 10001);
+        Peer own = battle.Join("Ada").Program.Peer;
+        battle.RunUntil(static () => Ada?.GetCurStateID() == GameEnum.CharState.Char_AirShip);
+        battle.RunUntil(static () => Ada is { charData.currentBaseAction: GameEnum.ActionLabel.Stand } ada && ada.GetCurStateID() == GameEnum.CharState.Char_Idle);
+        using (own.Enter())
+            Ada!.GetCmdPart().On_Joy_Move(V3.UnitX, true, false, 90, false);
+        using (battle.Server.Peer.Enter())
+        {
+            foreach (int camp in (int[])[.. ObjManager.Instance.GetCharOnList().Select(static p => p.charData.camp).Distinct()])
+            {
+                if (camp != Ada!.charData.camp)
+                    Battles.WipeOut(camp, by: Ada);
+            }
+        }
+        battle.RunUntil(static () => BattleManager.Instance!.BattlePhase == BattlePhase.Finished);
+        battle.Run(2);
+        string[] decided = Deeds(battle.Server.Peer);
+        Assert.Equal(decided, Deeds(own));
+        Assert.All(decided, static deed => Assert.EndsWith(GameEnum.ActionLabel.Display.ToString(), deed));
+    }
+
+    static Player? Ada => BattleData.Instance.GetPlayer("Ada") is { } ada ? ObjManager.Instance.GetCharacterByPvpId(ada.PvpId) as Player : null;
+
+    static string[] Deeds(Peer program)
+    {
+        using Peer.Scope _ = program.Enter();
+        return [.. ObjManager.Instance.GetCharOnList().Where(static p => !p.IsDeadState()).OrderBy(static p => p.charData.PvpId)
+            .Select(static p => $"{p.charData.PvpId} at {p.nodeTrans.Position:0.0} {p.charData.currentBaseAction}")];
+    }
+}
