@@ -145,7 +145,7 @@ sealed class Fighter(InputFrame hands, bool isNew = false)
         V3? goal = seen.Ring is { Known: true, Away: > 0 } ring ? new V3(ring.SafeX, at.Y, ring.SafeZ) : own.weaponSystem.hasGun() ? null : NearestGun(at);
         V3? mate = NearestMate(at, seen);
         float away = mate is { } he ? SimMath.Distance(he, at) : 0;
-        goal ??= isNew ? null : NearestRival(own, at, IsFoughtByMates);
+        goal ??= isNew ? null : FightOfMates(own, at);
         goal ??= away > FarMate ? mate : NearestLoot(at) ?? (away > NearMate ? mate : NearestRival(own, at, static (_, _) => true));
         if (goal is { } place)
             Go(place, at);
@@ -215,7 +215,16 @@ sealed class Fighter(InputFrame hands, bool isNew = false)
         .Where(p => p.charData.camp != own.charData.camp && !p.IsDeadState() && counts(own, p))
         .Select(static p => p.nodeTrans.Position).OrderBy(place => SimMath.Length(place - at)).Cast<V3?>().FirstOrDefault(place => SimMath.Length(place!.Value - at) < Sight);
 
-    /// <summary>Their shots tell him.</summary>
+    /// <summary>Their shots tell him: first to the mate, then on towards whom he fights.</summary>
+    static V3? FightOfMates(Player own, V3 at)
+    {
+        Player? mate = ObjManager.Instance.GetCharOnList().Where(p => p != own && p.charData.camp == own.charData.camp && p.charData.isInBattle && !IsDown(p) && !p.IsDeadState())
+            .MinBy(p => SimMath.Distance(p.nodeTrans.Position, at));
+        if (mate is null || SimMath.Distance(mate.nodeTrans.Position, at) > Sight)
+            return null;
+        return SimMath.Distance(mate.nodeTrans.Position, at) > NearMate ? mate.nodeTrans.Position : NearestRival(own, at, IsFoughtByMates);
+    }
+
     static bool IsFoughtByMates(Player own, Player rival) => !IsDown(rival) && ObjManager.Instance.GetCharOnList().Exists(mate => mate.charData.camp == own.charData.camp
         && !mate.IsDeadState() && (mate.charData.HurtDic.ContainsKey(rival.charData.PvpId) || rival.charData.HurtDic.ContainsKey(mate.charData.PvpId)));
 
