@@ -44,10 +44,10 @@ static partial class SyncCmd
         if (list.SendId == 0)
             return;
         if (!Follows)
-            list.Owed = SyncServerGameFrame.Instance!.OwnTime.Hear(list.PvpId, player.charData.heardFrame == 0 ? 0 : Now - player.charData.heardFrame, list.CurFrame);
+            list.Owed = SyncServerGameFrame.Instance!.OwnTime.Hear(list.PvpId, player.charData.heardAt == 0 ? 0 : Now - player.charData.heardAt, list.CurFrame);
         if (!player.IsAhead)
             player.GetSkillPart().Owe(list.Owed);
-        player.charData.heardFrame = Now;
+        player.charData.heardAt = Now;
     }
 
     /// <summary>Whether a list holds a command of this kind.</summary>

@@ -102,7 +102,7 @@ public sealed partial class Gun
 
     /// <summary>Nobody's gun empties itself while his network stands still: he may have let go long ago.</summary>
     static bool IsBearerUnheard(Player owner) =>
-        owner.charData is { Is_AI: false, heardFrame: > 0, HoldsTrigger: true } data && ObjManager.CurrRenderFrameId - data.heardFrame > Unheard
+        owner.charData is { Is_AI: false, heardAt: > 0, HoldsTrigger: true } data && ObjManager.CurrRenderFrameId - data.heardAt > Unheard
         && (!owner.IsAhead || SyncGameFrame.Instance is { RunsOldFrame: true });
 
     void NoteFilling()

@@ -71,7 +71,7 @@ public sealed partial class CharData
         AuditoryUpLevel = AuditoryRange = 0;
         inHurtStateFrame = inBattleStateFrame = inBreathingFrame = inStaminaFrame = inAngerFrame = outWallFixFrame = inVisibleFrame = 0;
         isGrapplingSkill = isBreathingRecover = openUIHandIK = false;
-        onMoveCubeFrame = onPortalFrame = heardFrame = 0;
+        onMoveCubeFrame = onPortalFrame = heardAt = 0;
     }
 
     void ResetActions()

@@ -39,7 +39,7 @@ public sealed partial class CharData
     public int AuditoryUpLevel;
     public int AuditoryRange;
 
-    public int heardFrame; // logic frame of the last word from the device of whoever plays him
+    public int heardAt; // logic frame of the last word from the device of whoever plays him
 
     // Logic frames of the last hit, fight and recovery
     public int inHurtStateFrame;
