@@ -15,8 +15,6 @@ static partial class SyncCmd
 
     const int MostLegs = 4;
 
-    const int FirstOfServer = 6; // among a command's values
-
     static Paces? Paces => SyncServerGameFrame.Instance?.Paces;
     static Refusals Refusals => SyncServerGameFrame.Instance!.Refusals;
 
@@ -178,24 +176,15 @@ static partial class SyncCmd
     }
 
     /// <summary>
-    /// Puts a player where he stood on the server when it carried out this order, and returns where he was. On his own device he is ahead of that,
+    /// Puts a player where he stood on the server when it carried out an order, and says where that is. On his own device he is ahead of that,
     /// but what he leaves behind must lie in one place for everybody.
     /// </summary>
-    static V3 Meet(Player player, BattleCmdMsg m)
+    static MilliV3 Meet(Player player, MilliV3 at)
     {
-        V3 ahead = player.nodeTrans.Position, met = ahead;
         if (!Follows)
-            Write(reads: false);
-        Write(reads: true);
-        player.nodeTrans.Position = met;
-        return ahead;
-
-        void Write(bool reads)
-        {
-            var values = new CmdValues(m, reads);
-            values.Go(FirstOfServer);
-            values.Nearest(ref met);
-        }
+            at = player.nodeTrans.Position;
+        player.nodeTrans.Position = at;
+        return at;
     }
 
     static void Correct(Player player, BattleCmdMsg m)

@@ -2,6 +2,8 @@ namespace LastCamp.Game.FrameSync;
 
 static partial class SyncCmd
 {
+    const int FirstOfServer = 6; // among a command's values
+
     /// <summary>Carries out what the players did in a frame.</summary>
     public static void ExecuteCmd(IReadOnlyList<CharBattleCmdList> frame)
     {

@@ -316,10 +316,9 @@ public class CommandTests
         using Peer.Scope _ = arena.Enter();
         (Player player, SyncClientGameFrame _) = Online(arena);
         (int id, int before) = (player.charData.PvpId, player.charData.HPCur);
-        var hit = new SynHurtInfo { hpCur = before - 10, damage = 10 };
+        var hit = DeadDamage.Of(id, new SynHurtInfo { hpCur = before - 10, damage = 10 });
         var order = new BattleCmdMsg { CmdType = SynCmdType.DeadDamage };
-        var values = new CmdValues(order, reads: false);
-        SyncCmd.HitFields(ref values, ref id, ref hit);
+        new CmdValues(order, reads: false).All(ref hit);
         player.charData.beGod = true;
         Peer.Current.Set<SyncServerGameFrame>(null);
         SyncCmd.Execute(order);
