@@ -14,6 +14,9 @@ sealed class WinnerView
     /// <summary>How fast the camera comes round, a second, and how many degrees a second it goes on.</summary>
     const float Rate = 1.5f, Drift = 7;
 
+    /// <summary>A view of his face from nearby is worth more than one of his back with all the room there is.</summary>
+    const float FromBehind = 240;
+
     /// <summary>Degrees from his face to where it arrives.</summary>
     static ReadOnlySpan<float> Sides => [25, -25, 60, -60, 100, -100, 140, -140];
 
@@ -26,12 +29,9 @@ sealed class WinnerView
         float face = winner.nodeTrans.Euler.Y + 180, most = -1;
         foreach (float side in Sides)
         {
-            float free = KillerView.Free(chest, Back(face + side, Pitch, Reach));
-            if (free <= most)
-                continue;
-            (goal, most, drift) = (face + side, free, -MathF.Sign(side) * Drift);
-            if (free == 1)
-                return;
+            float worth = KillerView.Free(chest, Back(face + side, Pitch, Reach)) * (FromBehind - MathF.Abs(side));
+            if (worth > most)
+                (goal, most, drift) = (face + side, worth, -MathF.Sign(side) * Drift);
         }
     }
 
