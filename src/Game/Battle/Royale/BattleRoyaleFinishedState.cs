@@ -44,6 +44,7 @@ public sealed class BattleRoyaleFinishedState(StateMachine<BattleLogic_BattleRoy
         base.Update();
         if (Since >= SlowSeconds)
             Time.Scale = 1;
+        StopBots();
         if (cheers < CheersDue)
         {
             cheers = CheersDue;
@@ -57,14 +58,18 @@ public sealed class BattleRoyaleFinishedState(StateMachine<BattleLogic_BattleRoy
             transition.Order()?.AddBattleEndCmd();
     }
 
-    static void Celebrate()
+    /// <summary>Whoever dives or swims goes on until he has ground under his feet. People are stopped by their own devices, which are ahead of the battle.</summary>
+    static void StopBots()
     {
         foreach (Player player in Objects.GetCharOnList())
         {
-            // Whoever dives or swims goes on until he stands. People are stopped by their own devices, which are ahead of the battle.
-            if (HasWon(player) && player.charData.Is_AI && player.GetCurStateID() is GameEnum.CharState.Char_Idle or GameEnum.CharState.Char_Crouch)
+            if (HasWon(player) && player.charData is { Is_AI: true, isBeginNoCtrl: false } && player.GetCurStateID() is GameEnum.CharState.Char_Idle or GameEnum.CharState.Char_Crouch)
                 BattleRound.Rest(player);
         }
+    }
+
+    static void Celebrate()
+    {
         if (GameSettings.isMultiplayer && GameSettings.IsServerPort)
             return;
         if (ObjManager.MyPlayer is { } own && HasWon(own))
