@@ -172,7 +172,7 @@ sealed partial class Lobby
             Release(battle, player);
         // Its server would wait for them for minutes, and whoever did so again and again would soon have all ports of the camp.
         if (battle is { IsStarted: false, People.Count: 0 })
-            BreakOff(battle, "everybody has left before it began.");
+            BreakOff(battle, "everybody has left before it began");
         else if (!battle.IsOver)
             accounts.Keep(battle.Info);
     }
