@@ -362,6 +362,36 @@ public class SafetyTests
             from = (await ada.Heard<TeamInvitePush>(GAME_CMD.GateCmdTeamInvitePush)).NickName;
     }
 
+    /// <summary>Else a few who come and go would soon have all ports of the camp. Whoever is out without leaving may watch how it ends.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task A_battle_ends_when_everybody_has_left_it(bool isWatched)
+    {
+        await using TestCamp camp = await TestCamp.Open(TestCamp.InHurry with { Wait = TimeSpan.FromSeconds(3) });
+        Guest ada = await camp.Guest("Ada"), bo = await camp.Guest("Bo");
+        await ada.Try(GAME_CMD.GateCmdMatch, new Match { MatchId = 10001 });
+        await bo.Try(GAME_CMD.GateCmdMatch, new Match { MatchId = 10001 });
+        PlayedBattle battle = camp.Battles.Next();
+        await battle.Register();
+        Assert.Contains(bo.Uid, (await battle.Info()).UserInfo.Keys);
+        if (isWatched)
+        {
+            await battle.Send(BATTLE_CMD.SurvivalSettlement, new SurvivalSettlement { Uid = ada.Uid });
+            await battle.Heard<SurvivalSettlementRsp>(BATTLE_CMD.SurvivalSettlement);
+        }
+        else
+            await ada.Try(GAME_CMD.GateCmdQuitBattle);
+        await bo.Try(GAME_CMD.GateCmdQuitBattle);
+        if (!isWatched)
+        {
+            await camp.Reads("everybody has left");
+            return;
+        }
+        await Task.Delay(1000);
+        Assert.DoesNotContain("everybody has left", camp.Log);
+    }
+
     [Fact]
     public async Task Whoever_is_kicked_leaves_his_battle_too()
     {
