@@ -46,22 +46,22 @@ static partial class SyncCmd
 {
     const int RevengeArmour = 300100001, RevengeHelmet = 300300001;
 
-    static void Characters()
-    {
-        On((CreatChar o) => Spawn(o.Player, o.Camp, o.At, o.Yaw, o.Cursor));
+    static Deed[] Characters() =>
+    [
+        On((CreatChar o) => Spawn(o.Player, o.Camp, o.At, o.Yaw, o.Cursor)),
         On((CreatChar2 o) =>
         {
             if (Find(o, o.Player) is { } fresh)
                 Equip(fresh, o);
-        });
+        }),
         On((CreatChar3 o) =>
         {
             if (Find(o, o.Player) is { } avenger && GameSettings.Instance.modeType == GameEnum.BattleModeType.BattleRoyale)
                 Rearm(avenger, o);
-        });
-        On((RescueComplete o) => Find(o, o.Player)?.RescueComplete(o.Mate));
-        On((SyncCreatBuff o) => Find(o, o.Player)?.GetBuffPart().addBuff(o.Buff, o.By, o.ByItem));
-    }
+        }),
+        On((RescueComplete o) => Find(o, o.Player)?.RescueComplete(o.Mate)),
+        On((SyncCreatBuff o) => Find(o, o.Player)?.GetBuffPart().addBuff(o.Buff, o.By, o.ByItem)),
+    ];
 
     /// <summary>Makes a player's fighter; none for an unknown one.</summary>
     internal static Player? Spawn(int pvpId, int camp, V3 at, float yaw, int cursor)

@@ -49,20 +49,20 @@ public partial class SyncServerGameFrame
 static partial class SyncCmd
 {
     /// <summary>Battle coins and what they buy: things, revenge, a return.</summary>
-    static void Coins()
-    {
+    static Deed[] Coins() =>
+    [
         On((SteryShopCreat o) =>
         {
             DrawFrom(o.Cursor);
             SteryShopManager.Instance.BeginShop();
-        });
+        }),
         On((SyncBattleCoin o) =>
         {
             if (Follows)
                 Info(o.Player)?.battleCoinCount = o.Total;
             if (IsWatched(o.Player))
                 EventCenter.sendForLua(SystemEvent.ON_GAIN_BATTLE_COIN, o.Total, o.Gained, o.Reason);
-        });
+        }),
         On((SyncSpendBattleCoin o) =>
         {
             if (Follows)
@@ -71,31 +71,31 @@ static partial class SyncCmd
             Find(o.Player)?.GetSteryShopPart().BuyInfoCallBack(o.Item, o.Player, o.IsRefused);
             if (IsWatched(o.Player))
                 EventCenter.sendForLua(SystemEvent.ON_SPEND_BATTLE_COIN);
-        });
+        }),
         On((SyncRevenge o) =>
         {
             if (IsWatched(o.Player))
                 TellRevenge(o.Status);
-        });
+        }),
         On((SyncHelpReive o) =>
         {
             Info(o.Player)?.isNeedHelpRevive = true;
             EventCenter.sendForLua(SystemEvent.ON_TEAMMATE_HELP_REVIVE, o.Player);
-        });
+        }),
         On((SyncOpenMiniMap o) =>
         {
             if (Follows)
                 AwaitReturn(o);
             EventCenter.sendForLua(SystemEvent.ON_SHOW_MINIMAP_CHOOSE_POINT, o.Player, o.Payer);
             EventCenter.sendForLua(SystemEvent.ON_SPEND_BATTLE_COIN);
-        });
+        }),
         On((SyncKillKing o) =>
         {
             if (Follows)
                 (BattleData.Instance.KillKingPvpId, BattleData.Instance.KingKillsNum) = (o.Player, o.Kills);
             EventCenter.sendForLua(SystemEvent.ON_KILL_KING_CHANGE);
-        });
-    }
+        }),
+    ];
 
     /// <summary>Only who decides draws where purchases fall, so the next offer has to begin at the same place for all.</summary>
     static void DrawFrom(int cursor) => RandomSeed.inst.SetSeedIndex(GameEnum.RandomType.Shop, cursor);

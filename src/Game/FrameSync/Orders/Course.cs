@@ -54,8 +54,8 @@ public partial class SyncServerGameFrame
 static partial class SyncCmd
 {
     /// <summary>The phases of a battle and of its rounds. What they mean is up to the mode, which hears of them.</summary>
-    static void Course()
-    {
+    static Deed[] Course() =>
+    [
         On((BattleBegin o) =>
         {
             if (Follows)
@@ -64,17 +64,17 @@ static partial class SyncCmd
                 RandomSeed.inst.InitAllSeedIndex(o.Cursor);
             }
             EventCenter.sendForNativeLua(SystemEvent.BATTLELOGIC_ON_BEGIN, Now);
-        }, static o => $"The battle opens and waits for its players; random seed {o.Seed}");
-        On((BattleReady _) => EventCenter.sendForNativeLua(SystemEvent.BATTLELOGIC_ON_READYING, Now));
-        On((BattleStart _) => EventCenter.sendForNativeLua(SystemEvent.BATTLELOGIC_ON_START, Now), static _ => "The battle begins");
-        On((BattleStop _) => EventCenter.sendForNativeLua(SystemEvent.BATTLELOGIC_ON_STOP, Now), static _ => "The battle ends");
-        On((BattleEnd _) => EventCenter.sendForNativeLua(SystemEvent.BATTLELOGIC_ON_END, Now), static _ => "The battle is left");
-        On((RoundEnter o) => EventCenter.sendForNativeLua(SystemEvent.BATTLE_ROUND_ENTER, o.Options), static o => $"A round of {(int)o.RoundTime} s is prepared");
-        On((RoundStart _) => EventCenter.sendForNativeLua(SystemEvent.BATTLE_ROUND_START), static _ => "The round begins");
+        }, static o => $"The battle opens and waits for its players; random seed {o.Seed}"),
+        On((BattleReady _) => EventCenter.sendForNativeLua(SystemEvent.BATTLELOGIC_ON_READYING, Now)),
+        On((BattleStart _) => EventCenter.sendForNativeLua(SystemEvent.BATTLELOGIC_ON_START, Now), static _ => "The battle begins"),
+        On((BattleStop _) => EventCenter.sendForNativeLua(SystemEvent.BATTLELOGIC_ON_STOP, Now), static _ => "The battle ends"),
+        On((BattleEnd _) => EventCenter.sendForNativeLua(SystemEvent.BATTLELOGIC_ON_END, Now), static _ => "The battle is left"),
+        On((RoundEnter o) => EventCenter.sendForNativeLua(SystemEvent.BATTLE_ROUND_ENTER, o.Options), static o => $"A round of {(int)o.RoundTime} s is prepared"),
+        On((RoundStart _) => EventCenter.sendForNativeLua(SystemEvent.BATTLE_ROUND_START), static _ => "The round begins"),
         On((RoundExtraTime o) => EventCenter.sendForNativeLua(SystemEvent.BATTLE_ROUND_EXTRA_TIME, o.Milliseconds),
-            static o => $"The round gets {o.Milliseconds / 1000} s of extra time");
+            static o => $"The round gets {o.Milliseconds / 1000} s of extra time"),
         On((RoundEnd o) => EventCenter.sendForNativeLua(SystemEvent.BATTLE_ROUND_END, o.VictoryCamp, o.Milliseconds),
-            static o => $"The round ends; the winner is camp {o.VictoryCamp}");
+            static o => $"The round ends; the winner is camp {o.VictoryCamp}"),
         On((RoundExit _) =>
         {
             EventCenter.sendForNativeLua(SystemEvent.BATTLE_ROUND_EXIT);
@@ -83,7 +83,7 @@ static partial class SyncCmd
                 server.skipFrame = true;
             else if (SyncGameFrame.Instance is { } client)
                 client.skipFrame = true;
-        }, static _ => "The round is left");
-        On((ClientRoundReady o) => EventCenter.sendForNativeLua(SystemEvent.BATTLE_ROUND_CLIENT_READY, o.Player));
-    }
+        }, static _ => "The round is left"),
+        On((ClientRoundReady o) => EventCenter.sendForNativeLua(SystemEvent.BATTLE_ROUND_CLIENT_READY, o.Player)),
+    ];
 }

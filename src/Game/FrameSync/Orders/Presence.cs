@@ -58,24 +58,25 @@ public partial class SyncServerGameFrame
 static partial class SyncCmd
 {
     /// <summary>Who takes part, as whom and with which settings.</summary>
-    static void Presence()
-    {
-        On((PlayerEnter o) => EventCenter.sendForNative(SystemEvent.PLAYER_ENTER, o.Player), static o => $"Player {o.Player} joins");
+    static Deed[] Presence() =>
+    [
+        On((PlayerEnter o) => EventCenter.sendForNative(SystemEvent.PLAYER_ENTER, o.Player), static o => $"Player {o.Player} joins"),
         On((PlayerExit o) =>
         {
             if (Find(o, o.Player) is { } leaver)
                 (leaver.charData.deadBoxPvpId, leaver.charData.coinPvpId) = (o.Box, o.Coins);
             EventCenter.sendForNativeLua(SystemEvent.PLAYER_EXIT, o.Player);
-        }, static o => $"Player {o.Player} leaves");
-        On((PlayerConnected o) => EventCenter.sendForNative(SystemEvent.PLAYER_CONNECTED, o.Player, Now), static o => $"Player {o.Player} is connected");
+        }, static o => $"Player {o.Player} leaves"),
+        On((PlayerConnected o) => EventCenter.sendForNative(SystemEvent.PLAYER_CONNECTED, o.Player, Now), static o => $"Player {o.Player} is connected"),
         On((PlayerDisconnected o) =>
         {
             EventCenter.sendForNative(SystemEvent.PLAYER_DISCONNECTED, o.Player, Now);
             Find(o.Player)?.GetCmdPart().LetGo();
-        }, static o => $"Player {o.Player} has lost his line");
-        On((SyncPlayerSelectChar o) => Choose(Info(o.Player), o.Character, o.IsOver));
-        Deeds[SynCmdType.InputSetting] = Deeds[SynCmdType.InputSetting2] = TakeSettings;
-    }
+        }, static o => $"Player {o.Player} has lost his line"),
+        On((SyncPlayerSelectChar o) => Choose(Info(o.Player), o.Character, o.IsOver)),
+        new(SynCmdType.InputSetting, TakeSettings),
+        new(SynCmdType.InputSetting2, TakeSettings),
+    ];
 
     static void TakeSettings(BattleCmdMsg m)
     {

@@ -18,12 +18,12 @@ public partial class SyncServerGameFrame
 static partial class SyncCmd
 {
     /// <summary>The air ship and the planes that drop crates.</summary>
-    static void Sky()
-    {
-        On((AirShipCreate o) => EventCenter.sendForNative<V3, V3, float>(SystemEvent.CMD_AIR_SHIP_CREATE, o.Start, o.End, o.Speed), static _ => "The air ship comes");
-        On((AirShipPlayerBoard o) => EventCenter.sendForNative(SystemEvent.CMD_AIR_SHIP_PLAYER_BOARD, o.Player, o.Seat));
-        On((AirShipRemovePlayer o) => EventCenter.sendForNative(SystemEvent.CMD_SHIP_PLAYER_REMOVED, o.Player));
-        On((AirShipDestroy _) => EventCenter.sendForNative(SystemEvent.CMD_SHIP_DESTROY), static _ => "The air ship is gone");
-        On((AirDropInit _) => AirDropManager.Instance?.BeginAirDrop());
-    }
+    static Deed[] Sky() =>
+    [
+        On((AirShipCreate o) => EventCenter.sendForNative<V3, V3, float>(SystemEvent.CMD_AIR_SHIP_CREATE, o.Start, o.End, o.Speed), static _ => "The air ship comes"),
+        On((AirShipPlayerBoard o) => EventCenter.sendForNative(SystemEvent.CMD_AIR_SHIP_PLAYER_BOARD, o.Player, o.Seat)),
+        On((AirShipRemovePlayer o) => EventCenter.sendForNative(SystemEvent.CMD_SHIP_PLAYER_REMOVED, o.Player)),
+        On((AirShipDestroy _) => EventCenter.sendForNative(SystemEvent.CMD_SHIP_DESTROY), static _ => "The air ship is gone"),
+        On((AirDropInit _) => AirDropManager.Instance?.BeginAirDrop()),
+    ];
 }

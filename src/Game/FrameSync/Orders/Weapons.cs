@@ -26,8 +26,8 @@ public partial class SyncServerGameFrame
 
 static partial class SyncCmd
 {
-    static void Weapons()
-    {
+    static Deed[] Weapons() =>
+    [
         On((CreatWeapon o) =>
         {
             ObjManager objects = ObjManager.Instance;
@@ -41,14 +41,14 @@ static partial class SyncCmd
                 Place(weapon, o.Thing);
                 weapon.OnGround();
             }
-        });
+        }),
         On((SyncWeaponSlotChange o) =>
         {
             if (Info(o.Player) is { } player && player.GetWeaponByItemId(o.Gun) is { } chosen)
                 ChangeLoadout(player, chosen, o);
-        });
-        On((SyncChangeWeapon o) => ChangeGun(o));
-    }
+        }),
+        On((SyncChangeWeapon o) => ChangeGun(o)),
+    ];
 
     static void ChangeLoadout(PlayerBattleInfo player, WeaponBatInfo gun, SyncWeaponSlotChange o)
     {
