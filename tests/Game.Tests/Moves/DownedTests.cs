@@ -151,7 +151,7 @@ public class DownedTests
         (Player helper, Player downed) = GoDown(arena);
         helper.Key(GameEnum.KeyInput.Rescue, downed.charData.PvpId);
         arena.Run(5);
-        downed.charData.HPCur = 55;
+        downed.charData.SetHp(55);
         switch (how)
         {
             case "crawls away":

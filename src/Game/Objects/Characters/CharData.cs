@@ -74,7 +74,7 @@ public sealed partial class CharData : ObjData
         jobType = (GameEnum.JobType)row.JobType;
         BodyHeight = curBodyHeight = row.BodyHeight;
         Radius = row.BodyRadius;
-        HpMax = HPCur = row.HP;
+        SetHp(row.HP, row.HP);
         ArmorType = row.ArmorType;
         StaminaMax = StaminaCur = row.Stamina;
         StaminaRecover = row.StaminaRecover;

@@ -14,7 +14,7 @@ public sealed class Char_NearDeath(StateMachine<Character> machine) : CharacterS
             return;
         currentTime = 0;
         Data.NearDeathCount++;
-        Data.HPCur = Data.GetRescueItem()?.InitialHP ?? Data.HPCur;
+        Data.SetHp(Data.GetRescueItem()?.InitialHP ?? Data.HPCur);
         Data.ActionInt1 = 1;
         ActAnyway(GameEnum.ActionLabel.UpIdle);
         ActAnyway(GameEnum.ActionLabel.AddIdle);
@@ -57,7 +57,7 @@ public sealed class Char_NearDeath(StateMachine<Character> machine) : CharacterS
         if (GameSettings.isMultiplayer && m_Statemachine!.BeforeStateId == GameEnum.CharState.Char_Swimming)
         {
             Data.serverDead = GameEnum.CharDeadState.NearDead;
-            Data.HPCur = 0;
+            Data.SetHp(0);
             Char.NearDeadSubHp(Owner?.AssistComponet.CurrentWaterPosY ?? 0);
             return;
         }
