@@ -145,16 +145,6 @@ public sealed partial class CharData : ObjData
     /// <summary>Has died before in this battle.</summary>
     public bool IsRevive() => BattleData.Instance.GetPlayerByPvpId(PvpId) is { DiedTimes: > 0 };
 
-    /// <summary>Sets one of the action's vectors from integers in 1/10000.</summary>
-    public void SetVector(int x, int y, int z, int index)
-    {
-        V3 v = new V3(x, y, z) / 10000;
-        if (index == 0)
-            ActionVec1 = v;
-        else
-            ActionVec2 = v;
-    }
-
     public void doTweenJoyAngle(float seconds) => tweenJoyAngle = SimMath.LerpAngle(tweenJoyAngle, JoyAngle, tweenJoyAngleSpeed * seconds);
 
     /// <summary>The stick as the legs show it, sideways and forward.</summary>

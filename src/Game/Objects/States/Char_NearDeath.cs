@@ -15,7 +15,7 @@ public sealed class Char_NearDeath(StateMachine<Character> machine) : CharacterS
         currentTime = 0;
         Data.NearDeathCount++;
         Data.SetHp(Data.GetRescueItem()?.InitialHP ?? Data.HPCur);
-        Data.ActionInt1 = 1;
+        Data.IsCollapsing = true;
         ActAnyway(GameEnum.ActionLabel.UpIdle);
         ActAnyway(GameEnum.ActionLabel.AddIdle);
         // Last, as whoever breaks something off takes his gun again.
@@ -113,8 +113,8 @@ public sealed class Char_NearDeath(StateMachine<Character> machine) : CharacterS
             EventCenter.sendForLua(SystemEvent.ON_OPEN_BAG);
         if (key.keyType != GameEnum.KeyInput.Rescue || key.value1 != Data.PvpId || !Data.canHelpMySelf)
             return;
-        Data.ActionInt1 = key.value1;
-        Data.ActionFloat1 = Data.RescueMySelfTime * Data.GetActionCostTimeRate((int)GameEnum.BaseActionId.Rescue);
+        Data.LiftedPvpId = key.value1;
+        Data.LiftSeconds = Data.RescueMySelfTime * Data.GetActionCostTimeRate((int)GameEnum.BaseActionId.Rescue);
         Act(GameEnum.ActionLabel.RescueSelf);
     }
 }

@@ -43,8 +43,8 @@ public abstract partial class CommandState
                 TakeGrenade(player.weaponSystem, grenade);
                 break;
             case { } item:
-                Data.UpActionInt1 = item.getItemPvpId();
-                Data.UpActionInt2 = item.getItemId();
+                Data.UsedItemPvpId = item.getItemPvpId();
+                Data.UsedItemId = item.getItemId();
                 FreeHands();
                 Act(GameEnum.ActionLabel.UseItem, [ActionValue.Of(item)]);
                 break;
