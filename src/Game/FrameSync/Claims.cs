@@ -87,6 +87,14 @@ sealed class Claims
             flying.Dequeue();
     }
 
+    /// <summary>So many hits of a deed can't be: the server alone has done it, and the device never.</summary>
+    public void Waste(Player player, SynCmdType kind, int with, int hits)
+    {
+        (Deed, int) key = (new Deed(player.charData.PvpId, kind, with), 0);
+        (int before, int last) = told.GetValueOrDefault(key);
+        told[key] = (before + hits, last);
+    }
+
     /// <summary>Somebody has struck here.</summary>
     public void Strike(Player player, string label, int skill, float reach)
     {

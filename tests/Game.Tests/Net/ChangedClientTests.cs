@@ -341,9 +341,14 @@ public sealed class ChangedClientTests
         Assert.InRange(Enumerable.Range(0, 10).Count(_ => Hits(shooter, Bullet(gun.getItemPvpId(), how.EndsWith("near") ? 5 : 30), victim)), least, most);
     }
 
-    /// <summary>In each frame he tells that one more round has left his rifle, which needs more than a second for each.</summary>
-    [Fact]
-    public void Nobody_fires_faster_than_his_gun()
+    /// <summary>
+    /// In each frame he tells that one more round has left his rifle, which needs more than a second for each. Or he takes the last one back first, as if the
+    /// server alone had fired it.
+    /// </summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Nobody_fires_faster_than_his_gun(bool takesBack)
     {
         using var arena = new Arena();
         arena.LoadData();
@@ -355,14 +360,18 @@ public sealed class ChangedClientTests
         for (int frame = 0; frame < 5; frame++)
         {
             arena.Run();
-            shooter.GetCmdPart().Do(new BattleCmdMsg
-            {
-                CmdType = SynCmdType.KeyState, Value1 = GameEnum.KeyInput.SyncBullet, Value2 = gun.gunD.CurrentMagzine - 1, Value3 = ObjManager.CurrRenderFrameId,
-                Value4 = gun.getItemPvpId(), Value5 = gun.RoundsFired + 1,
-            });
+            if (takesBack && gun.RoundsFired > 0)
+                Tell(-1);
+            Tell(1);
             hits += Hits(shooter, Bullet(gun.getItemPvpId(), 30), victim) ? 1 : 0;
         }
         Assert.InRange(hits, 1, 2);
+
+        void Tell(int more) => shooter.GetCmdPart().Do(new BattleCmdMsg
+        {
+            CmdType = SynCmdType.KeyState, Value1 = GameEnum.KeyInput.SyncBullet, Value2 = gun.gunD.CurrentMagzine - more, Value3 = ObjManager.CurrRenderFrameId,
+            Value4 = gun.getItemPvpId(), Value5 = gun.RoundsFired + more,
+        });
     }
 
     /// <summary>His clock stands still as long as his hands rest, and makes up for it when they are busy.</summary>

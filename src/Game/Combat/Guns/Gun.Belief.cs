@@ -79,6 +79,8 @@ public sealed partial class Gun
         isNearlyLoaded = false;
         if (spared < 0)
             FlyOut(-spared);
+        else if (spared > 0)
+            TakeBack(spared);
         gunD.CurrentMagzine += spared;
         if (loaded != 0)
             gunD.FillSingleMagazine(loaded);
@@ -146,5 +148,12 @@ public sealed partial class Gun
     {
         freeAt = ObjManager.CurrRenderFrameId + FramesUntilFree + rounds * FramesForRound;
         SyncServerGameFrame.Instance?.Claims.Add(ownerPlayer!, SynCmdType.BulletHit, getItemPvpId(), rounds * gunD.BulletNum, MostLate * gunD.BulletNum, getMaxDic());
+    }
+
+    /// <summary>The server alone has fired these rounds, so the device's next ones needn't wait for them, and they have hit nobody.</summary>
+    void TakeBack(int rounds)
+    {
+        freeAt -= rounds * FramesForRound;
+        SyncServerGameFrame.Instance?.Claims.Waste(ownerPlayer!, SynCmdType.BulletHit, getItemPvpId(), rounds * gunD.BulletNum);
     }
 }
