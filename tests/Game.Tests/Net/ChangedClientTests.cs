@@ -437,6 +437,23 @@ public sealed class ChangedClientTests
         Assert.Equal(counts, Hits(shooter, Bullet(gun, 20), victim));
     }
 
+    /// <summary>He tells of the head, whatever he looks at: straight ahead, or the ground between the two.</summary>
+    [Theory]
+    [InlineData(0, GameEnum.HitPos.Head)]
+    [InlineData(-20, GameEnum.HitPos.Chest)]
+    public void Nobody_hits_a_head_who_looks_at_the_ground(int pitch, GameEnum.HitPos part)
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        Player shooter = Join(arena, new V3(100, 0, 100)), victim = Join(arena, new V3(100, 0, 110), camp: 2);
+        BattleCmdMsg bullet = Bullet(Pull(shooter), 10);
+        shooter.GetCmdPart().Do_KeyState(GameEnum.KeyInput.CameraAngleSync, 0, pitch * 1000, 0);
+        arena.Run(20);
+        bullet.Value3 = (int)GameEnum.HitPos.Head;
+        Assert.True(Hits(shooter, bullet, victim));
+        Assert.Equal(part, (GameEnum.HitPos)bullet.Value3);
+    }
+
     /// <summary>He always tells of the last swing, which throws people down.</summary>
     [Theory]
     [InlineData(GameEnum.ActionLabel.Attack_Sword_01, 0)]
