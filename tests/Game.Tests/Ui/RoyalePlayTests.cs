@@ -1,3 +1,4 @@
+using LastCamp.Game.Render;
 using LastCamp.Game.Ui;
 using static LastCamp.Game.Tests.Ui.Battles;
 using static LastCamp.Game.Tests.Ui.Sitting;
@@ -160,6 +161,7 @@ public sealed class RoyalePlayTests : IDisposable
         game.Press(Key.Space);
         game.WaitUntil(() => winner.charData.currentBaseAction == GameEnum.ActionLabel.Display);
         Assert.True(IsOpen("Winner") && Says("Last camp") && !CameraManager.Instance!.StillFollows(OwnRecord.PvpId));
+        Assert.False(winner.ViewGameObj!.Get<Outlines>()!.Enabled);
         game.Wait(2);
         game.Press(Key.Space, "Settlement");
         game.Wait(0.5f);
