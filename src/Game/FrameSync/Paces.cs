@@ -51,16 +51,14 @@ sealed class Paces
             pace = new Pace(null, MostAtOnce, 0, now, player.nodeTrans.Position.Y);
         from = pace.Place ?? player.nodeTrans.Position;
         float speed = Math.Max(Least, SimMath.Length(player.GetMovePart().GetNextMoveSpeedDic()));
-        // A device tells nothing while its player runs straight on, which he does on the server, too. After a silence it tells all of it at once, and he may
-        // have run up a wall meanwhile.
+        // A device tells nothing while its player runs straight on, which he does on the server, too. After a silence it tells all of it at once.
         SyncServerGameFrame server = SyncServerGameFrame.Instance!;
         float inSilence = speed * Slack * Math.Min(LongestWalk, server.OwnTime.Silence(id)), most = MostAtOnce + inSilence + SimMath.Distance(from, player.nodeTrans.Position);
         float left = Math.Min(most, pace.Left + speed * Slack * (now - pace.Frame)) - SimMath.Distance(from, place);
         float lifted = Lifted(player, pace.Lifted, from, place);
         float jumped = lifted <= 0 ? 0 : place.Y - Math.Max(player.nodeTrans.Position.Y, pace.Stood + HighestJump(player.charData));
         Refusals refusals = server.Refusals;
-        if (!refusals.Within("steps ahead", MostAtOnce - left, MostAtOnce) | !refusals.Within("lifted", lifted, MostLifted)
-            | !refusals.Within("above a jump", jumped, MostAboveJump + inSilence))
+        if (!refusals.Within("steps ahead", MostAtOnce - left, MostAtOnce) | !refusals.Within("lifted", lifted, MostLifted) | !refusals.Within("above a jump", jumped, MostAboveJump))
             return false;
         all[id] = new Pace(place, Math.Min(left, MostAtOnce + inSilence), lifted, now, lifted == 0 ? place.Y : pace.Stood);
         return true;
