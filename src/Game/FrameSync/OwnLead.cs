@@ -68,7 +68,10 @@ sealed class OwnLead
         Frames = known == keys.SendId ? Math.Clamp(frame - before, 0, Kept - 1) : 0;
         // A hit that the server had before his bandage ended tells him less than he has. What he gained lately, it may not know yet.
         if (frame - strengthSince > Frames + Sway && ObjManager.MyPlayer is { } own)
-            (own.charData.HPCur, own.charData.ShieldCur) = strength = (keys.Health, keys.Shield);
+        {
+            strength = (keys.Health, keys.Shield);
+            own.charData.TakeOver(keys.Health, keys.Shield);
+        }
     }
 
     /// <summary>Walks on from where the server had him, by the steps that it doesn't know yet.</summary>

@@ -73,11 +73,14 @@ static partial class SyncCmd
 
         void Travel(bool reads)
         {
+            CharData data = player.charData;
+            (V3 point, bool holds, bool isFighter) = (data.HookPoint, data.HookHolds, data.HookHoldsFighter);
             var values = new CmdValues(m, reads);
             values.Go(FirstOfServer);
-            values.Nearest(ref player.charData.ActionVec1);
-            values.Next(ref player.charData.ActionInt1);
-            values.Next(ref player.charData.ActionInt2);
+            values.Nearest(ref point);
+            values.Next(ref holds);
+            values.Next(ref isFighter);
+            (data.HookPoint, data.HookHolds, data.HookHoldsFighter) = (point, holds, isFighter);
         }
     }
 

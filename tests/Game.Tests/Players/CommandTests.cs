@@ -326,7 +326,7 @@ public class CommandTests
         Assert.Equal(before - 10, player.charData.HPCur);
 
         Peer.Current.Set<SyncServerGameFrame>(new FiledCommands());
-        player.charData.HPCur = before;
+        player.charData.SetHp(before);
         SyncCmd.Execute(order);
         Peer.Current.Set<SyncServerGameFrame>(null);
         SyncCmd.Execute(order);

@@ -87,7 +87,7 @@ public sealed class RoyalePlayTests : IDisposable
             Own.GetBagPart().takeItem(ObjManager.Instance.CreatItemById(id)!, isAutoPickUp: false);
         foreach ((float health, int used) in (ReadOnlySpan<(float, int)>)[(0.9f, Bandage), (0.5f, Medkit)])
         {
-            Own.charData.HPCur = (int)(Own.charData.HpMax * health);
+            Own.charData.SetHp((int)(Own.charData.HpMax * health));
             game.Press(Key.D4);
             game.WaitUntil(() => Own.GetBagPart().GetItemCount(used) == 0);
             Assert.Equal(1, Own.GetBagPart().GetItemCount(FirstAid));

@@ -194,8 +194,8 @@ static partial class SyncCmd
     /// <summary>Whoever comes back falls from the sky, as if he had just left the air ship.</summary>
     static void JumpIn(Player player)
     {
-        player.charData.ActionInt2 = 1;
-        player.charData.ActionFloat1 = 1;
+        player.charData.FallsBelowShip = true;
+        player.charData.BlinkSeconds = 1;
         player.GetCmdPart().Do_KeyState(GameEnum.KeyInput.Parachuting, 0, 0, 0);
     }
 }
