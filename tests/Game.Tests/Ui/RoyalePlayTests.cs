@@ -158,8 +158,11 @@ public sealed class RoyalePlayTests : IDisposable
         // He sees himself cheer, and fingers that were still fighting don't end that.
         game.Press(Key.Escape, "Winner");
         Player winner = Own;
-        game.Press(Key.Space);
-        game.WaitUntil(() => winner.charData.currentBaseAction == GameEnum.ActionLabel.Display);
+        game.WaitUntil(() =>
+        {
+            game.Press(Key.Space);
+            return !IsOpen("Winner") || winner.charData.currentBaseAction == GameEnum.ActionLabel.Display;
+        });
         Assert.True(IsOpen("Winner") && Says("Last camp") && !CameraManager.Instance!.StillFollows(OwnRecord.PvpId));
         Assert.False(winner.ViewGameObj!.Get<Outlines>()!.Enabled);
         game.Wait(2);
