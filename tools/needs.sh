@@ -49,8 +49,7 @@ need_sdk() {
 # Builds a folder's program, unless it stands here and no source has come, gone or changed since.
 build() {
   local built=$1/obj/built sources
-  sources=$(find Directory.* global.json content src tools \( -name obj -o -name bin \) -prune -o -type f -print)
-  sources="$PWD $(wc -l <<<"$sources")"
+  sources="$PWD $(find Directory.* global.json content src tools \( -name obj -o -name bin \) -prune -o -type f -print | LC_ALL=C sort | cksum)"
   if [ ! -f "$2" ]; then
     echo "Building the game. The first time takes a few minutes."
   elif [ "$(cat "$built" 2>/dev/null)" != "$sources" ] || [ ! -d artifacts/content/Packaged ] ||

@@ -25,7 +25,9 @@ namespace LastCamp.Service;
 /// <summary>A running camp: its doors for players, content and battle servers, and the lobby behind them.</summary>
 sealed class Camp : IAsyncDisposable
 {
-    const int MostPlayers = 2200, MostFromOne = 64, MostBattleServers = 200;
+    /// <summary>Beside the players there is always room for as many strangers, some of whom only fetch content.</summary>
+    const int MostStrangers = 200, MostFromOne = 64, MostBattleServers = 200;
+
     const int LargestFromPlayer = 16 * 1024, LargestFromBattle = 4 * 1024 * 1024, HandshakeRecord = 22;
     const double RequestsASecond = 20, RequestsAtOnce = 60;
 
@@ -33,11 +35,12 @@ sealed class Camp : IAsyncDisposable
 
     readonly Journal journal;
     readonly WebApplication doors;
-    readonly Crowd players = new(MostPlayers, MostFromOne), battleServers = new(MostBattleServers, MostBattleServers);
+    readonly Crowd players, battleServers = new(MostBattleServers, MostBattleServers);
 
     Camp(ServiceOptions options, IBattleServers servers, Journal journal, string content)
     {
         this.journal = journal;
+        players = new Crowd(options.MostPlayers + MostStrangers, MostFromOne);
         string tables = File.ReadAllText(Path.Combine(content, "Packaged", "ServerOnly", "config.txt")), web = Path.Combine(content, "Web");
         string played = BuildIn(Path.Combine(content, "Packaged"));
         bool isPublished = played.Length > 0 && played == BuildIn(web);
@@ -131,8 +134,7 @@ sealed class Camp : IAsyncDisposable
     async Task Sort(ConnectionContext connection, ConnectionDelegate toPlayers, ConnectionDelegate toContent)
     {
         Visitor visitor = Announce(connection);
-        if (!players.Enter(visitor))
-            return;
+        players.Enter(visitor);
         try
         {
             using var patience = new CancellationTokenSource(FirstWords);
@@ -173,8 +175,7 @@ sealed class Camp : IAsyncDisposable
     async Task TakeBattleServer(ConnectionContext connection)
     {
         Visitor visitor = Announce(connection);
-        if (!battleServers.Enter(visitor))
-            return;
+        battleServers.Enter(visitor);
         Link link = visitor.Link = new Link(connection, () => Lobby.Kept);
         Lobby.ArriveFromBattle(link);
         string wrong = await link.Run(LargestFromBattle, packet =>

@@ -30,6 +30,9 @@ sealed record ServiceOptions
     /// <summary>The first of the ports in which battles are played.</summary>
     public int FirstBattle => Port + 10;
 
+    /// <summary>How many players can be here at once.</summary>
+    public int MostPlayers { get; init; } = 2000;
+
     /// <summary>How long fighters can still be changed once a battle is found; null leaves it to the mode.</summary>
     public TimeSpan? Choice { get; init; }
 

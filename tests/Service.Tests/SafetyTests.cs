@@ -3,6 +3,7 @@ using System.Net.Sockets;
 using LastCamp.Game.Net;
 using LastCamp.Service.Links;
 using LastCamp.Service.People;
+using Microsoft.AspNetCore.Connections;
 
 namespace LastCamp.Service.Tests;
 
@@ -75,6 +76,9 @@ public class SafetyTests
     [InlineData("vlad", "\u03BDlad", "V1ad")]
     [InlineData("\u039D\u03AF\u03BA\u03BF\u03C2", "\u03BD\u03AF\u03BA\u03BF\u03C2", "N\u00EDkoc")]
     [InlineData("Emma", "Ernrna")]
+    [InlineData("Lily", "Li\u0142y", "\u13DE\u13A5\u13DE\u13A9", "Lil\u04AF")]
+    [InlineData("Tess", "\u1D1Bess", "\uA4D4\uA4F0\uA4E2\uA4E2", "TE\u0405\u054F")]
+    [InlineData("Eva Lo", "E\u13D9a Lo", "Eva \u0627\u0665")]
     public void Whoever_looks_like_another_is_taken_for_him(string name, params string[] others)
     {
         Assert.All(others, other => Assert.True(Likeness.Is(name, other.Trim()), other));
@@ -91,11 +95,14 @@ public class SafetyTests
             using var thief = new Guest(name);
             Assert.Equal(ERROR_CODE.ErrNickNameExist, await thief.Enter(camp.Port));
         }
-        foreach (string name in (string[])["", "A\u200Bda", "A\nda", "A  da", "Ada\uFE0F", "Ada\u3164", "A\u0301da", "Ada\U000E0101", "\u0E01\u0E34\u0E34\u0E34\u0E34", "fifteen letters"])
+        foreach (string name in (string[])["", "A\u200Bda", "A\nda", "A  da", "Ada\uFE0F", "Ada\u3164", "A\u0301da", "Ada\U000E0101", "\u0E01\u0E34\u0E34\u0E34\u0E34", "fifteen letters", "\U0001D4D0da", "\u24B6da"])
         {
             using var odd = new Guest(name);
             Assert.Equal(ERROR_CODE.ErrNickNameLimit, await odd.Enter(camp.Port));
         }
+
+        foreach (string name in (string[])["\u0141ukasz", "S\u00F8ren", "Zo\u00EB", "\u0402\u043E\u0440\u0452\u0435", "\u0395\u03BB\u03AD\u03BD\u03B7", "\u738B\u82B3"])
+            await camp.Guest(name);
 
         // The same device may come again; its old link is told why it ends.
         using var again = new Guest("Ada", ada.Device);
@@ -207,7 +214,7 @@ public class SafetyTests
         Assert.All(await Task.WhenAll(beginnings.Select(bytes => Say(camp.Port, bytes))), Assert.Empty);
     }
 
-    /// <summary>Who comes when from where, whether he speaks, and who has to go for him. Four places, two for each network.</summary>
+    /// <summary>Who comes when from where, whether he speaks, and who has to go for him. Four places, two for the strangers of each network.</summary>
     [Fact]
     public void Strangers_give_way_and_whoever_is_silent_goes_first()
     {
@@ -221,9 +228,53 @@ public class SafetyTests
         foreach ((string who, string from, bool speaks, string goes) in guests)
         {
             gone.Clear();
-            Assert.True(crowd.Enter(new Visitor(IPAddress.Parse(from), () => gone.Add(who)) { HasSpoken = speaks }));
+            crowd.Enter(new Visitor(IPAddress.Parse(from), () => gone.Add(who)) { HasSpoken = speaks });
             Assert.Equal((who, goes), (who, string.Concat(gone)));
         }
+    }
+
+    [Fact]
+    public void Players_are_no_strangers_however_many_come_from_one_network()
+    {
+        var crowd = new Crowd(most: 5, mostFromOne: 2);
+        var gone = new List<string>();
+        foreach (string who in (string[])["Ada", "Bo", "Cleo", "x", "y", "z"])
+        {
+            var link = new Links.Link(new DefaultConnectionContext(who), static () => Task.CompletedTask) { Player = who.Length > 1 ? new Player(who, who, [], new People.Profile()) : null };
+            crowd.Enter(new Visitor(IPAddress.Parse("2001:db8::1"), () => gone.Add(who)) { Link = link });
+        }
+        Assert.Equal(["x"], gone);
+    }
+
+    /// <summary>Twenty places: the last two are for those who were here before, and no network gets more than five.</summary>
+    [Theory]
+    [InlineData(17, 0, true, true)]
+    [InlineData(18, 0, true, false)]
+    [InlineData(18, 0, false, true)]
+    [InlineData(20, 0, false, false)]
+    [InlineData(0, 4, false, true)]
+    [InlineData(0, 5, false, false)]
+    public void No_crowd_takes_all_places_of_a_camp(int others, int ofNetwork, bool isNew, bool hasOne)
+    {
+        IPAddress[] taken = [.. Enumerable.Range(1, others).Select(static i => IPAddress.Parse($"192.0.2.{i}")), .. Enumerable.Range(1, ofNetwork).Select(static i => IPAddress.Parse($"2001:db8::{i}"))];
+        Assert.Equal(hasOne, Places.HasOneFor(IPAddress.Parse("2001:db8::f"), isNew, 20, taken));
+    }
+
+    [Fact]
+    public async Task A_full_camp_says_so_and_keeps_the_places_of_those_who_fight()
+    {
+        await using TestCamp camp = await TestCamp.Open(TestCamp.InHurry with { MostPlayers = 2 });
+        Guest ada = await camp.Guest("Ada");
+        await ada.Try(GAME_CMD.GateCmdMatch, new Match { MatchId = 10004 });
+        await camp.Battles.Next().Register();
+        Guest bo = await camp.Guest("Bo");
+        ada.Cut();
+        using var cleo = new Guest("Cleo");
+        Assert.Equal(ERROR_CODE.ErrInvalid, await cleo.Enter(camp.Port));
+        Assert.Equal(ERROR_CODE.Success, await ada.Enter(camp.Port));
+        bo.Cut();
+        await camp.Reads("Bo has left");
+        Assert.Equal(ERROR_CODE.Success, await cleo.Enter(camp.Port));
     }
 
     [Fact]
@@ -309,6 +360,36 @@ public class SafetyTests
         string from = "";
         while (from != "Bo")
             from = (await ada.Heard<TeamInvitePush>(GAME_CMD.GateCmdTeamInvitePush)).NickName;
+    }
+
+    /// <summary>Else a few who come and go would soon have all ports of the camp. Whoever is out without leaving may watch how it ends.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task A_battle_ends_when_everybody_has_left_it(bool isWatched)
+    {
+        await using TestCamp camp = await TestCamp.Open(TestCamp.InHurry with { Wait = TimeSpan.FromSeconds(3) });
+        Guest ada = await camp.Guest("Ada"), bo = await camp.Guest("Bo");
+        await ada.Try(GAME_CMD.GateCmdMatch, new Match { MatchId = 10001 });
+        await bo.Try(GAME_CMD.GateCmdMatch, new Match { MatchId = 10001 });
+        PlayedBattle battle = camp.Battles.Next();
+        await battle.Register();
+        Assert.Contains(bo.Uid, (await battle.Info()).UserInfo.Keys);
+        if (isWatched)
+        {
+            await battle.Send(BATTLE_CMD.SurvivalSettlement, new SurvivalSettlement { Uid = ada.Uid });
+            await battle.Heard<SurvivalSettlementRsp>(BATTLE_CMD.SurvivalSettlement);
+        }
+        else
+            await ada.Try(GAME_CMD.GateCmdQuitBattle);
+        await bo.Try(GAME_CMD.GateCmdQuitBattle);
+        if (!isWatched)
+        {
+            await camp.Reads("everybody has left");
+            return;
+        }
+        await Task.Delay(1000);
+        Assert.DoesNotContain("everybody has left", camp.Log);
     }
 
     [Fact]

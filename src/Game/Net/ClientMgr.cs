@@ -124,8 +124,8 @@ public class ClientMgr : ComponentSingleton<ClientMgr>
             return;
         }
         // Then nobody answers any more.
-        if (why == LinkEnd.Silence && (hasClosed || battle.isReady))
-            why = hasClosed ? LinkEnd.Closed : LinkEnd.GivenUp;
+        if (why == LinkEnd.Silence)
+            why = hasClosed ? LinkEnd.Closed : battle.isReady ? LinkEnd.GivenUp : why;
         DebugLog.LogWarning("The link to the battle is lost:", why);
         EventCenter.sendForLua(SystemEvent.BATTLE_NET_DISCONNECTED, (int)why);
     }

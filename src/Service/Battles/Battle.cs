@@ -28,6 +28,9 @@ sealed class Battle(BattleInfo info, IEnumerable<Player> players)
     /// <summary>Too near its end for anybody to join.</summary>
     public bool IsClosed { get; set; }
 
+    /// <summary>Somebody is out who didn't leave, and may watch the rest.</summary>
+    public bool IsWatched { get; set; }
+
     public Link? Link { get; set; }
 
     /// <summary>When its server was last missed.</summary>

@@ -89,7 +89,7 @@ sealed partial class Lobby
             worker.After(ChoiceFor(battle), () => Open(battle));
             WaitForServer(battle);
             // Nobody needs to wait for one that was lost with its machine: it has given back its port.
-            worker.After(options.BattlePatience / 6, () =>
+            worker.After(Soon, () =>
             {
                 if (battle is { IsStarted: true, Link: null, IsHere: true } && Ports.IsFree(battle.Port))
                     BreakOff(battle, "its server has gone");
@@ -98,6 +98,8 @@ sealed partial class Lobby
         if (battles.Count > 0)
             journal.Write($"{Journal.Count(battles.Count, "battle")} of the last time may still be running");
     }
+
+    TimeSpan Soon => options.BattlePatience / 6;
 
     TimeSpan ChoiceFor(Battle battle) => options.Choice ?? TimeSpan.FromSeconds(Loadout.Mode(battle.Info.ModeId).SelectRoleTime);
 
@@ -170,11 +172,11 @@ sealed partial class Lobby
             Count(battle, uid, null);
         if (battle.Find(uid) is { } player)
             Release(battle, player);
-        // Its server would wait for them for minutes, and whoever did so again and again would soon have all ports of the camp.
-        if (battle is { IsStarted: false, People.Count: 0 })
-            BreakOff(battle, "everybody has left before it began.");
-        else if (!battle.IsOver)
+        if (!battle.IsOver)
             accounts.Keep(battle.Info);
+        // Its server would go on for minutes, and whoever did so again and again would soon have all ports of the camp. First it tells how far the last one got.
+        if (battle is { People.Count: 0, IsWatched: false })
+            worker.After(battle.IsStarted ? Soon : TimeSpan.Zero, () => BreakOff(battle, "everybody has left"));
     }
 
     /// <summary>Adds a result to what a player has, once for each battle; false when that was done before. Without one he has lost.</summary>

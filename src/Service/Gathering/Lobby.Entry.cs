@@ -145,6 +145,8 @@ sealed partial class Lobby
         // While the camp closes, only battles can be returned to.
         if (no == ERROR_CODE.Success && closing && player.Battle is null)
             no = ERROR_CODE.ErrOfficialLimit;
+        if (no == ERROR_CODE.Success && player is { IsHere: false, Battle: null } && !HasPlaceFor(link.From, isNew: false))
+            no = ERROR_CODE.ErrInvalid;
         if (no != ERROR_CODE.Success)
         {
             link.Send(Packets.Answer(head, new LoginRsp { ErrorCode = no }));
@@ -192,6 +194,8 @@ sealed partial class Lobby
         {
             if (!Words.IsName(name, GameConst.LongestName))
                 return ERROR_CODE.ErrNickNameLimit;
+            if (!HasPlaceFor(from, isNew: true))
+                return ERROR_CODE.ErrInvalid;
             if (!newcomers.Admit(key, from))
                 return ERROR_CODE.ErrInvalidOpenid;
             known = accounts.Add(name, key);
@@ -203,6 +207,9 @@ sealed partial class Lobby
         player = found;
         return player.Key.AsSpan().SequenceEqual(key) ? ERROR_CODE.Success : ERROR_CODE.ErrNickNameExist;
     }
+
+    bool HasPlaceFor(IPAddress from, bool isNew) =>
+        Places.HasOneFor(from, isNew, options.MostPlayers, [.. Present.Select(static player => player.Link?.From ?? IPAddress.None)]);
 
     static void SendAway(Player player, Farewell why)
     {

@@ -43,7 +43,10 @@ sealed partial class Lobby
             if (Find(m.Uid) is { } player)
                 accounts.WhenKept(() => TellResult(battle, player, new UserSettlement { SettlementMap = { m.SettlementMap }, ResultList = { m.ResultList } }));
             if (battle.Find(m.Uid) is { } participant)
+            {
+                battle.IsWatched = true;
                 Release(battle, participant);
+            }
             if (!battle.IsOver)
                 accounts.Keep(battle.Info);
             return new SurvivalSettlementRsp();

@@ -19,7 +19,7 @@ static class Words
         bool isOurs = false;
         foreach (Rune sign in name.EnumerateRunes())
         {
-            if (sign.Value != ' ' && Rune.IsWhiteSpace(sign) || IsUnseen(sign.Value) || isOurs && IsAccent(sign))
+            if (sign.Value != ' ' && Rune.IsWhiteSpace(sign) || IsUnseen(sign.Value) || IsStyled(sign.Value) || isOurs && IsAccent(sign))
                 return false;
             isOurs = sign.Value < EndOfOurLetters;
         }
@@ -47,4 +47,8 @@ static class Words
     // Signs that are drawn as nothing, or as part of the one before.
     static bool IsUnseen(int sign) => sign is (>= 0x0300 and <= 0x036F) or 0x115F or 0x1160 or 0x17B4 or 0x17B5 or (>= 0x180B and <= 0x180F) or 0x2800 or 0x3164
         or (>= 0xFE00 and <= 0xFE0F) or 0xFFA0 or (>= 0xE0100 and <= 0xE01EF);
+
+    // Our letters and digits once more: raised, for formulas, or in circles.
+    static bool IsStyled(int sign) => sign is (>= 0x1D2C and <= 0x1D6A) or (>= 0x1D9B and <= 0x1DBF) or (>= 0x2070 and <= 0x209F) or (>= 0x2100 and <= 0x218F)
+        or (>= 0x2460 and <= 0x24FF) or (>= 0x1D400 and <= 0x1D7FF) or (>= 0x1F100 and <= 0x1F1E5) or (>= 0x1FBF0 and <= 0x1FBF9);
 }

@@ -10,35 +10,35 @@ sealed class Crowd(int most, int mostFromOne)
 
     readonly Lock alone = new();
     readonly HashSet<Visitor> all = [];
-    readonly Dictionary<IPAddress, int> counts = [];
 
-    /// <summary>Whether there is room for one more; whoever got in has to leave again. This machine itself has all that there is.</summary>
-    public bool Enter(Visitor visitor)
+    /// <summary>
+    /// Whoever got in has to leave again. Those who are known leave room for strangers, and don't count among those of their network; this machine itself has
+    /// all that there is.
+    /// </summary>
+    public void Enter(Visitor visitor)
     {
         Visitor? sentAway = null;
         lock (alone)
         {
-            bool isNetworkFull = !IPAddress.IsLoopback(visitor.Network) && CountOf(visitor) >= mostFromOne;
+            List<Visitor> strangers = [.. all.Where(static one => !one.IsKnown)];
+            Dictionary<IPAddress, int> counts = strangers.CountBy(static one => one.Network).ToDictionary();
+            bool isNetworkFull = !IPAddress.IsLoopback(visitor.Network) && counts.GetValueOrDefault(visitor.Network) >= mostFromOne;
             if (isNetworkFull || all.Count >= most)
             {
                 // Where most of the strangers are from, nobody will miss one.
-                sentAway = all.Where(one => !one.IsKnown && (!isNetworkFull || one.Network.Equals(visitor.Network)))
-                    .MinBy(one => (-CountOf(one), one.HasSpoken, one.Since));
-                if (sentAway is null)
-                    return false;
-                Remove(sentAway);
+                sentAway = strangers.Where(one => !isNetworkFull || one.Network.Equals(visitor.Network)).MinBy(one => (-counts[one.Network], one.HasSpoken, one.Since));
+                if (sentAway is not null)
+                    all.Remove(sentAway);
             }
             all.Add(visitor);
-            counts[visitor.Network] = CountOf(visitor) + 1;
         }
         sentAway?.Close();
-        return true;
     }
 
     public void Leave(Visitor visitor)
     {
         lock (alone)
-            Remove(visitor);
+            all.Remove(visitor);
     }
 
     /// <summary>Who has one address of the newer kind has all that begin alike.</summary>
@@ -49,15 +49,5 @@ sealed class Crowd(int most, int mostFromOne)
         byte[] network = address.GetAddressBytes();
         network.AsSpan(NetworkBytes).Clear();
         return new IPAddress(network);
-    }
-
-    int CountOf(Visitor visitor) => counts.GetValueOrDefault(visitor.Network);
-
-    void Remove(Visitor visitor)
-    {
-        if (!all.Remove(visitor))
-            return;
-        if (--counts[visitor.Network] == 0)
-            counts.Remove(visitor.Network);
     }
 }

@@ -10,13 +10,18 @@ static class Likeness
 {
     // Each group begins with the sign that stands for all of it. What is missing here is taken in small letters.
     const string Groups = """
-        aАаΑαɑ bВвΒβЬьßƄ cСсϹϲς dԀԁ eЕеΕεҽ gɡɢ hНнΗҺһ jЈјϳͿ kКкΚκĸ lIi1|ıİІіΙιӀӏɪǀ mМмΜϺ nΝηɴ o0ОоΟοσ pРрΡρ qԚԛ rгʀ sЅѕꜱ tТтΤτ uυμµʋ vѴѵν wԜԝωѡ xХхΧχ× yУуΥγҮүʏ zΖζᴢ
-        áάΆ èЀѐ éέΈ ëЁё íίΊ ïЇїϊΪ óόΌ úύ ýΎ ăӐӑ äӒӓ öӦӧ çҪҫ æӔӕ əӘә ńή ГΓ пПπΠ лЛΛ фФφΦ 3ЗзӠӡƷʒ 6б '’‘`´ʼ -‐‑‒–—−
+        aАаΑαɑᎪᗅꓮᴀȺⱥ bВвΒβЬьßƄᏏᑲᖯᏴᗷꓐꞴʙɃƀ cСсϹϲςᴄⲥꮯᏟⲤꓚȻȼ dԀԁᏧᑯꓒᎠᗞᗪꓓᴅĐđÐ eЕеΕεҽᎬⴹꓰꬲᴇɆɇ fſքẝꞙꬵϜᖴꓝꞘꜰ gɡɢƍցᶃԌᏀᏳꓖǤǥ hНнΗҺһᎻᕼⲎꓧհᏂʜĦħ jЈјϳͿᎫᒍꓙꞲᴊɈɉ kКкΚκĸᏦᛕⲔꓗᴋꝀꝁ
+        lIi1|ıİІіΙιӀӏɪǀɩͺᎥꙇƖᛁⲒⵏꓲᏞᒪⳐꓡʟƗɨŁłĿŀȽƚ mМмΜϺᎷᗰᛖⲘꓟᴍ nΝηɴⲚꓠոռ o0ОоΟοσՕ০ଠ୦ዐⲞⵔ〇ꓳ०੦૦௦౦೦ഠ൦๐໐ဝ၀ჿᴏᴑꬽØø pРрΡρᏢᑭⲢꓑᴘⱣᵽ qԚԛգզⵕꞯ rгʀᎡᏒᖇꓣᴦⲅꭇꭈꮁɌɍ sЅѕꜱƽꮪՏᏕᏚꓢ
+        tТтΤτᎢⲦꓔᴛŦŧ uυμµʋսᴜꞟꭎꭒՍሀᑌꓴɄʉ vѴѵνᴠꮩᏙᐯⴸꓦ wԜԝωѡɯաᴡꮃᎳᏔꓪ xХхΧχ×ᕁᕽᚷⲬⵝꓫꞳ yУуΥγҮүʏɣყᶌỿꭚϒᎩᎽⲨꓬɎɏ zΖζᴢᏃꓜƵƶ
+        áάΆ èЀѐ éέΈ ëЁё íίΊ ïЇїϊΪ óόΌ úύ ýΎ ăӐӑ äӒӓ öӦӧ çҪҫ æӔӕ əӘә ńή ГΓ пПπΠ лЛΛ фФφΦ 3ЗзӠӡƷʒȜⳌꝪꞫ 6бᏮⳒ '’‘`´ʼ -‐‑‒–—− 2ƧϨᒿꙄꝚ 4Ꮞ 5Ƽ 8Ȣ৪੪ 9৭੧୨൭ⳊꝮ
         """;
+
+    // Of those written from right to left, which would turn this text round.
+    const string Turned = " l\u05D5\u05DF\u0627\u0661\u06F1\u07CA o\u05E1\u0647\u0665\u06BE\u06C1\u06D5\u06F5\u07C0 v\u05D8\u0667\u06F7";
 
     const char FirstWide = '\uFF01', LastWide = '\uFF5E';
 
-    static readonly FrozenDictionary<char, char> Shapes = Groups.Split(default(char[]), StringSplitOptions.RemoveEmptyEntries)
+    static readonly FrozenDictionary<char, char> Shapes = (Groups + Turned).Split(default(char[]), StringSplitOptions.RemoveEmptyEntries)
         .SelectMany(static group => group.Skip(1).Select(sign => (sign, group[0]))).ToFrozenDictionary(static pair => pair.sign, static pair => pair.Item2);
 
     public static string InCapitals(string name) => AsWritten(name.ToUpperInvariant());

@@ -34,6 +34,9 @@ public sealed class FirstStepsTests : IDisposable
             Go((7, -5), (10.5f, -9), (12.7f, -12.5f), (15, -18.5f), (16, -19.2f));
             game.Wait(0.6f);
             game.Press(Key.E);
+            // It can be reloaded before a task asks for it.
+            game.Wait(0.4f);
+            Assert.NotEqual(0, Own.weaponSystem.getGun()!.gunD.CurrentBackMagzine);
         });
         Do("Hit the boards five times", () =>
         {

@@ -154,7 +154,7 @@ function Link.reason(why)
         ERR_NICK_NAME_LIMIT = tr "This name can't be used here. Take another one.",
         ERR_INVALID_OPENID = tr "Enough new names for today. Take one that you have used here before.",
         ERR_OFFICIAL_LIMIT = tr "This camp is about to close.",
-        ERR_INVALID = tr "This camp can't take anybody new right now.",
+        ERR_INVALID = tr "This camp can't take anybody else right now.",
         silent = tr "Battle and camp are silent. If they are gone, nobody has lost.",
         unreachable = tr "Nobody answers there.",
         stranger = tr "What answers there is no camp of this game.",

@@ -20,6 +20,8 @@ function Lesson:start()
         self.hits = self.hits + 1
         if self.now.Scoped then self.aimedHits = self.aimedHits + 1 end
     end)
+    -- Whoever takes his gun before its task wants to reload it, too.
+    self:on(SystemEvent.ON_BAG_TAKE_ITEM2, function() self.rules:Arm(KESTREL) end)
     self:on(SystemEvent.CHARACTER_ON_KILLED, function(_, kill)
         if kill.victimPvpId == self.now.OwnId then self.fall.left = FALL end
         self.struck = self.struck or ExcelData.MeleeWp[kill.weaponId] ~= nil

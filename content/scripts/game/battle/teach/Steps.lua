@@ -64,12 +64,12 @@ return function()
         {
             say = tr "Reload", key = "R", board = BOARD, help = tr "Press R. A full magazine needs a shot first.",
             begin = function(lesson) lesson.wantsRounds = false end,
-            -- An empty gun reloads by itself, which teaches nobody the key.
+            -- An empty gun reloads by itself, which teaches nobody the key. Pressed meanwhile, it counts.
             update = function(lesson)
                 lesson.rules:Arm(KESTREL)
                 lesson.wantsRounds = lesson.wantsRounds or PlayerKeys.IsPressed(PlayerKey.Reload)
             end,
-            done = function(lesson) return lesson.wantsRounds and lesson:did "Reloading" end,
+            done = function(lesson) return lesson.wantsRounds and lesson.doing.upper == "Reloading" end,
         },
         {
             say = tr "Strike him down with your blade", key = "F", help = tr "Go up to him, and press F until he falls.",
