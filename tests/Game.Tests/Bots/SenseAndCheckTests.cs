@@ -160,7 +160,8 @@ public sealed class SenseAndCheckTests
         using Peer.Scope _ = stage.Enter();
         stage.Bot.Arm();
         Player downed = stage.Enemy(0, 8), mate = stage.Enemy(10, 20);
-        (downed.charData.HpMax, downed.charData.HPCur, downed.charData.serverDead) = (100000, 100000, GameEnum.CharDeadState.NearDead);
+        downed.charData.SetHp(100000, 100000);
+        downed.charData.serverDead = GameEnum.CharDeadState.NearDead;
         stage.Bot.FocusTarget = downed;
         if (shootsBack)
             stage.Bot.charData.HurtDic[mate.charData.PvpId] = 10;
