@@ -189,8 +189,8 @@ sealed class GunBench : IBench
                     player.GetCmdPart().On_Aimming(1);
                 // What an earlier burst still does must not count.
                 Gun.gunD.CurrentMagzine = Gun.gunD.GetRealFullMagazine();
-                target.charData.HPCur = target.charData.HpMax = 1000;
-                target.charData.ShieldCur = 0;
+                target.charData.SetHp(1000, 1000);
+                target.charData.SetShield(0, target.charData.ShieldMax);
                 return;
             }
             if (presses && Releases())

@@ -57,7 +57,7 @@ sealed class CharacterBench : IBench
         {
             Player player = registry.CreatPlayerByCharId(101010000, null, GameEnum.CtrlType.NetCtrl, -1, true)!;
             player.charData.camp = 1 + i % 2;
-            player.charData.HpMax = player.charData.HPCur = 1_000_000;
+            player.charData.SetHp(1_000_000, 1_000_000);
             player.charData.AngerCur = player.charData.AngerMax; // or each would get its ultimate skill at some time during the measurement
             V3 place = i % 2 == 0 ? crowd.TownPlace(dice) + new V3(0, 4, 0) : players[i - 1].trans.Position + new V3(1.5f, 0, 0);
             player.trans.Position = place;

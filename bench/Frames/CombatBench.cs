@@ -60,7 +60,7 @@ sealed class CombatBench : IBench
     {
         Player player = registry.CreatPlayerByCharId(101010000, null, GameEnum.CtrlType.NetCtrl, -1, true)!;
         player.charData.camp = 1 + i % 2;
-        player.charData.HpMax = player.charData.HPCur = 100_000_000;
+        player.charData.SetHp(100_000_000, 100_000_000);
         V3 place = i < Firing && i % 2 == 1 ? players[i - 1].trans.Position + new V3(0, 0, dice.Range(20, 60)) : crowd.TownPlace(dice);
         place.Y = crowd.Ground.HeightAt(place.X, place.Z) + 4;
         player.trans.Position = place;

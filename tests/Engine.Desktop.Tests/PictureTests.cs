@@ -190,6 +190,7 @@ public sealed partial class PictureTests : IDisposable
     sealed class PyramidPictures(RenderTexture[] pictures) : Feature
     {
         readonly HZBRenderPass pyramid = new();
+
         public override void AddPasses(PassQueue queue, Camera camera)
         {
             queue.Add(PassQueue.BeforeTransparent, pyramid);

@@ -94,12 +94,6 @@ abstract class BuffBehaviour : BuffOneProp
 
     protected static bool IsOutsideZone(Character who) => PoisonCircleManager.Instance is { } zone && !zone.InCircle(who);
 
-    protected void ClampHp()
-    {
-        if (Holder is { charData: { } data })
-            data.HPCur = Math.Min(data.HPCur, data.HpMax);
-    }
-
     /// <summary>Shows the player in view that the behaviour is at work, as long as it is.</summary>
     protected void Show(bool atWork)
     {

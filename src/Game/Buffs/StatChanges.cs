@@ -36,6 +36,9 @@ sealed class StatChanges
                 who.GetMovePart().movePoint += amount;
                 data.movePointBonus += amount;
                 break;
+            case Stat.HpMax:
+                data.ChangeHpMax(amount);
+                break;
             case Stat.Damage:
                 data.SetDamageReduce((GameEnum.DamageSumType)key, amount);
                 break;
@@ -58,7 +61,6 @@ sealed class StatChanges
     {
         switch (stat)
         {
-            case Stat.HpMax: return ref data.HpMax;
             case Stat.BombRadius: return ref data.BombRadiusPer;
             case Stat.MeleeDamage: return ref data.MeleeDamageRateBuff;
             case Stat.MeleeCritical: return ref data.MeleeCritPer;

@@ -34,8 +34,10 @@ public sealed partial class CameraManager
             return;
         CameraEffectManager.CancelGray(0);
         ShockEffectSystem.stopShockbyNode(this);
-        Uncover();
         FocusPlayer(null);
+        // Nobody has to tell friend from enemy any more.
+        foreach (Player player in ObjManager.Instance.playerOnList)
+            player.ClearOutline();
         WinnerId = pvpId;
         winnerView.Begin(cam, winner);
     }

@@ -3,16 +3,22 @@ namespace LastCamp.Game.Controls;
 /// <summary>What winners see: one of them, whose face the camera comes round to see, and then goes on around him slowly.</summary>
 sealed class WinnerView
 {
-    /// <summary>Shares of his height: what the camera goes around, and the middle of the picture, above which his arms have room.</summary>
-    const float Chest = 0.75f, Middle = 0.62f;
+    /// <summary>Shares of his height: what the camera goes around, and the middle of the picture, above which his arms have room. From nearby it is his face.</summary>
+    const float Chest = 0.75f, Middle = 0.62f, Face = 0.9f;
 
-    const float Reach = 3.6f, Nearest = 1.6f, Pitch = 4, Fov = 50;
+    const float Reach = 3.6f, Nearest = 1.6f, Fov = 50;
+
+    /// <summary>Of whoever swims one sees more from above.</summary>
+    const float Pitch = 4, PitchOverWater = 20;
 
     /// <summary>How far right of the middle he stands, clear of the words: a share of the field of view.</summary>
     const float Aside = 0.3f;
 
     /// <summary>How fast the camera comes round, a second, and how many degrees a second it goes on.</summary>
     const float Rate = 1.5f, Drift = 7;
+
+    /// <summary>A view of his face from nearby is worth more than one of his back with all the room there is.</summary>
+    const float FromBehind = 240;
 
     /// <summary>Degrees from his face to where it arrives.</summary>
     static ReadOnlySpan<float> Sides => [25, -25, 60, -60, 100, -100, 140, -140];
@@ -21,27 +27,24 @@ sealed class WinnerView
 
     internal void Begin(Camera camera, Character winner)
     {
-        V3 chest = ChestOf(winner), way = chest - camera.Node.Position, look = SimMath.ReadEuler(SimMath.Look(way));
+        V3 chest = At(winner, Chest), way = chest - camera.Node.Position, look = SimMath.ReadEuler(SimMath.Look(way));
         (yaw, pitch, reach, aside) = (look.Y, SimMath.DeltaAngle(0, look.X), MathF.Min(SimMath.Length(way), Reach), 0);
         float face = winner.nodeTrans.Euler.Y + 180, most = -1;
         foreach (float side in Sides)
         {
-            float free = KillerView.Free(chest, Back(face + side, Pitch, Reach));
-            if (free <= most)
-                continue;
-            (goal, most, drift) = (face + side, free, -MathF.Sign(side) * Drift);
-            if (free == 1)
-                return;
+            float worth = KillerView.Free(chest, Back(face + side, Pitch, Reach)) * (FromBehind - MathF.Abs(side));
+            if (worth > most)
+                (goal, most, drift) = (face + side, worth, -MathF.Sign(side) * Drift);
         }
     }
 
     /// <summary>Moves and turns the camera a frame's way.</summary>
     internal void Show(Camera camera, Character winner)
     {
-        V3 chest = ChestOf(winner);
+        V3 chest = At(winner, Chest);
         float share = SimMath.Clamp01(Rate * Time.Delta);
         goal += drift * Time.Delta;
-        (yaw, pitch) = (SimMath.LerpAngle(yaw, goal, share), SimMath.Lerp(pitch, Pitch, share));
+        (yaw, pitch) = (SimMath.LerpAngle(yaw, goal, share), SimMath.Lerp(pitch, winner.charData.Swims ? PitchOverWater : Pitch, share));
         V3 back = Back(yaw, pitch, Reach);
         // A wall pushes it nearer at once, and lets it go slowly.
         float free = MathF.Max(KillerView.Free(chest, back) * Reach, Nearest);
@@ -51,12 +54,12 @@ sealed class WinnerView
         camera.Fov = SimMath.Lerp(camera.Fov, Fov, share);
         // Or the leaves of a tree would hide his face.
         camera.Clearing = Reach * 2;
-        V3 look = SimMath.ReadEuler(SimMath.Look(chest - new V3(0, (Chest - Middle) * winner.charData.BodyHeight, 0) - eye.Position));
+        V3 look = SimMath.ReadEuler(SimMath.Look(At(winner, SimMath.Lerp(Face, Middle, reach / Reach)) - eye.Position));
         aside = SimMath.Lerp(aside, Aside, share);
         eye.Rotation = SimMath.Euler(look.X, look.Y - aside * camera.Fov, 0);
     }
 
-    static V3 ChestOf(Character winner) => winner.nodeTrans.Position + new V3(0, Chest * winner.charData.BodyHeight, 0);
+    static V3 At(Character winner, float share) => winner.nodeTrans.Position + new V3(0, share * winner.charData.BodyHeight, 0);
 
     static V3 Back(float yaw, float pitch, float reach) => SimMath.Euler(pitch, yaw, 0) * new V3(0, 0, -reach);
 }

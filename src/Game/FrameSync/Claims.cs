@@ -1,12 +1,12 @@
 namespace LastCamp.Game.FrameSync;
 
 /// <summary>
-/// What people have done here that can hit somebody: rounds, swings and the shots of skills. Whom they have hit is told by their own devices, and
+/// What people have done on the server that can hit somebody: rounds, swings and the shots of skills. Whom they have hit is told by their devices, and
 /// each such word must belong to one of these deeds, which it uses up. Otherwise one could kill without lifting a hand.
 /// </summary>
 sealed class Claims
 {
-    /// <summary>Logic frames; so long after somebody has pulled the trigger, or struck, one more may have been done on his device.</summary>
+    /// <summary>Logic frames; so long after somebody has pulled the trigger, or struck, his device may have done one more.</summary>
     const int Soon = 45;
 
     /// <summary>Logic frames after which nothing that somebody has fired, or swung, can hit any more; it was 15 at most. After a silence that comes on top.</summary>
@@ -15,22 +15,22 @@ sealed class Claims
     /// <summary>Logic frames; no swing follows another sooner.</summary>
     const int Swing = 7;
 
-    /// <summary>Logic frames after which it is forgotten that something was never done here: the count of his rounds was not believed, or his hands were busy.</summary>
+    /// <summary>Logic frames after which it is forgotten that the server never saw a deed: it believed no count of rounds, or had his hands busy.</summary>
     const int Forgotten = 450;
 
-    /// <summary>Shots of a skill that may be told before they are done here: one comes just before its word, and for another his hands were too busy.</summary>
+    /// <summary>Shots of a skill that a device may tell before the server sees them: one is on its way, and for another his hands are busy there.</summary>
     const int OfSkill = 2;
 
-    /// <summary>Metres by which somebody may be nearer to his victim on his device.</summary>
+    /// <summary>Metres by which a device may have its player nearer to his victim than the server.</summary>
     const float Nearer = 3;
 
     /// <summary>Of its distance, by which somebody may look past his victim: his eye turns quickly, and is told once in some pictures.</summary>
     const float MostAside = 0.4f;
 
-    /// <summary>Of a shot that wasn't seen here nobody knows how far it flies.</summary>
+    /// <summary>Of a shot that the server hasn't seen it doesn't know how far it flies.</summary>
     static readonly Sum Unseen = new(0, 0, 60, false, 0);
 
-    /// <summary>Somebody's first blow may hit before he strikes here, too.</summary>
+    /// <summary>A device may tell of its player's first blow before he strikes on the server.</summary>
     static readonly Sum UnseenBlow = new(0, 1, 3, true, -Forgotten);
 
     readonly Dictionary<int, int> pulled = [], struckOut = [], missed = []; // by player, the frame
@@ -54,7 +54,7 @@ sealed class Claims
         struck.Clear();
     }
 
-    /// <summary>Somebody has pulled the trigger. On his device it may go off sooner than here, where he still takes the gun in hand.</summary>
+    /// <summary>Somebody has pulled the trigger. On his device it may go off sooner than on the server, where he still takes the gun in hand.</summary>
     public void Pull(Player player)
     {
         CharData data = player.charData;
@@ -65,12 +65,12 @@ sealed class Claims
     }
 
     /// <summary>
-    /// Somebody has used a skill or taken a weapon on his device, but not here, where his hands were busy. So it may tell what shots have hit that nobody else
-    /// has seen. They count for nothing, but no device is wrong then.
+    /// Somebody has used a skill or taken a weapon on his device, but not on the server, which has his hands busy. So his device may tell what shots have hit
+    /// that nobody else has seen. They count for nothing, but the device isn't wrong.
     /// </summary>
     public void Miss(Player player) => missed[player.charData.PvpId] = Now;
 
-    /// <summary>Somebody has done here what can hit so many times, up to so many metres away. Of all that he did before, only so many can still hit.</summary>
+    /// <summary>Somebody has done on the server what can hit so often, up to so many metres away. Of all before that, only so many can still hit.</summary>
     /// <param name="hitsAll">It hits everybody there once.</param>
     public void Add(Player player, SynCmdType kind, int with, int hits, int late, float reach, bool hitsAll = false)
     {
@@ -87,7 +87,15 @@ sealed class Claims
             flying.Dequeue();
     }
 
-    /// <summary>Somebody has struck here.</summary>
+    /// <summary>So many hits of a deed can't be: the server alone has done it, and the device never.</summary>
+    public void Waste(Player player, SynCmdType kind, int with, int hits)
+    {
+        (Deed, int) key = (new Deed(player.charData.PvpId, kind, with), 0);
+        (int before, int last) = told.GetValueOrDefault(key);
+        told[key] = (before + hits, last);
+    }
+
+    /// <summary>Somebody has struck on the server.</summary>
     public void Strike(Player player, string label, int skill, float reach)
     {
         if (player.charData.Is_AI)
@@ -97,8 +105,8 @@ sealed class Claims
     }
 
     /// <summary>
-    /// How a blow hits that somebody's device has told: as the swing that he has made here, once. Where none was seen, as he reels here, it hits as his first,
-    /// which throws nobody down.
+    /// How a blow hits that a device has told: as the swing that its player has made on the server, once. When the server has seen none, as he reels there, it
+    /// hits as his first, which throws nobody down.
     /// </summary>
     public string SwingOf(Player player, string told, int victim)
     {
@@ -110,7 +118,7 @@ sealed class Claims
     }
 
     /// <summary>Why somebody can't have hit so, or nothing; no words for it when his device merely differs. Without a victim, something of his has burst there.</summary>
-    /// <param name="ahead">So many hits may be told before they are done here.</param>
+    /// <param name="ahead">So many hits may be told before the server has seen their deed.</param>
     public string? Refuse(Player player, SynCmdType kind, int with, Player? victim, V3 point, int ahead, float? reach)
     {
         var deed = new Deed(player.charData.PvpId, kind, with);
@@ -141,7 +149,7 @@ sealed class Claims
         (int before, int last) = told.GetValueOrDefault(key);
         int hits = Math.Max(Now - last > Forgotten ? Math.Min(before, sum.Hits) : before, Over(deed, sum)) + 1;
         int pull = (sum.HitsAll ? struckOut : pulled).GetValueOrDefault(deed.Player, -Soon - 1);
-        // Here a blow has thrown him off, or his hands are busy, while there he strikes.
+        // On the server a blow has thrown him off, or his hands are busy, while on his device he strikes.
         if (hits > sum.Hits && deed.With == 0 && sum.HitsAll && Now - Math.Max(sum.Frame, pull) <= Soon && Now - last >= Swing)
             done[deed] = sum = sum with { Hits = sum.Hits + 1 };
         int early = player.GetSkillPart().HasShot(deed.With) ? OfSkill : Now - pull <= Soon && (sum.HitsAll || deed.Kind == SynCmdType.BulletHit) ? ahead : 0;

@@ -1,18 +1,18 @@
 namespace LastCamp.Game.FrameSync;
 
 /// <summary>
-/// What lifts people on a map. A device tells what its player has found of it, and nobody begins to climb, swim or leap where he isn't, or where
-/// there is nothing: that would take him there.
+/// What lifts people on a map. A device tells what its player has found of it, but nobody begins to climb, swim or leap where the server doesn't have
+/// him, or where there is nothing: that would take him to it.
 /// </summary>
 static class Footholds
 {
-    /// <summary>Metres from a character to the ladder or wall he takes hold of; his device is a little ahead.</summary>
+    /// <summary>Metres from where the server has somebody to the ladder or wall that he takes hold of; his device is a little ahead.</summary>
     const float Grasp = 5;
 
     /// <summary>The same to a board that throws him, and to his camera, from which a hook flies.</summary>
     const float WideGrasp = 10;
 
-    /// <summary>Metres to the surface of the water he swims in; here he sinks until he is heard.</summary>
+    /// <summary>Metres to the surface of the water he swims in; on the server he sinks until his device is heard.</summary>
     const float Depth = 50;
 
     /// <summary>Metres around the told hold in which it must be.</summary>
@@ -24,7 +24,7 @@ static class Footholds
     /// <summary>Squared; a little more than 1, as directions travel cut.</summary>
     const float LongestDirection = 1.01f;
 
-    /// <summary>Whether somebody who is here can begin what his device says.</summary>
+    /// <summary>Whether somebody whom the server has in this place can begin what his device says.</summary>
     internal static bool Allow(BattleCmdMsg m, V3 here)
     {
         switch (m.CmdType)
@@ -46,7 +46,9 @@ static class Footholds
         }
     }
 
-    /// <summary>Whether the map has a board that does this, so near to a place. Whoever is above one falls onto it, and that sooner on his own device.</summary>
+    /// <summary>
+    /// Whether the map has a board that does this, so near to a place. Whoever is above one falls onto it, and that sooner on his device than on the server.
+    /// </summary>
     internal static bool HasBoard(BattleCmdMsg m, V3 place, float within)
     {
         List<Board> boards = [];

@@ -1,8 +1,8 @@
 namespace LastCamp.Game.FrameSync;
 
 /// <summary>
-/// What this device's own player is ahead with: his last steps, and what his hands have begun. The server carries out what he does some frames later, so
-/// its word tells of then, and he has gone on since.
+/// What this device has its own player ahead of the server with: his last steps, and what his hands have begun. The server carries out what he does some
+/// frames later, so its word tells of then, and the device has gone on since.
 /// </summary>
 sealed class OwnLead
 {
@@ -23,7 +23,7 @@ sealed class OwnLead
     /// <summary>Frames by which he is ahead of the server.</summary>
     public int Frames { get; private set; }
 
-    /// <summary>The frame here in which he did what the server heard last.</summary>
+    /// <summary>The frame in which this device did what the server heard last.</summary>
     public int Heard { get; private set; }
 
     /// <summary>What his hands have begun to do since the server last heard of him.</summary>
@@ -68,7 +68,10 @@ sealed class OwnLead
         Frames = known == keys.SendId ? Math.Clamp(frame - before, 0, Kept - 1) : 0;
         // A hit that the server had before his bandage ended tells him less than he has. What he gained lately, it may not know yet.
         if (frame - strengthSince > Frames + Sway && ObjManager.MyPlayer is { } own)
-            (own.charData.HPCur, own.charData.ShieldCur) = strength = (keys.Health, keys.Shield);
+        {
+            strength = (keys.Health, keys.Shield);
+            own.charData.TakeOver(keys.Health, keys.Shield);
+        }
     }
 
     /// <summary>Walks on from where the server had him, by the steps that it doesn't know yet.</summary>

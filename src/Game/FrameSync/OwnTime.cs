@@ -1,8 +1,8 @@
 namespace LastCamp.Game.FrameSync;
 
 /// <summary>
-/// Lets everybody's hands run as many frames between two deeds as on his own device, so that they come to the same here. Commands travel now faster, now
-/// slower, and some wait for a network that stands still; so each list tells the frame in which its player did it there. Nobody gets more frames than
+/// Lets everybody's hands run as many frames between two deeds on the server as on his device, so that they come to the same. Commands travel now faster,
+/// now slower, and some wait for a network that stands still; so each list tells the frame in which the device did it. Nobody gets more frames than
 /// have passed, as no device is ahead of the battle's frames.
 /// </summary>
 sealed class OwnTime
@@ -22,19 +22,19 @@ sealed class OwnTime
 
     public void Clear() => all.Clear();
 
-    /// <summary>Frames of a silence that somebody's device may be ahead of here.</summary>
+    /// <summary>Frames of a silence by which a device may be ahead of the server.</summary>
     public int Silence(int pvpId) => all.TryGetValue(pvpId, out Told last) ? (int)Left(last) : 0;
 
     /// <summary>
-    /// Somebody's device is heard after so many frames, and did in this one what it tells. Gives the frames that his hands have run there, but not here;
-    /// below 0 they have run too many here.
+    /// A device is heard after so many frames, and did in this one what it tells. Gives the frames that its player's hands have run on it, but not on the
+    /// server; below 0 they have run too many on the server.
     /// </summary>
     public int Hear(int pvpId, int silence, int frame)
     {
         bool isKnown = all.TryGetValue(pvpId, out Told last);
         float unheard = Math.Max(isKnown ? Left(last) : 0, Math.Min(silence, LongestSilence));
-        frame = Math.Clamp(frame, last.There, Now);
-        int owed = isKnown ? frame - last.There - (Now - last.Here) : 0;
+        frame = Math.Clamp(frame, last.Device, Now);
+        int owed = isKnown ? frame - last.Device - (Now - last.Server) : 0;
         // All together, or a clock that stands still while the hands rest would have time in store for when they are busy.
         if (!SyncServerGameFrame.Instance!.Refusals.Within("hands ahead", last.Won + owed, Most))
             owed = Most - last.Won;
@@ -42,10 +42,10 @@ sealed class OwnTime
         return owed;
     }
 
-    static float Left(Told last) => Math.Max(0, last.Silence - (Now - last.Here) * Forgotten);
+    static float Left(Told last) => Math.Max(0, last.Silence - (Now - last.Server) * Forgotten);
 
-    /// <param name="There">The frame of his device.</param>
-    /// <param name="Here">The one in which that was heard.</param>
+    /// <param name="Device">The frame of the device.</param>
+    /// <param name="Server">The server's, in which that was heard.</param>
     /// <param name="Won">Frames that his hands have got, and not given back; below 0 they still have to get those of a silence.</param>
-    readonly record struct Told(int There, int Here, float Silence, int Won);
+    readonly record struct Told(int Device, int Server, float Silence, int Won);
 }

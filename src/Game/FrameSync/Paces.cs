@@ -1,36 +1,36 @@
 namespace LastCamp.Game.FrameSync;
 
 /// <summary>
-/// How far and how high their own devices have taken people of late. A device goes on while its network stands still, and then tells all of that at
-/// once. But in the long run nobody gets farther than his speed takes him, and nobody stays in the air.
+/// How far and how high devices have taken their players of late. A device goes on while its network stands still, and then tells all of that at
+/// once. But in the long run it takes nobody farther than the server's speed for him, and nobody stays in the air.
 /// </summary>
 sealed class Paces
 {
     /// <summary>Metres; on lines that delay by 300 ms, lose every seventh datagram and stand still for four seconds, it was 11.4 at most.</summary>
     const float MostAtOnce = 15;
 
-    /// <summary>Logic frames; whoever isn't heard for longer stands still on his own device, too.</summary>
+    /// <summary>Logic frames; whoever isn't heard for longer stands still on his device, too.</summary>
     const int LongestWalk = 30;
 
-    /// <summary>Metres in a frame; a dash, which whoever stands here may have begun there.</summary>
+    /// <summary>Metres in a frame; a dash, which a device may have begun while its player still stands on the server.</summary>
     const float Least = 0.25f;
 
     /// <summary>A device's clock may run a little faster.</summary>
     const float Slack = 1.03f;
 
-    /// <summary>Metres by which a device may lift somebody above his way here, until he stands; a jump begins and ends there in other frames.</summary>
+    /// <summary>Metres by which a device may lift its player above his way on the server, until he stands; the two have a jump in different frames.</summary>
     const float MostLifted = 5;
 
-    /// <summary>Metres above a jump from where he stood last, or above his way here. He may have got onto a step that is no ground here.</summary>
+    /// <summary>Metres above a jump from where he stood last, or above his way on the server. His device may have got him onto a step.</summary>
     const float MostAboveJump = 1;
 
     /// <summary>What whoever has been thrown begins with, as he flies long and fast.</summary>
     const float Thrown = -10;
 
-    /// <summary>Everybody in the air falls at least at this share of the speed that he has here, as his device may have begun later.</summary>
+    /// <summary>Everybody in the air falls at least at this share of his speed on the server, as his device may have begun later.</summary>
     const float LeastFall = 0.25f;
 
-    /// <summary>Metres that count of a fall at a time: here he falls on while nothing is heard of him.</summary>
+    /// <summary>Metres that count of a fall at a time: on the server he falls on while nothing is heard of his device.</summary>
     const float MostHung = 1;
 
     /// <summary>Metres from a ladder to whoever hangs on it, and from the water up to whoever comes out of it.</summary>
@@ -41,7 +41,7 @@ sealed class Paces
     public void Clear() => all.Clear();
 
     /// <summary>
-    /// Whether his device may have taken somebody to a place. It went there from the last one that it told, wherever he has gone here since,
+    /// Whether a device may have taken its player to a place. It went there from the last one that it told, wherever he has gone on the server since,
     /// unless the battle has moved him or given him a new life.
     /// </summary>
     public bool Allows(Player player, V3 place, out V3 from)
@@ -51,7 +51,7 @@ sealed class Paces
             pace = new Pace(null, MostAtOnce, 0, now, player.nodeTrans.Position.Y);
         from = pace.Place ?? player.nodeTrans.Position;
         float speed = Math.Max(Least, SimMath.Length(player.GetMovePart().GetNextMoveSpeedDic()));
-        // His device tells nothing while he runs straight on, which he does here, too. After a silence it tells all of it at once.
+        // A device tells nothing while its player runs straight on, which he does on the server, too. After a silence it tells all of it at once.
         SyncServerGameFrame server = SyncServerGameFrame.Instance!;
         float inSilence = speed * Slack * Math.Min(LongestWalk, server.OwnTime.Silence(id)), most = MostAtOnce + inSilence + SimMath.Distance(from, player.nodeTrans.Position);
         float left = Math.Min(most, pace.Left + speed * Slack * (now - pace.Frame)) - SimMath.Distance(from, place);
@@ -109,8 +109,8 @@ sealed class Paces
     }
 
     /// <summary>
-    /// On the ground, if he can have walked there; in water, on a wall, or at a ladder: whoever rests right below its top has climbed over it here,
-    /// and falls. Whoever has taken hold of one, or swims, doesn't take it along into the air.
+    /// On the ground, if he can have walked to it; in water, on a wall, or at a ladder: whoever rests right below its top on his device has climbed over it
+    /// on the server, and falls. Whoever has taken hold of one, or swims, doesn't take it along into the air.
     /// </summary>
     static bool IsCarried(Player player, V3 from, V3 place)
     {

@@ -25,15 +25,7 @@ public partial class SyncClientGameFrame
             return;
         var own = new PlayerBattleInfo { PvpId = GameSceneManager.Instance!.MypvpId };
         InputSetting.Instance.initPlayerBattleInfo(own);
-        var list = new CharBattleCmdList { PvpId = -1, SendId = Clock.getSendId() };
-        foreach (SynCmdType kind in (ReadOnlySpan<SynCmdType>)[SynCmdType.InputSetting, SynCmdType.InputSetting2])
-        {
-            var m = new BattleCmdMsg { CmdType = kind };
-            var values = new CmdValues(m, reads: false);
-            SyncCmd.SettingFields(ref values, own, kind);
-            list.CmdList.Add(m);
-        }
-        ClientMgr.Instance?.SendToServer(list);
+        ClientMgr.Instance?.SendToServer(new CharBattleCmdList { PvpId = -1, SendId = Clock.getSendId(), CmdList = { SyncCmd.Settings(own) } });
     }
 
     /// <summary>Throws the hook along the camera's view, which only this client knows.</summary>

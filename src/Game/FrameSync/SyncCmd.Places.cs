@@ -1,7 +1,7 @@
 namespace LastCamp.Game.FrameSync;
 
-// A person's character runs ahead on his own device. With his commands comes where it stands there, and all others take that over by the same
-// steps, so that they agree. What the server doesn't believe, it takes out of the list before the list goes on.
+// A device has its own player ahead of the server. With his commands comes where he stands on it, and all others take that over by the same steps,
+// so that they agree. What the server doesn't believe, it takes out of the list before the list goes on.
 static partial class SyncCmd
 {
     /// <summary>Whoever stood on something that moves, or was thrown, may be anywhere for so many frames.</summary>
@@ -10,19 +10,17 @@ static partial class SyncCmd
     /// <summary>Metres from a portal to whoever has just come out of it, or is about to.</summary>
     const float BesidePortal = 40;
 
-    /// <summary>Squared; whoever ends farther from his reported place has met a wall there.</summary>
+    /// <summary>Squared; whoever ends farther from the place that his device tells has met a wall on the server.</summary>
     const float Blocked = 0.25f;
 
     const int MostLegs = 4;
-
-    const int FirstOfServer = 6; // among a command's values
 
     static Paces? Paces => SyncServerGameFrame.Instance?.Paces;
     static Refusals Refusals => SyncServerGameFrame.Instance!.Refusals;
 
     /// <summary>
-    /// Nobody climbs, swims, runs up a wall, throws his hook or is thrown where he isn't, or where there is nothing to do it on: that would take him
-    /// there. Whoever has run straight on for a while says only now where that has taken him, so his place is taken over before he is refused.
+    /// Nobody climbs, swims, runs up a wall, throws his hook or is thrown where the server doesn't have him, or where there is nothing to do it on: that
+    /// would take him to it. While somebody runs straight on, his device doesn't say where that takes him, so his place is taken over before he is refused.
     /// </summary>
     static void TakePlaceAndStarts(Player player, CharBattleCmdList list, int first = 0)
     {
@@ -104,7 +102,7 @@ static partial class SyncCmd
         }
         if (isThrown || player.characterController is not { } body || data.currentBaseAction == nameof(WallRun))
             return true;
-        // While nothing was heard of him, he has gone on here as before, perhaps behind a wall. But he may have come by, or be near where he was heard last.
+        // While his device wasn't heard, the server has let him go on, perhaps behind a wall. But he may have come by, or be near his last told place.
         V3 here = player.nodeTrans.Position, best = here;
         foreach (V3 start in (ReadOnlySpan<V3>)[here, SyncServerGameFrame.Instance!.Whereabouts.Nearest(player, target), from])
         {
@@ -127,7 +125,7 @@ static partial class SyncCmd
     }
 
     /// <summary>
-    /// Takes somebody to where his device has him. It has moved him in the pose that he had there, which can be another here for a frame, and a
+    /// Takes somebody to where his device has him. It has moved him in the pose that he had on it, which can be another on the server for a frame, and a
     /// capsule of another height hangs on an edge or is pushed out to the other side of a rail. So it's enough that nothing lies between.
     /// He may also have come over steps, or round a corner. False when he gets only near.
     /// </summary>
@@ -178,24 +176,15 @@ static partial class SyncCmd
     }
 
     /// <summary>
-    /// Puts a player where he stood on the server when it carried out this order, and returns where he was. On his own device he is ahead of that,
+    /// Puts a player where he stood on the server when it carried out an order, and says where that is. On his own device he is ahead of that,
     /// but what he leaves behind must lie in one place for everybody.
     /// </summary>
-    static V3 Meet(Player player, BattleCmdMsg m)
+    static MilliV3 Meet(Player player, MilliV3 at)
     {
-        V3 ahead = player.nodeTrans.Position, met = ahead;
         if (!Follows)
-            Write(reads: false);
-        Write(reads: true);
-        player.nodeTrans.Position = met;
-        return ahead;
-
-        void Write(bool reads)
-        {
-            var values = new CmdValues(m, reads);
-            values.Go(FirstOfServer);
-            values.Nearest(ref met);
-        }
+            at = player.nodeTrans.Position;
+        player.nodeTrans.Position = at;
+        return at;
     }
 
     static void Correct(Player player, BattleCmdMsg m)

@@ -2,6 +2,8 @@ namespace LastCamp.Game.FrameSync;
 
 static partial class SyncCmd
 {
+    const int FirstOfServer = 6; // among a command's values
+
     /// <summary>Carries out what the players did in a frame.</summary>
     public static void ExecuteCmd(IReadOnlyList<CharBattleCmdList> frame)
     {
@@ -44,10 +46,10 @@ static partial class SyncCmd
         if (list.SendId == 0)
             return;
         if (!Follows)
-            list.Owed = SyncServerGameFrame.Instance!.OwnTime.Hear(list.PvpId, player.charData.heardFrame == 0 ? 0 : Now - player.charData.heardFrame, list.CurFrame);
+            list.Owed = SyncServerGameFrame.Instance!.OwnTime.Hear(list.PvpId, player.charData.heardAt == 0 ? 0 : Now - player.charData.heardAt, list.CurFrame);
         if (!player.IsAhead)
             player.GetSkillPart().Owe(list.Owed);
-        player.charData.heardFrame = Now;
+        player.charData.heardAt = Now;
     }
 
     /// <summary>Whether a list holds a command of this kind.</summary>
@@ -73,11 +75,14 @@ static partial class SyncCmd
 
         void Travel(bool reads)
         {
+            CharData data = player.charData;
+            (V3 point, bool holds, bool isFighter) = (data.HookPoint, data.HookHolds, data.HookHoldsFighter);
             var values = new CmdValues(m, reads);
             values.Go(FirstOfServer);
-            values.Nearest(ref player.charData.ActionVec1);
-            values.Next(ref player.charData.ActionInt1);
-            values.Next(ref player.charData.ActionInt2);
+            values.Nearest(ref point);
+            values.Next(ref holds);
+            values.Next(ref isFighter);
+            (data.HookPoint, data.HookHolds, data.HookHoldsFighter) = (point, holds, isFighter);
         }
     }
 

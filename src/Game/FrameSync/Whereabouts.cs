@@ -1,8 +1,8 @@
 namespace LastCamp.Game.FrameSync;
 
 /// <summary>
-/// Where everybody was of late. A person's device shows the others as they were and himself as he will be, so whether he can have shot somebody
-/// depends on all places in which both have been.
+/// Where the server has had everybody of late. A device shows the others as they were on the server, and its own player as he will be, so whether he can
+/// have shot somebody depends on all places in which both have been.
 /// </summary>
 sealed class Whereabouts
 {
@@ -12,7 +12,7 @@ sealed class Whereabouts
     /// <summary>Frames by which a shooter's device may show his victim late; on lines that delay by 300 ms it was 8. After a silence that comes on top.</summary>
     const int Shown = 15;
 
-    /// <summary>The shooter's device tells where he is, so he can't have been elsewhere for long.</summary>
+    /// <summary>The shooter's device tells where he is, so the server can't have had him elsewhere for long.</summary>
     const int OfShooter = 15;
 
     /// <summary>Frames from one place to the next that is looked at; nobody gets round a corner and back between.</summary>
@@ -21,13 +21,14 @@ sealed class Whereabouts
     /// <summary>Metres aside and up. What a shooter looks and fires from, and what of a body shows first behind a corner.</summary>
     readonly V2[] eyes = [new(0, 1.7f), new(0.7f, 1.2f), new(-0.7f, 1.2f)], marks = [new(0, 1.6f), new(0.3f, 1), new(-0.3f, 1), new(0, 0.3f)];
 
-    readonly Dictionary<int, V3[]> places = []; // by player
+    readonly Dictionary<int, V3[]> places = [], heads = []; // by player
     readonly Dictionary<int, (V3 Eye, V3 Ahead)[]> looks = []; // of people
     int newest;
 
     public void Clear()
     {
         places.Clear();
+        heads.Clear();
         looks.Clear();
     }
 
@@ -37,19 +38,42 @@ sealed class Whereabouts
         newest++;
         for (int i = 0; i < players.Count; i++)
         {
-            (int id, V3 place) = (players[i].charData.PvpId, players[i].nodeTrans.Position);
-            if (!places.TryGetValue(id, out V3[]? all))
-            {
-                places[id] = all = new V3[Kept];
-                Array.Fill(all, place);
-            }
-            all[newest % Kept] = place;
+            int id = players[i].charData.PvpId;
+            Note(places, id, players[i].nodeTrans.Position);
+            Note(heads, id, players[i].RuleBone(HumanBone.Head));
             if (players[i].charData.Is_AI)
                 continue;
             if (!looks.TryGetValue(id, out (V3, V3)[]? seen))
                 looks[id] = seen = new (V3, V3)[OfShooter];
             seen[newest % OfShooter] = LookOf(players[i]);
         }
+    }
+
+    void Note(Dictionary<int, V3[]> all, int id, V3 place)
+    {
+        if (!all.TryGetValue(id, out V3[]? of))
+        {
+            all[id] = of = new V3[Kept];
+            Array.Fill(of, place);
+        }
+        of[newest % Kept] = place;
+    }
+
+    /// <summary>How far below somebody's head a shooter has looked at least, as a share of its distance, but for the size of a head.</summary>
+    public float BelowHead(Player shooter, Player victim)
+    {
+        const float Size = 0.3f;
+        float least = float.PositiveInfinity;
+        foreach (V3 head in heads.GetValueOrDefault(victim.charData.PvpId) ?? [victim.RuleBone(HumanBone.Head)])
+        {
+            foreach ((V3 eye, V3 ahead) in looks.GetValueOrDefault(shooter.charData.PvpId) ?? [LookOf(shooter)])
+            {
+                V3 way = head - eye;
+                float along = Math.Max(1, SimMath.Dot(way, ahead));
+                least = Math.Min(least, (way.Y - ahead.Y * along - Size) / along);
+            }
+        }
+        return least;
     }
 
     /// <summary>How far a place lies from where somebody has looked of late, as a share of its distance, but for some metres.</summary>

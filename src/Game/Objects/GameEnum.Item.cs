@@ -12,7 +12,7 @@ public static partial class GameEnum
     /// <summary>The class of a grenade.</summary>
     public enum Weapon_GrenadeType
     {
-        FragGrenade = 20401, SmokeGrenade = 20402, SkillGrenade = 20403, Halo = 20404,
+        FragGrenade = ItemType.Grenade, SmokeGrenade = ItemType.Smoke, SkillGrenade = ItemType.GrenadeSkill, Halo = 20404,
     }
 
     /// <summary>Gun models; all variants of a gun share one.</summary>

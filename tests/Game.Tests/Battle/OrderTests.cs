@@ -107,27 +107,17 @@ public class OrderTests
     [Fact]
     public void What_orders_carry_in_many_values_is_read_as_it_was_written()
     {
+        Assert.Equal(Rules, RoundEnter.With(Rules).Options);
+        SynHurtInfo hit = Hit(GameEnum.CharDeadState.NearDead) with { hitPoint = new V3(1, -2.5f, 3) };
+        Assert.Equal(hit, DeadDamage.Of(101, hit).Hit);
+        hit = hit with { hpCur = 0, miracleKill = true, executed = 45 };
+        Assert.Equal(hit, DeadDamage.Of(101, hit).Hit);
+
         var m = new BattleCmdMsg();
-        var write = new CmdValues(m, reads: false);
-        var read = new CmdValues(m, reads: true);
-        RoundOptions rules = Rules, rulesRead = default;
-        SyncCmd.RoundFields(ref write, ref rules);
-        SyncCmd.RoundFields(ref read, ref rulesRead);
-        Assert.Equal(rules, rulesRead);
-
-        write = new CmdValues(m, reads: false);
-        read = new CmdValues(m, reads: true);
-        SynHurtInfo hit = Hit(GameEnum.CharDeadState.NearDead), hitRead = default;
-        int victim = 101, victimRead = 0;
-        hit.hitPoint = new V3(1, -2.5f, 3);
-        SyncCmd.HitFields(ref write, ref victim, ref hit);
-        SyncCmd.HitFields(ref read, ref victimRead, ref hitRead);
-        Assert.Equal((victim, hit), (victimRead, hitRead));
-
         foreach (SynCmdType kind in (SynCmdType[])[SynCmdType.InputSetting, SynCmdType.InputSetting2])
         {
-            write = new CmdValues(m, reads: false);
-            read = new CmdValues(m, reads: true);
+            var write = new CmdValues(m, reads: false);
+            var read = new CmdValues(m, reads: true);
             var player = new PlayerBattleInfo { PvpId = 1, AutoAimmingHelp = 2, SR_DownFire = true, AR_FireMode = GameEnum.FireMode.AutoFire, Pistol_FireMode = GameEnum.FireMode.ScopeFire };
             var playerRead = new PlayerBattleInfo { LockedForwardMove = false };
             SyncCmd.SettingFields(ref write, player, kind);

@@ -366,6 +366,21 @@ public sealed class RoyaleTests : IDisposable
         Assert.Equal((1, true, BattlePhase.Finished), (stops, arena.Settings.noDamage, rules.Phase));
     }
 
+    [Fact]
+    public void A_bot_that_has_won_stops_once_he_has_ground_under_his_feet()
+    {
+        using Peer.Scope _ = arena.Enter();
+        Player bot = arena.Registry.GetCharacterByPvpId(12)!;
+        bot.charData.Is_AI = true;
+        foreach (int pvpId in (ReadOnlySpan<int>)[31, 32, 41, 42])
+            Fall(pvpId, 11);
+        Run(3);
+        Assert.False(bot.charData.isBeginNoCtrl);
+        bot.ChangeState(GameEnum.CharState.Char_Idle, null, true);
+        Run(1);
+        Assert.True(bot.charData.isBeginNoCtrl);
+    }
+
     void Run(int frames)
     {
         for (int i = 0; i < frames; i++)

@@ -142,7 +142,7 @@ public sealed class SenseAndCheckTests
         using Peer.Scope _ = stage.Enter();
         stage.Bot.Arm();
         Player enemy = stage.Enemy(0, away);
-        enemy.charData.HpMax = enemy.charData.HPCur = 100000;
+        enemy.charData.SetHp(100000, 100000);
         stage.Bot.FocusTarget = enemy;
         List<int> bursts = [0];
         for (int i = 0, rounds = 0; i < 150; i++)
@@ -171,7 +171,7 @@ public sealed class SenseAndCheckTests
             using Peer.Scope _ = stage.Enter();
             ExcelData.AILevel[stage.Bot.charData.AI_Level].Atk_HitRate = hitRate;
             Player person = stage.Enemy(0, 24);
-            person.charData.HpMax = person.charData.HPCur = 100000;
+            person.charData.SetHp(100000, 100000);
             BattleData.Instance.AddPlayer("person", person.charData.PvpId, person.charData.camp, "", false, 0, 0, 0, 0, 0);
             stage.Bot.FocusTarget = person;
             Gun gun = stage.Bot.Arm();
@@ -219,8 +219,7 @@ public sealed class SenseAndCheckTests
     {
         using var stage = new BotStage(Idle);
         using Peer.Scope _ = stage.Enter();
-        stage.Bot.charData.HPCur = points;
-        stage.Bot.charData.HpMax = 100;
+        stage.Bot.charData.SetHp(points, 100);
         Assert.Equal(expected, stage.Ask(task));
     }
 

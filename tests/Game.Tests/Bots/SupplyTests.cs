@@ -25,7 +25,7 @@ public sealed class SupplyTests
         stage.Bot.Take(Finds.Frag, 2);
         Player enemy = stage.Enemy(0, far);
         stage.Arena.Join(enemy.trans.Position + new V3(mate, 0, 0), stage.Bot.charData.camp);
-        enemy.charData.HpMax = enemy.charData.HPCur = 1000;
+        enemy.charData.SetHp(1000, 1000);
         stage.Bot.FocusTarget = enemy;
         V3 burst = default;
         for (int i = 0; i < 120; i++)
@@ -59,7 +59,7 @@ public sealed class SupplyTests
         PlayerBattleInfo info = stage.Bot.Info = BattleData.Instance.AddPlayer("bot", 1, 1, "", true, 101010000, 0, 0, 0, 0);
         info.PvpId = stage.Bot.charData.PvpId;
         info.battleCoinCount = coins;
-        stage.Bot.charData.HPCur = points;
+        stage.Bot.charData.SetHp(points);
         SteryShopManager.Instance.BeginShop();
         if (armed)
             stage.Bot.EquipGunWeapon(Kestrel, -1, 1);

@@ -107,7 +107,7 @@ public sealed class BehaviourNumberTests : IDisposable
     public void Holders_grow_with_kills_or_medicine_up_to_a_cap(int kind, int[] value1, int[] value2, string expected)
     {
         using Peer.Scope _ = Begin();
-        (Data.HpMax, Data.HPCur) = (100, 100);
+        Data.SetHp(100, 100);
         Give(kind, value1, value2);
         var seen = new List<int>();
         for (int i = 0; i < 4; i++)
@@ -129,7 +129,7 @@ public sealed class BehaviourNumberTests : IDisposable
     public void Lost_health_adds_damage(int hp, int bonus)
     {
         using Peer.Scope _ = Begin();
-        (Data.HpMax, Data.HPCur) = (100, hp);
+        Data.SetHp(hp, 100);
         Give(16, [1000], [200, 1000]);
         Assert.Equal(bonus, Data.BeatBackDamageRateBuff);
     }
@@ -216,7 +216,8 @@ public sealed class BehaviourNumberTests : IDisposable
     public void Healing_fills_up_and_what_is_too_much_may_mend_armour(int kind, int[] value1, int hp, int armour, int hpAfter, int armourAfter)
     {
         using Peer.Scope _ = Begin();
-        (Data.HpMax, Data.HPCur, Data.ShieldMax, Data.ShieldCur) = (100, hp, 100, armour);
+        Data.SetHp(hp, 100);
+        Data.SetShield(armour, 100);
         Give(kind, value1);
         Assert.Equal((hpAfter, armourAfter), (Data.HPCur, Data.ShieldCur));
     }
@@ -225,7 +226,7 @@ public sealed class BehaviourNumberTests : IDisposable
     public void Healing_over_time_is_spread_over_the_life_of_the_buff()
     {
         using Peer.Scope _ = Begin();
-        (Data.HpMax, Data.HPCur) = (1000, 1);
+        Data.SetHp(1, 1000);
         Rows.Buff(Subject, 62, [100], life: 10000, interval: 1000);
         holder.Add(Subject);
         Assert.Equal(11, Data.HPCur);
@@ -241,7 +242,8 @@ public sealed class BehaviourNumberTests : IDisposable
     public void Damage_dealt_gives_back(int kind, int damage, int expected)
     {
         using Peer.Scope _ = Begin();
-        (Data.HpMax, Data.HPCur, Data.ShieldMax, Data.ShieldCur) = (100, 50, 50, 20);
+        Data.SetHp(50, 100);
+        Data.SetShield(20, 50);
         Give(kind, [1000]);
         Hit(damage);
         Assert.Equal(expected, kind == 80 ? Data.HPCur : Data.ShieldCur);
@@ -278,7 +280,7 @@ public sealed class BehaviourNumberTests : IDisposable
         Give(48, [20000, 30]);
         Player[] all = [enemy, beside, mate];
         foreach (Player player in all)
-            (player.charData.HpMax, player.charData.HPCur) = (100, 100);
+            player.charData.SetHp(100, 100);
         Hit(10);
         Hit(10, 204010001 / 10000);
         Assert.Equal(hurt, all.Count(p => p.charData.HPCur < 100));
@@ -323,7 +325,7 @@ public sealed class BehaviourNumberTests : IDisposable
     public void Life_in_battle_adds_hit_points_by_the_minute(int seconds, int hp)
     {
         using Peer.Scope _ = Begin();
-        (Data.HpMax, Data.HPCur) = (100, 100);
+        Data.SetHp(100, 100);
         Data.Life_Total_Frame = 15 * seconds;
         Give(94, [10]);
         holder.GetBuffPart().SynUpdate();
@@ -369,7 +371,7 @@ public sealed class BehaviourNumberTests : IDisposable
         using Peer.Scope _ = Begin();
         Item armour = arena.Registry.CreatItemById(300100002)!;
         holder.GetBagPart().curArmor = armour;
-        (Data.ShieldMax, Data.ShieldCur, Data.ShieldStore) = (75, 55, 0);
+        Data.SetShield(55, 75);
         Give(50, [points], [4]);
         Assert.Equal((max, max, stored, item), (Data.ShieldMax, Data.ShieldCur, Data.ShieldStore, armour.getItemId()));
     }

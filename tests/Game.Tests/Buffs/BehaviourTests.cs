@@ -116,7 +116,7 @@ public class BehaviourTests
         // What damage earns, and what stays without harm.
         holder.charData.AngerCur = holder.charData.AngerMax;
         holder.charData.RescueMySelfTime = 5;
-        (holder.charData.HpMax, holder.charData.HPCur) = (100, kind == 16 ? 65 : 100);
+        holder.charData.SetHp(kind == 16 ? 65 : 100, 100);
         Rows.Buff(Mark, 39);
         Rows.Buff(Harmless, 17);
         LiveThrough(holder, enemy);

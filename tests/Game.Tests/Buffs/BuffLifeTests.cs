@@ -183,7 +183,7 @@ public class BuffLifeTests
         here.GetBuffPart().initRePlayBuffData(notes);
         there.GetBuffPart().SetRePlayBuffData(notes);
         // Written after the buffs, as a snapshot does.
-        (there.charData.HpMax, there.charData.HPCur) = (here.charData.HpMax, here.charData.HPCur);
+        there.charData.SetHp(here.charData.HPCur, here.charData.HpMax);
         there.GetMovePart().movePoint = here.charData.movePoint - here.charData.movePointBonus + there.charData.movePointBonus;
 
         there.GetBuffPart().SynUpdate();

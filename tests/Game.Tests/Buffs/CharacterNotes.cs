@@ -19,7 +19,7 @@ static class CharacterNotes
         for (Type type = typeof(CharData); typeof(ObjData).IsAssignableFrom(type); type = type.BaseType!)
         {
             foreach (FieldInfo field in type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
-                Note(field.Name, field.GetValue(player.charData));
+                Note(InnerState.PlainName(field), field.GetValue(player.charData));
         }
         Note("state", player.GetCurStateID());
         Note("marks", player.charData.MarkPlayers.Count);

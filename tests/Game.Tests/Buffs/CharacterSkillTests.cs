@@ -182,7 +182,8 @@ public sealed class CharacterSkillTests : IDisposable
         Player[] all = [hero, mate, far, dummy];
         foreach (Player player in all)
         {
-            (player.charData.HpMax, player.charData.HPCur, player.charData.ShieldMax, player.charData.ShieldCur) = (100, 50, 50, 0);
+            player.charData.SetHp(50, 100);
+            player.charData.SetShield(0, 50);
             player.charData.BreathingRecover = 0;
         }
         Use(key, frames);
@@ -193,9 +194,9 @@ public sealed class CharacterSkillTests : IDisposable
     public void Fireball_hits_and_bursts_and_comes_twice_before_it_must_load()
     {
         using Peer.Scope _ = Meet(Ember);
-        dummy.charData.HpMax = dummy.charData.HPCur = 400;
+        dummy.charData.SetHp(400, 400);
         Player near = arena.Join(new V3(103, 0, 106), camp: 2);
-        near.charData.HpMax = near.charData.HPCur = 400;
+        near.charData.SetHp(400, 400);
         Use(Active, 12);
         Assert.Equal((325, 345), (dummy.charData.HPCur, near.charData.HPCur));
         arena.Run(10);
@@ -210,7 +211,7 @@ public sealed class CharacterSkillTests : IDisposable
     public void Sky_strike_falls_on_the_enemy_in_view_and_keeps_its_points_apart()
     {
         using Peer.Scope _ = Meet(Ember);
-        dummy.charData.HpMax = dummy.charData.HPCur = 4000;
+        dummy.charData.SetHp(4000, 4000);
         dummy.trans.Position = new V3(101, 0, 114);
         arena.Run();
         var points = new List<V3>();
@@ -292,7 +293,8 @@ public sealed class CharacterSkillTests : IDisposable
     {
         const int Frost = 2007, Fireball = 3004, SkyBolt = 3105, FireballBurst = 3104;
         using Peer.Scope _ = Meet(Wren);
-        (dummy.trans.Position, dummy.charData.HPCur, dummy.charData.HpMax) = (new V3(150, 0, 150), 4000, 4000);
+        dummy.trans.Position = new V3(150, 0, 150);
+        dummy.charData.SetHp(4000, 4000);
         arena.Run();
         Tell(new BattleCmdMsg { CmdType = SynCmdType.SkillHit, Value3 = Frost });
         Assert.Equal(GameEnum.CharState.Char_Idle, dummy.GetCurStateID());

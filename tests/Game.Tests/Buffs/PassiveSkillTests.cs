@@ -18,7 +18,7 @@ public sealed class PassiveSkillTests : IDisposable
         Peer.Scope scope = arena.Enter();
         owner = arena.Join(new V3(100, 0, 100));
         enemy = arena.Join(new V3(105, 0, 100), camp: 2);
-        (Data.HpMax, Data.HPCur) = (100, 100);
+        Data.SetHp(100, 100);
         Rows.Buff(Reward, 17);
         return scope;
     }
@@ -70,7 +70,7 @@ public sealed class PassiveSkillTests : IDisposable
         owner.GiveGun();
         Hurt();
         Hit(10);
-        Data.HPCur = kind == 8 ? 60 : 100;
+        Data.SetHp(kind == 8 ? 60 : 100);
         SortedDictionary<string, string> before = CharacterNotes.Of(owner);
         PassiveSkill skill = Learn(kind, value1, value2);
         for (int i = 0; i < 3; i++)
@@ -110,7 +110,8 @@ public sealed class PassiveSkillTests : IDisposable
     public void Much_damage_in_little_time_weakens_the_victim(int damage, int framesBetween, bool weakens)
     {
         using Peer.Scope _ = Begin();
-        (enemy.charData.HpMax, enemy.charData.ShieldMax) = (100, 50);
+        enemy.charData.SetHp(100, 100);
+        enemy.charData.SetShield(0, 50);
         PassiveSkill skill = Learn(2, [], [Reward]);
         Hit(20);
         ObjManager.CurrRenderFrameId += framesBetween;
@@ -152,10 +153,10 @@ public sealed class PassiveSkillTests : IDisposable
     {
         using Peer.Scope _ = Begin();
         PassiveSkill skill = Learn(12, [30], [101], cooldown: 1000, active: 1000);
-        Data.HPCur = 31;
+        Data.SetHp(31);
         Hurt();
         Assert.Empty(owner.Held());
-        Data.HPCur = 30;
+        Data.SetHp(30);
         Hurt();
         Assert.Equal([108001010], owner.Held());
         owner.GetBuffPart().removeBuff(108001010);
@@ -196,7 +197,8 @@ public sealed class PassiveSkillTests : IDisposable
     {
         using Peer.Scope _ = Begin();
         PassiveSkill skill = Learn(kind, [1], [1000]);
-        (Data.HpMax, Data.HPCur, Data.ShieldMax, Data.ShieldCur) = (100, 50, 100, 50);
+        Data.SetHp(50, 100);
+        Data.SetShield(50, 100);
         skill.onUpdate();
         Assert.False(skill.isActiving);
         Data.isBreathingRecover = true;

@@ -9,7 +9,7 @@ public class RavlenPartOldTests
         using Peer.Scope _ = arena.Enter();
         Player player = arena.Join(new V3(100, 0, 100));
         CharData data = player.charData;
-        (data.HpMax, data.HPCur) = (100, 100);
+        data.SetHp(100, 100);
         var old = new RavlenPartOld();
         old.Init(player);
         ExcelData.RavlenSkill[1].UltimateSkillId = 2004;

@@ -46,7 +46,7 @@ public class SameSkillsTests
             player.trans.Euler = new V3(0, 180 * (at % 2), 0);
             player.BeBronOnGrond();
             player.charData.AngerCur = player.charData.AngerMax;
-            player.charData.HpMax = player.charData.HPCur = 600;
+            player.charData.SetHp(600, 600);
             (player.charData.ravlenBuffId1, player.charData.ravlenWeaponBuffId) = (3, 7);
             players.Add(player);
         }

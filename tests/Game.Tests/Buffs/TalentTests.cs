@@ -12,13 +12,13 @@ public class TalentTests
         using Peer.Scope _ = arena.Enter();
         ExcelData.Talent.Store(1, new ExcelData.TalentItem { TalentId = 1, Type1 = 1, Value1_1 = [200] });
         CharData data = arena.Join(new V3(100, 0, 100)).charData;
-        (data.HpMax, data.HPCur) = (500, 100);
+        data.SetHp(100, 500);
         var talents = new TalentPart(data.getChar()!);
         talents.addPassiveSkill(1);
         talents.addPassiveSkill(2);
         Assert.Equal((700, 300), (data.HpMax, data.HPCur));
         Assert.Single(arena.Problems);
-        data.HPCur = hp;
+        data.SetHp(hp);
         if (undone)
             talents.backUp();
         else

@@ -7,7 +7,7 @@ public class DamageTests
     static (Player Attacker, Player Victim, Gun Gun) Duel(Arena arena, GameEnum.CtrlType control = GameEnum.CtrlType.NetCtrl, float apart = 20)
     {
         Player attacker = arena.Join(new V3(100, 0, 100), control: control), victim = arena.Join(new V3(100, 0, 100 + apart), camp: 2);
-        victim.charData.HPCur = victim.charData.HpMax = 1000;
+        victim.charData.SetHp(1000, 1000);
         return (attacker, victim, attacker.Arm());
     }
 
@@ -75,7 +75,7 @@ public class DamageTests
         attacker.charData.Is_AI = true;
         victim.charData.Is_AI = onBot;
         ExcelData.AILevel[1].Atk_HitLowHp = 30;
-        victim.charData.HPCur = points;
+        victim.charData.SetHp(points);
         Hit(attacker, victim, gun);
         Assert.Equal(damage, points - victim.charData.HPCur);
     }

@@ -119,6 +119,29 @@ public sealed class GunBeliefTests
         void Hear(params BattleCmdMsg[] said) => SyncCmd.ExecuteOneCmd(new CharBattleCmdList { PvpId = shooter.charData.PvpId, SendId = 1, CmdList = { said } });
     }
 
+    /// <summary>His device told of it before the server fired it, too. His second shot comes when his rifle is ready there.</summary>
+    [Fact]
+    public void A_shot_that_was_counted_twice_delays_nobody()
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        Player shooter = arena.Join(new V3(100, 0, 100));
+        Gun gun = shooter.Arm();
+        (gun.gunD.FireRate, gun.gunD.CurrentMagzine) = (1.5f, 5);
+        arena.Run(30);
+        Assert.True(IsBelieved(fired: 1), "the first");
+        Assert.Equal(1, Fire(arena, shooter, gun));
+        Assert.True(IsBelieved(fired: 1), "the first once more");
+        Assert.True(IsBelieved(fired: 2), "the second");
+
+        bool IsBelieved(int fired)
+        {
+            var count = new BattleCmdMsg { CmdType = SynCmdType.KeyState, Value1 = GameEnum.KeyInput.SyncBullet, Value2 = 5 - fired, Value4 = gun.getItemPvpId(), Value5 = fired };
+            shooter.GetCmdPart().Do(count);
+            return count.SerValue1 == 0;
+        }
+    }
+
     /// <summary>Holds the trigger for a moment, and gives the rounds that were fired.</summary>
     static int Fire(Arena arena, Player shooter, Gun gun)
     {

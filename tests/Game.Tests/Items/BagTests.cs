@@ -79,7 +79,7 @@ public class BagTests
         player.canPickUpList.Remove(bandage);
 
         // What his own can still take counts, not what it was made for.
-        player.charData.ShieldCur = 30;
+        player.charData.SetShield(30, player.charData.ShieldMax);
         Assert.Same(vest, player.getNearCanPickUpItem());
         Item worn = player.GetBagPart().curArmor!;
         player.GetBagPart().takeItem(vest, false);
@@ -144,7 +144,7 @@ public class BagTests
         CharData data = player.charData;
         Item vest = player.Take(Vest, 50);
         Assert.Equal((50, 50), (data.ShieldCur, data.ShieldMax));
-        data.ShieldCur = 20;
+        data.SetShield(20, data.ShieldMax);
         player.Take(CarbonVest, 100);
         Assert.Equal((100, 100, 20, false), (data.ShieldCur, data.ShieldMax, vest.getItemCount(), vest.hasOwner()));
         player.Take(Cap);
@@ -235,7 +235,8 @@ public class BagTests
         foreach (int id in (int[])[Bandage, Medkit, FirstAid, ArmourCell, ArmourKit])
             player.Take(id, 1);
         CharData data = player.charData;
-        (data.HpMax, data.HPCur, data.ShieldMax, data.ShieldCur) = (100, health, shieldMax, shield);
+        data.SetHp(health, 100);
+        data.SetShield(shield, shieldMax);
         Assert.Equal(drug, player.GetBagPart().Recommend(data));
     }
 
@@ -246,7 +247,8 @@ public class BagTests
         using Peer.Scope _ = arena.Enter();
         Player player = arena.Join(new V3(100, 0, 100));
         CharData data = player.charData;
-        (data.HpMax, data.HPCur, data.ShieldMax) = (100, 25, 0);
+        data.SetHp(25, 100);
+        data.SetShield(0, 0);
         player.Take(FirstAid, 1);
         Assert.Equal(FirstAid, player.GetBagPart().Recommend(data));
         player.Take(ArmourCell, 1);

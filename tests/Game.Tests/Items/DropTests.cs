@@ -121,7 +121,7 @@ public class DropTests
         Player player = arena.Join(new V3(100, 0, 100));
         arena.Run(3);
         player.Take(Bandage, 2);
-        player.charData.HPCur = 20;
+        player.charData.SetHp(20);
         player.GetBagPart().UseDrug(GameEnum.ItemType.Drug_Healing);
         Assert.Equal("UseItem", player.Up());
         arena.Run(74);

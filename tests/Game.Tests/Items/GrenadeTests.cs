@@ -110,7 +110,7 @@ public class GrenadeTests
         using Peer.Scope _ = arena.Enter();
         Player thrower = arena.Join(new V3(200, 0, 200)), victim = arena.Join(new V3(100, 0, 100), camp: 2);
         arena.Run(3);
-        victim.charData.HpMax = victim.charData.HPCur = 1000;
+        victim.charData.SetHp(1000, 1000);
         if (wall > 0)
             Acting.Block(new V3(100, wall / 2, 101), new V3(4, wall, 0.2f));
         Missile thrown = Let(thrower, Frag, victim.nodeTrans.Position + new V3(0, 0.05f, distance), default);
@@ -151,7 +151,7 @@ public class GrenadeTests
         using Arena arena = Island();
         using Peer.Scope _ = arena.Enter();
         Player player = arena.Join(new V3(100, 0, 100));
-        player.charData.HpMax = player.charData.HPCur = 100000;
+        player.charData.SetHp(100000, 100000);
         arena.Run(3);
         var grenade = (Grenade)player.Take(Frag);
         grenade.maxCount = 1000;

@@ -53,7 +53,7 @@ sealed class Skirmish : IDisposable
 
     static Player Arm(Player player, int number)
     {
-        player.charData.HpMax = player.charData.HPCur = 9000;
+        player.charData.SetHp(9000, 9000);
         player.EquipItem(Finds.Make(number < 2 ? 201101000 : 201102000), false);
         player.Take(number < 2 ? 300400001 : Finds.HeavyAmmo, 90);
         player.Take(Finds.Frag, 2);

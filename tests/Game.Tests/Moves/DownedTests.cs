@@ -57,7 +57,7 @@ public class DownedTests
         using Peer.Scope _ = arena.Enter();
         (Player helper, Player downed) = GoDown(arena);
         helper.Key(GameEnum.KeyInput.Rescue, downed.charData.PvpId);
-        helper.charData.ActionFloat1 = seconds;
+        helper.charData.LiftSeconds = seconds;
         if (frames > 1)
             Assert.Equal($"Rescue:{frames - 1}", arena.Watch(helper, frames - 1));
         Assert.Equal(("Rescue", "BeRescued"), (helper.Base(), downed.Base()));
@@ -151,7 +151,7 @@ public class DownedTests
         (Player helper, Player downed) = GoDown(arena);
         helper.Key(GameEnum.KeyInput.Rescue, downed.charData.PvpId);
         arena.Run(5);
-        downed.charData.HPCur = 55;
+        downed.charData.SetHp(55);
         switch (how)
         {
             case "crawls away":
@@ -160,7 +160,7 @@ public class DownedTests
                 break;
             case "is gone as the time ends":
                 downed.nodeTrans.Position += new V3(0, 0, 5);
-                helper.charData.ActionFloat1 = 0;
+                helper.charData.LiftSeconds = 0;
                 break;
             case "helper runs off":
                 helper.Push(new V3(1, 0, 0));
@@ -177,6 +177,6 @@ public class DownedTests
         arena.Run();
         Assert.Equal((helperDoes, downedDoes), (helper.Base(), downed.Base()));
         Assert.Equal(55, downed.charData.HPCur);
-        Assert.Equal((0, 0f, false), (helper.charData.ActionInt1, helper.charData.ActionFloat1, helper.charData.unEquipWeapon));
+        Assert.Equal((0, 0f, false), (helper.charData.LiftedPvpId, helper.charData.LiftSeconds, helper.charData.unEquipWeapon));
     }
 }

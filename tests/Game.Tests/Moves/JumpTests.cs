@@ -44,7 +44,7 @@ public class JumpTests
                 arena.Run(8);
                 break;
             case "off a board":
-                data.ActionFloat1 = 20;
+                data.LeapPower = 20;
                 player.doActionSkillByLabel("Jump", 1, false, default, 0);
                 break;
             default:
@@ -65,7 +65,7 @@ public class JumpTests
         Player player = arena.Join(new V3(100, 0, 100));
         arena.Run(5);
         player.Push(new V3(1, 0, 0), dash: true);
-        (player.charData.ActionFloat1, player.charData.ActionInt1) = (10, 1);
+        (player.charData.LeapPower, player.charData.IsThrown) = (10, true);
         player.doActionSkillByLabel("Jump", 1, false, [new V3(0, 0, 0.4f)], 0);
         player.Push(new V3(-1, 0, 0));
         arena.Run(8);

@@ -168,11 +168,11 @@ public class TraversalTests
     }
 
     [Theory]
-    [InlineData(15, 0, "Jump", 5.7f)]
-    [InlineData(28, 0, "Jump", 10.6f)]
-    [InlineData(15, 1, "Stand", 0)]
-    [InlineData(40, 0, "none", 0)]
-    public void The_hook_pulls_to_what_it_catches_and_leaps_by_the_way_pulled(float far, int character, string ends, float power)
+    [InlineData(15, false, "Jump", 5.7f)]
+    [InlineData(28, false, "Jump", 10.6f)]
+    [InlineData(15, true, "Stand", 0)]
+    [InlineData(40, false, "none", 0)]
+    public void The_hook_pulls_to_what_it_catches_and_leaps_by_the_way_pulled(float far, bool fighter, string ends, float power)
     {
         using var arena = new Arena();
         using Peer.Scope _ = arena.Enter();
@@ -185,7 +185,7 @@ public class TraversalTests
         Assert.Equal("UseGrapple", player.Up());
         arena.Run(3);
         player.GrapplingReceive(new V3(100, 1.5f, 100), new V3(0, 0.15f, 1));
-        player.charData.ActionInt2 = character;
+        player.charData.HookHoldsFighter = fighter;
         player.GrapplingBegin();
 
         string seen = "";
@@ -212,7 +212,7 @@ public class TraversalTests
         using var arena = new Arena();
         using Peer.Scope _ = arena.Enter();
         Player player = Join(arena, new V3(100, 0, 100));
-        player.charData.ActionVec1 = new V3(100, 10, 120);
+        player.charData.HookPoint = new V3(100, 10, 120);
         player.Start("Grappling");
         for (int frame = 0; frame < 60; frame++)
         {
@@ -234,7 +234,7 @@ public class TraversalTests
         player.ChangeState(GameEnum.CharState.Char_Freeze, null, false);
         player.GrapplingBegin();
         arena.Run();
-        Assert.Equal(("UpIdle", 0), (player.Up(), player.charData.UpActionInt2));
+        Assert.Equal(("UpIdle", false), (player.Up(), player.charData.HookLetGo));
 
         player.ChangeState(GameEnum.CharState.Char_Idle, null, false);
         arena.Run(3);

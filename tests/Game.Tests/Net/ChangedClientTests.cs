@@ -341,9 +341,14 @@ public sealed class ChangedClientTests
         Assert.InRange(Enumerable.Range(0, 10).Count(_ => Hits(shooter, Bullet(gun.getItemPvpId(), how.EndsWith("near") ? 5 : 30), victim)), least, most);
     }
 
-    /// <summary>In each frame he tells that one more round has left his rifle, which needs more than a second for each.</summary>
-    [Fact]
-    public void Nobody_fires_faster_than_his_gun()
+    /// <summary>
+    /// In each frame he tells that one more round has left his rifle, which needs more than a second for each. Or he takes the last one back first, as if the
+    /// server alone had fired it.
+    /// </summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Nobody_fires_faster_than_his_gun(bool takesBack)
     {
         using var arena = new Arena();
         arena.LoadData();
@@ -355,14 +360,18 @@ public sealed class ChangedClientTests
         for (int frame = 0; frame < 5; frame++)
         {
             arena.Run();
-            shooter.GetCmdPart().Do(new BattleCmdMsg
-            {
-                CmdType = SynCmdType.KeyState, Value1 = GameEnum.KeyInput.SyncBullet, Value2 = gun.gunD.CurrentMagzine - 1, Value3 = ObjManager.CurrRenderFrameId,
-                Value4 = gun.getItemPvpId(), Value5 = gun.RoundsFired + 1,
-            });
+            if (takesBack && gun.RoundsFired > 0)
+                Tell(-1);
+            Tell(1);
             hits += Hits(shooter, Bullet(gun.getItemPvpId(), 30), victim) ? 1 : 0;
         }
         Assert.InRange(hits, 1, 2);
+
+        void Tell(int more) => shooter.GetCmdPart().Do(new BattleCmdMsg
+        {
+            CmdType = SynCmdType.KeyState, Value1 = GameEnum.KeyInput.SyncBullet, Value2 = gun.gunD.CurrentMagzine - more, Value3 = ObjManager.CurrRenderFrameId,
+            Value4 = gun.getItemPvpId(), Value5 = gun.RoundsFired + more,
+        });
     }
 
     /// <summary>His clock stands still as long as his hands rest, and makes up for it when they are busy.</summary>
@@ -426,6 +435,23 @@ public sealed class ChangedClientTests
         shooter.GetCmdPart().Do_KeyState(GameEnum.KeyInput.CameraAngleSync, turned * 1000, 0, 0);
         arena.Run(2);
         Assert.Equal(counts, Hits(shooter, Bullet(gun, 20), victim));
+    }
+
+    /// <summary>He tells of the head, whatever he looks at: straight ahead, or the ground between the two.</summary>
+    [Theory]
+    [InlineData(0, GameEnum.HitPos.Head)]
+    [InlineData(-20, GameEnum.HitPos.Chest)]
+    public void Nobody_hits_a_head_who_looks_at_the_ground(int pitch, GameEnum.HitPos part)
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        Player shooter = Join(arena, new V3(100, 0, 100)), victim = Join(arena, new V3(100, 0, 110), camp: 2);
+        BattleCmdMsg bullet = Bullet(Pull(shooter), 10);
+        shooter.GetCmdPart().Do_KeyState(GameEnum.KeyInput.CameraAngleSync, 0, pitch * 1000, 0);
+        arena.Run(20);
+        bullet.Value3 = (int)GameEnum.HitPos.Head;
+        Assert.True(Hits(shooter, bullet, victim));
+        Assert.Equal(part, (GameEnum.HitPos)bullet.Value3);
     }
 
     /// <summary>He always tells of the last swing, which throws people down.</summary>

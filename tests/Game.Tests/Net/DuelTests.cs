@@ -25,7 +25,7 @@ public sealed class DuelTests
             using Peer.Scope _ = program.Enter();
             EventCenter.sendForNative(SystemEvent.ON_LOCK_MOUSE);
             List<Player> people = ObjManager.Instance.GetCharOnList();
-            people.ForEach(static player => player.charData.HPCur = player.charData.HpMax = 1_000_000);
+            people.ForEach(static player => player.charData.SetHp(1_000_000, 1_000_000));
             // They came as mates.
             (people[0].charData.camp, people[1].charData.camp) = (1, 2);
         }

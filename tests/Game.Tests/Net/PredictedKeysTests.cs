@@ -77,9 +77,9 @@ public sealed class PredictedKeysTests
         battle.Run(0.5);
         In(own, static player => player.cameraCtrl.Node.Rotation = SimMath.Euler(8, player.cameraCtrl.GetH(), 0));
         In(own, static player => player.GrapplingBegin());
-        V3 here = In(own, static player => player.charData.ActionVec1);
-        battle.RunUntil(() => In(battle.Server.Peer, static player => player.charData.ActionVec1 != default));
-        Assert.InRange(SimMath.Distance(here, In(battle.Server.Peer, static player => player.charData.ActionVec1)), 0, 0.05f);
+        V3 here = In(own, static player => player.charData.HookPoint);
+        battle.RunUntil(() => In(battle.Server.Peer, static player => player.charData.HookPoint != default));
+        Assert.InRange(SimMath.Distance(here, In(battle.Server.Peer, static player => player.charData.HookPoint)), 0, 0.05f);
     }
 
     [Fact]

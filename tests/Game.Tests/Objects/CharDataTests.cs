@@ -10,10 +10,12 @@ public class CharDataTests
         using var arena = new Arena();
         using Peer.Scope _ = arena.Enter();
         CharData data = arena.Join(default).charData;
-        (data.HPCur, data.StaminaCur, data.isDashing, data.beGod, data.currentBaseAction, data.NearDeathCount) = (3, 4, true, true, "Roll", 2);
+        data.SetHp(3);
+        data.SetShield(0, 60);
+        (data.StaminaCur, data.isDashing, data.beGod, data.currentBaseAction, data.NearDeathCount) = (4, true, true, "Roll", 2);
         data.HurtDic[7] = 5;
         data.ChangeGunProp(GunBuffPropType.FireRate, Weapon_GunType.AR, 100);
-        (data.AngerCur, data.PvpId, data.RunSpeed, data.ravlenBuffId1, data.FakeArmor, data.ShieldMax) = (77, 123, 5.5f, 9, ItemQuality.bule2, 60);
+        (data.AngerCur, data.PvpId, data.RunSpeed, data.ravlenBuffId1, data.FakeArmor) = (77, 123, 5.5f, 9, ItemQuality.bule2);
         data.SteryShopGun.Add(4);
 
         data.reSet();

@@ -78,7 +78,7 @@ public class CharacterLifeTests
         using var arena = new Arena(mode);
         using Peer.Scope _ = arena.Enter();
         CharData data = arena.Join(default).charData;
-        data.HPCur = 50;
+        data.SetHp(50);
         data.inHurtStateFrame = ObjManager.CurrRenderFrameId;
         arena.Run(44); // three seconds are 46 frames
         Assert.False(data.isBreathingRecover);

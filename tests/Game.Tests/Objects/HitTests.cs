@@ -24,8 +24,7 @@ public class HitTests
         Player attacker = arena.Join(new V3(100, 0, 100)), victim = arena.Join(new V3(102, 0, 100), camp: 2);
         attacker.charData.IgnoreArmorPer = pierce;
         attacker.charData.isLowBloodChopping = executes;
-        victim.charData.ShieldCur = shield;
-        victim.charData.HPCur = hp;
+        victim.charData.TakeOver(hp, shield);
         PlayerBattleInfo record = BattleData.Instance.AddPlayer("attacker", 1, 1, "attacker", false, 0, 0, 0, 0, 0);
         record.PvpId = attacker.charData.PvpId;
         SynHurtInfo told = default;
@@ -124,7 +123,7 @@ public class HitTests
 
         while (victim.charData.beGod)
             arena.Run();
-        victim.charData.HPCur = 1;
+        victim.charData.SetHp(1);
         victim.NearDeadSubHp(0);
         Assert.Equal(GameEnum.CharState.Char_Dead, victim.GetCurStateID());
         Assert.Equal(credit, victim.charData.HurtDic[attacker.charData.PvpId]);

@@ -316,17 +316,16 @@ public class CommandTests
         using Peer.Scope _ = arena.Enter();
         (Player player, SyncClientGameFrame _) = Online(arena);
         (int id, int before) = (player.charData.PvpId, player.charData.HPCur);
-        var hit = new SynHurtInfo { hpCur = before - 10, damage = 10 };
+        var hit = DeadDamage.Of(id, new SynHurtInfo { hpCur = before - 10, damage = 10 });
         var order = new BattleCmdMsg { CmdType = SynCmdType.DeadDamage };
-        var values = new CmdValues(order, reads: false);
-        SyncCmd.HitFields(ref values, ref id, ref hit);
+        new CmdValues(order, reads: false).All(ref hit);
         player.charData.beGod = true;
         Peer.Current.Set<SyncServerGameFrame>(null);
         SyncCmd.Execute(order);
         Assert.Equal(before - 10, player.charData.HPCur);
 
         Peer.Current.Set<SyncServerGameFrame>(new FiledCommands());
-        player.charData.HPCur = before;
+        player.charData.SetHp(before);
         SyncCmd.Execute(order);
         Peer.Current.Set<SyncServerGameFrame>(null);
         SyncCmd.Execute(order);

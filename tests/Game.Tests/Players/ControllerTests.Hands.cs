@@ -57,7 +57,7 @@ public partial class ControllerTests
             arena.Hold("", MouseButton.Left);
         arena.Run(3);
         player.trans.Position += new V3(0, 40, 0);
-        player.charData.ActionInt2 = 1;
+        player.charData.FallsBelowShip = true;
         player.ActAnyway(GameEnum.ActionLabel.Parachuting);
         arena.Run(3);
         arena.Hold("", MouseButton.Left);

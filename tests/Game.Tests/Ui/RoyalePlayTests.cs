@@ -1,3 +1,4 @@
+using LastCamp.Game.Render;
 using LastCamp.Game.Ui;
 using static LastCamp.Game.Tests.Ui.Battles;
 using static LastCamp.Game.Tests.Ui.Sitting;
@@ -87,7 +88,7 @@ public sealed class RoyalePlayTests : IDisposable
             Own.GetBagPart().takeItem(ObjManager.Instance.CreatItemById(id)!, isAutoPickUp: false);
         foreach ((float health, int used) in (ReadOnlySpan<(float, int)>)[(0.9f, Bandage), (0.5f, Medkit)])
         {
-            Own.charData.HPCur = (int)(Own.charData.HpMax * health);
+            Own.charData.SetHp((int)(Own.charData.HpMax * health));
             game.Press(Key.D4);
             game.WaitUntil(() => Own.GetBagPart().GetItemCount(used) == 0);
             Assert.Equal(1, Own.GetBagPart().GetItemCount(FirstAid));
@@ -158,9 +159,13 @@ public sealed class RoyalePlayTests : IDisposable
         // He sees himself cheer, and fingers that were still fighting don't end that.
         game.Press(Key.Escape, "Winner");
         Player winner = Own;
-        game.Press(Key.Space);
-        game.WaitUntil(() => winner.charData.currentBaseAction == GameEnum.ActionLabel.Display);
+        game.WaitUntil(() =>
+        {
+            game.Press(Key.Space);
+            return !IsOpen("Winner") || winner.charData.currentBaseAction == GameEnum.ActionLabel.Display;
+        });
         Assert.True(IsOpen("Winner") && Says("Last camp") && !CameraManager.Instance!.StillFollows(OwnRecord.PvpId));
+        Assert.False(winner.ViewGameObj!.Get<Outlines>()!.Enabled);
         game.Wait(2);
         game.Press(Key.Space, "Settlement");
         game.Wait(0.5f);

@@ -97,7 +97,7 @@ public class LootTests
         arena.Run(15);
         Assert.Equal((opens, opens), (!boxes[0].chkCanOpen(), player.nearChestList.Contains(boxes[1])));
         // Whoever watches him sees no more than he does.
-        Assert.Equal((opens, opens), (player.Finds().Contains(vest), player.FindsOfWatched().Contains(vest)));
+        Assert.Equal((opens, opens), (player.Nearby.Finds().Contains(vest), player.Nearby.FindsOfWatched().Contains(vest)));
     }
 
     [Fact]

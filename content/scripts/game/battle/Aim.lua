@@ -26,7 +26,7 @@ function Aim:start()
     self:on(SystemEvent.ON_USE_ITEM_CANCELLED, function() self:busy(nil) end)
     self:on(SystemEvent.ON_RESCUE_START, function(_, lifts)
         -- Not with the hands' work: putting the gun away ends a reload after this.
-        local seconds = lifts and ObjManager.Instance:GetCharacterByPvpId(self.me.PvpId).charData.ActionFloat1 or nil
+        local seconds = lifts and ObjManager.Instance:GetCharacterByPvpId(self.me.PvpId).charData.LiftSeconds or nil
         self.lift.left, self.lift.whole = seconds, seconds
     end)
     self:on(SystemEvent.UI_CAMERA_FOCUS_TARGET, Aim.forget)

@@ -68,7 +68,7 @@ function Down:findLifter()
     for place = 0, self.now.MateCount - 1 do
         local id = self.now:Mate(place).PvpId
         local mate = ObjManager.Instance:GetCharacterByPvpId(id)
-        if mate and mate.charData.ActionInt1 == self.me.PvpId then return id end
+        if mate and mate.charData.LiftedPvpId == self.me.PvpId then return id end
     end
 end
 

@@ -58,7 +58,7 @@ local function othersOf(kill)
         if harm > 0 then others[#others + 1] = { id = id, harm = harm } end
     end
     table.sort(others, function(a, b) return a.harm > b.harm end)
-    return { table.unpack(others, 1, math.min(#others, OTHERS)) }
+    return Lists.first(others, OTHERS)
 end
 
 -- How the player's fight with his killer went. Records and places change while he lies there and watches others.

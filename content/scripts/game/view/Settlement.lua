@@ -49,7 +49,7 @@ function Settlement:showWords()
     self:write("result", title)
     self:write("score", score)
     self:write("about", tr("{0}, {1}, {2}", tr(battle.mode), tr(battle.map), ("%d:%02d"):format(battle.seconds // 60, battle.seconds % 60)))
-    self:fill("rivals", Settlement.first(battle.rivals or {}, ROWS), Settlement.showPlayer)
+    self:fill("rivals", Lists.first(battle.rivals or {}, ROWS), Settlement.showPlayer)
     self:fill("camps", Settlement.best(battle.camps or {}), Settlement.showCamp)
     for cell, member in pairs(self.plates) do self:showPlayer(cell, member) end
     self:showValues(battle.me)
@@ -97,11 +97,9 @@ local function inRow(fighter, foremost)
 end
 
 -- Lists come with the best first, and hold anything up to a whole camp of an open server.
-function Settlement.first(all, count) return { table.unpack(all, 1, math.min(count, #all)) } end
-
 function Settlement:showTeam(result)
     local fighters = Stage.lineUp(result.team)
-    self:fill("team", Settlement.first(result.team, #fighters), function(_, cell, member, i)
+    self:fill("team", Lists.first(result.team, #fighters), function(_, cell, member, i)
         self.plates[cell] = member
         local plate = cell:GetComm("plate")
         plate.targetPosition, plate.localOffset = inRow(fighters[i], fighters[1]), { x = 0, y = -BELOW_FEET }
@@ -133,7 +131,7 @@ end
 
 -- The first camps; if the own one is not among them, it takes the last row.
 function Settlement.best(camps)
-    local best = Settlement.first(camps, ROWS)
+    local best = Lists.first(camps, ROWS)
     for i = ROWS + 1, #camps do
         if camps[i].own then best[ROWS] = camps[i] end
     end

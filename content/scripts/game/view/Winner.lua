@@ -5,8 +5,8 @@ local Party = require "view/Party"
 -- The last camp sees itself instead of its HUD: the camera comes round to one who cheers. Any key leads on to the result.
 local Winner = Base.new("Winner", "panel")
 
--- Whoever was in the middle of a fight still presses its keys. First he sees his last shot hit.
-local GRACE, BEFORE_TURN = 1.5, 0.8
+-- Whoever was in the middle of a fight still presses its keys. First he sees his last shot hit, and himself begin to cheer.
+local GRACE, BEFORE_TURN = 2.8, 0.8
 local GROWN, POP = 0.5, 0.2
 
 -- For so many seconds.

@@ -32,3 +32,5 @@ function Lists.map(list, change)
     for index, element in ipairs(list) do changed[index] = change(element) end
     return changed
 end
+
+function Lists.first(list, count) return { table.unpack(list, 1, math.min(count, #list)) } end

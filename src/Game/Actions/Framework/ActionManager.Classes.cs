@@ -55,7 +55,7 @@ public sealed partial class ActionManager
         Register<Reloading>(Up, Normal);
         Register<UseGrapple>(Up, Skill);
         Register<PullingPlug>(Up, Normal);
-        Register<UseItem>(Up, Normal);
+        Register<Library.UseItem>(Up, Normal);
         Register<UseGrenade>(Up, Normal);
         Register<UpAttack>(Up, Normal);
         Register<UpLayerPickup>(Up, Free);

@@ -42,13 +42,13 @@ public sealed class Grappling : PlayerAction
         Mover.useGravityPower = false;
         Mover.faceToRotation = false;
         Mover.speed = moveSpeed;
-        Mover.StartMoveTo(Data.ActionVec1, true, false);
+        Mover.StartMoveTo(Data.HookPoint, true, false);
         Body.Play("Grappling_Keep", Step * frame, 0.1f, 1, 0, 1, true, false);
         Rig.targetFOV = Data.DashFOV;
         Rig.targetCamOffset = Data.grapplingCamOffset;
         Rig.smooth = 3;
         originPosition = player.nodeTrans.Position;
-        timeLeft = 2 * SimMath.Distance(originPosition, Data.ActionVec1) / moveSpeed + Patience;
+        timeLeft = 2 * SimMath.Distance(originPosition, Data.HookPoint) / moveSpeed + Patience;
         jumpPower = LeapPower;
         bouncePower = BouncePower;
         SoundManager.PlaySound(120, player.GetAudioGameObj(), player.isCamTarget());
@@ -64,10 +64,10 @@ public sealed class Grappling : PlayerAction
 
     public void JudgeDestination(bool checkDis)
     {
-        if (checkDis && SimMath.Distance(player.nodeTrans.Position, Data.ActionVec1) > Data.Radius + 0.1f)
+        if (checkDis && SimMath.Distance(player.nodeTrans.Position, Data.HookPoint) > Data.Radius + 0.1f)
             return;
         cancelPriorityLimit = GameEnum.CancelPriority.Stand_Move_Null;
-        if (Data.ActionInt2 != 1)
+        if (!Data.HookHoldsFighter)
         {
             Leap(GetCollidePower(), default);
             return;
@@ -80,7 +80,7 @@ public sealed class Grappling : PlayerAction
     void Leap(float share, ActionParams thrown)
     {
         Player who = player;
-        Data.ActionFloat1 = Data.jumpPower * jumpPower * share;
+        Data.LeapPower = Data.jumpPower * jumpPower * share;
         who.doActionSkillByLabel(nameof(Jump), 1, true, thrown, 0);
         who.checkContinueAimFireBtn();
     }
@@ -116,8 +116,8 @@ public sealed class Grappling : PlayerAction
         Mover.useYspeed = false;
         Mover.useGravityPower = true;
         Mover.faceToRotation = true;
-        Data.ActionVec1 = default;
-        Data.ActionInt2 = 0;
+        Data.HookPoint = default;
+        Data.HookHoldsFighter = false;
         if (player.GetSkillPart().currentUpAction is UseGrapple rope)
         {
             rope.cancelPriorityLimit = GameEnum.CancelPriority.Stand_Move_Null;

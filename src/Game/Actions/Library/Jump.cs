@@ -1,19 +1,13 @@
 namespace LastCamp.Game.Actions.Library;
 
-/// <summary>
-/// The first jump, the fall off an edge, the throw of a board, and the leap that ends a wall run, a ladder or a pull.
-/// Starters leave the power in <c>ActionFloat1</c>, 1 in <c>ActionFloat2</c> for the end of a wall run, and 1 in
-/// <c>ActionInt1</c> for a throw that drops the old movement.
-/// </summary>
+/// <summary>The first jump, the fall off an edge, the throw of a board, and the leap that ends a wall run, a ladder or a pull.</summary>
 public sealed class Jump : JumpAction
 {
     int beginFrame;
     bool forbidMove;
 
     /// <summary>The weapon goes onto the back for the leap off a wall.</summary>
-    bool LeavesWall => Data.ActionFloat2 == 1 && !Data.isScopeAiming;
-
-    bool IsThrown => Data.ActionInt1 == 1;
+    bool LeavesWall => Data.LeapsOffWall && !Data.isScopeAiming;
 
     public override void onGet()
     {
@@ -26,7 +20,7 @@ public sealed class Jump : JumpAction
     {
         beginFrame = frame;
         currentFrame = frame;
-        if (IsThrown)
+        if (Data.IsThrown)
             StopMove(jumpToo: false);
         forbidMove = args.Count > 0;
         if (forbidMove)
@@ -66,9 +60,9 @@ public sealed class Jump : JumpAction
             StopMove(jumpToo: false);
             gravity = movePart.GravityPower * 1.8f;
         }
-        Leap(frame < 1 || Data.ActionFloat1 == 0 ? Data.jumpPower : Data.ActionFloat1, gravity);
+        Leap(frame < 1 || Data.LeapPower == 0 ? Data.jumpPower : Data.LeapPower, gravity);
 
-        if (player.NeedToMove && !IsThrown)
+        if (player.NeedToMove && !Data.IsThrown)
         {
             if (movePart.isMoving)
                 movePart.SetTargetDir(Data.dirPos);
@@ -93,7 +87,7 @@ public sealed class Jump : JumpAction
         }
         Rig.targetPivotOffset = Data.beginJumpPivotOffset;
         Rig.smooth = 5;
-        if (Data.ActionFloat2 == 1)
+        if (Data.LeapsOffWall)
             PlayOnce("Wall_Vertical_Exit", 0.567f, speed, 0.15f);
         else
             PlayOnce("JumpRise", 0.4f, speed, 0.15f);
@@ -110,7 +104,7 @@ public sealed class Jump : JumpAction
             return;
         }
         Rig.targetPivotOffset = Data.beginFallPivotOffset;
-        if (Data.ActionFloat2 != 1 || Body.isFinish())
+        if (!Data.LeapsOffWall || Body.isFinish())
             PlayOnce("JumpFall", 0.3f, speed, 0.2f);
     }
 
@@ -149,12 +143,10 @@ public sealed class Jump : JumpAction
 
     public override void executeSwichAction()
     {
-        Data.ActionFloat1 = 0;
+        Data.LeapPower = 0;
         if (LeavesWall && Data.unEquipWeapon)
             Weapons.EquipWeapon();
-        Data.ActionFloat2 = 0;
-        Data.ActionInt1 = 0;
-        Data.isMoving = false;
+        Data.LeapsOffWall = Data.IsThrown = Data.isMoving = false;
         if (!IsAiming)
         {
             Rig.ResetTargetOffsets();

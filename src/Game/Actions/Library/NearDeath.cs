@@ -1,6 +1,6 @@
 namespace LastCamp.Game.Actions.Library;
 
-/// <summary>Lying downed. <c>ActionInt1</c> is 1 for somebody who has just gone down and falls first.</summary>
+/// <summary>Lying downed.</summary>
 public sealed class NearDeath : PlayerAction
 {
     readonly Action fallen;
@@ -15,7 +15,7 @@ public sealed class NearDeath : PlayerAction
     {
         base.GotoFrame(frame, args);
         StopMove(jumpToo: true);
-        if (Data.ActionInt1 == 1)
+        if (Data.IsCollapsing)
             PlayOnce("Jidao", 0.6f, 1, 0.1f, fallen);
         else
             PlayLoop("Jidao_Idle", 1.667f, speed, 0.15f, frame);
@@ -31,7 +31,7 @@ public sealed class NearDeath : PlayerAction
 
     public override void executeSwichAction()
     {
-        Data.ActionInt1 = 0;
+        Data.IsCollapsing = false;
         Body.endAniAction = null;
     }
 }

@@ -1,9 +1,6 @@
 namespace LastCamp.Game.Actions.Library;
 
-/// <summary>
-/// A person's own way down: steered by stick and camera, the parachute opens by itself near the ground.
-/// <c>ActionInt1</c> is 1 when it did not begin on the air ship, <c>ActionInt2</c> 1 for somebody revived in the sky.
-/// </summary>
+/// <summary>A person's own way down: steered by stick and camera, the parachute opens by itself near the ground.</summary>
 public sealed class Parachuting : SkyDiveAction
 {
     const int SpeedRow = 20;
@@ -68,8 +65,6 @@ public sealed class Parachuting : SkyDiveAction
     /// <summary>Under the open parachute, how many metres are left until he lands.</summary>
     public float MetresLeft { get; private set; }
 
-    bool IsBelowShip => Data.ActionInt2 == 1;
-
     public override void InitAction(ObjBase owner)
     {
         base.InitAction(owner);
@@ -98,16 +93,16 @@ public sealed class Parachuting : SkyDiveAction
 
         LeaveGround();
         SwitchParachuteMode(frame);
-        if (Data.ActionInt1 == 0 && Sky?.Ship is { } ship)
+        if (!Data.JumpedByKey && Sky?.Ship is { } ship)
             Data.cameraAngleH = Rig.angleH = ship.Node.Euler.Y - 180;
         if (watched)
         {
-            if (IsBelowShip)
+            if (Data.FallsBelowShip)
             {
-                CameraEffectManager.Blink(Data.ActionFloat1);
+                CameraEffectManager.Blink(Data.BlinkSeconds);
                 SoundManager.PlayVoice(Data.charId, CharacterVoice.Revive, null);
             }
-            SoundManager.Play(IsBelowShip ? 47 : 27);
+            SoundManager.Play(Data.FallsBelowShip ? 47 : 27);
         }
         player.nodeTrans.Rotation = SimMath.Euler(0, Data.cameraAngleH, 0);
     }
@@ -290,7 +285,7 @@ public sealed class Parachuting : SkyDiveAction
         currentFallHeight += moveOffset.Y;
         if (isNetObj)
             return;
-        if (currentFallHeight > 0 && !IsBelowShip)
+        if (currentFallHeight > 0 && !Data.FallsBelowShip)
         {
             player.OnMove(moveOffset, false);
             return;
@@ -306,15 +301,14 @@ public sealed class Parachuting : SkyDiveAction
         SetMode(true);
     }
 
-    public override void OnReconnect() => Data.ActionInt2 = 1;
+    public override void OnReconnect() => Data.FallsBelowShip = true;
 
     public override void executeSwichAction()
     {
         RecycleEffects();
         BackToGround();
-        Data.ActionInt1 = Data.ActionInt2 = 0;
-        Data.ActionFloat1 = 0;
-        Data.isParachuteMode = false;
+        Data.JumpedByKey = Data.FallsBelowShip = Data.isParachuteMode = false;
+        Data.BlinkSeconds = 0;
         if (!player.isCamTarget())
             return;
         EventCenter.sendForNativeLua(SystemEvent.ON_AIR_STATE, false);

@@ -37,7 +37,7 @@ public sealed class ParachutingFollow : SkyDiveAction
         if (!SetCaptainData())
             return;
         SwitchParachuteMode(frame);
-        if (captain!.charData.ActionInt1 == 0 && Sky?.Ship is { } ship)
+        if (!captain!.charData.JumpedByKey && Sky?.Ship is { } ship)
             Rig.angleH = ship.Node.Euler.Y - 180;
     }
 

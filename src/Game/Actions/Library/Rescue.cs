@@ -18,7 +18,7 @@ public sealed class Rescue : ReviveAction
     public override void GotoFrame(int frame, ActionParams args)
     {
         base.GotoFrame(frame, args);
-        teamPvpId = Data.ActionInt1;
+        teamPvpId = Data.LiftedPvpId;
         team = ObjManager.Instance.GetCharacterByPvpId(teamPvpId);
         if (team is null)
         {

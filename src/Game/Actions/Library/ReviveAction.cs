@@ -1,8 +1,7 @@
 namespace LastCamp.Game.Actions.Library;
 
 /// <summary>
-/// Bringing somebody back onto their feet. <c>ActionInt1</c> names whom, <c>ActionFloat1</c> the seconds it takes. The
-/// time runs everywhere, but only the program that decides the battle completes it.
+/// Bringing somebody back onto their feet. The time runs everywhere, but only the program that decides the battle completes it.
 /// </summary>
 public abstract class ReviveAction : PlayerAction
 {
@@ -30,8 +29,8 @@ public abstract class ReviveAction : PlayerAction
         if (isDone)
             return;
         // A revive that takes no time at all is over on its first frame.
-        Data.ActionFloat1 -= Step;
-        if (Data.ActionFloat1 >= 0 || breaks)
+        Data.LiftSeconds -= Step;
+        if (Data.LiftSeconds >= 0 || breaks)
             return;
         isDone = true;
         SyncServerGameFrame.Instance?.AddPlayerRescueComplete(Data.PvpId, pvpId);
@@ -39,7 +38,7 @@ public abstract class ReviveAction : PlayerAction
 
     protected void Forget()
     {
-        Data.ActionInt1 = 0;
-        Data.ActionFloat1 = 0;
+        Data.LiftedPvpId = 0;
+        Data.LiftSeconds = 0;
     }
 }

@@ -1,8 +1,7 @@
 namespace LastCamp.Game.Actions.Library;
 
 /// <summary>
-/// Aiming the hook while its button is held, shooting it on release, and drawing the rope until the pull is over. In
-/// the character's data stand the point it flies to, whether it holds there, and whether that is another character.
+/// Aiming the hook while its button is held, shooting it on release, and drawing the rope until the pull is over.
 /// </summary>
 public sealed class UseGrapple : ThrowAction
 {
@@ -19,14 +18,13 @@ public sealed class UseGrapple : ThrowAction
 
     public UseGrapple() => actionType = GameEnum.ActionType.Skill;
 
-    bool IsFired => Data.UpActionInt1 != 0;
     V3 Hand => player.RuleBone(HumanBone.LeftHand);
 
     public override void GotoFrame(int frame, ActionParams args)
     {
         base.GotoFrame(frame, args);
         CheckState();
-        Data.UpActionInt2 = 0;
+        Data.HookLetGo = false;
         complete = false;
         currentTime = renderTime = pauseTime = 0;
         FaceCamera();
@@ -74,7 +72,7 @@ public sealed class UseGrapple : ThrowAction
 
     static void ForbidAim(bool forbidden) => EventCenter.sendForLua(SystemEvent.ON_AIM_FORBID, forbidden, true);
 
-    internal override int FramesLeft => IsFired && !complete ? Math.Max(1, (int)((SimMath.Distance(Data.ActionVec1, Hand) / hookSpeed - currentTime) / Step) + 1) : 0;
+    internal override int FramesLeft => Data.HookFlies && !complete ? Math.Max(1, (int)((SimMath.Distance(Data.HookPoint, Hand) / hookSpeed - currentTime) / Step) + 1) : 0;
 
     public override void Update()
     {
@@ -85,7 +83,7 @@ public sealed class UseGrapple : ThrowAction
             if (pauseTime <= 0)
                 Mover.ResumeMove();
         }
-        if (IsFired)
+        if (Data.HookFlies)
         {
             if (!keyUp)
                 Shoot();
@@ -93,7 +91,7 @@ public sealed class UseGrapple : ThrowAction
             return;
         }
         CheckState();
-        if (Data.UpActionInt2 == 1)
+        if (Data.HookLetGo)
             return;
         SphereRaycastAll();
         UpdateHitpointEffect();
@@ -107,7 +105,7 @@ public sealed class UseGrapple : ThrowAction
         SoundManager.Play(118);
         ForbidAim(false);
         if (updateUI && hitEffect is not null)
-            hitEffect.nodeTrans.Position = Data.ActionVec1;
+            hitEffect.nodeTrans.Position = Data.HookPoint;
     }
 
     public void CheckGrappling()
@@ -115,15 +113,15 @@ public sealed class UseGrapple : ThrowAction
         if (complete)
             return;
         currentTime += Step;
-        if (currentTime * hookSpeed <= SimMath.Distance(Data.ActionVec1, Hand))
+        if (currentTime * hookSpeed <= SimMath.Distance(Data.HookPoint, Hand))
             return;
 
         complete = true;
         Player who = player;
-        lineEffect?.SetPosition(1, Data.ActionVec1);
+        lineEffect?.SetPosition(1, Data.HookPoint);
         who.AniPlay("Empty", 0, 1, 1, 0.15f, ThrowLayer);
         Mover.ResumeMove();
-        if (Data.ActionInt1 == 0)
+        if (!Data.HookHolds)
         {
             who.GrapplingFailed();
             cancelPriorityLimit = GameEnum.CancelPriority.Stand_Move_Null;
@@ -142,13 +140,13 @@ public sealed class UseGrapple : ThrowAction
 
     public override void LateUpdate()
     {
-        if (!IsFired)
+        if (!Data.HookFlies)
             FaceCamera();
     }
 
     public override void Show(float seconds)
     {
-        if (IsFired)
+        if (Data.HookFlies)
             UpdateLineRenderer(seconds);
     }
 
@@ -157,12 +155,12 @@ public sealed class UseGrapple : ThrowAction
         if (lineEffect is null)
             return;
         V3 hand = Hand;
-        V3 way = Data.ActionVec1 - hand;
+        V3 way = Data.HookPoint - hand;
         if (!complete)
             renderTime += seconds;
         float flown = renderTime * hookSpeed;
         lineEffect.SetPosition(0, hand);
-        lineEffect.SetPosition(1, complete || flown > SimMath.Length(way) ? Data.ActionVec1 : hand + SimMath.Normalize(way) * flown);
+        lineEffect.SetPosition(1, complete || flown > SimMath.Length(way) ? Data.HookPoint : hand + SimMath.Normalize(way) * flown);
     }
 
     public override void executeSwichAction()
@@ -170,9 +168,9 @@ public sealed class UseGrapple : ThrowAction
         base.executeSwichAction();
         Mover.ResumeMove();
         // Something has cut off its flight, which may have been over on his own device, and the hook used up.
-        if (IsFired && !complete)
+        if (Data.HookFlies && !complete)
             SyncServerGameFrame.Instance?.TellBag(Data.PvpId);
-        Data.ActionInt1 = Data.UpActionInt1 = Data.UpActionInt2 = 0;
+        Data.HookHolds = Data.HookFlies = Data.HookLetGo = false;
         if (player.isCamTarget())
             ForbidAim(false);
     }

@@ -10,16 +10,16 @@ public sealed class UseItem : PlayerAction
     string? currentAnim;
     float lastMoveSpeed;
 
-    /// <summary>The argument is the item; without one it is that of the battle id in <c>UpActionInt1</c>.</summary>
+    /// <summary>The argument is the item; without one it is that of the battle id in <see cref="CharData.UsedItemPvpId"/>.</summary>
     public override void GotoFrame(int frame, ActionParams args)
     {
         base.GotoFrame(frame, args);
         currentAnim = null;
         lastMoveSpeed = 0;
-        item = args.Count > 0 ? args[0].Object<BattleItem>() : ObjManager.Instance.GetItemByPvpId(Data.UpActionInt1) as BattleItem;
+        item = args.Count > 0 ? args[0].Object<BattleItem>() : ObjManager.Instance.GetItemByPvpId(Data.UsedItemPvpId) as BattleItem;
         if (item is null)
         {
-            DebugLog.LogError("The item to use is no longer there:", Data.UpActionInt1);
+            DebugLog.LogError("The item to use is no longer there:", Data.UsedItemPvpId);
             Start(nameof(UpIdle));
             return;
         }
@@ -117,7 +117,7 @@ public sealed class UseItem : PlayerAction
             item.nodeTrans.Active = false;
         }
         Weapons.EquipWeapon();
-        Data.UpActionInt1 = Data.UpActionInt2 = 0;
+        Data.UsedItemPvpId = Data.UsedItemId = 0;
         if (player.isCamTarget())
         {
             EventCenter.sendForLua(SystemEvent.ON_USE_ITEM_CANCELLED);

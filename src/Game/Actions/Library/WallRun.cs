@@ -22,7 +22,6 @@ public sealed class WallRun : PlayerAction
         isCostStaminaAction = true;
     }
 
-    /// <summary>0 runs up the wall ahead, 1 along one on the left, 2 along one on the right.</summary>
     public int WallDir => wallDir;
 
     public override void GotoFrame(int frame, ActionParams args)
@@ -30,11 +29,11 @@ public sealed class WallRun : PlayerAction
         base.GotoFrame(frame, args);
         StopMove(jumpToo: true);
         Data.isMoving = true;
-        wallDir = Data.ActionInt1;
+        wallDir = Data.WallDirection;
         SetSpeed(Data.DashSpeed);
-        Mover.SetForward(Data.ActionVec1);
+        Mover.SetForward(Data.WallForward);
         V3 at = player.nodeTrans.Position;
-        player.nodeTrans.Position = new V3(Data.ActionVec2.X, at.Y, Data.ActionVec2.Z);
+        player.nodeTrans.Position = new V3(Data.WallStart.X, at.Y, Data.WallStart.Z);
         curCostTick = 0;
         if (wallDir != 0)
         {
@@ -80,7 +79,7 @@ public sealed class WallRun : PlayerAction
     {
         Player who = player;
         ToIdleWithoutAction(who);
-        who.charData.ActionFloat2 = 1;
+        who.charData.LeapsOffWall = true;
         who.Act(nameof(Jump), [who.nodeTrans.Forward * 0.003f]);
     }
 
@@ -174,8 +173,8 @@ public sealed class WallRun : PlayerAction
     {
         StopMove(jumpToo: false);
         Mover.faceToRotation = true;
-        Data.ActionInt1 = 0;
-        Data.ActionVec1 = Data.ActionVec2 = default;
+        Data.WallDirection = 0;
+        Data.WallForward = Data.WallStart = default;
         ForgetWall();
     }
 

@@ -80,7 +80,7 @@ public sealed partial class BattleLogic_Teach
     public void Heal(float share)
     {
         if (Pupil is { charData: { } data })
-            data.HPCur = (int)(data.HpMax * share);
+            data.SetHp((int)(data.HpMax * share));
     }
 
     /// <summary>Lets the player use both skills at once.</summary>

@@ -5,7 +5,6 @@ public sealed class BattleRoyaleFinishedState(StateMachine<BattleLogic_BattleRoy
 {
     const int PauseRow = 39, Cheer = 2;
 
-    /// <summary>Seconds after the end.</summary>
     const float FirstCheer = 1, CheerEvery = 3.2f;
 
     /// <summary>How often the winners have cheered.</summary>
@@ -13,22 +12,24 @@ public sealed class BattleRoyaleFinishedState(StateMachine<BattleLogic_BattleRoy
 
     static float SlowSeconds => BattleRound.SlowFrames * Settings.fixDeltaTime;
 
+    /// <summary>Seconds after the end.</summary>
+    float Since => Objects.GetTimeDiff(Rules.BattleFinishedFrameId);
+
+    int CheersDue => (int)((Since - FirstCheer) / CheerEvery + 1);
+
     public override void OnAddListener() => heard.Add<int>(SystemEvent.UI_ENTER_WATCHER, OnEnterWatcher);
     public override void OnPlayerEnter(int pvpId) => WatchOnEnter(pvpId);
 
     public override void OnEnter(object? param)
     {
-        float since = Objects.GetTimeDiff(Rules.BattleFinishedFrameId);
-        _restTime = Config(PauseRow) + Config(PauseRow, 1) - since;
+        _restTime = Config(PauseRow) + Config(PauseRow, 1) - Since;
         ChangeCharaterBeGod(true);
         DebugLog.Log("Last Camp: the battle is over");
         AirDropManager.Instance?.EndAirDrop();
         Rules.DestroyAllPoisonCircle();
-        cheers = 0;
+        cheers = CheersDue;
         // Whoever comes in later finds them as they are.
-        if (since > FirstCheer)
-            cheers = 1 + (int)((since - FirstCheer) / CheerEvery);
-        else
+        if (cheers == 0)
             Celebrate();
     }
 
@@ -41,12 +42,12 @@ public sealed class BattleRoyaleFinishedState(StateMachine<BattleLogic_BattleRoy
     public override void Update()
     {
         base.Update();
-        float since = Objects.GetTimeDiff(Rules.BattleFinishedFrameId);
-        if (since >= SlowSeconds)
+        if (Since >= SlowSeconds)
             Time.Scale = 1;
-        if (since >= FirstCheer + cheers * CheerEvery)
+        StopBots();
+        if (cheers < CheersDue)
         {
-            cheers++;
+            cheers = CheersDue;
             foreach (Player winner in Objects.GetCharOnList())
             {
                 if (HasWon(winner) && winner.charData.currentBaseAction is GameEnum.ActionLabel.Stand or GameEnum.ActionLabel.Display)
@@ -57,14 +58,18 @@ public sealed class BattleRoyaleFinishedState(StateMachine<BattleLogic_BattleRoy
             transition.Order()?.AddBattleEndCmd();
     }
 
-    static void Celebrate()
+    /// <summary>Whoever dives or swims goes on until he has ground under his feet. People are stopped by their own devices, which are ahead of the battle.</summary>
+    static void StopBots()
     {
         foreach (Player player in Objects.GetCharOnList())
         {
-            // Whoever dives or swims goes on until he stands. People are stopped by their own devices, which are ahead of the battle.
-            if (HasWon(player) && player.charData.Is_AI && player.GetCurStateID() is GameEnum.CharState.Char_Idle or GameEnum.CharState.Char_Crouch)
+            if (HasWon(player) && player.charData is { Is_AI: true, isBeginNoCtrl: false } && player.GetCurStateID() is GameEnum.CharState.Char_Idle or GameEnum.CharState.Char_Crouch)
                 BattleRound.Rest(player);
         }
+    }
+
+    static void Celebrate()
+    {
         if (GameSettings.isMultiplayer && GameSettings.IsServerPort)
             return;
         if (ObjManager.MyPlayer is { } own && HasWon(own))

@@ -28,8 +28,7 @@ static partial class Checks
         }) { Setting = "itemType", Kind = typeof(GameEnum.ItemType), Usual = (int)GameEnum.ItemType.Drug_Healing },
         new("PickUp_AI", static (b, _) =>
         {
-            b.chkPickUpTime = b.chkItemTime = 1;
-            b.chkNearItem();
+            b.AI_CheckNear();
             return true;
         }),
         new("CanGetNextItemTipsChk_AI", static (b, _) =>

@@ -14,15 +14,16 @@ sealed class BuffExclusiveWeapon : BuffBehaviour
         CharData d = Data;
         int more = extra - addValue;
         if (d.HPCur == d.HpMax)
-            d.HPCur += more;
-        d.HpMax += more;
+            d.GrowHp(more);
+        else
+            d.ChangeHpMax(more);
         addValue = extra;
     }
 
     public override void onClearBuff(bool reSetLiftTimeClear)
     {
         if (Player is { charData: { } data })
-            data.HpMax -= addValue;
+            data.ChangeHpMax(-addValue);
         addValue = 0;
     }
 

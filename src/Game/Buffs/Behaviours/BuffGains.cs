@@ -23,8 +23,8 @@ sealed class BuffGains : BuffBehaviour, IBattleListener
         };
         if (hp != 0 && Holder is { charData: not null })
         {
-            Data.HpMax -= hp;
-            ClampHp();
+            Data.ChangeHpMax(-hp);
+            Data.TrimHp();
         }
         buff.intValue = buff.intValue2 = 0;
     }
@@ -66,8 +66,7 @@ sealed class BuffGains : BuffBehaviour, IBattleListener
         if (gained >= cap)
             return;
         int more = Math.Min(amount, cap - gained);
-        Data.HPCur += more;
-        Data.HpMax += more;
+        Data.GrowHp(more);
         gained += more;
         Flash();
     }

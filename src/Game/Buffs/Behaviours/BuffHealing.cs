@@ -38,20 +38,12 @@ sealed class BuffHealing : BuffBehaviour
 
     static void Heal(CharData d, int hp, int armour, int stamina, int anger)
     {
-        BattleData.Instance.AddCureCount(d.PvpId, Math.Min(d.HpMax - d.HPCur, hp));
-        BattleData.Instance.AddArmorCureCount(d.PvpId, Math.Min(d.ShieldMax - d.ShieldCur, armour));
-        d.HPCur = Math.Clamp(d.HPCur + hp, 0, d.HpMax);
-        d.ShieldCur = Math.Clamp(d.ShieldCur + armour, 0, d.ShieldMax);
+        BattleData.Instance.AddCureCount(d.PvpId, d.Heal(hp));
+        BattleData.Instance.AddArmorCureCount(d.PvpId, d.Mend(armour));
         d.StaminaCur = Math.Clamp(d.StaminaCur + stamina, 0, d.StaminaMax);
         if (anger != 0)
             d.AngerCur = Math.Clamp(d.AngerCur + anger, 0, d.AngerMax);
     }
 
-    static void HealOver(CharData d, int amount)
-    {
-        int missing = d.HpMax - d.HPCur;
-        d.HPCur = Math.Clamp(d.HPCur + Math.Min(amount, missing), 0, d.HpMax);
-        if (d.ShieldMax > 0)
-            d.ShieldCur = Math.Clamp(d.ShieldCur + Math.Max(0, amount - missing), 0, d.ShieldMax);
-    }
+    static void HealOver(CharData d, int amount) => d.Mend(amount - d.Heal(amount));
 }

@@ -9,8 +9,7 @@ sealed class BuffLifeTimeHpMax : BuffBehaviour
         int total = minutes * (Value1[0] + Count * At(Value2, 0));
         if (total < 1 || total == buff.intValue)
             return;
-        Data.HPCur += total - buff.intValue;
-        Data.HpMax += total - buff.intValue;
+        Data.GrowHp(total - buff.intValue);
         buff.intValue = total;
     }
 
@@ -18,8 +17,8 @@ sealed class BuffLifeTimeHpMax : BuffBehaviour
     {
         if (Holder is { charData: { } data })
         {
-            data.HpMax -= buff.intValue;
-            ClampHp();
+            data.ChangeHpMax(-buff.intValue);
+            data.TrimHp();
         }
         buff.intValue = 0;
     }

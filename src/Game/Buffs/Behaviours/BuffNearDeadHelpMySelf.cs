@@ -6,7 +6,7 @@ sealed class BuffNearDeadHelpMySelf : BuffBehaviour, IBattleListener
     const int WaitSeconds = 120;
 
     /// <summary>The frame from which the holder can help itself again.</summary>
-    int ReadyFrame => buff.intValue + WaitSeconds * GameSettings.Instance.FixFrameRate;
+    int ReadyAt => buff.intValue + WaitSeconds * GameSettings.Instance.FixFrameRate;
 
     public override void onExecute()
     {
@@ -19,7 +19,7 @@ sealed class BuffNearDeadHelpMySelf : BuffBehaviour, IBattleListener
 
     public override void onUpdate()
     {
-        if (buff.intValue > 0 && ReadyFrame <= Now)
+        if (buff.intValue > 0 && ReadyAt <= Now)
             buff.intValue = 0;
         Data.canHelpMySelf = buff.intValue == 0;
     }

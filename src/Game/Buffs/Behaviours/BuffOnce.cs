@@ -52,8 +52,7 @@ sealed class BuffOnce : BuffBehaviour
         if (bag.curArmor is not { } worn)
             return;
         CharData d = Data;
-        int over = d.ShieldCur + Value1[0] - d.ShieldMax;
-        d.ShieldCur = Math.Min(d.ShieldCur + Value1[0], d.ShieldMax);
+        int over = Value1[0] - d.Mend(Value1[0]);
         if (over < 1)
             return;
         d.ShieldStore += over;
@@ -62,7 +61,7 @@ sealed class BuffOnce : BuffBehaviour
             || d.ShieldStore < next.ArmorHp - (ExcelData.BattleItem.Find(id)?.ArmorHp ?? 0))
             return;
         d.ShieldStore -= next.ArmorHp - d.ShieldMax;
-        d.ShieldMax = d.ShieldCur = next.ArmorHp;
+        d.SetShield(next.ArmorHp, next.ArmorHp);
         worn.SyncUpgrade(id + 1);
     }
 

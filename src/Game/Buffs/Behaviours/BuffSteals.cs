@@ -23,13 +23,11 @@ sealed class BuffSteals : BuffBehaviour, IBattleListener
         int gain = (int)MathF.Ceiling(rate / 10000f * hurt.damage);
         if (Kind == GameEnum.BuffPropType.BuffHitSuckingBlood)
         {
-            BattleData.Instance.AddCureCount(Me, Math.Min(d.HpMax - d.HPCur, gain));
-            d.HPCur = Math.Clamp(d.HPCur + gain, 0, d.HpMax);
+            BattleData.Instance.AddCureCount(Me, d.Heal(gain));
         }
         else if (d.ShieldMax > 0)
         {
-            BattleData.Instance.AddArmorCureCount(Me, Math.Min(d.ShieldMax - d.ShieldCur, gain));
-            d.ShieldCur = Math.Clamp(d.ShieldCur + gain, 0, d.ShieldMax);
+            BattleData.Instance.AddArmorCureCount(Me, d.Mend(gain));
         }
         else
         {

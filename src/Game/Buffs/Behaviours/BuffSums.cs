@@ -138,7 +138,7 @@ sealed class BuffSums : BuffBehaviour
         base.onClearBuff(reSetLiftTimeClear);
         // A buff that is only renewed gives the hit points back at once.
         if (Kind == GameEnum.BuffPropType.BuffRebornAtk || (Kind == GameEnum.BuffPropType.BuffChangeHpMaxProp && !reSetLiftTimeClear))
-            ClampHp();
+            Holder?.charData?.TrimHp();
     }
 
     void AddDamage(GameEnum.DamageSumType kind, int amount) => Add(Stat.Damage, amount, (int)kind);
@@ -157,6 +157,6 @@ sealed class BuffSums : BuffBehaviour
         int hp = (Value2[0] + Count * At(Value2, 1)) * deaths;
         AddDamage(GameEnum.DamageSumType.Add_Rate_Gun, Scaled(Value1) * deaths);
         Add(Stat.HpMax, hp);
-        Data.HPCur += hp;
+        Data.Heal(hp);
     }
 }

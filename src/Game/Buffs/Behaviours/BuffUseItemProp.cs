@@ -13,7 +13,7 @@ sealed class BuffUseItemProp : BuffBehaviour, IBattleListener
         buffId = StackedId(Value1);
         Listen(BattleEars.To.ItemUse);
         if (Data.currentUpLayerAction == GameEnum.ActionLabel.UseItem)
-            OnItemBegin(Data.UpActionInt2);
+            OnItemBegin(Data.UsedItemId);
     }
 
     public override void onClearBuff(bool reSetLiftTimeClear)

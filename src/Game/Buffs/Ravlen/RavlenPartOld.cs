@@ -77,8 +77,8 @@ public sealed class RavlenPartOld : RavlenBuffs
         foreach (Buff buff in m_BuffList)
             totalCount += buff.curAddCount;
         int more = (totalCount - lastTotalCount) * buffAddHpValue;
-        data.HpMax += more;
-        data.HPCur = Math.Min(data.HPCur + Math.Max(0, more), data.HpMax);
+        data.ChangeHpMax(more);
+        data.Heal(Math.Max(0, more));
         data.RavlenStoneAdd = totalCount * buffAddAtkValue;
     }
 

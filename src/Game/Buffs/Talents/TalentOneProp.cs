@@ -9,15 +9,14 @@ sealed class TalentOneProp(Character owner, int type, int amount)
     {
         if (type != HitPoints)
             return;
-        owner.charData.HpMax += amount;
-        owner.charData.HPCur += amount;
+        owner.charData.GrowHp(amount);
     }
 
     public void backUp()
     {
         if (type != HitPoints || owner.charData is not { } data)
             return;
-        data.HpMax -= amount;
-        data.HPCur = Math.Clamp(data.HPCur, 0, data.HpMax);
+        data.ChangeHpMax(-amount);
+        data.TrimHp();
     }
 }

@@ -2,6 +2,7 @@ namespace LastCamp.Game.Combat;
 
 public sealed partial class BagPart
 {
+    /// <summary>The medicine that mends body and armour.</summary>
     public const int DualDrug = 300600003;
 
     /// <summary>Seconds for which a button keeps what its player chose.</summary>
@@ -12,8 +13,6 @@ public sealed partial class BagPart
 
     /// <summary>The lists keep ids without this, since their numbers are too coarse for whole ones.</summary>
     const int FirstGearId = 300000000;
-
-    static ReadOnlySpan<int> SmallDrugs => [300500001, 300500002, 300600001, 300600002];
 
     // What the two buttons beside the bag use; 0 for nothing.
     public int leftUseItemId, rightUseItemId;
@@ -132,12 +131,16 @@ public sealed partial class BagPart
 
     public bool OnlyHasBigHelpItem()
     {
-        foreach (int id in SmallDrugs)
+        bool has = false;
+        foreach (Item? item in itemBag)
         {
-            if (GetItemById(id, -1) is not null)
+            if (item is not { itemType: GameEnum.ItemType.Drug_Healing or GameEnum.ItemType.Drug_Armoring })
+                continue;
+            if (item.getItemId() != DualDrug)
                 return false;
+            has = true;
         }
-        return GetItemById(DualDrug, -1) is not null;
+        return has;
     }
 
     public void SortRemainingdrug(int value) { }

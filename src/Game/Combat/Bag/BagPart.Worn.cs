@@ -35,8 +35,7 @@ public sealed partial class BagPart
         DropItem(curArmor);
         curArmor = item;
         CharData data = player.charData;
-        data.ShieldMax = item is BattleItem { batItemData: { } row } ? row.ArmorHp : 0;
-        data.ShieldCur = item?.getItemCount() ?? 0;
+        data.SetShield(item?.getItemCount() ?? 0, GetArmorHp());
         if (GameSettings.IsServerPort)
             return;
         EventCenter.sendForLua(NeedSendToLua() ? SystemEvent.ON_ARMOR_CHANGED : SystemEvent.ON_OTHER_ARMOR_CHANGE, data.PvpId);
@@ -104,7 +103,7 @@ public sealed partial class BagPart
             _ => 0,
         };
         if (points > 0)
-            data.ShieldCur = data.ShieldMax = points;
+            data.SetShield(points, points);
     }
 
     public GameEnum.ItemQuality getArmorLv()

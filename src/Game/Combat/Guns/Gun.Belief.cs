@@ -1,27 +1,27 @@
 namespace LastCamp.Game.Combat;
 
-// A person's own device is ahead, so it counts his rounds and reports his hits. All others fire along, and believe it within these limits.
+// A device is ahead with its own player, so it counts his rounds and tells his hits. The server fires along, and believes it within these limits.
 public sealed partial class Gun
 {
-    /// <summary>Rounds by which a device may differ at a time: so many are fired here until the word to stop comes.</summary>
+    /// <summary>Rounds by which device and server may differ at a time: so many does the server fire until the word to stop comes.</summary>
     const int MostRoundsOff = 10;
 
-    /// <summary>One in so many rounds fired here may never have been fired there, as the word to stop comes late.</summary>
+    /// <summary>One in so many rounds that the server fires may never have left the gun on the device, as the word to stop comes late.</summary>
     const int Spared = 5;
 
-    /// <summary>Logic frames by which he may fire sooner there than here, and rounds that may still be under way.</summary>
+    /// <summary>Logic frames by which the device may fire sooner than the server, and rounds that may still be under way.</summary>
     const int MostEarly = 2, MostLate = 10;
 
     /// <summary>Logic frames; a device whose player holds the trigger says something in each.</summary>
     const int Unheard = 6;
 
-    /// <summary>Logic frames; who is ahead on his device may be through with a reload there that is broken off here.</summary>
+    /// <summary>Logic frames; a device may be through with a reload that is broken off on the server.</summary>
     const int MostAhead = 12;
 
-    /// <summary>Logic frames for which somebody can fire unheard; then his own device lets go of the trigger.</summary>
+    /// <summary>Logic frames for which a device can fire unheard; then it lets go of the trigger.</summary>
     const int LongestHold = 30;
 
-    /// <summary>Logic frames after which a count is told once more: a shot that never fell on his device may fall here after the first.</summary>
+    /// <summary>Logic frames after which a count is told once more: a shot that never fell on the device may fall on the server after the first.</summary>
     const int Again = 15;
 
     int roundsFired, roundsSpared, roundsKnown, filledAt, toldAt;
@@ -31,14 +31,14 @@ public sealed partial class Gun
     /// <summary>In this life of the gun.</summary>
     internal int RoundsFired => roundsFired;
 
-    /// <summary>The trigger was let go, or the gun loaded: once the last round is out, the others hear how many he has.</summary>
+    /// <summary>The trigger was let go, or the gun loaded: once the last round is out, the server hears how many he has.</summary>
     internal void TellCount() => tellsCount = true;
 
     /// <summary>
-    /// Whether its bearer can have so many rounds left, after having fired so many. One that always fires a little less than here, or loads without a
-    /// reload, would have endless rounds.
+    /// Whether the gun can have so many rounds left on its bearer's device, after having fired so many. If it always fired a little less there than on the
+    /// server, or was loaded without a reload, it would have endless rounds.
     /// </summary>
-    /// <param name="told">The frame in which his device had so many.</param>
+    /// <param name="told">The frame in which the device had so many.</param>
     /// <param name="silence">Logic frames in which he may have fired unheard.</param>
     internal bool CanHold(int rounds, int fired, int told, int silence)
     {
@@ -47,13 +47,14 @@ public sealed partial class Gun
         bool canHaveFired = spared >= 0
             || SyncServerGameFrame.Instance!.Refusals.Within("shots ahead", FramesUntilFree - (spared + 1) * FramesForRound, MostAhead + Math.Min(silence, LongestHold));
         bool gainsLittle = gained <= 0 || (gained <= MostRoundsOff && roundsSpared + gained <= MostRoundsOff + roundsFired / Spared);
-        // A count from before the gun was filled here says nothing of it.
+        // A count from before the server filled the gun says nothing of it.
         bool canHaveLoaded = loaded > 0 ? HasRoundsFor(rounds, loaded) : loaded == 0 || Weapon_GunData.LoadsFromBag || filledAt <= told;
         return rounds >= 0 && canHaveFired && gainsLittle && canHaveLoaded;
     }
 
     /// <summary>
-    /// Rounds that were fired only here, rounds that were loaded only on his device, and how many he wins by both. Below 0 it is the other way round.
+    /// Rounds that the server alone has fired, rounds that the device alone has loaded, and how many the bearer wins by both. Below 0 it is the other way
+    /// round.
     /// </summary>
     (int Spared, int Loaded, int Gained) Compare(int rounds, int fired)
     {
@@ -68,8 +69,7 @@ public sealed partial class Gun
     internal void EndReload(int framesLeft) => isNearlyLoaded = framesLeft is > 0 and <= MostAhead;
 
     /// <summary>
-    /// Takes over how many rounds he has, and has fired, on his device. What he has loaded there alone comes out of his bag; what he has loaded only here
-    /// goes back.
+    /// Takes over how many rounds the device has, and has fired. What it alone has loaded comes out of the bag; what the server alone has loaded goes back.
     /// </summary>
     internal void TakeCount(int rounds, int fired)
     {
@@ -79,18 +79,20 @@ public sealed partial class Gun
         isNearlyLoaded = false;
         if (spared < 0)
             FlyOut(-spared);
+        else if (spared > 0)
+            TakeBack(spared);
         gunD.CurrentMagzine += spared;
         if (loaded != 0)
             gunD.FillSingleMagazine(loaded);
     }
 
-    /// <summary>His count of rounds is not believed. From now on both go on from here.</summary>
+    /// <summary>The device's count of rounds is not believed. Later ones are compared with what the server has now.</summary>
     internal void TakeFired(int fired) => roundsFired = fired;
 
-    /// <summary>The battle has other numbers than this device had when it had fired so many rounds.</summary>
+    /// <summary>The server has other numbers than this device had when it had fired so many rounds.</summary>
     internal void Correct(int rounds, int fired) => gunD.CurrentMagzine = Math.Max(0, rounds - (roundsFired - fired));
 
-    /// <summary>Bullets whose hits may be told before they are fired here. Whoever reels from a blow here fires on until he feels it on his device.</summary>
+    /// <summary>Bullets whose hits may be told before the server fires them. Whoever reels there from a blow fires on until his device feels it.</summary>
     internal int EarlyBullets => (1 + RoundsIn(ownerPlayer?.GetCurStateID() == GameEnum.CharState.Char_Hurt ? MostAhead : MostEarly)) * gunD.BulletNum;
 
     /// <summary>Logic frames that the rounds which have left it take.</summary>
@@ -102,7 +104,7 @@ public sealed partial class Gun
 
     /// <summary>Nobody's gun empties itself while his network stands still: he may have let go long ago.</summary>
     static bool IsBearerUnheard(Player owner) =>
-        owner.charData is { Is_AI: false, heardFrame: > 0, HoldsTrigger: true } data && ObjManager.CurrRenderFrameId - data.heardFrame > Unheard
+        owner.charData is { Is_AI: false, heardAt: > 0, HoldsTrigger: true } data && ObjManager.CurrRenderFrameId - data.heardAt > Unheard
         && (!owner.IsAhead || SyncGameFrame.Instance is { RunsOldFrame: true });
 
     void NoteFilling()
@@ -124,10 +126,10 @@ public sealed partial class Gun
         owner.GetCmdPart().On_Rounds(this);
     }
 
-    /// <summary>Whoever takes it in hand may do so earlier here, and fire.</summary>
+    /// <summary>Whoever takes it in hand may do so earlier on the server, and fire.</summary>
     internal void TellCountSoon(Player owner) => toldAt = owner.charData.isMyPlayer && SyncGameFrame.Instance is { RunsOldFrame: false } ? ObjManager.CurrRenderFrameId : 0;
 
-    /// <summary>Whoever puts it away with his finger on the trigger may have fired more or less there than here.</summary>
+    /// <summary>Whoever puts it away with his finger on the trigger may have fired more or less on his device than on the server.</summary>
     void TellCountOnBack(Player owner)
     {
         if (InHand && owner.IsAhead)
@@ -146,5 +148,12 @@ public sealed partial class Gun
     {
         freeAt = ObjManager.CurrRenderFrameId + FramesUntilFree + rounds * FramesForRound;
         SyncServerGameFrame.Instance?.Claims.Add(ownerPlayer!, SynCmdType.BulletHit, getItemPvpId(), rounds * gunD.BulletNum, MostLate * gunD.BulletNum, getMaxDic());
+    }
+
+    /// <summary>The server alone has fired these rounds, so the device's next ones needn't wait for them, and they have hit nobody.</summary>
+    void TakeBack(int rounds)
+    {
+        freeAt -= rounds * FramesForRound;
+        SyncServerGameFrame.Instance?.Claims.Waste(ownerPlayer!, SynCmdType.BulletHit, getItemPvpId(), rounds * gunD.BulletNum);
     }
 }

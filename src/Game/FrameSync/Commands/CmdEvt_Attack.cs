@@ -46,7 +46,7 @@ public sealed class CmdEvt_Attack() : CmdEvt<CmdEvt_Attack>(SynCmdType.Attack, C
         data.btnCFireKeepFrame = keepClientFrame;
         if (!isDown && !isLeftDown && data.isMyPlayer)
             player.weaponSystem?.getActiveGun()?.TellCount();
-        // A gun may be gone here already that he wanted to fire. He would strike with his blade.
+        // A gun that he fires on his device may be gone on the server already. He would strike with his blade.
         return held == 0 || held == player.weaponSystem?.IdInHand;
     }
 

@@ -3,6 +3,9 @@ namespace LastCamp.Game.FrameSync;
 /// <summary>A bullet of the character has hit somebody. Whoever decides the battle tests the report before it counts.</summary>
 public sealed class CmdEvt_Char_BulletHit() : CmdEvt<CmdEvt_Char_BulletHit>(SynCmdType.BulletHit, CharEvent.Char_ButtleHit)
 {
+    /// <summary>Of its distance, by which somebody may look below a head that he hits, besides his gun's spread. Nobody on bad lines needed any of it.</summary>
+    const float MostBelowHead = 0.03f;
+
     public int atkItemPvpId;
     public int distance;
     public int hitPos;
@@ -26,13 +29,27 @@ public sealed class CmdEvt_Char_BulletHit() : CmdEvt<CmdEvt_Char_BulletHit>(SynC
     {
         if (ObjManager.Instance.GetCharacterByPvpId(m.Value4) is not { } victim)
             return false;
-        int early = ObjManager.Instance.GetWeaponByPvpId(m.Value1) is Gun gun && gun.ownerPlayer == character ? gun.EarlyBullets : 0;
-        if (Decides && !HasHit(m.Value1, victim, new V3(m.Value5, m.Value6, m.SerValue1) / 1000, early, m.Value2))
+        Gun? gun = ObjManager.Instance.GetWeaponByPvpId(m.Value1) is Gun found && found.ownerPlayer == character ? found : null;
+        if (Decides && !HasHit(m.Value1, victim, new V3(m.Value5, m.Value6, m.SerValue1) / 1000, gun?.EarlyBullets ?? 0, m.Value2))
         {
             m.Value4 = 0;
             return false;
         }
+        if (Decides && m.Value3 == (int)GameEnum.HitPos.Head && !CanHaveMetHead(victim, gun))
+            m.Value3 = (int)GameEnum.HitPos.Chest;
         return true;
+    }
+
+    /// <summary>Whoever looks at somebody's legs doesn't hit his head. What lies nearer to it, spread and recoil can reach.</summary>
+    bool CanHaveMetHead(Player victim, Gun? gun)
+    {
+        if (character!.charData.Is_AI)
+            return true;
+        float spread = gun is null ? 0 : SimMath.Tan(gun.GetCurrentSpread());
+        if (Within("look below a head", SyncServerGameFrame.Instance!.Whereabouts.BelowHead(character, victim) - spread, MostBelowHead))
+            return true;
+        Correct("head", $"he looked at the legs of number {victim.charData.PvpId}");
+        return false;
     }
 
     public override bool Do_CmdEvent()

@@ -41,7 +41,7 @@ public sealed class CmdEvt_Char_SkillHit() : CmdEvt<CmdEvt_Char_SkillHit>(SynCmd
         return true;
     }
 
-    /// <summary>Blows that may be told before they are done here. Whoever reels here strikes on until he feels that on his device.</summary>
+    /// <summary>Blows that a device may tell before the server sees them. Whoever reels on the server strikes on until his device feels that.</summary>
     int Early => character!.GetCurStateID() == GameEnum.CharState.Char_Hurt ? 2 : 1;
 
     /// <summary>How it hits: nobody's fireball throws down as a blow does.</summary>

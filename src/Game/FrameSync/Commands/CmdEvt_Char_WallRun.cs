@@ -18,9 +18,9 @@ public sealed class CmdEvt_Char_WallRun() : CmdEvt<CmdEvt_Char_WallRun>(SynCmdTy
     public override bool Do_CmdEvent()
     {
         CharData data = character!.charData;
-        data.ActionInt1 = wallDirection;
-        data.ActionVec1 = forward;
-        data.ActionVec2 = startPoint;
+        data.WallDirection = wallDirection;
+        data.WallForward = forward;
+        data.WallStart = startPoint;
         return true;
     }
 

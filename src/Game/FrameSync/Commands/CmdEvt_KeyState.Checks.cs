@@ -153,7 +153,7 @@ public partial class CmdEvt_KeyState
         // He may have another one in hand by now.
         if (ObjManager.Instance.GetItemByPvpId(m.Value4) is not Gun { gunD: { } rounds } gun || gun.ownerPlayer != character)
             return;
-        // Before he is through with a reload here, too, the counts can't be compared.
+        // Before he is through with a reload on the server, too, the counts can't be compared.
         if (character!.charData.currentUpLayerAction == GameEnum.ActionLabel.Reloading && gun == character.weaponSystem.getActiveGun())
             return;
         bool isBelieved = IsBelieved(gun, m);

@@ -238,8 +238,8 @@ public sealed partial class CmdPart
     public void On_BreakOff() => Raise(Input<CmdEvt_KeyState>()?.Set(GameEnum.KeyInput.CancelAction, 0, 0), isServerSync: true);
 
     /// <summary>
-    /// His device has used a skill that never began here, as he had fallen already, or his hands were busy. It costs him nothing, and he can use it again
-    /// as soon as the battle lets him.
+    /// His device has used a skill that never began on the server, as he had fallen already, or his hands were busy. It costs him nothing, and he can use it
+    /// again as soon as the battle lets him.
     /// </summary>
     internal void On_NeverBegun(int key, Skill skill) =>
         Raise(Open<CmdEvt_KeyState>()?.Set(key, CmdEvt_KeyState.NeverBegun, (int)(skill.Wait * 1000)), isServerSync: true);

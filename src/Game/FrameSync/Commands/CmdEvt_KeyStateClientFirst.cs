@@ -14,7 +14,7 @@ public sealed class CmdEvt_KeyStateClientFirst() : CmdEvt_KeyState(SynCmdType.Ke
 
     CommandState? State => character!.GetFSM()?.GetCurState() as CommandState;
 
-    /// <summary>Nothing comes of it here, so nothing must elsewhere, where a gun may have been taken already.</summary>
+    /// <summary>Nothing comes of it on his device, so nothing must on the server, where a gun may have been taken already.</summary>
     bool DoesNothing => keyType switch
     {
         GameEnum.KeyInput.CgWeapon => character!.GetCurStateID() == GameEnum.CharState.Char_NearDeath || (value1 is 1 or 2 && !character.weaponSystem.hasWeaponByPos(value1)),
@@ -66,7 +66,7 @@ public sealed class CmdEvt_KeyStateClientFirst() : CmdEvt_KeyState(SynCmdType.Ke
     {
         if (m.SerValue6 == Idle)
             return false;
-        // Whoever gets up on his own device must not crouch here, because he was too busy for the last such key; and so with a grenade.
+        // Whoever gets up on his device must not crouch on the server, because he was too busy there for the last such key; and so with a grenade.
         if (m.Value1 == GameEnum.KeyInput.Squat)
             return m.SerValue6 == 0 || m.SerValue6 == Stance;
         if (m.Value1 == GameEnum.KeyInput.UseItem)
@@ -91,7 +91,7 @@ public sealed class CmdEvt_KeyStateClientFirst() : CmdEvt_KeyState(SynCmdType.Ke
         return false;
     }
 
-    /// <summary>Whoever has an empty gun loads it whole, though he still holds the trigger. So he must have as many rounds here as on his device.</summary>
+    /// <summary>Whoever has an empty gun loads it whole, though he still holds the trigger. So server and device must have as many rounds of his.</summary>
     void TakeCount(BattleCmdMsg m)
     {
         if (character is { IsAhead: false } player && player.weaponSystem.getActiveGun() is { } gun && IsBelieved(gun, m))

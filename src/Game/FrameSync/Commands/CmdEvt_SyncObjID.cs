@@ -6,7 +6,7 @@ public sealed class CmdEvt_SyncObjID() : CmdEvt<CmdEvt_SyncObjID>(SynCmdType.Get
     /// <summary>Metres by which a grenade may be elsewhere on its thrower's device; on a network that stands still now and then, it was 6.4 at most.</summary>
     const float Beside = 8;
 
-    /// <summary>The same for each frame in which he wasn't heard, as it may have flown on there, or not yet here; and the most.</summary>
+    /// <summary>The same for each frame in which his device wasn't heard, as the grenade may have flown on with one of the two alone; and the most.</summary>
     const float Flight = 1.5f, Farthest = 40;
 
     /// <summary>No thing has this number.</summary>
@@ -41,8 +41,8 @@ public sealed class CmdEvt_SyncObjID() : CmdEvt<CmdEvt_SyncObjID>(SynCmdType.Get
     }
 
     /// <summary>
-    /// Nobody's grenade bursts on the other side of the map: what would be far from where it has flown here stays here. What never began here doesn't
-    /// begin on his own device either, and where bolts fall is the battle's to say.
+    /// Nobody's grenade bursts on the other side of the map: what would be far from where it has flown on the server bursts where the server has it. What never
+    /// began on the server doesn't begin on his device either, and where bolts fall is the server's to say.
     /// </summary>
     internal override bool Settle(BattleCmdMsg m)
     {
@@ -91,8 +91,8 @@ public sealed class CmdEvt_SyncObjID() : CmdEvt<CmdEvt_SyncObjID>(SynCmdType.Get
     }
 
     /// <summary>
-    /// What it speaks of. Somebody's device and the battle count apart when he has thrown something in one of the two alone. Then the number of what bursts
-    /// names nothing here, and what he has thrown nearest to there is meant.
+    /// What it speaks of. A device and the server count apart when its player has thrown something with one of the two alone. Then the number of what bursts
+    /// names nothing on the server, and what he has thrown nearest to that place is meant.
     /// </summary>
     ISyncObj? Find(int number, int what, V3 at) =>
         character!.syncObjList.TryGetValue(number, out ISyncObj? named) || what != Burst || character.charData is { isMyPlayer: true } or { Is_AI: true }

@@ -1,5 +1,11 @@
 namespace LastCamp.Game.FrameSync;
 
+readonly record struct CreatChar(int Player, int Camp, MilliV3 At, Milli Yaw, int Cursor);
+readonly record struct CreatChar2(int Player, int Blade, int Gun, Flag IsAI, Flag IsRevive, Flag IsRevenge);
+readonly record struct CreatChar3(int Player, int Gun, int Armour, int Helmet, int GunKind, int Rounds);
+readonly record struct RescueComplete(int Player, int Mate);
+readonly record struct SyncCreatBuff(int Player, int Buff, int By, int ByItem);
+
 public partial class SyncServerGameFrame
 {
     const int UsualGun = 201101001;
@@ -19,14 +25,10 @@ public partial class SyncServerGameFrame
     /// <param name="WeaponId">That gun; 0 for the usual one.</param>
     public void addCreatCharCmd(int pvpId, int camp, bool isAI, V3 position, float rotY, bool isRevive, bool isRenvge, int WeaponId)
     {
-        BattleCmdMsg m = New(SynCmdType.CreatChar);
-        var values = new CmdValues(m, reads: false);
-        int cursor = RandomSeed.inst.GetRandomInt(GameEnum.RandomType.ServerBattleScenes);
-        SyncCmd.SpawnFields(ref values, ref pvpId, ref camp, ref position, ref rotY, ref cursor);
-        Give(m);
-        Give(SynCmdType.CreatChar2, pvpId, Map.getItemPvpId(), Map.getItemPvpId(), Flag(isAI), Flag(isRevive), Flag(isRenvge));
+        Give(new CreatChar(pvpId, camp, position, rotY, RandomSeed.inst.GetRandomInt(GameEnum.RandomType.ServerBattleScenes)));
+        Give(new CreatChar2(pvpId, Map.getItemPvpId(), Map.getItemPvpId(), isAI, isRevive, isRenvge));
         if (isRenvge)
-            Give(SynCmdType.CreatChar3, pvpId, Map.getItemPvpId(), Map.getItemPvpId(), Map.getItemPvpId(), KnownGun(WeaponId), Map.getItemPvpId());
+            Give(new CreatChar3(pvpId, Map.getItemPvpId(), Map.getItemPvpId(), Map.getItemPvpId(), KnownGun(WeaponId), Map.getItemPvpId()));
         Map.ServerCharIsLife[pvpId] = true;
     }
 
@@ -34,55 +36,32 @@ public partial class SyncServerGameFrame
     static int KnownGun(int id) => ExcelData.GunWp.ContainsKey(id) ? id : ExcelData.GunWp.ContainsKey(id / 100 * 100) ? id / 100 * 100 : UsualGun;
 
     /// <summary>Gets a downed player back on his feet.</summary>
-    public void AddPlayerRescueComplete(int playerPvpId, int teamPvpId) => Give(SynCmdType.RescueComplete, playerPvpId, teamPvpId);
+    public void AddPlayerRescueComplete(int playerPvpId, int teamPvpId) => Give(new RescueComplete(playerPvpId, teamPvpId));
 
     /// <summary>Gives somebody a buff that depends on where he stands, as each device shows its own player ahead of the others.</summary>
-    public void addCreatBuff(int pvpId, int buffId, int casterPvpId, int casterItemID = 0) => Give(SynCmdType.SyncCreatBuff, pvpId, buffId, casterPvpId, casterItemID);
+    public void addCreatBuff(int pvpId, int buffId, int casterPvpId, int casterItemID = 0) => Give(new SyncCreatBuff(pvpId, buffId, casterPvpId, casterItemID));
 }
 
 static partial class SyncCmd
 {
     const int RevengeArmour = 300100001, RevengeHelmet = 300300001;
 
-    static bool Characters(BattleCmdMsg m)
-    {
-        switch (m.CmdType)
+    static Deed[] Characters() =>
+    [
+        On((CreatChar o) => Spawn(o.Player, o.Camp, o.At, o.Yaw, o.Cursor)),
+        On((CreatChar2 o) =>
         {
-            case SynCmdType.CreatChar:
-                int pvpId = 0, camp = 0, cursor = 0;
-                V3 at = default;
-                float yaw = 0;
-                var values = new CmdValues(m, reads: true);
-                SpawnFields(ref values, ref pvpId, ref camp, ref at, ref yaw, ref cursor);
-                Spawn(pvpId, camp, at, yaw, cursor);
-                return true;
-            case SynCmdType.CreatChar2:
-                if (Find(m) is { } fresh)
-                    Equip(fresh, m.Value2, m.Value3, isAI: m.Value4 == 1, isRevive: m.Value5 == 1, isRevenge: m.Value6 == 1);
-                return true;
-            case SynCmdType.CreatChar3:
-                if (Find(m) is { } avenger && GameSettings.Instance.modeType == GameEnum.BattleModeType.BattleRoyale)
-                    Rearm(avenger, m);
-                return true;
-            case SynCmdType.RescueComplete:
-                Find(m)?.RescueComplete(m.Value2);
-                return true;
-            case SynCmdType.SyncCreatBuff:
-                Find(m)?.GetBuffPart().addBuff(m.Value2, m.Value3, m.Value4);
-                return true;
-            default:
-                return false;
-        }
-    }
-
-    internal static void SpawnFields(ref CmdValues v, ref int pvpId, ref int camp, ref V3 at, ref float yaw, ref int cursor)
-    {
-        v.Next(ref pvpId);
-        v.Next(ref camp);
-        v.Nearest(ref at);
-        v.Nearest(ref yaw);
-        v.Next(ref cursor);
-    }
+            if (Find(o, o.Player) is { } fresh)
+                Equip(fresh, o);
+        }),
+        On((CreatChar3 o) =>
+        {
+            if (Find(o, o.Player) is { } avenger && GameSettings.Instance.modeType == GameEnum.BattleModeType.BattleRoyale)
+                Rearm(avenger, o);
+        }),
+        On((RescueComplete o) => Find(o, o.Player)?.RescueComplete(o.Mate)),
+        On((SyncCreatBuff o) => Find(o, o.Player)?.GetBuffPart().addBuff(o.Buff, o.By, o.ByItem)),
+    ];
 
     /// <summary>Makes a player's fighter; none for an unknown one.</summary>
     internal static Player? Spawn(int pvpId, int camp, V3 at, float yaw, int cursor)
@@ -124,18 +103,18 @@ static partial class SyncCmd
         return player;
     }
 
-    static void Equip(Player player, int meleePvpId, int gunPvpId, bool isAI, bool isRevive, bool isRevenge)
+    static void Equip(Player player, CreatChar2 o)
     {
         CharData data = player.charData;
         PlayerBattleInfo? info = player.Info;
-        data.Is_AI = isAI;
+        data.Is_AI = o.IsAI;
         if (info?.GetSpecialWeaponId() is > 0 and var own)
             data.SpecialWeaponId = own;
-        player.EquipSpecialWeapon(meleePvpId);
+        player.EquipSpecialWeapon(o.Blade);
         player.weaponSystem.UseWeaponPos(WeaponSystem.MeleePos);
         if (info?.WeaponMain01 is { WeaponId: > 0 } gun && GameSettings.Instance.modeType != GameEnum.BattleModeType.BattleRoyale)
         {
-            player.EquipGunWeapon(gun.WeaponId, gunPvpId, WeaponSystem.GunPos);
+            player.EquipGunWeapon(gun.WeaponId, o.Gun, WeaponSystem.GunPos);
             if (gun.EquipSlotList.Count > 0)
                 (player.weaponSystem.getWeaponByPos(WeaponSystem.GunPos) as Gun)?.FitLoadout(gun.EquipSlotList);
             player.weaponSystem.UseWeaponPos(WeaponSystem.GunPos);
@@ -145,29 +124,29 @@ static partial class SyncCmd
         player.GetRavlenPart().InitPlayerRavlenSkill();
         player.RefreshOutline();
         data.dirPos = default;
-        if (isAI)
+        if (o.IsAI)
         {
             data.AI_Level = info?.AILevel ?? 1;
             if (info?.AITree is { Length: > 0 } tree)
                 data.AITreeName = tree;
             if (!Follows)
                 player.ctrlType = GameEnum.CtrlType.AiCtrl;
-            if (isRevive)
+            if (o.IsRevive)
                 data.aIState = GameEnum.AIState.BattleRoyaleRebornJumping;
         }
-        if (!isRevive)
+        if (!o.IsRevive)
             player.ActAnyway(GameEnum.ActionLabel.Stand);
-        else if (!isRevenge)
+        else if (!o.IsRevenge)
             JumpIn(player);
         EventCenter.sendForNativeLua(SystemEvent.CHARACTER_ON_CREATE, data.PvpId);
     }
 
-    static void Rearm(Player player, BattleCmdMsg m)
+    static void Rearm(Player player, CreatChar3 o)
     {
         ObjManager objects = ObjManager.Instance;
-        Item? armour = objects.CreatItemById(RevengeArmour, null, m.Value3), helmet = objects.CreatItemById(RevengeHelmet, null, m.Value4);
-        Item? rounds = ExcelData.GunWp.Find(m.Value5) is { } gun ? objects.CreatItemById(gun.BulletID, null, m.Value6) : null;
-        player.EquipGunWeapon(m.Value5, m.Value2, WeaponSystem.GunPos);
+        Item? armour = objects.CreatItemById(RevengeArmour, null, o.Armour), helmet = objects.CreatItemById(RevengeHelmet, null, o.Helmet);
+        Item? rounds = ExcelData.GunWp.Find(o.GunKind) is { } gun ? objects.CreatItemById(gun.BulletID, null, o.Rounds) : null;
+        player.EquipGunWeapon(o.GunKind, o.Gun, WeaponSystem.GunPos);
         (player.weaponSystem.getWeaponByPos(WeaponSystem.GunPos) as Gun)?.SetSkinByOwner();
         player.weaponSystem.UseWeaponPos(WeaponSystem.GunPos);
         Take(player, armour);
@@ -194,8 +173,8 @@ static partial class SyncCmd
     /// <summary>Whoever comes back falls from the sky, as if he had just left the air ship.</summary>
     static void JumpIn(Player player)
     {
-        player.charData.ActionInt2 = 1;
-        player.charData.ActionFloat1 = 1;
+        player.charData.FallsBelowShip = true;
+        player.charData.BlinkSeconds = 1;
         player.GetCmdPart().Do_KeyState(GameEnum.KeyInput.Parachuting, 0, 0, 0);
     }
 }

@@ -1,20 +1,24 @@
 namespace LastCamp.Game.FrameSync;
 
+readonly record struct PlayerEnter(int Player);
+readonly record struct PlayerExit(int Player, int Box, int Coins);
+readonly record struct PlayerConnected(int Player);
+readonly record struct PlayerDisconnected(int Player);
+readonly record struct SyncPlayerSelectChar(int Player, int Character, Flag IsOver);
+
 public partial class SyncServerGameFrame
 {
-    public void addPlayerEnterCmd(int pvpId) => Give(SynCmdType.PlayerEnter, pvpId);
+    public void addPlayerEnterCmd(int pvpId) => Give(new PlayerEnter(pvpId));
 
     /// <summary>In a battle royale his belongings stay behind, and need numbers that are alike everywhere.</summary>
     public void addPlayerExitCmd(int pvpId)
     {
-        if (GameSettings.Instance.modeType == GameEnum.BattleModeType.BattleRoyale)
-            Give(SynCmdType.PlayerExit, pvpId, Map.getBuildPvpId(), Map.getItemPvpId());
-        else
-            Give(SynCmdType.PlayerExit, pvpId);
+        bool hasBag = GameSettings.Instance.modeType == GameEnum.BattleModeType.BattleRoyale;
+        Give(new PlayerExit(pvpId, hasBag ? Map.getBuildPvpId() : 0, hasBag ? Map.getItemPvpId() : 0));
     }
 
-    public void addPlayerConnected(int pvpId) => Give(SynCmdType.PlayerConnected, pvpId);
-    public void addPlayerDisconnected(int pvpId) => Give(SynCmdType.PlayerDisconnected, pvpId);
+    public void addPlayerConnected(int pvpId) => Give(new PlayerConnected(pvpId));
+    public void addPlayerDisconnected(int pvpId) => Give(new PlayerDisconnected(pvpId));
 
     /// <summary>Lets all bots of the battle enter.</summary>
     public void EnterBots()
@@ -34,53 +38,55 @@ public partial class SyncServerGameFrame
     }
 
     /// <summary>Tells everybody which character a player takes into the battle.</summary>
-    public void addSyncServerOverSelectCmd(int PvpID, int charID, bool isOverSelect) => Give(SynCmdType.SyncPlayerSelectChar, PvpID, charID, Flag(isOverSelect));
+    public void addSyncServerOverSelectCmd(int PvpID, int charID, bool isOverSelect) => Give(new SyncPlayerSelectChar(PvpID, charID, isOverSelect));
 
     /// <summary>Gives a bot the control settings that all bots have, whatever the people of this battle prefer.</summary>
     public void addAiSettingCmd(int pvpID)
     {
-        const int Direct = (int)GameEnum.FireMode.DirectFire;
-        Give(SynCmdType.InputSetting, pvpID, 1, 0, 0, 3, 1, 1, 1, 1, Direct);
-        Give(SynCmdType.InputSetting2, pvpID, Direct, Direct, Direct, Direct, Direct, Direct, Direct, Direct);
+        const GameEnum.FireMode Direct = GameEnum.FireMode.DirectFire;
+        var bot = new PlayerBattleInfo
+        {
+            PvpId = pvpID, IsAI = true, AutoAimmingHelp = 1, ScopeAimmingMode = 3, ShotGun_DownFire = true, SR_DownFire = true, meleeAttackAutoFaceMode = 1, AR_FireMode = Direct,
+            DMR_FireMode = Direct, SR_FireMode = Direct, LMG_FireMode = Direct, SMG_FireMode = Direct, ShotGun_FireMode = Direct, Special_FireMode = Direct,
+            Launchers_FireMode = Direct, Pistol_FireMode = Direct, LockedForwardMove = false,
+        };
+        foreach (BattleCmdMsg m in SyncCmd.Settings(bot))
+            Give(m);
     }
 }
 
 static partial class SyncCmd
 {
     /// <summary>Who takes part, as whom and with which settings.</summary>
-    static bool Presence(BattleCmdMsg m)
-    {
-        switch (m.CmdType)
+    static Deed[] Presence() =>
+    [
+        On((PlayerEnter o) => EventCenter.sendForNative(SystemEvent.PLAYER_ENTER, o.Player), static o => $"Player {o.Player} joins"),
+        On((PlayerExit o) =>
         {
-            case SynCmdType.PlayerEnter:
-                EventCenter.sendForNative(SystemEvent.PLAYER_ENTER, m.Value1);
-                return true;
-            case SynCmdType.PlayerExit:
-                if (Find(m) is { } leaver)
-                    (leaver.charData.deadBoxPvpId, leaver.charData.coinPvpId) = (m.Value2, m.Value3);
-                EventCenter.sendForNativeLua(SystemEvent.PLAYER_EXIT, m.Value1);
-                return true;
-            case SynCmdType.PlayerConnected:
-                EventCenter.sendForNative(SystemEvent.PLAYER_CONNECTED, m.Value1, Now);
-                return true;
-            case SynCmdType.PlayerDisconnected:
-                EventCenter.sendForNative(SystemEvent.PLAYER_DISCONNECTED, m.Value1, Now);
-                Find(m.Value1)?.GetCmdPart().LetGo();
-                return true;
-            case SynCmdType.SyncPlayerSelectChar:
-                Choose(Info(m.Value1), m.Value2, m.Value3 == 1);
-                return true;
-            case SynCmdType.InputSetting or SynCmdType.InputSetting2:
-                if (Info(m.Value1) is { } player)
-                {
-                    var values = new CmdValues(m, reads: true);
-                    SettingFields(ref values, player, m.CmdType);
-                    Find(m.Value1)?.charData.initInputSetting();
-                }
-                return true;
-            default:
-                return false;
-        }
+            if (Find(o, o.Player) is { } leaver)
+                (leaver.charData.deadBoxPvpId, leaver.charData.coinPvpId) = (o.Box, o.Coins);
+            EventCenter.sendForNativeLua(SystemEvent.PLAYER_EXIT, o.Player);
+        }, static o => $"Player {o.Player} leaves"),
+        On((PlayerConnected o) => EventCenter.sendForNative(SystemEvent.PLAYER_CONNECTED, o.Player, Now), static o => $"Player {o.Player} is connected"),
+        On((PlayerDisconnected o) =>
+        {
+            EventCenter.sendForNative(SystemEvent.PLAYER_DISCONNECTED, o.Player, Now);
+            Find(o.Player)?.GetCmdPart().LetGo();
+        }, static o => $"Player {o.Player} has lost his line"),
+        On((SyncPlayerSelectChar o) => Choose(Info(o.Player), o.Character, o.IsOver)),
+        new(SynCmdType.InputSetting, TakeSettings),
+        new(SynCmdType.InputSetting2, TakeSettings),
+    ];
+
+    static void TakeSettings(BattleCmdMsg m)
+    {
+        int pvpId = 0;
+        new CmdValues(m, reads: true).Next(ref pvpId);
+        if (Info(pvpId) is not { } player)
+            return;
+        var values = new CmdValues(m, reads: true);
+        SettingFields(ref values, player, m.CmdType);
+        Find(pvpId)?.charData.initInputSetting();
     }
 
     internal static void Choose(PlayerBattleInfo? player, int character, bool isOver)
@@ -93,7 +99,18 @@ static partial class SyncCmd
             EventCenter.sendForNativeLua(SystemEvent.BATTLE_ON_PLAYER_CHARACTER_SELECTED, player.CharacterID, player.OrderInTeam, isOver);
     }
 
-    /// <summary>A player's control settings, which fill two commands.</summary>
+    /// <summary>A player's control settings, which fill two commands. His own device sends them, too.</summary>
+    internal static BattleCmdMsg[] Settings(PlayerBattleInfo player)
+    {
+        BattleCmdMsg[] both = [new() { CmdType = SynCmdType.InputSetting }, new() { CmdType = SynCmdType.InputSetting2 }];
+        foreach (BattleCmdMsg m in both)
+        {
+            var values = new CmdValues(m, reads: false);
+            SettingFields(ref values, player, m.CmdType);
+        }
+        return both;
+    }
+
     internal static void SettingFields(ref CmdValues v, PlayerBattleInfo player, SynCmdType kind)
     {
         v.Next(ref player.PvpId);
@@ -105,7 +122,8 @@ static partial class SyncCmd
             v.Next(ref player.ScopeAimmingMode);
             v.Next(ref player.ShotGun_DownFire);
             v.Next(ref player.SR_DownFire);
-            v.Skip();
+            int free = player.IsAI ? 1 : 0; // nobody reads it
+            v.Next(ref free);
             v.Next(ref player.meleeAttackAutoFaceMode);
             v.Next(ref player.AR_FireMode);
             return;

@@ -1,56 +1,29 @@
 namespace LastCamp.Game.FrameSync;
 
+readonly record struct AirShipCreate(MilliV3 Start, MilliV3 End, Milli Speed);
+readonly record struct AirShipPlayerBoard(int Player, int Seat);
+readonly record struct AirShipRemovePlayer(int Player);
+readonly record struct AirShipDestroy;
+readonly record struct AirDropInit;
+
 public partial class SyncServerGameFrame
 {
-    public void addCreateAirShip(V3 startPos, V3 endPos, float speed)
-    {
-        BattleCmdMsg m = New(SynCmdType.AirShipCreate);
-        var values = new CmdValues(m, reads: false);
-        SyncCmd.CourseFields(ref values, ref startPos, ref endPos, ref speed);
-        Give(m);
-    }
-
-    public void addAirShipPlayerBorad(int pvpId, int seatId) => Give(SynCmdType.AirShipPlayerBoard, pvpId, seatId);
-    public void addAirShipRemovePlayer(int pvpId) => Give(SynCmdType.AirShipRemovePlayer, pvpId);
-    public void addAirShipDestroy() => Give(SynCmdType.AirShipDestroy);
-    public void AddAirDropBoxComeIn() => Give(SynCmdType.AirDropInit);
+    public void addCreateAirShip(V3 startPos, V3 endPos, float speed) => Give(new AirShipCreate(startPos, endPos, speed));
+    public void addAirShipPlayerBorad(int pvpId, int seatId) => Give(new AirShipPlayerBoard(pvpId, seatId));
+    public void addAirShipRemovePlayer(int pvpId) => Give(new AirShipRemovePlayer(pvpId));
+    public void addAirShipDestroy() => Give(new AirShipDestroy());
+    public void AddAirDropBoxComeIn() => Give(new AirDropInit());
 }
 
 static partial class SyncCmd
 {
     /// <summary>The air ship and the planes that drop crates.</summary>
-    static bool Sky(BattleCmdMsg m)
-    {
-        switch (m.CmdType)
-        {
-            case SynCmdType.AirShipCreate:
-                V3 start = default, end = default;
-                float speed = 0;
-                var values = new CmdValues(m, reads: true);
-                CourseFields(ref values, ref start, ref end, ref speed);
-                EventCenter.sendForNative(SystemEvent.CMD_AIR_SHIP_CREATE, start, end, speed);
-                return true;
-            case SynCmdType.AirShipPlayerBoard:
-                EventCenter.sendForNative(SystemEvent.CMD_AIR_SHIP_PLAYER_BOARD, m.Value1, m.Value2);
-                return true;
-            case SynCmdType.AirShipRemovePlayer:
-                EventCenter.sendForNative(SystemEvent.CMD_SHIP_PLAYER_REMOVED, m.Value1);
-                return true;
-            case SynCmdType.AirShipDestroy:
-                EventCenter.sendForNative(SystemEvent.CMD_SHIP_DESTROY);
-                return true;
-            case SynCmdType.AirDropInit:
-                AirDropManager.Instance?.BeginAirDrop();
-                return true;
-            default:
-                return false;
-        }
-    }
-
-    internal static void CourseFields(ref CmdValues v, ref V3 start, ref V3 end, ref float speed)
-    {
-        v.Nearest(ref start);
-        v.Nearest(ref end);
-        v.Nearest(ref speed);
-    }
+    static Deed[] Sky() =>
+    [
+        On((AirShipCreate o) => EventCenter.sendForNative<V3, V3, float>(SystemEvent.CMD_AIR_SHIP_CREATE, o.Start, o.End, o.Speed), static _ => "The air ship comes"),
+        On((AirShipPlayerBoard o) => EventCenter.sendForNative(SystemEvent.CMD_AIR_SHIP_PLAYER_BOARD, o.Player, o.Seat)),
+        On((AirShipRemovePlayer o) => EventCenter.sendForNative(SystemEvent.CMD_SHIP_PLAYER_REMOVED, o.Player)),
+        On((AirShipDestroy _) => EventCenter.sendForNative(SystemEvent.CMD_SHIP_DESTROY), static _ => "The air ship is gone"),
+        On((AirDropInit _) => AirDropManager.Instance?.BeginAirDrop()),
+    ];
 }

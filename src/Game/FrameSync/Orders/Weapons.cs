@@ -1,79 +1,82 @@
 namespace LastCamp.Game.FrameSync;
 
+readonly record struct CreatWeapon(NewThing Thing);
+
+/// <param name="Slot1">As the other five, an attachment; 0 for none.</param>
+/// <param name="IsActive">The gun becomes the main one, and keeps its attachments.</param>
+readonly record struct SyncWeaponSlotChange(int Player, int Gun, int Slot1, int Slot2, int Slot3, int Slot4, int Slot5, int Slot6, Flag IsActive);
+
+readonly record struct SyncChangeWeapon(int Player, int Kind, int Gun);
+
 public partial class SyncServerGameFrame
 {
     public void addCreatOneWeapon(int itemPvpId, int itemId, int ItemTypeId, V3 pos, float rotateY) =>
-        Give(SynCmdType.CreatWeapon, itemPvpId, itemId, ItemTypeId, Milli(pos.X), Milli(pos.Y), Milli(pos.Z), Milli(rotateY));
+        Give(new CreatWeapon(NewThing.With(itemPvpId, itemId, ItemTypeId, pos, rotateY)));
 
     /// <summary>Changes what a player armed himself with: his main gun, or the attachments of one.</summary>
     public void addPlayerInfoWeaponSlotChangeCmd(int pvpId, int WeaponId, List<int>? equipSlots, bool ActiveWeapon)
     {
         int At(int place) => !ActiveWeapon && place < equipSlots?.Count ? equipSlots[place] : 0;
-        Give(SynCmdType.SyncWeaponSlotChange, pvpId, WeaponId, At(0), At(1), At(2), At(3), At(4), At(5), Flag(ActiveWeapon));
+        Give(new SyncWeaponSlotChange(pvpId, WeaponId, At(0), At(1), At(2), At(3), At(4), At(5), ActiveWeapon));
     }
 
     /// <summary>Puts another main gun into a player's hands.</summary>
-    public void addChangeWeaponCmd(int pvpId, int itemId) => Give(SynCmdType.SyncChangeWeapon, pvpId, itemId, Map.getItemPvpId());
+    public void addChangeWeaponCmd(int pvpId, int itemId) => Give(new SyncChangeWeapon(pvpId, itemId, Map.getItemPvpId()));
 }
 
 static partial class SyncCmd
 {
-    static bool Weapons(BattleCmdMsg m)
-    {
-        switch (m.CmdType)
+    static Deed[] Weapons() =>
+    [
+        On((CreatWeapon o) =>
         {
-            case SynCmdType.CreatWeapon:
-                ObjManager objects = ObjManager.Instance;
-                if (objects.GetWeaponByPvpId(m.Value1) is { } old)
-                {
-                    DebugLog.Log("There is already a weapon with the number", m.Value1);
-                    old.recycleSelfImm();
-                }
-                if (objects.CreatWeaponById(m.Value2, m.Value1) is { } weapon)
-                {
-                    Place(weapon, m);
-                    weapon.OnGround();
-                }
-                return true;
-            case SynCmdType.SyncWeaponSlotChange:
-                if (Info(m.Value1) is { } player && player.GetWeaponByItemId(m.Value2) is { } chosen)
-                    ChangeLoadout(player, chosen, m);
-                return true;
-            case SynCmdType.SyncChangeWeapon:
-                ChangeGun(m);
-                return true;
-            default:
-                return false;
-        }
-    }
+            ObjManager objects = ObjManager.Instance;
+            if (objects.GetWeaponByPvpId(o.Thing.Number) is { } old)
+            {
+                DebugLog.Log("There is already a weapon with the number", o.Thing.Number);
+                old.recycleSelfImm();
+            }
+            if (objects.CreatWeaponById(o.Thing.Kind, o.Thing.Number) is { } weapon)
+            {
+                Place(weapon, o.Thing);
+                weapon.OnGround();
+            }
+        }),
+        On((SyncWeaponSlotChange o) =>
+        {
+            if (Info(o.Player) is { } player && player.GetWeaponByItemId(o.Gun) is { } chosen)
+                ChangeLoadout(player, chosen, o);
+        }),
+        On((SyncChangeWeapon o) => ChangeGun(o)),
+    ];
 
-    static void ChangeLoadout(PlayerBattleInfo player, WeaponBatInfo gun, BattleCmdMsg m)
+    static void ChangeLoadout(PlayerBattleInfo player, WeaponBatInfo gun, SyncWeaponSlotChange o)
     {
-        if (m.SerValue3 == 1)
+        if (o.IsActive)
         {
             player.WeaponMain01 = gun;
             TellLoadout(player.PvpId, inHand: false);
             return;
         }
         gun.EquipSlotList.Clear();
-        foreach (int slot in (ReadOnlySpan<int>)[m.Value3, m.Value4, m.Value5, m.Value6, m.SerValue1, m.SerValue2])
+        foreach (int slot in (ReadOnlySpan<int>)[o.Slot1, o.Slot2, o.Slot3, o.Slot4, o.Slot5, o.Slot6])
         {
             if (slot != 0)
                 gun.EquipSlotList.Add(slot);
         }
     }
 
-    static void ChangeGun(BattleCmdMsg m)
+    static void ChangeGun(SyncChangeWeapon o)
     {
-        PlayerBattleInfo? info = Info(m.Value1);
-        WeaponBatInfo? chosen = info?.GetWeaponByItemId(m.Value2);
-        if (Find(m) is { } player)
+        PlayerBattleInfo? info = Info(o.Player);
+        WeaponBatInfo? chosen = info?.GetWeaponByItemId(o.Kind);
+        if (Find(o, o.Player) is { } player)
         {
             if (chosen is not null)
                 info!.WeaponMain01 = chosen;
             var old = player.weaponSystem.getWeaponByPos(WeaponSystem.GunPos) as Gun;
-            player.EquipGunWeapon(m.Value2, m.Value3, WeaponSystem.GunPos);
-            if (old is not null && old.getItemPvpId() != m.Value3)
+            player.EquipGunWeapon(o.Kind, o.Gun, WeaponSystem.GunPos);
+            if (old is not null && old.getItemPvpId() != o.Gun)
                 old.recycleSelfImm();
             if (chosen is not null)
                 (player.weaponSystem.getWeaponByPos(WeaponSystem.GunPos) as Gun)?.FitLoadout(chosen.EquipSlotList);

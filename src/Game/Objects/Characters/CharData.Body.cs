@@ -4,11 +4,7 @@ public sealed partial class CharData
 {
     public float BodyRotateSpeed = 8; // how fast the shown body turns after the character
     public float DeadBoxHeight; // where the dead box lies, 0 for the ground
-    public int HpMax;
-    public int HPCur;
     public int ShieldStore; // armour points kept for later by a buff
-    public int ShieldMax;
-    public int ShieldCur;
     public int Life_Total_Frame; // logic frames lived
     public GameEnum.ItemQuality FakeArmor = GameEnum.ItemQuality.Null; // quality of the armour that every character is born with
     public int DecomposeCount;

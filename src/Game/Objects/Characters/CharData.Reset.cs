@@ -41,13 +41,12 @@ public sealed partial class CharData
 
     void ResetBody()
     {
-        HpMax = HPCur = 100;
+        SetHp(100, 100);
         isLowBloodChopping = false;
         IgnoreArmorPer = 0;
-        if (FakeArmor == GameEnum.ItemQuality.Null)
-            ShieldMax = 0;
+        int armour = FakeArmor == GameEnum.ItemQuality.Null ? 0 : ShieldMax;
+        SetShield(armour, armour);
         ShieldStore = 0;
-        ShieldCur = ShieldMax;
         StaminaMax = StaminaCur = 1000;
         serverDead = GameEnum.CharDeadState.Live;
         Combo = LastComboFrame = 0;
@@ -71,7 +70,7 @@ public sealed partial class CharData
         AuditoryUpLevel = AuditoryRange = 0;
         inHurtStateFrame = inBattleStateFrame = inBreathingFrame = inStaminaFrame = inAngerFrame = outWallFixFrame = inVisibleFrame = 0;
         isGrapplingSkill = isBreathingRecover = openUIHandIK = false;
-        onMoveCubeFrame = onPortalFrame = heardFrame = 0;
+        onMoveCubeFrame = onPortalFrame = heardAt = 0;
     }
 
     void ResetActions()

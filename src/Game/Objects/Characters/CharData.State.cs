@@ -39,7 +39,7 @@ public sealed partial class CharData
     public int AuditoryUpLevel;
     public int AuditoryRange;
 
-    public int heardFrame; // logic frame of the last word from the device of whoever plays him
+    public int heardAt; // logic frame of the last word from the device of whoever plays him
 
     // Logic frames of the last hit, fight and recovery
     public int inHurtStateFrame;
@@ -69,14 +69,6 @@ public sealed partial class CharData
     public GameEnum.ActionType currentAddLayerActionType;
     public string currentAddLayerAction = "";
 
-    public int ActionInt1; // notes of the running action; snapshots carry them, so that it can go on elsewhere
-    public int ActionInt2;
-    public int UpActionInt1;
-    public int UpActionInt2;
-    public float ActionFloat1;
-    public float ActionFloat2;
-    public V3 ActionVec1;
-    public V3 ActionVec2;
     public bool isFallAction;
     public int AimCount; // in the present jump, at most 3
     public bool isFreelook;

@@ -1,7 +1,7 @@
 namespace LastCamp.Game.Objects;
 
 /// <summary>
-/// Everything that changes about a character during a battle. Nearly every part of the game reads and writes it directly.
+/// Everything that changes about a character during a battle. Nearly every part of the game reads and writes it directly, but life and armour.
 /// It belongs to a battle id rather than to a character: whoever comes back under the id finds it again.
 /// </summary>
 [AutoRegistLua]
@@ -74,7 +74,7 @@ public sealed partial class CharData : ObjData
         jobType = (GameEnum.JobType)row.JobType;
         BodyHeight = curBodyHeight = row.BodyHeight;
         Radius = row.BodyRadius;
-        HpMax = HPCur = row.HP;
+        SetHp(row.HP, row.HP);
         ArmorType = row.ArmorType;
         StaminaMax = StaminaCur = row.Stamina;
         StaminaRecover = row.StaminaRecover;
@@ -144,16 +144,6 @@ public sealed partial class CharData : ObjData
 
     /// <summary>Has died before in this battle.</summary>
     public bool IsRevive() => BattleData.Instance.GetPlayerByPvpId(PvpId) is { DiedTimes: > 0 };
-
-    /// <summary>Sets one of the action's vectors from integers in 1/10000.</summary>
-    public void SetVector(int x, int y, int z, int index)
-    {
-        V3 v = new V3(x, y, z) / 10000;
-        if (index == 0)
-            ActionVec1 = v;
-        else
-            ActionVec2 = v;
-    }
 
     public void doTweenJoyAngle(float seconds) => tweenJoyAngle = SimMath.LerpAngle(tweenJoyAngle, JoyAngle, tweenJoyAngleSpeed * seconds);
 

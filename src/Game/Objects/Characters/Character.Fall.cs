@@ -17,7 +17,7 @@ public partial class Character
         if (synDead != GameEnum.CharDeadState.Dead || state == GameEnum.CharState.Char_Dead)
             return false;
         SoundOfDeath(atkerPvpId);
-        charData.HPCur = 0;
+        charData.SetHp(0);
         charData.aIState = GameEnum.AIState.WaitForReborn;
         ChangeState(GameEnum.CharState.Char_Dead, null, true);
         if (GameSettings.IsServerPort)

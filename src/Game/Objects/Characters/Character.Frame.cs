@@ -147,7 +147,7 @@ public partial class Character
         if (charData.BreathingRecover >= missing && isCamTarget())
             SoundManager.PlayBattleCommonSound(CommonSoundType.CommonSoundType_Breathe, GetAudioGameObj());
         charData.inBreathingFrame = ObjManager.CurrRenderFrameId;
-        charData.HPCur = Math.Min(charData.HPCur + charData.BreathingRecover, charData.HpMax);
+        charData.Heal(charData.BreathingRecover);
     }
 
     void RecoverStamina(ObjManager objects)

@@ -71,8 +71,7 @@ public partial class Character
         inBattleState(synInfo, true);
         // Bleeding shows no damage, but whoever brought the character down is credited with it.
         int counted = synInfo.damage > 0 ? synInfo.damage - synInfo.ignoreArmorDamage - synInfo.executed : charData.HPCur - synInfo.hpCur;
-        charData.HPCur = synInfo.hpCur;
-        charData.ShieldCur = synInfo.shieldCur;
+        charData.TakeOver(synInfo.hpCur, synInfo.shieldCur);
         charData.serverDead = synInfo.isDead;
 
         // What was more than the victim had left does not count, and bleeding deals nothing.

@@ -20,12 +20,7 @@ public partial class Player
 
     void TakeInBattleRoyale(Item item, bool isAutoPickUp, int hand, bool hadGun)
     {
-        bool watched = isCamTarget() && !SyncDeadReplay.isBeginToDeadPlay();
-        if (canPickUpList.Remove(item) && watched)
-            EventCenter.sendForLua(SystemEvent.ITEM_ON_PLAYER_TRIGGER, false, item, item.itemType, item.getItemCount(), item.getItemId(), true);
-        if (watched && canPickUpChestItemList.Contains(item))
-            EventCenter.sendForNativeLua(SystemEvent.NEAR_CHEST_LIST_CHANGE, charData.PvpId, item.getItemPvpId());
-
+        Nearby.Took(item);
         if (item is Weapon weapon)
         {
             ScorePickUp(weapon);
@@ -68,12 +63,7 @@ public partial class Player
 
     void TakeInOtherModes(Item item, bool hadGun)
     {
-        if (ReferenceEquals(item, canPickupItem))
-        {
-            canPickupItem = null;
-            if (isCamTarget() && !SyncDeadReplay.isBeginToDeadPlay())
-                EventCenter.sendForLua(SystemEvent.ITEM_ON_CANPICKUP_WEAPON, false);
-        }
+        Nearby.TookOffered(item);
         if (item is not Weapon weapon)
             return;
         weaponSystem.UnEquipSkillWeapon();

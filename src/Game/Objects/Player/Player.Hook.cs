@@ -34,7 +34,7 @@ public partial class Player
     /// <summary>Fires the hook along the camera.</summary>
     public override void GrapplingBegin()
     {
-        charData.UpActionInt2 = 1;
+        charData.HookLetGo = true;
         if (GameSettings.isMultiplayer && !GameSettings.IsServerPort && charData.isMyPlayer)
         {
             // He has walked and turned since the last frame looked for a hold. The server looks from here, so this device does, too.
@@ -50,14 +50,14 @@ public partial class Player
     {
         if (FindHold(pos, forward, out Hit hit))
         {
-            charData.ActionVec1 = hit.Point;
-            charData.ActionInt1 = 1;
-            charData.ActionInt2 = hit.Collider.Node.Layer == (int)ELayer.Player ? 1 : 0;
+            charData.HookPoint = hit.Point;
+            charData.HookHolds = true;
+            charData.HookHoldsFighter = hit.Collider.Node.Layer == (int)ELayer.Player;
         }
         else
         {
-            charData.ActionVec1 = pos + SimMath.Normalize(forward) * GameHelper.m_GrappleDistance;
-            charData.ActionInt1 = 0;
+            charData.HookPoint = pos + SimMath.Normalize(forward) * GameHelper.m_GrappleDistance;
+            charData.HookHolds = false;
         }
     }
 
@@ -83,7 +83,7 @@ public partial class Player
     /// <summary>Whoever lets go of it while he reels or is frozen has not thrown it, and has his hands free again.</summary>
     internal void DropUnthrownHook()
     {
-        if (charData is { currentUpLayerAction: GameEnum.ActionLabel.UseGrapple, UpActionInt1: 0 })
+        if (charData is { currentUpLayerAction: GameEnum.ActionLabel.UseGrapple, HookFlies: false })
             LetGoOfHook();
     }
 

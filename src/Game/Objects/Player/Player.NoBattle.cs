@@ -160,7 +160,7 @@ public partial class Player
         {
             resetRect();
             List<Node> points = ListPool<Node>.Get();
-            map.itemPointListQuadTree?.Search(Around(HideRange), points);
+            map.itemPointListQuadTree?.Search(Nearby.Around(HideRange), points);
             V3? hidden = null;
             foreach (Node point in points)
             {
@@ -181,12 +181,5 @@ public partial class Player
         return trans.Position + new V3(0, 80, 0) + back * 40;
 
         bool IsHidden(V3 at) => MyMath.withinSight(at, eye, back, HideRange, SeenAngle) >= 0 && getDic(at, 0, false, false) >= HideFrom;
-    }
-
-    /// <summary>Looks around and picks up at once.</summary>
-    public void AI_CheckNear()
-    {
-        chkPickUpTime = chkItemTime = 1;
-        chkNearItem();
     }
 }

@@ -3,49 +3,13 @@ namespace LastCamp.Game.Objects;
 // What he takes, and what he lets go.
 public partial class Player
 {
-    /// <summary>Picks up by itself what the settings allow; <paramref name="onPickUpItem"/> was just taken.</summary>
-    public void checkPickUpNearItem(Item? onPickUpItem)
-    {
-        if (!canPickAction() || !IsSteeredHere)
-            return;
-        if (IsBattleRoyale)
-        {
-            if (charData.autoPickupBox && canPickUpChestItemList.Count > 0)
-                doPickUpNearChest_BattleRoyale();
-            else if (charData.autoPickupNearItem)
-                doPickUpNearItem_BattleRoyale(onPickUpItem);
-            return;
-        }
-        if (GameSettings.Instance.modeType == GameEnum.BattleModeType.TeachMode || canPickupItem is not { } item)
-            return;
-        if (!item.chkCanPickUp())
-            canPickupItem = null;
-        else if (item.isWeapon && weaponSystem.checkCanAutoPickUpTeamBattle_Gun(item.itemType))
-            Take(item);
-    }
-
-    public void doPickUpNearChest_BattleRoyale() => TakeFirst(canPickUpChestItemList, null);
-    public void doPickUpNearItem_BattleRoyale(Item? onPickUpItem) => TakeFirst(canPickUpList, onPickUpItem);
-
-    void TakeFirst(List<Item> from, Item? except)
-    {
-        foreach (Item item in from)
-        {
-            if (item.getItemPvpId() == except?.getItemPvpId() || !item.chkCanPickUp())
-                continue;
-            if (item.isWeapon ? weaponSystem.checkCanAutoPickUpWeapon_Gun(item) : GetBagPart().checkCanAutoPickUpItem(item))
-            {
-                Take(item);
-                return;
-            }
-        }
-    }
-
-    void Take(Item item)
-    {
-        item.TryTikeFrame = Now;
-        GetCmdPart().On_KeyState(GameEnum.KeyInput.PickUp, item.getItemPvpId(), 1);
-    }
+    public bool canPickAction() =>
+        GetCurStateID() is GameEnum.CharState.Char_Idle or GameEnum.CharState.Char_Crouch or GameEnum.CharState.Char_Swimming
+        && charData.currentBaseActionType == GameEnum.ActionType.Normal
+        && charData.currentUpLayerAction is GameEnum.ActionLabel.UpIdle or GameEnum.ActionLabel.UpLayerPickup
+        && charData.currentBaseAction != GameEnum.ActionLabel.Rescue
+        && !needRescueTeammate
+        && IsBattle;
 
     public void PickUpNearItem() => PickUpItem(getNearCanPickUpItem(), !IsBattleRoyale);
 
@@ -94,7 +58,4 @@ public partial class Player
             item?.DropItem();
         }
     }
-
-    /// <summary>A box was opened: the next automatic pick-up waits a moment longer.</summary>
-    public void onOpenBattleBuilding() => chkPickUpTime = -0.5f;
 }

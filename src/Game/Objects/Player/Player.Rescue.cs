@@ -64,7 +64,7 @@ public partial class Player
         // Whoever died in this very frame stays dead.
         if (Registry.GetCharacterByPvpId(teamPvpId) is { } mate && mate.GetCurStateID() == GameEnum.CharState.Char_NearDeath)
         {
-            mate.charData.HPCur = mate.charData.GetRescueItem()?.RescueHP ?? mate.charData.HPCur;
+            mate.charData.SetHp(mate.charData.GetRescueItem()?.RescueHP ?? mate.charData.HPCur);
             BattleData.Instance.AddRescueCount(charData.PvpId);
             mate.charData.serverDead = GameEnum.CharDeadState.Live;
             mate.ChangeState(GameEnum.CharState.Char_Idle, null, true);

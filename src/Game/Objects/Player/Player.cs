@@ -22,7 +22,11 @@ public partial class Player : Character
 
     Skeleton skeleton = null!;
 
-    public Player() => charType = GameEnum.ObjType.Player;
+    public Player()
+    {
+        charType = GameEnum.ObjType.Player;
+        Nearby = new Nearby(this);
+    }
 
     /// <summary>Finds ladders, walls and water on the way.</summary>
     public AssistComponet AssistComponet { get; private set; } = null!;
@@ -137,7 +141,7 @@ public partial class Player : Character
             cameraCtrl.smooth = 10;
             cameraCtrl.ResetTargetOffsets();
         }
-        ForgetNearItems();
+        Nearby.Forget();
         if (cameraCtrl)
         {
             cameraCtrl.setMainCamera(null);
@@ -163,7 +167,7 @@ public partial class Player : Character
         if (cameraCtrl)
             cameraCtrl.Node.Destroy();
         cameraCtrl = null!;
-        ForgetNearItems();
+        Nearby.Forget();
         // Parts may still be on their way to him.
         if (avatar)
             avatar.StopRoutines();

@@ -105,7 +105,7 @@ public sealed class Char_AirShip(StateMachine<Character> machine) : CharacterSta
             return;
         if (camp.players.Count > 1 && info.FollowParachut && !info.IsLeader)
             return;
-        Data.ActionInt1 = 1;
+        Data.JumpedByKey = true;
         ParachutingManager ship = ParachutingManager.Instance!;
         ship.PlayerRemoveFromShip(Data.PvpId);
         if (!info.IsLeader)

@@ -57,7 +57,7 @@ public sealed class Char_Idle(StateMachine<Character> machine) : GroundState(mac
         }
         else if (!TooFar)
         {
-            Data.ActionInt1 = 1;
+            Data.JumpedByKey = true;
             Act(GameEnum.ActionLabel.Parachuting);
         }
     }
@@ -122,14 +122,14 @@ public sealed class Char_Idle(StateMachine<Character> machine) : GroundState(mac
         {
             case GameEnum.BoardType.Spring:
                 BodyEffects.Leave(Char, LaunchEffect);
-                Data.ActionFloat1 = board.UpPower;
+                Data.LeapPower = board.UpPower;
                 Char.doActionSkillByLabel(GameEnum.ActionLabel.Jump, 1, false, default, 0);
                 SoundManager.PlayAt(Char, GameSoundId.Springboard);
                 break;
             case GameEnum.BoardType.Side:
                 BodyEffects.Leave(Char, LaunchEffect);
-                Data.ActionFloat1 = board.UpPower;
-                Data.ActionInt1 = 1;
+                Data.LeapPower = board.UpPower;
+                Data.IsThrown = true;
                 Char.doActionSkillByLabel(GameEnum.ActionLabel.Jump, 1, false, [board.direction * board.SidePower], 0);
                 SoundManager.PlayAt(Char, GameSoundId.Springboard);
                 break;

@@ -14,8 +14,8 @@ public sealed class Char_NearDeath(StateMachine<Character> machine) : CharacterS
             return;
         currentTime = 0;
         Data.NearDeathCount++;
-        Data.HPCur = Data.GetRescueItem()?.InitialHP ?? Data.HPCur;
-        Data.ActionInt1 = 1;
+        Data.SetHp(Data.GetRescueItem()?.InitialHP ?? Data.HPCur);
+        Data.IsCollapsing = true;
         ActAnyway(GameEnum.ActionLabel.UpIdle);
         ActAnyway(GameEnum.ActionLabel.AddIdle);
         // Last, as whoever breaks something off takes his gun again.
@@ -57,7 +57,7 @@ public sealed class Char_NearDeath(StateMachine<Character> machine) : CharacterS
         if (GameSettings.isMultiplayer && m_Statemachine!.BeforeStateId == GameEnum.CharState.Char_Swimming)
         {
             Data.serverDead = GameEnum.CharDeadState.NearDead;
-            Data.HPCur = 0;
+            Data.SetHp(0);
             Char.NearDeadSubHp(Owner?.AssistComponet.CurrentWaterPosY ?? 0);
             return;
         }
@@ -113,8 +113,8 @@ public sealed class Char_NearDeath(StateMachine<Character> machine) : CharacterS
             EventCenter.sendForLua(SystemEvent.ON_OPEN_BAG);
         if (key.keyType != GameEnum.KeyInput.Rescue || key.value1 != Data.PvpId || !Data.canHelpMySelf)
             return;
-        Data.ActionInt1 = key.value1;
-        Data.ActionFloat1 = Data.RescueMySelfTime * Data.GetActionCostTimeRate((int)GameEnum.BaseActionId.Rescue);
+        Data.LiftedPvpId = key.value1;
+        Data.LiftSeconds = Data.RescueMySelfTime * Data.GetActionCostTimeRate((int)GameEnum.BaseActionId.Rescue);
         Act(GameEnum.ActionLabel.RescueSelf);
     }
 }

@@ -3,8 +3,6 @@ namespace LastCamp.Game.Objects;
 // Things that somebody takes, drops and uses.
 public abstract partial class CommandState
 {
-    const int ItemForBoth = 300600003;
-
     void OnDropItem(Player player, int type, int itemPvpId)
     {
         // It would cut off a skill.
@@ -43,8 +41,8 @@ public abstract partial class CommandState
                 TakeGrenade(player.weaponSystem, grenade);
                 break;
             case { } item:
-                Data.UpActionInt1 = item.getItemPvpId();
-                Data.UpActionInt2 = item.getItemId();
+                Data.UsedItemPvpId = item.getItemPvpId();
+                Data.UsedItemId = item.getItemId();
                 FreeHands();
                 Act(GameEnum.ActionLabel.UseItem, [ActionValue.Of(item)]);
                 break;
@@ -95,8 +93,7 @@ public abstract partial class CommandState
         {
             GameEnum.ItemType.RavlenStone => true,
             GameEnum.ItemType.Drug_Healing or GameEnum.ItemType.Drug_Armoring or GameEnum.ItemType.Unlimit when !Data.CanUseHealItemBuff => false,
-            GameEnum.ItemType.Drug_Healing or GameEnum.ItemType.Drug_Armoring or GameEnum.ItemType.Unlimit when item.getItemId() == ItemForBoth => hurt || dented,
-            GameEnum.ItemType.Drug_Healing => hurt,
+            GameEnum.ItemType.Drug_Healing => hurt || (dented && item.getItemId() == BagPart.DualDrug),
             GameEnum.ItemType.Drug_Armoring => dented,
             GameEnum.ItemType.Unlimit => true,
             _ => false,

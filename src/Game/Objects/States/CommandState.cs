@@ -244,13 +244,13 @@ public abstract partial class CommandState(StateMachine<Character> machine, int 
         bool holdsHook = Data.currentUpLayerAction == GameEnum.ActionLabel.UseGrapple;
         if (value == 0)
         {
-            Data.UpActionInt1 = 0;
+            Data.HookFlies = false;
             if (!holdsHook)
                 Act(GameEnum.ActionLabel.UseGrapple);
         }
         else if (holdsHook)
         {
-            Data.UpActionInt1 = value;
+            Data.HookFlies = true;
         }
         else
         {

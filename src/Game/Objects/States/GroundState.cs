@@ -100,8 +100,8 @@ public abstract class GroundState : CommandState
     {
         if (pvpId == Data.PvpId || !MayKneel || ObjManager.Instance.GetCharacterByPvpId(pvpId) is not { } mate)
             return;
-        Data.ActionInt1 = pvpId;
-        Data.ActionFloat1 = (mate.charData.GetRescueItem()?.RescueTime ?? 0) * Data.GetActionCostTimeRate((int)GameEnum.BaseActionId.Rescue);
+        Data.LiftedPvpId = pvpId;
+        Data.LiftSeconds = (mate.charData.GetRescueItem()?.RescueTime ?? 0) * Data.GetActionCostTimeRate((int)GameEnum.BaseActionId.Rescue);
         Act(GameEnum.ActionLabel.Rescue);
     }
 }

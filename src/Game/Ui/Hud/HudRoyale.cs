@@ -162,11 +162,11 @@ public sealed class HudRoyale
         FindCount = 0;
         if (seen is null)
             return;
-        Item? next = isOwn ? seen.getNearCanPickUpItem() : null;
-        foreach (Item item in isOwn ? seen.Finds() : seen.FindsOfWatched())
+        Item? next = isOwn ? seen.Nearby.Best() : null;
+        foreach (Item item in isOwn ? seen.Nearby.Finds() : seen.Nearby.FindsOfWatched())
         {
             if (FindCount < MostFinds)
-                Find(FindCount++).Take(item, seen.HasPlaceFor(item), item == next);
+                Find(FindCount++).Take(item, seen.Nearby.HasPlaceFor(item), item == next);
         }
     }
 }

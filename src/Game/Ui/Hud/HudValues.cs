@@ -189,7 +189,7 @@ public sealed class HudValues
         Charge = Share(data.AngerCur, data.AngerMax);
         Scoped = data.isScopeAiming;
         Barred = (data.Btn_Fire || data.Btn_Aim) && data.currentUpLayerActionType == GameEnum.ActionType.Guning && player.weaponSystem.getBlockedAim()
-            || data is { isMyPlayer: true, currentUpLayerAction: GameEnum.ActionLabel.UseGrapple, ActionInt1: 0 };
+            || data is { isMyPlayer: true, currentUpLayerAction: GameEnum.ActionLabel.UseGrapple, HookHolds: false };
         GatherSkills(player.GetSkillPart(), data);
         SkillMisses = player.GetSkillPart().ActiveSkill?.isCanCancelSkill() == true
             && !player.FindHold(player.cameraCtrl.Node.Position, player.cameraCtrl.Node.Forward, out _);

@@ -14,11 +14,7 @@ static class Loot
         {
             if (RandomSeed.inst.getRulesWeight(weights, GameEnum.RandomType.ServerBattleScenes) is not { } drawn)
                 return null;
-            if (!drawn.isGun)
-                return drawn;
-            if (drawn.ItemId / 1000 * 1000 == dropped)
-                DebugLog.Log("Drawn again: the air drop has this gun:", drawn.ItemId);
-            else if (withGun)
+            if (!drawn.isGun || (withGun && drawn.ItemId / 1000 * 1000 != dropped))
                 return drawn;
         }
         return null;

@@ -27,6 +27,7 @@ function Compass:advise(item)
 end
 
 function Compass:speak()
+    self.above, self.below = tr "Above", tr "Below"
     local words = { [0] = tr "N", [45] = tr "NE", [90] = tr "E", [135] = tr "SE", [180] = tr "S", [225] = tr "SW", [270] = tr "W", [315] = tr "NW" }
     for i, tick in ipairs(self.ticks) do
         tick.angle = (i - 1) * STEP
@@ -81,10 +82,8 @@ function Compass:point(x, z, picture, colour, stays, up)
     end
     local away = math.sqrt(right * right + ahead * ahead)
     local metres = math.tointeger(away // ROUND_TO * ROUND_TO)
-    local floor = up and away < SAME_HOUSE and math.abs(up) > STOREY and (up > 0 and "above" or "below")
-    if self:tells(cell, floor or metres) then
-        cell.away.Value = floor == "above" and tr "Above" or floor == "below" and tr "Below" or metres > 0 and tr("{0} m", metres) or ""
-    end
+    local floor = up and away < SAME_HOUSE and (up > STOREY and self.above or up < -STOREY and self.below)
+    if self:tells(cell, floor or metres) then cell.away.Value = floor or metres > 0 and tr("{0} m", metres) or "" end
 end
 
 return Compass

@@ -37,7 +37,7 @@ sealed class PassiveStats(Character character, int passiveSkillId) : PassiveSkil
                 break;
             case PassiveKind.PassiveExtraHpMax:
                 changes.Add(player, Stat.HpMax, value1[0]);
-                data.HPCur = Math.Min(data.HPCur + value1[0], data.HpMax);
+                data.Heal(value1[0]);
                 break;
             case PassiveKind.PassiveWallRun:
                 data.isCanWallRun = true;
@@ -81,7 +81,7 @@ sealed class PassiveStats(Character character, int passiveSkillId) : PassiveSkil
         if (obj is not { charData: { } data })
             return;
         if (Kind == PassiveKind.PassiveExtraHpMax)
-            data.HPCur = Math.Min(data.HPCur, data.HpMax);
+            data.TrimHp();
         if (Kind != PassiveKind.PassiveWallRun)
             return;
         data.isCanWallRun = false;

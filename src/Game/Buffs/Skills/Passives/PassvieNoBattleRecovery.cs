@@ -32,12 +32,12 @@ sealed class PassvieNoBattleRecovery(Character character, int passiveSkillId) : 
         int effect = HealEffect;
         if (Mends)
         {
-            data.ShieldCur = Math.Min(data.ShieldCur + (int)MathF.Ceiling(share * data.ShieldMax), data.ShieldMax);
+            data.Mend((int)MathF.Ceiling(share * data.ShieldMax));
             effect = player.GetBagPart().getArmorEquipEffectId();
         }
         else
         {
-            data.HPCur = Math.Min(data.HPCur + (int)MathF.Ceiling(share * data.HpMax), data.HpMax);
+            data.Heal((int)MathF.Ceiling(share * data.HpMax));
         }
         BodyEffects.Hang(player, effect, HumanBone.UpperChest);
     }

@@ -1,29 +1,26 @@
 namespace LastCamp.Game.Objects;
 
 // Which of the things near him is worth the most.
-public partial class Player
+partial class Nearby
 {
-    const float TipSeconds = 3;
-
     // How much he wants a find, the most first.
     const int Useful = 0, Dropped = 1, JustTouched = 2, AsGood = 3, NoPlace = 4;
 
-    static readonly Comparison<Item> ByPriority = SortCompare;
+    static readonly Comparison<Item> ByPriority = Compare;
 
     Comparison<Item>? byDistance;
     Predicate<Item>? staysLying;
-    int checkRecommendFrame;
 
     /// <summary>The nearest thing worth walking to; the scripts also hear of the one after it.</summary>
-    public Item? getNextTipsItem(bool aiUse)
+    internal Item? Tip(bool aiUse)
     {
-        if (!IsBattle || GameSceneManager.Instance is not { } map)
+        if (BattleManager.Instance?.BattlePhase != BattlePhase.Battle || GameSceneManager.Instance is not { } map)
             return null;
-        checkRecommendFrame = Now;
-        resetRect();
+        tippedFrame = ObjManager.CurrRenderFrameId;
+        player.resetRect();
         Rect area = Around(100);
         found.Clear();
-        bool first = weaponSystem.hasWeaponByPos(1), second = weaponSystem.hasWeaponByPos(2);
+        bool first = player.weaponSystem.hasWeaponByPos(1), second = player.weaponSystem.hasWeaponByPos(2);
         if (!first || !second)
             map.wpQuadTree?.Search(area, found);
         if (first || second)
@@ -31,7 +28,7 @@ public partial class Player
         for (int i = found.Count - 1; i >= 0; i--)
         {
             Item item = found[i];
-            if (SimMath.Distance(item.trans.Position, trans.Position) > 100 || item.hasBoxOwner() || !IsWorthIt(item, aiUse))
+            if (SimMath.Distance(item.trans.Position, player.trans.Position) > 100 || item.hasBoxOwner() || !IsWorthIt(item, aiUse))
                 found.RemoveAt(i);
         }
         SortByDistance();
@@ -44,18 +41,18 @@ public partial class Player
 
     bool IsWorthIt(Item item, bool aiUse)
     {
-        bool bot = aiUse && charData.Is_AI;
+        bool bot = aiUse && player.charData.Is_AI;
         bool wanted = item.itemIDType == GameEnum.ItemIDType.Mountings
             || (bot && item.itemIDType is GameEnum.ItemIDType.Equip or GameEnum.ItemIDType.PerkCards)
-            ? GetBagPart().checkCanAutoPickUpItem(item)
+            ? player.GetBagPart().checkCanAutoPickUpItem(item)
             : item.itemType == GameEnum.ItemType.Gun && (IsBetterThan(item, 1) || IsBetterThan(item, 2));
         if (!wanted || !bot)
             return wanted;
-        return !charData.AI_SearchedPointInsIdDic.ContainsKey(item.getItemPvpId())
+        return !player.charData.AI_SearchedPointInsIdDic.ContainsKey(item.getItemPvpId())
             && PoisonCircleManager.Instance?.InCircle(item.trans.Position) != false;
     }
 
-    bool IsBetterThan(Item gun, int pos) => weaponSystem.getWeaponByPos(pos) is not { } held || gun.itemData.itemQuality > held.itemData.itemQuality;
+    bool IsBetterThan(Item gun, int pos) => player.weaponSystem.getWeaponByPos(pos) is not { } held || gun.itemData.itemQuality > held.itemData.itemQuality;
 
     Item? NextKind(Item? first)
     {
@@ -74,13 +71,13 @@ public partial class Player
     }
 
     /// <summary>The nearest item that the bag would take by itself; none when there is only one.</summary>
-    public Item? getNearItem(float dic)
+    internal Item? Nearest(float side)
     {
-        resetRect();
-        FindAround(GameSceneManager.Instance?.itemQuadTree, Around(dic));
+        player.resetRect();
+        FindAround(GameSceneManager.Instance?.itemQuadTree, Around(side));
         for (int i = found.Count - 1; i >= 0; i--)
         {
-            if (!GetBagPart().checkCanAutoPickUpItem(found[i]))
+            if (!player.GetBagPart().checkCanAutoPickUpItem(found[i]))
                 found.RemoveAt(i);
         }
         if (found.Count < 2)
@@ -89,18 +86,18 @@ public partial class Player
         return found[0];
     }
 
-    void SortByDistance() => found.Sort(byDistance ??= SortItemByDistance);
+    void SortByDistance() => found.Sort(byDistance ??= CompareDistance);
 
     /// <summary>What is most wanted first; equal items by their battle id, so that every peer has the same order.</summary>
-    public static int SortCompare(Item a, Item b)
+    internal static int Compare(Item a, Item b)
     {
         int order = b.PickupPriority().CompareTo(a.PickupPriority());
         return order != 0 ? order : a.getItemPvpId().CompareTo(b.getItemPvpId());
     }
 
-    public int SortItemByDistance(Item a, Item b)
+    internal int CompareDistance(Item a, Item b)
     {
-        int order = getDic(a.trans.Position, 0, true, true).CompareTo(getDic(b.trans.Position, 0, true, true));
+        int order = player.getDic(a.trans.Position, 0, true, true).CompareTo(player.getDic(b.trans.Position, 0, true, true));
         return order != 0 ? order : a.getItemPvpId().CompareTo(b.getItemPvpId());
     }
 
@@ -108,10 +105,10 @@ public partial class Player
     /// What the pick-up key would take. It leaves what would only be changed for something as good, and for a moment what he has just let go,
     /// or pressing it quickly would take the same things again and again. A click in the bag takes them, too.
     /// </summary>
-    public Item? getNearCanPickUpItem()
+    internal Item? Best()
     {
         if (!IsBattleRoyale)
-            return canPickupItem is { itemType: GameEnum.ItemType.Gun } gun && !gun.hasOwner() ? gun : null;
+            return Offered is { itemType: GameEnum.ItemType.Gun } gun && !gun.hasOwner() ? gun : null;
         return Finds() is [var first, ..] && RankOf(first) < JustTouched ? first : null;
     }
 
@@ -124,8 +121,8 @@ public partial class Player
         finds.Clear();
         Span<int> ends = stackalloc int[NoPlace + 1];
         ends.Clear();
-        AddFinds(canPickUpList, ends);
-        AddFinds(canPickUpChestItemList, ends);
+        AddFinds(Lying, ends);
+        AddFinds(InChests, ends);
         return finds;
     }
 
@@ -150,7 +147,7 @@ public partial class Player
 
     void AddLying(RectQuadTree<Item>? tree, Span<int> ends)
     {
-        V3 at = nodeTrans.Position;
+        V3 at = player.nodeTrans.Position;
         FindAround(tree, new Rect(at.X - 1, at.Z - 1, 2, 2));
         found.RemoveAll(staysLying ??= item => !LiesInReach(item));
         AddFinds(found, ends);
@@ -171,12 +168,12 @@ public partial class Player
 
     int RankOf(Item item) =>
         !HasPlaceFor(item) ? NoPlace
-        : GetBagPart().WearsAsGood(item) ? AsGood
+        : player.GetBagPart().WearsAsGood(item) ? AsGood
         : BagPart.IsAskedFor(item) || BagPart.IsOwnDrop(DropsLike(item), item, BagPart.FramesBetweenTries) ? JustTouched
         : BagPart.IsOwnDrop(DropsLike(item), item) ? Dropped
         : Useful;
 
-    IDictionary<int, int> DropsLike(Item item) => item.isWeapon ? weaponSystem.dropedWeapon : GetBagPart().dropedItems;
+    IDictionary<int, int> DropsLike(Item item) => item.isWeapon ? player.weaponSystem.dropedWeapon : player.GetBagPart().dropedItems;
 
-    internal bool HasPlaceFor(Item item) => item.isWeapon || GetBagPart().CanPickUp(item);
+    internal bool HasPlaceFor(Item item) => item.isWeapon || player.GetBagPart().CanPickUp(item);
 }
