@@ -11,8 +11,9 @@ namespace LastCamp.Bench;
 
 /// <summary>
 /// Plays a battle royale by mouse and keys as somebody does who knows them: he arms himself, shoots at whom he sees, looks after his wounds,
-/// takes what lies near, and keeps to his mates and the ring. A newcomer does the same, but he overlooks whom he doesn't face, is slow to
-/// react and to turn, aims beside, mostly stands while he shoots, stops to look round, and forgets his skills.
+/// takes what lies near, joins his mates in their fights, and keeps to them and the ring. A newcomer does the same, but he goes on looting while
+/// his mates fight, overlooks whom he doesn't face, is slow to react and to turn, aims beside, mostly stands while he shoots, stops to look
+/// round, and forgets his skills.
 /// </summary>
 sealed class Fighter(InputFrame hands, bool isNew = false)
 {
@@ -144,7 +145,8 @@ sealed class Fighter(InputFrame hands, bool isNew = false)
         V3? goal = seen.Ring is { Known: true, Away: > 0 } ring ? new V3(ring.SafeX, at.Y, ring.SafeZ) : own.weaponSystem.hasGun() ? null : NearestGun(at);
         V3? mate = NearestMate(at, seen);
         float away = mate is { } he ? SimMath.Distance(he, at) : 0;
-        goal ??= away > FarMate ? mate : NearestLoot(at) ?? (away > NearMate ? mate : NearestRival(own, at));
+        goal ??= isNew ? null : FightOfMates(own, at);
+        goal ??= away > FarMate ? mate : NearestLoot(at) ?? (away > NearMate ? mate : NearestRival(own, at, static (_, _) => true));
         if (goal is { } place)
             Go(place, at);
     }
@@ -209,8 +211,22 @@ sealed class Fighter(InputFrame hands, bool isNew = false)
     }
 
     /// <summary>In a small map somebody is always near enough to be looked for.</summary>
-    static V3? NearestRival(Player own, V3 at) => ObjManager.Instance.GetCharOnList().Where(p => p.charData.camp != own.charData.camp && !p.IsDeadState())
+    static V3? NearestRival(Player own, V3 at, Func<Player, Player, bool> counts) => ObjManager.Instance.GetCharOnList()
+        .Where(p => p.charData.camp != own.charData.camp && !p.IsDeadState() && counts(own, p))
         .Select(static p => p.nodeTrans.Position).OrderBy(place => SimMath.Length(place - at)).Cast<V3?>().FirstOrDefault(place => SimMath.Length(place!.Value - at) < Sight);
+
+    /// <summary>Their shots tell him: first to the mate, then on towards whom he fights.</summary>
+    static V3? FightOfMates(Player own, V3 at)
+    {
+        Player? mate = ObjManager.Instance.GetCharOnList().Where(p => p != own && p.charData.camp == own.charData.camp && p.charData.isInBattle && !IsDown(p) && !p.IsDeadState())
+            .MinBy(p => SimMath.Distance(p.nodeTrans.Position, at));
+        if (mate is null || SimMath.Distance(mate.nodeTrans.Position, at) > Sight)
+            return null;
+        return SimMath.Distance(mate.nodeTrans.Position, at) > NearMate ? mate.nodeTrans.Position : NearestRival(own, at, IsFoughtByMates);
+    }
+
+    static bool IsFoughtByMates(Player own, Player rival) => !IsDown(rival) && ObjManager.Instance.GetCharOnList().Exists(mate => mate.charData.camp == own.charData.camp
+        && !mate.IsDeadState() && (mate.charData.HurtDic.ContainsKey(rival.charData.PvpId) || rival.charData.HurtDic.ContainsKey(mate.charData.PvpId)));
 
     /// <summary>The nearest whom he sees; those who lie downed can wait.</summary>
     Player? FindRival(Player own)

@@ -19,10 +19,10 @@ sealed class CompanyWatch : IDisposable
     const double Gathers = 10;
 
     readonly Subscriptions heard = new();
-    readonly List<double> away = [], stretches = [], firstHits = [], firstDeaths = [], helped = [];
+    readonly List<double> away = [], stretches = [], silences = [], firstHits = [], firstDeaths = [], helped = [];
     readonly Dictionary<int, double> downed = [];
     int began, left;
-    double landed, met, longest, longestFrom, firstHit, firstDeath;
+    double landed, met, heardShots, silence, longest, longestFrom, firstHit, firstDeath;
     bool fights;
 
     public CompanyWatch()
@@ -40,7 +40,7 @@ sealed class CompanyWatch : IDisposable
     {
         began = ObjManager.CurrRenderFrameId;
         landed = firstHit = firstDeath = -1;
-        longest = 0;
+        longest = silence = 0;
         downed.Clear();
         fights = true;
     }
@@ -53,24 +53,34 @@ sealed class CompanyWatch : IDisposable
         {
             if (RoyaleWatch.Flies(own) || !own.IsGrounded(false))
                 return;
-            landed = met = Now;
+            landed = met = heardShots = Now;
         }
         bool stands = !own.IsDeadState() && own.charData.serverDead == GameEnum.CharDeadState.Live && !RoyaleWatch.Flies(own);
-        bool meets = !stands || ObjManager.Instance.GetTimeDiff(own.charData.inBattleStateFrame) < 1;
+        bool meets = !stands || Fights(own), hears = false;
         foreach (Player other in ObjManager.Instance.GetCharOnList())
         {
             if (firstHit < 0 && other.charData.HurtDic.Count > 0)
                 firstHit = Now;
             if (other.charData.camp == own.charData.camp)
+            {
                 Follow(own, other, stands);
+                hears |= Fights(other) && SimMath.Distance(own.trans.Position, other.trans.Position) < Beside;
+            }
             else
+            {
                 meets |= !other.IsDeadState() && Sees(own, other);
+            }
         }
         if (Now - met > longest)
             (longest, longestFrom) = (Now - met, met);
         if (meets)
             met = Now;
+        silence = Math.Max(silence, Now - heardShots);
+        if (meets || hears)
+            heardShots = Now;
     }
+
+    static bool Fights(Player player) => ObjManager.Instance.GetTimeDiff(player.charData.inBattleStateFrame) < 1;
 
     void Follow(Player own, Player mate, bool stands)
     {
@@ -102,7 +112,8 @@ sealed class CompanyWatch : IDisposable
             return;
         fights = false;
         stretches.Add(longest);
-        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"  no rival in sight for {longest:0} s from second {longestFrom - landed:0} after landing"));
+        silences.Add(silence);
+        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"  no rival in sight for {longest:0} s from second {longestFrom - landed:0} after landing, nor a mate's fight beside him for {silence:0} s"));
         firstHits.Add(firstHit < 0 ? 999 : firstHit - landed);
         firstDeaths.Add(firstDeath < 0 ? 999 : firstDeath - landed);
     }
@@ -112,7 +123,7 @@ sealed class CompanyWatch : IDisposable
         if (stretches.Count == 0 || away.Count == 0)
             return;
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-            $"company: mates within {Beside} m {100.0 * away.Count(static m => m < Beside) / away.Count:0} % of the time until the first ring closes, {At(away, 0.5):0} and {At(away, 0.9):0} m away (median, nine of ten); the downed were reached {helped.Count} times, after {(helped.Count > 0 ? At(helped, 0.5) : 0):0} s, {left} times not; longest without a rival in sight {At(stretches, 0.5):0}, {At(stretches, 0.9):0} s; after landing the battle's first hit {At(firstHits, 0.5):0}, {At(firstHits, 0.9):0} s, first death {At(firstDeaths, 0.5):0}, {At(firstDeaths, 0.9):0} s"));
+            $"company: mates within {Beside} m {100.0 * away.Count(static m => m < Beside) / away.Count:0} % of the time until the first ring closes, {At(away, 0.5):0} and {At(away, 0.9):0} m away (median, nine of ten); the downed were reached {helped.Count} times, after {(helped.Count > 0 ? At(helped, 0.5) : 0):0} s, {left} times not; longest without a rival in sight {At(stretches, 0.5):0}, {At(stretches, 0.9):0} s, and without a mate's fight beside him either {At(silences, 0.5):0}, {At(silences, 0.9):0} s; after landing the battle's first hit {At(firstHits, 0.5):0}, {At(firstHits, 0.9):0} s, first death {At(firstDeaths, 0.5):0}, {At(firstDeaths, 0.9):0} s"));
     }
 
     static double At(List<double> values, double share) => values.Order().ElementAt((int)(values.Count * share));

@@ -104,11 +104,11 @@ public sealed class CampScreenTests : IDisposable
         string uid = (await bo.Ask<FindFriendRsp>(GAME_CMD.GateCmdFindFriend, new FindFriend { Key = "ada" })).Detail.FriendUid;
         Assert.Equal((ERROR_CODE.Success, ERROR_CODE.Success),
             (await bo.Try(GAME_CMD.GateCmdTeamApply, new TeamApply { Uid = uid }), await cleo.Try(GAME_CMD.GateCmdTeamApply, new TeamApply { Uid = uid })));
-        foreach ((string name, Guest guest) in new[] { ("Bo", bo), ("Cleo", cleo) })
+        foreach ((string name, Guest guest, string team) in new[] { ("Bo", bo, "Quarry Brawl, 1 of 5 in the team"), ("Cleo", cleo, "Quarry Brawl, 2 of 5 in the team") })
         {
             using (ada.Enter())
             {
-                ada.WaitUntil(() => Sitting.Says("Wants to join") && Sitting.Says(name));
+                ada.WaitUntil(() => Sitting.Says("Wants to join") && Sitting.Says(name) && Sitting.Says(team));
                 ada.Press(Key.F1, "Lobby");
             }
             await guest.Heard<TeamAgreeApplyPush>(GAME_CMD.GateCmdTeamAgreeApplyPush);

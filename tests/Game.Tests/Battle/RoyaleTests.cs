@@ -123,7 +123,7 @@ public sealed class RoyaleTests : IDisposable
         (rival.charData.AI_Level, Info(11).StillFrames) = (1, int.MinValue);
         PoisonCircle zone = PoisonCircleManager.Instance!.FirstCircle ?? PoisonCircleManager.Instance.CreateCircle(Island, 1)!;
         float first = Restraint.ShotRate(rival, mate), last = first, step = 0;
-        while (zone.SecondsToShrink(2) > 0)
+        while (zone.SecondsToShrink(3) > 0)
         {
             arena.Run(15);
             float rate = Restraint.ShotRate(rival, mate);

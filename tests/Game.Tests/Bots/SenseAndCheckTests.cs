@@ -131,6 +131,50 @@ public sealed class SenseAndCheckTests
         }
     }
 
+    /// <summary>Both run the same way from the same spot. Once there is room between them, nobody dawdles.</summary>
+    [Fact]
+    public void Whoever_runs_in_a_mate_lets_him_go_ahead()
+    {
+        var arena = new Arena();
+        Player mate = arena.Join(new V3(500, 0, 500));
+        using var stage = new BotStage("""{"root":{"With":[{"Wait":{"seconds":99}},"KeepStep"]}}""", arena: arena);
+        using Peer.Scope _ = stage.Enter();
+        foreach (Player runner in (Player[])[mate, stage.Bot])
+            runner.MoveToTargetPoint(new V3(500, 0, 600), true, false, false, false);
+        for (int i = 0; i < 60; i++)
+        {
+            stage.Think();
+            arena.Run();
+        }
+        Assert.InRange(SimMath.Distance(mate.trans.Position, stage.Bot.trans.Position), 1.5f, 3);
+        Assert.Equal((true, true), (mate.charData.isDashing, stage.Bot.charData.isDashing));
+    }
+
+    /// <summary>Whoever lies at a bot's feet is fair game, unless a mate of his shoots back.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Mates_who_shoot_back_draw_a_rival_off_the_downed(bool shootsBack)
+    {
+        using var stage = new BotStage("""{"root":{"Attack_AI":{"atkRayTestTime":0.1,"noTargetTime":0.3}}}""");
+        using Peer.Scope _ = stage.Enter();
+        stage.Bot.Arm();
+        Player downed = stage.Enemy(0, 8), mate = stage.Enemy(10, 20);
+        downed.charData.SetHp(100000, 100000);
+        downed.charData.serverDead = GameEnum.CharDeadState.NearDead;
+        stage.Bot.FocusTarget = downed;
+        if (shootsBack)
+            stage.Bot.charData.HurtDic[mate.charData.PvpId] = 10;
+        bool ends = false;
+        for (int i = 0; i < 20; i++)
+        {
+            stage.Think();
+            stage.Arena.Run();
+            ends |= stage.Mind.Doing.Length == 0;
+        }
+        Assert.Equal(shootsBack, ends);
+    }
+
     /// <summary>Near an enemy bursts are long, far from him short; without a limit the trigger is held until the magazine is empty.</summary>
     [Theory]
     [InlineData(12, 4, 5, 14)]
@@ -279,16 +323,31 @@ public sealed class SenseAndCheckTests
         Assert.Same(stage.Bot, waiting.getOnSeekPlayerAI());
     }
 
+    [Fact]
+    public void A_visitor_who_had_to_fight_on_his_way_goes_on()
+    {
+        using var stage = new BotStage(Idle);
+        using Peer.Scope _ = stage.Enter();
+        Player calm = stage.Enemy(0, 100), other = stage.Enemy(10, 20);
+        stage.Bot.FocusTarget = other;
+        Assert.Equal(TaskResult.Failure, stage.Ask("\"VisitsChk\""));
+        calm.aiPlayerSeekToAtkMe = stage.Bot;
+        Assert.Equal(TaskResult.Success, stage.Ask("\"VisitsChk\""));
+        Assert.Same(calm, stage.Bot.FocusTarget);
+    }
+
     /// <summary>A body is used again: who was sent may come back as a mate.</summary>
     [Theory]
     [InlineData("down")]
+    [InlineData("lost")]
     [InlineData("somebody else")]
     public void A_calm_player_waits_for_no_visitor_who_is(string what)
     {
         using var stage = new BotStage(Idle);
         using Peer.Scope _ = stage.Enter();
-        Player calm = stage.Enemy(0, 30), sent = stage.Bot;
-        (sent.FocusTarget, sent.charData.aIState) = (calm, GameEnum.AIState.BattleRoyaleSeekPlayer);
+        Player calm = stage.Enemy(0, 100), sent = stage.Bot;
+        // On his way he has to see to his wounds.
+        (sent.FocusTarget, sent.charData.aIState) = (calm, GameEnum.AIState.Patrol);
         calm.aiPlayerSeekToAtkMe = sent;
         calm.charData.inBattleStateFrame = -10_000;
         calm.checkNoBattleInTime();
@@ -296,6 +355,10 @@ public sealed class SenseAndCheckTests
         if (what == "down")
         {
             sent.charData.serverDead = GameEnum.CharDeadState.NearDead;
+        }
+        else if (what == "lost")
+        {
+            calm.charData.lastAISeekPlayerFrame = -10_000;
         }
         else
         {

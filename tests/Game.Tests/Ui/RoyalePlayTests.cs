@@ -32,10 +32,11 @@ public sealed class RoyalePlayTests : IDisposable
         game.GoInto(Royale);
         game.WaitFor("Fighters");
         game.LookAtSettings();
+        Assert.True(Says("Time to choose"));
         game.Click("Wren");
         // A mate was quicker, and goes.
         SyncCmd.Choose(OwnRecord, Lark, isOver: true);
-        game.WaitUntil(() => Says("Wren is taken. You fight as Lark."));
+        game.WaitUntil(() => Says("Wren is taken. You fight as Lark.") && Says("The air ship leaves in"));
         SyncCmd.Choose(OwnRecord, Wren, isOver: false);
         game.WaitForShip();
         Assert.False(IsOpen("Fighters") || Says("Alive"));

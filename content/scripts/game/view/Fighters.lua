@@ -49,6 +49,8 @@ function Fighters:dress()
         cell:SetText("fighter", nameOf(player.CharacterID))
         cell:GetComm("frame").Edge = player == me and Colour.Gold or Colour.Teal
     end)
+    self.settled = me.isOverSelect
+    self:write("outlook", self.settled and tr "The air ship leaves in" or tr "Time to choose")
     self.choice:mark(me.CharacterID)
     for _, id in ipairs(self.choice.values) do self.choice:button(id).Interactable = not taken[id] and not me.isOverSelect end
     self:showSkills(me.CharacterID)
@@ -71,7 +73,7 @@ function Fighters:showSkills(id)
 end
 
 function Fighters:Update()
-    HudValues.Write(self.clock, math.ceil(self.now.Royale.ChoiceRest))
+    HudValues.Write(self.clock, math.ceil(self.settled and self.now.Royale.ShipRest or self.now.Royale.ChoiceRest))
     self.angle = (self.angle + TURN * Time.Delta) % 360
     local camera, middle, turn = CameraManager.Instance.mainCameraTrans, ExcelData.Map[BattleData.Instance.SceneID].Center, math.rad(self.angle)
     LuaUtils.SetPosition(camera, middle[1] - AWAY * math.sin(turn), HIGH, middle[2] - AWAY * math.cos(turn))

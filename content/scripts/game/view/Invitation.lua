@@ -10,11 +10,10 @@ local USUAL, AMONG_PLAYERS = { { x = 1, y = 1 }, { x = -72, y = -168 } }, { { x 
 
 function Invitation:shown(asked, agree, refuse)
     self.asked, self.refuse = asked, refuse
-    local mode = ExcelData.Match[asked.ModeList[1]]
     self.ui:SetImagePath("face", ExcelData.Avatar[math.tointeger(tonumber(asked.AvatarUrl))].Head)
     self:write("title", asked.TeamId and tr "Invitation" or tr "Wants to join")
     self:write("who", asked.NickName)
-    self:write("what", tr("{0}, {1} of {2} in the team", tr(mode.ModeNameKey), asked.MemberCount, mode.MaxCount))
+    self:showTeam()
     self:write("join_text", asked.TeamId and tr "Join" or tr "Let in")
     self.agree = agree
     self:press("no", Invitation.close)
@@ -23,6 +22,13 @@ function Invitation:shown(asked, agree, refuse)
     self:keepUp()
     if self.waiting then self.waiting:Kill(false) end
     self.waiting = ScriptTween.NoneTo(self.node, SECONDS):OnComplete(function() self:close() end)
+end
+
+-- The own team may have grown since somebody asked to join it.
+function Invitation:showTeam()
+    local mode = ExcelData.Match[self.asked.ModeList[1]]
+    local count = self.asked.TeamId and self.asked.MemberCount or #TeamService.members
+    self:write("what", tr("{0}, {1} of {2} in the team", tr(mode.ModeNameKey), count, mode.MaxCount))
 end
 
 -- Nobody waits for an answer any more.
@@ -34,8 +40,9 @@ end
 -- Two who have invited each other need only one answer, and who wants to join asks whoever leads by now. A camp that is opened anew remembers no question.
 function Invitation:_AddListener()
     self:on("TEAM_CHANGED", function()
-        local isForLeader = self.asked and self.asked.Uid
-        if isForLeader and not TeamService.leads() or self.asked and TeamService.hasNamed(self.asked.NickName) then self:vanish() end
+        if not self.asked then return end
+        local isForLeader = self.asked.Uid ~= nil
+        if isForLeader and not TeamService.leads() or TeamService.hasNamed(self.asked.NickName) then self:vanish() else self:showTeam() end
     end)
     self:on("LINK_CHANGED", Invitation.vanish)
 end

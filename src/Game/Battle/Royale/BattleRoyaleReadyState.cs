@@ -100,6 +100,9 @@ public sealed class BattleRoyaleReadyState(StateMachine<BattleLogic_BattleRoyale
         return Rules.BattlePrepareFrameId + (GameSettings.IsSingleMode ? (int)(_restTime * rate) - Grace / 3 : Deadlines[order] * rate + Grace);
     }
 
+    /// <summary>Seconds until then.</summary>
+    internal float ChoiceRest(int order) => MathF.Max((float)(Deadline(order) - ObjManager.CurrRenderFrameId) / Settings.FixFrameRate, 0);
+
     static void SendSelectedOver(int OrderInTeam)
     {
         foreach (PlayerBattleInfo player in Data.players.Values)

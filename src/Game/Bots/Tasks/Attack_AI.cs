@@ -123,9 +123,19 @@ public sealed class Attack_AI : BotTask
         return untilLost < 0;
     }
 
-    /// <summary>Whoever lies downed is no danger any more. Bots leave him to his mates, unless he lies at their feet.</summary>
-    static bool IsSpared(Player bot, Character enemy) =>
-        enemy.charData.serverDead == GameEnum.CharDeadState.NearDead && SimMath.Distance(enemy.trans.Position, bot.trans.Position) > AtFeet;
+    /// <summary>Whoever lies downed is no danger any more. Bots leave him to his mates, unless he lies at their feet and none of them shoots back.</summary>
+    static bool IsSpared(Player bot, Character enemy) => enemy.charData.serverDead == GameEnum.CharDeadState.NearDead
+        && (SimMath.Distance(enemy.trans.Position, bot.trans.Position) > AtFeet || IsShotAtBy(bot, enemy.charData.camp));
+
+    static bool IsShotAtBy(Player bot, int camp)
+    {
+        foreach ((int shooter, int _) in bot.charData.HurtDic)
+        {
+            if (ObjManager.Instance.GetCharacterByPvpId(shooter) is { charData.serverDead: GameEnum.CharDeadState.Live } mate && mate.charData.camp == camp && !mate.IsDeadState())
+                return true;
+        }
+        return false;
+    }
 
     static bool Faces(Player bot, Character enemy) =>
         SimMath.Angle(bot.cameraCtrl.Node.Forward with { Y = 0 }, (enemy.trans.Position - bot.trans.Position) with { Y = 0 }) < AtWall;

@@ -60,6 +60,19 @@ static partial class Checks
             b.charData.AFC_Pos = Beside(leader, b);
             return true;
         }) { Setting = "distance", Usual = 45 },
+        // Whoever had to fight on his way to somebody, or to see to his wounds, goes on to him.
+        new("VisitsChk", static (b, _) =>
+        {
+            List<Player> all = ObjManager.Instance.GetCharOnList();
+            for (int i = 0; i < all.Count; i++)
+            {
+                if (all[i].aiPlayerSeekToAtkMe != b)
+                    continue;
+                b.FocusTarget = all[i];
+                return true;
+            }
+            return false;
+        }),
         new("PersonFightsChk", static (b, most) =>
         {
             if (!IsMateOfPeople(b) || LeaderOf(b) is not { charData: { Is_AI: false, isInBattle: true } } leader)
@@ -127,7 +140,7 @@ static partial class Checks
     ];
 
     /// <summary>Whom a bot keeps to: the first of its squad who stands. He himself keeps to nobody.</summary>
-    static Player? LeaderOf(Player b)
+    internal static Player? LeaderOf(Player b)
     {
         if (CampOf(b) is not { } camp)
             return null;

@@ -33,6 +33,7 @@ static class TaskKinds
         Add<ThrowGrenade>();
         Add<GoShopping>();
         Add<NewHere>();
+        Add<KeepStep>();
 
         Add<BatRoyaleInitState_AI>();
         Add<RebornChk_AI>();

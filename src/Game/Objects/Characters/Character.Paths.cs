@@ -93,6 +93,15 @@ public partial class Character
         GoTo(tarList);
     }
 
+    /// <summary>Goes on along the same way, faster or slower.</summary>
+    internal void ChangePace(bool isDashing)
+    {
+        wantsDash = isDashing;
+        tarList.Clear();
+        tarList.AddRange(charData.targetPosList);
+        GoTo(tarList);
+    }
+
     /// <summary>A bot goes by the same command as a stick, and by it alone: everybody walks the corners that travelled.</summary>
     void GoTo(List<V3> corners)
     {

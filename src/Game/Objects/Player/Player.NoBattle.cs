@@ -6,6 +6,9 @@ public partial class Player
     /// <summary>Logic frames without a fight after which somebody may be sent.</summary>
     const int CalmFrames = 699;
 
+    /// <summary>Logic frames after which a visitor should be near.</summary>
+    const int LongestWay = 600;
+
     const int FewPlayers = 5;
     const float FreeRange = 60, SeenRange = 100, FarthestSight = 500, SeenAngle = 60, HearRange = 50, HideRange = 80, HideFrom = 15;
 
@@ -28,17 +31,17 @@ public partial class Player
             SendBot();
     }
 
+    /// <summary>Nobody waits for a visitor who was beaten on his way, has found another enemy or gets nowhere.</summary>
     void CheckSentBot(Player bot)
     {
-        GameEnum.AIState state = bot.charData.aIState;
         if (bot.charData.serverDead != GameEnum.CharDeadState.Live)
         {
             DebugLog.Log("The bot that was sent to a calm player is down; another follows later");
         }
         else if (bot.FocusTarget?.charData.camp != charData.camp
-            || (state is not (GameEnum.AIState.BattleRoyaleSeekPlayer or GameEnum.AIState.Attack) && getDic(bot.trans.Position, 0, true, true) > FreeRange))
+            || (Now - charData.lastAISeekPlayerFrame > LongestWay && getDic(bot.trans.Position, 0, true, true) > FreeRange))
         {
-            DebugLog.Log("The bot that was sent to a calm player does something else; another follows in 1 s", state);
+            DebugLog.Log("The bot that was sent to a calm player does something else; another follows in 4 s", bot.charData.aIState);
             NextBotIn(60);
         }
         else
@@ -104,11 +107,12 @@ public partial class Player
 
     bool IsEnemyBot(Player other) => other.charData.Is_AI && other.charData.camp != charData.camp && !other.IsDeadState();
 
-    /// <summary>Sends the nearest bot that is armed and has nothing better to do.</summary>
+    /// <summary>Sends the nearest bot that is armed and has nothing better to do. Once the first ring closes his squad comes along: it follows its leader.</summary>
     void SendBot()
     {
-        Player? best = Nearest(static bot => HasAmmunition(bot) && bot.charData.aIState is not (GameEnum.AIState.Attack or GameEnum.AIState.KaZhu
-            or GameEnum.AIState.BattleRoyaleSeekPlayer or GameEnum.AIState.BattleRoyaleRebornJumping or GameEnum.AIState.FindGun));
+        Player? best = Nearest(IsFree);
+        if (best is not null && PoisonCircleManager.SecondsToShrink(1) <= 0 && Checks.LeaderOf(best) is { } leader && IsFree(leader))
+            best = leader;
         if (best is null)
         {
             DebugLog.Log("No bot is free for a calm player; looking again in 1 s");
@@ -119,6 +123,9 @@ public partial class Player
         aiPlayerSeekToAtkMe = best;
         SetOnPlayer(best, 15, 40);
     }
+
+    static bool IsFree(Player bot) => HasAmmunition(bot) && bot.charData.aIState is not (GameEnum.AIState.Attack or GameEnum.AIState.KaZhu
+        or GameEnum.AIState.BattleRoyaleSeekPlayer or GameEnum.AIState.BattleRoyaleRebornJumping or GameEnum.AIState.FindGun);
 
     Player? Nearest(Func<Player, bool> isFree)
     {

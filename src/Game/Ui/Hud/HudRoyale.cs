@@ -14,8 +14,11 @@ public sealed class HudRoyale
 
     public bool Over { get; private set; }
 
-    /// <summary>Seconds left to choose a fighter.</summary>
+    /// <summary>Seconds left to choose a fighter. Leaders have the fewest.</summary>
     public float ChoiceRest { get; private set; }
+
+    /// <summary>Seconds until the air ship leaves.</summary>
+    public float ShipRest { get; private set; }
 
     public HudFlight Flight { get; } = new();
 
@@ -85,7 +88,9 @@ public sealed class HudRoyale
         var rules = BattleManager.Instance?.BattleScene?.logic as BattleLogic_BattleRoyale;
         Running = rules?.Phase is BattlePhase.Battle or BattlePhase.Finished;
         Over = rules?.Phase == BattlePhase.Finished;
-        ChoiceRest = (rules?.GetCurState() as BattleRoyaleReadyState)?.RestSeconds ?? 0;
+        var choice = rules?.GetCurState() as BattleRoyaleReadyState;
+        ShipRest = choice?.RestSeconds ?? 0;
+        ChoiceRest = choice?.ChoiceRest(BattleData.Instance.GetPlayerByPvpId(ownId)?.OrderInTeam ?? 0) ?? 0;
         // The tutorial teaches to use what one carries.
         bool carries = Running || GameSettings.Instance.modeType == GameEnum.BattleModeType.TeachMode;
         Player? seen = carries ? ObjManager.Instance.GetCharacterByPvpId(watched.PvpId) : null;
