@@ -135,6 +135,28 @@ public sealed class RoyaleTests : IDisposable
         Assert.InRange(step, 0, 0.02f);
     }
 
+    /// <summary>Instead of the nearest bot his leader is sent, whom he follows. The mates of another person stay with him.</summary>
+    [Theory]
+    [InlineData(true, 31)]
+    [InlineData(false, null)]
+    public void A_squad_of_bots_visits_a_calm_player_once_the_first_ring_closes(bool isLedByBot, int? visitor)
+    {
+        using Peer.Scope _ = arena.Enter();
+        Player calm = arena.Registry.GetCharacterByPvpId(11)!, leader = arena.Registry.GetCharacterByPvpId(31)!, nearest = arena.Registry.GetCharacterByPvpId(32)!;
+        PoisonCircle zone = PoisonCircleManager.Instance!.FirstCircle ?? PoisonCircleManager.Instance.CreateCircle(Island, 1)!;
+        while (zone.SecondsToShrink(1) > 0)
+            arena.Run(15);
+        Info(31).IsAI = leader.charData.Is_AI = isLedByBot;
+        Info(32).IsAI = nearest.charData.Is_AI = true;
+        leader.Arm();
+        nearest.Arm();
+        nearest.trans.Position = calm.trans.Position + new V3(5, 0, 0);
+        calm.charData.isBreathingRecover = true;
+        calm.charData.inBattleStateFrame = calm.charData.lastAISeekPlayerFrame = -10_000;
+        calm.checkNoBattleInTime();
+        Assert.Equal(visitor, calm.aiPlayerSeekToAtkMe?.charData.PvpId);
+    }
+
     [Fact]
     public void Only_the_fallen_with_a_mate_on_his_feet_return_near_him_and_armed()
     {

@@ -153,7 +153,7 @@ static partial class Checks
         return null;
     }
 
-    static bool IsMateOfPeople(Player b) => CampOf(b) is { HasPeople: true };
+    internal static bool IsMateOfPeople(Player b) => CampOf(b) is { HasPeople: true };
 
     /// <summary>How far the mates of people go from them. Whoever has nothing for his wounds looks for it farther away.</summary>
     static float Leash(Player b) => LacksMedicine(b) ? 2 * Company : Company;

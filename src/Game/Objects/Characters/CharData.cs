@@ -1,7 +1,7 @@
 namespace LastCamp.Game.Objects;
 
 /// <summary>
-/// Everything that changes about a character during a battle. Nearly every part of the game reads and writes it directly, but life and armour.
+/// Everything that changes about a character during a battle. Nearly every part of the game reads and writes it directly, except life and armour.
 /// It belongs to a battle id rather than to a character: whoever comes back under the id finds it again.
 /// </summary>
 [AutoRegistLua]

@@ -16,7 +16,7 @@ partial class Nearby
     {
         if (BattleManager.Instance?.BattlePhase != BattlePhase.Battle || GameSceneManager.Instance is not { } map)
             return null;
-        tippedFrame = ObjManager.CurrRenderFrameId;
+        tippedAt = ObjManager.CurrRenderFrameId;
         player.resetRect();
         Rect area = Around(100);
         found.Clear();

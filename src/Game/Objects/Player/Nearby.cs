@@ -17,7 +17,7 @@ sealed partial class Nearby(Player player)
     internal float SinceLook, SincePickUp;
 
     readonly List<Item> found = new(16), finds = new(16);
-    int tippedFrame;
+    int tippedAt;
 
     static ObjManager Registry => ObjManager.Instance;
     static bool IsBattleRoyale => GameSettings.Instance.modeType == GameEnum.BattleModeType.BattleRoyale;
@@ -29,7 +29,7 @@ sealed partial class Nearby(Player player)
         Lying.Clear();
         Offered = null;
         SinceLook = SincePickUp = 0;
-        tippedFrame = 0;
+        tippedAt = 0;
     }
 
     /// <summary>Looks around every few frames and picks up what the settings allow.</summary>
@@ -102,7 +102,7 @@ sealed partial class Nearby(Player player)
         AddFound(watched);
         Lying.Sort(ByPriority);
 
-        if (watched && player.GetCurStateID() != GameEnum.CharState.Char_AirShip && player.charData.PvpId == map.MypvpId && Registry.GetTimeDiff(tippedFrame) >= TipSeconds)
+        if (watched && player.GetCurStateID() != GameEnum.CharState.Char_AirShip && player.charData.PvpId == map.MypvpId && Registry.GetTimeDiff(tippedAt) >= TipSeconds)
             Tip(false);
     }
 
