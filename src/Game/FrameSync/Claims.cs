@@ -12,6 +12,9 @@ sealed class Claims
     /// <summary>Logic frames after which nothing that somebody has fired, or swung, can hit any more; it was 15 at most. After a silence that comes on top.</summary>
     const int LongestFlight = 30;
 
+    /// <summary>The same of bullets, which fly for seven at most; the others are for bad lines.</summary>
+    const int LongestOfBullets = 12;
+
     /// <summary>Logic frames; no swing follows another sooner.</summary>
     const int Swing = 7;
 
@@ -168,7 +171,7 @@ sealed class Claims
     /// <summary>Hits that a deed can't have any more: what was fired long ago has hit or missed, and nobody keeps it for whom he meets next.</summary>
     int Over(Deed deed, Sum sum)
     {
-        int over = sum.Hits - sum.Late, oldest = Now - LongestFlight - SyncServerGameFrame.Instance!.OwnTime.Silence(deed.Player);
+        int over = sum.Hits - sum.Late, oldest = Now - (deed.Kind == SynCmdType.BulletHit ? LongestOfBullets : LongestFlight) - SyncServerGameFrame.Instance!.OwnTime.Silence(deed.Player);
         foreach ((int frame, int hits) in underWay.GetValueOrDefault(deed) ?? [])
             over = frame < oldest ? Math.Max(over, hits) : over;
         return over;

@@ -318,6 +318,7 @@ public sealed class ChangedClientTests
     /// <summary>Ten hits are told at once. As many count as he has fired, and one or two that his device may be ahead with.</summary>
     [Theory]
     [InlineData("fires three rounds", 3, 5)]
+    [InlineData("fired three rounds a second ago", 0, 2)]
     [InlineData("fired three rounds some time ago", 0, 0)]
     [InlineData("never fires", 0, 0)]
     [InlineData("fires at his mate", 0, 0)]
@@ -332,11 +333,11 @@ public sealed class ChangedClientTests
         Gun own = shooter.Arm(), gun = how.EndsWith("there") ? (Gun)ObjManager.Instance.CreatWeaponById(Combat.Range.Condor, -1)! : own;
         own.gunD.CurrentMagzine = 3;
         shooter.GetCmdPart().Do(new BattleCmdMsg { CmdType = SynCmdType.Attack, Value1 = how == "never fires" ? 0 : 1, ClientFirstIdx = 1 });
-        arena.Run(20);
+        arena.Run(10);
         if (how.EndsWith("ago"))
         {
             shooter.GetCmdPart().Do(new BattleCmdMsg { CmdType = SynCmdType.Attack, ClientFirstIdx = 2 });
-            arena.Run(60);
+            arena.Run(how.Contains("second") ? 15 : 60);
         }
         Assert.InRange(Enumerable.Range(0, 10).Count(_ => Hits(shooter, Bullet(gun.getItemPvpId(), how.EndsWith("near") ? 5 : 30), victim)), least, most);
     }
@@ -365,7 +366,7 @@ public sealed class ChangedClientTests
             Tell(1);
             hits += Hits(shooter, Bullet(gun.getItemPvpId(), 30), victim) ? 1 : 0;
         }
-        Assert.InRange(hits, 1, 2);
+        Assert.Equal(1, hits);
 
         void Tell(int more) => shooter.GetCmdPart().Do(new BattleCmdMsg
         {

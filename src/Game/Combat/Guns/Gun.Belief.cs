@@ -45,7 +45,7 @@ public sealed partial class Gun
         (int spared, int loaded, int gained) = Compare(rounds, fired);
         // Nobody fires faster by telling it more often.
         bool canHaveFired = spared >= 0
-            || SyncServerGameFrame.Instance!.Refusals.Within("shots ahead", FramesUntilFree - (spared + 1) * FramesForRound, MostAhead + Math.Min(silence, LongestHold));
+            || SyncServerGameFrame.Instance!.Refusals.Within("shots ahead", FramesUntilFree - (spared + 1) * FramesForRound, MostSooner(silence));
         bool gainsLittle = gained <= 0 || (gained <= MostRoundsOff && roundsSpared + gained <= MostRoundsOff + roundsFired / Spared);
         // A count from before the server filled the gun says nothing of it.
         bool canHaveLoaded = loaded > 0 ? HasRoundsFor(rounds, loaded) : loaded == 0 || Weapon_GunData.LoadsFromBag || filledAt <= told;
@@ -93,7 +93,10 @@ public sealed partial class Gun
     internal void Correct(int rounds, int fired) => gunD.CurrentMagzine = Math.Max(0, rounds - (roundsFired - fired));
 
     /// <summary>Bullets whose hits may be told before the server fires them. Whoever reels there from a blow fires on until his device feels it.</summary>
-    internal int EarlyBullets => (1 + RoundsIn(ownerPlayer?.GetCurStateID() == GameEnum.CharState.Char_Hurt ? MostAhead : MostEarly)) * gunD.BulletNum;
+    internal int EarlyBullets(int silence) => FramesUntilFree > MostSooner(silence) ? 0
+        : (1 + RoundsIn(ownerPlayer?.GetCurStateID() == GameEnum.CharState.Char_Hurt ? MostAhead : MostEarly)) * gunD.BulletNum;
+
+    static int MostSooner(int silence) => MostAhead + Math.Min(silence, LongestHold);
 
     /// <summary>Logic frames that the rounds which have left it take.</summary>
     float FramesUntilFree => Math.Max(0, freeAt - ObjManager.CurrRenderFrameId);

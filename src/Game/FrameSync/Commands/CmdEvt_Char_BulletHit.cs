@@ -30,7 +30,7 @@ public sealed class CmdEvt_Char_BulletHit() : CmdEvt<CmdEvt_Char_BulletHit>(SynC
         if (ObjManager.Instance.GetCharacterByPvpId(m.Value4) is not { } victim)
             return false;
         Gun? gun = ObjManager.Instance.GetWeaponByPvpId(m.Value1) is Gun found && found.ownerPlayer == character ? found : null;
-        if (Decides && !HasHit(m.Value1, victim, new V3(m.Value5, m.Value6, m.SerValue1) / 1000, gun?.EarlyBullets ?? 0, m.Value2))
+        if (Decides && !HasHit(m.Value1, victim, new V3(m.Value5, m.Value6, m.SerValue1) / 1000, gun?.EarlyBullets(Silence) ?? 0, m.Value2))
         {
             m.Value4 = 0;
             return false;
