@@ -171,8 +171,11 @@ sealed class Claims
     /// <summary>Hits that a deed can't have any more: what was fired long ago has hit or missed, and nobody keeps it for whom he meets next.</summary>
     int Over(Deed deed, Sum sum)
     {
-        int over = sum.Hits - sum.Late, oldest = Now - (deed.Kind == SynCmdType.BulletHit ? LongestOfBullets : LongestFlight) - SyncServerGameFrame.Instance!.OwnTime.Silence(deed.Player);
-        foreach ((int frame, int hits) in underWay.GetValueOrDefault(deed) ?? [])
+        int over = sum.Hits - sum.Late;
+        if (!underWay.TryGetValue(deed, out Queue<(int Frame, int Hits)>? flying))
+            return over;
+        int longest = deed.Kind == SynCmdType.BulletHit ? LongestOfBullets : LongestFlight, oldest = Now - longest - SyncServerGameFrame.Instance!.OwnTime.Silence(deed.Player);
+        foreach ((int frame, int hits) in flying)
             over = frame < oldest ? Math.Max(over, hits) : over;
         return over;
     }

@@ -42,25 +42,20 @@ public sealed class GunBeliefTests
     {
         using var arena = new Arena();
         using Peer.Scope _ = arena.Enter();
-        Player shooter = arena.Join(new V3(100, 0, 100));
-        shooter.charData.Is_AI = false;
-        Gun gun = shooter.Arm();
-        arena.Run(12);
+        (Player shooter, Gun gun) = Enter(arena);
         int begun = ObjManager.CurrRenderFrameId, loaded = 0;
-        Hear(begun);
+        Hear(shooter, begun);
         arena.Run(silence);
         for (int i = 0; i < 10; i++)
         {
             (gun.gunD.CurrentMagzine, gun.gunD.CurrentBackMagzine) = (5, 100);
-            Hear(begun, new BattleCmdMsg { CmdType = SynCmdType.KeyStateClientFirst, Value1 = GameEnum.KeyInput.Reload, Value2 = 5, Value4 = gun.getItemPvpId(), ClientFirstIdx = i * 2 + 1 });
-            Hear(int.MaxValue, new BattleCmdMsg { CmdType = SynCmdType.Attack, Value1 = 1, ClientFirstIdx = i * 2 + 1 });
+            Hear(shooter, begun, Reload(gun, i * 2 + 1));
+            Hear(shooter, int.MaxValue, new BattleCmdMsg { CmdType = SynCmdType.Attack, Value1 = 1, ClientFirstIdx = i * 2 + 1 });
             loaded += gun.gunD.CurrentMagzine > 5 ? 1 : 0;
-            Hear(int.MaxValue, new BattleCmdMsg { CmdType = SynCmdType.Attack, ClientFirstIdx = i * 2 + 2 });
+            Hear(shooter, int.MaxValue, new BattleCmdMsg { CmdType = SynCmdType.Attack, ClientFirstIdx = i * 2 + 2 });
             arena.Run();
         }
         Assert.Equal(reloads, loaded);
-
-        void Hear(int frame, params BattleCmdMsg[] said) => SyncCmd.ExecuteOneCmd(new CharBattleCmdList { PvpId = shooter.charData.PvpId, SendId = 1, CurFrame = frame, CmdList = { said } });
     }
 
     /// <summary>After each silence his device tells of an old frame first, and then of the present one.</summary>
@@ -73,24 +68,19 @@ public sealed class GunBeliefTests
         {
             using var arena = new Arena();
             using Peer.Scope _ = arena.Enter();
-            Player shooter = arena.Join(new V3(100, 0, 100));
-            shooter.charData.Is_AI = false;
-            Gun gun = shooter.Arm();
-            arena.Run(12);
+            (Player shooter, Gun gun) = Enter(arena);
             (gun.gunD.CurrentMagzine, gun.gunD.CurrentBackMagzine) = (5, 100);
             int begun = ObjManager.CurrRenderFrameId, told = begun;
-            Hear(begun, new BattleCmdMsg { CmdType = SynCmdType.KeyStateClientFirst, Value1 = GameEnum.KeyInput.Reload, Value2 = 5, Value4 = gun.getItemPvpId(), ClientFirstIdx = 1 });
+            Hear(shooter, begun, Reload(gun, 1));
             while (gun.gunD.CurrentMagzine == 5)
             {
                 arena.Run();
                 if (ObjManager.CurrRenderFrameId - told <= silence)
                     continue;
-                Hear(told + 1);
-                Hear(told = ObjManager.CurrRenderFrameId);
+                Hear(shooter, told + 1);
+                Hear(shooter, told = ObjManager.CurrRenderFrameId);
             }
             return ObjManager.CurrRenderFrameId - begun;
-
-            void Hear(int frame, params BattleCmdMsg[] said) => SyncCmd.ExecuteOneCmd(new CharBattleCmdList { PvpId = shooter.charData.PvpId, SendId = 1, CurFrame = frame, CmdList = { said } });
         }
     }
 
@@ -102,21 +92,16 @@ public sealed class GunBeliefTests
     {
         using var arena = new Arena();
         using Peer.Scope _ = arena.Enter();
-        Player shooter = arena.Join(new V3(100, 0, 100));
-        shooter.charData.Is_AI = false;
-        Gun gun = shooter.Arm();
+        (Player shooter, Gun gun) = Enter(arena);
         gun.gunD.CurrentMagzine = 30;
-        arena.Run(12);
-        Hear(new BattleCmdMsg { CmdType = SynCmdType.Attack, Value1 = 1, ClientFirstIdx = 1 });
+        Hear(shooter, 0, new BattleCmdMsg { CmdType = SynCmdType.Attack, Value1 = 1, ClientFirstIdx = 1 });
         for (int frame = 0; frame < 45; frame++)
         {
             arena.Run();
             if (isHeard)
-                Hear();
+                Hear(shooter, 0);
         }
         Assert.InRange(30 - gun.gunD.CurrentMagzine, least, most);
-
-        void Hear(params BattleCmdMsg[] said) => SyncCmd.ExecuteOneCmd(new CharBattleCmdList { PvpId = shooter.charData.PvpId, SendId = 1, CmdList = { said } });
     }
 
     /// <summary>His device told of it before the server fired it, too. His second shot comes when his rifle is ready there.</summary>
@@ -141,6 +126,23 @@ public sealed class GunBeliefTests
             return count.SerValue1 == 0;
         }
     }
+
+    /// <summary>A person with a gun in hand.</summary>
+    static (Player Shooter, Gun Gun) Enter(Arena arena)
+    {
+        Player shooter = arena.Join(new V3(100, 0, 100));
+        shooter.charData.Is_AI = false;
+        Gun gun = shooter.Arm();
+        arena.Run(12);
+        return (shooter, gun);
+    }
+
+    /// <summary>His device speaks, in this frame of its own.</summary>
+    static void Hear(Player shooter, int frame, params BattleCmdMsg[] said) =>
+        SyncCmd.ExecuteOneCmd(new CharBattleCmdList { PvpId = shooter.charData.PvpId, SendId = 1, CurFrame = frame, CmdList = { said } });
+
+    static BattleCmdMsg Reload(Gun gun, int index) =>
+        new() { CmdType = SynCmdType.KeyStateClientFirst, Value1 = GameEnum.KeyInput.Reload, Value2 = 5, Value4 = gun.getItemPvpId(), ClientFirstIdx = index };
 
     /// <summary>Holds the trigger for a moment, and gives the rounds that were fired.</summary>
     static int Fire(Arena arena, Player shooter, Gun gun)
