@@ -13,8 +13,7 @@ public class SpSyncObj : SpecialActionObj, ISyncObj
     protected int OwnerId => link.OwnerId;
     protected int OwnerCamp => link.OwnerCamp;
 
-    /// <summary>It has begun. Until then its owner's device says where it lies, and when that is.</summary>
-    internal virtual bool Works => true;
+    public virtual bool Works => true;
 
     public override void setOwner(Player player)
     {

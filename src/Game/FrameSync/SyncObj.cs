@@ -19,6 +19,8 @@ public class SyncObj : ObjBase, ISyncObj
     public void Sync_Send(int value1, int value2, int value3, int value4, int value5, int value6) =>
         link.Send(this, value1, value2, value3, value4, value5, value6);
 
+    public virtual bool Works => false;
+
     public void OwnerLeft() => link.Lose();
 
     public virtual void Sync_Cmd(int type, int value2, int value3, int value4, int value5, int value6) { }

@@ -138,14 +138,14 @@ public sealed class ChangedClientTests
                     values.Next(ref power);
                     break;
                 case SynCmdType.SwimmingState:
-                    values.Skip();
+                    values.Go(1);
                     values.Next(ref swims);
                     values.Next(ref swims);
                     values.Next(ref surface);
                     break;
                 case SynCmdType.WallRunState:
                     start += new V3(0, 1.5f, 0);
-                    values.Skip();
+                    values.Go(1);
                     values.Next(ref ahead);
                     values.Go(6);
                     values.Next(ref start);
@@ -153,7 +153,7 @@ public sealed class ChangedClientTests
                 default:
                     start += new V3(0, 1.5f, 0.5f);
                     values.Next(ref start);
-                    values.Skip();
+                    values.Go(4);
                     values.Next(ref top);
                     break;
             }
@@ -182,14 +182,13 @@ public sealed class ChangedClientTests
         if (layer == ELayer.Ladder)
         {
             values.Next(ref hold);
-            values.Skip();
+            values.Go(4);
             values.Next(ref top);
         }
         else
         {
             values.Next(ref depth);
-            values.Skip();
-            values.Skip();
+            values.Go(3);
             values.Next(ref surface);
         }
         SyncCmd.ExecuteOneCmd(new CharBattleCmdList { PvpId = player.charData.PvpId, CmdList = { start } });

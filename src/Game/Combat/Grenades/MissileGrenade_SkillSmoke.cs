@@ -10,7 +10,7 @@ public sealed class MissileGrenade_SkillSmoke : MissileSmoke
     bool bombKeepHurt;
 
     /// <summary>Its cloud is there.</summary>
-    internal bool Works => bombKeepHurt;
+    public override bool Works => bombKeepHurt;
 
     public MissileGrenade_SkillSmoke() => charType = GameEnum.ObjType.MissileGrenade_SkillSmoke;
 

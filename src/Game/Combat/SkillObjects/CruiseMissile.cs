@@ -13,7 +13,7 @@ public sealed class CruiseMissile : SpSyncObj
     bool works, started;
     int strikeId, strikes;
 
-    internal override bool Works => works;
+    public override bool Works => works;
 
     public CruiseMissile() => charType = GameEnum.ObjType.CruiseMissile;
 

@@ -13,7 +13,7 @@ public sealed class Halo : SpSyncObj
 
     public int Radius { get; private set; } = 10;
 
-    internal override bool Works => works;
+    public override bool Works => works;
 
     public override void onGet()
     {

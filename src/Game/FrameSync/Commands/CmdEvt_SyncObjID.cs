@@ -56,7 +56,7 @@ public sealed class CmdEvt_SyncObjID() : CmdEvt<CmdEvt_SyncObjID>(SynCmdType.Get
             return true;
         }
         V3 here = found.trans.Position;
-        if (found is SpSyncObj { Works: true } or MissileGrenade_SkillSmoke { Works: true })
+        if (found.Works)
         {
             // It begins once, and lies where it is from then on. His device only says when the next bolt falls.
             (m.Value3, m.Value4, m.Value5) = Kept.Thousandths(here);
