@@ -84,12 +84,15 @@ public class DownedLifeTests
         Assert.Equal((GameEnum.CharDeadState.Live, State.Char_Swimming, "Stand"), (player.charData.serverDead, player.GetCurStateID(), player.Base()));
     }
 
-    /// <summary>Only teammates who lie within reach and are not helped already.</summary>
-    [Fact]
-    public void The_nearest_fallen_teammate_is_offered()
+    /// <summary>Only teammates who lie within reach and are not helped already, on land and in shallow water.</summary>
+    [Theory]
+    [InlineData(-1)]
+    [InlineData(1)]
+    public void The_nearest_fallen_teammate_is_offered(float surface)
     {
         using var arena = new Arena(GameEnum.BattleModeType.BattleRoyale);
         using Peer.Scope _ = arena.Enter();
+        new Node("water") { Layer = (int)ELayer.Water, Position = new V3(100, surface, 100) }.Add<BoxCollider>().Size = new V3(50, 0.01f, 50);
         Player player = arena.Join(new V3(100, 0, 100));
         player.cameraCtrl.setMainCamera(new Node("eye").Add<Camera>());
         arena.Join(new V3(150, 0, 150), camp: 2);
