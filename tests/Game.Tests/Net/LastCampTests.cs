@@ -9,9 +9,7 @@ public sealed class LastCampTests
     public void Winners_stop_where_they_stand_and_cheer_alike_for_everybody()
     {
         using var battle = new SharedBattle(bots: 7, mode: 10001);
-        Peer own = battle.Join("Ada").Program.Peer;
-        battle.RunUntil(static () => Ada?.GetCurStateID() == GameEnum.CharState.Char_AirShip);
-        battle.RunUntil(static () => Ada is { charData.currentBaseAction: GameEnum.ActionLabel.Stand } ada && ada.GetCurStateID() == GameEnum.CharState.Char_Idle);
+        Peer own = LandAda(battle);
         using (own.Enter())
             Ada!.GetCmdPart().On_Joy_Move(V3.UnitX, true, false, 90, false);
         using (battle.Server.Peer.Enter())
@@ -33,9 +31,7 @@ public sealed class LastCampTests
     public void Whoever_falls_in_shallow_water_is_lifted_up_by_his_mates()
     {
         using var battle = new SharedBattle(bots: 7, mode: 10001);
-        Peer own = battle.Join("Ada").Program.Peer;
-        battle.RunUntil(static () => Ada?.GetCurStateID() == GameEnum.CharState.Char_AirShip);
-        battle.RunUntil(static () => Ada is { charData.currentBaseAction: GameEnum.ActionLabel.Stand } ada && ada.GetCurStateID() == GameEnum.CharState.Char_Idle);
+        Peer own = LandAda(battle);
         battle.Run(1);
         foreach (Peer program in (Peer[])[own, battle.Server.Peer])
         {
@@ -53,6 +49,14 @@ public sealed class LastCampTests
             using Peer.Scope _ = program.Enter();
             Assert.Equal((GameEnum.CharState.Char_Swimming, GameEnum.CharDeadState.Live), (Ada!.GetCurStateID(), Ada.charData.serverDead));
         }
+    }
+
+    static Peer LandAda(SharedBattle battle)
+    {
+        Peer own = battle.Join("Ada").Program.Peer;
+        battle.RunUntil(static () => Ada?.GetCurStateID() == GameEnum.CharState.Char_AirShip);
+        battle.RunUntil(static () => Ada is { charData.currentBaseAction: GameEnum.ActionLabel.Stand } ada && ada.GetCurStateID() == GameEnum.CharState.Char_Idle);
+        return own;
     }
 
     static Player? Ada => BattleData.Instance.GetPlayer("Ada") is { } ada ? ObjManager.Instance.GetCharacterByPvpId(ada.PvpId) as Player : null;

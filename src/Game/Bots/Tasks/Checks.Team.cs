@@ -23,6 +23,7 @@ static partial class Checks
         new("BeRescuedDisChk_AI", static (b, near) => CampOf(b) is not { } camp || !HasMateNear(b, camp, near)) { Setting = "distance", Usual = 4 },
         new("RescuedTeamInDisChk_AI", static (b, near) => CampOf(b) is { } camp ? HasMateNear(b, camp, near) : null)
             { Setting = "distance", Usual = 4, No = TaskResult.Running },
+        new("RescuedTeamInDisChkOnce_AI", static (b, near) => CampOf(b) is { } camp && HasMateNear(b, camp, near)) { Setting = "distance", Usual = 4 },
         new("MateIsWatchedChk", static (b, _) =>
         {
             if (CampOf(b) is not { } camp)
@@ -37,7 +38,6 @@ static partial class Checks
             }
             return false;
         }),
-        new("RescuedTeamInDisChkOnce_AI", static (b, near) => CampOf(b) is { } camp && HasMateNear(b, camp, near)) { Setting = "distance", Usual = 4 },
     ];
 
     internal static CampBattleInfo? CampOf(Player b) => b.Info is { } info ? BattleData.Instance.GetCamp(info.Camp) : null;
