@@ -57,6 +57,8 @@ sealed class Somebody : IDisposable
         if (!Input.CursorLocked)
             EventCenter.eventDispatcher.send(SystemEvent.ON_LOCK_MOUSE);
         fighter.Next();
+        if (GameSettings.Instance.modeType == GameEnum.BattleModeType.BattleRoyale)
+            NoScripts.Hear(hands);
         Input.Feed(hands);
     }
 

@@ -11,21 +11,30 @@ namespace LastCamp.Bench;
 
 /// <summary>
 /// Plays a battle royale by mouse and keys as somebody does who knows them: he arms himself, shoots at whom he sees, looks after his wounds,
-/// takes what lies near, joins his mates in their fights, and keeps to them and the ring. A newcomer does the same, but he goes on looting while
-/// his mates fight, overlooks whom he doesn't face, is slow to react and to turn, aims beside, mostly stands while he shoots, stops to look
-/// round, and forgets his skills.
+/// takes what lies near, joins his mates in their fights, lifts them up, and keeps to them and the ring. A newcomer does the same, but he goes on
+/// looting while his mates fight or lie downed, overlooks whom he doesn't face, is slow to react and to turn, aims beside, mostly stands while he
+/// shoots, never sprints, stops to look round, and forgets his skills.
 /// </summary>
 sealed class Fighter(InputFrame hands, bool isNew = false)
 {
-    const float Sight = 70, NearMate = 8, FarMate = 40, LootRange = 30, AimRange = 12, Hit = 0.35f, AStep = 2, AHouse = 7;
+    const float Sight = 70, FarSight = 140, LiftReach = 1.2f, NearMate = 8, FarMate = 40, LootRange = 30, AimRange = 12, AStep = 2, AHouse = 7;
     const float Hurt = 0.75f, InDanger = 0.6f;
-    const int Habit = 30, Stuck = 45, LongestLoot = 240, LongestHealing = 200;
+    const int Habit = 30, Stuck = 45, Soon = 4, LongestLoot = 240, LongestHealing = 200;
 
-    // Of newcomers: metres, degrees, mouse units, shares, and frames
-    const float ShortSight = 50, HalfView = 38, SlowHand = 3, Lag = 0.15f, Trembling = 2.6f, Calmed = 0.45f, Careless = 1.2f;
-    const int Reaction = 18, CalmsDown = 60, LooksRound = 360, Glance = 60;
+    // A hand calms down after so many frames, to such a share of its trembling.
+    const int CalmsDown = 60;
+    const float Calmed = 0.45f;
 
-    static ReadOnlySpan<Key> Held => [Key.W, Key.A, Key.D, Key.Space, Key.E, Key.D1, Key.D2, Key.D4, Key.D5, Key.R, Key.Q, Key.Z, Key.F, Key.Enter];
+    // Of newcomers: metres, degrees, and frames
+    const float ShortSight = 50, HalfView = 38;
+    const int LooksRound = 360, Glance = 60;
+
+    /// <summary>How somebody aims: frames before he does, the share of the way to a rival that he makes up in each, degrees, mouse units a frame, and metres beside him that seem good enough.</summary>
+    readonly record struct Hand(int Reaction, float Lag, float Trembling, float Fastest, float Careless);
+
+    static readonly Hand Practised = new(4, 0.5f, 0.8f, 12, 0.4f), Clumsy = new(18, 0.15f, 2.6f, 3, 1.2f);
+
+    static ReadOnlySpan<Key> Held => [Key.W, Key.A, Key.D, Key.Space, Key.E, Key.D1, Key.D2, Key.D4, Key.D5, Key.R, Key.Q, Key.Z, Key.F, Key.LeftShift, Key.Enter];
 
     readonly Pilot pilot = new(hands);
     readonly HashSet<int> tried = [], taken = [];
@@ -54,73 +63,87 @@ sealed class Fighter(InputFrame hands, bool isNew = false)
         if (ObjManager.MyPlayer is not { } own || own.IsDeadState() || !Input.CursorLocked)
             return;
         HudValues seen = HudValues.Read();
-        if (isHabit && own.weaponSystem.hasGun())
-            MakeReady(seen);
         // The ring hurts more than rivals do.
-        if (own.weaponSystem.hasGun() && !seen.Watched.Down && !seen.Ring.Outside && FindRival(own) is { } rival)
+        Player? rival = own.weaponSystem.hasGun() && !seen.Watched.Down && !seen.Ring.Outside ? FindRival(own) : null;
+        bool loads = own.charData.currentUpLayerAction == GameEnum.ActionLabel.Reloading;
+        if (own.weaponSystem.hasGun() && !loads && (isHabit || (!isNew && frame % Soon == 0 && seen is { HoldsGun: true, Magazine: 0 })))
+            MakeReady(seen, rival is not null);
+        if (rival is not null)
         {
             if (isNew)
                 Fumble(own, rival);
             else
                 Shoot(own, rival, seen, isHabit);
+            // Whoever aims stops loading.
+            if (loads)
+                hands.Buttons.Clear();
             return;
         }
         noticed = null;
+        if (own.charData.currentBaseAction == GameEnum.ActionLabel.Rescue)
+            return;
         if (Recovers(seen, isHabit) || (isNew && !seen.Ring.Outside && frame % LooksRound < Glance))
             return;
+        if (!isNew && !seen.Ring.Outside && own.weaponSystem.hasGun() && LiftsUp(own, isHabit))
+            return;
         Roam(own, seen);
+        if (isHabit && !isNew && hands.Keys.Contains(Key.W) && !own.charData.isDashing)
+            hands.Keys.Add(Key.LeftShift);
         // Whatever he lays down for something else isn't worth the swap back.
         if (isHabit && seen.Royale.FindCount > 0 && taken.Add(seen.Royale.Find(0).PvpId))
             hands.Keys.Add(Key.E);
     }
 
-    /// <summary>Takes a gun in hand that has rounds, and loads it in good time.</summary>
-    void MakeReady(HudValues seen)
+    /// <summary>Takes a gun in hand that has rounds, and loads it in good time, though in a fight only when it is empty.</summary>
+    void MakeReady(HudValues seen, bool fights)
     {
         if (!seen.HoldsGun)
             hands.Keys.Add(Key.D1);
         else if (seen is { Magazine: 0, Reserve: 0 })
             hands.Keys.Add(seen.Slot == 1 ? Key.D2 : Key.D1);
-        else if (seen.ShortOfRounds && seen.Reserve != 0)
+        else if ((fights ? seen.Magazine == 0 : seen.ShortOfRounds) && seen.Reserve != 0)
             hands.Keys.Add(Key.R);
     }
 
     void Shoot(Player own, Player rival, HudValues seen, bool isHabit)
     {
-        healing = 0;
-        V3 chest = Chest(rival);
-        pilot.Face(chest);
-        if (SimMath.Distance(own.nodeTrans.Position, chest) > AimRange)
+        float away = Aim(own, rival, Practised);
+        if (away > AimRange)
             hands.Buttons.Add(MouseButton.Right);
-        if (Pilot.Eye is { } eye && MissOf(eye, chest) < Hit)
-            hands.Buttons.Add(MouseButton.Left);
         hands.Keys.Add(frame / Habit % 2 == 0 ? Key.A : Key.D);
         if (isHabit && seen.Watched.Health < seen.Watched.HealthMax * InDanger)
             hands.Keys.Add(seen is { Charge: >= 1, UltimateWait: <= 0 } ? Key.Z : Key.Q);
     }
 
-    /// <summary>Follows a rival with a slow and trembling hand, and fires as soon as he is roughly in the middle.</summary>
     void Fumble(Player own, Player rival)
+    {
+        float away = Aim(own, rival, Clumsy);
+        if (away > AimRange * 2)
+            hands.Buttons.Add(MouseButton.Right);
+        if (away > 0 && frame / CalmsDown % 3 == 0)
+            hands.Keys.Add(frame / CalmsDown % 2 == 0 ? Key.A : Key.D);
+    }
+
+    /// <summary>Follows a rival, and fires as soon as he is near enough to the middle.</summary>
+    /// <returns>How far away he is; 0 before the hand has moved.</returns>
+    float Aim(Player own, Player rival, Hand hand)
     {
         healing = 0;
         V3 chest = Chest(rival);
         if (noticed != rival)
             (noticed, noticedAt, followed) = (rival, frame, chest);
-        followed += (chest - followed) * Lag;
+        followed += (chest - followed) * hand.Lag;
         int since = frame - noticedAt;
-        if (since < Reaction)
-            return;
+        if (since < hand.Reaction)
+            return 0;
         float away = SimMath.Distance(own.nodeTrans.Position, chest);
-        float beside = away * MathF.Tan(Trembling * MathF.PI / 180) * (since < CalmsDown ? 1 : Calmed);
+        float beside = away * MathF.Tan(hand.Trembling * MathF.PI / 180) * (since < CalmsDown ? 1 : Calmed);
         V3 across = SimMath.Normalize(V3.Cross(V3.UnitY, chest - own.nodeTrans.Position));
         pilot.Face(followed + (across * MathF.Sin(frame * 0.13f) + V3.UnitY * (MathF.Sin(frame * 0.09f + 1) / 2)) * beside);
-        hands.MouseMove = V2.Clamp(hands.MouseMove, new V2(-SlowHand), new V2(SlowHand));
-        if (away > AimRange * 2)
-            hands.Buttons.Add(MouseButton.Right);
-        if (Pilot.Eye is { } eye && MissOf(eye, followed) < Careless)
+        hands.MouseMove = V2.Clamp(hands.MouseMove, new V2(-hand.Fastest), new V2(hand.Fastest));
+        if (Pilot.Eye is { } eye && MissOf(eye, followed) < hand.Careless)
             hands.Buttons.Add(MouseButton.Left);
-        if (frame / CalmsDown % 3 == 0)
-            hands.Keys.Add(frame / CalmsDown % 2 == 0 ? Key.A : Key.D);
+        return away;
     }
 
     /// <summary>Stands still while he binds his wounds or mends his armour, and not for ever.</summary>
@@ -136,6 +159,21 @@ sealed class Fighter(InputFrame hands, bool isNew = false)
         healing++;
         if (isHabit)
             hands.Keys.Add(isHurt ? Key.D4 : Key.D5);
+        return true;
+    }
+
+    /// <summary>Goes to the nearest downed mate and kneels beside him.</summary>
+    bool LiftsUp(Player own, bool isHabit)
+    {
+        V3 at = own.nodeTrans.Position;
+        Player? mate = ObjManager.Instance.GetCharOnList().Where(p => p != own && p.charData.camp == own.charData.camp && IsDown(p) && !p.IsDeadState()
+            && p.charData.currentBaseAction != GameEnum.ActionLabel.BeRescued).MinBy(p => SimMath.Distance(p.nodeTrans.Position, at));
+        if (mate is null || SimMath.Distance(mate.nodeTrans.Position, at) is var away && away > Sight)
+            return false;
+        if (away > LiftReach)
+            Go(mate.nodeTrans.Position, at);
+        else if (isHabit)
+            hands.Keys.Add(Key.E);
         return true;
     }
 
@@ -228,12 +266,13 @@ sealed class Fighter(InputFrame hands, bool isNew = false)
     static bool IsFoughtByMates(Player own, Player rival) => !IsDown(rival) && ObjManager.Instance.GetCharOnList().Exists(mate => mate.charData.camp == own.charData.camp
         && !mate.IsDeadState() && (mate.charData.HurtDic.ContainsKey(rival.charData.PvpId) || rival.charData.HurtDic.ContainsKey(mate.charData.PvpId)));
 
-    /// <summary>The nearest whom he sees; those who lie downed can wait.</summary>
+    /// <summary>The nearest whom he sees; those who lie downed can wait. Whoever knows the game also finds those who hit him from afar.</summary>
     Player? FindRival(Player own)
     {
         V3 eye = Chest(own);
         float range = isNew ? ShortSight : Sight;
-        return ObjManager.Instance.GetCharOnList().Where(p => p.charData.camp != own.charData.camp && !p.IsDeadState() && SimMath.Length(p.nodeTrans.Position - eye) < range)
+        return ObjManager.Instance.GetCharOnList().Where(p => p.charData.camp != own.charData.camp && !p.IsDeadState()
+                && SimMath.Length(p.nodeTrans.Position - eye) < (!isNew && own.charData.HurtDic.ContainsKey(p.charData.PvpId) ? FarSight : range))
             .Where(p => !isNew || p == noticed || IsInView(p) || own.charData.HurtDic.ContainsKey(p.charData.PvpId))
             .Where(p => Sees(eye, Chest(p))).MinBy(p => SimMath.Length(p.nodeTrans.Position - eye) + (IsDown(p) ? Sight : 0));
     }

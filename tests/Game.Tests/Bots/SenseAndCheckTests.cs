@@ -369,6 +369,23 @@ public sealed class SenseAndCheckTests
         Assert.Null(calm.aiPlayerSeekToAtkMe);
     }
 
+    [Fact]
+    public void Whose_visitor_was_beaten_on_his_way_soon_gets_another()
+    {
+        using var stage = new BotStage(Idle);
+        using Peer.Scope _ = stage.Enter();
+        Player calm = stage.Enemy(0, 100), next = stage.Arena.Join(new V3(500, 0, 650), camp: 3);
+        next.charData.Is_AI = true;
+        next.Arm();
+        (calm.aiPlayerSeekToAtkMe, stage.Bot.charData.serverDead) = (stage.Bot, GameEnum.CharDeadState.NearDead);
+        (calm.charData.isBreathingRecover, calm.charData.inBattleStateFrame) = (true, -10_000);
+        calm.checkNoBattleInTime();
+        Assert.Null(calm.aiPlayerSeekToAtkMe);
+        stage.Arena.Run(75);
+        calm.checkNoBattleInTime();
+        Assert.Same(next, calm.aiPlayerSeekToAtkMe);
+    }
+
     [Theory]
     [InlineData("WaitForReborn", TaskResult.Success, GameEnum.AIState.WaitForReborn)]
     [InlineData("Patrol", TaskResult.Failure, GameEnum.AIState.Attack)]

@@ -9,6 +9,9 @@ public partial class Player
     /// <summary>Logic frames after which a visitor should be near.</summary>
     const int LongestWay = 600;
 
+    /// <summary>Seconds from a player's fight to the next visitor.</summary>
+    const int ShortestCalm = 10, LongestCalm = 25;
+
     const int FewPlayers = 5;
     const float FreeRange = 60, SeenRange = 100, FarthestSight = 500, SeenAngle = 60, HearRange = 50, HideRange = 80, HideFrom = 15;
 
@@ -34,21 +37,12 @@ public partial class Player
     /// <summary>Nobody waits for a visitor who was beaten on his way, has found another enemy or gets nowhere.</summary>
     void CheckSentBot(Player bot)
     {
-        if (bot.charData.serverDead != GameEnum.CharDeadState.Live)
-        {
-            DebugLog.Log("The bot that was sent to a calm player is down; another follows later");
-        }
-        else if (bot.FocusTarget?.charData.camp != charData.camp
-            || (Now - charData.lastAISeekPlayerFrame > LongestWay && getDic(bot.trans.Position, 0, true, true) > FreeRange))
-        {
-            DebugLog.Log("The bot that was sent to a calm player does something else; another follows in 4 s", bot.charData.aIState);
-            NextBotIn(60);
-        }
-        else
-        {
+        if (bot.charData.serverDead == GameEnum.CharDeadState.Live && bot.FocusTarget?.charData.camp == charData.camp
+            && (Now - charData.lastAISeekPlayerFrame <= LongestWay || getDic(bot.trans.Position, 0, true, true) <= FreeRange))
             return;
-        }
+        DebugLog.Log("The bot that was sent to a calm player is down or does something else; another follows in 4 s", bot.charData.aIState);
         aiPlayerSeekToAtkMe = null;
+        NextBotIn(60);
     }
 
     void ForgetVisitor()
@@ -63,20 +57,18 @@ public partial class Player
     /// <summary>Puts a patrolling bot behind the player's back, unless the player could notice.</summary>
     void BringBot()
     {
-        if (Registry.GetCharOnList().Count <= FewPlayers || NoticesABot())
+        if (Registry.GetCharOnList().Count <= FewPlayers || NoticesABot() || getOnSeekPlayerAI() is not { } bot)
         {
-            last_TransferAI_frame += 15;
+            last_TransferAI_frame = Now - CalmFrames + 15;
             return;
         }
-        if (getOnSeekPlayerAI() is not { } bot)
-            return;
 
         aiPlayerSeekToAtkMe = bot;
         V3 to = AI_Get_NearNextPos();
         V3 at = Physics.Ray(to + new V3(0, 0.4f, 0), new V3(0, -1, 0), out Hit ground, 150, LayerHelper.GetGroundLayerMask())
             ? ground.Point + new V3(0, 1, 0)
             : to;
-        SetOnPlayer(bot, 30, 65);
+        SetOnPlayer(bot);
         bot.GetCmdPart().On_Put(at);
         last_TransferAI_frame = Now;
         DebugLog.Log("Calm for long:", charData.PvpId, "A bot was put near him:", bot.charData.PvpId);
@@ -121,7 +113,7 @@ public partial class Player
         }
         DebugLog.Log("Calm for long:", charData.PvpId, "A bot is on its way to him:", best.charData.PvpId, Between(best));
         aiPlayerSeekToAtkMe = best;
-        SetOnPlayer(best, 15, 40);
+        SetOnPlayer(best);
     }
 
     static bool IsFree(Player bot) => HasAmmunition(bot) && bot.charData.aIState is not (GameEnum.AIState.Attack or GameEnum.AIState.KaZhu
@@ -145,12 +137,12 @@ public partial class Player
     static bool HasAmmunition(Player bot) =>
         bot.weaponSystem.getGun() is { } gun && gun.gunD.CurrentMagzine + gun.gunD.CurrentBackMagzine > 0;
 
-    void SetOnPlayer(Player bot, int shortestCalm, int longestCalm)
+    void SetOnPlayer(Player bot)
     {
         bot.FocusTarget = this;
         bot.charData.aIState = GameEnum.AIState.BattleRoyaleSeekPlayer;
         charData.lastAISeekPlayerFrame = Now;
-        charData.noAIBattleTime = RandomSeed.inst.RandomIntMax(GameEnum.RandomType.AI, shortestCalm, longestCalm);
+        charData.noAIBattleTime = RandomSeed.inst.RandomIntMax(GameEnum.RandomType.AI, ShortestCalm, LongestCalm);
     }
 
     /// <summary>The nearest patrolling enemy bot that nobody would see vanish.</summary>
