@@ -34,6 +34,11 @@ public sealed class RandomMoveRange_AI : WalkTask
             return TaskResult.Failure;
         if (IsWalkOver(bot.charData))
             return TaskResult.Success;
+        if (HasGivenUp(bot.charData))
+        {
+            StopWalk(bot);
+            return TaskResult.Success;
+        }
         if (untilSecondJump > 0)
         {
             untilSecondJump -= Step;
