@@ -34,18 +34,13 @@ public sealed class RandomMoveRange_AI : WalkTask
             return TaskResult.Failure;
         if (IsWalkOver(bot.charData))
             return TaskResult.Success;
-        if (HasGivenUp(bot.charData))
-        {
-            StopWalk(bot);
-            return TaskResult.Success;
-        }
         if (untilSecondJump > 0)
         {
             untilSecondJump -= Step;
             if (untilSecondJump <= 0)
                 bot.GetCmdPart().On_Jump(1);
         }
-        if (IsStuck(bot))
+        if (IsStuck(bot) || HasGivenUp(bot.charData))
         {
             if (left < 1)
             {
