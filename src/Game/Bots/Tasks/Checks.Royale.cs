@@ -156,9 +156,9 @@ static partial class Checks
 
     internal static bool IsMateOfPeople(Player b) => CampOf(b) is { HasPeople: true };
 
-    /// <summary>Nothing hurries whoever has both guns and is beside the person he plays with.</summary>
+    /// <summary>Nothing hurries whoever is armed and beside the person he plays with.</summary>
     internal static bool IsAtEase(Player b) =>
-        b.weaponSystem.hasTwoGun() && !b.charData.isInBattle && IsMateOfPeople(b) && LeaderOf(b) is { charData.isInBattle: false } leader
+        b.weaponSystem.hasGun() && !b.charData.isInBattle && IsMateOfPeople(b) && LeaderOf(b) is { charData.isInBattle: false } leader
         && SimMath.Distance(leader.trans.Position, b.trans.Position) < Stroll;
 
     /// <summary>How far the mates of people go from them. Whoever has nothing for his wounds, nor a mate who could give him something, looks for it farther away.</summary>

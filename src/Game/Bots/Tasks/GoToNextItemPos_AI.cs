@@ -11,7 +11,6 @@ public sealed class GoToNextItemPos_AI : GoToPointTask
 
     List<Node>? points;
     List<Item>? things;
-    bool isAtEase;
 
     protected override float OverTime => 0.7f;
     protected override float StuckTime => 1;
@@ -28,7 +27,7 @@ public sealed class GoToNextItemPos_AI : GoToPointTask
     {
         CharData data = bot.charData;
         data.currentItemPointID = 0;
-        isAtEase = Checks.IsAtEase(bot);
+        bool isAtEase = Checks.IsAtEase(bot);
         Node? point = Nearest(bot);
         for (; isAtEase && point is not null && SeesNothing(bot, point.Position); point = Nearest(bot))
             data.AI_SearchedPointInsIdDic[point.Id] = true;
@@ -47,15 +46,6 @@ public sealed class GoToNextItemPos_AI : GoToPointTask
         bot.CameraFocusChangeType(LookSpeed, GameEnum.CameraFocusType.Forward, false);
         Walk(bot, data.AFC_Pos, fullPath: true, addEnd: false, dash: !isAtEase);
         return true;
-    }
-
-    protected override TaskResult OnTaskUpdate()
-    {
-        if (!isAtEase || !CanAct(out Player? bot) || bot.charData.currentItemPointID == 0 || !SeesNothing(bot, bot.charData.AFC_Pos))
-            return base.OnTaskUpdate();
-        StopWalk(bot);
-        Visited(bot.charData);
-        return TaskResult.Success;
     }
 
     Node? Nearest(Player bot)

@@ -48,7 +48,7 @@ public abstract class GoToPointTask : WalkTask
         return false;
     }
 
-    protected static bool Visited(CharData data)
+    static bool Visited(CharData data)
     {
         if (data.currentItemPointID == 0)
             return false;
