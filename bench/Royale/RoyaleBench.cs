@@ -107,6 +107,7 @@ sealed class RoyaleBench : IBench
             new("deaths in two minutes", "", 4, 10, static s => s.EarlyDeaths),
             new("range of deadly shots", "m", 15, 40, static s => s.Range),
             new("lifted up of the downed", "%", 20, 100, static s => s.LiftedUp),
+            new("shot beside a downed mate", "%", 0, 100, static s => s.BesideMates),
             new("came back by air", "", 0, Any, static s => s.Returns),
             new("killed by the zone", "", 0, 3, static s => s.ByZone),
             new("killed by falls", "", 0, 3, static s => s.ByFalls),

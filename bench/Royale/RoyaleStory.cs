@@ -11,6 +11,7 @@ sealed record RoyaleStory
     public int EarlyDeaths { get; init; }
     public double Range { get; init; }
     public double LiftedUp { get; init; }
+    public double BesideMates { get; init; }
     public int Returns { get; init; }
     public int ByZone { get; init; }
     public int ByFalls { get; init; }

@@ -16,6 +16,9 @@ sealed class RoyaleWatch : IDisposable
     const float Still = 1.5f;
     const double TooLong = 20;
 
+    /// <summary>Metres: so near lies a downed mate whom somebody was lifting up, or was about to.</summary>
+    const float Side = 4;
+
     /// <summary>Whoever has an enemy so near before him, and doesn't fight for so many seconds, is blind.</summary>
     const float Near = 8;
     const double Blind = 2;
@@ -39,7 +42,7 @@ sealed class RoyaleWatch : IDisposable
     readonly DynamicDelegate.Callback<int> starts, stops, returns;
     readonly DynamicDelegate.Callback<KillInfo> killed;
     readonly DynamicDelegate.Callback<int, int, int> downed;
-    int began, knocks, backs, blind;
+    int began, knocks, falls, besideMates, backs, blind;
     double duel, idle;
     bool fights;
 
@@ -48,7 +51,11 @@ sealed class RoyaleWatch : IDisposable
         starts = _ => Begin();
         stops = _ => End();
         returns = _ => backs += fights && Now > 1 ? 1 : 0;
-        downed = (_, _, _) => knocks++;
+        downed = (_, _, victim) =>
+        {
+            knocks++;
+            CountFall(victim);
+        };
         killed = OnKilled;
         EventDispatcher bus = EventCenter.eventDispatcher;
         bus.addListener(SystemEvent.BATTLELOGIC_ON_START, starts);
@@ -79,7 +86,7 @@ sealed class RoyaleWatch : IDisposable
         alive.Clear();
         camps.Clear();
         began = ObjManager.CurrRenderFrameId;
-        knocks = backs = blind = 0;
+        knocks = falls = besideMates = backs = blind = 0;
         duel = idle = 0;
         idlers.Clear();
         fights = true;
@@ -190,10 +197,24 @@ sealed class RoyaleWatch : IDisposable
         return name;
     }
 
+    /// <summary>Whether somebody is shot on the spot where a mate of his lies already.</summary>
+    void CountFall(int victim)
+    {
+        if (ObjManager.Instance.GetCharacterByPvpId(victim) is not { } fallen)
+            return;
+        falls++;
+        if (ObjManager.Instance.GetCharOnList().Exists(mate => mate != fallen && mate.charData.camp == fallen.charData.camp
+            && mate.GetCurStateID() == GameEnum.CharState.Char_NearDeath && SimMath.Distance(mate.trans.Position, fallen.trans.Position) < Side))
+            besideMates++;
+    }
+
     void OnKilled(KillInfo kill)
     {
         if (!fights)
             return;
+        // The last of a squad isn't downed first.
+        if (ObjManager.Instance.GetCharacterByPvpId(kill.victimPvpId)?.GetFSM()?.BeforeStateId != GameEnum.CharState.Char_NearDeath)
+            CountFall(kill.victimPvpId);
         Player? killer = ObjManager.Instance.GetCharacterByPvpId(kill.killerPvpId);
         int shotFrom = BattleData.Instance.GetPlayerByPvpId(kill.victimPvpId)?.atkDownDistance ?? 0;
         float far = shotFrom > 0 ? shotFrom : killer is null ? 0 : SimMath.Distance(killer.trans.Position, kill.position);
@@ -217,6 +238,7 @@ sealed class RoyaleWatch : IDisposable
             EarlyDeaths = kills.Count(static k => k.At < 120),
             Range = Median(kills.Where(static k => k.ByGun).Select(static k => (double)k.Far)),
             LiftedUp = 100.0 * data.players.Values.Sum(static p => p.RescueCount) / Math.Max(1, knocks),
+            BesideMates = 100.0 * besideMates / Math.Max(1, falls),
             Returns = backs,
             ByZone = kills.Count(static k => k.ByZone),
             ByFalls = kills.Count(static k => k.ByFall),

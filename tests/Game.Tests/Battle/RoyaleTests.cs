@@ -113,6 +113,40 @@ public sealed class RoyaleTests : IDisposable
         Assert.Equal(helps ? enemy : null, mate.FocusTarget?.charData.PvpId);
     }
 
+    /// <summary>What there is besides the rival who has shot the mate and stands 20 m from him, and how many seconds the mate has left.</summary>
+    [Theory]
+    [InlineData("nothing", 40, false)]
+    [InlineData("nothing", 10, true)]
+    [InlineData("a wall", 40, true)]
+    [InlineData("somebody who fights him", 40, true)]
+    [InlineData("somebody who has hit the bot", 40, false)]
+    public void Nobody_kneels_where_his_mates_rival_would_shoot_him_while_there_is_time(string besides, int seconds, bool kneels)
+    {
+        using Peer.Scope _ = arena.Enter();
+        Player bot = arena.Registry.GetCharacterByPvpId(11)!, mate = arena.Registry.GetCharacterByPvpId(12)!, rival = arena.Registry.GetCharacterByPvpId(31)!;
+        (mate.charData.serverDead, Info(12).atkDownPvpId) = (GameEnum.CharDeadState.NearDead, 31);
+        mate.charData.SetHp(seconds * mate.charData.GetRescueItem()!.FallingInjury);
+        rival.trans.Position = mate.trans.Position + new V3(0, 0, 20);
+        switch (besides)
+        {
+            case "a wall":
+                new Node("wall") { Layer = (int)ELayer.Terrain, Position = mate.trans.Position + new V3(0, 0, 10) }.Add<BoxCollider>().Size = new V3(99, 9, 1);
+                break;
+            case "somebody who fights him":
+                BattleData.Instance.AddPlayer("p13", 1, 1, "", false, 101010000, 0, 0, 0, 0).PvpId = 13;
+                Player fighter = arena.Join(mate.trans.Position, id: 13);
+                (fighter.charData.aIState, fighter.FocusTarget) = (GameEnum.AIState.Attack, rival);
+                break;
+            case "somebody who has hit the bot":
+                (rival.charData.serverDead, rival) = (GameEnum.CharDeadState.NearDead, arena.Registry.GetCharacterByPvpId(41)!);
+                bot.charData.HurtDic[41] = 20;
+                break;
+        }
+        Assert.Equal(kneels, Says(bot, "\"NeedRescueTeammateChk_AI\""));
+        Assert.Equal(!kneels, Says(bot, "\"MateIsWatchedChk\""));
+        Assert.Equal(kneels ? null : rival, bot.FocusTarget);
+    }
+
     /// <summary>A person notices when everybody aims better from one second to the next.</summary>
     [Fact]
     public void Rivals_spare_a_persons_mates_less_and_less_once_the_first_ring_closes()

@@ -9,9 +9,7 @@ public sealed class LastCampTests
     public void Winners_stop_where_they_stand_and_cheer_alike_for_everybody()
     {
         using var battle = new SharedBattle(bots: 7, mode: 10001);
-        Peer own = battle.Join("Ada").Program.Peer;
-        battle.RunUntil(static () => Ada?.GetCurStateID() == GameEnum.CharState.Char_AirShip);
-        battle.RunUntil(static () => Ada is { charData.currentBaseAction: GameEnum.ActionLabel.Stand } ada && ada.GetCurStateID() == GameEnum.CharState.Char_Idle);
+        Peer own = LandAda(battle);
         using (own.Enter())
             Ada!.GetCmdPart().On_Joy_Move(V3.UnitX, true, false, 90, false);
         using (battle.Server.Peer.Enter())
@@ -27,6 +25,38 @@ public sealed class LastCampTests
         string[] decided = Deeds(battle.Server.Peer);
         Assert.Equal(decided, Deeds(own));
         Assert.All(decided, static deed => Assert.EndsWith(GameEnum.ActionLabel.Display.ToString(), deed));
+    }
+
+    [Fact]
+    public void Whoever_falls_in_shallow_water_is_lifted_up_by_his_mates()
+    {
+        using var battle = new SharedBattle(bots: 7, mode: 10001);
+        Peer own = LandAda(battle);
+        battle.Run(1);
+        foreach (Peer program in (Peer[])[own, battle.Server.Peer])
+        {
+            using Peer.Scope _ = program.Enter();
+            new Node("lake") { Layer = (int)ELayer.Water, Position = Ada!.nodeTrans.Position + new V3(0, 0.7f, 0) }.Add<BoxCollider>().Size = new V3(30, 0.01f, 30);
+        }
+        battle.RunUntil(static () => Ada!.GetCurStateID() == GameEnum.CharState.Char_Swimming);
+        using (battle.Server.Peer.Enter())
+            Ada!.DoHurt(new HurtInfo { damage = 1000, hitPoint = Ada.trans.Position, type = GameEnum.DamageType.PoisonCircle }, true, 0);
+        battle.RunUntil(static () => Ada!.GetCurStateID() is GameEnum.CharState.Char_NearDeath or GameEnum.CharState.Char_Dead);
+        battle.RunUntil(static () => Ada!.GetCurStateID() != GameEnum.CharState.Char_NearDeath);
+        battle.Run(1);
+        foreach (Peer program in (Peer[])[own, battle.Server.Peer])
+        {
+            using Peer.Scope _ = program.Enter();
+            Assert.Equal((GameEnum.CharState.Char_Swimming, GameEnum.CharDeadState.Live), (Ada!.GetCurStateID(), Ada.charData.serverDead));
+        }
+    }
+
+    static Peer LandAda(SharedBattle battle)
+    {
+        Peer own = battle.Join("Ada").Program.Peer;
+        battle.RunUntil(static () => Ada?.GetCurStateID() == GameEnum.CharState.Char_AirShip);
+        battle.RunUntil(static () => Ada is { charData.currentBaseAction: GameEnum.ActionLabel.Stand } ada && ada.GetCurStateID() == GameEnum.CharState.Char_Idle);
+        return own;
     }
 
     static Player? Ada => BattleData.Instance.GetPlayer("Ada") is { } ada ? ObjManager.Instance.GetCharacterByPvpId(ada.PvpId) as Player : null;

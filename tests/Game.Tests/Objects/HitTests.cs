@@ -124,7 +124,7 @@ public class HitTests
         while (victim.charData.beGod)
             arena.Run();
         victim.charData.SetHp(1);
-        victim.NearDeadSubHp(0);
+        victim.NearDeadSubHp();
         Assert.Equal(GameEnum.CharState.Char_Dead, victim.GetCurStateID());
         Assert.Equal(credit, victim.charData.HurtDic[attacker.charData.PvpId]);
     }

@@ -65,12 +65,34 @@ public class DownedLifeTests
         Assert.Equal(state, Fell(arena, new V3(100, 0, 100)).GetCurStateID());
     }
 
-    /// <summary>Only teammates who lie within reach and are not helped already.</summary>
     [Fact]
-    public void The_nearest_fallen_teammate_is_offered()
+    public void Whoever_wades_lifts_up_a_mate_who_fell_beside_him()
     {
         using var arena = new Arena(GameEnum.BattleModeType.BattleRoyale);
         using Peer.Scope _ = arena.Enter();
+        new Node("water") { Layer = (int)ELayer.Water, Position = new V3(100, 1, 100) }.Add<BoxCollider>().Size = new V3(20, 0.01f, 20);
+        Player helper = arena.Join(new V3(100, 0, 100)), player = arena.Join(new V3(101, 0, 100));
+        helper.charData.Is_AI = player.charData.Is_AI = true;
+        arena.Run(5);
+        Fell(player);
+        arena.Run(5);
+        Assert.Equal((State.Char_Swimming, State.Char_NearDeath), (helper.GetCurStateID(), player.GetCurStateID()));
+        helper.Key(GameEnum.KeyInput.Rescue, player.charData.PvpId);
+        arena.Run(5);
+        Assert.Equal(("Rescue", "BeRescued"), (helper.Base(), player.Base()));
+        arena.Run(90);
+        Assert.Equal((GameEnum.CharDeadState.Live, State.Char_Swimming, "Stand"), (player.charData.serverDead, player.GetCurStateID(), player.Base()));
+    }
+
+    /// <summary>Only teammates who lie within reach and are not helped already, on land and in shallow water.</summary>
+    [Theory]
+    [InlineData(-1)]
+    [InlineData(1)]
+    public void The_nearest_fallen_teammate_is_offered(float surface)
+    {
+        using var arena = new Arena(GameEnum.BattleModeType.BattleRoyale);
+        using Peer.Scope _ = arena.Enter();
+        new Node("water") { Layer = (int)ELayer.Water, Position = new V3(100, surface, 100) }.Add<BoxCollider>().Size = new V3(50, 0.01f, 50);
         Player player = arena.Join(new V3(100, 0, 100));
         player.cameraCtrl.setMainCamera(new Node("eye").Add<Camera>());
         arena.Join(new V3(150, 0, 150), camp: 2);

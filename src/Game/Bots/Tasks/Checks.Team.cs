@@ -2,6 +2,12 @@ namespace LastCamp.Game.Bots;
 
 static partial class Checks
 {
+    /// <summary>Metres from which a rival still shoots at somebody who kneels, and the height of his chest then.</summary>
+    const float InRange = 80, KneelingChest = 0.8f;
+
+    /// <summary>Seconds that a downed mate must have left for others to see to his rival first.</summary>
+    const float InTime = 15;
+
     static Check[] Team =>
     [
         new("CanRescueActionChk_AI", static (b, reach) =>
@@ -18,9 +24,58 @@ static partial class Checks
         new("RescuedTeamInDisChk_AI", static (b, near) => CampOf(b) is { } camp ? HasMateNear(b, camp, near) : null)
             { Setting = "distance", Usual = 4, No = TaskResult.Running },
         new("RescuedTeamInDisChkOnce_AI", static (b, near) => CampOf(b) is { } camp && HasMateNear(b, camp, near)) { Setting = "distance", Usual = 4 },
+        new("MateIsWatchedChk", static (b, _) =>
+        {
+            if (CampOf(b) is not { } camp)
+                return false;
+            foreach (PlayerBattleInfo member in camp.players.Values)
+            {
+                if (ObjManager.Instance.GetCharacterByPvpId(member.PvpId) is not { charData.serverDead: GameEnum.CharDeadState.NearDead } mate
+                    || SimMath.Distance(mate.trans.Position, b.trans.Position) > InRange || WatcherOf(b, camp, mate) is not { } rival)
+                    continue;
+                b.FocusTarget = rival;
+                return true;
+            }
+            return false;
+        }),
     ];
 
     internal static CampBattleInfo? CampOf(Player b) => b.Info is { } info ? BattleData.Instance.GetCamp(info.Camp) : null;
+
+    /// <summary>
+    /// The rival who would shoot a bot that kneels beside this mate now: he has brought him down, or hit the bot, and still sees the place. Nobody,
+    /// when another mate keeps him busy or the downed has no time for that.
+    /// </summary>
+    internal static Player? WatcherOf(Player b, CampBattleInfo camp, Player downed)
+    {
+        CharData data = downed.charData;
+        if (data.HPCur < InTime * (data.GetRescueItem()?.FallingInjury ?? 0))
+            return null;
+        V3 chest = downed.trans.Position + new V3(0, KneelingChest, 0);
+        List<Player> all = ObjManager.Instance.GetCharOnList();
+        for (int i = 0; i < all.Count; i++)
+        {
+            Player rival = all[i];
+            int id = rival.charData.PvpId;
+            if ((id == downed.Info?.atkDownPvpId || b.charData.HurtDic.ContainsKey(id)) && rival.charData.camp != b.charData.camp
+                && rival.charData.serverDead == GameEnum.CharDeadState.Live && !rival.IsDeadState() && SimMath.Distance(rival.trans.Position, chest) < InRange
+                && !Physics.Line(rival.RuleBone(HumanBone.Head), chest, out _, LayerHelper.GetGroundLayerMask()) && !IsFought(b, camp, rival))
+                return rival;
+        }
+        return null;
+    }
+
+    static bool IsFought(Player b, CampBattleInfo camp, Player rival)
+    {
+        foreach (PlayerBattleInfo member in camp.players.Values)
+        {
+            if (member.PvpId != b.charData.PvpId
+                && ObjManager.Instance.GetCharacterByPvpId(member.PvpId) is { charData: { serverDead: GameEnum.CharDeadState.Live, aIState: GameEnum.AIState.Attack } } mate
+                && mate.FocusTarget == rival)
+                return true;
+        }
+        return false;
+    }
 
     static bool HasMateNear(Player b, CampBattleInfo camp, float distance)
     {

@@ -46,7 +46,8 @@ public sealed class NeedRescueTeammateChk_AI : BotTask
                 continue;
             bool down = mate.charData.serverDead == GameEnum.CharDeadState.NearDead || mate.GetCurStateID() == GameEnum.CharState.Char_NearDeath;
             if (down && mate.charData.currentBaseAction is not (GameEnum.ActionLabel.BeRescued or GameEnum.ActionLabel.RescueSelf)
-                && SimMath.Distance(mate.trans.Position, bot.trans.Position) < distance && !IsInVain(bot, mate) && !IsHelped(bot, camp, mate))
+                && SimMath.Distance(mate.trans.Position, bot.trans.Position) < distance && !IsInVain(bot, mate) && !IsHelped(bot, camp, mate)
+                && Checks.WatcherOf(bot, camp, mate) is null)
                 return member.PvpId;
         }
         return 0;

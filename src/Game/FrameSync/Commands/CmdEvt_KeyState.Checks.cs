@@ -119,7 +119,7 @@ public partial class CmdEvt_KeyState
         && mate.charData.currentBaseAction != GameEnum.ActionLabel.BeRescued
         && SimMath.Distance(character.nodeTrans.Position, mate.nodeTrans.Position) < mate.charData.GetRescueItem()?.RescueDistance;
 
-    bool CanKneel => character!.GetFSM()?.GetCurState() is GroundState { MayKneel: true } state && state.CanDoAction(GameEnum.ActionLabel.Rescue)
+    bool CanKneel => character!.GetFSM()?.GetCurState() is CommandState { MayKneel: true } state && state.CanDoAction(GameEnum.ActionLabel.Rescue)
         && character.GetSkillPart().chkCancelLvActionSkill(GameEnum.ActionLabel.Rescue);
 
     /// <summary>A reload is where the draws for spread, and both counts of rounds, meet again.</summary>

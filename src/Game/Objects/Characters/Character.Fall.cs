@@ -62,14 +62,14 @@ public partial class Character
     }
 
     /// <summary>One tick of bleeding for a character that is down.</summary>
-    public void NearDeadSubHp(float DeadBoxHeight)
+    public void NearDeadSubHp()
     {
         float damage = charData.GetBleedRate() * (charData.GetRescueItem()?.FallingInjury ?? 0);
-        Bleed((int)MathF.Ceiling(damage), DeadBoxHeight);
+        Bleed((int)MathF.Ceiling(damage), 0);
     }
 
-    /// <summary>Ends a character that is down at once.</summary>
-    public void NearDeadToDead() => Bleed(charData.HPCur, 0);
+    /// <summary>Ends a character that is down at once. Who drowns leaves what he had at the surface.</summary>
+    public void NearDeadToDead(float surface = 0) => Bleed(charData.HPCur, surface);
 
     /// <summary>Called when the character's links judge it dead; its life is decided elsewhere.</summary>
     public void judgeDead() { }

@@ -14,7 +14,7 @@ public partial class Player
     public bool NeedCheck() =>
         isCamTarget() && IsBattleRoyale && !charData.Is_AI
         && charData.currentBaseAction is not (GameEnum.ActionLabel.Rescue or GameEnum.ActionLabel.RescueSelf)
-        && GetCurStateID() is GameEnum.CharState.Char_Idle or GameEnum.CharState.Char_Crouch;
+        && GetFSM()?.GetCurState() is CommandState { Stands: true };
 
     /// <summary>Looks for the nearest downed teammate within reach.</summary>
     public void CheckTeamState()

@@ -47,20 +47,14 @@ public sealed class Char_NearDeath(StateMachine<Character> machine) : CharacterS
         if (Physics.Ray(surface.Point, new V3(0, -1, 0), out Hit ground, WaterReach, LayerHelper.GetGroundLayerMask())
             && ground.Distance < Data.BodyHeight * Shallow)
             return false;
-        Char.trans.Position = new V3(at.X, surface.Collider.Node.Position.Y, at.Z);
-        Char.NearDeadToDead();
+        float top = surface.Collider.Node.Position.Y;
+        Char.trans.Position = at with { Y = top };
+        Char.NearDeadToDead(top);
         return true;
     }
 
     public override void Update()
     {
-        if (GameSettings.isMultiplayer && m_Statemachine!.BeforeStateId == GameEnum.CharState.Char_Swimming)
-        {
-            Data.serverDead = GameEnum.CharDeadState.NearDead;
-            Data.SetHp(0);
-            Char.NearDeadSubHp(Owner?.AssistComponet.CurrentWaterPosY ?? 0);
-            return;
-        }
         if (Char.CC && Char.CC.Radius != DownedRadius && Char.IsGrounded(false))
             Char.CC.Radius = DownedRadius;
         if (GameSettings.Instance.modeType != GameEnum.BattleModeType.TrainingMode)
@@ -87,7 +81,7 @@ public sealed class Char_NearDeath(StateMachine<Character> machine) : CharacterS
         if (currentTime <= 1)
             return;
         currentTime -= 1;
-        Char.NearDeadSubHp(0);
+        Char.NearDeadSubHp();
     }
 
     public override void Leave()

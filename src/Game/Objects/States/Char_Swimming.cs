@@ -201,6 +201,8 @@ public sealed class Char_Swimming : CommandState
 
     protected override bool MayAim => true;
 
+    internal override bool Stands => !Data.Swims;
+
     /// <summary>The hands are needed: no more fast strokes.</summary>
     protected override void FreeHands()
     {

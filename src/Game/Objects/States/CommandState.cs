@@ -96,6 +96,9 @@ public abstract partial class CommandState(StateMachine<Character> machine, int 
             case GameEnum.KeyInput.Reload:
                 OnReload(player);
                 break;
+            case GameEnum.KeyInput.Rescue:
+                OnRescueHandler(key.value1);
+                break;
             case GameEnum.KeyInput.Skill_1 when key is { value1: 1, value2: not CmdEvt_KeyState.NotReady }:
                 UseSkill();
                 break;
@@ -118,6 +121,12 @@ public abstract partial class CommandState(StateMachine<Character> machine, int 
     }
 
     protected abstract void OnJump();
+
+    /// <summary>Whether he has ground under his feet, on which he could kneel beside a mate.</summary>
+    internal virtual bool Stands => true;
+
+    /// <summary>Nobody does so in a jump. It would end there, in the air.</summary>
+    internal bool MayKneel => Stands && Data.currentBaseAction is not (GameEnum.ActionLabel.Jump or GameEnum.ActionLabel.DoubleJump);
 
     /// <summary>Makes ready for something that needs the hands: a fast swimmer slows down.</summary>
     protected virtual void FreeHands() { }
@@ -213,6 +222,15 @@ public abstract partial class CommandState(StateMachine<Character> machine, int 
     /// <summary>Whether the key to reload does anything now.</summary>
     internal bool CanReload(Player player) => Data.currentUpLayerAction != GameEnum.ActionLabel.Reloading && !player.weaponSystem.hasGrenade()
         && player.weaponSystem.getActiveGun()?.gunD.CanReload() == true && player.GetSkillPart().chkCancelLvActionSkill(GameEnum.ActionLabel.Reloading);
+
+    void OnRescueHandler(int pvpId)
+    {
+        if (pvpId == Data.PvpId || !MayKneel || ObjManager.Instance.GetCharacterByPvpId(pvpId) is not { } mate)
+            return;
+        Data.LiftedPvpId = pvpId;
+        Data.LiftSeconds = (mate.charData.GetRescueItem()?.RescueTime ?? 0) * Data.GetActionCostTimeRate((int)GameEnum.BaseActionId.Rescue);
+        Act(GameEnum.ActionLabel.Rescue);
+    }
 
     void UseSkill()
     {

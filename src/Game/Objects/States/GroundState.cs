@@ -61,9 +61,6 @@ public abstract class GroundState : CommandState
             case GameEnum.KeyInput.Squat:
                 OnCrouch();
                 break;
-            case GameEnum.KeyInput.Rescue:
-                OnRescueHandler(key.value1);
-                break;
             case GameEnum.KeyInput.SelectRavlen:
                 TellWatcher(SystemEvent.ON_WATCHING);
                 break;
@@ -92,16 +89,4 @@ public abstract class GroundState : CommandState
     protected abstract void OnBeginFall();
 
     protected void StartRoll() => Act(GameEnum.ActionLabel.Roll, Data.dirPos == default ? default : [Data.dirPos]);
-
-    /// <summary>Nobody does so in a jump. It would end there, in the air.</summary>
-    internal bool MayKneel => Data.currentBaseAction is not (GameEnum.ActionLabel.Jump or GameEnum.ActionLabel.DoubleJump);
-
-    void OnRescueHandler(int pvpId)
-    {
-        if (pvpId == Data.PvpId || !MayKneel || ObjManager.Instance.GetCharacterByPvpId(pvpId) is not { } mate)
-            return;
-        Data.LiftedPvpId = pvpId;
-        Data.LiftSeconds = (mate.charData.GetRescueItem()?.RescueTime ?? 0) * Data.GetActionCostTimeRate((int)GameEnum.BaseActionId.Rescue);
-        Act(GameEnum.ActionLabel.Rescue);
-    }
 }
