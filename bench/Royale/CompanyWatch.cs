@@ -18,10 +18,14 @@ sealed class CompanyWatch : IDisposable
     /// <summary>Seconds after landing in which the squad gathers.</summary>
     const double Gathers = 10;
 
+    /// <summary>Metres in which a mate shows where he is going, and degrees by which he turns back.</summary>
+    const float Leg = 4, Back = 120;
+
     readonly Subscriptions heard = new();
     readonly List<double> away = [], stretches = [], silences = [], firstHits = [], firstDeaths = [], helped = [];
     readonly Dictionary<int, double> downed = [];
-    int began, left;
+    readonly Dictionary<int, (V3 From, V3 Way)> legs = [];
+    int began, left, looks, turns, sprints, rests;
     double landed, met, heardShots, silence, longest, longestFrom, firstHit, firstDeath;
     bool fights;
 
@@ -42,6 +46,7 @@ sealed class CompanyWatch : IDisposable
         landed = firstHit = firstDeath = -1;
         longest = silence = 0;
         downed.Clear();
+        legs.Clear();
         fights = true;
     }
 
@@ -95,8 +100,29 @@ sealed class CompanyWatch : IDisposable
                 helped.Add(Now - since);
             downed.Remove(data.PvpId);
         }
-        if (stands && mate != own && !mate.IsDeadState() && data.serverDead == GameEnum.CharDeadState.Live && !RoyaleWatch.Flies(mate) && Now - landed > Gathers && PoisonCircleManager.SecondsToShrink(1) > 0)
-            away.Add(SimMath.Distance(own.trans.Position, mate.trans.Position));
+        if (!stands || mate == own || mate.IsDeadState() || data.serverDead != GameEnum.CharDeadState.Live || RoyaleWatch.Flies(mate) || Now - landed <= Gathers || PoisonCircleManager.SecondsToShrink(1) <= 0)
+            return;
+        away.Add(SimMath.Distance(own.trans.Position, mate.trans.Position));
+        if (!Fights(mate) && data.aIState == GameEnum.AIState.Patrol)
+            Accompany(mate);
+    }
+
+    /// <summary>How restless he is while nothing happens.</summary>
+    void Accompany(Player mate)
+    {
+        looks++;
+        sprints += mate.charData is { isMoving: true, isDashing: true } ? 1 : 0;
+        rests += mate.charData.isMoving ? 0 : 1;
+        V3 at = mate.trans.Position with { Y = 0 };
+        (V3 from, V3 before) = legs.GetValueOrDefault(mate.charData.PvpId, (at, default));
+        V3 way = at - from;
+        if (SimMath.Length(way) < Leg)
+        {
+            legs.TryAdd(mate.charData.PvpId, (at, default));
+            return;
+        }
+        turns += before != default && SimMath.Angle(before, way) > Back ? 1 : 0;
+        legs[mate.charData.PvpId] = (at, way);
     }
 
     static bool Sees(Player own, Player other)
@@ -122,6 +148,8 @@ sealed class CompanyWatch : IDisposable
     {
         if (stretches.Count == 0 || away.Count == 0)
             return;
+        Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
+            $"calm mates: turned back {turns * 180.0 / Math.Max(1, looks):0.0} times a minute, sprinted {100.0 * sprints / Math.Max(1, looks):0} % and stood {100.0 * rests / Math.Max(1, looks):0} % of the time"));
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
             $"company: mates within {Beside} m {100.0 * away.Count(static m => m < Beside) / away.Count:0} % of the time until the first ring closes, {At(away, 0.5):0} and {At(away, 0.9):0} m away (median, nine of ten); the downed were reached {helped.Count} times, after {(helped.Count > 0 ? At(helped, 0.5) : 0):0} s, {left} times not; longest without a rival in sight {At(stretches, 0.5):0}, {At(stretches, 0.9):0} s, and without a mate's fight beside him either {At(silences, 0.5):0}, {At(silences, 0.9):0} s; after landing the battle's first hit {At(firstHits, 0.5):0}, {At(firstHits, 0.9):0} s, first death {At(firstDeaths, 0.5):0}, {At(firstDeaths, 0.9):0} s"));
     }

@@ -3,7 +3,7 @@ namespace LastCamp.Game.Bots;
 /// <summary>Lays out a map's walkable ground while the map is loaded, and finds ways over it for everybody who walks by himself.</summary>
 public sealed class NavMeshSceneInstance : Component
 {
-    const float Same = 0.01f;
+    const float Same = 0.01f, Beside = 1;
 
     NavData? navMeshData;
     int instance;
@@ -53,12 +53,25 @@ public sealed class NavMeshSceneInstance : Component
         return [.. corners];
     }
 
+    static V3 Begin(V3 from, float distance)
+    {
+        if (!NavMesh.Nearest(from, Beside, out V3 start) && !WayBack.Find(from, leaps: false, out start))
+            NavMesh.Nearest(from, distance, out start);
+        return start;
+    }
+
     static void Search(List<V3> output, V3 from, V3 to, bool fullpath, int maxTimes, bool sample, float distance)
     {
         if (sample)
         {
-            if (NavMesh.Nearest(from, distance, out V3 start))
-                from = start;
+            V3 start = Begin(from, distance);
+            // Where both are on the same roof or rock, he goes straight.
+            if (SimMath.Distance(start, from) > MathF.Max(Beside, SimMath.Distance(to, from)))
+            {
+                output.Add(to);
+                return;
+            }
+            from = start;
             if (NavMesh.Nearest(to, distance, out V3 end))
                 to = end;
         }

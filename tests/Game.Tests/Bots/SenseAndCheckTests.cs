@@ -112,6 +112,24 @@ public sealed class SenseAndCheckTests
         Assert.Equal(strikes, stage.Mind.Doing == "Brawl");
     }
 
+    /// <summary>A strike or a hit can swallow the command that begins a way.</summary>
+    [Fact]
+    public void Whoever_was_kept_from_setting_off_does_not_wait_for_ever()
+    {
+        using var stage = new BotStage(Idle);
+        using Peer.Scope _ = stage.Enter();
+        NavMesh.Add(NavBaker.Bake(), default, Q.Identity);
+        BotTask walk = stage.Make("""{"RandomMoveRange_AI":{"Range":12,"minRange":4}}""");
+        TaskResult result = walk.Tick();
+        Assert.NotEmpty(stage.Bot.charData.targetPosList);
+        for (int i = 0; i < 100 && result == TaskResult.Running; i++)
+        {
+            stage.Bot.charData.isMoving = false;
+            result = walk.Tick();
+        }
+        Assert.Equal(TaskResult.Success, result);
+    }
+
     /// <summary>A mate stands in the bot; a person aims past it, and past the place where he himself stands.</summary>
     [Theory]
     [InlineData(0.5f, 0, 90, true)]

@@ -2,7 +2,7 @@ namespace LastCamp.Game.Bots;
 
 static partial class Checks
 {
-    const float SafeWithin = 7, SafeSpread = 4, RunSpeed = 6, CrateReach = 3, Apart = 4, Company = 30;
+    const float SafeWithin = 7, SafeSpread = 4, RunSpeed = 6, CrateReach = 3, Apart = 4, Company = 30, Stroll = 20;
     const int Wounded = 70;
 
     /// <summary>What only a battle royale asks for: jumping off, keeping ahead of the zone, air drops, and a squad that stays together.</summary>
@@ -90,7 +90,7 @@ static partial class Checks
         }) { Setting = "distance", Usual = 70 },
         new("NeedyMateChk", static (b, most) =>
         {
-            if (b.charData.HPCur <= Wounded || !b.GetBagPart().HasDrugHealing() || CampOf(b) is not { } camp)
+            if (!CanGiveMedicine(b) || CampOf(b) is not { } camp)
                 return false;
             foreach (PlayerBattleInfo member in camp.players.Values)
             {
@@ -102,6 +102,7 @@ static partial class Checks
             }
             return false;
         }) { Setting = "distance", Usual = 40 },
+        new("AtEaseChk", static (b, _) => IsAtEase(b)),
         new("GiveMedicine", static (b, _) =>
         {
             b.GetBagPart().GiveDrug(GameEnum.ItemType.Drug_Healing);
@@ -155,10 +156,29 @@ static partial class Checks
 
     internal static bool IsMateOfPeople(Player b) => CampOf(b) is { HasPeople: true };
 
-    /// <summary>How far the mates of people go from them. Whoever has nothing for his wounds looks for it farther away.</summary>
-    static float Leash(Player b) => LacksMedicine(b) ? 2 * Company : Company;
+    /// <summary>Nothing hurries whoever is armed and beside the person he plays with.</summary>
+    internal static bool IsAtEase(Player b) =>
+        b.weaponSystem.hasGun() && !b.charData.isInBattle && IsMateOfPeople(b) && LeaderOf(b) is { charData.isInBattle: false } leader
+        && SimMath.Distance(leader.trans.Position, b.trans.Position) < Stroll;
+
+    /// <summary>How far the mates of people go from them. Whoever has nothing for his wounds, nor a mate who could give him something, looks for it farther away.</summary>
+    static float Leash(Player b) => LacksMedicine(b) && !HasHelper(b) ? 2 * Company : Company;
 
     static bool LacksMedicine(Player b) => b.charData.HPCur <= Wounded && !b.GetBagPart().HasDrugHealing();
+
+    static bool HasHelper(Player b)
+    {
+        if (CampOf(b) is not { } camp)
+            return false;
+        foreach (PlayerBattleInfo member in camp.players.Values)
+        {
+            if (ObjManager.Instance.GetCharacterByPvpId(member.PvpId) is { charData.Is_AI: true } mate && CanGiveMedicine(mate))
+                return true;
+        }
+        return false;
+    }
+
+    static bool CanGiveMedicine(Player b) => b.charData.serverDead == GameEnum.CharDeadState.Live && !b.IsDeadState() && b.charData.HPCur > Wounded && b.GetBagPart().HasDrugHealing();
 
     /// <summary>Whether a bot may go for what lies there: those who are armed stay with the person they play with.</summary>
     internal static bool IsWithSquad(Player b, V3 place) =>

@@ -28,7 +28,7 @@ public sealed class GoToNextBoxPos_AI : GoToPointTask
         if (data.currentItemPointID == 0)
             return false;
         bot.CameraFocusChangeType(LookSpeed, GameEnum.CameraFocusType.Forward, false);
-        Walk(bot, data.AFC_Pos, fullPath: false, addEnd: false);
+        Walk(bot, data.AFC_Pos, fullPath: false, addEnd: false, dash: !Checks.IsAtEase(bot));
         return true;
     }
 }

@@ -1,19 +1,16 @@
 namespace LastCamp.Game.Bots;
 
-/// <summary>Walks to a place where items appear, one of the nearest that the bot has not searched yet.</summary>
+/// <summary>Walks to the nearest place where items appear that the bot has not searched yet; what lies ahead comes first, and then the same floor.</summary>
 public sealed class GoToNextItemPos_AI : GoToPointTask
 {
     const int TriesUntilAgain = 10;
+    const float Ahead = 3, Upstairs = 3, Sight = 10, Around = 1;
 
     /// <summary>The square around the bot in which it looks.</summary>
     public float Side = 200;
 
-    /// <summary>Chooses among so many of the nearest; 0 takes the nearest itself.</summary>
-    public int NearRandomCount;
-
     List<Node>? points;
-    Comparison<Node>? byDistance;
-    V3 from;
+    List<Item>? things;
 
     protected override float OverTime => 0.7f;
     protected override float StuckTime => 1;
@@ -23,14 +20,18 @@ public sealed class GoToNextItemPos_AI : GoToPointTask
     {
         base.OnTaskAwake();
         points ??= [];
-        byDistance ??= (a, b) => SimMath.DistanceSquared(a.Position, from).CompareTo(SimMath.DistanceSquared(b.Position, from));
+        things ??= [];
     }
 
     protected override bool Go(Player bot)
     {
         CharData data = bot.charData;
         data.currentItemPointID = 0;
-        if (Choose(bot) is not { } point)
+        bool isAtEase = Checks.IsAtEase(bot);
+        Node? point = Nearest(bot);
+        for (; isAtEase && point is not null && SeesNothing(bot, point.Position); point = Nearest(bot))
+            data.AI_SearchedPointInsIdDic[point.Id] = true;
+        if (point is null)
         {
             if (++data.cannotFindItemTime >= TriesUntilAgain)
             {
@@ -43,44 +44,40 @@ public sealed class GoToNextItemPos_AI : GoToPointTask
         data.currentItemPointID = point.Id;
         data.cannotFindItemTime = 0;
         bot.CameraFocusChangeType(LookSpeed, GameEnum.CameraFocusType.Forward, false);
-        Walk(bot, data.AFC_Pos, fullPath: true, addEnd: false);
+        Walk(bot, data.AFC_Pos, fullPath: true, addEnd: false, dash: !isAtEase);
         return true;
     }
 
-    Node? Choose(Player bot)
+    Node? Nearest(Player bot)
     {
-        from = bot.trans.Position;
+        V3 at = bot.trans.Position, from = at + bot.trans.Forward * Ahead;
         points!.Clear();
-        GameSceneManager.Instance?.itemPointListQuadTree?.Search(new Rect(from.X - Side / 2, from.Z - Side / 2, Side, Side), points);
-        for (int i = points.Count - 1; i >= 0; i--)
-        {
-            if (!IsNew(bot, points[i]))
-                points.RemoveAt(i);
-        }
-        if (NearRandomCount < 1)
-            return Nearest();
-        if (points.Count > NearRandomCount)
-            points.InsertionSort(byDistance!);
-        return points.Count switch
-        {
-            0 => null,
-            1 => points[0],
-            _ => points[RandomSeed.inst.RandomIntMax(GameEnum.RandomType.AI, 0, Math.Min(NearRandomCount, points.Count) - 1)],
-        };
-    }
-
-    Node? Nearest()
-    {
+        GameSceneManager.Instance?.itemPointListQuadTree?.Search(new Rect(at.X - Side / 2, at.Z - Side / 2, Side, Side), points);
         Node? best = null;
-        float nearest = 999;
-        foreach (Node point in points!)
+        float nearest = float.MaxValue;
+        foreach (Node point in points)
         {
-            float distance = SimMath.Distance(point.Position, from);
-            if (distance <= 0 || distance >= nearest)
+            V3 way = point.Position - from;
+            way.Y *= Upstairs;
+            float distance = SimMath.LengthSquared(way);
+            if (distance >= nearest || !IsNew(bot, point))
                 continue;
             best = point;
             nearest = distance;
         }
         return best;
+    }
+
+    /// <summary>Whoever has time looks before he walks, and saves himself the way to where nothing lies.</summary>
+    bool SeesNothing(Player bot, V3 place)
+    {
+        V3 eyes = bot.cameraCtrl.Node.Position, above = place + new V3(0, 0.3f, 0);
+        if (SimMath.Distance(eyes, above) > Sight || Physics.Line(eyes, above, out _, LayerHelper.GetGroundLayerMask()))
+            return false;
+        things!.Clear();
+        var around = new Rect(place.X - Around, place.Z - Around, 2 * Around, 2 * Around);
+        GameSceneManager.Instance?.itemQuadTree?.Search(around, things);
+        GameSceneManager.Instance?.wpQuadTree?.Search(around, things);
+        return things.TrueForAll(static thing => thing.isRecycleState);
     }
 }

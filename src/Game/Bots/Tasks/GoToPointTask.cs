@@ -15,7 +15,7 @@ public abstract class GoToPointTask : WalkTask
             return Visited(bot.charData) ? TaskResult.Success : TaskResult.Failure;
         if (!IsWalkOver(bot.charData))
         {
-            if (HasArrived(bot, Radius))
+            if (HasArrived(bot, Radius) || HasGivenUp(bot.charData))
                 StopWalk(bot);
             else if (IsStuck(bot))
                 TellStuck(bot);

@@ -4,13 +4,10 @@ namespace LastCamp.Game.Bots;
 public sealed class GoToTargetPos_AI : WalkTask
 {
     const float ItemReach = 1, Reach = 0.6f;
-    const float Patience = 3;
 
     public GameEnum.AIMovePosType moveType = GameEnum.AIMovePosType.Focus_Target;
     public bool isAllMap; // however far it is
     public bool isGetItemPos; // near enough to pick up will do
-
-    float untilGivenUp;
 
     protected override float OverTime => 1;
     protected override float StuckTime => 1.5f;
@@ -20,7 +17,6 @@ public sealed class GoToTargetPos_AI : WalkTask
         CharData data = bot.charData;
         if (moveType == GameEnum.AIMovePosType.Focus_Target && bot.FocusTarget is null)
             return false;
-        untilGivenUp = Patience;
         V3 goal = data.AFC_Pos;
         switch (moveType)
         {
@@ -35,7 +31,7 @@ public sealed class GoToTargetPos_AI : WalkTask
                 goal = bot.FocusTarget!.trans.Position;
                 break;
         }
-        Walk(bot, goal, isAllMap, !isGetItemPos);
+        Walk(bot, goal, isAllMap, !isGetItemPos, dash: !isGetItemPos || !Checks.IsAtEase(bot));
         bot.CameraFocusChangeType(LookSpeed, GameEnum.CameraFocusType.Forward, false);
         return true;
     }
@@ -54,13 +50,13 @@ public sealed class GoToTargetPos_AI : WalkTask
         }
         bool arrived = HasArrived(bot, isGetItemPos ? ItemReach : Reach, flat: !isGetItemPos);
         bool stuck = IsStuck(bot);
-        untilGivenUp = data.isMoving ? Patience : untilGivenUp - Step;
+        bool givenUp = HasGivenUp(data);
         if (stuck && !(isGetItemPos && SimMath.Distance(bot.trans.Position, data.targetPos) <= ItemReach))
         {
             TellStuck(bot);
             return TaskResult.Success;
         }
-        if (!arrived && !stuck && untilGivenUp > 0)
+        if (!arrived && !stuck && !givenUp)
             return TaskResult.Running;
         StopWalk(bot);
         data.currentPatrolPos = null;

@@ -40,7 +40,7 @@ public sealed class RandomMoveRange_AI : WalkTask
             if (untilSecondJump <= 0)
                 bot.GetCmdPart().On_Jump(1);
         }
-        if (IsStuck(bot))
+        if (IsStuck(bot) || HasGivenUp(bot.charData))
         {
             if (left < 1)
             {

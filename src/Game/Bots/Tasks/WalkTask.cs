@@ -11,8 +11,11 @@ public abstract class WalkTask : ListeningTask
     /// <summary>Whoever gets anywhere at all gets this far before he counts as stuck.</summary>
     protected const float LeastWay = 0.5f;
 
+    const float Patience = 3;
+
     protected float untilThere, untilStuck;
     protected V3 lastPos;
+    float untilGivenUp;
 
     /// <summary>On a server the way is a command like any other, and begins only after this thought.</summary>
     bool isSettingOff;
@@ -39,6 +42,7 @@ public abstract class WalkTask : ListeningTask
         bot.MoveToTargetPoint(goal, dash, true, fullPath, addEnd);
         isSettingOff = !GameSettings.IsSingleMode;
         untilStuck = StuckTime;
+        untilGivenUp = Patience;
         lastPos = bot.trans.Position;
     }
 
@@ -80,6 +84,9 @@ public abstract class WalkTask : ListeningTask
         untilStuck = StuckTime;
         return false;
     }
+
+    /// <summary>Whether a bot has stood for too long that has a way to go: a strike, for one, can swallow its beginning.</summary>
+    protected bool HasGivenUp(CharData data) => (untilGivenUp = data.isMoving ? Patience : untilGivenUp - Step) <= 0;
 
     protected static void StopWalk(Player bot) => bot.GetCmdPart().On_Joy_Up(false);
 
