@@ -9,8 +9,13 @@ public sealed class GoToNextItemPos_AI : GoToPointTask
     /// <summary>The square around the bot in which it looks.</summary>
     public float Side = 200;
 
+    /// <summary>Chooses among so many of the nearest; 0 takes the nearest itself.</summary>
+    public int NearRandomCount;
+
     List<Node>? points;
     List<Item>? things;
+    Comparison<Node>? byDistance;
+    V3 from;
 
     protected override float OverTime => 0.7f;
     protected override float StuckTime => 1;
@@ -21,17 +26,22 @@ public sealed class GoToNextItemPos_AI : GoToPointTask
         base.OnTaskAwake();
         points ??= [];
         things ??= [];
+        byDistance ??= (a, b) => Far(a).CompareTo(Far(b));
     }
 
     protected override bool Go(Player bot)
     {
         CharData data = bot.charData;
         data.currentItemPointID = 0;
+        Look(bot);
         bool isAtEase = Checks.IsAtEase(bot);
-        Node? point = Nearest(bot);
-        for (; isAtEase && point is not null && SeesNothing(bot, point.Position); point = Nearest(bot))
-            data.AI_SearchedPointInsIdDic[point.Id] = true;
-        if (point is null)
+        int chosen = 0;
+        for (; isAtEase && chosen < points!.Count && SeesNothing(bot, points[chosen].Position); chosen++)
+            data.AI_SearchedPointInsIdDic[points[chosen].Id] = true;
+        int among = Math.Min(NearRandomCount, points!.Count - chosen);
+        if (among > 1)
+            chosen += RandomSeed.inst.RandomIntMax(GameEnum.RandomType.AI, 0, among - 1);
+        if (chosen == points.Count)
         {
             if (++data.cannotFindItemTime >= TriesUntilAgain)
             {
@@ -40,32 +50,34 @@ public sealed class GoToNextItemPos_AI : GoToPointTask
             }
             return false;
         }
-        data.AFC_Pos = point.Position;
-        data.currentItemPointID = point.Id;
+        data.AFC_Pos = points[chosen].Position;
+        data.currentItemPointID = points[chosen].Id;
         data.cannotFindItemTime = 0;
         bot.CameraFocusChangeType(LookSpeed, GameEnum.CameraFocusType.Forward, false);
         Walk(bot, data.AFC_Pos, fullPath: true, addEnd: false, dash: !isAtEase);
         return true;
     }
 
-    Node? Nearest(Player bot)
+    /// <summary>Gathers the places that are left, the nearest first.</summary>
+    void Look(Player bot)
     {
-        V3 at = bot.trans.Position, from = at + bot.trans.Forward * Ahead;
+        V3 at = bot.trans.Position;
+        from = at + bot.trans.Forward * Ahead;
         points!.Clear();
         GameSceneManager.Instance?.itemPointListQuadTree?.Search(new Rect(at.X - Side / 2, at.Z - Side / 2, Side, Side), points);
-        Node? best = null;
-        float nearest = float.MaxValue;
-        foreach (Node point in points)
+        for (int i = points.Count - 1; i >= 0; i--)
         {
-            V3 way = point.Position - from;
-            way.Y *= Upstairs;
-            float distance = SimMath.LengthSquared(way);
-            if (distance >= nearest || !IsNew(bot, point))
-                continue;
-            best = point;
-            nearest = distance;
+            if (!IsNew(bot, points[i]))
+                points.RemoveAt(i);
         }
-        return best;
+        points.InsertionSort(byDistance!);
+    }
+
+    float Far(Node point)
+    {
+        V3 way = point.Position - from;
+        way.Y *= Upstairs;
+        return SimMath.LengthSquared(way);
     }
 
     /// <summary>Whoever has time looks before he walks, and saves himself the way to where nothing lies.</summary>
