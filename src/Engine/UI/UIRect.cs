@@ -127,11 +127,8 @@ public sealed class UIRect : Component
 
     protected override void OnCreate() => Ask();
 
-    protected override void OnActivate()
-    {
-        Ask();
-        TellGroup();
-    }
+    // It was laid out meanwhile, too; anew it would lose the place that code gave to its node while it was off.
+    protected override void OnActivate() => TellGroup();
 
     protected override void OnDeactivate() => TellGroup();
 

@@ -23,6 +23,20 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
+    public void A_mark_appears_where_code_has_put_it()
+    {
+        using var _ = desk.Test.Peer.Enter();
+        UIRect mark = Add("mark", desk.Canvas, new V2(0, 1), default, new V2(100, 50));
+        mark.Node.Active = false;
+        desk.Run();
+        var place = new V3(300, -200, 0);
+        mark.Node.LocalPosition = place;
+        mark.Node.Active = true;
+        desk.Run();
+        Assert.Equal(place, mark.Node.LocalPosition);
+    }
+
+    [Fact]
     public void A_click_needs_press_and_release_on_the_same_free_button()
     {
         using var _ = desk.Test.Peer.Enter();

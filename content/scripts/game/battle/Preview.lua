@@ -8,11 +8,14 @@ local WHOLE_MAP = 0
 function Preview:start()
     self.flight = {}
     self:on(SystemEvent.BATTLELOGIC_ON_READYING, function() self.flight.left = Match.map().DesTime end)
-    self:on(SystemEvent.UI_BAT_PREVIEW_CAMP_CHANGED, function(_, camp)
-        self.camp = camp
-        self:speak()
-    end)
+    self:on(SystemEvent.UI_BAT_PREVIEW_CAMP_CHANGED, function(_, camp) self:present(camp) end)
+    self:on(SystemEvent.UI_BAT_PREVIEW_STOP, function() self:present(WHOLE_MAP) end)
     self.camp, self.fights = WHOLE_MAP, Match.isTraining()
+end
+
+function Preview:present(camp)
+    self.camp = camp
+    self:speak()
 end
 
 function Preview:speak()
