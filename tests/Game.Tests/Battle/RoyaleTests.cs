@@ -147,6 +147,18 @@ public sealed class RoyaleTests : IDisposable
         Assert.Equal(kneels ? null : rival, bot.FocusTarget);
     }
 
+    [Theory]
+    [InlineData(GameEnum.ActionLabel.NearDeath, true)]
+    [InlineData(GameEnum.ActionLabel.BeRescued, false)]
+    public void Only_one_mate_kneels_beside_the_downed(string does, bool kneels)
+    {
+        using Peer.Scope _ = arena.Enter();
+        Player bot = arena.Registry.GetCharacterByPvpId(11)!, mate = arena.Registry.GetCharacterByPvpId(12)!;
+        (mate.charData.serverDead, mate.charData.currentBaseAction) = (GameEnum.CharDeadState.NearDead, does);
+        (bot.RescuePvpId, bot.trans.Position) = (12, mate.trans.Position);
+        Assert.Equal(kneels, Says(bot, "\"CanRescueActionChk_AI\""));
+    }
+
     /// <summary>A person notices when everybody aims better from one second to the next.</summary>
     [Fact]
     public void Rivals_spare_a_persons_mates_less_and_less_once_the_first_ring_closes()

@@ -370,6 +370,10 @@ public sealed class SenseAndCheckTests
         calm.charData.inBattleStateFrame = -10_000;
         calm.checkNoBattleInTime();
         Assert.Same(sent, calm.aiPlayerSeekToAtkMe);
+        // He has seen a mate of the calm player behind a window, and sees him no more.
+        sent.FocusTarget = null;
+        calm.checkNoBattleInTime();
+        Assert.Same(sent, calm.aiPlayerSeekToAtkMe);
         if (what == "down")
         {
             sent.charData.serverDead = GameEnum.CharDeadState.NearDead;

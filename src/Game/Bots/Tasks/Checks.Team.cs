@@ -12,7 +12,9 @@ static partial class Checks
     [
         new("CanRescueActionChk_AI", static (b, reach) =>
         {
-            if (ObjManager.Instance.GetCharacterByPvpId(b.RescuePvpId) is not { charData.serverDead: GameEnum.CharDeadState.NearDead } mate)
+            // Another mate may have been quicker: two who kneel beside him would break each other's help off.
+            if (ObjManager.Instance.GetCharacterByPvpId(b.RescuePvpId) is not { charData.serverDead: GameEnum.CharDeadState.NearDead } mate
+                || mate.charData.currentBaseAction == GameEnum.ActionLabel.BeRescued)
                 return false;
             V3 place = mate.trans.Position;
             if (SimMath.Distance(place, b.trans.Position) <= reach)

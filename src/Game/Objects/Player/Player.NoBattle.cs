@@ -34,10 +34,10 @@ public partial class Player
             SendBot();
     }
 
-    /// <summary>Nobody waits for a visitor who was beaten on his way, has found another enemy or gets nowhere.</summary>
+    /// <summary>Nobody waits for a visitor who was beaten on his way, has found another enemy or gets nowhere. Whoever has only lost sight of one goes on.</summary>
     void CheckSentBot(Player bot)
     {
-        if (bot.charData.serverDead == GameEnum.CharDeadState.Live && bot.FocusTarget?.charData.camp == charData.camp
+        if (bot.charData.serverDead == GameEnum.CharDeadState.Live && (bot.FocusTarget is not { } enemy || enemy.charData.camp == charData.camp)
             && (Now - charData.lastAISeekPlayerFrame <= LongestWay || getDic(bot.trans.Position, 0, true, true) <= FreeRange))
             return;
         DebugLog.Log("The bot that was sent to a calm player is down or does something else; another follows in 4 s", bot.charData.aIState);
