@@ -187,8 +187,12 @@ public sealed class RoyalePlayTests : IDisposable
         game.WaitUntil(() => Says("Jump") && !Says("K: on your own"));
         OwnRecord.TakeLead(true);
         game.JumpOut();
-        game.WaitForAllToLand();
+        game.WaitForLanding();
         int camp = Own.charData.camp;
+        // Whoever does nothing would soon have no mates.
+        foreach (Player mate in ObjManager.Instance.GetCharOnList().Where(p => p.charData.camp == camp))
+            mate.charData.beGod = true;
+        game.WaitForAllToLand();
         WipeOut(Rivals[0].charData.camp, by: Own);
         Finish(Own, by: Rivals[0]);
         game.WaitFor("Death");
