@@ -187,14 +187,11 @@ public sealed class RoyalePlayTests : IDisposable
         game.WaitUntil(() => Says("Jump") && !Says("K: on your own"));
         OwnRecord.TakeLead(true);
         game.JumpOut();
-        game.WaitForLanding();
-        int camp = Own.charData.camp;
-        // Whoever does nothing would soon have no mates.
-        foreach (Player mate in ObjManager.Instance.GetCharOnList().Where(p => p.charData.camp == camp))
-            mate.charData.beGod = true;
         game.WaitForAllToLand();
+        int camp = Own.charData.camp;
         WipeOut(Rivals[0].charData.camp, by: Own);
-        Finish(Own, by: Rivals[0]);
+        // Whoever lies downed himself can't hurt anybody.
+        Finish(Own, by: Rivals.Last(static rival => rival.charData.serverDead == GameEnum.CharDeadState.Live));
         game.WaitFor("Death");
         game.Click("Watch");
         // Whoever watches a mate sees what lies at his feet.
