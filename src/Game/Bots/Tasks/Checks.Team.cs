@@ -61,7 +61,7 @@ static partial class Checks
             int id = rival.charData.PvpId;
             if ((id == downed.Info?.atkDownPvpId || b.charData.HurtDic.ContainsKey(id)) && rival.charData.camp != b.charData.camp
                 && rival.charData.serverDead == GameEnum.CharDeadState.Live && !rival.IsDeadState() && SimMath.Distance(rival.trans.Position, chest) < InRange
-                && !Physics.Line(rival.RuleBone(HumanBone.Head), chest, out _, LayerHelper.GetGroundLayerMask()) && !IsFought(b, camp, rival))
+                && !IsFought(b, camp, rival) && !Physics.Line(rival.RuleBone(HumanBone.Head), chest, out _, LayerHelper.GetGroundLayerMask()))
                 return rival;
         }
         return null;
