@@ -90,12 +90,11 @@ static partial class Checks
         }) { Setting = "distance", Usual = 70 },
         new("NeedyMateChk", static (b, most) =>
         {
-            if (!CanGiveMedicine(b) || CampOf(b) is not { } camp)
+            if (!CanGiveMedicine(b))
                 return false;
-            foreach (PlayerBattleInfo member in camp.players.Values)
+            foreach (Player mate in new Squad(b))
             {
-                if (ObjManager.Instance.GetCharacterByPvpId(member.PvpId) is not { charData.serverDead: GameEnum.CharDeadState.Live } mate || mate.IsDeadState()
-                    || !LacksMedicine(mate) || SimMath.Distance(mate.trans.Position, b.trans.Position) > most)
+                if (!IsUp(mate) || !LacksMedicine(mate) || SimMath.Distance(mate.trans.Position, b.trans.Position) > most)
                     continue;
                 b.charData.AFC_Pos = mate.trans.Position;
                 return true;
@@ -143,12 +142,9 @@ static partial class Checks
     /// <summary>Whom a bot keeps to: the first of its squad who stands. He himself keeps to nobody.</summary>
     internal static Player? LeaderOf(Player b)
     {
-        if (CampOf(b) is not { } camp)
-            return null;
-        foreach (PlayerBattleInfo member in camp.players.Values)
+        foreach (Player mate in new Squad(b))
         {
-            if (ObjManager.Instance.GetCharacterByPvpId(member.PvpId) is { charData.serverDead: GameEnum.CharDeadState.Live } mate && !mate.IsDeadState()
-                && mate.charData.currentBaseAction is not GameEnum.ActionLabel.Parachuting)
+            if (IsUp(mate) && mate.charData.currentBaseAction is not GameEnum.ActionLabel.Parachuting)
                 return mate == b ? null : mate;
         }
         return null;
@@ -168,17 +164,17 @@ static partial class Checks
 
     static bool HasHelper(Player b)
     {
-        if (CampOf(b) is not { } camp)
-            return false;
-        foreach (PlayerBattleInfo member in camp.players.Values)
+        foreach (Player mate in new Squad(b))
         {
-            if (ObjManager.Instance.GetCharacterByPvpId(member.PvpId) is { charData.Is_AI: true } mate && CanGiveMedicine(mate))
+            if (mate.charData.Is_AI && CanGiveMedicine(mate))
                 return true;
         }
         return false;
     }
 
-    static bool CanGiveMedicine(Player b) => b.charData.serverDead == GameEnum.CharDeadState.Live && !b.IsDeadState() && b.charData.HPCur > Wounded && b.GetBagPart().HasDrugHealing();
+    static bool IsUp(Player b) => b.charData.serverDead == GameEnum.CharDeadState.Live && !b.IsDeadState();
+
+    static bool CanGiveMedicine(Player b) => IsUp(b) && b.charData.HPCur > Wounded && b.GetBagPart().HasDrugHealing();
 
     /// <summary>Whether a bot may go for what lies there: those who are armed stay with the person they play with.</summary>
     internal static bool IsWithSquad(Player b, V3 place) =>

@@ -22,18 +22,16 @@ static partial class Checks
             b.charData.AFC_Pos = place;
             return false;
         }) { Setting = "distance", Usual = 0.5f },
-        new("BeRescuedDisChk_AI", static (b, near) => CampOf(b) is not { } camp || !HasMateNear(b, camp, near)) { Setting = "distance", Usual = 4 },
-        new("RescuedTeamInDisChk_AI", static (b, near) => CampOf(b) is { } camp ? HasMateNear(b, camp, near) : null)
+        new("BeRescuedDisChk_AI", static (b, near) => !HasMateNear(b, near)) { Setting = "distance", Usual = 4 },
+        new("RescuedTeamInDisChk_AI", static (b, near) => CampOf(b) is null ? null : HasMateNear(b, near))
             { Setting = "distance", Usual = 4, No = TaskResult.Running },
-        new("RescuedTeamInDisChkOnce_AI", static (b, near) => CampOf(b) is { } camp && HasMateNear(b, camp, near)) { Setting = "distance", Usual = 4 },
+        new("RescuedTeamInDisChkOnce_AI", static (b, near) => HasMateNear(b, near)) { Setting = "distance", Usual = 4 },
         new("MateIsWatchedChk", static (b, _) =>
         {
-            if (CampOf(b) is not { } camp)
-                return false;
-            foreach (PlayerBattleInfo member in camp.players.Values)
+            foreach (Player mate in new Squad(b))
             {
-                if (ObjManager.Instance.GetCharacterByPvpId(member.PvpId) is not { charData.serverDead: GameEnum.CharDeadState.NearDead } mate
-                    || SimMath.Distance(mate.trans.Position, b.trans.Position) > InRange || WatcherOf(b, camp, mate) is not { } rival)
+                if (mate.charData.serverDead != GameEnum.CharDeadState.NearDead || SimMath.Distance(mate.trans.Position, b.trans.Position) > InRange
+                    || WatcherOf(b, mate) is not { } rival)
                     continue;
                 b.FocusTarget = rival;
                 return true;
@@ -48,7 +46,7 @@ static partial class Checks
     /// The rival who would shoot a bot that kneels beside this mate now: he has brought him down, or hit the bot, and still sees the place. Nobody,
     /// when another mate keeps him busy or the downed has no time for that.
     /// </summary>
-    internal static Player? WatcherOf(Player b, CampBattleInfo camp, Player downed)
+    internal static Player? WatcherOf(Player b, Player downed)
     {
         CharData data = downed.charData;
         if (data.HPCur < InTime * (data.GetRescueItem()?.FallingInjury ?? 0))
@@ -61,30 +59,27 @@ static partial class Checks
             int id = rival.charData.PvpId;
             if ((id == downed.Info?.atkDownPvpId || b.charData.HurtDic.ContainsKey(id)) && rival.charData.camp != b.charData.camp
                 && rival.charData.serverDead == GameEnum.CharDeadState.Live && !rival.IsDeadState() && SimMath.Distance(rival.trans.Position, chest) < InRange
-                && !IsFought(b, camp, rival) && !Physics.Line(rival.RuleBone(HumanBone.Head), chest, out _, LayerHelper.GetGroundLayerMask()))
+                && !IsFought(b, rival) && !Physics.Line(rival.RuleBone(HumanBone.Head), chest, out _, LayerHelper.GetGroundLayerMask()))
                 return rival;
         }
         return null;
     }
 
-    static bool IsFought(Player b, CampBattleInfo camp, Player rival)
+    static bool IsFought(Player b, Player rival)
     {
-        foreach (PlayerBattleInfo member in camp.players.Values)
+        foreach (Player mate in new Squad(b))
         {
-            if (member.PvpId != b.charData.PvpId
-                && ObjManager.Instance.GetCharacterByPvpId(member.PvpId) is { charData: { serverDead: GameEnum.CharDeadState.Live, aIState: GameEnum.AIState.Attack } } mate
-                && mate.FocusTarget == rival)
+            if (mate != b && mate.FocusTarget == rival && mate.charData is { serverDead: GameEnum.CharDeadState.Live, aIState: GameEnum.AIState.Attack })
                 return true;
         }
         return false;
     }
 
-    static bool HasMateNear(Player b, CampBattleInfo camp, float distance)
+    static bool HasMateNear(Player b, float distance)
     {
-        foreach (PlayerBattleInfo member in camp.players.Values)
+        foreach (Player mate in new Squad(b))
         {
-            if (member.PvpId != b.charData.PvpId && ObjManager.Instance.GetCharacterByPvpId(member.PvpId) is { charData.serverDead: GameEnum.CharDeadState.Live } mate
-                && SimMath.Distance(mate.trans.Position, b.trans.Position) < distance)
+            if (mate != b && mate.charData.serverDead == GameEnum.CharDeadState.Live && SimMath.Distance(mate.trans.Position, b.trans.Position) < distance)
                 return true;
         }
         return false;

@@ -59,12 +59,9 @@ public abstract class FindItemTask : BotTask
     static bool IsLeftToMate(Player bot, V3 place)
     {
         const float Same = 0.5f;
-        if (Checks.CampOf(bot) is not { } camp)
-            return false;
-        foreach (PlayerBattleInfo member in camp.players.Values)
+        foreach (Player mate in new Squad(bot))
         {
-            if (member.PvpId != bot.charData.PvpId && ObjManager.Instance.GetCharacterByPvpId(member.PvpId) is { } mate
-                && !mate.IsDeadState() && (bot.weaponSystem.hasGun() || !mate.weaponSystem.hasGun()) && SimMath.Distance(mate.charData.AFC_Pos, place) < Same)
+            if (mate != bot && !mate.IsDeadState() && (bot.weaponSystem.hasGun() || !mate.weaponSystem.hasGun()) && SimMath.Distance(mate.charData.AFC_Pos, place) < Same)
                 return true;
         }
         return false;

@@ -38,11 +38,9 @@ public abstract class GoToPointTask : WalkTask
 
     static bool IsLeftToMate(Player bot, Node point)
     {
-        if (Checks.CampOf(bot) is not { } camp)
-            return false;
-        foreach (PlayerBattleInfo member in camp.players.Values)
+        foreach (Player mate in new Squad(bot))
         {
-            if (member.PvpId != bot.charData.PvpId && ObjManager.Instance.GetCharacterByPvpId(member.PvpId)?.charData.currentItemPointID == point.Id)
+            if (mate != bot && mate.charData.currentItemPointID == point.Id)
                 return true;
         }
         return false;

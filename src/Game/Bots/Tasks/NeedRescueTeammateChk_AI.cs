@@ -17,10 +17,9 @@ public sealed class NeedRescueTeammateChk_AI : BotTask
 
     protected override TaskResult OnTaskUpdate()
     {
-        if (!CanAct(out Player? bot) || bot.charData.aIState == GameEnum.AIState.Rescue || bot.charData.serverDead != GameEnum.CharDeadState.Live
-            || Checks.CampOf(bot) is not { } camp)
+        if (!CanAct(out Player? bot) || bot.charData.aIState == GameEnum.AIState.Rescue || bot.charData.serverDead != GameEnum.CharDeadState.Live)
             return TaskResult.Failure;
-        bot.RescuePvpId = Downed(bot, camp);
+        bot.RescuePvpId = Downed(bot);
         if (bot.RescuePvpId == 0)
             return TaskResult.Failure;
         tries = IsAgain(bot, bot.RescuePvpId) ? tries + 1 : 1;
@@ -38,30 +37,26 @@ public sealed class NeedRescueTeammateChk_AI : BotTask
     bool IsInVain(Player bot, Player mate) =>
         IsAgain(bot, mate.charData.PvpId) && (tries >= Tries || SimMath.Distance(bot.trans.Position, mate.trans.Position) > Reach);
 
-    int Downed(Player bot, CampBattleInfo camp)
+    int Downed(Player bot)
     {
-        foreach (PlayerBattleInfo member in camp.players.Values)
+        foreach (Player mate in new Squad(bot))
         {
-            if (member.PvpId == bot.charData.PvpId || ObjManager.Instance.GetCharacterByPvpId(member.PvpId) is not { } mate)
-                continue;
-            bool down = mate.charData.serverDead == GameEnum.CharDeadState.NearDead || mate.GetCurStateID() == GameEnum.CharState.Char_NearDeath;
+            bool down = mate != bot && (mate.charData.serverDead == GameEnum.CharDeadState.NearDead || mate.GetCurStateID() == GameEnum.CharState.Char_NearDeath);
             if (down && mate.charData.currentBaseAction is not (GameEnum.ActionLabel.BeRescued or GameEnum.ActionLabel.RescueSelf)
-                && SimMath.Distance(mate.trans.Position, bot.trans.Position) < distance && !IsInVain(bot, mate) && !IsHelped(bot, camp, mate)
-                && Checks.WatcherOf(bot, camp, mate) is null)
-                return member.PvpId;
+                && SimMath.Distance(mate.trans.Position, bot.trans.Position) < distance && !IsInVain(bot, mate) && !IsHelped(bot, mate)
+                && Checks.WatcherOf(bot, mate) is null)
+                return mate.charData.PvpId;
         }
         return 0;
     }
 
     /// <summary>Whether another bot is on his way and nearer. Whoever has got into a fight is not, and a person may have other plans.</summary>
-    static bool IsHelped(Player bot, CampBattleInfo camp, Player downed)
+    static bool IsHelped(Player bot, Player downed)
     {
         float own = SimMath.Distance(bot.trans.Position, downed.trans.Position);
-        foreach (PlayerBattleInfo member in camp.players.Values)
+        foreach (Player mate in new Squad(bot))
         {
-            if (member.PvpId != bot.charData.PvpId
-                && ObjManager.Instance.GetCharacterByPvpId(member.PvpId) is { charData: { serverDead: GameEnum.CharDeadState.Live, Is_AI: true } } mate
-                && mate.charData.aIState != GameEnum.AIState.Attack && mate.RescuePvpId == downed.charData.PvpId
+            if (mate != bot && mate.charData is { serverDead: GameEnum.CharDeadState.Live, Is_AI: true, aIState: not GameEnum.AIState.Attack } && mate.RescuePvpId == downed.charData.PvpId
                 && SimMath.Distance(mate.trans.Position, downed.trans.Position) < own)
                 return true;
         }
