@@ -1,6 +1,7 @@
 using LastCamp.Game;
 using LastCamp.Game.App;
 using LastCamp.Game.Battle;
+using LastCamp.Game.Bots;
 using LastCamp.Game.Combat;
 using LastCamp.Game.Core;
 using LastCamp.Game.Objects;
@@ -12,17 +13,23 @@ namespace LastCamp.Bench;
 
 /// <summary>
 /// What HUD and menus do for a person in battle royale, for a program that runs without them: his keys bind wounds, mend armour and lift up
-/// mates, and when he has fallen he takes the best way back.
+/// mates, whoever knows the game buys what he lacks, and when he has fallen he takes the best way back.
 /// </summary>
 static class NoScripts
 {
-    public static void Hear(InputFrame hands)
+    const int Pause = 300;
+
+    static readonly GoShopping shop = new();
+
+    public static void Hear(InputFrame hands, bool buys)
     {
         if (ObjManager.MyPlayer is not { } own || own.IsDeadState())
         {
             ComeBack();
             return;
         }
+        if (buys && ObjManager.CurrRenderFrameId % Pause == 0 && !own.charData.isInBattle && own.GetCurStateID() == GameEnum.CharState.Char_Idle && shop.Choose(own) is { } wanted)
+            own.GetSteryShopPart().BuyItem(wanted);
         if (own.charData.currentUpLayerAction != GameEnum.ActionLabel.UseItem)
         {
             BagPart bag = own.GetBagPart();

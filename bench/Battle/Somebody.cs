@@ -58,7 +58,7 @@ sealed class Somebody : IDisposable
             EventCenter.eventDispatcher.send(SystemEvent.ON_LOCK_MOUSE);
         fighter.Next();
         if (GameSettings.Instance.modeType == GameEnum.BattleModeType.BattleRoyale)
-            NoScripts.Hear(hands);
+            NoScripts.Hear(hands, buys: skill == Skill.Good);
         Input.Feed(hands);
     }
 

@@ -112,6 +112,23 @@ public sealed class SenseAndCheckTests
         Assert.Equal(strikes, stage.Mind.Doing == "Brawl");
     }
 
+    /// <summary>His rival has run upstairs, or round a corner.</summary>
+    [Theory]
+    [InlineData(0, false, TaskResult.Running)]
+    [InlineData(3, false, TaskResult.Failure)]
+    [InlineData(0, true, TaskResult.Failure)]
+    public void Nobody_goes_on_striking_at_a_ceiling_or_a_wall(float up, bool hasWall, TaskResult expected)
+    {
+        using var stage = new BotStage(Idle);
+        using Peer.Scope _ = stage.Enter();
+        stage.Bot.FocusTarget = stage.Enemy(0, 1.5f);
+        stage.Arena.Run();
+        stage.Bot.FocusTarget.trans.Position += new V3(0, up, 0);
+        if (hasWall)
+            new Node("wall") { Layer = (int)ELayer.Terrain, Position = stage.Bot.trans.Position + new V3(0, 1, 0.75f) }.Add<BoxCollider>().Size = new V3(4, 3, 0.1f);
+        Assert.Equal(expected, stage.Ask("\"Brawl\""));
+    }
+
     /// <summary>A strike or a hit can swallow the command that begins a way.</summary>
     [Fact]
     public void Whoever_was_kept_from_setting_off_does_not_wait_for_ever()

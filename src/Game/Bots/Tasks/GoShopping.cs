@@ -38,7 +38,8 @@ public sealed class GoShopping : BotTask
 
     protected override void OnTaskReset() { }
 
-    int? Choose(Player bot)
+    /// <summary>What he lacks most and can pay.</summary>
+    public int? Choose(Player bot)
     {
         int coins = bot.Info?.battleCoinCount ?? 0;
         if (!bot.weaponSystem.hasGun())

@@ -15,20 +15,22 @@ public sealed class GoToNextBoxPos_AI : GoToPointTask
     {
         CharData data = bot.charData;
         data.currentItemPointID = 0;
+        bool isAtEase = Checks.IsAtEase(bot);
         float nearest = 999;
         foreach (Node point in GameSceneManager.Instance?.BoxPointList ?? [])
         {
             float distance = SimMath.Distance(point.Position, bot.trans.Position);
-            if (distance <= 0 || distance > Sight || distance >= nearest || !IsNew(bot, point))
+            V3 before = point.Position + point.Forward * InFront + point.Up * Above;
+            if (distance <= 0 || distance > Sight || distance >= nearest || !IsNew(bot, point) || (isAtEase && SeesNothing(bot, point, before)))
                 continue;
             nearest = distance;
             data.currentItemPointID = point.Id;
-            data.AFC_Pos = point.Position + point.Forward * InFront + point.Up * Above;
+            data.AFC_Pos = before;
         }
         if (data.currentItemPointID == 0)
             return false;
         bot.CameraFocusChangeType(LookSpeed, GameEnum.CameraFocusType.Forward, false);
-        Walk(bot, data.AFC_Pos, fullPath: false, addEnd: false, dash: !Checks.IsAtEase(bot));
+        Walk(bot, data.AFC_Pos, fullPath: false, addEnd: false, dash: !isAtEase);
         return true;
     }
 }

@@ -4,7 +4,7 @@ namespace LastCamp.Game.Bots;
 public sealed class GoToNextItemPos_AI : GoToPointTask
 {
     const int TriesUntilAgain = 10;
-    const float Ahead = 3, Upstairs = 3, Sight = 10, Around = 1;
+    const float Ahead = 3, Upstairs = 3;
 
     /// <summary>The square around the bot in which it looks.</summary>
     public float Side = 200;
@@ -13,7 +13,6 @@ public sealed class GoToNextItemPos_AI : GoToPointTask
     public int NearRandomCount;
 
     List<Node>? points;
-    List<Item>? things;
     Comparison<Node>? byDistance;
     V3 from;
 
@@ -25,7 +24,6 @@ public sealed class GoToNextItemPos_AI : GoToPointTask
     {
         base.OnTaskAwake();
         points ??= [];
-        things ??= [];
         byDistance ??= (a, b) => Far(a).CompareTo(Far(b));
     }
 
@@ -36,8 +34,8 @@ public sealed class GoToNextItemPos_AI : GoToPointTask
         Look(bot);
         bool isAtEase = Checks.IsAtEase(bot);
         int chosen = 0;
-        for (; isAtEase && chosen < points!.Count && SeesNothing(bot, points[chosen].Position); chosen++)
-            data.AI_SearchedPointInsIdDic[points[chosen].Id] = true;
+        while (isAtEase && chosen < points!.Count && SeesNothing(bot, points[chosen], points[chosen].Position))
+            chosen++;
         int among = Math.Min(NearRandomCount, points!.Count - chosen);
         if (among > 1)
             chosen += RandomSeed.inst.RandomIntMax(GameEnum.RandomType.AI, 0, among - 1);
@@ -78,18 +76,5 @@ public sealed class GoToNextItemPos_AI : GoToPointTask
         V3 way = point.Position - from;
         way.Y *= Upstairs;
         return SimMath.LengthSquared(way);
-    }
-
-    /// <summary>Whoever has time looks before he walks, and saves himself the way to where nothing lies.</summary>
-    bool SeesNothing(Player bot, V3 place)
-    {
-        V3 eyes = bot.cameraCtrl.Node.Position, above = place + new V3(0, 0.3f, 0);
-        if (SimMath.Distance(eyes, above) > Sight || Physics.Line(eyes, above, out _, LayerHelper.GetGroundLayerMask()))
-            return false;
-        things!.Clear();
-        var around = new Rect(place.X - Around, place.Z - Around, 2 * Around, 2 * Around);
-        GameSceneManager.Instance?.itemQuadTree?.Search(around, things);
-        GameSceneManager.Instance?.wpQuadTree?.Search(around, things);
-        return things.TrueForAll(static thing => thing.isRecycleState);
     }
 }

@@ -3,9 +3,17 @@ namespace LastCamp.Game.Bots;
 /// <summary>Walks to a place where loot may lie, and remembers having been there.</summary>
 public abstract class GoToPointTask : WalkTask
 {
-    const float Far = 4;
+    const float Far = 4, Sight = 10, Around = 1.5f;
+
+    List<Item>? things;
 
     protected abstract float Radius { get; }
+
+    protected override void OnTaskAwake()
+    {
+        base.OnTaskAwake();
+        things ??= [];
+    }
 
     protected override TaskResult OnTaskUpdate()
     {
@@ -35,6 +43,23 @@ public abstract class GoToPointTask : WalkTask
     protected static bool IsNew(Player bot, Node point) =>
         !bot.charData.AI_SearchedPointInsIdDic.ContainsKey(point.Id) && PoisonCircleManager.Instance?.InCircle(point.Position) != false
         && Checks.IsWithSquad(bot, point.Position) && !IsLeftToMate(bot, point);
+
+    /// <summary>Whoever has time looks before he walks, and saves himself the way to where nothing lies and no closed chest stands.</summary>
+    protected bool SeesNothing(Player bot, Node point, V3 place)
+    {
+        V3 eyes = bot.cameraCtrl.Node.Position, above = place + new V3(0, 0.3f, 0);
+        if (SimMath.Distance(eyes, above) > Sight || Physics.Line(eyes, above, out _, LayerHelper.GetGroundLayerMask()))
+            return false;
+        things!.Clear();
+        var around = new Rect(place.X - Around, place.Z - Around, 2 * Around, 2 * Around);
+        GameSceneManager.Instance?.itemQuadTree?.Search(around, things);
+        GameSceneManager.Instance?.wpQuadTree?.Search(around, things);
+        if (!things.TrueForAll(static thing => thing.isRecycleState) || ObjManager.Instance.GetBuildingOnList().Exists(chest =>
+            !chest.buildingData.isOpen && SimMath.Distance(chest.nodeTrans.Position, place) < Around))
+            return false;
+        bot.charData.AI_SearchedPointInsIdDic[point.Id] = true;
+        return true;
+    }
 
     static bool IsLeftToMate(Player bot, Node point)
     {
