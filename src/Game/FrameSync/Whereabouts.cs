@@ -22,7 +22,7 @@ sealed class Whereabouts
     readonly V2[] eyes = [new(0, 1.7f), new(0.7f, 1.2f), new(-0.7f, 1.2f)], marks = [new(0, 1.6f), new(0.3f, 1), new(-0.3f, 1), new(0, 0.3f)];
 
     readonly Dictionary<int, V3[]> places = [], heads = []; // by player
-    readonly Dictionary<int, (V3 Eye, V3 Ahead)[]> looks = []; // of people
+    readonly Dictionary<int, (V3 Eye, V3 Ahead)[]> looks = []; // of people; the last is the present one
     int newest;
 
     public void Clear()
@@ -41,11 +41,8 @@ sealed class Whereabouts
             int id = players[i].charData.PvpId;
             Note(places, id, players[i].nodeTrans.Position);
             Note(heads, id, players[i].RuleBone(HumanBone.Head));
-            if (players[i].charData.Is_AI)
-                continue;
-            if (!looks.TryGetValue(id, out (V3, V3)[]? seen))
-                looks[id] = seen = new (V3, V3)[OfShooter];
-            seen[newest % OfShooter] = LookOf(players[i]);
+            if (!players[i].charData.Is_AI)
+                LooksOf(players[i])[newest % OfShooter] = LookOf(players[i]);
         }
     }
 
@@ -66,7 +63,7 @@ sealed class Whereabouts
         float least = float.PositiveInfinity;
         foreach (V3 head in heads.GetValueOrDefault(victim.charData.PvpId) ?? [victim.RuleBone(HumanBone.Head)])
         {
-            foreach ((V3 eye, V3 ahead) in looks.GetValueOrDefault(shooter.charData.PvpId) ?? [LookOf(shooter)])
+            foreach ((V3 eye, V3 ahead) in LooksOf(shooter))
             {
                 V3 way = head - eye;
                 float along = Math.Max(1, SimMath.Dot(way, ahead));
@@ -80,8 +77,8 @@ sealed class Whereabouts
     public float Aside(Player shooter, V3 place)
     {
         const float Near = 3;
-        float least = Off(LookOf(shooter));
-        foreach ((V3 Eye, V3 Ahead) look in looks.GetValueOrDefault(shooter.charData.PvpId) ?? [])
+        float least = float.PositiveInfinity;
+        foreach ((V3 Eye, V3 Ahead) look in LooksOf(shooter))
             least = Math.Min(least, Off(look));
         return least;
 
@@ -93,7 +90,19 @@ sealed class Whereabouts
         }
     }
 
-    static (V3 Eye, V3 Ahead) LookOf(Player player) => (player.cameraCtrl.Node.Position, player.cameraCtrl.Node.Forward);
+    /// <summary>Where somebody has looked of late, and looks by now. He may turn and hit within a frame, above all when his line stood still.</summary>
+    (V3 Eye, V3 Ahead)[] LooksOf(Player player)
+    {
+        if (!looks.TryGetValue(player.charData.PvpId, out (V3, V3)[]? seen))
+        {
+            looks[player.charData.PvpId] = seen = new (V3, V3)[OfShooter + 1];
+            Array.Fill(seen, LookOf(player));
+        }
+        seen[OfShooter] = LookOf(player);
+        return seen;
+    }
+
+    static (V3 Eye, V3 Ahead) LookOf(Player player) => (player.cameraCtrl.Node.Position, player.cameraCtrl.Ahead);
 
     /// <summary>How far somebody has gone since he was nearest to a place.</summary>
     public V3 GoneSince(Player player, V3 place) => player.nodeTrans.Position - Nearest(player, place);

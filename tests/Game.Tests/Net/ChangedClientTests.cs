@@ -421,19 +421,22 @@ public sealed class ChangedClientTests
         Assert.Equal(most, Enumerable.Range(0, 5).Count(_ => Hits(fighter, Blow(GameEnum.ActionLabel.Attack_Sword_01), victim)));
     }
 
-    /// <summary>He looks straight ahead, or has turned by so many degrees.</summary>
+    /// <summary>He looks straight ahead, or has turned by so many degrees. Whoever turns and hits at once is believed.</summary>
     [Theory]
-    [InlineData(0, true)]
-    [InlineData(20, true)]
-    [InlineData(120, false)]
-    public void Nobody_is_shot_by_who_looks_elsewhere(int turned, bool counts)
+    [InlineData(0, false, true)]
+    [InlineData(20, false, true)]
+    [InlineData(120, false, false)]
+    [InlineData(120, true, true)]
+    public void Nobody_is_shot_by_who_looks_elsewhere(int turned, bool turnsBack, bool counts)
     {
         using var arena = new Arena();
         using Peer.Scope _ = arena.Enter();
         Player shooter = Join(arena, new V3(100, 0, 100)), victim = Join(arena, new V3(100, 0, 120), camp: 2);
         int gun = Pull(shooter);
         shooter.GetCmdPart().Do_KeyState(GameEnum.KeyInput.CameraAngleSync, turned * 1000, 0, 0);
-        arena.Run(2);
+        arena.Run(20);
+        if (turnsBack)
+            shooter.GetCmdPart().Do_KeyState(GameEnum.KeyInput.CameraAngleSync, 0, 0, 0);
         Assert.Equal(counts, Hits(shooter, Bullet(gun, 20), victim));
     }
 

@@ -116,7 +116,7 @@ public abstract partial class ScreenFitTests : IDisposable
         Open("Queue");
         RunScript("TeamService.lookingSince = nil TeamService.members[1].isReady = true");
         Open("Lobby");
-        RunScript("ViewHelper.showView('Invitation', { NickName = match.UserInfoMap.me.NickName, AvatarUrl = '101010001', ModeList = { 10004 }, MemberCount = 4 }, print, print)");
+        RunScript("ViewHelper.showView('Invitation', { NickName = match.UserInfoMap.me.NickName, AvatarUrl = '101010001', ModeList = { 10004 }, MemberCount = 4 }, print, print, 30)");
         game.WaitFor("Invitation");
         Check();
         RunScript("ViewHelper.closeView('Invitation') ViewHelper.showView('Lost', 1)");

@@ -54,7 +54,7 @@ local function othersOf(kill)
     local others = {}
     for _, uid in ipairs(Lists.of(BattleData.Instance.playerScoreOrders)) do
         local id = BattleData.Instance:GetPlayer(uid).PvpId
-        local harm = id ~= kill.killerPvpId and kill.hurtDict[id] or 0
+        local harm = id ~= kill.killerPvpId and id ~= kill.victimPvpId and kill.hurtDict[id] or 0
         if harm > 0 then others[#others + 1] = { id = id, harm = harm } end
     end
     table.sort(others, function(a, b) return a.harm > b.harm end)
@@ -143,7 +143,7 @@ end
 function Watch:update()
     if self.hasComeBack then self:comeBack() end
     Part.show(self.watching, self.isOut == true and not ViewHelper.isOpen("Death"))
-    if not self.isOut or SyncDeadReplay.isDeadRePlay then return end
+    if not self.isOut or SyncDeadReplay.isDeadRePlay or ViewHelper.isOpen("Winner") then return end
     local turned = self:changed("who", self.me.PvpId)
     if turned and ViewHelper.isOpen("Death") and self.me.PvpId ~= self.now.OwnId then
         -- The rules of some modes go on to a mate by themselves.

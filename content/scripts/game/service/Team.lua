@@ -200,7 +200,8 @@ end
 
 local function showCard()
     while cards[1] and not canAnswer(cards[1]) do table.remove(cards, 1).refuse() end
-    if cards[1] then ViewHelper.showView("Invitation", cards[1].asked, cards[1].agree, cards[1].refuse) end
+    local card = cards[1]
+    if card then ViewHelper.showView("Invitation", card.asked, card.agree, card.refuse, card.till - Time.RealSeconds) end
 end
 
 -- The first card has gone, with an answer or without.

@@ -37,7 +37,7 @@ function Death:showKiller(kill, killer)
     self:write("tooknumber", ending.took)
     self:write("gavenumber", ending.gave)
     local others = Lists.map(ending.others, function(other) return ("%s %d"):format(Names.fighter(other.id), other.harm) end)
-    self:write("others", #others > 0 and tr("From others: {0}", table.concat(others, ", ")) or "")
+    self:part("others"):WriteCut(#others > 0 and tr("From others: {0}", table.concat(others, ", ")) or "")
 end
 
 function Death:Update()

@@ -3,12 +3,10 @@ local Base = require "view/Base"
 -- Somebody wants the player in his team, or wants to join his. It goes away by itself, and leaves the screens behind it all keys but its own two.
 local Invitation = Base.new("Invitation", "news")
 
-local SECONDS = 30
-
 -- The corner of the screen, and how far the card is from it. Where others are chosen, their buttons lie on the right.
 local USUAL, AMONG_PLAYERS = { { x = 1, y = 1 }, { x = -72, y = -168 } }, { { x = 0, y = 0 }, { x = 72, y = 48 } }
 
-function Invitation:shown(asked, agree, refuse)
+function Invitation:shown(asked, agree, refuse, seconds)
     self.asked, self.refuse = asked, refuse
     self.ui:SetImagePath("face", ExcelData.Avatar[math.tointeger(tonumber(asked.AvatarUrl))].Head)
     self:write("title", asked.TeamId and tr "Invitation" or tr "Wants to join")
@@ -21,7 +19,7 @@ function Invitation:shown(asked, agree, refuse)
     self:keepClear()
     self:keepUp()
     if self.waiting then self.waiting:Kill(false) end
-    self.waiting = ScriptTween.NoneTo(self.node, SECONDS):OnComplete(function() self:close() end)
+    self.waiting = ScriptTween.NoneTo(self.node, seconds):OnComplete(function() self:close() end)
 end
 
 -- The own team may have grown since somebody asked to join it.

@@ -54,9 +54,13 @@ public abstract class GoToPointTask : WalkTask
         var around = new Rect(place.X - Around, place.Z - Around, 2 * Around, 2 * Around);
         GameSceneManager.Instance?.itemQuadTree?.Search(around, things);
         GameSceneManager.Instance?.wpQuadTree?.Search(around, things);
-        if (!things.TrueForAll(static thing => thing.isRecycleState) || ObjManager.Instance.GetBuildingOnList().Exists(chest =>
-            !chest.buildingData.isOpen && SimMath.Distance(chest.nodeTrans.Position, place) < Around))
+        if (!things.TrueForAll(static thing => thing.isRecycleState))
             return false;
+        foreach (BattleBuilding chest in ObjManager.Instance.GetBuildingOnList())
+        {
+            if (!chest.buildingData.isOpen && SimMath.Distance(chest.nodeTrans.Position, place) < Around)
+                return false;
+        }
         bot.charData.AI_SearchedPointInsIdDic[point.Id] = true;
         return true;
     }

@@ -191,7 +191,7 @@ public sealed partial class CameraCtrl
             return;
         doCameraFocus();
         DropLookAtWithoutScope();
-        Node.Rotation = SimMath.Euler(SimMath.ReadEuler(CameraTurn(Now)) + targetLookAt);
+        Node.Rotation = Look(CameraTurn(Now), targetLookAt);
     }
 
     void DropLookAtWithoutScope()

@@ -57,9 +57,14 @@ public sealed partial class CameraCtrl
         cameraPos = target!.Position + SimMath.Euler(0, gaze.Turn.X, 0) * gaze.Pivot + turn * gaze.Offset + gaze.Sway;
         focusPos = Focus();
         bool stopped = MeetsWalls && StopAtWall(turn * V3.UnitZ);
-        Node.SetLocal(cameraPos, gaze.LookAt == default ? turn : SimMath.Euler(SimMath.ReadEuler(turn) + gaze.LookAt));
+        Node.SetLocal(cameraPos, Look(turn, gaze.LookAt));
         return stopped;
     }
+
+    /// <summary>Where commands have turned the rig. It follows as the next frame begins.</summary>
+    internal V3 Ahead => Look(CameraTurn(Now), targetLookAt) * V3.UnitZ;
+
+    static Q Look(Q turn, V3 aside) => aside == default ? turn : SimMath.Euler(SimMath.ReadEuler(turn) + aside);
 
     Q CameraTurn(in Gaze gaze) =>
         SimMath.Euler(Math.Clamp(-gaze.Turn.Y - gaze.Free.Y, targetMinVerticalAngle, targetMaxVerticalAngle), gaze.Turn.X + gaze.Free.X, 0);

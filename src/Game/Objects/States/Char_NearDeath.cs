@@ -37,11 +37,11 @@ public sealed class Char_NearDeath(StateMachine<Character> machine) : CharacterS
         EventCenter.sendForLua(SystemEvent.ON_NEARDEATH_TEAMMATE_AROUND, true);
     }
 
-    /// <summary>Who goes down in deep water dies there, at its surface.</summary>
+    /// <summary>Who goes down in deep water dies there, at its surface. His own device may have him there too soon, so it waits for the battle's word.</summary>
     bool Drowns()
     {
         V3 at = Char.trans.Position;
-        if (!Physics.Ray(at, new V3(0, 1, 0), out Hit surface, WaterReach, LayerHelper.WaterLayerMask))
+        if ((GameSettings.isMultiplayer && Char.IsAhead) || !Physics.Ray(at, new V3(0, 1, 0), out Hit surface, WaterReach, LayerHelper.WaterLayerMask))
             return false;
         // No ground within reach means deep.
         if (Physics.Ray(surface.Point, new V3(0, -1, 0), out Hit ground, WaterReach, LayerHelper.GetGroundLayerMask())

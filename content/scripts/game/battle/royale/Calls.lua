@@ -32,7 +32,7 @@ function Calls:update()
         self.fewest = royale.Camps
     end
     if self:changed("over", royale.Over) and royale.Over then
-        if BattleData.Instance.VictoryCampId == self.now.OwnCamp and not SyncDeadReplay.isDeadRePlay then
+        if BattleData.Instance.VictoryCampId == self.now.OwnCamp then
             ViewHelper.showView("Winner", self.pause)
         else
             self:say(tr "The battle is over", Colour.Ink, self.pause)
