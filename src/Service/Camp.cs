@@ -96,7 +96,7 @@ sealed class Camp : IAsyncDisposable
             if (camp is not null)
                 await camp.DisposeAsync();
             if (e.GetBaseException() is SocketException { SocketErrorCode: SocketError.AddressAlreadyInUse })
-                throw new IOException($"{e.Message.TrimEnd('.')}. Perhaps a camp is open already; --port takes others.", e);
+                throw new IOException($"{e.Message.TrimEnd('.')}. Perhaps a camp is open already, or one whose terminal was closed waits for its battles; --port takes others.", e);
             throw;
         }
     }

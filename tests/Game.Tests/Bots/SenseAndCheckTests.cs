@@ -425,6 +425,25 @@ public sealed class SenseAndCheckTests
         Assert.Same(next, calm.aiPlayerSeekToAtkMe);
     }
 
+    /// <summary>He would walk into him and stand there until the first ring is announced.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_looks_for_a_gun_gets_no_visitor_that_leaves_him_in_peace(bool isArmed)
+    {
+        using var stage = new BotStage(Idle);
+        using Peer.Scope _ = stage.Enter();
+        GameSettings.Instance.modeType = GameEnum.BattleModeType.BattleRoyale;
+        stage.Bot.charData.AI_Level = 1;
+        stage.Bot.Arm();
+        Player calm = stage.Enemy(0, 100);
+        if (isArmed)
+            calm.Arm();
+        (calm.charData.isBreathingRecover, calm.charData.inBattleStateFrame, calm.charData.lastAISeekPlayerFrame) = (true, -10_000, -10_000);
+        calm.checkNoBattleInTime();
+        Assert.Equal(isArmed, calm.aiPlayerSeekToAtkMe == stage.Bot);
+    }
+
     [Theory]
     [InlineData("WaitForReborn", TaskResult.Success, GameEnum.AIState.WaitForReborn)]
     [InlineData("Patrol", TaskResult.Failure, GameEnum.AIState.Attack)]

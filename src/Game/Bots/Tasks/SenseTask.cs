@@ -40,10 +40,16 @@ public abstract class SenseTask : BotTask
     /// also whoever has no gun yet. People mostly land some seconds after the squads that chose the same place, and would be cut down before
     /// they have looked round.
     /// </summary>
-    static bool IsLeftInPeace(Player bot, Player enemy) =>
+    static bool IsLeftInPeace(Player bot, Player enemy) => KeepsPeace(bot, enemy) && (IsWelcome(bot, enemy) || IsUnarmed(bot, enemy));
+
+    /// <summary>Whether the bot would only stand about with this enemy, who looks for a gun.</summary>
+    internal static bool HasNothingToDoWith(Player bot, Player enemy) => KeepsPeace(bot, enemy) && IsUnarmed(bot, enemy);
+
+    static bool KeepsPeace(Player bot, Player enemy) =>
         GameSettings.Instance.modeType == GameEnum.BattleModeType.BattleRoyale && PoisonCircleManager.CircleStatus == PoisonCircleStatus.None
-        && (IsWelcome(bot, enemy) || (!enemy.weaponSystem.hasGun() && (SparesUnarmed(bot) || SparesUnarmed(enemy))))
         && !bot.charData.HurtDic.ContainsKey(enemy.charData.PvpId);
+
+    static bool IsUnarmed(Player bot, Player enemy) => !enemy.weaponSystem.hasGun() && (SparesUnarmed(bot) || SparesUnarmed(enemy));
 
     /// <summary>Whether an enemy has landed a moment ago, and neither fights nor comes too near. A dive counts as a fight that is over.</summary>
     static bool IsWelcome(Player bot, Player enemy) =>

@@ -119,14 +119,15 @@ public partial class Player
     static bool IsFree(Player bot) => HasAmmunition(bot) && bot.charData.aIState is not (GameEnum.AIState.Attack or GameEnum.AIState.KaZhu
         or GameEnum.AIState.BattleRoyaleSeekPlayer or GameEnum.AIState.BattleRoyaleRebornJumping or GameEnum.AIState.FindGun);
 
-    /// <summary>Nobody takes the mates of other people away from them.</summary>
+    /// <summary>Nobody takes the mates of other people away from them, and whoever still looks for a gun needs no company.</summary>
     Player? Nearest(Func<Player, bool> isFree)
     {
         Player? best = null;
         float nearest = float.MaxValue;
         foreach (Player bot in Registry.GetCharOnList())
         {
-            if (!IsEnemyBot(bot) || Checks.IsMateOfPeople(bot) || !isFree(bot) || Between(bot) is var distance && distance >= nearest)
+            if (!IsEnemyBot(bot) || Checks.IsMateOfPeople(bot) || SenseTask.HasNothingToDoWith(bot, this) || !isFree(bot)
+                || Between(bot) is var distance && distance >= nearest)
                 continue;
             best = bot;
             nearest = distance;
