@@ -9,13 +9,20 @@ namespace LastCamp.Game.Tests.Ui;
 public sealed class RoyalePlayTests : IDisposable
 {
     const string NamesDiffer = """
-        local Names, seen, battle = require "battle/Names", {}, BattleData.Instance
-        for _, uid in ipairs(Lists.of(battle.playerScoreOrders)) do
-            local name = Names.fighter(battle:GetPlayer(uid).PvpId)
-            assert(name ~= "" and not seen[name], name)
-            seen[name] = true
+        local Names, battle, settings = require "battle/Names", BattleData.Instance, GameSettings.Instance
+        local called = settings.Nickname
+        -- One of his mates has the second name himself.
+        for _, own in ipairs { called, "sunniva" } do
+            settings.Nickname = own
+            local seen = {}
+            for _, uid in ipairs(Lists.of(battle.playerScoreOrders)) do
+                local name = Names.fighter(battle:GetPlayer(uid).PvpId)
+                assert(name ~= "" and not seen[name:lower()], name)
+                seen[name:lower()] = true
+            end
+            assert(seen[own:lower()])
         end
-        assert(seen["Camper"])
+        settings.Nickname = called
         """;
 
     readonly Sitting game = new();

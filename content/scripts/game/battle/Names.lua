@@ -3,8 +3,11 @@ local Names = {}
 
 local FIRST_BOT, BOTS = 14501, 40
 
--- No two of a battle are alike.
-local function bot(number) return tr(FIRST_BOT + number % BOTS) end
+-- No two of a battle are alike. Whoever is called as the player is takes the one name that is left.
+local function bot(number)
+    local name = tr(FIRST_BOT + number % BOTS)
+    return name:lower() == GameSettings.Instance.Nickname:lower() and tr(FIRST_BOT + BOTS) or name
+end
 
 -- The bot that a camp announces for a battle: they are counted camp by camp, in the order of their places.
 function Names.announced(mode, user) return bot((user.CampId - 1) * ExcelData.Match[mode].MaxCount + (user.Index or 0)) end
