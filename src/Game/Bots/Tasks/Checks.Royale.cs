@@ -54,7 +54,7 @@ static partial class Checks
         }) { Setting = "distance", Usual = 150 },
         new("FarFromSquadChk", static (b, most) =>
         {
-            if (LeaderOf(b) is not { } leader || SimMath.Distance(leader.trans.Position, b.trans.Position) < (IsMateOfPeople(b) ? Leash(b) : most)
+            if (LeaderOf(b) is not { } leader || SimMath.Distance(leader.trans.Position, b.trans.Position) < (IsMateOfPeople(b) ? Reach(b, leader) : most)
                 || PoisonCircleManager.Instance?.InCircle(leader.trans.Position) == false || RingCalls(leader.trans.Position, 1))
                 return false;
             b.charData.AFC_Pos = Beside(leader, b);
@@ -159,6 +159,18 @@ static partial class Checks
 
     /// <summary>How far the mates of people go from them. Whoever has nothing for his wounds, nor a mate who could give him something, looks for it farther away.</summary>
     static float Leash(Player b) => LacksMedicine(b) && !HasHelper(b) ? 2 * Company : Company;
+
+    /// <summary>
+    /// How far the mates of people are when they turn back to them. The way to a find beside them may lead round a house or a cliff; and whoever has
+    /// turned back comes near, or he would soon be called again.
+    /// </summary>
+    static float Reach(Player b, Player leader)
+    {
+        float leash = Leash(b), goal = SimMath.Distance(b.charData.AFC_Pos, leader.trans.Position);
+        if (b.charData.currentItemPointID != 0)
+            return goal < leash ? 2 * leash : leash;
+        return goal < 2 * Apart ? leash / 2 : leash;
+    }
 
     static bool LacksMedicine(Player b) => b.charData.HPCur <= Wounded && !b.GetBagPart().HasDrugHealing();
 

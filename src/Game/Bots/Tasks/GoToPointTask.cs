@@ -39,6 +39,13 @@ public abstract class GoToPointTask : WalkTask
         return TaskResult.Success;
     }
 
+    protected override void OnTaskEnd()
+    {
+        base.OnTaskEnd();
+        if (Bot is { } bot)
+            bot.charData.currentItemPointID = 0;
+    }
+
     /// <summary>Neither has the bot searched the place, nor is a mate on his way there.</summary>
     protected static bool IsNew(Player bot, Node point) =>
         !bot.charData.AI_SearchedPointInsIdDic.ContainsKey(point.Id) && PoisonCircleManager.Instance?.InCircle(point.Position) != false
