@@ -19,7 +19,7 @@ static class NoScripts
 {
     const int Pause = 300;
 
-    static readonly GoShopping shop = new();
+    static readonly GoShopping Shop = new();
 
     public static void Hear(InputFrame hands, bool buys)
     {
@@ -28,7 +28,7 @@ static class NoScripts
             ComeBack();
             return;
         }
-        if (buys && ObjManager.CurrRenderFrameId % Pause == 0 && !own.charData.isInBattle && own.GetCurStateID() == GameEnum.CharState.Char_Idle && shop.Choose(own) is { } wanted)
+        if (buys && ObjManager.CurrRenderFrameId % Pause == 0 && !own.charData.isInBattle && own.GetCurStateID() == GameEnum.CharState.Char_Idle && Shop.Choose(own) is { } wanted)
             own.GetSteryShopPart().BuyItem(wanted);
         if (own.charData.currentUpLayerAction != GameEnum.ActionLabel.UseItem)
         {
