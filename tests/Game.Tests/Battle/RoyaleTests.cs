@@ -89,13 +89,31 @@ public sealed class RoyaleTests : IDisposable
         Info(12).IsAI = true;
         Info(11).IsAI = who == "without people";
         Player leader = arena.Registry.GetCharacterByPvpId(11)!, mate = arena.Registry.GetCharacterByPvpId(12)!;
-        mate.trans.Position = leader.trans.Position + new V3(away, 0, 0);
+        mate.trans.Position = mate.charData.AFC_Pos = leader.trans.Position + new V3(away, 0, 0);
         if (who != "unarmed")
             mate.Arm();
         Assert.Equal(comes, Says(mate, """["HasGunChk_AI","FarFromSquadChk"]"""));
         Assert.Equal(!comes, Checks.IsWithSquad(mate, mate.trans.Position));
         if (comes)
             Assert.InRange(SimMath.Distance(mate.charData.AFC_Pos, leader.trans.Position), 0, 6);
+    }
+
+    /// <summary>How far a mate is, and how far from the person something lies that he goes for; 0 for one who has turned back already.</summary>
+    [Theory]
+    [InlineData(25, 0, true)]
+    [InlineData(10, 0, false)]
+    [InlineData(40, 20, false)]
+    [InlineData(40, 35, true)]
+    [InlineData(70, 20, true)]
+    public void A_mate_comes_near_before_he_leaves_again_and_may_go_round_a_house_for_a_find(float away, int find, bool comes)
+    {
+        using Peer.Scope _ = arena.Enter();
+        Info(12).IsAI = true;
+        Player leader = arena.Registry.GetCharacterByPvpId(11)!, mate = arena.Registry.GetCharacterByPvpId(12)!;
+        mate.Arm();
+        mate.trans.Position = leader.trans.Position + new V3(away, 0, 0);
+        (mate.charData.AFC_Pos, mate.charData.currentItemPointID) = (leader.trans.Position + new V3(0, 0, find), find);
+        Assert.Equal(comes, Says(mate, "\"FarFromSquadChk\""));
     }
 
     /// <summary>Whomever the person has hurt or been hurt by, but nobody else.</summary>
