@@ -126,6 +126,41 @@ public sealed class QualityTests : IDisposable
         Assert.Equal(onFoot, Distances);
     }
 
+    /// <summary>Whoever comes back gets his outfit from the body that wore it last. That body has glowed and faded in it.</summary>
+    [Fact]
+    public void Nobody_fades_with_the_body_that_has_worn_his_outfit_before()
+    {
+        using Peer.Scope _ = program.Enter();
+        GameAssetManager assets = GameAssetManager.Instance!;
+        bool isLoaded = false;
+        assets.StartRoutine(assets.LoadAllShadersAsync(step => isLoaded = step >= GameAssetManager.ShaderProgressTotal));
+        program.RunUntil(() => isLoaded);
+        (ViewObj before, MeshRenderer outfit) = Body();
+        (ViewObj now, MeshRenderer others) = Body();
+        before.SetTransparent(0.5f);
+        before.Riming = true;
+        Assert.Equal("Project/RimDissolve", outfit.Shared[0]!.Shader!.Name);
+        before.SetTransparent(1);
+        before.ReverseShaders();
+
+        before.TradeCopies(now);
+        before.SetRenderers([others]);
+        now.SetRenderers([outfit]);
+        before.SetTransparent(0.3f);
+        Assert.Equal((0.3f, 1), (Alpha(others), Alpha(outfit)));
+
+        static float Alpha(MeshRenderer worn) => worn.Shared[0]!.Get(ShaderPropertyName.BaseColorID).W;
+
+        static (ViewObj, MeshRenderer) Body()
+        {
+            MeshRenderer cloth = new Node("Body").Add<MeshRenderer>();
+            cloth.Shared = [new Material(Shader.Find("Project/Lit")) { Name = "Cloth" }];
+            ObjBase body = ObjManager.Instance.CreatObjBase("Props/Barrel", null, 0, GameEnum.ObjType.Obj, true, false);
+            body.initView(cloth.Node, true);
+            return (body.viewNode!, cloth);
+        }
+    }
+
     [Fact]
     public void Loaded_shaders_are_found_by_the_names_that_bodies_ask_for()
     {

@@ -39,6 +39,7 @@ public sealed partial class AvatarSystem
     void Trade(AvatarSystem other)
     {
         (bool shown, bool otherShown) = (TakeOff(), other.TakeOff());
+        owner!.viewNode!.TradeCopies(other.owner!.viewNode!);
         (root, other.root) = (other.root, root);
         (lodGroup, other.lodGroup) = (other.lodGroup, lodGroup);
         (skins, other.skins) = (other.skins, skins);

@@ -8,8 +8,7 @@ public sealed partial class ViewObj
     const string CopyMark = "__instanced";
 
     // Shared materials are never edited: the model wears copies, each tied to the material it stands for and kept for the next hit.
-    readonly Dictionary<Material, Material> replaceMaterials = [];
-    readonly Dictionary<Material, Material> reverseReplaceMaterials = [];
+    Dictionary<Material, Material> replaceMaterials = [], reverseReplaceMaterials = [];
     readonly List<Material> changed = [];
     bool m_Dissolving, m_Riming, wearsCopies;
 
@@ -88,6 +87,13 @@ public sealed partial class ViewObj
                     renderer.Wear(i, source);
             }
         }
+    }
+
+    /// <summary>The copies go with what wears them. Both models have their authored materials on.</summary>
+    internal void TradeCopies(ViewObj other)
+    {
+        (replaceMaterials, other.replaceMaterials) = (other.replaceMaterials, replaceMaterials);
+        (reverseReplaceMaterials, other.reverseReplaceMaterials) = (other.reverseReplaceMaterials, reverseReplaceMaterials);
     }
 
     /// <summary>1 is solid. What loads or is fitted later takes it on.</summary>
