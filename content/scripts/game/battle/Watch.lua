@@ -66,7 +66,7 @@ function Watch:endingOf(kill)
     local id, fell = kill.killerPvpId, kill.position
     local killer, own = self.now:Fighter(id), BattleData.Instance:GetPlayerByPvpId(self.now.OwnId)
     -- Whoever bled to death wants to know of the shot that brought him down.
-    local metres = own.atkDownPvpId == id and own.atkDownDistance or not killer.Out and math.floor(killer:Away(fell.x, fell.z))
+    local metres = own.atkDownPvpId == id and own.atkDownWeaponId == kill.weaponId and own.atkDownDistance or not killer.Out and math.floor(killer:Away(fell.x, fell.z))
     return { health = killer.Health, metres = metres, took = kill.hurtDict[id] or kill.damage, gave = self:dealtTo(id), others = othersOf(kill) }
 end
 
