@@ -41,8 +41,10 @@ sealed class Whereabouts
             int id = players[i].charData.PvpId;
             Note(places, id, players[i].nodeTrans.Position);
             Note(heads, id, players[i].RuleBone(HumanBone.Head));
-            if (!players[i].charData.Is_AI)
-                LooksOf(players[i])[newest % OfShooter] = LookOf(players[i]);
+            if (players[i].charData.Is_AI)
+                continue;
+            (V3, V3)[] seen = LooksOf(players[i]);
+            seen[newest % OfShooter] = seen[OfShooter];
         }
     }
 

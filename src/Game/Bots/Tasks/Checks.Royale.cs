@@ -79,7 +79,7 @@ static partial class Checks
                 return false;
             foreach (Player enemy in ObjManager.Instance.GetCharOnList())
             {
-                if (enemy.charData.camp == b.charData.camp || enemy.IsDeadState() || enemy.charData.serverDead != GameEnum.CharDeadState.Live
+                if (enemy.charData.camp == b.charData.camp || !IsUp(enemy)
                     || !(leader.charData.HurtDic.ContainsKey(enemy.charData.PvpId) || enemy.charData.HurtDic.ContainsKey(leader.charData.PvpId))
                     || SimMath.Distance(enemy.trans.Position, b.trans.Position) > most)
                     continue;
@@ -184,7 +184,7 @@ static partial class Checks
         return false;
     }
 
-    static bool IsUp(Player b) => b.charData.serverDead == GameEnum.CharDeadState.Live && !b.IsDeadState();
+    internal static bool IsUp(Player b) => b.charData.serverDead == GameEnum.CharDeadState.Live && !b.IsDeadState();
 
     static bool CanGiveMedicine(Player b) => IsUp(b) && b.charData.HPCur > Wounded && b.GetBagPart().HasDrugHealing();
 

@@ -58,7 +58,7 @@ static partial class Checks
             Player rival = all[i];
             int id = rival.charData.PvpId;
             if ((id == downed.Info?.atkDownPvpId || b.charData.HurtDic.ContainsKey(id)) && rival.charData.camp != b.charData.camp
-                && rival.charData.serverDead == GameEnum.CharDeadState.Live && !rival.IsDeadState() && SimMath.Distance(rival.trans.Position, chest) < InRange
+                && IsUp(rival) && SimMath.Distance(rival.trans.Position, chest) < InRange
                 && !IsFought(b, rival) && !Physics.Line(rival.RuleBone(HumanBone.Head), chest, out _, LayerHelper.GetGroundLayerMask()))
                 return rival;
         }

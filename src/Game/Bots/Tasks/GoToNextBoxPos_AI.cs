@@ -20,8 +20,10 @@ public sealed class GoToNextBoxPos_AI : GoToPointTask
         foreach (Node point in GameSceneManager.Instance?.BoxPointList ?? [])
         {
             float distance = SimMath.Distance(point.Position, bot.trans.Position);
+            if (distance <= 0 || distance > Sight || distance >= nearest || !IsNew(bot, point))
+                continue;
             V3 before = point.Position + point.Forward * InFront + point.Up * Above;
-            if (distance <= 0 || distance > Sight || distance >= nearest || !IsNew(bot, point) || (isAtEase && SeesNothing(bot, point, before)))
+            if (isAtEase && SeesNothing(bot, point, before))
                 continue;
             nearest = distance;
             data.currentItemPointID = point.Id;

@@ -29,7 +29,7 @@ public abstract class SenseTask : BotTask
         {
             Player other = all[i];
             // The dead still count as fighting for a while.
-            if (other != bot && other.charData.camp != bot.charData.camp && other.charData.serverDead == GameEnum.CharDeadState.Live && !other.IsDeadState() && !IsLeftInPeace(bot, other)
+            if (other != bot && other.charData.camp != bot.charData.camp && Checks.IsUp(other) && !IsLeftInPeace(bot, other)
                 && Notices(bot, other))
                 emenyforwardList.Add(other);
         }
@@ -40,16 +40,16 @@ public abstract class SenseTask : BotTask
     /// also whoever has no gun yet. People mostly land some seconds after the squads that chose the same place, and would be cut down before
     /// they have looked round.
     /// </summary>
-    static bool IsLeftInPeace(Player bot, Player enemy) => KeepsPeace(bot, enemy) && (IsWelcome(bot, enemy) || IsUnarmed(bot, enemy));
+    static bool IsLeftInPeace(Player bot, Player enemy) => KeepsPeace(bot, enemy) && (IsWelcome(bot, enemy) || IsSparedUnarmed(bot, enemy));
 
     /// <summary>Whether the bot would only stand about with this enemy, who looks for a gun.</summary>
-    internal static bool HasNothingToDoWith(Player bot, Player enemy) => KeepsPeace(bot, enemy) && IsUnarmed(bot, enemy);
+    internal static bool HasNothingToDoWith(Player bot, Player enemy) => KeepsPeace(bot, enemy) && IsSparedUnarmed(bot, enemy);
 
     static bool KeepsPeace(Player bot, Player enemy) =>
         GameSettings.Instance.modeType == GameEnum.BattleModeType.BattleRoyale && PoisonCircleManager.CircleStatus == PoisonCircleStatus.None
         && !bot.charData.HurtDic.ContainsKey(enemy.charData.PvpId);
 
-    static bool IsUnarmed(Player bot, Player enemy) => !enemy.weaponSystem.hasGun() && (SparesUnarmed(bot) || SparesUnarmed(enemy));
+    static bool IsSparedUnarmed(Player bot, Player enemy) => !enemy.weaponSystem.hasGun() && (SparesUnarmed(bot) || SparesUnarmed(enemy));
 
     /// <summary>Whether an enemy has landed a moment ago, and neither fights nor comes too near. A dive counts as a fight that is over.</summary>
     static bool IsWelcome(Player bot, Player enemy) =>
