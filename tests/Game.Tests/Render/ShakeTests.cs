@@ -1,3 +1,6 @@
+using LastCamp.Game.Tests.Combat;
+using LastCamp.Game.Tests.Moves;
+
 namespace LastCamp.Game.Tests.Render;
 
 public class ShakeTests
@@ -66,5 +69,32 @@ public class ShakeTests
         Assert.Equal(shakes, viewer.Eye.LocalPosition != default);
         viewer.Arena.Run(15);
         Assert.Equal(default, viewer.Eye.LocalPosition);
+    }
+
+    /// <summary>A few centimetres cover half of the picture, so near is the gun.</summary>
+    [Fact]
+    public void The_gun_before_the_eye_shakes_with_it()
+    {
+        using var viewer = new Viewer(pictures: 4);
+        using Peer.Scope _ = viewer.Arena.Enter();
+        Player player = viewer.Arena.Join(new V3(100, 0, 100));
+        player.Arm();
+        Viewer.Cameras.FocusPlayer(player);
+        viewer.Arena.Run(3);
+        player.charData.Btn_Aim = true;
+        player.Start("ScopeAiming");
+        viewer.Arena.Run(30);
+        Node arms = player.cameraCtrl.m_ArmsRoot!;
+        V3 held = arms.LocalPosition - viewer.Eye.LocalPosition;
+        ShockEffectSystem.shockById(Blast, player.nodeTrans.Position, player);
+        float shaken = 0, beside = 0;
+        for (int picture = 0; picture < 6; picture++)
+        {
+            viewer.Arena.RunPictures(1);
+            shaken = MathF.Max(shaken, SimMath.Length(viewer.Eye.LocalPosition));
+            beside = MathF.Max(beside, SimMath.Distance(arms.LocalPosition - viewer.Eye.LocalPosition, held));
+        }
+        Assert.InRange(shaken, 0.05f, 1);
+        Assert.InRange(beside, 0, 0.002f);
     }
 }

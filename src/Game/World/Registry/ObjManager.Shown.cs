@@ -51,6 +51,8 @@ public sealed partial class ObjManager
             place.Rejoin();
         waiting.Clear();
         ShowPlaces();
+        // The gun before the eye follows it.
+        ShockEffectSystem.SyncLateUpdate(seconds);
         List<Player> players = GetCharOnList();
         for (int i = 0; i < players.Count; i++)
         {
@@ -60,7 +62,6 @@ public sealed partial class ObjManager
             if (players[i].isCamTarget())
                 displaced.Add(players[i].cameraCtrl.ShownAt);
         }
-        ShockEffectSystem.SyncLateUpdate(seconds);
     }
 
     void NotePlaces()
