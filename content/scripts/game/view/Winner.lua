@@ -35,11 +35,10 @@ function Winner:showMember(cell, id)
     cell:SetText("kills", tostring(player.KillTimes))
 end
 
--- The player himself, or the first mate who is on his feet.
+-- The player himself, or the first mate who is still there.
 function Winner:standing()
     for _, id in ipairs(self:squad()) do
-        local fighter = self.now:Fighter(id)
-        if not fighter.Out and not fighter.Down then return id end
+        if not self.now:Fighter(id).Out then return id end
     end
     return self.now.OwnId
 end
