@@ -54,7 +54,7 @@ function Winner:Update()
         self.turned = true
         local winner = self:standing()
         CameraManager.Instance:TurnToWinner(winner)
-        Party.over(ObjManager.Instance:GetCharacterByPvpId(winner).nodeTrans, self.node)
+        Party.over(ObjManager.Instance:GetCharacterByPvpId(winner).nodeTrans, self)
     end
     CameraManager.Instance:GoAroundWinner()
 end
