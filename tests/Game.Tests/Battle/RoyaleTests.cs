@@ -75,27 +75,31 @@ public sealed class RoyaleTests : IDisposable
     }
 
     /// <summary>
-    /// An armed mate comes along, and takes only what lies near the person. Whoever isn't armed looks for a gun wherever it lies, and bots among
-    /// themselves leave each other more room.
+    /// A mate comes along, and takes only what lies near the person; whoever isn't armed may go farther for a gun. Bots among themselves leave each
+    /// other more room, and look for guns wherever they lie.
     /// </summary>
     [Theory]
-    [InlineData("armed", 25, false)]
-    [InlineData("armed", 40, true)]
-    [InlineData("unarmed", 40, false)]
-    [InlineData("without people", 40, false)]
-    public void The_mates_of_a_person_stay_with_him(string who, float away, bool comes)
+    [InlineData(true, true, 25, false)]
+    [InlineData(true, true, 40, true)]
+    [InlineData(true, false, 40, false)]
+    [InlineData(true, false, 70, true)]
+    [InlineData(false, true, 40, false)]
+    [InlineData(false, false, 70, false)]
+    public void The_mates_of_a_person_stay_with_him(bool hasPerson, bool isArmed, float away, bool comes)
     {
         using Peer.Scope _ = arena.Enter();
         Info(12).IsAI = true;
-        Info(11).IsAI = who == "without people";
+        Info(11).IsAI = !hasPerson;
         Player leader = arena.Registry.GetCharacterByPvpId(11)!, mate = arena.Registry.GetCharacterByPvpId(12)!;
         mate.trans.Position = mate.charData.AFC_Pos = leader.trans.Position + new V3(away, 0, 0);
-        if (who != "unarmed")
+        if (isArmed)
             mate.Arm();
-        Assert.Equal(comes, Says(mate, """["HasGunChk_AI","FarFromSquadChk"]"""));
+        Assert.Equal(comes, Says(mate, "\"FarFromSquadChk\""));
         Assert.Equal(!comes, Checks.IsWithSquad(mate, mate.trans.Position));
         if (comes)
             Assert.InRange(SimMath.Distance(mate.charData.AFC_Pos, leader.trans.Position), 0, 6);
+        // Whoever has nothing else to do goes with him sooner.
+        Assert.Equal(hasPerson, Says(mate, "\"LeftBehindChk\""));
     }
 
     /// <summary>How far a mate is, and how far from the person something lies that he goes for; 0 for one who has turned back already.</summary>
@@ -175,6 +179,22 @@ public sealed class RoyaleTests : IDisposable
         (mate.charData.serverDead, mate.charData.currentBaseAction) = (GameEnum.CharDeadState.NearDead, does);
         (bot.RescuePvpId, bot.trans.Position) = (12, mate.trans.Position);
         Assert.Equal(kneels, Says(bot, "\"CanRescueActionChk_AI\""));
+    }
+
+    [Theory]
+    [InlineData(false, 0.9f)]
+    [InlineData(true, 0)]
+    public void Whoever_helps_kneels_beside_the_downed_unless_a_wall_stands_there(bool hasWall, float beside)
+    {
+        using Peer.Scope _ = arena.Enter();
+        NavMesh.Add(NavBaker.Bake(), default, Q.Identity);
+        Player bot = arena.Registry.GetCharacterByPvpId(11)!, mate = arena.Registry.GetCharacterByPvpId(12)!;
+        (mate.charData.serverDead, bot.RescuePvpId) = (GameEnum.CharDeadState.NearDead, 12);
+        bot.trans.Position = mate.trans.Position + new V3(0, 0, 10);
+        if (hasWall)
+            new Node("wall") { Layer = (int)ELayer.Terrain, Position = mate.trans.Position + new V3(0, 0, 0.5f) }.Add<BoxCollider>().Size = new V3(9, 9, 0.1f);
+        Assert.False(Says(bot, "\"CanRescueActionChk_AI\""));
+        Assert.Equal(beside, SimMath.Distance(bot.charData.AFC_Pos, mate.trans.Position), 0.2f);
     }
 
     /// <summary>A person notices when everybody aims better from one second to the next.</summary>

@@ -143,14 +143,19 @@ public class MapObjectTests
         Assert.InRange(highest, 5, 60);
     }
 
-    [Fact]
-    public void A_bot_whose_way_ends_on_a_springboard_gets_off_it()
+    /// <summary>He stands there, or goes there from so far away, and can't reach it in the air.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(5)]
+    public void A_bot_whose_way_ends_on_a_springboard_gets_off_it(float away)
     {
         using var arena = new Arena();
         using Peer.Scope _ = arena.Enter();
         Trigger<Springboard>(Place, V3.One);
-        Player bot = arena.Join(Place);
+        Player bot = arena.Join(Place - new V3(0, 0, away));
         bot.charData.Is_AI = true;
+        if (away > 0)
+            bot.MoveToTargetPoint(Place, false, false, false, false);
         arena.Run(90);
         Assert.InRange(MathHelper.HorizontalDistance(bot.nodeTrans.Position, Place), 3, 60);
     }

@@ -52,14 +52,11 @@ static partial class Checks
             }
             return false;
         }) { Setting = "distance", Usual = 150 },
+        // Rivals without a gun look for one wherever it lies.
         new("FarFromSquadChk", static (b, most) =>
-        {
-            if (LeaderOf(b) is not { } leader || SimMath.Distance(leader.trans.Position, b.trans.Position) < (IsMateOfPeople(b) ? Reach(b, leader) : most)
-                || PoisonCircleManager.Instance?.InCircle(leader.trans.Position) == false || RingCalls(leader.trans.Position, 1))
-                return false;
-            b.charData.AFC_Pos = Beside(leader, b);
-            return true;
-        }) { Setting = "distance", Usual = 45 },
+            LeaderOf(b) is { } leader && (IsMateOfPeople(b) ? Joins(b, leader, Reach(b, leader)) : b.weaponSystem.hasGun() && Joins(b, leader, most)))
+            { Setting = "distance", Usual = 45 },
+        new("LeftBehindChk", static (b, most) => IsMateOfPeople(b) && LeaderOf(b) is { } leader && Joins(b, leader, most)) { Setting = "distance", Usual = 12 },
         // Whoever had to fight on his way to somebody, or to see to his wounds, goes on to him.
         new("VisitsChk", static (b, _) =>
         {
@@ -157,8 +154,8 @@ static partial class Checks
         b.weaponSystem.hasGun() && !b.charData.isInBattle && IsMateOfPeople(b) && LeaderOf(b) is { charData.isInBattle: false } leader
         && SimMath.Distance(leader.trans.Position, b.trans.Position) < Stroll;
 
-    /// <summary>How far the mates of people go from them. Whoever has nothing for his wounds, nor a mate who could give him something, looks for it farther away.</summary>
-    static float Leash(Player b) => LacksMedicine(b) && !HasHelper(b) ? 2 * Company : Company;
+    /// <summary>How far the mates of people go from them: farther for a gun, or for medicine when no mate could give them any.</summary>
+    static float Leash(Player b) => !b.weaponSystem.hasGun() || (LacksMedicine(b) && !HasHelper(b)) ? 2 * Company : Company;
 
     /// <summary>
     /// How far the mates of people are when they turn back to them. The way to a find beside them may lead round a house or a cliff; and whoever has
@@ -188,9 +185,19 @@ static partial class Checks
 
     static bool CanGiveMedicine(Player b) => IsUp(b) && b.charData.HPCur > Wounded && b.GetBagPart().HasDrugHealing();
 
-    /// <summary>Whether a bot may go for what lies there: those who are armed stay with the person they play with.</summary>
+    /// <summary>Whether a bot may go for what lies there: the mates of a person stay with him.</summary>
     internal static bool IsWithSquad(Player b, V3 place) =>
-        !IsMateOfPeople(b) || !b.weaponSystem.hasGun() || LeaderOf(b) is not { } leader || SimMath.Distance(leader.trans.Position, place) < Leash(b);
+        !IsMateOfPeople(b) || LeaderOf(b) is not { } leader || SimMath.Distance(leader.trans.Position, place) < Leash(b);
+
+    /// <summary>Whether a bot who is so far from his leader goes to him, which he doesn't where the ring would call him back.</summary>
+    static bool Joins(Player b, Player leader, float away)
+    {
+        V3 there = leader.trans.Position;
+        if (SimMath.Distance(there, b.trans.Position) < away || PoisonCircleManager.Instance?.InCircle(there) == false || RingCalls(there, 1))
+            return false;
+        b.charData.AFC_Pos = Beside(leader, b);
+        return true;
+    }
 
     /// <summary>Each has a side of his own, beside or behind the leader: nobody stands in another, or before his gun.</summary>
     static V3 Beside(Player leader, Player b)

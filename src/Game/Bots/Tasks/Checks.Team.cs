@@ -5,6 +5,9 @@ static partial class Checks
     /// <summary>Metres from which a rival still shoots at somebody who kneels, and the height of his chest then.</summary>
     const float InRange = 80, KneelingChest = 0.8f;
 
+    /// <summary>Metres between the middle of a downed mate and of whoever lifts him up.</summary>
+    const float Side = 0.9f;
+
     /// <summary>Seconds that a downed mate must have left for others to see to his rival first.</summary>
     const float InTime = 15;
 
@@ -19,7 +22,7 @@ static partial class Checks
             V3 place = mate.trans.Position;
             if (SimMath.Distance(place, b.trans.Position) <= reach)
                 return true;
-            b.charData.AFC_Pos = place;
+            b.charData.AFC_Pos = AtHisSide(place, b.trans.Position);
             return false;
         }) { Setting = "distance", Usual = 0.5f },
         new("BeRescuedDisChk_AI", static (b, near) => !HasMateNear(b, near)) { Setting = "distance", Usual = 4 },
@@ -63,6 +66,13 @@ static partial class Checks
                 return rival;
         }
         return null;
+    }
+
+    /// <summary>Where somebody who comes from there kneels beside the downed, not in him, unless a wall stands there.</summary>
+    static V3 AtHisSide(V3 downed, V3 from)
+    {
+        V3 up = new(0, KneelingChest, 0), side = downed + SimMath.Normalize((from - downed) with { Y = 0 }) * Side;
+        return NavMesh.Nearest(side, Side / 2, out V3 place) && !Physics.Line(downed + up, place + up, out _, LayerHelper.GetGroundLayerMask()) ? place : downed;
     }
 
     static bool IsFought(Player b, Player rival)

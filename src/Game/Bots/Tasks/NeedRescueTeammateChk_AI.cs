@@ -50,13 +50,13 @@ public sealed class NeedRescueTeammateChk_AI : BotTask
         return 0;
     }
 
-    /// <summary>Whether another bot is on his way and nearer. Whoever has got into a fight is not, and a person may have other plans.</summary>
+    /// <summary>Whether another bot is on his way and nearer. Whoever has to fight or hide is not, and a person may have other plans.</summary>
     static bool IsHelped(Player bot, Player downed)
     {
         float own = SimMath.Distance(bot.trans.Position, downed.trans.Position);
         foreach (Player mate in new Squad(bot))
         {
-            if (mate != bot && mate.charData is { serverDead: GameEnum.CharDeadState.Live, Is_AI: true, aIState: not GameEnum.AIState.Attack } && mate.RescuePvpId == downed.charData.PvpId
+            if (mate != bot && mate.charData is { serverDead: GameEnum.CharDeadState.Live, Is_AI: true, aIState: not (GameEnum.AIState.Attack or GameEnum.AIState.FindCover) } && mate.RescuePvpId == downed.charData.PvpId
                 && SimMath.Distance(mate.trans.Position, downed.trans.Position) < own)
                 return true;
         }
