@@ -6,7 +6,7 @@ namespace LastCamp.Game.Tests.Net;
 public sealed class LastCampTests
 {
     [Fact]
-    public void Winners_stop_where_they_stand_and_cheer_alike_for_everybody()
+    public void Winners_get_up_stop_where_they_stand_and_cheer_alike_for_everybody()
     {
         using var battle = new SharedBattle(bots: 7, mode: 10001);
         Peer own = LandAda(battle);
@@ -14,6 +14,10 @@ public sealed class LastCampTests
             Ada!.GetCmdPart().On_Joy_Move(V3.UnitX, true, false, 90, false);
         using (battle.Server.Peer.Enter())
         {
+            Player mate = ObjManager.Instance.GetCharOnList().OfType<Player>().First(static p => p != Ada && p.charData.camp == Ada!.charData.camp);
+            mate.DoHurt(new HurtInfo { damage = 1000, hitPoint = mate.trans.Position }, true, 0);
+            battle.Run(0.2f);
+            Assert.Equal(GameEnum.CharState.Char_NearDeath, mate.GetCurStateID());
             foreach (int camp in (int[])[.. ObjManager.Instance.GetCharOnList().Select(static p => p.charData.camp).Distinct()])
             {
                 if (camp != Ada!.charData.camp)

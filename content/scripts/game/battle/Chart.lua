@@ -42,6 +42,8 @@ function Chart:fit(side, metres, named)
     self.scale = scale
     self.seen.wall, self.seen.next, self.seen.course = nil, nil, nil
     LuaMiniMapHelper.SetSizeDelta(self.chart_land.Rect, self.metres * scale, self.metres * scale)
+    -- At the end of the frame it would take back the places that all signs get now.
+    Utils.RebuildLayout(self.chart_land.Rect)
 end
 
 local function within(value, most) return math.min(math.max(value, -most), most) end

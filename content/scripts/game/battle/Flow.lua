@@ -124,7 +124,7 @@ on(SystemEvent.BATTLE_ON_LOADING_END, function()
         BattleManager.Instance:StartLogic()
         GameHelper.SendReady()
         local loading = require "view/Loading"
-        if not GameSettings.IsSingleMode then loading:awaitOthers() elseif Match.isTraining() then loading:awaitClothes() else loading:close() end
+        if Match.isTraining() then loading:awaitClothes() else loading:awaitOthers() end
     end)
 end)
 

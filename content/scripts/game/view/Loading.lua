@@ -13,8 +13,11 @@ local BRIEFLY = 0.02
 -- On a busy machine whoever comes late would look at a place without himself.
 local LONGEST_DRESSING, LONGEST_REST = 3, 10
 
--- What lies behind is being taken apart: nothing of it may shine through.
-function Loading:rise() end
+-- On the way in it appears with its pictures. On the way back what lies behind is being taken apart: nothing of it may shine through.
+function Loading:rise()
+    self.group = Utils.AddMissingComponent(self.node, "CanvasGroup")
+    self.group.Alpha = self.arguments[1] and 0 or 1
+end
 
 local function tipsFor(map)
     local own = not map and {} or Match.isRoyale() and ISLANDS or map.MapName == "Quarry" and QUARRYS or {}
@@ -40,7 +43,10 @@ function Loading:shown(team, pictured, uids)
     self:progress(0)
     self.tips = tipsFor(map)
     self:nextTip(Utils.GetRandom(0, #self.tips))
-    self:part("picture"):SetImagePathLuaCallback("UI/Picture/" .. (map and map.MapName or "Lobby"), pictured)
+    self:part("picture"):SetImagePathLuaCallback("UI/Picture/" .. (map and map.MapName or "Lobby"), function()
+        self.group.Alpha = 1
+        if pictured then pictured() end
+    end)
 end
 
 function Loading:_AddListener()

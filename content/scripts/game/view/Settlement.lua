@@ -42,6 +42,8 @@ function Settlement:_AddListener()
     self:on("LANGUAGE_CHANGED", Settlement.showWords)
 end
 
+Settlement.hidden = Party.stop
+
 -- The language may be another than when the battle ended.
 function Settlement:showWords()
     local battle = self.battle
@@ -120,7 +122,7 @@ function Settlement:greet()
     end
     if not self.battle.won then return play(WAVE, 2, BEFORE_CHEER) end
     for cheer = 0, CHEERS - 1 do play(CHEER, 1, BEFORE_CHEER + cheer * CHEER_EVERY) end
-    Party.over(self.fighters[1].nodeTrans, self.node)
+    Party.over(self.fighters[1].nodeTrans, self)
 end
 
 function Settlement:showPlayer(cell, player)

@@ -35,11 +35,10 @@ function Winner:showMember(cell, id)
     cell:SetText("kills", tostring(player.KillTimes))
 end
 
--- The player himself, or the first mate who is on his feet.
+-- The player himself, or the first mate who is still there.
 function Winner:standing()
     for _, id in ipairs(self:squad()) do
-        local fighter = self.now:Fighter(id)
-        if not fighter.Out and not fighter.Down then return id end
+        if not self.now:Fighter(id).Out then return id end
     end
     return self.now.OwnId
 end
@@ -55,7 +54,7 @@ function Winner:Update()
         self.turned = true
         local winner = self:standing()
         CameraManager.Instance:TurnToWinner(winner)
-        Party.over(ObjManager.Instance:GetCharacterByPvpId(winner).nodeTrans, self.node)
+        Party.over(ObjManager.Instance:GetCharacterByPvpId(winner).nodeTrans, self)
     end
     CameraManager.Instance:GoAroundWinner()
 end

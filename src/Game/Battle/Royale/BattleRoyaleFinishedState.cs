@@ -24,6 +24,7 @@ public sealed class BattleRoyaleFinishedState(StateMachine<BattleLogic_BattleRoy
     {
         _restTime = Config(PauseRow) + Config(PauseRow, 1) - Since;
         ChangeCharaterBeGod(true);
+        LiftTheDowned();
         DebugLog.Log("Last Camp: the battle is over");
         AirDropManager.Instance?.EndAirDrop();
         Rules.DestroyAllPoisonCircle();
@@ -78,7 +79,17 @@ public sealed class BattleRoyaleFinishedState(StateMachine<BattleLogic_BattleRoy
         Time.Scale = BattleRound.SlowScale;
     }
 
-    static bool HasWon(Player player) => player.charData.camp == Data.VictoryCampId && !player.IsDeadState() && player.GetCurStateID() != GameEnum.CharState.Char_NearDeath;
+    static bool HasWon(Player player) => player.charData.camp == Data.VictoryCampId && !player.IsDeadState();
+
+    /// <summary>All who have won cheer on their feet.</summary>
+    static void LiftTheDowned()
+    {
+        foreach (Player player in Objects.GetCharOnList())
+        {
+            if (player.GetCurStateID() == GameEnum.CharState.Char_NearDeath)
+                player.StandUp();
+        }
+    }
 
     static void ChangeCharaterBeGod(bool isGod)
     {

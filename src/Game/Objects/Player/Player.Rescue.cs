@@ -64,15 +64,21 @@ public partial class Player
         // Whoever died in this very frame stays dead.
         if (Registry.GetCharacterByPvpId(teamPvpId) is { } mate && mate.GetCurStateID() == GameEnum.CharState.Char_NearDeath)
         {
-            mate.charData.SetHp(mate.charData.GetRescueItem()?.RescueHP ?? mate.charData.HPCur);
+            mate.StandUp();
             BattleData.Instance.AddRescueCount(charData.PvpId);
-            mate.charData.serverDead = GameEnum.CharDeadState.Live;
-            mate.ChangeState(GameEnum.CharState.Char_Idle, null, true);
         }
         if (teamPvpId == charData.PvpId)
             GetEvent().send(SystemEvent.ON_RESCUE_SELF_COMPLETE);
         if (charData.camp == CameraManager.Instance!.targetCamp)
             EventCenter.sendForLua(SystemEvent.ON_RESCUE_COMPLETE, charData.PvpId, charData.camp);
         Act(Crouches ? GameEnum.ActionLabel.Crouch : GameEnum.ActionLabel.Stand);
+    }
+
+    /// <summary>Ends lying downed.</summary>
+    internal void StandUp()
+    {
+        charData.SetHp(charData.GetRescueItem()?.RescueHP ?? charData.HPCur);
+        charData.serverDead = GameEnum.CharDeadState.Live;
+        ChangeState(GameEnum.CharState.Char_Idle, null, true);
     }
 }
