@@ -264,6 +264,7 @@ public sealed class RoyaleTests : IDisposable
         Assert.False(back.IsDeadState());
         Assert.InRange(MathHelper.HorizontalDistance(back.trans.Position, mate.trans.Position), 20, 82);
         Assert.InRange(back.trans.Position.Y, 100, 200);
+        Assert.InRange(SimMath.Angle(back.trans.Forward with { Y = 0 }, (mate.trans.Position - back.trans.Position) with { Y = 0 }), 0, 5);
         Assert.Equal(Boar, back.weaponSystem.getWeaponByPos(1)?.getItemId());
     }
 

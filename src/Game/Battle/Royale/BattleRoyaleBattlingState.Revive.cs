@@ -137,8 +137,11 @@ public sealed partial class BattleRoyaleBattlingState
         if (at == default)
             at = BesideMates(player, zones, zone);
         at.Y = (Rules.mapConfig?.CourseHeight ?? 0) * Config(HeightRow);
-        V3 inwards = SimMath.Normalize((zone.InnerCenter - at) with { Y = 0 });
-        Orders?.addCreatCharCmd(player.PvpId, player.Camp, player.IsAI, at, SimMath.ReadEuler(SimMath.Look(inwards)).Y, true, true, player.deadGunItemId);
+        // Whoever doesn't steer lands some 70 m ahead: at his mate's, unless the ring calls both.
+        V3 mate = Objects.GetAliveTeammates(player.PvpId)[0].trans.Position;
+        V3 goal = zone.Status == PoisonCircleStatus.None || zones.InNextCircle(mate) ? mate : zone.InnerCenter;
+        V3 ahead = SimMath.Normalize((goal - at) with { Y = 0 });
+        Orders?.addCreatCharCmd(player.PvpId, player.Camp, player.IsAI, at, SimMath.ReadEuler(SimMath.Look(ahead)).Y, true, true, player.deadGunItemId);
     }
 
     V3 BesideMates(PlayerBattleInfo player, PoisonCircleManager zones, PoisonCircle zone)
