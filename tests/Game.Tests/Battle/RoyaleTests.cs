@@ -131,7 +131,7 @@ public sealed class RoyaleTests : IDisposable
         Player leader = arena.Registry.GetCharacterByPvpId(11)!, mate = arena.Registry.GetCharacterByPvpId(12)!;
         leader.charData.isInBattle = true;
         leader.charData.HurtDic[enemy] = 20;
-        Assert.Equal(helps, Says(mate, "\"PersonFightsChk\""));
+        Assert.Equal(helps, Says(mate, "\"MateFightsChk\""));
         Assert.Equal(helps ? enemy : null, mate.FocusTarget?.charData.PvpId);
     }
 
@@ -141,6 +141,7 @@ public sealed class RoyaleTests : IDisposable
     [InlineData("nothing", 10, true)]
     [InlineData("a wall", 40, true)]
     [InlineData("somebody who fights him", 40, true)]
+    [InlineData("somebody who fights him, but he is near", 40, false)]
     [InlineData("somebody who has hit the bot", 40, false)]
     public void Nobody_kneels_where_his_mates_rival_would_shoot_him_while_there_is_time(string besides, int seconds, bool kneels)
     {
@@ -154,7 +155,9 @@ public sealed class RoyaleTests : IDisposable
             case "a wall":
                 new Node("wall") { Layer = (int)ELayer.Terrain, Position = mate.trans.Position + new V3(0, 0, 10) }.Add<BoxCollider>().Size = new V3(99, 9, 1);
                 break;
-            case "somebody who fights him":
+            case "somebody who fights him" or "somebody who fights him, but he is near":
+                if (!kneels)
+                    rival.trans.Position = mate.trans.Position + new V3(0, 0, 10);
                 BattleData.Instance.AddPlayer("p13", 1, 1, "", false, 101010000, 0, 0, 0, 0).PvpId = 13;
                 Player fighter = arena.Join(mate.trans.Position, id: 13);
                 (fighter.charData.aIState, fighter.FocusTarget) = (GameEnum.AIState.Attack, rival);

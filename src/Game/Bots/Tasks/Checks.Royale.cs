@@ -2,7 +2,7 @@ namespace LastCamp.Game.Bots;
 
 static partial class Checks
 {
-    const float SafeWithin = 7, SafeSpread = 4, RunSpeed = 6, CrateReach = 3, Apart = 4, Company = 30, Stroll = 20;
+    const float SafeWithin = 7, SafeSpread = 4, RunSpeed = 6, CrateReach = 3, Apart = 4, Company = 30, Stroll = 20, Lead = 12;
     const int Wounded = 70;
 
     /// <summary>What only a battle royale asks for: jumping off, keeping ahead of the zone, air drops, and a squad that stays together.</summary>
@@ -23,7 +23,8 @@ static partial class Checks
             V3 at = b.trans.Position;
             if (PoisonCircleManager.Instance is not { FirstCircle: { } zone } zones || zones.InCircle(at))
                 return false;
-            b.charData.AFC_Pos = OnFoot(zone.getSecurityZonesPoint(at, SafeWithin, SafeSpread));
+            b.charData.AFC_Pos = PersonWith(b) is { } person && zones.InCircle(person.trans.Position)
+                ? Beside(person, b) : OnFoot(zone.getSecurityZonesPoint(at, SafeWithin, SafeSpread));
             return true;
         }),
         new("FindNextCirclePos", static (b, hurry) =>
@@ -31,10 +32,13 @@ static partial class Checks
             V3 at = b.trans.Position;
             if (!RingCalls(at, hurry) || PoisonCircleManager.Instance is not { FirstCircle: { } zone } zones)
                 return false;
-            // To the person who is there already; whoever has just tried that in vain goes another way.
-            b.charData.AFC_Pos = IsMateOfPeople(b) && LeaderOf(b) is { } leader && zones.InNextCircle(leader.trans.Position)
-                && SimMath.Distance(b.charData.AFC_Pos, leader.trans.Position) > 2 * Apart
-                ? Beside(leader, b)
+            Player? person = PersonWith(b);
+            // Whoever plays with people leaves when they do.
+            if (person is not null && !zones.InNextCircle(person.trans.Position))
+                return false;
+            // Whoever has just tried in vain to get to him goes another way.
+            b.charData.AFC_Pos = person is not null && SimMath.Distance(b.charData.AFC_Pos, person.trans.Position) > 2 * Apart
+                ? Beside(person, b)
                 : OnFoot(zone.getSecurityZonesPoint(at, SafeWithin, zone.InnerRadius * 0.6f));
             return true;
         }) { Setting = "hurry", Usual = 1 },
@@ -70,17 +74,17 @@ static partial class Checks
             }
             return false;
         }),
-        new("PersonFightsChk", static (b, most) =>
+        // Mates of people help each other beside them. The way leads to the mate, who sees his enemy, and only then to that one.
+        new("MateFightsChk", static (b, most) =>
         {
-            if (!IsMateOfPeople(b) || LeaderOf(b) is not { charData: { Is_AI: false, isInBattle: true } } leader)
+            if (!IsMateOfPeople(b))
                 return false;
-            foreach (Player enemy in ObjManager.Instance.GetCharOnList())
+            foreach (Player mate in new Squad(b))
             {
-                if (enemy.charData.camp == b.charData.camp || !IsUp(enemy)
-                    || !(leader.charData.HurtDic.ContainsKey(enemy.charData.PvpId) || enemy.charData.HurtDic.ContainsKey(leader.charData.PvpId))
-                    || SimMath.Distance(enemy.trans.Position, b.trans.Position) > most)
+                if (mate == b || !mate.charData.isInBattle || !IsUp(mate) || !IsWithSquad(b, mate.trans.Position) || EnemyOf(mate, b.trans.Position, most) is not { } enemy)
                     continue;
                 b.FocusTarget = enemy;
+                b.charData.AFC_Pos = SimMath.Distance(mate.trans.Position, b.trans.Position) > 2 * Apart ? Beside(mate, b) : enemy.trans.Position;
                 return true;
             }
             return false;
@@ -147,15 +151,29 @@ static partial class Checks
         return null;
     }
 
+    /// <summary>The person to whom a bot keeps.</summary>
+    static Player? PersonWith(Player b) => LeaderOf(b) is { charData.Is_AI: false } person ? person : null;
+
+    static Player? EnemyOf(Player mate, V3 from, float most)
+    {
+        foreach (Player enemy in ObjManager.Instance.GetCharOnList())
+        {
+            if (enemy.charData.camp != mate.charData.camp && IsUp(enemy) && SimMath.Distance(enemy.trans.Position, from) < most
+                && (mate.charData.HurtDic.ContainsKey(enemy.charData.PvpId) || enemy.charData.HurtDic.ContainsKey(mate.charData.PvpId)))
+                return enemy;
+        }
+        return null;
+    }
+
     internal static bool IsMateOfPeople(Player b) => CampOf(b) is { HasPeople: true };
 
     /// <summary>Nothing hurries whoever is armed and beside the person he plays with.</summary>
     internal static bool IsAtEase(Player b) =>
         b.weaponSystem.hasGun() && !b.charData.isInBattle && IsMateOfPeople(b) && LeaderOf(b) is { charData.isInBattle: false } leader
-        && SimMath.Distance(leader.trans.Position, b.trans.Position) < Stroll;
+        && !Runs(leader) && SimMath.Distance(leader.trans.Position, b.trans.Position) < Stroll;
 
-    /// <summary>How far the mates of people go from them: farther for a gun, or for medicine when no mate could give them any.</summary>
-    static float Leash(Player b) => !b.weaponSystem.hasGun() || (LacksMedicine(b) && !HasHelper(b)) ? 2 * Company : Company;
+    /// <summary>How far the mates of people go from them, and for a gun.</summary>
+    static float Leash(Player b) => b.weaponSystem.hasGun() ? Company : 2 * Company;
 
     /// <summary>
     /// How far the mates of people are when they turn back to them. The way to a find beside them may lead round a house or a cliff; and whoever has
@@ -165,21 +183,11 @@ static partial class Checks
     {
         float leash = Leash(b), goal = SimMath.Distance(b.charData.AFC_Pos, leader.trans.Position);
         if (b.charData.currentItemPointID != 0)
-            return goal < leash ? 2 * leash : leash;
+            return goal < leash ? leash + Company : leash;
         return goal < 2 * Apart ? leash / 2 : leash;
     }
 
     static bool LacksMedicine(Player b) => b.charData.HPCur <= Wounded && !b.GetBagPart().HasDrugHealing();
-
-    static bool HasHelper(Player b)
-    {
-        foreach (Player mate in new Squad(b))
-        {
-            if (mate.charData.Is_AI && CanGiveMedicine(mate))
-                return true;
-        }
-        return false;
-    }
 
     internal static bool IsUp(Player b) => b.charData.serverDead == GameEnum.CharDeadState.Live && !b.IsDeadState();
 
@@ -187,24 +195,30 @@ static partial class Checks
 
     /// <summary>Whether a bot may go for what lies there: the mates of a person stay with him.</summary>
     internal static bool IsWithSquad(Player b, V3 place) =>
-        !IsMateOfPeople(b) || LeaderOf(b) is not { } leader || SimMath.Distance(leader.trans.Position, place) < Leash(b);
+        !IsMateOfPeople(b) || LeaderOf(b) is not { } leader || SimMath.Distance(Ahead(leader), place) < Leash(b);
 
     /// <summary>Whether a bot who is so far from his leader goes to him, which he doesn't where the ring would call him back.</summary>
     static bool Joins(Player b, Player leader, float away)
     {
         V3 there = leader.trans.Position;
-        if (SimMath.Distance(there, b.trans.Position) < away || PoisonCircleManager.Instance?.InCircle(there) == false || RingCalls(there, 1))
+        if (SimMath.Distance(Ahead(leader), b.trans.Position) < away || PoisonCircleManager.Instance?.InCircle(there) == false || (leader.charData.Is_AI && RingCalls(there, 1)))
             return false;
         b.charData.AFC_Pos = Beside(leader, b);
         return true;
     }
 
+    static bool Runs(Player leader) => leader.charData is { isMoving: true, isDashing: true };
+
+    /// <summary>Where somebody is to be met: whoever runs is soon farther on.</summary>
+    static V3 Ahead(Player leader) =>
+        Runs(leader) ? leader.trans.Position + SimMath.Normalize(leader.charData.dirPos with { Y = 0 }) * Lead : leader.trans.Position;
+
     /// <summary>Each has a side of his own, beside or behind the leader: nobody stands in another, or before his gun.</summary>
     static V3 Beside(Player leader, Player b)
     {
         V3 ahead = SimMath.Normalize(leader.trans.Forward with { Y = 0 });
-        V3 beside = leader.trans.Position + SimMath.Euler(0, ((b.Info?.OrderInTeam ?? 0) + 1) * 72, 0) * ahead * Apart;
-        return NavMesh.Nearest(beside, 1, out V3 place) ? place : leader.trans.Position;
+        V3 beside = Ahead(leader) + SimMath.Euler(0, ((b.Info?.OrderInTeam ?? 0) + 1) * 72, 0) * ahead * Apart;
+        return NavMesh.Nearest(beside, Runs(leader) ? Apart : 1, out V3 place) ? place : leader.trans.Position;
     }
 
     /// <summary>Whether it is time to go from here to the next circle: the farther away, the earlier.</summary>

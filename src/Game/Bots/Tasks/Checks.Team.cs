@@ -8,6 +8,9 @@ static partial class Checks
     /// <summary>Metres between the middle of a downed mate and of whoever lifts him up.</summary>
     const float Side = 0.9f;
 
+    /// <summary>Metres within which he does so whoever else fights him.</summary>
+    const float Near = 15;
+
     /// <summary>Seconds that a downed mate must have left for others to see to his rival first.</summary>
     const float InTime = 15;
 
@@ -62,7 +65,7 @@ static partial class Checks
             int id = rival.charData.PvpId;
             if ((id == downed.Info?.atkDownPvpId || b.charData.HurtDic.ContainsKey(id)) && rival.charData.camp != b.charData.camp
                 && IsUp(rival) && SimMath.Distance(rival.trans.Position, chest) < InRange
-                && !IsFought(b, rival) && !Physics.Line(rival.RuleBone(HumanBone.Head), chest, out _, LayerHelper.GetGroundLayerMask()))
+                && (SimMath.Distance(rival.trans.Position, chest) < Near || !IsFought(b, rival)) && !Physics.Line(rival.RuleBone(HumanBone.Head), chest, out _, LayerHelper.GetGroundLayerMask()))
                 return rival;
         }
         return null;
