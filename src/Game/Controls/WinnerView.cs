@@ -29,7 +29,7 @@ sealed class WinnerView
     {
         V3 chest = At(winner, Chest), way = chest - camera.Node.Position, look = SimMath.ReadEuler(SimMath.Look(way));
         (yaw, pitch, reach, aside) = (look.Y, SimMath.DeltaAngle(0, look.X), MathF.Min(SimMath.Length(way), Reach), 0);
-        float face = winner.nodeTrans.Euler.Y + 180, most = -1;
+        float face = winner.bodyForwardAngle + 180, most = -1;
         foreach (float side in Sides)
         {
             // Of two alike, the one to which no wall bars the way.

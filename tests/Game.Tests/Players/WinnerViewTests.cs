@@ -13,6 +13,8 @@ public sealed class WinnerViewTests
         new Node("wall") { Layer = (int)ELayer.Terrain, Position = new V3(500, 5, 500 + away + 0.5f) }.Add<BoxCollider>().Size = new V3(20, 10, 1);
         Camera camera = new Node("eye").Add<Camera>();
         camera.Node.Position = new V3(500, 2, 497);
+        // He has run towards the camera without turning round.
+        winner.nodeTrans.Rotation = SimMath.Euler(0, 180, 0);
         var view = new WinnerView();
         view.Begin(camera, winner);
         for (int i = 0; i < 120; i++)
