@@ -29,10 +29,11 @@ sealed class WinnerView
     {
         V3 chest = At(winner, Chest), way = chest - camera.Node.Position, look = SimMath.ReadEuler(SimMath.Look(way));
         (yaw, pitch, reach, aside) = (look.Y, SimMath.DeltaAngle(0, look.X), MathF.Min(SimMath.Length(way), Reach), 0);
-        float face = winner.nodeTrans.Euler.Y + 180, most = -1;
+        float face = winner.bodyForwardAngle + 180, most = -1;
         foreach (float side in Sides)
         {
-            float worth = KillerView.Free(chest, Back(face + side, Pitch, Reach)) * (FromBehind - MathF.Abs(side));
+            // Of two alike, the one to which no wall bars the way.
+            float worth = Free(chest, face + side) * (FromBehind - MathF.Abs(side)) + Free(chest, SimMath.LerpAngle(yaw, face + side, 0.5f));
             if (worth > most)
                 (goal, most, drift) = (face + side, worth, -MathF.Sign(side) * Drift);
         }
@@ -43,8 +44,15 @@ sealed class WinnerView
     {
         V3 chest = At(winner, Chest);
         float share = SimMath.Clamp01(Rate * Time.Delta);
-        goal += drift * Time.Delta;
+        float next = goal + drift * Time.Delta;
+        if (Free(chest, next) * Reach < Nearest)
+            drift = -drift;
+        else
+            goal = next;
         (yaw, pitch) = (SimMath.LerpAngle(yaw, goal, share), SimMath.Lerp(pitch, winner.charData.Swims ? PitchOverWater : Pitch, share));
+        // Where a wall stands too near to him, it would be all that one sees.
+        if (KillerView.Free(chest, Back(yaw, pitch, Reach)) * Reach < Nearest)
+            (yaw, reach) = (goal, Reach);
         V3 back = Back(yaw, pitch, Reach);
         // A wall pushes it nearer at once, and lets it go slowly.
         float free = MathF.Max(KillerView.Free(chest, back) * Reach, Nearest);
@@ -60,6 +68,8 @@ sealed class WinnerView
     }
 
     static V3 At(Character winner, float share) => winner.nodeTrans.Position + new V3(0, share * winner.charData.BodyHeight, 0);
+
+    static float Free(V3 chest, float yaw) => KillerView.Free(chest, Back(yaw, Pitch, Reach));
 
     static V3 Back(float yaw, float pitch, float reach) => SimMath.Euler(pitch, yaw, 0) * new V3(0, 0, -reach);
 }
