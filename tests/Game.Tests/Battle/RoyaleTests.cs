@@ -120,6 +120,27 @@ public sealed class RoyaleTests : IDisposable
         Assert.Equal(comes, Says(mate, "\"FarFromSquadChk\""));
     }
 
+    /// <summary>Whom the bot follows, and whether he is in the next ring already.</summary>
+    [Theory]
+    [InlineData(true, false, false)]
+    [InlineData(true, true, true)]
+    [InlineData(false, false, true)]
+    public void A_mate_leaves_for_the_ring_with_the_person_he_plays_with(bool hasPerson, bool isThere, bool leaves)
+    {
+        using Peer.Scope _ = arena.Enter();
+        Info(12).IsAI = true;
+        Player leader = arena.Registry.GetCharacterByPvpId(11)!, mate = arena.Registry.GetCharacterByPvpId(12)!;
+        Info(11).IsAI = leader.charData.Is_AI = !hasPerson;
+        PoisonCircle zone = PoisonCircleManager.Instance!.FirstCircle ?? PoisonCircleManager.Instance.CreateCircle(Island, 1)!;
+        while (zone.Status == PoisonCircleStatus.None)
+            arena.Run(15);
+        mate.trans.Position = zone.InnerCenter + new V3(zone.InnerRadius + 50, 0, 0);
+        leader.trans.Position = isThere ? zone.InnerCenter : mate.trans.Position;
+        Assert.Equal(leaves, Says(mate, """{"FindNextCirclePos":{"hurry":999}}"""));
+        if (isThere)
+            Assert.InRange(SimMath.Distance(mate.charData.AFC_Pos, leader.trans.Position), 0, 6);
+    }
+
     /// <summary>Whomever the person has hurt or been hurt by, but nobody else.</summary>
     [Theory]
     [InlineData(31, true)]
