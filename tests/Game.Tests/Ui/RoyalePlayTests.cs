@@ -32,6 +32,29 @@ public sealed class RoyalePlayTests : IDisposable
     static PlayerBattleInfo OwnRecord => BattleData.Instance.GetPlayerByPvpId(GameSceneManager.Instance!.MypvpId)!;
 
     [Fact]
+    public void The_loading_picture_stays_until_the_choice_of_fighters_is_there()
+    {
+        using Peer.Scope _ = game.Enter();
+        RunScript("""
+            local Fighters = require "view/Fighters"
+            function Fighters:build(template)
+                function Fighters.arrive()
+                    Fighters.build = nil
+                    self:build(template)
+                end
+            end
+            """);
+        game.GoInto(Royale);
+        game.WaitUntil(static () => BattleManager.Instance!.BattlePhase == BattlePhase.Prepare);
+        game.Wait(1);
+        Assert.True(IsOpen("Loading"));
+        RunScript("require('view/Fighters').arrive()");
+        game.WaitUntil(static () => !IsOpen("Loading"));
+        Assert.True(Says("Time to choose"));
+        Assert.Empty(game.Problems);
+    }
+
+    [Fact]
     public void A_player_jumps_arms_himself_comes_back_for_coins_and_wins()
     {
         const int Lark = 101020000, Wren = 101060000, Kestrel = 201101000;

@@ -75,7 +75,8 @@ function Loading:awaitOthers()
     local phase = BattleManager.Instance.BattlePhase
     if phase > BattlePhase.Waiting then
         self.latest = self.latest or Time.RealSeconds + LONGEST_DRESSING
-        if phase ~= BattlePhase.Battle or SyncClientGameFrame.HasBody or Time.RealSeconds > self.latest then return self:close() end
+        local isReady = (phase ~= BattlePhase.Battle or SyncClientGameFrame.HasBody) and not ViewHelper.isAnyComing()
+        if isReady or Time.RealSeconds > self.latest then return self:close() end
         self:lookAgain(BRIEFLY, Loading.awaitOthers)
         return
     end

@@ -35,6 +35,14 @@ function ViewHelper.isOpen(name)
     return false
 end
 
+-- Whether a screen was opened that can't be seen yet.
+function ViewHelper.isAnyComing()
+    for _, screen in ipairs(open) do
+        if not screen.node then return true end
+    end
+    return false
+end
+
 function ViewHelper.showFlowMsg(text)
     ViewHelper.showView("Tips", text)
 end
