@@ -33,8 +33,8 @@ static partial class Checks
             if (!RingCalls(at, hurry) || PoisonCircleManager.Instance is not { FirstCircle: { } zone } zones)
                 return false;
             Player? person = PersonWith(b);
-            // Whoever plays with people leaves when they do.
-            if (person is not null && !zones.InNextCircle(person.trans.Position))
+            // Whoever plays with people leaves when they do, and stays beside them.
+            if (person is not null && (!zones.InNextCircle(person.trans.Position) || SimMath.Distance(person.trans.Position, at) < Stroll))
                 return false;
             // Whoever has just tried in vain to get to him goes another way.
             b.charData.AFC_Pos = person is not null && SimMath.Distance(b.charData.AFC_Pos, person.trans.Position) > 2 * Apart
@@ -74,7 +74,7 @@ static partial class Checks
             }
             return false;
         }),
-        // Mates of people help each other beside them. The way leads to the mate, who sees his enemy, and only then to that one.
+        // Mates of people help each other beside them. The way leads to the mate, who sees his enemy.
         new("MateFightsChk", static (b, most) =>
         {
             if (!IsMateOfPeople(b))
@@ -84,11 +84,11 @@ static partial class Checks
                 if (mate == b || !mate.charData.isInBattle || !IsUp(mate) || !IsWithSquad(b, mate.trans.Position) || EnemyOf(mate, b.trans.Position, most) is not { } enemy)
                     continue;
                 b.FocusTarget = enemy;
-                b.charData.AFC_Pos = SimMath.Distance(mate.trans.Position, b.trans.Position) > 2 * Apart ? Beside(mate, b) : enemy.trans.Position;
+                b.charData.AFC_Pos = Beside(mate, b);
                 return true;
             }
             return false;
-        }) { Setting = "distance", Usual = 70 },
+        }) { Setting = "distance", Usual = 150 },
         new("NeedyMateChk", static (b, most) =>
         {
             if (!CanGiveMedicine(b))
