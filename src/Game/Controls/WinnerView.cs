@@ -50,12 +50,15 @@ sealed class WinnerView
         else
             goal = next;
         (yaw, pitch) = (SimMath.LerpAngle(yaw, goal, share), SimMath.Lerp(pitch, winner.charData.Swims ? PitchOverWater : Pitch, share));
-        // Where a wall stands too near to him, it would be all that one sees.
-        if (KillerView.Free(chest, Back(yaw, pitch, Reach)) * Reach < Nearest)
-            (yaw, reach) = (goal, Reach);
         V3 back = Back(yaw, pitch, Reach);
+        float free = KillerView.Free(chest, back) * Reach;
+        // Where a wall stands too near to him, it would be all that one sees.
+        if (free < Nearest)
+        {
+            (yaw, reach, back) = (goal, Reach, Back(goal, pitch, Reach));
+            free = MathF.Max(KillerView.Free(chest, back) * Reach, Nearest);
+        }
         // A wall pushes it nearer at once, and lets it go slowly.
-        float free = MathF.Max(KillerView.Free(chest, back) * Reach, Nearest);
         reach = MathF.Min(free, SimMath.Lerp(reach, free, share));
         Node eye = camera.Node;
         eye.Position = chest + back * (reach / Reach);

@@ -133,23 +133,22 @@ public sealed partial class BattleRoyaleBattlingState
         // Much may have happened while he waited.
         if (!MayReturn(player) || !HasFallen(player.PvpId) || PoisonCircleManager.Instance is not { FirstCircle: { } zone } zones)
             return;
-        V3 at = player.RevivePosition;
+        V3 mate = Objects.GetAliveTeammates(player.PvpId)[0].trans.Position, at = player.RevivePosition;
         if (at == default)
-            at = BesideMates(player, zones, zone);
+            at = Beside(mate, zones, zone);
         at.Y = (Rules.mapConfig?.CourseHeight ?? 0) * Config(HeightRow);
         // Whoever doesn't steer lands some 70 m ahead: at his mate's, unless the ring calls both.
-        V3 mate = Objects.GetAliveTeammates(player.PvpId)[0].trans.Position;
         V3 goal = zone.Status == PoisonCircleStatus.None || zones.InNextCircle(mate) ? mate : zone.InnerCenter;
         V3 ahead = SimMath.Normalize((goal - at) with { Y = 0 });
         Orders?.addCreatCharCmd(player.PvpId, player.Camp, player.IsAI, at, SimMath.ReadEuler(SimMath.Look(ahead)).Y, true, true, player.deadGunItemId);
     }
 
-    V3 BesideMates(PlayerBattleInfo player, PoisonCircleManager zones, PoisonCircle zone)
+    V3 Beside(V3 mate, PoisonCircleManager zones, PoisonCircle zone)
     {
         const float Spread = 80, Nearest = 0.3f, Margin = 6, Depth = 20;
         // Only whoever decides draws here, so the draw comes from his own stream.
         V2 aside = RandomSeed.inst.RandomCircleRange(GameEnum.RandomType.ServerBattleScenes, Nearest) * Spread;
-        V3 at = Inside(Objects.GetAliveTeammates(player.PvpId)[0].trans.Position + new V3(aside.X, 0, aside.Y));
+        V3 at = Inside(mate + new V3(aside.X, 0, aside.Y));
         // Moved only when it lies outside: the mates may be far from the zone's rim.
         if (zone.Status == PoisonCircleStatus.None || zones.InNextCircle(at))
             return at;

@@ -172,7 +172,7 @@ static partial class Checks
         b.weaponSystem.hasGun() && !b.charData.isInBattle && IsMateOfPeople(b) && LeaderOf(b) is { charData.isInBattle: false } leader
         && !Runs(leader) && SimMath.Distance(leader.trans.Position, b.trans.Position) < Stroll;
 
-    /// <summary>How far the mates of people go from them, and for a gun.</summary>
+    /// <summary>How far the mates of people go from them: farther for a gun.</summary>
     static float Leash(Player b) => b.weaponSystem.hasGun() ? Company : 2 * Company;
 
     /// <summary>

@@ -50,7 +50,7 @@ static partial class Checks
 
     /// <summary>
     /// The rival who would shoot a bot that kneels beside this mate now: he has brought him down, or hit the bot, and still sees the place. Nobody,
-    /// when another mate keeps him busy or the downed has no time for that.
+    /// when another mate keeps him busy from farther away, or the downed has no time for that.
     /// </summary>
     internal static Player? WatcherOf(Player b, Player downed)
     {
@@ -63,9 +63,10 @@ static partial class Checks
         {
             Player rival = all[i];
             int id = rival.charData.PvpId;
+            float far = SimMath.Distance(rival.trans.Position, chest);
             if ((id == downed.Info?.atkDownPvpId || b.charData.HurtDic.ContainsKey(id)) && rival.charData.camp != b.charData.camp
-                && IsUp(rival) && SimMath.Distance(rival.trans.Position, chest) < InRange
-                && (SimMath.Distance(rival.trans.Position, chest) < Near || !IsFought(b, rival)) && !Physics.Line(rival.RuleBone(HumanBone.Head), chest, out _, LayerHelper.GetGroundLayerMask()))
+                && IsUp(rival) && far < InRange && (far < Near || !IsFought(b, rival))
+                && !Physics.Line(rival.RuleBone(HumanBone.Head), chest, out _, LayerHelper.GetGroundLayerMask()))
                 return rival;
         }
         return null;
