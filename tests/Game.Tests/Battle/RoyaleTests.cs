@@ -141,19 +141,51 @@ public sealed class RoyaleTests : IDisposable
             Assert.InRange(SimMath.Distance(mate.charData.AFC_Pos, leader.trans.Position), 0, 6);
     }
 
-    /// <summary>Whomever the person has hurt or been hurt by, but nobody else.</summary>
+    /// <summary>Whomever the person fights, the mate finds him without looking for him, but nobody else behind his own back.</summary>
     [Theory]
-    [InlineData(31, true)]
-    [InlineData(0, false)]
-    public void The_mates_of_a_person_fight_whom_he_fights(int enemy, bool helps)
+    [InlineData("has hurt the person", true)]
+    [InlineData("is shot at", true)]
+    [InlineData("stands there", false)]
+    public void The_mates_of_a_person_fight_whom_he_fights(string rival, bool helps)
     {
         using Peer.Scope _ = arena.Enter();
         Info(12).IsAI = true;
-        Player leader = arena.Registry.GetCharacterByPvpId(11)!, mate = arena.Registry.GetCharacterByPvpId(12)!;
-        leader.charData.isInBattle = true;
-        leader.charData.HurtDic[enemy] = 20;
+        Player leader = arena.Registry.GetCharacterByPvpId(11)!, mate = arena.Registry.GetCharacterByPvpId(12)!, enemy = arena.Registry.GetCharacterByPvpId(31)!;
+        enemy.trans.Position = leader.trans.Position + new V3(0, 0, 20);
+        mate.Arm();
+        enemy.Arm();
+        enemy.charData.isInBattle = true;
+        if (rival == "has hurt the person")
+            (leader.charData.isInBattle, leader.charData.HurtDic[31]) = (true, 20);
+        mate.cameraCtrl.setForward(new V3(0, 0, -1));
+        leader.cameraCtrl.setPosition(leader.RuleBone(HumanBone.Head));
+        leader.cameraCtrl.setForward(new V3(0, 0, 1));
+        leader.charData.Btn_Fire = rival == "is shot at";
         Assert.Equal(helps, Says(mate, "\"MateFightsChk\""));
-        Assert.Equal(helps ? enemy : null, mate.FocusTarget?.charData.PvpId);
+        Assert.Equal(helps ? 31 : null, mate.FocusTarget?.charData.PvpId);
+        Assert.Equal(helps, Says(mate, "\"CanSeeWpDicNearTargetChk_AI\""));
+    }
+
+    /// <summary>A wall stands before the place to which he wants to go, and his enemy is too far away for the gun in his hands.</summary>
+    [Fact]
+    public void Whoever_helps_goes_where_he_can_shoot_with_the_gun_that_reaches()
+    {
+        const int Shotgun = 201601000;
+        using Peer.Scope _ = arena.Enter();
+        new Node("wall") { Layer = (int)ELayer.Terrain, Position = new V3(511, 0, 502) }.Add<BoxCollider>().Size = new V3(6, 9, 0.2f);
+        NavMesh.Add(NavBaker.Bake(), default, Q.Identity);
+        Player mate = arena.Registry.GetCharacterByPvpId(12)!, enemy = arena.Registry.GetCharacterByPvpId(31)!;
+        enemy.trans.Position = new V3(511, 0, 530);
+        (mate.FocusTarget, mate.charData.AFC_Pos) = (enemy, new V3(511, 0, 500));
+        Gun far = mate.Arm();
+        mate.Arm(Shotgun, slot: 2);
+        Assert.True(Says(mate, "\"FindSight\""));
+        V3 place = mate.charData.AFC_Pos, up = new(0, 1.2f, 0);
+        Assert.InRange(SimMath.Distance(place, new V3(511, 0, 500)), 1, 9);
+        Assert.False(Physics.Line(place + up, enemy.trans.Position + up, out Hit _, LayerHelper.GetGroundLayerMask()));
+        Assert.True(Says(mate, "\"TakeFartherGun\""));
+        arena.Run(60);
+        Assert.Same(far, mate.weaponSystem.getGun());
     }
 
     /// <summary>What there is besides the rival who has shot the mate and stands 20 m from him, and how many seconds the mate has left.</summary>

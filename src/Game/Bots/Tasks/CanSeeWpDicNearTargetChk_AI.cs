@@ -16,11 +16,13 @@ public sealed class CanSeeWpDicNearTargetChk_AI : SenseTask
         Gun? gun = bot.weaponSystem.getGun();
         if (GunRange(gun, nameof(CanSeeWpDicNearTargetChk_AI)) is not { } range)
             return TaskResult.Failure;
-        bool farther = gun is not null && GameSettings.Instance.modeType == GameEnum.BattleModeType.BattleRoyale;
+        // The mates of people first come as near as their gun needs.
+        bool farther = gun is not null && GameSettings.Instance.modeType == GameEnum.BattleModeType.BattleRoyale && !Checks.IsMateOfPeople(bot);
         Radius = (int)MathF.Ceiling(farther ? range * RoyaleSight : range);
         return Choose(bot);
     }
 
     protected override bool Notices(Player bot, Player enemy) =>
-        !(noFindAI && Spares(bot, enemy)) && (Sees(bot, enemy, Radius, bot.weaponSystem.getBlockedAim() ? 0 : FovAngle) || Feels(bot, enemy));
+        !(noFindAI && Spares(bot, enemy))
+        && (Sees(bot, enemy, Radius, bot.weaponSystem.getBlockedAim() ? 0 : FovAngle) || Feels(bot, enemy) || (Checks.IsCalledOut(bot, enemy) && Feels(bot, enemy, Radius)));
 }

@@ -81,7 +81,7 @@ static partial class Checks
                 return false;
             foreach (Player mate in new Squad(b))
             {
-                if (mate == b || !mate.charData.isInBattle || !IsUp(mate) || !IsWithSquad(b, mate.trans.Position) || EnemyOf(mate, b.trans.Position, most) is not { } enemy)
+                if (mate == b || !IsUp(mate) || !IsWithSquad(b, mate.trans.Position) || EnemyOf(mate, b.trans.Position, most) is not { } enemy)
                     continue;
                 b.FocusTarget = enemy;
                 b.charData.AFC_Pos = Beside(mate, b);
@@ -158,11 +158,35 @@ static partial class Checks
     {
         foreach (Player enemy in ObjManager.Instance.GetCharOnList())
         {
-            if (enemy.charData.camp != mate.charData.camp && IsUp(enemy) && SimMath.Distance(enemy.trans.Position, from) < most
-                && (mate.charData.HurtDic.ContainsKey(enemy.charData.PvpId) || enemy.charData.HurtDic.ContainsKey(mate.charData.PvpId)))
+            if (enemy.charData.camp != mate.charData.camp && IsUp(enemy) && SimMath.Distance(enemy.trans.Position, from) < most && Fight(mate, enemy))
                 return enemy;
         }
         return null;
+    }
+
+    /// <summary>Two fight when one has hurt the other, and from the first shot on.</summary>
+    static bool Fight(Player mate, Player enemy) =>
+        (mate.charData.isInBattle && (mate.charData.HurtDic.ContainsKey(enemy.charData.PvpId) || enemy.charData.HurtDic.ContainsKey(mate.charData.PvpId)))
+        || FiresAt(mate, enemy) || FiresAt(enemy, mate);
+
+    static bool FiresAt(Player shooter, Player victim)
+    {
+        const float Range = 150, Aside = 5;
+        Node eye = shooter.cameraCtrl.Node;
+        return shooter.charData.Btn_Fire && MyMath.withinSight(victim.RuleBone(HumanBone.UpperChest), eye.Position, eye.Forward, Range, Aside) > 0;
+    }
+
+    /// <summary>Whether a mate of people hears from the others where an enemy is, and needn't look for him: on the Island they help each other.</summary>
+    internal static bool IsCalledOut(Player b, Player enemy)
+    {
+        if (!Royale || !IsMateOfPeople(b))
+            return false;
+        foreach (Player mate in new Squad(b))
+        {
+            if (Fight(mate, enemy))
+                return true;
+        }
+        return false;
     }
 
     internal static bool IsMateOfPeople(Player b) => CampOf(b) is { HasPeople: true };

@@ -21,6 +21,7 @@ static partial class Checks
         new("UseGun_AI", static (b, _) => TakeGun(b, !b.weaponSystem.hasActiveGun(), b.weaponSystem.getGunPos())),
         new("UseActiveGun_AI", static (b, _) => TakeGun(b, b.weaponSystem.hasActiveGun(), b.weaponSystem.getGunPos())),
         new("ChangeGun_AI", static (b, _) => TakeGun(b, true, b.weaponSystem.getOhterGunPos())),
+        new("TakeFartherGun", static (b, _) => b.FocusTarget is { } enemy && TakeGun(b, IsTooFar(b, enemy), b.weaponSystem.getOhterGunPos())),
         new("UseReloadGun_AI", static (b, _) =>
         {
             if (b.weaponSystem.GetGunOnHand() is not null)
@@ -40,6 +41,12 @@ static partial class Checks
 
     /// <summary>Neither the gun in hand nor another could fire at once.</summary>
     static bool IsUnready(Player b) => (Reloads(b) || b.weaponSystem.getGun() is { gunD.CurrentMagzine: < 1 }) && Other(b) is not { gunD.CurrentMagzine: > 0 };
+
+    /// <summary>Whether an enemy is out of reach of the gun in hand, and the other one reaches farther.</summary>
+    static bool IsTooFar(Player b, Character enemy) =>
+        Other(b) is { } other && !IsEmpty(other) && Reach(b.weaponSystem.getGun()) < MathF.Min(Reach(other), SimMath.Distance(enemy.trans.Position, b.trans.Position));
+
+    static float Reach(Gun? gun) => SenseTask.GunRange(gun, nameof(IsTooFar)) ?? 0;
 
     static bool TakeGun(Player b, bool needed, int slot)
     {

@@ -23,7 +23,8 @@ static class TaskKinds
         Add<WithTask>();
         Add<NotTask>();
         Add<WaitTask>();
-        Add<FindCover>();
+        all.Add("FindCover", static () => new FindPlace(hidden: true));
+        all.Add("FindSight", static () => new FindPlace(hidden: false));
         Add<Remember>();
         Add<ChooseLanding>();
         Add<FlyToLanding>();
