@@ -6,11 +6,11 @@ static class Restraint
     /// <summary>How well the mates of somebody hit who isn't at his keys.</summary>
     const float HalfHearted = 0.5f, Listless = 0.25f;
 
-    /// <summary>How many shots at a person from afar hit at least once the third ring closes on the Island. His mates are spared no longer then.</summary>
+    /// <summary>How many shots at a person from afar hit at least once the second ring closes on the Island. His mates are spared no longer then.</summary>
     const float LateHitRate = 0.45f;
 
     /// <summary>Seconds until then in which the rates rise.</summary>
-    const float Rise = 325;
+    const float Rise = 180;
 
     static bool IsOnIsland => GameSettings.Instance.modeType == GameEnum.BattleModeType.BattleRoyale;
 
@@ -46,7 +46,7 @@ static class Restraint
         if (CampOf(victim) is not { IsPlayed: true })
             return 1;
         float early = level.Atk_RoyaleHitRate, late = victim.charData.Is_AI ? 1 : MathF.Max(early, LateHitRate);
-        float rate = SimMath.Lerp(late, early, PoisonCircleManager.SecondsToShrink(3) / Rise);
+        float rate = SimMath.Lerp(late, early, PoisonCircleManager.SecondsToShrink(2) / Rise);
         return victim.charData.Is_AI ? rate : ByDistance(level.Atk_CloseHitRate, rate, shooter, victim);
     }
 
