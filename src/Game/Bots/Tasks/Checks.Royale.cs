@@ -176,10 +176,13 @@ static partial class Checks
         return shooter.charData.Btn_Fire && MyMath.withinSight(victim.RuleBone(HumanBone.UpperChest), eye.Position, eye.Forward, Range, Aside) > 0;
     }
 
-    /// <summary>Whether a mate of people hears from the others where an enemy is, and needn't look for him: on the Island they help each other.</summary>
+    /// <summary>
+    /// Whether a mate of people hears from the others where an enemy is, and needn't look for him: on the Island they help each other. Whoever is on
+    /// his way to lift somebody up leaves him to them.
+    /// </summary>
     internal static bool IsCalledOut(Player b, Player enemy)
     {
-        if (!Royale || !IsMateOfPeople(b))
+        if (!Royale || b.RescuePvpId != 0 || !IsMateOfPeople(b))
             return false;
         foreach (Player mate in new Squad(b))
         {
