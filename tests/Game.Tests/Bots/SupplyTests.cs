@@ -6,7 +6,7 @@ namespace LastCamp.Game.Tests.Bots;
 /// <summary>What bots do with the things and coins of a battle royale.</summary>
 public sealed class SupplyTests
 {
-    const int Kestrel = 201101000, Condor = 201301000, Trident = 201103000;
+    const int Kestrel = 201101000, Condor = 201301000, Trident = 201103000, Boar = 201601000;
 
     /// <summary>How far away the enemy is, and a mate from him, and whether the bot throws at all.</summary>
     [Theory]
@@ -87,23 +87,29 @@ public sealed class SupplyTests
         Assert.Equal(gun.trans.Position, stage.Bot.charData.AFC_Pos);
     }
 
-    [Fact]
-    public void A_better_gun_takes_the_place_of_the_worse_one()
+    /// <summary>What the bot has in its first and second place, what lies there, and where that goes. Boars shoot only from near.</summary>
+    [Theory]
+    [InlineData(Trident, Kestrel, Condor, 2)]
+    [InlineData(Boar, Boar, Kestrel, 1)]
+    [InlineData(Boar, Trident, Kestrel, null)]
+    public void A_better_gun_takes_the_place_of_the_worse_one_and_nobody_keeps_two_shotguns(int first, int second, int found, int? place)
     {
         using var stage = new BotStage("""{"root":{"With":[{"Wait":{"seconds":99}},"PickUp_AI","TakeBetterGun"]}}""", arena: Finds.Island());
         using Peer.Scope _ = stage.Enter();
         stage.Bot.ctrlType = GameEnum.CtrlType.AiCtrl;
-        stage.Bot.EquipGunWeapon(Trident, -1, 1);
-        stage.Bot.EquipGunWeapon(Kestrel, -1, 2);
+        stage.Bot.EquipGunWeapon(first, -1, 1);
+        stage.Bot.EquipGunWeapon(second, -1, 2);
         stage.Bot.weaponSystem.UseWeaponPos(1);
-        Item condor = Finds.Make(Condor, at: stage.Bot.trans.Position + new V3(0, 0, 0.5f)), worse = Finds.Make(Kestrel, at: stage.Bot.trans.Position);
+        Item gun = Finds.Make(found, at: stage.Bot.trans.Position + new V3(0, 0, 0.5f));
         for (int i = 0; i < 30; i++)
         {
             stage.Think();
             stage.Arena.Run(4);
         }
-        Assert.Equal((Trident, Condor), (stage.Bot.weaponSystem.getWeaponByPos(1)!.getItemId(), stage.Bot.weaponSystem.getWeaponByPos(2)!.getItemId()));
-        Assert.False(worse.hasOwner());
-        Assert.True(condor.hasOwner());
+        int[] expected = [first, second];
+        if (place is { } slot)
+            expected[slot - 1] = found;
+        Assert.Equal(expected, Enumerable.Range(1, 2).Select(i => stage.Bot.weaponSystem.getWeaponByPos(i)!.getItemId()));
+        Assert.Equal(place is not null, gun.hasOwner());
     }
 }

@@ -2,7 +2,7 @@ namespace LastCamp.Game.Bots;
 
 static partial class Checks
 {
-    const float SafeWithin = 7, SafeSpread = 4, RunSpeed = 6, CrateReach = 3, Apart = 4, Company = 30, Stroll = 20, Lead = 12;
+    const float SafeWithin = 7, SafeSpread = 4, RunSpeed = 6, CrateReach = 3, Apart = 4, Company = 30, Stroll = 20, Lead = 12, Field = 50;
     const int Wounded = 70;
 
     /// <summary>What only a battle royale asks for: jumping off, keeping ahead of the zone, air drops, and a squad that stays together.</summary>
@@ -127,9 +127,7 @@ static partial class Checks
             if (b.charData.aIState == GameEnum.AIState.Attack || !arms.hasTwoGun() || !b.canPickAction())
                 return false;
             int worse = Quality(arms.getWeaponByPos(2)!) < Quality(arms.getWeaponByPos(1)!) ? 2 : 1;
-            Item held = arms.getWeaponByPos(worse)!;
-            V3 at = b.trans.Position;
-            if ((Better(b.canPickUpChestItemList, held, at) ?? Better(b.canPickUpList, held, at)) is not { } gun)
+            if ((Better(b, b.canPickUpChestItemList, worse) ?? Better(b, b.canPickUpList, worse)) is not { } gun)
                 return false;
             // What is in the hands is given for it.
             if (arms.UseActivePos != worse)
@@ -259,14 +257,23 @@ static partial class Checks
 
     static int Quality(Item gun) => (int)gun.itemData.itemQuality;
 
-    static Item? Better(List<Item> offered, Item held, V3 at)
+    static Gun? Better(Player b, List<Item> offered, int worse)
     {
+        if (b.weaponSystem.getGunByPos(worse) is not { } held || b.weaponSystem.getGunByPos(3 - worse) is not { } kept)
+            return null;
         foreach (Item item in offered)
         {
-            if (item.itemType == GameEnum.ItemType.Gun && Quality(item) > Quality(held) && item.chkCanPickUp() && SimMath.Distance(item.trans.Position, at) < CrateReach)
-                return item;
+            if (item is Gun gun && IsBetter(gun, held, kept) && gun.chkCanPickUp() && SimMath.Distance(gun.trans.Position, b.trans.Position) < CrateReach)
+                return gun;
         }
         return null;
+    }
+
+    /// <summary>Quality counts, but one of the two guns should shoot across a field.</summary>
+    static bool IsBetter(Gun found, Gun held, Gun kept)
+    {
+        bool isFar = Reach(found) > Field;
+        return Reach(kept) < Field && isFar != Reach(held) > Field ? isFar : Quality(found) > Quality(held);
     }
 
     /// <summary>The nearest place on foot to a point of the map of which only the way from above is known.</summary>
