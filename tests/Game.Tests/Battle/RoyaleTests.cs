@@ -186,6 +186,10 @@ public sealed class RoyaleTests : IDisposable
         Assert.True(Says(mate, "\"TakeFartherGun\""));
         arena.Run(60);
         Assert.Same(far, mate.weaponSystem.getGun());
+        // He fills it, and doesn't go back to one that is loaded and of no use.
+        (far.gunD.CurrentMagzine, far.gunD.CurrentBackMagzine) = (0, 30);
+        enemy.trans.Position = mate.trans.Position + new V3(0, 0, 30);
+        Assert.False(Says(mate, "\"IsReloadingOrNoBulletChk_AI\""));
     }
 
     /// <summary>What there is besides the rival who has shot the mate and stands 20 m from him, and how many seconds the mate has left.</summary>

@@ -165,7 +165,7 @@ static partial class Checks
     /// <summary>Two fight when one has hurt the other, and from the first shot on.</summary>
     static bool Fight(Player mate, Player enemy) =>
         (mate.charData.isInBattle && (mate.charData.HurtDic.ContainsKey(enemy.charData.PvpId) || enemy.charData.HurtDic.ContainsKey(mate.charData.PvpId)))
-        || FiresAt(mate, enemy) || FiresAt(enemy, mate);
+        || Attacks(mate, enemy) || FiresAt(mate, enemy) || FiresAt(enemy, mate);
 
     static bool FiresAt(Player shooter, Player victim)
     {
@@ -243,7 +243,7 @@ static partial class Checks
     {
         V3 ahead = SimMath.Normalize(leader.trans.Forward with { Y = 0 });
         V3 beside = Ahead(leader) + SimMath.Euler(0, ((b.Info?.OrderInTeam ?? 0) + 1) * 72, 0) * ahead * Apart;
-        return NavMesh.Nearest(beside, Runs(leader) ? Apart : 1, out V3 place) ? place : leader.trans.Position;
+        return NavMesh.Nearest(beside, Runs(leader) ? Apart : Apart - 1, out V3 place) ? place : leader.trans.Position;
     }
 
     /// <summary>Whether it is time to go from here to the next circle: the farther away, the earlier.</summary>

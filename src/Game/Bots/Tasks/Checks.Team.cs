@@ -79,11 +79,14 @@ static partial class Checks
         return NavMesh.Nearest(side, Side / 2, out V3 place) && !Physics.Line(downed + up, place + up, out _, LayerHelper.GetGroundLayerMask()) ? place : downed;
     }
 
+    static bool Attacks(Player mate, Player rival) =>
+        mate.FocusTarget == rival && mate.charData is { serverDead: GameEnum.CharDeadState.Live, aIState: GameEnum.AIState.Attack };
+
     static bool IsFought(Player b, Player rival)
     {
         foreach (Player mate in new Squad(b))
         {
-            if (mate != b && mate.FocusTarget == rival && mate.charData is { serverDead: GameEnum.CharDeadState.Live, aIState: GameEnum.AIState.Attack })
+            if (mate != b && Attacks(mate, rival))
                 return true;
         }
         return false;

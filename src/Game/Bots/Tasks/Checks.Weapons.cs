@@ -21,7 +21,12 @@ static partial class Checks
         new("UseGun_AI", static (b, _) => TakeGun(b, !b.weaponSystem.hasActiveGun(), b.weaponSystem.getGunPos())),
         new("UseActiveGun_AI", static (b, _) => TakeGun(b, b.weaponSystem.hasActiveGun(), b.weaponSystem.getGunPos())),
         new("ChangeGun_AI", static (b, _) => TakeGun(b, true, b.weaponSystem.getOhterGunPos())),
-        new("TakeFartherGun", static (b, _) => b.FocusTarget is { } enemy && TakeGun(b, IsTooFar(b, enemy), b.weaponSystem.getOhterGunPos())),
+        new("TakeFartherGun", static (b, _) =>
+        {
+            Gun? held = b.weaponSystem.getGun(), other = Other(b);
+            bool wanted = b.FocusTarget is { } enemy && IsTooFar(b, enemy, held) && other is not null && !IsEmpty(other) && Reach(held) < Reach(other);
+            return TakeGun(b, wanted, b.weaponSystem.getOhterGunPos());
+        }),
         new("UseReloadGun_AI", static (b, _) =>
         {
             if (b.weaponSystem.GetGunOnHand() is not null)
@@ -42,9 +47,7 @@ static partial class Checks
     /// <summary>Neither the gun in hand nor another could fire at once.</summary>
     static bool IsUnready(Player b) => (Reloads(b) || b.weaponSystem.getGun() is { gunD.CurrentMagzine: < 1 }) && Other(b) is not { gunD.CurrentMagzine: > 0 };
 
-    /// <summary>Whether an enemy is out of reach of the gun in hand, and the other one reaches farther.</summary>
-    static bool IsTooFar(Player b, Character enemy) =>
-        Other(b) is { } other && !IsEmpty(other) && Reach(b.weaponSystem.getGun()) < MathF.Min(Reach(other), SimMath.Distance(enemy.trans.Position, b.trans.Position));
+    static bool IsTooFar(Player b, Character enemy, Gun? gun) => SimMath.Distance(enemy.trans.Position, b.trans.Position) > Reach(gun);
 
     static float Reach(Gun? gun) => SenseTask.GunRange(gun, nameof(IsTooFar)) ?? 0;
 
@@ -57,16 +60,16 @@ static partial class Checks
         return true;
     }
 
-    /// <summary>The other gun would shoot sooner than this one.</summary>
+    /// <summary>The other gun would shoot sooner than this one. On the Island it may not reach the enemy.</summary>
     static bool ShouldSwap(Player b)
     {
         Gun? other = Other(b);
-        bool otherLoaded = other is { gunD.CurrentMagzine: > 0 };
+        bool otherShoots = other is { gunD.CurrentMagzine: > 0 } && !(Royale && b.FocusTarget is { } enemy && IsTooFar(b, enemy, other));
         if (Reloads(b))
-            return otherLoaded;
+            return otherShoots;
         if (!b.weaponSystem.hasTwoGun() || b.weaponSystem.GetGunOnHand() is not { gunD: { CurrentMagzine: < 1 } gun })
             return false;
-        return gun.CurrentBackMagzine < 1 || other is null || otherLoaded;
+        return other is null || otherShoots || (gun.CurrentBackMagzine < 1 && !IsEmpty(other));
     }
 
     /// <summary>Outside battle royale the first gun decides alone, as long as there is one.</summary>
