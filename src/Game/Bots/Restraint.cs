@@ -7,7 +7,7 @@ static class Restraint
     const float HalfHearted = 0.5f, Listless = 0.25f;
 
     /// <summary>How many shots at a person from afar hit at least once the second ring closes on the Island. His mates are spared no longer then.</summary>
-    const float LateHitRate = 0.45f;
+    const float LateHitRate = 0.55f;
 
     /// <summary>Seconds until then in which the rates rise.</summary>
     const float Rise = 180;
