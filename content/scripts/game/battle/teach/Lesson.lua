@@ -75,13 +75,13 @@ end
 
 -- Where the nearest rival is who still stands.
 function Lesson:rival()
-    local least, x, z = math.huge, nil, nil
+    local least, x, y, z = math.huge, nil, 0, nil
     for _, id in ipairs(self.rivals) do
         local rival = self.now:Fighter(id)
         local away = (rival.X - self.me.X) ^ 2 + (rival.Z - self.me.Z) ^ 2
-        if not rival.Out and away < least then least, x, z = away, rival.X, rival.Z end
+        if not rival.Out and away < least then least, x, y, z = away, rival.X, rival.Y, rival.Z end
     end
-    return x, ABOVE_HEAD, z
+    return x, y + ABOVE_HEAD, z
 end
 
 function Lesson:begin(number)
