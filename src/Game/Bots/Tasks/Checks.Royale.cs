@@ -36,10 +36,8 @@ static partial class Checks
             // Whoever plays with people leaves when they do, and stays beside them.
             if (person is not null && (!zones.InNextCircle(person.trans.Position) || SimMath.Distance(person.trans.Position, at) < Stroll))
                 return false;
-            // Whoever has just tried in vain to get to him goes another way.
-            b.charData.AFC_Pos = person is not null && SimMath.Distance(b.charData.AFC_Pos, person.trans.Position) > 2 * Apart
-                ? Beside(person, b)
-                : OnFoot(zone.getSecurityZonesPoint(at, SafeWithin, zone.InnerRadius * 0.6f));
+            b.charData.AFC_Pos = person is null || HasTriedInVain(b, person)
+                ? OnFoot(zone.getSecurityZonesPoint(at, SafeWithin, zone.InnerRadius * 0.6f)) : Beside(person, b);
             return true;
         }) { Setting = "hurry", Usual = 1 },
         new("AirDropNearChk", static (b, most) =>
@@ -148,6 +146,10 @@ static partial class Checks
         }
         return null;
     }
+
+    /// <summary>Whether a bot has just left for the ring by way of this person and hasn't come to him. It should go another way.</summary>
+    static bool HasTriedInVain(Player b, Player person) =>
+        b.charData.aIState == GameEnum.AIState.BattleRoyaleGoToSecurityZones && SimMath.Distance(b.charData.AFC_Pos, person.trans.Position) < 2 * Apart;
 
     /// <summary>The person to whom a bot keeps.</summary>
     static Player? PersonWith(Player b) => LeaderOf(b) is { charData.Is_AI: false } person ? person : null;
@@ -272,9 +274,11 @@ static partial class Checks
     /// <summary>Quality counts, but one of the two guns should shoot across a field.</summary>
     static bool IsBetter(Gun found, Gun held, Gun kept)
     {
-        bool isFar = Reach(found) > Field;
-        return Reach(kept) < Field && isFar != Reach(held) > Field ? isFar : Quality(found) > Quality(held);
+        bool isFar = ShootsFar(found);
+        return !ShootsFar(kept) && isFar != ShootsFar(held) ? isFar : Quality(found) > Quality(held);
     }
+
+    static bool ShootsFar(Gun gun) => Reach(gun) > Field && !IsEmpty(gun);
 
     /// <summary>The nearest place on foot to a point of the map of which only the way from above is known.</summary>
     internal static V3 OnFoot(V3 point)

@@ -36,7 +36,7 @@ public abstract class SenseTask : BotTask
     }
 
     /// <summary>
-    /// Until the first ring is announced, bots leave whoever has only just landed in peace, unless he hurts them, and on the lower levels
+    /// Until the first ring is announced, bots leave whoever has only just landed in peace, unless he fights them, and on the lower levels
     /// also whoever has no gun yet. People mostly land some seconds after the squads that chose the same place, and would be cut down before
     /// they have looked round.
     /// </summary>
@@ -47,7 +47,7 @@ public abstract class SenseTask : BotTask
 
     static bool KeepsPeace(Player bot, Player enemy) =>
         GameSettings.Instance.modeType == GameEnum.BattleModeType.BattleRoyale && PoisonCircleManager.CircleStatus == PoisonCircleStatus.None
-        && !bot.charData.HurtDic.ContainsKey(enemy.charData.PvpId);
+        && !bot.charData.HurtDic.ContainsKey(enemy.charData.PvpId) && !Checks.IsCalledOut(bot, enemy);
 
     static bool IsSparedUnarmed(Player bot, Player enemy) => !enemy.weaponSystem.hasGun() && (SparesUnarmed(bot) || SparesUnarmed(enemy));
 
