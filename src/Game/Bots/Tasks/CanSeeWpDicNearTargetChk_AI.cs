@@ -24,5 +24,5 @@ public sealed class CanSeeWpDicNearTargetChk_AI : SenseTask
 
     protected override bool Notices(Player bot, Player enemy) =>
         !(noFindAI && Spares(bot, enemy))
-        && (Sees(bot, enemy, Radius, bot.weaponSystem.getBlockedAim() ? 0 : FovAngle) || Feels(bot, enemy) || (Checks.IsCalledOut(bot, enemy) && Feels(bot, enemy, Radius)));
+        && (Sees(bot, enemy, Radius, bot.weaponSystem.getBlockedAim() ? 0 : FovAngle) || Feels(bot, enemy, Checks.IsCalledOut(bot, enemy) ? Radius : 0));
 }

@@ -72,7 +72,7 @@ static partial class Checks
             }
             return false;
         }),
-        // Mates of people help each other beside them. The way leads to the mate, who sees his enemy.
+        // Mates of people help each other beside them. The way leads to the mate first.
         new("MateFightsChk", static (b, most) =>
         {
             if (!IsMateOfPeople(b))
@@ -278,7 +278,7 @@ static partial class Checks
         return !ShootsFar(kept) && isFar != ShootsFar(held) ? isFar : Quality(found) > Quality(held);
     }
 
-    static bool ShootsFar(Gun gun) => Reach(gun) > Field && !IsEmpty(gun);
+    static bool ShootsFar(Gun gun) => RangeOf(gun) > Field && !IsEmpty(gun);
 
     /// <summary>The nearest place on foot to a point of the map of which only the way from above is known.</summary>
     internal static V3 OnFoot(V3 point)

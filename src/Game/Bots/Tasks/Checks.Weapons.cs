@@ -24,7 +24,7 @@ static partial class Checks
         new("TakeFartherGun", static (b, _) =>
         {
             Gun? held = b.weaponSystem.getGun(), other = Other(b);
-            bool wanted = b.FocusTarget is { } enemy && IsTooFar(b, enemy, held) && other is not null && !IsEmpty(other) && Reach(held) < Reach(other);
+            bool wanted = b.FocusTarget is { } enemy && IsTooFar(b, enemy, held) && other is not null && !IsEmpty(other) && RangeOf(held) < RangeOf(other);
             return TakeGun(b, wanted, b.weaponSystem.getOhterGunPos());
         }),
         new("UseReloadGun_AI", static (b, _) =>
@@ -47,9 +47,9 @@ static partial class Checks
     /// <summary>Neither the gun in hand nor another could fire at once.</summary>
     static bool IsUnready(Player b) => (Reloads(b) || b.weaponSystem.getGun() is { gunD.CurrentMagzine: < 1 }) && Other(b) is not { gunD.CurrentMagzine: > 0 };
 
-    static bool IsTooFar(Player b, Character enemy, Gun? gun) => SimMath.Distance(enemy.trans.Position, b.trans.Position) > Reach(gun);
+    static bool IsTooFar(Player b, Character enemy, Gun? gun) => SimMath.Distance(enemy.trans.Position, b.trans.Position) > RangeOf(gun);
 
-    static float Reach(Gun? gun) => SenseTask.GunRange(gun, nameof(IsTooFar)) ?? 0;
+    static float RangeOf(Gun? gun) => SenseTask.GunRange(gun, nameof(IsTooFar)) ?? 0;
 
     static bool TakeGun(Player b, bool needed, int slot)
     {

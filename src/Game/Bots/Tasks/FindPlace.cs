@@ -19,7 +19,7 @@ sealed class FindPlace(bool hidden) : BotTask
         float reach = hidden ? float.MaxValue : SenseTask.GunRange(bot.weaponSystem.getGun(), nameof(FindPlace)) ?? 0;
         foreach (float distance in Distances)
         {
-            for (int i = 0; i < Directions; i++)
+            for (int i = 0; i < (distance > 0 ? Directions : 1); i++)
             {
                 V3 way = SimMath.Euler(0, i * 360f / Directions, 0) * new V3(0, 0, distance);
                 if (!NavMesh.Nearest(from + way, 1, out V3 place) || SimMath.Distance(place, there) > reach

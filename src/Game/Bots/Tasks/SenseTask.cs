@@ -69,10 +69,10 @@ public abstract class SenseTask : BotTask
     }
 
     /// <summary>From body to body and wherever the bot looks: whoever stands at a wall looks over his own shoulder from behind it.</summary>
-    protected static bool Feels(Player bot, Player enemy) => Feels(bot, enemy, bot.RescuePvpId != 0 ? Around : AtHand);
-
-    protected static bool Feels(Player bot, Player enemy, float reach)
+    /// <param name="reach">How far, when that is farther than beside him.</param>
+    protected static bool Feels(Player bot, Player enemy, float reach = 0)
     {
+        reach = MathF.Max(reach, bot.RescuePvpId != 0 ? Around : AtHand);
         V3 own = bot.RuleBone(HumanBone.UpperChest), way = enemy.RuleBone(HumanBone.UpperChest) - own;
         return SimMath.Length(way) < reach && ReferenceEquals(DamageHelper.RayGetCharacter_HitPoint(own, way, reach, bot, bot.charData.camp), enemy);
     }
