@@ -49,7 +49,10 @@ public sealed unsafe class LuaSocket : IDisposable
         if (!Peer.Current.Get<LuaHosts>().Allowed.Contains(host))
             return c.Refuse($"scripts may not connect to {host}");
         LuaSocket socket = c.Self<LuaSocket>();
-        return socket.client.ConnectAsync(host, c.Get<int>(3)).Wait(socket.timeout) ? c.Return(1) : c.Refuse("timeout");
+        int port = c.Get<int>(3);
+        // On a thread of its own: while the shared ones are busy, the answer of a host near by would come too late.
+        var connected = Task.Factory.StartNew(() => socket.client.Connect(host, port), default, TaskCreationOptions.LongRunning, TaskScheduler.Default);
+        return connected.Wait(socket.timeout) ? c.Return(1) : c.Refuse("timeout");
     });
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
