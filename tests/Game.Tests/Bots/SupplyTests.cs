@@ -87,6 +87,27 @@ public sealed class SupplyTests
         Assert.Equal(gun.trans.Position, stage.Bot.charData.AFC_Pos);
     }
 
+    /// <summary>What lies there, and whether the bot that has only a shotgun plays with a person.</summary>
+    [Theory]
+    [InlineData(Kestrel, true, true)]
+    [InlineData(Boar, true, false)]
+    [InlineData(Kestrel, false, false)]
+    public void A_persons_mate_with_a_shotgun_fetches_a_rifle_and_then_helps_across_a_field(int found, bool hasPerson, bool fetches)
+    {
+        using var stage = new BotStage("""{"root":{"Wait":{"seconds":99}}}""", arena: Finds.Island());
+        using Peer.Scope _ = stage.Enter();
+        stage.Bot.Info = BattleData.Instance.AddPlayer("bot", 1, 1, "", !hasPerson, 101010000, 0, 0, 0, 0);
+        stage.Bot.EquipGunWeapon(Boar, -1, 1);
+        Finds.Make(found, at: stage.Bot.trans.Position + new V3(0, 0, 8));
+        stage.Arena.Run();
+        (stage.Bot.FocusTarget, stage.Bot.charData.AFC_Pos) = (stage.Enemy(0, 60), stage.Bot.trans.Position);
+        BotTask wants = stage.Make("\"NeedFinGunChk_AI\""), finds = stage.Make("""{"CanFindItemInRangeChk_AI":{"Radius":40}}"""), helps = stage.Make("\"CanHelpChk\"");
+        Assert.Equal(fetches, wants.Tick() == TaskResult.Success && finds.Tick() == TaskResult.Success);
+        Assert.Equal(TaskResult.Failure, helps.Tick());
+        stage.Bot.EquipGunWeapon(Kestrel, -1, 2);
+        Assert.Equal((TaskResult.Failure, TaskResult.Success), (wants.Tick(), helps.Tick()));
+    }
+
     /// <summary>What the bot has in its first and second place, what lies there, and where that goes. Boars shoot only from near.</summary>
     [Theory]
     [InlineData(Trident, Kestrel, Condor, 2)]

@@ -15,7 +15,8 @@ public sealed class CanFindItemInRangeChk_AI : FindItemTask
 
     protected override bool Weapons => itemType is GameEnum.ItemType.Gun or GameEnum.ItemType.Melee;
     protected override int Among => NearRandomCount;
-    protected override bool Wants(Player bot, Item item) => item.itemType == itemType && IsWorthTheWay(bot, item) && IsInView(bot, item);
+    protected override bool Wants(Player bot, Item item) =>
+        item.itemType == itemType && (item is not Gun gun || Checks.IsOfUse(bot, gun)) && IsWorthTheWay(bot, item) && IsInView(bot, item);
 
     protected override void Take(Player bot, Item item)
     {

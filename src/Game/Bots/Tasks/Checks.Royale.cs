@@ -274,11 +274,9 @@ static partial class Checks
     /// <summary>Quality counts, but one of the two guns should shoot across a field.</summary>
     static bool IsBetter(Gun found, Gun held, Gun kept)
     {
-        bool isFar = ShootsFar(found);
-        return !ShootsFar(kept) && isFar != ShootsFar(held) ? isFar : Quality(found) > Quality(held);
+        bool isFar = Shoots(found, Field);
+        return !Shoots(kept, Field) && isFar != Shoots(held, Field) ? isFar : Quality(found) > Quality(held);
     }
-
-    static bool ShootsFar(Gun gun) => RangeOf(gun) > Field && !IsEmpty(gun);
 
     /// <summary>The nearest place on foot to a point of the map of which only the way from above is known.</summary>
     internal static V3 OnFoot(V3 point)

@@ -27,6 +27,9 @@ static partial class Checks
             bool wanted = b.FocusTarget is { } enemy && IsTooFar(b, enemy, held) && other is not null && !IsEmpty(other) && RangeOf(held) < RangeOf(other);
             return TakeGun(b, wanted, b.weaponSystem.getOhterGunPos());
         }),
+        // The goal is beside whoever fights, and a place with a better view may be near it.
+        new("CanHelpChk", static (b, _) =>
+            b.FocusTarget is { } enemy && CanShoot(b, SimMath.Distance(enemy.trans.Position, b.charData.AFC_Pos) - FindPlace.FarthestView)),
         new("UseReloadGun_AI", static (b, _) =>
         {
             if (b.weaponSystem.GetGunOnHand() is not null)
@@ -86,8 +89,17 @@ static partial class Checks
         WeaponSystem arms = b.weaponSystem;
         if (Royale ? !arms.hasGun() : !arms.hasWeaponByPos(1))
             return true;
-        return (arms.getGunByPos(1) is { } first && IsEmpty(first)) || (Royale && arms.getGunByPos(2) is { } second && IsEmpty(second));
+        return (arms.getGunByPos(1) is { } first && IsEmpty(first)) || (Royale && arms.getGunByPos(2) is { } second && IsEmpty(second)) || LacksReach(b);
     }
+
+    /// <summary>The mates of people fight beside them, also across a field: one gun for that they want.</summary>
+    static bool LacksReach(Player b) => Royale && IsMateOfPeople(b) && !CanShoot(b, Field);
+
+    /// <summary>Whether a bot that needs a gun goes for this one.</summary>
+    internal static bool IsOfUse(Player b, Gun found) => IsOutOfRounds(b) || !LacksReach(b) || Shoots(found, Field);
+
+    static bool CanShoot(Player b, float far) => Shoots(b.weaponSystem.getGunByPos(1), far) || Shoots(b.weaponSystem.getGunByPos(2), far);
+    static bool Shoots(Gun? gun, float far) => gun is not null && RangeOf(gun) > far && !IsEmpty(gun);
 
     static bool IsTimeFor(ExcelData.SkillItem skill, int time) => (GameEnum.UseSkillTimeType)time switch
     {

@@ -6,10 +6,12 @@ namespace LastCamp.Game.Bots;
 /// </summary>
 sealed class FindPlace(bool hidden) : BotTask
 {
+    internal const float FarthestView = 16;
+
     const int Directions = 8;
     const float ChestHeight = 1.2f;
 
-    ReadOnlySpan<float> Distances => hidden ? [4, 8, 12] : [0, 4, 8, 16];
+    ReadOnlySpan<float> Distances => hidden ? [4, 8, 12] : [0, 4, 8, FarthestView];
 
     protected override TaskResult OnTaskUpdate()
     {
