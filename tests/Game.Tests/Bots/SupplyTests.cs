@@ -6,6 +6,7 @@ namespace LastCamp.Game.Tests.Bots;
 /// <summary>What bots do with the things and coins of a battle royale.</summary>
 public sealed class SupplyTests
 {
+    const int LightAmmo = 300400001, SniperAmmo = 300400003;
     const int Kestrel = 201101000, Condor = 201301000, Trident = 201103000, Boar = 201601000;
 
     /// <summary>How far away the enemy is, and a mate from him, and whether the bot throws at all.</summary>
@@ -106,6 +107,27 @@ public sealed class SupplyTests
         Assert.Equal(TaskResult.Failure, helps.Tick());
         stage.Bot.EquipGunWeapon(Kestrel, -1, 2);
         Assert.Equal((TaskResult.Failure, TaskResult.Success), (wants.Tick(), helps.Tick()));
+    }
+
+    /// <summary>Rounds in the bag for the first gun, which is loaded, and those that lie there; the second gun has none.</summary>
+    [Theory]
+    [InlineData(60, SniperAmmo, true)]
+    [InlineData(60, LightAmmo, false)]
+    [InlineData(0, SniperAmmo, true)]
+    [InlineData(0, LightAmmo, true)]
+    public void Bots_fetch_rounds_for_the_gun_that_lacks_them(int reserve, int lying, bool fetches)
+    {
+        using var stage = new BotStage("""{"root":{"Wait":{"seconds":99}}}""", arena: Finds.Island());
+        using Peer.Scope _ = stage.Enter();
+        stage.Bot.EquipGunWeapon(Kestrel, -1, 1);
+        stage.Bot.EquipGunWeapon(Condor, -1, 2);
+        stage.Bot.weaponSystem.getGunByPos(2)!.gunD.CurrentMagzine = 0;
+        if (reserve > 0)
+            stage.Bot.Take(LightAmmo, reserve);
+        Finds.Make(lying, 20, stage.Bot.trans.Position + new V3(0, 0, 8));
+        stage.Arena.Run();
+        Assert.Equal(TaskResult.Success, stage.Make("\"NeedFinBulletChk_AI\"").Tick());
+        Assert.Equal(fetches, stage.Make("\"CanFindBulletInRangeChk_AI\"").Tick() == TaskResult.Success);
     }
 
     /// <summary>What the bot has in its first and second place, what lies there, and where that goes. Boars shoot only from near.</summary>

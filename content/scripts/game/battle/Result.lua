@@ -112,6 +112,7 @@ local function gatherRoyale(seconds)
     table.sort(result.camps, function(a, b)
         if a.place ~= b.place then return a.place < b.place end
         if a.kills ~= b.kills then return a.kills > b.kills end
+        if a.damage ~= b.damage then return a.damage > b.damage end
         return a.number < b.number
     end)
     local place = math.max(battle:GetCamp(me.Camp).RoyaleRank, 1)

@@ -199,8 +199,8 @@ static partial class Checks
         b.weaponSystem.hasGun() && !b.charData.isInBattle && IsMateOfPeople(b) && LeaderOf(b) is { charData.isInBattle: false } leader
         && !Runs(leader) && SimMath.Distance(leader.trans.Position, b.trans.Position) < Stroll;
 
-    /// <summary>How far the mates of people go from them: farther for a gun.</summary>
-    static float Leash(Player b) => b.weaponSystem.hasGun() ? Company : 2 * Company;
+    /// <summary>How far the mates of people go from them: farther for a gun, or for rounds when they have none left.</summary>
+    static float Leash(Player b) => CanShoot(b, 0) ? Company : 2 * Company;
 
     /// <summary>
     /// How far the mates of people are when they turn back to them. The way to a find beside them may lead round a house or a cliff; and whoever has

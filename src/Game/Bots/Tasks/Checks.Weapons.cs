@@ -23,8 +23,8 @@ static partial class Checks
         new("ChangeGun_AI", static (b, _) => TakeGun(b, true, b.weaponSystem.getOhterGunPos())),
         new("TakeFartherGun", static (b, _) =>
         {
-            Gun? held = b.weaponSystem.getGun(), other = Other(b);
-            bool wanted = b.FocusTarget is { } enemy && IsTooFar(b, enemy, held) && other is not null && !IsEmpty(other) && RangeOf(held) < RangeOf(other);
+            float reach = b.weaponSystem.getGun() is { } held && !IsEmpty(held) ? RangeOf(held) : 0;
+            bool wanted = b.FocusTarget is { } enemy && SimMath.Distance(enemy.trans.Position, b.trans.Position) > reach && Shoots(Other(b), reach);
             return TakeGun(b, wanted, b.weaponSystem.getOhterGunPos());
         }),
         // The goal is beside whoever fights, and a place with a better view may be near it.
@@ -97,6 +97,17 @@ static partial class Checks
 
     /// <summary>Whether a bot that needs a gun goes for this one.</summary>
     internal static bool IsOfUse(Player b, Gun found) => IsOutOfRounds(b) || !LacksReach(b) || Shoots(found, Field);
+
+    /// <summary>Whether one of the bot's guns has no round left, and these are for it.</summary>
+    internal static bool IsEmptyWithout(Player b, Item rounds)
+    {
+        for (int slot = 1; slot <= 2; slot++)
+        {
+            if (b.weaponSystem.getGunByPos(slot) is { gunD.Gundata: { } row } gun && row.BulletID == rounds.getItemId() && IsEmpty(gun))
+                return true;
+        }
+        return false;
+    }
 
     static bool CanShoot(Player b, float far) => Shoots(b.weaponSystem.getGunByPos(1), far) || Shoots(b.weaponSystem.getGunByPos(2), far);
     static bool Shoots(Gun? gun, float far) => gun is not null && RangeOf(gun) > far && !IsEmpty(gun);
