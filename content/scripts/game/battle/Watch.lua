@@ -174,9 +174,7 @@ end
 function Watch:readKeys()
     if Input.Pressed(Key.D) then self:turn(1) elseif Input.Pressed(Key.A) then self:turn(-1) end
     if not self.isRoyale then return end
-    if Input.Pressed(Key.M) then ViewHelper.showView("Map") end
-    if not Input.Pressed(Key.Space) then return end
-    if self.royale.CampOut then Flow.settle() else self:tell(self.kill) end
+    if Input.Pressed(Key.Space) then self:tell(self.kill) elseif Input.Pressed(Key.M) then ViewHelper.showView("Map") end
 end
 
 return Watch
