@@ -6,6 +6,9 @@ static class Restraint
     /// <summary>How well the mates of somebody hit who isn't at his keys.</summary>
     const float HalfHearted = 0.5f, Listless = 0.25f;
 
+    /// <summary>How well the mates of a player hit bots on the Island. With more, he would hardly matter.</summary>
+    const float Helpful = 0.9f;
+
     /// <summary>How many shots at a person from afar hit at least once the second ring closes on the Island. His mates are spared no longer then.</summary>
     const float LateHitRate = 0.55f;
 
@@ -44,7 +47,7 @@ static class Restraint
         if (CampOf(shooter) is { HasPeople: true, IsPlayed: false })
             return Listless;
         if (CampOf(victim) is not { IsPlayed: true })
-            return 1;
+            return CampOf(shooter) is { HasPeople: true } ? Helpful : 1;
         float early = level.Atk_RoyaleHitRate, late = victim.charData.Is_AI ? 1 : MathF.Max(early, LateHitRate);
         float rate = SimMath.Lerp(late, early, PoisonCircleManager.SecondsToShrink(2) / Rise);
         return victim.charData.Is_AI ? rate : ByDistance(level.Atk_CloseHitRate, rate, shooter, victim);

@@ -88,6 +88,24 @@ public sealed class SupplyTests
         Assert.Equal(gun.trans.Position, stage.Bot.charData.AFC_Pos);
     }
 
+    [Fact]
+    public void An_unarmed_bot_takes_its_gun_from_what_a_fallen_player_has_left()
+    {
+        const int Left = 500300001;
+        using var stage = new BotStage("""{"root":{"Wait":{"seconds":99}}}""", arena: Finds.Island());
+        using Peer.Scope _ = stage.Enter();
+        stage.Bot.ctrlType = GameEnum.CtrlType.AiCtrl;
+        var box = (DeadBox)stage.Arena.Registry.CreateBuilding(Left, -1)!;
+        box.nodeTrans.Position = stage.Bot.trans.Position + new V3(0, 0, 12);
+        box.addOneItem(Finds.Make(Kestrel));
+        Assert.Equal(TaskResult.Success, stage.Make("""{"CanFindItemInRangeChk_AI":{"Radius":40}}""").Tick());
+        stage.Bot.trans.Position = stage.Bot.charData.AFC_Pos;
+        stage.Make("\"PickUp_AI\"").Tick();
+        stage.Arena.Run(4);
+        Assert.True(stage.Bot.weaponSystem.hasGun());
+        Assert.Empty(box.boxItemList);
+    }
+
     /// <summary>What lies there, and whether the bot that has only a shotgun plays with a person.</summary>
     [Theory]
     [InlineData(Kestrel, true, true)]

@@ -23,8 +23,8 @@ static partial class Checks
             V3 at = b.trans.Position;
             if (PoisonCircleManager.Instance is not { FirstCircle: { } zone } zones || zones.InCircle(at))
                 return false;
-            b.charData.AFC_Pos = PersonWith(b) is { } person && zones.InCircle(person.trans.Position)
-                ? Beside(person, b) : OnFoot(zone.getSecurityZonesPoint(at, SafeWithin, SafeSpread));
+            V3 beside = PersonWith(b) is { } person ? Beside(person, b) : at;
+            b.charData.AFC_Pos = zones.InCircle(beside) ? beside : OnFoot(zone.getSecurityZonesPoint(at, SafeWithin, SafeSpread));
             return true;
         }),
         new("FindNextCirclePos", static (b, hurry) =>
@@ -203,14 +203,14 @@ static partial class Checks
     static float Leash(Player b) => CanShoot(b, 0) ? Company : 2 * Company;
 
     /// <summary>
-    /// How far the mates of people are when they turn back to them. The way to a find beside them may lead round a house or a cliff; and whoever has
-    /// turned back comes near, or he would soon be called again.
+    /// How far the mates of people are when they turn back to them. The way to a find beside them, or to a gun or rounds for whoever has none, may
+    /// lead round a house or a cliff; and whoever has turned back comes near, or he would soon be called again.
     /// </summary>
     static float Reach(Player b, Player leader)
     {
         float leash = Leash(b), goal = SimMath.Distance(b.charData.AFC_Pos, leader.trans.Position);
-        if (b.charData.currentItemPointID != 0)
-            return goal < leash ? leash + Company : leash;
+        if (b.charData.currentItemPointID != 0 || (goal > 2 * Apart && !CanShoot(b, 0)))
+            return goal < leash + Apart ? leash + Company : leash;
         return goal < 2 * Apart ? leash / 2 : leash;
     }
 

@@ -109,7 +109,8 @@ static partial class Checks
         return false;
     }
 
-    static bool CanShoot(Player b, float far) => Shoots(b.weaponSystem.getGunByPos(1), far) || Shoots(b.weaponSystem.getGunByPos(2), far);
+    /// <summary>Whether a bot has a loaded gun that reaches farther than that.</summary>
+    internal static bool CanShoot(Player b, float far) => Shoots(b.weaponSystem.getGunByPos(1), far) || Shoots(b.weaponSystem.getGunByPos(2), far);
     static bool Shoots(Gun? gun, float far) => gun is not null && RangeOf(gun) > far && !IsEmpty(gun);
 
     static bool IsTimeFor(ExcelData.SkillItem skill, int time) => (GameEnum.UseSkillTimeType)time switch

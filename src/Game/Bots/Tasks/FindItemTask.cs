@@ -82,6 +82,8 @@ public abstract class FindItemTask : BotTask
             var around = new Rect(at.X - rect.Width / 2, at.Z - rect.Height / 2, rect.Width, rect.Height);
             GameSceneManager? map = GameSceneManager.Instance;
             (Weapons ? map?.wpQuadTree : map?.itemQuadTree)?.Search(around, nearitemList);
+            if (!Checks.CanShoot(bot, 0))
+                AddLeft(at);
         }
         else if (Weapons)
         {
@@ -92,6 +94,16 @@ public abstract class FindItemTask : BotTask
         {
             foreach (Item item in ObjManager.Instance.GetItemOnList())
                 AddNear(item);
+        }
+    }
+
+    /// <summary>Whoever can't defend himself also looks into boxes, above all those of the fallen.</summary>
+    void AddLeft(V3 at)
+    {
+        foreach (BattleBuilding building in ObjManager.Instance.GetBuildingOnList())
+        {
+            if (building is ChestBox { isDead: false } box && SimMath.Distance(box.trans.Position, at) < Radius)
+                nearitemList.AddRange(box.boxItemList);
         }
     }
 
