@@ -7,7 +7,7 @@ static class Restraint
     const float HalfHearted = 0.5f, Listless = 0.25f;
 
     /// <summary>How well the mates of a player hit bots on the Island. With more, he would hardly matter.</summary>
-    const float Helpful = 0.95f;
+    const float Helpful = 0.93f;
 
     /// <summary>How many shots at a person from afar hit at least once the second ring closes on the Island. His mates are spared no longer then.</summary>
     const float LateHitRate = 0.55f;
