@@ -50,9 +50,7 @@ static partial class Checks
     /// <summary>Neither the gun in hand nor another could fire at once.</summary>
     static bool IsUnready(Player b) => (Reloads(b) || b.weaponSystem.getGun() is { gunD.CurrentMagzine: < 1 }) && Other(b) is not { gunD.CurrentMagzine: > 0 };
 
-    static bool IsTooFar(Player b, Character enemy, Gun? gun) => SimMath.Distance(enemy.trans.Position, b.trans.Position) > RangeOf(gun);
-
-    static float RangeOf(Gun? gun) => SenseTask.GunRange(gun, nameof(IsTooFar)) ?? 0;
+    static float RangeOf(Gun? gun) => SenseTask.GunRange(gun, nameof(RangeOf)) ?? 0;
 
     static bool TakeGun(Player b, bool needed, int slot)
     {
@@ -67,7 +65,7 @@ static partial class Checks
     static bool ShouldSwap(Player b)
     {
         Gun? other = Other(b);
-        bool otherShoots = other is { gunD.CurrentMagzine: > 0 } && !(Royale && b.FocusTarget is { } enemy && IsTooFar(b, enemy, other));
+        bool otherShoots = other is { gunD.CurrentMagzine: > 0 } && !(Royale && b.FocusTarget is { } enemy && SimMath.Distance(enemy.trans.Position, b.trans.Position) > RangeOf(other));
         if (Reloads(b))
             return otherShoots;
         if (!b.weaponSystem.hasTwoGun() || b.weaponSystem.GetGunOnHand() is not { gunD: { CurrentMagzine: < 1 } gun })

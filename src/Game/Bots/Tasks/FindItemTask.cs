@@ -83,7 +83,7 @@ public abstract class FindItemTask : BotTask
             GameSceneManager? map = GameSceneManager.Instance;
             (Weapons ? map?.wpQuadTree : map?.itemQuadTree)?.Search(around, nearitemList);
             if (!Checks.CanShoot(bot, 0))
-                AddLeft(at);
+                AddInBoxes(at);
         }
         else if (Weapons)
         {
@@ -98,7 +98,7 @@ public abstract class FindItemTask : BotTask
     }
 
     /// <summary>Whoever can't defend himself also looks into boxes, above all those of the fallen.</summary>
-    void AddLeft(V3 at)
+    void AddInBoxes(V3 at)
     {
         foreach (BattleBuilding building in ObjManager.Instance.GetBuildingOnList())
         {
