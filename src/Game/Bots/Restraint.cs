@@ -7,13 +7,13 @@ static class Restraint
     const float HalfHearted = 0.5f, Listless = 0.25f;
 
     /// <summary>How well the mates of a player hit bots on the Island. With more, he would hardly matter.</summary>
-    const float Helpful = 0.83f;
+    const float Helpful = 0.87f;
 
     /// <summary>
     /// How many shots at a person from afar hit at least once the second ring closes on the Island. His mates are spared no longer then. With more,
     /// whoever plays well would win hardly more often than a newcomer.
     /// </summary>
-    const float LateHitRate = 0.25f;
+    const float LateHitRate = 0.4f;
 
     /// <summary>Seconds until then in which the rates rise.</summary>
     const float Rise = 180;

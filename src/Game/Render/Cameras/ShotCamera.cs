@@ -57,8 +57,7 @@ public sealed class ShotCamera
         camera.Fov = fieldOfView * (1 + MathF.Min(kick * Widens, MostWidening));
         if (viewed.GetCurStateID() == GameEnum.CharState.Char_Swimming)
             KeepDry(camera.Node);
-        if (!sight)
-            camera.Clearing = MathF.Max(LeastClearing, SimMath.Dot(viewed.nodeTrans.Position + Neck - camera.Node.Position, camera.Node.Forward) + ClearedBefore);
+        camera.Clearing = MathF.Max(LeastClearing, SimMath.Dot(viewed.nodeTrans.Position + Neck - camera.Node.Position, camera.Node.Forward) + ClearedBefore);
     }
 
     /// <summary>A swimmer who looks up would see the lake from below.</summary>
