@@ -10,8 +10,8 @@ static class Restraint
     const float Helpful = 0.87f;
 
     /// <summary>
-    /// How many shots at a person from afar hit at least once the second ring closes on the Island. His mates are spared no longer then. With more,
-    /// whoever plays well would win hardly more often than a newcomer.
+    /// How many shots at a person from afar hit at least once the second ring closes on the Island. His mates are spared no longer then. With
+    /// less, rivals would seem to let him live.
     /// </summary>
     const float LateHitRate = 0.4f;
 
