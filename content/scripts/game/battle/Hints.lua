@@ -45,8 +45,8 @@ function Hints:isNeeded()
 end
 
 function Hints:update()
-    local needed = self:isNeeded()
-    Part.show(self.hints, not self.me.Out and not self.me.Down and not self.now.Scoped and (self.isNew and needed or not self.isRoyale and Part.lasts(self.reading)))
+    local needed, isPlaying = self:isNeeded(), self.me.PvpId == self.now.OwnId and not self.me.Out
+    Part.show(self.hints, isPlaying and not self.me.Down and not self.now.Scoped and (self.isNew and needed or not self.isRoyale and Part.lasts(self.reading)))
 end
 
 return Hints
