@@ -6,14 +6,11 @@ static class Restraint
     /// <summary>How well the mates of somebody hit who isn't at his keys.</summary>
     const float HalfHearted = 0.5f, Listless = 0.25f;
 
-    /// <summary>How well the mates of a player hit bots on the Island. With more, he would hardly matter.</summary>
-    const float Helpful = 0.87f;
-
     /// <summary>
-    /// How many shots at a person from afar hit at least once the second ring closes on the Island. His mates are spared no longer then. With
-    /// less, rivals would seem to let him live.
+    /// How many shots at a person from afar hit at least once the second ring closes on the Island, as long as he moves. Whoever stands is spared
+    /// no longer then, or rivals would seem to let him live, and neither are his mates.
     /// </summary>
-    const float LateHitRate = 0.4f;
+    const float LateHitRate = 0.2f;
 
     /// <summary>Seconds until then in which the rates rise.</summary>
     const float Rise = 180;
@@ -50,8 +47,8 @@ static class Restraint
         if (CampOf(shooter) is { HasPeople: true, IsPlayed: false })
             return Listless;
         if (CampOf(victim) is not { IsPlayed: true })
-            return CampOf(shooter) is { HasPeople: true } ? Helpful : 1;
-        float early = level.Atk_RoyaleHitRate, late = victim.charData.Is_AI ? 1 : MathF.Max(early, LateHitRate);
+            return 1;
+        float early = level.Atk_RoyaleHitRate, late = victim.charData.Is_AI || Stands(victim) ? 1 : MathF.Max(early, LateHitRate);
         float rate = SimMath.Lerp(late, early, PoisonCircleManager.SecondsToShrink(2) / Rise);
         return victim.charData.Is_AI ? rate : ByDistance(level.Atk_CloseHitRate, rate, shooter, victim);
     }
@@ -77,6 +74,8 @@ static class Restraint
         const float Close = 4, Far = 20;
         return SimMath.Lerp(close, far, (SimMath.Distance(shooter.trans.Position, victim.trans.Position) - Close) / (Far - Close));
     }
+
+    static bool Stands(Player player) => player.charData.currentBaseAction is GameEnum.ActionLabel.Stand or GameEnum.ActionLabel.Crouch;
 
     static CampBattleInfo? CampOf(Player member) => BattleData.Instance.GetCamp(member.charData.camp);
 }
