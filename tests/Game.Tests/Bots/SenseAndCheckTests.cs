@@ -238,6 +238,30 @@ public sealed class SenseAndCheckTests
         Assert.All(bursts, b => Assert.InRange(b, 0, longest));
     }
 
+    /// <summary>Whoever runs round a bot at arm's length is no safer than from afar.</summary>
+    [Fact]
+    public void A_bot_keeps_up_with_somebody_who_runs_round_it()
+    {
+        using var stage = new BotStage("""{"root":{"Attack_AI":{"atkRayTestTime":0.1}}}""");
+        using Peer.Scope _ = stage.Enter();
+        stage.Bot.Arm();
+        Player enemy = stage.Enemy(0, 2.5f);
+        enemy.charData.SetHp(100000, 100000);
+        stage.Bot.FocusTarget = enemy;
+        float behind = 0;
+        for (int i = 0; i < 90; i++)
+        {
+            (float x, float z) = MathF.SinCos(i * 0.1f);
+            V3 way = new V3(x, 0, z) * 2.5f;
+            enemy.nodeTrans.Position = stage.Bot.nodeTrans.Position + way;
+            stage.Think();
+            stage.Arena.Run();
+            Node eye = stage.Bot.cameraCtrl.Node;
+            behind = SimMath.Angle(eye.Forward, enemy.RuleBone(HumanBone.UpperChest) - eye.Position);
+        }
+        Assert.InRange(behind, 0, 30);
+    }
+
     /// <summary>A ninth of the hits is a third of the shots, of which a third hit.</summary>
     [Fact]
     public void A_bot_that_should_rarely_hit_somebody_rarely_fires_at_him()

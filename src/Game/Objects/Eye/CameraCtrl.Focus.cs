@@ -18,6 +18,9 @@ public sealed partial class CameraCtrl
     const float RestingPitch = -5;
     const int Trembles = 4;
 
+    /// <summary>Within so many metres bots turn the faster the nearer somebody is, as he runs the faster across their view.</summary>
+    const float Near = 6;
+
     /// <summary>Degrees that are not worth a command.</summary>
     const float Still = 0.005f;
 
@@ -134,7 +137,11 @@ public sealed partial class CameraCtrl
         return drag * turn >= 1e-15f && SimMath.Angle(new V3(touchDelta.X, touchDelta.Y, 0), new V3(x, y, 0)) >= 135;
     }
 
-    void LookTo(V3 point) => cameraToTargetLookRotation(SimMath.Look(point - Node.Position));
+    void LookTo(V3 point)
+    {
+        float haste = targetCharacter is { charData.Is_AI: true } bot ? Near / Math.Clamp(SimMath.Distance(bot.trans.Position, point), 1, Near) : 1;
+        cameraToTargetLookRotation(SimMath.Look(point - Node.Position), haste);
+    }
 
     public void cameraToForward() => TurnFromBody(0);
     public void cameraToBack() => TurnFromBody(180);
@@ -150,7 +157,7 @@ public sealed partial class CameraCtrl
         autoAngleH = SimMath.LerpAngle(angleH, yaw, smoothCameraFocus * Step);
     }
 
-    public void cameraToTargetLookRotation(Q rotation)
+    public void cameraToTargetLookRotation(Q rotation, float haste = 1)
     {
         // What the picture is turned by on top of the rig must not count twice, or bots shoot past whom they see through a sight.
         V3 e = SimMath.ReadEuler(rotation) - targetLookAt;
@@ -164,7 +171,7 @@ public sealed partial class CameraCtrl
             return;
         }
 
-        float rate = smoothCameraFocus * Step;
+        float rate = smoothCameraFocus * haste * Step;
         if (targetCharacter is { charData: { Is_AI: true, isScopeAiming: true } data } && !onceFocus)
             TurnUnsteadily(e, rate * 2.5f, data.Btn_Fire || data.Btn_LeftFire);
         else
