@@ -7,8 +7,8 @@ static class Restraint
     const float HalfHearted = 0.5f, Listless = 0.25f;
 
     /// <summary>
-    /// How many shots at a person from afar hit at least once the second ring closes on the Island, as long as he moves. Whoever stands is spared
-    /// no longer then, or rivals would seem to let him live, and neither are his mates.
+    /// How many shots at a person from afar hit at least once the second ring closes on the Island, as long as he moves. Whoever stands is hit as
+    /// anybody then, or rivals would seem to let him live; so are his mates.
     /// </summary>
     const float LateHitRate = 0.2f;
 
