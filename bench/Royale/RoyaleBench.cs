@@ -110,6 +110,7 @@ sealed class RoyaleBench : IBench
             new("shot beside a downed mate", "%", 0, 100, static s => s.BesideMates),
             new("came back by air", "", 0, Any, static s => s.Returns),
             new("killed by the zone", "", 0, 3, static s => s.ByZone),
+            new("longest in the gas", "s", 0, Any, static s => s.LongestInGas),
             new("killed by falls", "", 0, 3, static s => s.ByFalls),
             new("finds a fighter", "", 30, 50, static s => s.Finds),
             new("bought in the shop", "", 10, Any, static s => s.Bought),

@@ -14,6 +14,7 @@ sealed record RoyaleStory
     public double BesideMates { get; init; }
     public int Returns { get; init; }
     public int ByZone { get; init; }
+    public double LongestInGas { get; init; }
     public int ByFalls { get; init; }
     public double Finds { get; init; }
     public int Bought { get; init; }

@@ -31,6 +31,7 @@ sealed class RoyaleWatch : IDisposable
         public bool Told;
         public double SawNobody;
         public bool WasBlind;
+        public double SafeAt;
     }
 
     readonly record struct Kill(double At, bool ByZone, bool ByFall, bool ByGun, float Far);
@@ -43,7 +44,7 @@ sealed class RoyaleWatch : IDisposable
     readonly DynamicDelegate.Callback<KillInfo> killed;
     readonly DynamicDelegate.Callback<int, int, int> downed;
     int began, knocks, falls, besideMates, backs, blind;
-    double duel, idle;
+    double duel, idle, inGas;
     bool fights;
 
     public RoyaleWatch()
@@ -87,7 +88,7 @@ sealed class RoyaleWatch : IDisposable
         camps.Clear();
         began = ObjManager.CurrRenderFrameId;
         knocks = falls = besideMates = backs = blind = 0;
-        duel = idle = 0;
+        duel = idle = inGas = 0;
         idlers.Clear();
         fights = true;
     }
@@ -131,6 +132,9 @@ sealed class RoyaleWatch : IDisposable
         }
         if (life.Landed >= 0 && life.Armed < 0 && player.weaponSystem.hasGun())
             life.Armed = Now;
+        if (!data.Is_AI || flies || data.serverDead != GameEnum.CharDeadState.Live || PoisonCircleManager.Instance?.InCircle(at) != false)
+            life.SafeAt = Now;
+        inGas = Math.Max(inGas, Now - life.SafeAt);
 
         // People stand where they like. A bot under a roof guards something, and one that lifts a mate up has a reason to stay; else it is a target in the open.
         if (!data.Is_AI || flies || data.currentBaseAction == GameEnum.ActionLabel.Rescue || data.serverDead != GameEnum.CharDeadState.Live || SimMath.Distance(at, life.Anchor) > Still || Physics.Ray(at + new V3(0, 2, 0), new V3(0, 1, 0), out _, 30))
@@ -241,6 +245,7 @@ sealed class RoyaleWatch : IDisposable
             BesideMates = 100.0 * besideMates / Math.Max(1, falls),
             Returns = backs,
             ByZone = kills.Count(static k => k.ByZone),
+            LongestInGas = inGas,
             ByFalls = kills.Count(static k => k.ByFall),
             Finds = data.players.Values.Average(static p => p.pickUpItems.Where(static i => i.Key / 100 != Ammunition).Sum(static i => i.Value)),
             Bought = data.players.Values.Sum(static p => p.buyItems.Values.Sum()),

@@ -8,6 +8,9 @@ sealed partial class NavGround
     /// <summary>Counts the way ahead a little more than the way behind: a fraction longer, many times faster.</summary>
     const float Haste = 1.3f;
 
+    /// <summary>So many metres in safety are better than one in danger.</summary>
+    const float Danger = 5;
+
     readonly SearchNode[] nodes;
 
     /// <summary>A heap of polygons to look at. One that was reached again by a shorter way is in it twice; the later entry is passed over.</summary>
@@ -41,7 +44,7 @@ sealed partial class NavGround
             Expected < other.Expected || (Expected == other.Expected && Polygon < other.Polygon);
     }
 
-    public PathState Path(int start, V3 from, V3 to, List<V3> into)
+    public PathState Path(int start, V3 from, V3 to, List<V3> into, Haven? haven)
     {
         PathState state = PathState.Complete;
         int goal = Nearest(to, Reach, out V3 end);
@@ -50,14 +53,14 @@ sealed partial class NavGround
             state = PathState.Partial;
             goal = Nearest(to, 1e6f, out end, parts[start]);
         }
-        int length = Search(start, from, goal, end);
+        int length = Search(start, from, goal, end, haven);
         Pull(start, from, end, length, into);
         Straighten(into);
         return state;
     }
 
     /// <summary>Finds the polygons between two points, and gives the number of links between them.</summary>
-    int Search(int start, V3 from, int goal, V3 to)
+    int Search(int start, V3 from, int goal, V3 to, Haven? haven)
     {
         search += 2;
         openCount = 0;
@@ -81,11 +84,12 @@ sealed partial class NavGround
                 if (n.Search == search + 1)
                     continue;
                 V3 gate = Enter(link, at, to);
-                float length = walked + SimMath.Distance(at, gate);
+                float beyond = haven?.Beyond(gate) ?? 0;
+                float length = walked + SimMath.Distance(at, gate) * (beyond > 0 ? Danger : 1);
                 if (n.Search == search && length >= n.Walked)
                     continue;
                 n = new SearchNode { At = gate, Walked = length, Link = k, Search = search };
-                Add(new Candidate { Expected = length + SimMath.Distance(gate, to) * Haste, Polygon = link.To });
+                Add(new Candidate { Expected = length + (SimMath.Distance(gate, to) + beyond * (Danger - 1)) * Haste, Polygon = link.To });
             }
         }
 

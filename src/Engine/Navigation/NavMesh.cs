@@ -20,5 +20,6 @@ public static class NavMesh
     }
 
     /// <summary>The corners of the way between two points, both included; clears the list first.</summary>
-    public static PathState Path(V3 from, V3 to, List<V3> corners) => World.Path(from, to, corners);
+    /// <param name="haven">Ways keep to this area where they can, at the price of a long way round.</param>
+    public static PathState Path(V3 from, V3 to, List<V3> corners, Haven? haven = null) => World.Path(from, to, corners, haven);
 }

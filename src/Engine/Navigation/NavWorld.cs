@@ -36,12 +36,12 @@ sealed class NavWorld
         return best;
     }
 
-    public PathState Path(V3 from, V3 to, List<V3> corners)
+    public PathState Path(V3 from, V3 to, List<V3> corners, Haven? haven)
     {
         corners.Clear();
         NavGround? ground = Nearest(from, NavGround.Reach, out V3 start, out int polygon);
         return ground is null || Nearest(to, NavGround.Reach, out _, out _) is null
             ? PathState.Failed
-            : ground.Path(polygon, start, to, corners);
+            : ground.Path(polygon, start, to, corners, haven);
     }
 }

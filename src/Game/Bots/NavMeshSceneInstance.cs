@@ -76,12 +76,13 @@ public sealed class NavMeshSceneInstance : Component
                 to = end;
         }
         List<V3> part = Peer.Current.Get<WaySearch>().Part;
-        PathState state = NavMesh.Path(from, to, part);
+        Haven? haven = PoisonCircleManager.Instance?.Haven;
+        PathState state = NavMesh.Path(from, to, part, haven);
         output.AddRange(part);
         for (int times = 1; fullpath && state == PathState.Partial && times < maxTimes; times++)
         {
             V3 reached = output[^1];
-            state = NavMesh.Path(reached, to, part);
+            state = NavMesh.Path(reached, to, part, haven);
             // The nearest point there is: searching from it again would only repeat it.
             if (state == PathState.Failed || part.Count < 2)
                 return;

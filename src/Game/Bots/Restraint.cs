@@ -50,7 +50,7 @@ static class Restraint
             return 1;
         float early = level.Atk_RoyaleHitRate, late = victim.charData.Is_AI || Stands(victim) ? 1 : MathF.Max(early, LateHitRate);
         float rate = SimMath.Lerp(late, early, PoisonCircleManager.SecondsToShrink(2) / Rise);
-        return victim.charData.Is_AI ? rate : ByDistance(level.Atk_CloseHitRate, rate, shooter, victim);
+        return victim.charData.Is_AI ? rate : ByDistance(MathF.Max(level.Atk_CloseHitRate, rate), rate, shooter, victim);
     }
 
     /// <summary>

@@ -107,6 +107,25 @@ public class WayTests
     }
 
     [Fact]
+    public void Ways_keep_to_the_haven_and_leave_it_only_for_a_goal_outside()
+    {
+        using var test = new TestPeer();
+        using (test.Peer.Enter())
+        {
+            BuildYard();
+            NavMesh.Add(NavBaker.Bake(), default, Q.Identity);
+            V3 south = OnGround(new V3(20, 0, 5)), north = OnGround(new V3(20, 0, 35)), west = OnGround(new V3(5, 0, 20));
+            var haven = new Haven(new V3(60, 0, 20), 45);
+
+            NavMesh.Path(south, north, corners);
+            Assert.Contains(corners, c => !haven.Holds(c));
+            Assert.Equal(PathState.Complete, NavMesh.Path(south, north, corners, haven));
+            Assert.All(corners, c => Assert.True(haven.Holds(c), $"{c}"));
+            Assert.Equal(PathState.Complete, NavMesh.Path(north, west, corners, haven));
+        }
+    }
+
+    [Fact]
     public void Baking_gives_the_same_bytes_with_any_number_of_threads_and_damage_is_noticed()
     {
         using var test = new TestPeer();

@@ -36,11 +36,12 @@ public abstract class SenseTask : BotTask
     }
 
     /// <summary>
-    /// Until the first ring is announced, bots leave whoever has only just landed in peace, unless he fights them, and on the lower levels
-    /// also whoever has no gun yet. People mostly land some seconds after the squads that chose the same place, and would be cut down before
-    /// they have looked round.
+    /// Until the first ring is announced, bots leave whoever has only just landed in peace, unless he fights them or comes too near, and on the
+    /// lower levels also whoever has no gun yet. People mostly land some seconds after the squads that chose the same place, and would be cut
+    /// down before they have looked round.
     /// </summary>
-    static bool IsLeftInPeace(Player bot, Player enemy) => KeepsPeace(bot, enemy) && (IsWelcome(bot, enemy) || IsSparedUnarmed(bot, enemy));
+    static bool IsLeftInPeace(Player bot, Player enemy) =>
+        KeepsPeace(bot, enemy) && SimMath.Distance(enemy.trans.Position, bot.trans.Position) > Respect && (IsWelcome(enemy) || IsSparedUnarmed(bot, enemy));
 
     /// <summary>Whether the bot would only stand about with this enemy, who looks for a gun.</summary>
     internal static bool HasNothingToDoWith(Player bot, Player enemy) => KeepsPeace(bot, enemy) && IsSparedUnarmed(bot, enemy);
@@ -51,10 +52,9 @@ public abstract class SenseTask : BotTask
 
     static bool IsSparedUnarmed(Player bot, Player enemy) => !enemy.weaponSystem.hasGun() && (SparesUnarmed(bot) || SparesUnarmed(enemy));
 
-    /// <summary>Whether an enemy has landed a moment ago, and neither fights nor comes too near. A dive counts as a fight that is over.</summary>
-    static bool IsWelcome(Player bot, Player enemy) =>
-        !enemy.charData.isInBattle && ObjManager.Instance.GetTimeDiff(enemy.charData.inBattleStateFrame) < Welcome
-        && SimMath.Distance(enemy.trans.Position, bot.trans.Position) > Respect;
+    /// <summary>Whether an enemy has landed a moment ago and doesn't fight. A dive counts as a fight that is over.</summary>
+    static bool IsWelcome(Player enemy) =>
+        !enemy.charData.isInBattle && ObjManager.Instance.GetTimeDiff(enemy.charData.inBattleStateFrame) < Welcome;
 
     /// <summary>The mates of people are of another level than their rivals; peace holds for both sides.</summary>
     static bool SparesUnarmed(Player bot) => bot.charData.Is_AI && ExcelData.AILevel.Find(bot.charData.AI_Level) is { Atk_SparesUnarmed: true };

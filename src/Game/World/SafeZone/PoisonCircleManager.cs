@@ -60,8 +60,10 @@ public sealed class PoisonCircleManager : ComponentSingleton<PoisonCircleManager
 
     public bool InCircle(Character? character) => character is not null && InCircle(character.trans.Position);
 
-    public bool InCircle(V3 position) =>
-        FirstCircle is not { Status: not PoisonCircleStatus.None } zone || MathHelper.HorizontalDistance(zone.OutterCenter, position) <= zone.OutterRadius;
+    /// <summary>Where the gas isn't; null while there is none.</summary>
+    public Haven? Haven => FirstCircle is { Status: not PoisonCircleStatus.None } zone ? new Haven(zone.OutterCenter, zone.OutterRadius) : null;
+
+    public bool InCircle(V3 position) => Haven?.Holds(position) != false;
 
     public bool InNextCircle(V3 position) =>
         FirstCircle is not { Status: not PoisonCircleStatus.None } zone || MathHelper.HorizontalDistance(zone.InnerCenter, position) <= zone.InnerRadius;
