@@ -65,4 +65,30 @@ public class BodyTests
             Assert.True(who.avatar.inited, string.Join('\n', arena.Problems));
         }
     }
+
+    /// <summary>Until the round ends the fallen watches a mate, who wears the detailed models as long as he is watched.</summary>
+    [Fact]
+    public void Whoever_fell_begins_the_next_round_in_his_clothes()
+    {
+        const int Ember = 101040001, Flint = 101050001, Own = 100, Mate = 101;
+        using var arena = new Arena(windowed: true);
+        arena.Settings.preLoadCharBoneList = ["C1"];
+        arena.LoadData();
+        using Peer.Scope _ = arena.Enter();
+        Player own = Come(Own, Ember), mate = Come(Mate, Flint);
+        Assert.True(SpinWait.SpinUntil(() => { arena.Run(); return own.avatar.inited && mate.avatar.inited; }, TimeSpan.FromMinutes(2)));
+
+        own.recycleSelfImm();
+        mate.avatar.UseOriginal ^= true;
+        mate.recycleSelfImm();
+        Assert.False(mate.avatar.inited);
+        Assert.Equal((false, false), (Come(Own, Ember).avatar.IsDressing, Come(Mate, Flint).avatar.IsDressing));
+
+        Player Come(int id, int outfit)
+        {
+            Player player = arena.Join(new V3(id, 0, 100), id: id);
+            player.initAvatarById(outfit, null);
+            return player;
+        }
+    }
 }

@@ -1,6 +1,6 @@
 namespace LastCamp.Game.Animation;
 
-// Who comes back gets any body of the pool. His outfit hangs on another that rests there, so the two trade, and nothing is built anew.
+// Somebody may get a body that wears another outfit. When his own hangs on one that rests in the pool, the two trade, and nothing is built anew.
 public sealed partial class AvatarSystem
 {
     SkinnedRenderer[] skins = [];

@@ -61,6 +61,14 @@ public class MultiplePool(string name) : IPool
 
     public ReadOnlySpan<IPoolObj> Resting(string poolname) => CollectionsMarshal.AsSpan(FreeOf(poolname));
 
+    /// <summary>If the wanted one is among the free objects of that pool name, it is handed out next.</summary>
+    public void Prefer(string poolname, Predicate<IPoolObj> wanted)
+    {
+        List<IPoolObj> free = FreeOf(poolname);
+        if (free.FindLastIndex(wanted) is >= 0 and var i)
+            (free[i], free[^1]) = (free[^1], free[i]);
+    }
+
     public int getCount(string poolname) => map.TryGetValue(poolname, out List<IPoolObj>? free) ? free.Count : 0;
 
     public string getName() => name;

@@ -52,6 +52,8 @@ public sealed partial class ObjManager
 
     Player Take(string path, int id, bool initIK, int charId = 0)
     {
+        // Whoever comes back finds himself dressed. Another's clothes might just be changing.
+        PlayerPool.Prefer(path, resting => ((Player)resting).nodeTrans.Order == id);
         Player player = PlayerPool.get<Player>(path);
         player.checkGameObj();
         player.InitIK = initIK;
