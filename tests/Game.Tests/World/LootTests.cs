@@ -54,6 +54,25 @@ public class LootTests
     }
 
     [Fact]
+    public void What_lies_on_a_slope_lies_on_the_ground()
+    {
+        using var arena = new Arena(GameEnum.BattleModeType.BattleRoyale);
+        using Peer.Scope _ = arena.Enter();
+        new Node("slope") { Layer = (int)ELayer.Bound, Position = new V3(300, 50, 300), Euler = new V3(15, 0, 15) }.Add<BoxCollider>().Size = new V3(200, 0.2f, 200);
+        ItemsRefresh area = Area<ItemsRefresh>(arena, 20);
+        foreach (Node place in area.Node.Children)
+            place.Position = Ground(place.Position);
+        area.RefreshEnable = GameEnum.RefreshEnable.ALL_100;
+        area.InitCreatPoint();
+        while (!area.CreatByPoint()) { }
+        Item[] all = [.. arena.Registry.GetWeaponOnList(), .. arena.Registry.GetItemOnList()];
+        Assert.NotEmpty(all);
+        Assert.All(all, static item => Assert.Equal(Ground(item.nodeTrans.Position).Y, item.nodeTrans.Position.Y, 0.01f));
+
+        static V3 Ground(V3 at) => Physics.Ray(at with { Y = 200 }, new V3(0, -1, 0), out Hit ground, 400, LayerHelper.GetItemGroundLayerMask()) ? ground.Point : default;
+    }
+
+    [Fact]
     public void A_chest_opens_once_and_spreads_what_its_row_says()
     {
         using var arena = new Arena(GameEnum.BattleModeType.BattleRoyale);

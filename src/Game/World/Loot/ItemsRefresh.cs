@@ -4,6 +4,7 @@ namespace LastCamp.Game.World;
 public sealed class ItemsRefresh : RefreshArea
 {
     const int MostItems = 8; // there are layouts for so many
+    const float Slope = 0.5f; // how far the ground may be above or below a layout
 
     /// <summary>Places to fill in one go.</summary>
     public int frameCreatCount = 40;
@@ -69,10 +70,14 @@ public sealed class ItemsRefresh : RefreshArea
             int count = ExcelData.BattleItemRefresh.Find(items[k]) is { RandomArea: not 0 } row
                 ? RandomSeed.inst.RandomIntMax(Stream, row.RefreshNumber, row.RefreshNumber + row.RandomArea)
                 : 0;
-            Loot.Put(items[k], slot.Position, SimMath.Euler(0, slot.Euler.Y, 0), count);
+            Loot.Put(items[k], OnGround(slot.Position), SimMath.Euler(0, slot.Euler.Y, 0), count);
         }
         settings.backToLayOut(items.Count - 1);
     }
+
+    /// <summary>A layout is level, a slope is not: what would lie in the ground is neither seen nor found.</summary>
+    static V3 OnGround(V3 at) =>
+        Physics.Ray(at + new V3(0, Slope, 0), new V3(0, -1, 0), out Hit ground, 2 * Slope, LayerHelper.GetItemGroundLayerMask()) ? ground.Point : at;
 
     List<int> randomItems()
     {
