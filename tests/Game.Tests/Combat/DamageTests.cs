@@ -80,11 +80,11 @@ public class DamageTests
         Assert.Equal(damage, points - victim.charData.HPCur);
     }
 
-    /// <summary>Bots miss people, and in the Quarry each other from afar. Whoever hasn't looked round for long is hit.</summary>
+    /// <summary>Bots miss people, on the Island never more at arm's length than from afar, and in the Quarry each other from afar. Whoever hasn't looked round for long is hit.</summary>
     [Theory]
     [InlineData("person on the Island", 3, 1, 0, true)]
     [InlineData("person on the Island", 30, 1, 0, false)]
-    [InlineData("person on the Island", 3, 0, 1, false)]
+    [InlineData("person on the Island", 3, 0, 1, true)]
     [InlineData("person on the Island", 30, 0, 1, true)]
     [InlineData("person on the Island", 30, 1, 0, false, 25)]
     [InlineData("person on the Island", 30, 1, 0, true, 35)]
