@@ -132,12 +132,13 @@ sealed class RoyaleWatch : IDisposable
         }
         if (life.Landed >= 0 && life.Armed < 0 && player.weaponSystem.hasGun())
             life.Armed = Now;
-        if (!data.Is_AI || flies || data.serverDead != GameEnum.CharDeadState.Live || PoisonCircleManager.Instance?.InCircle(at) != false)
+        bool isBotAfoot = data.Is_AI && !flies && data.serverDead == GameEnum.CharDeadState.Live;
+        if (!isBotAfoot || PoisonCircleManager.Instance?.InCircle(at) != false)
             life.SafeAt = Now;
         inGas = Math.Max(inGas, Now - life.SafeAt);
 
         // People stand where they like. A bot under a roof guards something, and one that lifts a mate up has a reason to stay; else it is a target in the open.
-        if (!data.Is_AI || flies || data.currentBaseAction == GameEnum.ActionLabel.Rescue || data.serverDead != GameEnum.CharDeadState.Live || SimMath.Distance(at, life.Anchor) > Still || Physics.Ray(at + new V3(0, 2, 0), new V3(0, 1, 0), out _, 30))
+        if (!isBotAfoot || data.currentBaseAction == GameEnum.ActionLabel.Rescue || SimMath.Distance(at, life.Anchor) > Still || Physics.Ray(at + new V3(0, 2, 0), new V3(0, 1, 0), out _, 30))
         {
             life.Anchor = at;
             life.Since = Now;

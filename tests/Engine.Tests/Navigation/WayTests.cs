@@ -27,6 +27,13 @@ public class WayTests
             Put.Box(new V3((x0 + x1) / 2, 1.5f, (z0 + z1) / 2), new V3(x1 - x0 + 0.25f, 3, z1 - z0 + 0.25f));
     }
 
+    /// <summary>Builds the yard and its ways; gives the handle that removes them.</summary>
+    static int AddYard()
+    {
+        BuildYard();
+        return NavMesh.Add(NavBaker.Bake(), default, Q.Identity);
+    }
+
     static V3 OnGround(V3 p) => NavMesh.Nearest(p, 3, out V3 on) ? on : throw new InvalidOperationException($"{p} lies off the mesh");
 
     /// <summary>Walks straight from corner to corner, as bots do, and gives where it ends.</summary>
@@ -57,8 +64,7 @@ public class WayTests
         using var test = new TestPeer();
         using (test.Peer.Enter())
         {
-            BuildYard();
-            NavMesh.Add(NavBaker.Bake(), default, Q.Identity);
+            AddYard();
             Chance.Seed(2);
             List<V3> places = [OnGround(Downstairs), OnGround(Upstairs), OnGround(Hill)];
             while (places.Count < 40)
@@ -84,8 +90,7 @@ public class WayTests
         using var test = new TestPeer();
         using (test.Peer.Enter())
         {
-            BuildYard();
-            int handle = NavMesh.Add(NavBaker.Bake(), default, Q.Identity);
+            int handle = AddYard();
             V3 start = OnGround(Downstairs), roof = OnGround(Roof);
 
             Assert.Equal(PathState.Partial, NavMesh.Path(start, roof, corners));
@@ -110,19 +115,16 @@ public class WayTests
     public void Ways_keep_to_the_haven_and_leave_it_only_for_a_goal_outside()
     {
         using var test = new TestPeer();
-        using (test.Peer.Enter())
-        {
-            BuildYard();
-            NavMesh.Add(NavBaker.Bake(), default, Q.Identity);
-            V3 south = OnGround(new V3(20, 0, 5)), north = OnGround(new V3(20, 0, 35)), west = OnGround(new V3(5, 0, 20));
-            var haven = new Haven(new V3(60, 0, 20), 45);
+        using Peer.Scope _ = test.Peer.Enter();
+        AddYard();
+        V3 south = OnGround(new V3(20, 0, 5)), north = OnGround(new V3(20, 0, 35)), west = OnGround(new V3(5, 0, 20));
+        var haven = new Haven(new V3(60, 0, 20), 45);
 
-            NavMesh.Path(south, north, corners);
-            Assert.Contains(corners, c => !haven.Holds(c));
-            Assert.Equal(PathState.Complete, NavMesh.Path(south, north, corners, haven));
-            Assert.All(corners, c => Assert.True(haven.Holds(c), $"{c}"));
-            Assert.Equal(PathState.Complete, NavMesh.Path(north, west, corners, haven));
-        }
+        NavMesh.Path(south, north, corners);
+        Assert.Contains(corners, c => !haven.Holds(c));
+        Assert.Equal(PathState.Complete, NavMesh.Path(south, north, corners, haven));
+        Assert.All(corners, c => Assert.True(haven.Holds(c), $"{c}"));
+        Assert.Equal(PathState.Complete, NavMesh.Path(north, west, corners, haven));
     }
 
     [Fact]

@@ -80,7 +80,10 @@ public class DamageTests
         Assert.Equal(damage, points - victim.charData.HPCur);
     }
 
-    /// <summary>Bots miss people, on the Island never more at arm's length than from afar, and in the Quarry each other from afar. Whoever hasn't looked round for long is hit.</summary>
+    /// <summary>
+    /// Bots miss people, on the Island never more at arm's length than from afar, and in the Quarry each other from afar. Whoever hasn't looked
+    /// round for long is hit.
+    /// </summary>
     [Theory]
     [InlineData("person on the Island", 3, 1, 0, true)]
     [InlineData("person on the Island", 30, 1, 0, false)]
