@@ -172,6 +172,9 @@ public sealed class ServerMsgHandler : SingletonT<ServerMsgHandler>
             {
                 Log.Caught(e);
             }
+            // With it the rules begin, and what follows is for them: somebody may join in this very moment.
+            if (message is BattleInfo)
+                break;
         }
         if (isLinked && !link.IsConnected)
         {

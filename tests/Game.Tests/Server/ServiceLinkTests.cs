@@ -137,6 +137,23 @@ public sealed class ServiceLinkTests : IDisposable
         Assert.DoesNotContain(test.Problems, static line => line.Contains("secret"));
     }
 
+    /// <summary>Friends press "Play" one right after the other. Else the second would be turned away from a battle that his camp has found for him.</summary>
+    [Fact]
+    public void Whoever_joins_in_the_moment_in_which_a_battle_begins_is_heard_by_its_rules()
+    {
+        using Peer.Scope _ = test.Peer.Enter();
+        GameLooper.InstallFrameHooks();
+        ServerMsgHandler handler = ServerMsgHandler.Instance;
+        bool begins = false, joined = false;
+        handler.Register<BattleInfo>(_ => begins = true);
+        handler.Connect("127.0.0.1", ((IPEndPoint)service.LocalEndpoint).Port);
+        using Visitor visitor = Accept();
+        visitor.Say((BATTLE_CMD.Battleinfo, new BattleInfo()), (BATTLE_CMD.MidwayJoinPush, new MidwayJoinPush()));
+        test.RunUntil(() => begins);
+        handler.Register<MidwayJoinPush>(_ => joined = true);
+        test.RunUntil(() => joined);
+    }
+
     Visitor Accept()
     {
         test.RunUntil(service.Pending);
@@ -163,6 +180,10 @@ public sealed class ServiceLinkTests : IDisposable
         }
 
         public void Say(PkgHead head, IMessage body) => client.GetStream().Write(NetPackage.Pack(new CmdPacket { Head = head, Body = body.ToByteString() }));
+
+        /// <summary>Pushes that arrive together.</summary>
+        public void Say(params (BATTLE_CMD Cmd, IMessage Body)[] pushes) => client.GetStream().Write(
+            [.. pushes.SelectMany(static push => NetPackage.Pack(new CmdPacket { Head = new PkgHead { Cmd = (uint)push.Cmd }, Body = push.Body.ToByteString() }))]);
 
         /// <summary>The numbers and serials of the next packets.</summary>
         public List<(uint, uint)> Hear(TestPeer test, int count)
