@@ -1,3 +1,4 @@
+using LastCamp.Game.Tests.Combat;
 using LastCamp.Game.Tests.Moves;
 using LastCamp.Game.Tests.Ui;
 using static LastCamp.Game.Tests.Net.OnePerson;
@@ -232,6 +233,81 @@ public sealed class PredictedKeysTests
         string here = In(own, Holds), there = In(battle.Server.Peer, Holds);
         Assert.True(here == there, $"Who {who} has {here} on his own device and {there} for others; before it was {before}.");
         Assert.NotEqual(before, here);
+    }
+
+    /// <summary>Nobody else saw him fire the gun that he got, so his hits counted for nothing.</summary>
+    [Fact]
+    public void Whoever_pulls_the_trigger_before_he_hears_of_his_new_gun_fires_that_for_all()
+    {
+        using var battle = new SharedBattle(bots: 0, delay: 400);
+        Peer own = battle.Join("Ada", fighter: Wren).Program.Peer, server = battle.Server.Peer;
+        battle.AwaitFight();
+        In(server, static player => SyncServerGameFrame.Instance!.addCreatOneWeapon(GameSceneManager.Instance!.getItemPvpId(), 201103000, (int)GameEnum.ItemType.Gun, player.nodeTrans.Position, 0));
+        battle.Run(1);
+        In(own, TakeGun);
+        battle.Run(0.7);
+        In(own, Fire);
+        battle.Run(1.8);
+        (int gun, int rounds) = In(own, Fired);
+        Assert.Equal(gun, In(server, Fired).Gun);
+        Assert.InRange(In(server, Fired).Rounds, rounds - 2, rounds + 2);
+        Assert.True(rounds > 5);
+
+        static (int Gun, int Rounds) Fired(Player player) => (player.weaponSystem.IdInHand, player.weaponSystem.getActiveGun()!.RoundsFired);
+    }
+
+    /// <summary>A rival's blow had thrown him off his own there, and the change to his gun made him let go of the trigger.</summary>
+    [Theory]
+    [InlineData(0.2)]
+    [InlineData(0.3)]
+    public void Whoever_takes_his_gun_out_of_a_blow_and_fires_does_so_for_all(double thrownOff)
+    {
+        using var battle = new SharedBattle(bots: 0, delay: 120);
+        Peer own = battle.Join("Ada", fighter: Wren).Program.Peer, server = battle.Server.Peer;
+        battle.AwaitFight();
+        In(own, static player => Choose(player, WeaponSystem.MeleePos));
+        battle.Run(1);
+        In(own, Fire);
+        battle.Run(0.1);
+        In(own, static player => Choose(player, 1));
+        battle.Run(thrownOff);
+        In(server, static player => player.ActAnyway("Stand"));
+        battle.Run(2);
+        int here = In(own, Fired);
+        Assert.True(here > 5);
+        Assert.InRange(In(server, Fired), here - 5, here + 5);
+
+        static int Fired(Player player) => player.weaponSystem.getActiveGun()?.RoundsFired ?? 0;
+    }
+
+    /// <summary>People fire about while they wait for others. As the battle got ready nobody heard any more that they let go, and their guns emptied themselves.</summary>
+    [Fact]
+    public void Nobody_fires_while_the_battle_gets_ready()
+    {
+        using var battle = new SharedBattle(bots: 1, delay: 100);
+        Peer server = battle.Server.Peer;
+        Await(people: 2);
+        Peer own = battle.Join("Ada", fighter: Wren).Program.Peer;
+        battle.RunUntil(static () => Ada is not null);
+        battle.Run(1);
+        Await(people: 1);
+        In(own, Fire);
+        battle.RunUntil(static () => BattleManager.Instance!.BattlePhase == BattlePhase.Prepare);
+        battle.Run(0.5);
+        Assert.False(In(own, static player => player.charData.HoldsTrigger));
+        In(own, static player => player.GetCmdPart().On_KeyStateClientFirst(GameEnum.KeyInput.CgWeapon, WeaponSystem.MeleePos, 1));
+        (int victim, V3 at) = In(server, static _ => ObjManager.Instance.GetCharOnList().Find(static other => other.charData.Is_AI) is { } bot ? (bot.charData.PvpId, bot.Chest()) : default);
+        In(own, player => player.GetCmdPart().On_Char_BulletHit(player.weaponSystem.getWeaponByPos(1)!.getItemPvpId(), 2, (int)GameEnum.HitPos.Chest, victim, at));
+        battle.Run(0.5);
+        foreach (Peer program in (Peer[])[own, server])
+            Assert.Equal((WeaponSystem.MeleePos, false), In(program, static player => (player.weaponSystem.UseActivePos, player.charData.HoldsTrigger)));
+        Assert.DoesNotContain(battle.Server.Problems, static line => line.Contains("refused"));
+
+        void Await(int people)
+        {
+            using Peer.Scope _ = server.Enter();
+            GameSettings.Instance.PlayersExpected = people;
+        }
     }
 
     /// <summary>His device told how many he has before the gun was up and fired.</summary>

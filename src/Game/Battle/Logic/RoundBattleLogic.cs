@@ -134,6 +134,8 @@ public abstract class RoundBattleLogic : BattleLogicBase
         DebugLog.Log("The round begins in, seconds:", ReadyTimeRest);
         foreach (Player player in Objects.GetCharOnList())
         {
+            // He may have fired about while he waited for the others, and from now on nobody hears that he lets go.
+            player.GetCmdPart().LetGo();
             player.SetBeginNoBattleCtrl(true);
             player.ActAnyway(GameEnum.ActionLabel.Stand);
         }

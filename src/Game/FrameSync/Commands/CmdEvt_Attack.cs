@@ -47,8 +47,15 @@ public sealed class CmdEvt_Attack() : CmdEvt<CmdEvt_Attack>(SynCmdType.Attack, C
         if (!isDown && !isLeftDown && data.isMyPlayer)
             player.weaponSystem?.getActiveGun()?.TellCount();
         // A gun that he fires on his device may be gone on the server already. He would strike with his blade.
-        return held == 0 || held == player.weaponSystem?.IdInHand;
+        return held == 0 || held == player.weaponSystem?.IdInHand || HasSwapped(player);
     }
+
+    /// <summary>
+    /// He has another gun in its place. On his device he gets it after he has pulled, and fires on with that. While he bends down for it, that follows by
+    /// itself.
+    /// </summary>
+    bool HasSwapped(Player player) => player.charData.currentBaseAction != GameEnum.ActionLabel.PickUp && player.weaponSystem?.GetGunOnHand() is not null
+        && ObjManager.Instance.GetWeaponByPvpId(held) is Gun replaced && replaced.ownerPlayer != player;
 
     public override BattleCmdMsg? creatCmd()
     {

@@ -35,7 +35,11 @@ public abstract partial class CommandState(StateMachine<Character> machine, int 
         if (!Data.Btn_CGwp || Data.currentBaseActionType == GameEnum.ActionType.Skill || TooFar)
             return;
         Data.selectWp = LeftOf(Data.selectWp);
+        bool fires = IsLate && Data.HoldsTrigger && Owner is { IsAhead: false };
         Act(GameEnum.ActionLabel.ChangeWeapon);
+        // On his own device the blow that was broken off here led on to the gun, which fires as long as he holds the trigger.
+        if (fires && !Data.Btn_CGwp && Owner!.weaponSystem.getActiveGun() is { FiresWhenLetGo: false })
+            Data.Btn_Fire = true;
     }
 
     /// <summary>Whoever asks for a gun that he has let go of, which his own device doesn't know yet, has his blade in hand as soon as it does.</summary>
@@ -86,7 +90,8 @@ public abstract partial class CommandState(StateMachine<Character> machine, int 
                 OnDropItem(player, key.value1, key.value2);
                 break;
             case GameEnum.KeyInput.CgWeapon:
-                OnSelectWeapon(player, key.value1, key.value2 == 1);
+                // Before a round one may choose a weapon, but not strike with it: the trigger would stay pulled.
+                OnSelectWeapon(player, key.value1, key.value2 == 1 && !Data.isBeginNoCtrl);
                 break;
             case GameEnum.KeyInput.OpenBattleBox:
                 OnOpenBattleBox(player, key.value1);
@@ -140,7 +145,7 @@ public abstract partial class CommandState(StateMachine<Character> machine, int 
     /// <summary>A roll or a pull by the hook has hold of the whole body.</summary>
     protected bool IsTumbling => Data.currentBaseAction is GameEnum.ActionLabel.Roll or GameEnum.ActionLabel.Grappling;
 
-    /// <summary>A person's key is heard here after what the battle has decided since, and what he did before may not be over yet that is on his own device.</summary>
+    /// <summary>A person's keys come some frames after he has pressed them. What he did before may still go on here, though it is over on his own device.</summary>
     protected bool IsLate => GameSettings.isMultiplayer && !Data.Is_AI;
 
     /// <summary>Whether choosing this slot changes anything. Whoever bandages himself wants the weapon back that he has put away for that.</summary>

@@ -92,6 +92,9 @@ public static partial class AFC_Manager
         if (!fires)
             return;
         player.onFireBtn(true, false, false);
+        // Elsewhere the blow may be over by then, and the change to another weapon makes him let go.
+        if (GameSettings.isMultiplayer && player.IsAhead)
+            player.GetCmdPart().On_Attack(1, 0);
         if (!player.checkCanMove())
             player.Act(GameEnum.ActionLabel.Stand);
     }
