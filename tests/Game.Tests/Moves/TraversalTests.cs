@@ -205,6 +205,24 @@ public class TraversalTests
         Assert.Equal("UpIdle", player.Up());
     }
 
+    /// <summary>The jump ends while the hook flies.</summary>
+    [Fact]
+    public void A_hook_thrown_just_before_the_landing_pulls()
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        Player player = Join(arena, new V3(100, 0, 100));
+        Acting.Block(new V3(100, 3, 125), new V3(60, 6, 1));
+        player.GetCmdPart().On_Jump(1);
+        arena.Run(3);
+        player.GrapplingUse(false);
+        while (player.GetMovePart().VelocityY > 0 || player.trans.Position.Y > 0.7f)
+            arena.Run();
+        player.GrapplingReceive(player.trans.Position + new V3(0, 1.5f, 0), new V3(0, 0.05f, 1));
+        player.GrapplingBegin();
+        Assert.Matches("^Stand:[0-9]+ Grappling:", arena.Watch(player, 12));
+    }
+
     /// <summary>On his own device the hook has caught nothing, and he walks about there. Others saw him hang on it until the end of the battle.</summary>
     [Fact]
     public void A_pull_that_leads_nowhere_ends()

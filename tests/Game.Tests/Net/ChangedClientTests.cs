@@ -235,9 +235,11 @@ public sealed class ChangedClientTests
         void Hear<T>(string name) where T : CmdEvtBase => own.GetEvent().addListener<T>(name, e => said.Add(e.creatCmd()!));
     }
 
-    /// <summary>There is a door in it, and where he stands here his feet would find no wall.</summary>
-    [Fact]
-    public void Whoever_runs_up_a_wall_begins_as_high_as_on_his_device()
+    /// <summary>There is a door in it, and where he stands here his feet would find no wall. His hook may still pull him here, and he looks elsewhere.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_runs_up_a_wall_begins_as_on_his_device(bool isPulled)
     {
         using var arena = new Arena();
         using Peer.Scope _ = arena.Enter();
@@ -245,6 +247,12 @@ public sealed class ChangedClientTests
         Player player = Join(arena, new V3(100, 0, 100));
         player.charData.StaminaCur = 1000;
         player.Push(new V3(0, 0, 1));
+        if (isPulled)
+        {
+            player.trans.Euler = new V3(0, 90, 0);
+            player.charData.HookPoint = new V3(110, 1, 100);
+            player.ActAnyway(nameof(Grappling));
+        }
         var start = new BattleCmdMsg { CmdType = SynCmdType.WallRunState, Value4 = 1000 };
         var list = new CharBattleCmdList { PvpId = player.charData.PvpId, CmdList = { start }, Fix = player.charData.corrections };
         (list.PosX, list.PosY, list.PosZ) = (start.SerValue1, start.SerValue2, start.SerValue3) = Kept.Thousandths(new V3(100, 2.1f, 100));

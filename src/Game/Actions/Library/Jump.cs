@@ -146,7 +146,10 @@ public sealed class Jump : JumpAction
         Data.LeapPower = 0;
         if (LeavesWall && Data.unEquipWeapon)
             Weapons.EquipWeapon();
-        Data.LeapsOffWall = Data.IsThrown = Data.isMoving = false;
+        Data.LeapsOffWall = Data.isMoving = false;
+        // A hook that flies by now notes in the same place that it holds.
+        if (!Data.HookFlies)
+            Data.IsThrown = false;
         if (!IsAiming)
         {
             Rig.ResetTargetOffsets();

@@ -13,7 +13,10 @@ public sealed class Char_WallRun(StateMachine<Character> machine) : TraversalSta
     public override void Enter(object? param)
     {
         m_AllowFrame = FramesBeforeJump;
+        // Hooks note down their way in the same place, and empty it as they end.
+        V3 ahead = Data.WallForward;
         Begin();
+        Data.WallForward = ahead;
         Owner?.AssistComponet.EnterWallRun();
         ActAnyway(GameEnum.ActionLabel.WallRun);
         PutWeaponsAway();

@@ -6,6 +6,9 @@ public abstract class TraversalState(StateMachine<Character> machine, int id) : 
     protected void Begin()
     {
         ActAnyway(GameEnum.ActionLabel.UpIdle);
+        // On the server a hook may still pull him. It would set him free as it ends, so that comes first.
+        if (Char.GetSkillPart().currentBaseAction is Grappling pull)
+            pull.SwitchOut();
         SetFree(false);
     }
 
