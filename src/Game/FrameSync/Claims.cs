@@ -9,7 +9,7 @@ sealed class Claims
     /// <summary>Logic frames; so long after somebody has pulled the trigger, or struck, his device may have done one more.</summary>
     const int Soon = 45;
 
-    /// <summary>Logic frames after which nothing that somebody has fired, or swung, can hit any more; it was 15 at most. After a silence that comes on top.</summary>
+    /// <summary>Logic frames after which nothing that somebody has fired, or swung, can hit any more; it was 15 at most. What is told late comes on top.</summary>
     const int LongestFlight = 30;
 
     /// <summary>The same of bullets, which fly for seven at most; the others are for bad lines.</summary>
@@ -174,7 +174,7 @@ sealed class Claims
         int over = sum.Hits - sum.Late;
         if (!underWay.TryGetValue(deed, out Queue<(int Frame, int Hits)>? flying))
             return over;
-        int longest = deed.Kind == SynCmdType.BulletHit ? LongestOfBullets : LongestFlight, oldest = Now - longest - SyncServerGameFrame.Instance!.OwnTime.Silence(deed.Player);
+        int longest = deed.Kind == SynCmdType.BulletHit ? LongestOfBullets : LongestFlight, oldest = Now - longest - SyncServerGameFrame.Instance!.OwnTime.Late(deed.Player);
         foreach ((int frame, int hits) in flying)
             over = frame < oldest ? Math.Max(over, hits) : over;
         return over;

@@ -13,8 +13,11 @@ sealed class OwnTime
     /// <summary>Frames; whoever is silent for longer has lost his link.</summary>
     const int LongestSilence = 150;
 
-    /// <summary>Of the time of a silence, this much is lost in each frame after it: what was begun in it ends soon, too.</summary>
-    const float Forgotten = 0.25f;
+    /// <summary>The share of a silence that is lost in each frame after it: what was begun in it ends soon, too, however long it was.</summary>
+    const float Forgotten = 0.02f;
+
+    /// <summary>Frames that the hands may still have to get when the device has caught up with a silence: for a while its line is uneven.</summary>
+    const int Uneven = 15;
 
     readonly Dictionary<int, Told> all = []; // by player
 
@@ -24,6 +27,9 @@ sealed class OwnTime
 
     /// <summary>Frames of a silence by which a device may be ahead of the server.</summary>
     public int Silence(int pvpId) => all.TryGetValue(pvpId, out Told last) ? (int)Left(last) : 0;
+
+    /// <summary>Frames by which somebody's device tells later than usual what he does now, as it still has to catch up with a silence.</summary>
+    public int Late(int pvpId) => all.TryGetValue(pvpId, out Told last) ? Math.Min((int)Left(last), Now - last.Device) : 0;
 
     /// <summary>
     /// A device is heard after so many frames, and did in this one what it tells. Gives the frames that its player's hands have run on it, but not on the
@@ -35,17 +41,20 @@ sealed class OwnTime
         float unheard = Math.Max(isKnown ? Left(last) : 0, Math.Min(silence, LongestSilence));
         frame = Math.Clamp(frame, last.Device, Now);
         int owed = isKnown ? frame - last.Device - (Now - last.Server) : 0;
+        // Once the device has caught up with a silence, there is little left of it for the hands to get.
+        int missed = Math.Min(Math.Max(last.Missed, silence), Now - frame);
         // All together, or a clock that stands still while the hands rest would have time in store for when they are busy.
         if (!SyncServerGameFrame.Instance!.Refusals.Within("hands ahead", last.Won + owed, Most))
             owed = Most - last.Won;
-        all[pvpId] = new Told(frame, Now, unheard, Math.Max(-(int)unheard, last.Won + owed));
+        all[pvpId] = new Told(frame, Now, unheard, missed, Math.Max(-Math.Min((int)unheard, Math.Max(missed, Uneven)), last.Won + owed));
         return owed;
     }
 
-    static float Left(Told last) => Math.Max(0, last.Silence - (Now - last.Server) * Forgotten);
+    static float Left(Told last) => last.Silence * SimMath.Pow(1 - Forgotten, Now - last.Server);
 
     /// <param name="Device">The frame of the device.</param>
     /// <param name="Server">The server's, in which that was heard.</param>
+    /// <param name="Missed">Frames of a silence that the device hasn't run yet.</param>
     /// <param name="Won">Frames that his hands have got, and not given back; below 0 they still have to get those of a silence.</param>
-    readonly record struct Told(int Device, int Server, float Silence, int Won);
+    readonly record struct Told(int Device, int Server, float Silence, int Missed, int Won);
 }

@@ -55,7 +55,9 @@ sealed class Paces
         SyncServerGameFrame server = SyncServerGameFrame.Instance!;
         float inSilence = speed * Slack * Math.Min(LongestWalk, server.OwnTime.Silence(id)), most = MostAtOnce + inSilence + SimMath.Distance(from, player.nodeTrans.Position);
         float left = Math.Min(most, pace.Left + speed * Slack * (now - pace.Frame)) - SimMath.Distance(from, place);
-        float lifted = Lifted(player, pace.Lifted, from, place);
+        // On the server he doesn't fall as long as he holds the ladder that his device has left.
+        float hung = player.GetCurStateID() == GameEnum.CharState.Char_Ladder ? Math.Min(MostHung, Least * (now - pace.Frame)) : 0;
+        float lifted = Lifted(player, pace.Lifted + hung, from, place);
         float jumped = lifted <= 0 ? 0 : place.Y - Math.Max(player.nodeTrans.Position.Y, pace.Stood + HighestJump(player.charData));
         Refusals refusals = server.Refusals;
         if (!refusals.Within("steps ahead", MostAtOnce - left, MostAtOnce) | !refusals.Within("lifted", lifted, MostLifted) | !refusals.Within("above a jump", jumped, MostAboveJump))
@@ -100,7 +102,7 @@ sealed class Paces
     static float Lifted(Player player, float before, V3 from, V3 place)
     {
         // A hook pulls him, or a blow has thrown him.
-        if (player.charData.currentUpLayerAction == GameEnum.ActionLabel.UseGrapple || player.GetCurStateID() == GameEnum.CharState.Char_Hurt)
+        if (player.charData is { currentUpLayerAction: GameEnum.ActionLabel.UseGrapple, HookFlies: true } || player.GetCurStateID() == GameEnum.CharState.Char_Hurt)
             before = Math.Min(before, Thrown);
         float here = player.nodeTrans.Position.Y;
         float least = here < from.Y ? Math.Max(SimMath.Lerp(from.Y, here, LeastFall), from.Y - MostHung) : here;

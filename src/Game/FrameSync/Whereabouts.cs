@@ -9,7 +9,7 @@ sealed class Whereabouts
     /// <summary>Frames: three seconds, as a shot may also have waited for a network that stood still.</summary>
     const int Kept = 45;
 
-    /// <summary>Frames by which a shooter's device may show his victim late; on lines that delay by 300 ms it was 8. After a silence that comes on top.</summary>
+    /// <summary>Frames by which a shooter's device may show his victim late; on lines that delay by 300 ms it was 8. What is told late comes on top.</summary>
     const int Shown = 15;
 
     /// <summary>The shooter's device tells where he is, so the server can't have had him elsewhere for long.</summary>
@@ -127,7 +127,7 @@ sealed class Whereabouts
         V3[]? to = null;
         if (shooter.charData.CanPenetrate || !places.TryGetValue(shooter.charData.PvpId, out V3[]? from) || (victim is not null && !places.TryGetValue(victim.charData.PvpId, out to)))
             return true;
-        int oldest = Math.Min(Kept - 1, Shown + SyncServerGameFrame.Instance!.OwnTime.Silence(shooter.charData.PvpId));
+        int oldest = Math.Min(Kept - 1, Shown + SyncServerGameFrame.Instance!.OwnTime.Late(shooter.charData.PvpId));
         for (int ago = 0; ago < OfShooter; ago += ShooterStep)
         {
             V3 stood = ago == 0 ? shooter.nodeTrans.Position : from[(newest - ago + Kept) % Kept];

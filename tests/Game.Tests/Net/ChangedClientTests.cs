@@ -12,6 +12,7 @@ public sealed class ChangedClientTests
     /// <summary>Each device tells where its player is in every frame, or, when its network stood still, all of that at once.</summary>
     [Theory]
     [InlineData("climbs into the air", 0, 6)]
+    [InlineData("climbs into the air with his hook in hand", 0, 6)]
     [InlineData("jumps and stays up there", 0, 2)]
     [InlineData("walks on from a roof", Roof, Roof + 0.1f)]
     [InlineData("leaps onto a roof", 0, 6)]
@@ -22,6 +23,8 @@ public sealed class ChangedClientTests
         using Peer.Scope _ = arena.Enter();
         Block(ELayer.Terrain, new V3(90, 0, 90), new V3(99, Roof, 110));
         Player person = Join(arena, new V3(begin > 0 ? 98 : 100, begin, 100));
+        if (how.EndsWith("hand"))
+            person.ActAnyway(GameEnum.ActionLabel.UseGrapple);
         V3 told = person.trans.Position;
         float top = 0;
         for (int frame = 1; frame <= 90; frame++)
@@ -29,7 +32,7 @@ public sealed class ChangedClientTests
             arena.Run();
             told = how switch
             {
-                "climbs into the air" => told + new V3(0, 0.4f, 0),
+                "climbs into the air" or "climbs into the air with his hook in hand" => told + new V3(0, 0.4f, 0),
                 "jumps and stays up there" => told with { Y = Math.Min(frame * 0.4f, 1.5f) },
                 "walks on from a roof" => told + new V3(0.3f, 0, 0),
                 _ => new V3(frame < 45 ? 100 : 98, Math.Min(frame * 0.5f, Roof), 100),
@@ -201,6 +204,12 @@ public sealed class ChangedClientTests
             highest = Math.Max(highest, player.trans.Position.Y);
         }
         Assert.InRange(highest, 0, Top + 6);
+        for (int frame = 1; frame <= 150; frame++)
+        {
+            arena.Run();
+            Tell(player, player.trans.Position + new V3(0.2f, 0, 0));
+        }
+        Assert.True(player.trans.Position.X < 110 || player.OnGround(player.trans.Position) is not null, $"He has flown to {player.trans.Position}.");
     }
 
     /// <summary>What the game itself finds is never refused.</summary>
@@ -327,6 +336,7 @@ public sealed class ChangedClientTests
     [InlineData("fires three rounds", 3, 5)]
     [InlineData("fired three rounds a second ago", 0, 2)]
     [InlineData("fired three rounds some time ago", 0, 0)]
+    [InlineData("was silent for long, and fired three rounds some time ago", 0, 0)]
     [InlineData("never fires", 0, 0)]
     [InlineData("fires at his mate", 0, 0)]
     [InlineData("fires, and says that he stands near", 0, 0)]
@@ -339,6 +349,12 @@ public sealed class ChangedClientTests
         Player shooter = Join(arena, new V3(100, 0, 100)), victim = Join(arena, new V3(100, 0, 130), camp: how.EndsWith("mate") ? 1 : 2);
         Gun own = shooter.Arm(), gun = how.EndsWith("there") ? (Gun)ObjManager.Instance.CreatWeaponById(Combat.Range.Condor, -1)! : own;
         own.gunD.CurrentMagzine = 3;
+        if (how.StartsWith("was silent"))
+        {
+            Hear(shooter, ObjManager.CurrRenderFrameId);
+            arena.Run(150);
+            Hear(shooter, ObjManager.CurrRenderFrameId);
+        }
         shooter.GetCmdPart().Do(new BattleCmdMsg { CmdType = SynCmdType.Attack, Value1 = how == "never fires" ? 0 : 1, ClientFirstIdx = 1 });
         arena.Run(10);
         if (how.EndsWith("ago"))
@@ -382,22 +398,29 @@ public sealed class ChangedClientTests
         });
     }
 
-    /// <summary>His clock stands still as long as his hands rest, and makes up for it when they are busy.</summary>
-    [Fact]
-    public void Nobody_saves_up_time_for_his_hands()
+    /// <summary>His clock stands still as long as his hands rest, and makes up for it when they are busy. After a silence he gets the frames of that, once.</summary>
+    [Theory]
+    [InlineData(0, 13)]
+    [InlineData(150, 28)]
+    public void Nobody_saves_up_time_for_his_hands(int silence, int most)
     {
         using var arena = new Arena();
         using Peer.Scope _ = arena.Enter();
         Player person = Join(arena, new V3(100, 0, 100));
-        int there = ObjManager.CurrRenderFrameId, won = 0;
-        for (int frame = 1; frame <= 100; frame++)
+        int there = Hear(person, ObjManager.CurrRenderFrameId).CurFrame;
+        arena.Run(silence);
+        List<int> won = [];
+        for (int frame = 1; frame <= 160; frame++)
         {
             arena.Run();
-            var list = new CharBattleCmdList { PvpId = person.charData.PvpId, SendId = frame, CurFrame = frame < 90 ? there : there += 14 };
-            SyncCmd.ExecuteOneCmd(list);
-            won += Math.Max(0, list.Owed);
+            if (frame % 32 == 0)
+                there = ObjManager.CurrRenderFrameId;
+            int owed = Hear(person, there).Owed;
+            if (frame % 32 == 0)
+                won.Add(owed);
         }
-        Assert.InRange(won, 0, 13);
+        Assert.InRange(won[0], 0, silence + 13);
+        Assert.All(won[1..], frames => Assert.InRange(frames, 0, most));
     }
 
     /// <summary>He pulls the trigger of his gun, and tells of blows, too.</summary>
@@ -519,6 +542,33 @@ public sealed class ChangedClientTests
         (burst.Value3, burst.Value4, burst.Value5) = Kept.Thousandths(told);
         thrower.GetCmdPart().Do(burst);
         Assert.Equal(believed ? told : flown, grenade.trans.Position);
+    }
+
+    /// <summary>He says again and again that it bursts, as it is put away only as the frame ends, or before its fuse has burned.</summary>
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(20, true)]
+    public void A_grenade_bursts_once_and_not_before_its_fuse_is_through(int frames, bool believed)
+    {
+        const int Frag = 204010001, Damage = 220;
+        using var arena = new Arena();
+        arena.LoadData();
+        using Peer.Scope _ = arena.Enter();
+        Player thrower = Join(arena, new V3(100, 0, 100)), victim = Join(arena, new V3(110, 0, 100), camp: 2);
+        victim.charData.SetHp(10 * Damage, 10 * Damage);
+        var stack = (Grenade)ObjManager.Instance.CreatItemById(Frag, null, -1)!;
+        stack.Equip(thrower);
+        Missile grenade = stack.curMissile!;
+        grenade.Fire(new V3(109, 1, 100), default, 0.05f);
+        arena.Run(frames);
+        var burst = new BattleCmdMsg { CmdType = SynCmdType.GetSyncObjId, Value2 = grenade.SyncID, Value6 = (int)GameEnum.MissileType.SyncPosBombDead, SerValue1 = 1 };
+        (burst.Value3, burst.Value4, burst.Value5) = Kept.Thousandths(grenade.trans.Position);
+        for (int i = 0; i < 5; i++)
+            thrower.GetCmdPart().Do(burst.Clone());
+        arena.Run(2);
+        Assert.Equal(believed, victim.charData.HPCur < 10 * Damage);
+        arena.Run(60);
+        Assert.InRange(10 * Damage - victim.charData.HPCur, 1, Damage);
     }
 
     /// <summary>He reeled here as he threw it.</summary>
@@ -661,6 +711,14 @@ public sealed class ChangedClientTests
     {
         (int x, int y, int z) = Kept.Thousandths(place);
         SyncCmd.ExecuteOneCmd(new CharBattleCmdList { PvpId = person.charData.PvpId, PosX = x, PosY = y, PosZ = z, Fix = person.charData.corrections });
+    }
+
+    /// <summary>His device says when it is there, and nothing else.</summary>
+    static CharBattleCmdList Hear(Player person, int frame)
+    {
+        var list = new CharBattleCmdList { PvpId = person.charData.PvpId, SendId = 1, CurFrame = frame };
+        SyncCmd.ExecuteOneCmd(list);
+        return list;
     }
 
     static Node Block(ELayer layer, V3 min, V3 max)

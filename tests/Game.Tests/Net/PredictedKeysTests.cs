@@ -15,6 +15,7 @@ public sealed class PredictedKeysTests
         { "pays for it", Wren, 2, static own => own.GrapplingUse(isSkill: false), 11, 1 },
         { "has it by his skill", Lark, 0, static own => Press(own, GameEnum.KeyInput.Skill_1, 1), 11, 0 },
         { "has none, and changed his program", Wren, 0, static own => Press(own, GameEnum.KeyInput.Grappling, 0), 0, 0 },
+        { "has none, and says so by the other kind of key", Wren, 0, static own => own.GetCmdPart().On_KeyState(GameEnum.KeyInput.Grappling, 0, 0), 0, 0 },
     };
 
     [Theory]

@@ -29,6 +29,12 @@ public class Missile : SyncObj
 
     public Missile() => charType = GameEnum.ObjType.Missile;
 
+    /// <summary>Logic frames for which its fuse still burns, from the first touch on.</summary>
+    internal int FuseLeft => (int)(Math.Max(0, bombTime) / GameSettings.Instance.fixDeltaTime);
+
+    /// <summary>Its thrower's device is not believed when it bursts, so the server says it.</summary>
+    internal bool BurstsAlone { get; set; }
+
     public bool Shooting => isShooting;
     /// <summary>It still belongs to a stack in somebody's hand.</summary>
     internal bool InHand => _grenade is not null;
@@ -61,7 +67,7 @@ public class Missile : SyncObj
         if (row is null)
             return;
         isShooting = true;
-        startTiming = false;
+        startTiming = BurstsAlone = false;
         JoinOwner(_grenade?.getOwner());
         nodeTrans.SetParent(null);
         nodeTrans.Active = true;
@@ -92,7 +98,10 @@ public class Missile : SyncObj
     public virtual void DamageDeadSend()
     {
         autoDestroy(LongestWait);
-        Sync_Send((int)GameEnum.MissileType.SyncPosBombDead, 1, 0, 0, 0, 0);
+        if (BurstsAlone)
+            SyncOwner?.GetCmdPart().On_SyncObjID(SyncID, trans.Position, (int)GameEnum.MissileType.SyncPosBombDead, 1, 0, 0, 0, 0, isServerSync: true);
+        else
+            Sync_Send((int)GameEnum.MissileType.SyncPosBombDead, 1, 0, 0, 0, 0);
     }
 
     public override void Update()
@@ -110,7 +119,8 @@ public class Missile : SyncObj
 
     public override void Sync_Cmd(int type, int value2, int value3, int value4, int value5, int value6)
     {
-        if (type != (int)GameEnum.MissileType.SyncPosBombDead || value2 != 1)
+        // It bursts once, however often its thrower's device says so before it is put away.
+        if (isRecycleState || type != (int)GameEnum.MissileType.SyncPosBombDead || value2 != 1)
             return;
         if (row is { Damage: >= 1 } && (!GameSettings.isMultiplayer || GameSettings.IsServerPort))
             HurtAround();

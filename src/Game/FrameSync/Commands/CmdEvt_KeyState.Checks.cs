@@ -53,6 +53,8 @@ public partial class CmdEvt_KeyState
             case GameEnum.KeyInput.Skill_1 or GameEnum.KeyInput.Skill_2:
                 SyncChkSkill(m);
                 return true;
+            case GameEnum.KeyInput.Grappling when m.Value2 == 0:
+                return SettleHook(m);
             case GameEnum.KeyInput.SyncBullet:
                 SettleRounds(m);
                 return true;
@@ -72,6 +74,19 @@ public partial class CmdEvt_KeyState
         if (Decides)
             m.SerValue1 = isPossible ? 1 : 0;
         return m.SerValue1 != 0;
+    }
+
+    /// <summary>Nobody takes a hook in hand that he hasn't got. On his device the skill that throws it may be ready a little sooner.</summary>
+    protected bool SettleHook(BattleCmdMsg m)
+    {
+        if (Decides)
+            m.SerValue1 = character!.HasHook ? 0 : Refused;
+        if (m.SerValue1 != Refused)
+            return true;
+        if (Decides)
+            Correct("hook", "he has none");
+        character!.LoseHook();
+        return false;
     }
 
     bool SyncChkItemDic(BattleCmdMsg m)

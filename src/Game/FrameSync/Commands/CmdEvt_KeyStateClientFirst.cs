@@ -61,7 +61,7 @@ public sealed class CmdEvt_KeyStateClientFirst() : CmdEvt_KeyState(SynCmdType.Ke
         or GameEnum.KeyInput.Skill_1 or GameEnum.KeyInput.Skill_2 or GameEnum.KeyInput.Grappling or GameEnum.KeyInput.Freelook or GameEnum.KeyInput.OpenBag
         or GameEnum.KeyInput.UseItem;
 
-    /// <summary>It has happened already where it was raised. But nobody throws a hook that he hasn't got.</summary>
+    /// <summary>It has happened already where it was raised.</summary>
     internal override bool Settle(BattleCmdMsg m)
     {
         if (m.SerValue6 == Idle)
@@ -78,17 +78,7 @@ public sealed class CmdEvt_KeyStateClientFirst() : CmdEvt_KeyState(SynCmdType.Ke
                 return false;
             TakeCount(m);
         }
-        if ((m.Value1, m.Value2) is not (GameEnum.KeyInput.Grappling, 0))
-            return true;
-        if (Decides)
-            m.SerValue1 = character!.HasHook ? 0 : Refused;
-        if (m.SerValue1 != Refused)
-            return true;
-        // On his device the skill that throws it may be ready a little sooner.
-        if (Decides)
-            Correct("hook", "he has none");
-        character!.LoseHook();
-        return false;
+        return (m.Value1, m.Value2) is not (GameEnum.KeyInput.Grappling, 0) || SettleHook(m);
     }
 
     /// <summary>Whoever has an empty gun loads it whole, though he still holds the trigger. So server and device must have as many rounds of his.</summary>

@@ -6,8 +6,11 @@ public sealed class CmdEvt_SyncObjID() : CmdEvt<CmdEvt_SyncObjID>(SynCmdType.Get
     /// <summary>Metres by which a grenade may be elsewhere on its thrower's device; on a network that stands still now and then, it was 6.4 at most.</summary>
     const float Beside = 8;
 
-    /// <summary>The same for each frame in which his device wasn't heard, as the grenade may have flown on with one of the two alone; and the most.</summary>
+    /// <summary>So much more for each frame in which his device wasn't heard: the grenade may have flown on only there, or only here. And the most that it may be in all.</summary>
     const float Flight = 1.5f, Farthest = 40;
+
+    /// <summary>Logic frames by which a fuse may be through sooner on its thrower's device. After a silence that comes on top.</summary>
+    const int MostAhead = 12;
 
     /// <summary>No thing has this number.</summary>
     const int Nothing = int.MinValue;
@@ -66,6 +69,14 @@ public sealed class CmdEvt_SyncObjID() : CmdEvt<CmdEvt_SyncObjID>(SynCmdType.Get
                 m.Value6 = 0;
             return true;
         }
+        if (found is Missile burning && !Within("fuse ahead", burning.FuseLeft, MostAhead + Silence))
+        {
+            Refuse("burst", $"its fuse burns for {burning.FuseLeft} more frames");
+            burning.BurstsAlone = true;
+            (m.Value3, m.Value4, m.Value5) = Kept.Thousandths(here);
+            m.Value6 = 0;
+            return true;
+        }
         // What doesn't fly lies where he has aimed at.
         if (found is Missile ? Within("throw beside", SimMath.Distance(told, here), Math.Min(Farthest, Beside + Flight * Silence)) : SimMath.Distance(told, character.nodeTrans.Position) <= Farthest)
             return true;
@@ -117,8 +128,8 @@ public sealed class CmdEvt_SyncObjID() : CmdEvt<CmdEvt_SyncObjID>(SynCmdType.Get
 
 public sealed partial class CmdPart
 {
-    public void On_SyncObjID(int syncObjID, V3 pos, int value1, int value2, int value3, int value4, int value5, int value6) =>
-        Raise(Open<CmdEvt_SyncObjID>()?.Set(_char!.charData.SyncObjID, syncObjID, pos, value1, value2, value3, value4, value5, value6));
+    public void On_SyncObjID(int syncObjID, V3 pos, int value1, int value2, int value3, int value4, int value5, int value6, bool isServerSync = false) =>
+        Raise(Open<CmdEvt_SyncObjID>()?.Set(_char!.charData.SyncObjID, syncObjID, pos, value1, value2, value3, value4, value5, value6), isServerSync);
 
     public void Do_SyncObjID(BattleCmdMsg oneCmd) => Do(oneCmd);
 }
