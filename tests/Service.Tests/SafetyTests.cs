@@ -141,10 +141,13 @@ public class SafetyTests
     public async Task Nobody_floods_another_or_his_battle_with_lines_or_covers_screens_with_accents()
     {
         await using TestCamp camp = await TestCamp.Open();
-        Guest ada = await camp.Guest("Ada"), bo = await camp.Guest("Bo"), cleo = await camp.Guest("Cleo");
-        await cleo.Try(GAME_CMD.GateCmdMatch, new Match { MatchId = 10001 });
-        await camp.Battles.Next().Register();
-        foreach ((Guest loud, CHAT_TYPE kind) in ((Guest, CHAT_TYPE)[])[(bo, CHAT_TYPE.User), (cleo, CHAT_TYPE.Battle)])
+        Guest ada = await camp.Guest("Ada"), bo = await camp.Guest("Bo"), cleo = await camp.Guest("Cleo"), dora = await camp.Guest("Dora");
+        foreach (Guest fighter in (Guest[])[cleo, dora])
+        {
+            await fighter.Try(GAME_CMD.GateCmdMatch, new Match { MatchId = 10001 });
+            await camp.Battles.Next().Register();
+        }
+        foreach ((Guest loud, CHAT_TYPE kind) in ((Guest, CHAT_TYPE)[])[(bo, CHAT_TYPE.User), (cleo, CHAT_TYPE.Battle), (dora, CHAT_TYPE.Camp)])
         {
             var answers = new List<ERROR_CODE>();
             for (int i = 0; i < 15; i++)
@@ -353,7 +356,13 @@ public class SafetyTests
         Assert.Equal(ERROR_CODE.Success, answers[0]);
         Assert.Contains(ERROR_CODE.ErrUserMute, answers);
 
-        // A friend who has to wait for that is told so until his card comes.
+        // A friend needn't wait for that.
+        Guest friend = await camp.Guest("Friend");
+        await friend.Try(GAME_CMD.GateCmdApplyFriend, new ApplyFriend { Uid = ada.Uid });
+        await ada.Try(GAME_CMD.GateCmdAgreeFriendApply, new AgreeFriendApply { FriendUid = friend.Uid });
+        Assert.Equal(ERROR_CODE.Success, await friend.Try(GAME_CMD.GateCmdTeamInvite, new TeamInvite { InviteeUid = ada.Uid }));
+
+        // Whoever else has to is told so until his card comes.
         Guest bo = await camp.Guest("Bo");
         while (await bo.Try(GAME_CMD.GateCmdTeamInvite, new TeamInvite { InviteeUid = ada.Uid }) != ERROR_CODE.Success)
             await Task.Delay(200);

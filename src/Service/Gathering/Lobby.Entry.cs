@@ -24,13 +24,9 @@ sealed partial class Lobby
     string told = "", lastStranger = "";
     int strangers;
     int online;
-    long handled;
 
     /// <summary>How many players are here.</summary>
     public int Online => Volatile.Read(ref online);
-
-    /// <summary>How many requests have been answered since the start.</summary>
-    public long Handled => Volatile.Read(ref handled);
 
     public void Arrive(Link link) => worker.Do(() => links.Add(link));
 
@@ -122,7 +118,6 @@ sealed partial class Lobby
         // Whoever has come again over another link speaks there.
         if (player.Link != link)
             return;
-        handled++;
         if (ask(player) is { } answer)
             link.Send(Packets.Answer(head, answer));
     }

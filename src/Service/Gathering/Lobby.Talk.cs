@@ -29,7 +29,7 @@ sealed partial class Lobby
         if (hearers is null)
             return line.ChatType == CHAT_TYPE.User ? ERROR_CODE.ErrUserOffline : ERROR_CODE.ErrInvalid;
         // One line to everybody costs as much as a thousand others, and in a battle nobody can get away from it.
-        if (line.ChatType is CHAT_TYPE.World or CHAT_TYPE.Battle && !from.Shouts.Take() || line.ChatType == CHAT_TYPE.User && !from.Whispers.Take())
+        if (line.ChatType is CHAT_TYPE.World or CHAT_TYPE.Battle or CHAT_TYPE.Camp && !from.Shouts.Take() || line.ChatType == CHAT_TYPE.User && !from.Whispers.Take())
             return ERROR_CODE.ErrUserMute;
         byte[] package = Packets.Push(GAME_CMD.GateCmdChatPush, new ChatPush
         {

@@ -134,12 +134,14 @@ sealed partial class Lobby
     /// <summary>Asks by a card, unless the same one has just been shown.</summary>
     static ERROR_CODE Ring(Calls calls, string uid, Func<bool> show) => calls.Rings(uid) || calls.Ring(uid, show) ? ERROR_CODE.Success : ERROR_CODE.ErrUserMute;
 
-    /// <summary>Shows a card on this player's screen; false while he plays, or when too many came to him, or from the other.</summary>
+    /// <summary>Shows a card on this player's screen; false while he plays, or when too many came to him, or from the other. Friends needn't wait for strangers.</summary>
     static bool Card(Player from, Player asked, GAME_CMD command, IMessage card)
     {
-        if (asked.Battle is not null || asked.Cards.IsSpent || !from.Asks.Take())
+        bool isFriend = asked.Profile.Friends.Contains(from.Uid);
+        if (asked.Battle is not null || (!isFriend && asked.Cards.IsSpent) || !from.Asks.Take())
             return false;
-        asked.Cards.Take();
+        if (!isFriend)
+            asked.Cards.Take();
         asked.Tell(command, card);
         return true;
     }
