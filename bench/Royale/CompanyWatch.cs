@@ -24,8 +24,9 @@ sealed class CompanyWatch : IDisposable
     readonly Subscriptions heard = new();
     readonly List<double> away = [], stretches = [], silences = [], firstHits = [], firstDeaths = [], helped = [];
     readonly Dictionary<int, double> downed = [];
+    readonly HashSet<int> held = [];
     readonly Dictionary<int, (V3 From, V3 Way)> legs = [];
-    int began, left, looks, turns, sprints, rests;
+    int began, left, brokenOff, looks, turns, sprints, rests;
     double landed, met, heardShots, silence, longest, longestFrom, firstHit, firstDeath;
     bool fights;
 
@@ -46,6 +47,7 @@ sealed class CompanyWatch : IDisposable
         landed = firstHit = firstDeath = -1;
         longest = silence = 0;
         downed.Clear();
+        held.Clear();
         legs.Clear();
         fights = true;
     }
@@ -100,6 +102,10 @@ sealed class CompanyWatch : IDisposable
                 helped.Add(Now - since);
             downed.Remove(data.PvpId);
         }
+        if (data.currentBaseAction == GameEnum.ActionLabel.BeRescued)
+            held.Add(data.PvpId);
+        else if (held.Remove(data.PvpId) && data.serverDead == GameEnum.CharDeadState.NearDead)
+            brokenOff++;
         if (!stands || mate == own || mate.IsDeadState() || data.serverDead != GameEnum.CharDeadState.Live || RoyaleWatch.Flies(mate) || Now - landed <= Gathers || PoisonCircleManager.SecondsToShrink(1) <= 0)
             return;
         away.Add(SimMath.Distance(own.trans.Position, mate.trans.Position));
@@ -151,7 +157,7 @@ sealed class CompanyWatch : IDisposable
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
             $"calm mates: turned back {turns * 180.0 / Math.Max(1, looks):0.0} times a minute, sprinted {100.0 * sprints / Math.Max(1, looks):0} % and stood {100.0 * rests / Math.Max(1, looks):0} % of the time"));
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-            $"company: mates within {Beside} m {100.0 * away.Count(static m => m < Beside) / away.Count:0} % of the time until the first ring closes, {At(away, 0.5):0} and {At(away, 0.9):0} m away (median, nine of ten); the downed were reached {helped.Count} times, after {(helped.Count > 0 ? At(helped, 0.5) : 0):0} s, {left} times not; longest without a rival in sight {At(stretches, 0.5):0}, {At(stretches, 0.9):0} s, and without a mate's fight beside him either {At(silences, 0.5):0}, {At(silences, 0.9):0} s; after landing the battle's first hit {At(firstHits, 0.5):0}, {At(firstHits, 0.9):0} s, first death {At(firstDeaths, 0.5):0}, {At(firstDeaths, 0.9):0} s"));
+            $"company: mates within {Beside} m {100.0 * away.Count(static m => m < Beside) / away.Count:0} % of the time until the first ring closes, {At(away, 0.5):0} and {At(away, 0.9):0} m away (median, nine of ten); the downed were reached {helped.Count} times, after {(helped.Count > 0 ? At(helped, 0.5) : 0):0} s, {left} times not, and help broken off {brokenOff} times; longest without a rival in sight {At(stretches, 0.5):0}, {At(stretches, 0.9):0} s, and without a mate's fight beside him either {At(silences, 0.5):0}, {At(silences, 0.9):0} s; after landing the battle's first hit {At(firstHits, 0.5):0}, {At(firstHits, 0.9):0} s, first death {At(firstDeaths, 0.5):0}, {At(firstDeaths, 0.9):0} s"));
     }
 
     static double At(List<double> values, double share) => values.Order().ElementAt((int)(values.Count * share));

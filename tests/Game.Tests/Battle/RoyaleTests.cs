@@ -199,14 +199,16 @@ public sealed class RoyaleTests : IDisposable
     [InlineData("a wall", 40, true)]
     [InlineData("somebody who fights him", 40, true)]
     [InlineData("somebody who fights him, but he is near", 40, false)]
-    [InlineData("somebody who has hit the bot", 40, false)]
+    [InlineData("somebody who has hit another mate", 40, false)]
     public void Nobody_kneels_where_his_mates_rival_would_shoot_him_while_there_is_time(string besides, int seconds, bool kneels)
     {
         using Peer.Scope _ = arena.Enter();
         Player bot = arena.Registry.GetCharacterByPvpId(11)!, mate = arena.Registry.GetCharacterByPvpId(12)!, rival = arena.Registry.GetCharacterByPvpId(31)!;
-        (mate.charData.serverDead, Info(12).atkDownPvpId) = (GameEnum.CharDeadState.NearDead, 31);
+        (mate.charData.serverDead, mate.charData.HurtDic[31]) = (GameEnum.CharDeadState.NearDead, 100);
         mate.charData.SetHp(seconds * mate.charData.GetRescueItem()!.FallingInjury);
         rival.trans.Position = mate.trans.Position + new V3(0, 0, 20);
+        BattleData.Instance.AddPlayer("p13", 1, 1, "", false, 101010000, 0, 0, 0, 0).PvpId = 13;
+        Player other = arena.Join(mate.trans.Position, id: 13);
         switch (besides)
         {
             case "a wall":
@@ -215,13 +217,11 @@ public sealed class RoyaleTests : IDisposable
             case "somebody who fights him" or "somebody who fights him, but he is near":
                 if (!kneels)
                     rival.trans.Position = mate.trans.Position + new V3(0, 0, 10);
-                BattleData.Instance.AddPlayer("p13", 1, 1, "", false, 101010000, 0, 0, 0, 0).PvpId = 13;
-                Player fighter = arena.Join(mate.trans.Position, id: 13);
-                (fighter.charData.aIState, fighter.FocusTarget) = (GameEnum.AIState.Attack, rival);
+                (other.charData.aIState, other.FocusTarget) = (GameEnum.AIState.Attack, rival);
                 break;
-            case "somebody who has hit the bot":
+            case "somebody who has hit another mate":
                 (rival.charData.serverDead, rival) = (GameEnum.CharDeadState.NearDead, arena.Registry.GetCharacterByPvpId(41)!);
-                bot.charData.HurtDic[41] = 20;
+                other.charData.HurtDic[41] = 20;
                 break;
         }
         Assert.Equal(kneels, Says(bot, "\"NeedRescueTeammateChk_AI\""));

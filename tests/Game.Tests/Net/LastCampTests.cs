@@ -55,6 +55,26 @@ public sealed class LastCampTests
         }
     }
 
+    /// <summary>A rival's hit must not cost a mate the seconds that somebody has knelt beside him.</summary>
+    [Fact]
+    public void Whoever_lifts_a_mate_up_goes_on_when_he_is_hit()
+    {
+        using var battle = new SharedBattle(bots: 7, mode: 10001);
+        LandAda(battle);
+        using (battle.Server.Peer.Enter())
+            Ada!.DoHurt(new HurtInfo { damage = 1000, hitPoint = Ada.trans.Position, type = GameEnum.DamageType.PoisonCircle }, true, 0);
+        battle.RunUntil(static () => Ada!.charData.currentBaseAction == GameEnum.ActionLabel.BeRescued);
+        using (battle.Server.Peer.Enter())
+        {
+            Player helper = ObjManager.Instance.GetCharOnList().First(static p => p.charData.LiftedPvpId == Ada!.charData.PvpId);
+            Player rival = ObjManager.Instance.GetCharOnList().First(static p => p.charData.camp != Ada!.charData.camp);
+            helper.DoHurt(new HurtInfo { damage = 10, atkerPvpId = rival.charData.PvpId, hitPoint = helper.trans.Position }, false, 0);
+        }
+        battle.RunUntil(static () => Ada!.charData.currentBaseAction != GameEnum.ActionLabel.BeRescued);
+        using (battle.Server.Peer.Enter())
+            Assert.Equal(GameEnum.CharDeadState.Live, Ada!.charData.serverDead);
+    }
+
     static Peer LandAda(SharedBattle battle)
     {
         Peer own = battle.Join("Ada").Program.Peer;
@@ -68,7 +88,7 @@ public sealed class LastCampTests
     static string[] Deeds(Peer program)
     {
         using Peer.Scope _ = program.Enter();
-        return [.. ObjManager.Instance.GetCharOnList().Where(static p => !p.IsDeadState()).OrderBy(static p => p.charData.PvpId)
+        return [.. ObjManager.Instance.GetCharOnList().Where(static p => p.charData.camp == Ada!.charData.camp).OrderBy(static p => p.charData.PvpId)
             .Select(static p => $"{p.charData.PvpId} at {p.nodeTrans.Position:0.0} {p.charData.currentBaseAction}")];
     }
 }

@@ -14,6 +14,10 @@ static partial class Checks
     /// <summary>Seconds that a downed mate must have left for others to see to his rival first.</summary>
     const float InTime = 15;
 
+    /// <summary>Whoever has fewer points than this, and was hit within so many seconds, thinks of himself.</summary>
+    const int Weak = 50;
+    const float Lately = 2;
+
     static Check[] Team =>
     [
         new("CanRescueActionChk_AI", static (b, reach) =>
@@ -28,6 +32,7 @@ static partial class Checks
             b.charData.AFC_Pos = AtHisSide(place, b.trans.Position);
             return false;
         }) { Setting = "distance", Usual = 0.5f },
+        new("LiftsChk", static (b, _) => b.charData.currentBaseAction == GameEnum.ActionLabel.Rescue && !IsAtRisk(b)),
         new("BeRescuedDisChk_AI", static (b, near) => !HasMateNear(b, near)) { Setting = "distance", Usual = 4 },
         new("RescuedTeamInDisChk_AI", static (b, near) => CampOf(b) is null ? null : HasMateNear(b, near))
             { Setting = "distance", Usual = 4, No = TaskResult.Running },
@@ -49,7 +54,7 @@ static partial class Checks
     internal static CampBattleInfo? CampOf(Player b) => b.Info is { } info ? BattleData.Instance.GetCamp(info.Camp) : null;
 
     /// <summary>
-    /// The rival who would shoot a bot that kneels beside this mate now: he has brought him down, or hit the bot, and still sees the place. Nobody,
+    /// The rival who would shoot a bot that kneels beside this mate now: he has hit one of the squad, and still sees the place. Nobody,
     /// when another mate keeps him busy from farther away, or the downed has no time for that.
     /// </summary>
     internal static Player? WatcherOf(Player b, Player downed)
@@ -62,15 +67,16 @@ static partial class Checks
         for (int i = 0; i < all.Count; i++)
         {
             Player rival = all[i];
-            int id = rival.charData.PvpId;
             float far = SimMath.Distance(rival.trans.Position, chest);
-            if ((id == downed.Info?.atkDownPvpId || b.charData.HurtDic.ContainsKey(id)) && rival.charData.camp != b.charData.camp
-                && IsUp(rival) && far < InRange && (far < Near || !IsFought(b, rival))
+            if (rival.charData.camp != b.charData.camp && IsUp(rival) && far < InRange && HasHurtSquad(b, rival) && (far < Near || !IsFought(b, rival))
                 && !Physics.Line(rival.RuleBone(HumanBone.Head), chest, out _, LayerHelper.GetGroundLayerMask()))
                 return rival;
         }
         return null;
     }
+
+    /// <summary>Whether a bot is being shot and won't stand much more of it. Else it goes on with what it does for a mate.</summary>
+    internal static bool IsAtRisk(Player b) => b.charData.HPCur < Weak && ObjManager.Instance.GetTimeDiff(b.charData.inHurtStateFrame) < Lately;
 
     /// <summary>Where somebody who comes from there kneels beside the downed, not in him, unless a wall stands there.</summary>
     static V3 AtHisSide(V3 downed, V3 from)
@@ -87,6 +93,16 @@ static partial class Checks
         foreach (Player mate in new Squad(b))
         {
             if (mate != b && Attacks(mate, rival))
+                return true;
+        }
+        return false;
+    }
+
+    static bool HasHurtSquad(Player b, Player rival)
+    {
+        foreach (Player mate in new Squad(b))
+        {
+            if (mate.charData.HurtDic.ContainsKey(rival.charData.PvpId))
                 return true;
         }
         return false;

@@ -17,7 +17,8 @@ public sealed class NeedRescueTeammateChk_AI : BotTask
 
     protected override TaskResult OnTaskUpdate()
     {
-        if (!CanAct(out Player? bot) || bot.charData.aIState == GameEnum.AIState.Rescue || bot.charData.serverDead != GameEnum.CharDeadState.Live)
+        if (!CanAct(out Player? bot) || bot.charData.aIState == GameEnum.AIState.Rescue || bot.charData.serverDead != GameEnum.CharDeadState.Live
+            || Checks.IsAtRisk(bot))
             return TaskResult.Failure;
         bot.RescuePvpId = Downed(bot);
         if (bot.RescuePvpId == 0)

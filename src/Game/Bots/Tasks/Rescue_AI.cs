@@ -11,11 +11,8 @@ public sealed class Rescue_AI : BotTask
     {
         if (!CanAct(out Player? bot) || bot.RescuePvpId == 0)
             return TaskResult.Failure;
-        if (Get(executeRescue) == 0)
-        {
-            Set(ref executeRescue, 1);
-            bot.StartRescue();
-        }
+        Set(ref executeRescue, 1);
+        bot.StartRescue();
         return TaskResult.Success;
     }
 }

@@ -72,7 +72,7 @@ public abstract class SenseTask : BotTask
     /// <param name="reach">How far, when that is farther than beside him.</param>
     protected static bool Feels(Player bot, Player enemy, float reach = 0)
     {
-        reach = MathF.Max(reach, bot.RescuePvpId != 0 ? Around : AtHand);
+        reach = MathF.Max(reach, bot.RescuePvpId != 0 && bot.charData.currentBaseAction != GameEnum.ActionLabel.Rescue ? Around : AtHand);
         V3 own = bot.RuleBone(HumanBone.UpperChest), way = enemy.RuleBone(HumanBone.UpperChest) - own;
         return SimMath.Length(way) < reach && ReferenceEquals(DamageHelper.RayGetCharacter_HitPoint(own, way, reach, bot, bot.charData.camp), enemy);
     }

@@ -11,6 +11,9 @@ public sealed class ThrowGrenade : BotTask
     /// <summary>Degrees that the aim may be off.</summary>
     const float Steady = 2.5f;
 
+    /// <summary>How much room its flight needs, the seconds of it that are looked at together, and the upward part of a normal from which on it rolls on.</summary>
+    const float Room = 0.3f, Stretch = 0.1f, Floor = 0.7f;
+
     /// <summary>Nearer to where it falls, the thrower or a mate would be hurt.</summary>
     public float Nearest = 12;
 
@@ -27,7 +30,7 @@ public sealed class ThrowGrenade : BotTask
         if (!CanAct(out Player? bot) || bot.FocusTarget is not { } enemy || enemy.IsDeadState() || Frag(bot) is not { } frag)
             return;
         goal = enemy.trans.Position;
-        if (SimMath.Distance(goal, bot.trans.Position) > Farthest || EndangersOwn(bot))
+        if (SimMath.Distance(goal, bot.trans.Position) > Farthest || EndangersOwn(bot, goal) || EndangersOwn(bot, FirstTouch(bot, frag)))
             return;
         left = Patience;
         bot.GetCmdPart().On_Joy_Up(false);
@@ -42,7 +45,7 @@ public sealed class ThrowGrenade : BotTask
             return TaskResult.Failure;
         if (isThrown)
             return bot.charData.currentUpLayerAction == GameEnum.ActionLabel.UseGrenade ? TaskResult.Running : TaskResult.Success;
-        if (EndangersOwn(bot))
+        if (EndangersOwn(bot, goal))
             return TaskResult.Failure;
         if (bot.weaponSystem.ActiveGrenade is not { } grenade)
             return TaskResult.Running;
@@ -55,6 +58,9 @@ public sealed class ThrowGrenade : BotTask
         }
         else if (SimMath.Angle(bot.cameraCtrl.Node.Forward, aim) < Steady)
         {
+            // Meanwhile a mate may have run before it.
+            if (EndangersOwn(bot, FirstTouch(bot, grenade)))
+                return TaskResult.Failure;
             bot.GetCmdPart().On_Attack(0, 0);
             isThrown = true;
         }
@@ -75,14 +81,32 @@ public sealed class ThrowGrenade : BotTask
 
     protected override void OnTaskReset() { }
 
-    bool EndangersOwn(Player bot)
+    bool EndangersOwn(Player bot, V3 burst)
     {
         foreach (Player one in ObjManager.Instance.GetCharOnList())
         {
-            if (one.charData.camp == bot.charData.camp && !one.IsDeadState() && SimMath.Distance(one.trans.Position, goal) < Nearest)
+            if (one.charData.camp == bot.charData.camp && !one.IsDeadState() && SimMath.Distance(one.trans.Position, burst) < Nearest)
                 return true;
         }
         return false;
+    }
+
+    /// <summary>Where a wall, a window frame or somebody's back sends the grenade back; the goal if nothing does.</summary>
+    V3 FirstTouch(Player bot, Grenade grenade)
+    {
+        V3 at = bot.trans.Position + new V3(0, Shoulder, 0), way = (goal - at) with { Y = 0 };
+        float rise = Rise(bot, grenade);
+        V3 velocity = (SimMath.Normalize(way) * SimMath.Cos(rise) + new V3(0, SimMath.Sin(rise), 0)) * grenade.GetThrowingSpeed();
+        for (float left = SimMath.Length(way) - Roll; left > 0; left -= SimMath.Length(velocity with { Y = 0 }) * Stretch)
+        {
+            V3 next = velocity * Stretch - new V3(0, Gravity * Stretch * Stretch / 2, 0);
+            if (PhysicsHelper.SphereCast(new Ray(at, next), Room, out Hit hit, SimMath.Length(next), LayerHelper.GetGrenadeLayerMask())
+                && hit.Normal.Y < Floor && ObjManager.Instance.GetCharacterByBody(hit.Collider.Node) != bot)
+                return hit.Point;
+            at += next;
+            velocity.Y -= Gravity * Stretch;
+        }
+        return goal;
     }
 
     static Grenade? Frag(Player bot)
@@ -95,13 +119,19 @@ public sealed class ThrowGrenade : BotTask
         return null;
     }
 
-    /// <summary>Where to look so that the flat arc of the throw ends at the goal; out of reach, as far as it goes.</summary>
+    /// <summary>Where to look so that the grenade flies as it should; it leaves the hand a little higher.</summary>
     V3 Aim(Player bot, Grenade grenade)
     {
-        V3 way = goal - (bot.trans.Position + new V3(0, Shoulder, 0)), flat = way with { Y = 0 };
-        float far = MathF.Max(1, (SimMath.Length(flat) - Roll) / (1 + RollShare)), pace = grenade.GetThrowingSpeed(), square = pace * pace;
+        float rise = Rise(bot, grenade) - grenade.GetRotateAngle() * (MathF.PI / 180);
+        return SimMath.Normalize((goal - bot.trans.Position) with { Y = 0 }) * SimMath.Cos(rise) + new V3(0, SimMath.Sin(rise), 0);
+    }
+
+    /// <summary>How steeply it has to fly so that its flat arc ends at the goal; out of reach, as far as it goes.</summary>
+    float Rise(Player bot, Grenade grenade)
+    {
+        V3 way = goal - (bot.trans.Position + new V3(0, Shoulder, 0));
+        float far = MathF.Max(1, (SimMath.Length(way with { Y = 0 }) - Roll) / (1 + RollShare)), pace = grenade.GetThrowingSpeed(), square = pace * pace;
         float reach = square * square - Gravity * (Gravity * far * far + 2 * way.Y * square);
-        float rise = SimMath.Atan2(square - MathF.Sqrt(MathF.Max(0, reach)), Gravity * far) - grenade.GetRotateAngle() * (MathF.PI / 180);
-        return SimMath.Normalize(flat) * SimMath.Cos(rise) + new V3(0, SimMath.Sin(rise), 0);
+        return SimMath.Atan2(square - MathF.Sqrt(MathF.Max(0, reach)), Gravity * far);
     }
 }
