@@ -60,13 +60,19 @@ public sealed class NavMeshSceneInstance : Component
         return start;
     }
 
+    static bool IsOpen(V3 from, V3 to)
+    {
+        V3 chest = new(0, 1, 0);
+        return !Physics.Line(from + chest, to + chest, out _, LayerHelper.GetGroundLayerMask());
+    }
+
     static void Search(List<V3> output, V3 from, V3 to, bool fullpath, int maxTimes, bool sample, float distance)
     {
         if (sample)
         {
             V3 start = Begin(from, distance);
-            // Where both are on the same roof or rock, he goes straight.
-            if (SimMath.Distance(start, from) > MathF.Max(Beside, SimMath.Distance(to, from)))
+            // Where both are on the same roof or rock, he goes straight. What lies in the room below is not there.
+            if (SimMath.Distance(start, from) > MathF.Max(Beside, SimMath.Distance(to, from)) && IsOpen(from, to))
             {
                 output.Add(to);
                 return;

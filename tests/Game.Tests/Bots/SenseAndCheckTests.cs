@@ -495,6 +495,9 @@ public sealed class SenseAndCheckTests
         Hurt(enemy.charData.PvpId);
         Assert.Equal(1, stage.Mind.Variables[0]);
         Assert.Same(enemy, stage.Bot.FocusTarget);
+        // His own grenade. He would look for himself from now on.
+        Hurt(stage.Bot.charData.PvpId);
+        Assert.Same(enemy, stage.Bot.FocusTarget);
 
         void Hurt(int attacker)
         {

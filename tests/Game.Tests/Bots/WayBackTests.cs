@@ -29,6 +29,10 @@ public sealed class WayBackTests
             NavMeshSceneInstance.FindWay(way, house + place, house + place + aside, false, 1, true, 10, false);
             Assert.Equal([house + place + aside], way);
         }
+
+        // What lies in the room below him is near, too, but not there.
+        NavMeshSceneInstance.FindWay(way, house + new V3(1.5f, 3, 0), house + new V3(1.5f, 0, 0), true, 10, true, 100, true);
+        Assert.True(MathF.Abs(way[0].X - house.X) > 4 || MathF.Abs(way[0].Z - house.Z) > 4, $"to {way[0] - house}");
     }
 
     static void Solid(V3 middle, V3 size) =>

@@ -86,7 +86,7 @@ public sealed class BattleRoyaleFinishedState(StateMachine<BattleLogic_BattleRoy
     {
         foreach (Player player in Objects.GetCharOnList())
         {
-            if (player.GetCurStateID() == GameEnum.CharState.Char_NearDeath)
+            if (HasWon(player) && player.GetCurStateID() == GameEnum.CharState.Char_NearDeath)
                 player.StandUp();
         }
     }

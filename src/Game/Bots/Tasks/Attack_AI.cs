@@ -69,7 +69,7 @@ public sealed class Attack_AI : BotTask
         if (IsLost(bot, enemy, eye, chest, range))
             return TaskResult.Failure;
 
-        if (state is attackState.closeTarget or attackState.stopFire && IsReady(bot, gun) && SimMath.Angle(bot.cameraCtrl.Node.Forward, chest - eye) <= FireAngle(bot))
+        if (state is attackState.closeTarget or attackState.stopFire && IsReady(bot, gun) && SimMath.Angle(bot.cameraCtrl.Node.Forward, chest - eye) <= FireAngle(bot) * CameraCtrl.Nearness(bot, chest))
         {
             state = attackState.beginFireWaitTime;
             untilFire = atkWaitTime;

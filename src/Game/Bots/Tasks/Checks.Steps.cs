@@ -29,7 +29,8 @@ static partial class Checks
         },
         new("ChangeTargetToTheMostHurt_AI", static (b, _) =>
         {
-            if (b.charData.mostHurtMePvpId != -1 && ObjManager.Instance.GetCharacterByPvpId(b.charData.mostHurtMePvpId) is { } worst)
+            if (b.charData.mostHurtMePvpId != -1 && ObjManager.Instance.GetCharacterByPvpId(b.charData.mostHurtMePvpId) is { } worst
+                && worst.charData.camp != b.charData.camp)
                 b.FocusTarget = worst;
             return true;
         }),

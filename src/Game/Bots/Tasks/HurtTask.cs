@@ -13,7 +13,8 @@ sealed class HurtTask(Func<Player, int, bool> minds) : ListeningTask
     {
         if (attacker < 1 || bot.charData.aIState is GameEnum.AIState.Attack or GameEnum.AIState.SearchForTarget or GameEnum.AIState.FindCover)
             return false;
-        if (ObjManager.Instance.GetCharacterByPvpId(attacker) is { } enemy)
+        // His own grenade, or a mate's, may have hurt him.
+        if (ObjManager.Instance.GetCharacterByPvpId(attacker) is { } enemy && enemy.charData.camp != bot.charData.camp)
         {
             bot.FocusTarget = enemy;
             bot.CameraFocusChangeType(TurnSpeed, GameEnum.CameraFocusType.PlayTargetChest, false);

@@ -1,6 +1,6 @@
 namespace LastCamp.Game.Bots;
 
-/// <summary>Finds a chest nearby that the bot has not searched yet.</summary>
+/// <summary>Finds what somebody has left, or an air drop, nearby that the bot has not searched yet.</summary>
 public sealed class NearChestBoxDicChk_AI : BotTask
 {
     public float FovAngle = 180;

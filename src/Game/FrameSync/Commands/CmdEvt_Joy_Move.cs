@@ -34,6 +34,9 @@ public sealed class CmdEvt_Joy_Move() : CmdEvt<CmdEvt_Joy_Move>(SynCmdType.Move,
     {
         Player player = character!;
         CharData data = player.charData;
+        // What a bot has filed just before it was stopped comes afterwards, and nobody would tell it to let go again.
+        if (data is { Is_AI: true, isBeginNoCtrl: true })
+            return false;
         if (!isPointMove || resetMoveByList)
         {
             data.targetPos = default;

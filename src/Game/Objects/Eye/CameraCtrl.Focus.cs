@@ -18,9 +18,6 @@ public sealed partial class CameraCtrl
     const float RestingPitch = -5;
     const int Trembles = 4;
 
-    /// <summary>Within so many metres bots turn the faster the nearer somebody is, as he runs the faster across their view.</summary>
-    const float Near = 6;
-
     /// <summary>Degrees that are not worth a command.</summary>
     const float Still = 0.005f;
 
@@ -137,9 +134,16 @@ public sealed partial class CameraCtrl
         return drag * turn >= 1e-15f && SimMath.Angle(new V3(touchDelta.X, touchDelta.Y, 0), new V3(x, y, 0)) >= 135;
     }
 
+    /// <summary>How much faster than others somebody so near runs across a bot's view: the faster it turns after him, and the sooner it fires.</summary>
+    public static float Nearness(Character bot, V3 point)
+    {
+        const float Near = 6;
+        return Near / Math.Clamp(SimMath.Distance(bot.trans.Position, point), 1, Near);
+    }
+
     void LookTo(V3 point)
     {
-        float haste = targetCharacter is { charData.Is_AI: true } bot ? Near / Math.Clamp(SimMath.Distance(bot.trans.Position, point), 1, Near) : 1;
+        float haste = targetCharacter is { charData.Is_AI: true } bot ? Nearness(bot, point) : 1;
         cameraToTargetLookRotation(SimMath.Look(point - Node.Position), haste);
     }
 
