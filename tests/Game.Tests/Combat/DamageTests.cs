@@ -192,6 +192,24 @@ public class DamageTests
         Assert.Equal(damage, Taken(victim));
     }
 
+    /// <summary>Rivals of the tutorial come with blades when they are near.</summary>
+    [Theory]
+    [InlineData(GameEnum.BattleModeType.TeachMode, 49, 0)]
+    [InlineData(GameEnum.BattleModeType.TeachMode, 50, 22)]
+    [InlineData(GameEnum.BattleModeType.TeamMode, 49, 22)]
+    public void No_blow_finishes_a_beginner_in_the_tutorial(GameEnum.BattleModeType mode, int health, int damage)
+    {
+        using var arena = new Arena(mode);
+        using Peer.Scope _ = arena.Enter();
+        (Player attacker, Player victim, Gun _) = Duel(arena, GameEnum.CtrlType.NetCtrl, 1);
+        attacker.charData.Is_AI = true;
+        DataManager.Instance!.WeaponMeleeDic["Sword"] = new WeaponMelee_Serializable();
+        attacker.weaponSystem.EquipWeapon(ObjManager.Instance.CreatWeaponById(102010001, -1)!, 3);
+        victim.charData.SetHp(health, 1000);
+        DamageHelper.Battle_DefaultMode_ActionDamage_Sync("Slash", 0, attacker, victim, 0);
+        Assert.Equal(damage, health - victim.charData.HPCur);
+    }
+
     /// <summary>A blast 3 m away, with walls between it and parts of the body.</summary>
     [Theory]
     [InlineData(GameEnum.HitBoomType.ImmBoom, 2, false, "near")]

@@ -49,6 +49,8 @@ public static partial class DamageHelper
             hurt.damage = 0;
         if (atker.charData.Is_AI)
             hurt.damage /= 2;
+        if (IsSparedInLesson(atker, beater))
+            hurt.damage = 0;
 
         if (hitData is not null)
         {

@@ -62,10 +62,14 @@ public static partial class DamageHelper
     {
         if (!Shot(atkGunItemPvpId, atkPvpId, distance, bodyPos, beaterPvpId, hitPoint, out Player? beater, out Player? atker, out HurtInfo hit))
             return;
-        if (GameSettings.Instance.modeType == GameEnum.BattleModeType.TeachMode && !atker.charData.isMyPlayer && beater.charData.HPCur < TutorialMercy)
+        if (IsSparedInLesson(atker, beater))
             hit.damage = 0;
         beater.DoHurt(hit, false, 0);
     }
+
+    /// <summary>In the tutorial only the player himself finishes anybody.</summary>
+    static bool IsSparedInLesson(Player atker, Player beater) =>
+        GameSettings.Instance.modeType == GameEnum.BattleModeType.TeachMode && !atker.charData.isMyPlayer && beater.charData.HPCur < TutorialMercy;
 
     /// <summary>Shows the viewer the number at once, before the hit comes back with its frame. It changes nothing.</summary>
     public static void GunDamage_PreShow(int atkGunItemPvpId, int atkPvpId, int distance, GameEnum.HitPos bodyPos, int beaterPvpId, V3 hitPoint)
