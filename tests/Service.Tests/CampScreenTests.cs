@@ -116,6 +116,28 @@ public sealed class CampScreenTests : IDisposable
     }
 
     [Fact]
+    public async Task Whoever_has_come_in_meanwhile_no_longer_asks_to_be_let_in()
+    {
+        await using TestCamp camp = await TestCamp.Open();
+        Guest bo = await camp.Guest("Bo"), cleo = await camp.Guest("Cleo");
+        using (ada.Enter())
+            Come(camp);
+        string uid = (await bo.Ask<FindFriendRsp>(GAME_CMD.GateCmdFindFriend, new FindFriend { Key = "ada" })).Detail.FriendUid;
+        await bo.Try(GAME_CMD.GateCmdTeamApply, new TeamApply { Uid = uid });
+        using (ada.Enter())
+            ada.WaitFor("Invitation");
+        await cleo.Try(GAME_CMD.GateCmdTeamApply, new TeamApply { Uid = uid });
+        await Invite(cleo);
+        using (ada.Enter())
+        {
+            ada.WaitUntil(static () => Sitting.Says("Leave team"));
+            ada.Press(Key.F1);
+            ada.Wait(2);
+            Assert.False(Sitting.IsOpen("Invitation"));
+        }
+    }
+
+    [Fact]
     public async Task Whoever_passes_on_the_lead_or_is_let_in_stays_in_the_list_of_players()
     {
         await using TestCamp camp = await TestCamp.Open();
@@ -367,13 +389,13 @@ public sealed class CampScreenTests : IDisposable
         ada.WaitFor("Settlement");
     }
 
-    /// <summary>Ada invites the only other player, who joins her.</summary>
+    /// <summary>Ada invites a player, who joins her.</summary>
     async Task Invite(Guest guest)
     {
         Task<TeamInvitePush> invited = guest.Heard<TeamInvitePush>(GAME_CMD.GateCmdTeamInvitePush);
         using (ada.Enter())
         {
-            Sitting.RunScript("PeopleService.here(function(all) TeamService.invite(all[1].FriendUid) end)");
+            Sitting.RunScript($"TeamService.invite('{guest.Uid}')");
             ada.WaitUntil(() => invited.IsCompleted);
         }
         await guest.Try(GAME_CMD.GateCmdJoinTeam, new JoinTeam { TeamId = (await invited).TeamId });

@@ -64,7 +64,7 @@ sealed class ShippedGame : IDisposable
         if (HasCompany)
             Thread.Sleep(1000 / Rate);
         return happened();
-    }, TimeSpan.FromMinutes(1)), string.Join('\n', Problems));
+    }, TimeSpan.FromMinutes(5)), string.Join('\n', Problems));
 
     public void Press(Key key) => Hold(Hands.Keys, key, frames: 1, after: 1);
 

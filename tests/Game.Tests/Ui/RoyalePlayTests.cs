@@ -205,6 +205,26 @@ public sealed class RoyalePlayTests : IDisposable
     }
 
     [Fact]
+    public void The_last_of_both_camps_may_fall_together()
+    {
+        using Peer.Scope _ = game.Enter();
+        game.GoInto(Royale);
+        game.WaitForShip();
+        game.JumpOut();
+        game.WaitForAllToLand();
+        Player[] squad = [.. ObjManager.Instance.GetCharOnList().Where(static p => p.charData.camp == Own.charData.camp)];
+        foreach (int camp in Rivals.Select(static p => p.charData.camp).Distinct().ToArray()[1..])
+            WipeOut(camp, by: Own);
+        Finish(Own, by: Rivals[0]);
+        game.WaitUntil(static () => Own is null);
+        foreach (Player last in (Player[])[.. Rivals, .. squad[1..]])
+            Finish(last, by: last);
+        game.WaitFor("Winner");
+        game.Wait(1);
+        Assert.Empty(game.Problems);
+    }
+
+    [Fact]
     public void Whoever_loses_his_whole_squad_gets_his_result_at_once_or_watches_on()
     {
         const int Condor = 201301000;

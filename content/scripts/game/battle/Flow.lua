@@ -1,6 +1,7 @@
 -- The way into a battle and out of it again: Loading, HUD, Loading, then Settlement for a battle that was played to its end, else Lobby.
 local Cursor = require "battle/Cursor"
 local Match = require "battle/Match"
+local Names = require "battle/Names"
 local Result = require "battle/Result"
 Flow = {}
 
@@ -22,6 +23,7 @@ local function load(playMode, mode, map, fighters, uids)
     settings.WeaponMain01 = WeaponService:getUseWeaponId()
     data.ModeID, data.SceneID = mode, map
     settings.MapName = ExcelData.Map[map].Path
+    Names.draw(playMode == GameEnum.PlayMode.SingleMode)
     ViewHelper.closeLayer("content")
     ViewHelper.closeLayer("dialog")
     -- The way back from the last battle may still end: it would take this one's picture away.

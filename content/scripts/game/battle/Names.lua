@@ -1,7 +1,11 @@
 -- What fighters and weapons are called on the screen, and their pictures.
 local Names = {}
 
-local FIRST_BOT, BOTS = 14501, 40
+local FIRST_BOT, BOTS, ROUND = 14501, 40, 10
+local first = 0
+
+-- Who plays alone meets others in each battle. Among several, all devices must say the same names.
+function Names.draw(isAlone) first = isAlone and Backend.profile().battles * ROUND or 0 end
 
 -- No two of a battle are alike. Whoever is called as the player is takes the one name that is left.
 local function bot(number)
@@ -20,13 +24,13 @@ end
 function Names.fighter(id)
     local player = BattleData.Instance:GetPlayerByPvpId(id)
     if not player then return "" end
-    if hasNumber(player) then return bot(player.Number) end
+    if hasNumber(player) then return bot(first + player.Number) end
     return id == GameSceneManager.Instance.MypvpId and GameSettings.Instance.Nickname or player.Nickname
 end
 
 -- Tells the name also after the battle, in the language of then.
 function Names.lasting(player)
-    local number, name = hasNumber(player) and player.Number, Names.fighter(player.PvpId)
+    local number, name = hasNumber(player) and first + player.Number, Names.fighter(player.PvpId)
     return function() return number and bot(number) or name end
 end
 

@@ -191,11 +191,11 @@ local cards = {}
 
 local function isSame(one, other) return one.TeamId == other.TeamId and one.Uid == other.Uid end
 
--- Whoever plays with others by now joins nobody else, only a leader lets people in, and the camp forgets a question in the end.
+-- Whoever plays with others by now joins nobody else, only a leader lets people in who haven't come in yet, and the camp forgets a question in the end.
 local function canAnswer(card)
     if Entry.hasMatch() or Time.RealSeconds > card.till then return false end
     if card.asked.TeamId then return not TeamService.inTeam() end
-    return TeamService.leads()
+    return TeamService.leads() and not TeamService.has(card.asked.Uid)
 end
 
 local function showCard()

@@ -12,6 +12,8 @@ local GLANCE, ABSENT = 0.25, 0.35
 local BRIEFLY = 0.02
 -- On a busy machine whoever comes late would look at a place without himself.
 local LONGEST_DRESSING, LONGEST_REST = 3, 10
+-- The share that leaving a map has of the way back; the rest takes the camp.
+local LEAVING = 0.2
 
 -- On the way in it appears with its pictures. On the way back what lies behind is being taken apart: nothing of it may shine through.
 function Loading:rise()
@@ -51,7 +53,8 @@ end
 
 function Loading:_AddListener()
     self:on(SystemEvent.BATTLE_ON_LOADING, Loading.progress)
-    self:on(SystemEvent.BATTLE_ON_UNLOADING, Loading.progress)
+    self:on(SystemEvent.BATTLE_ON_UNLOADING, function(_, share) self:progress(share * LEAVING) end)
+    self:on("CAMP_LOADING", function(_, share) self:progress(LEAVING + share * (1 - LEAVING)) end)
 end
 
 local function isThere(player) return player ~= nil and (player.IsAI or player.Status ~= PlayerBattleStatus.None) end

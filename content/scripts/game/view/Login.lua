@@ -37,7 +37,10 @@ end
 
 function Login:onKeys()
     Stage.standIn(self)
-    self:write("count", utf8.len(self:part("name").Value) .. " / " .. Backend.LONGEST_NAME)
+    local name = self:part("name")
+    -- Whoever comes back from the settings goes on typing.
+    if name.Value == "" and not UI.FocusShown then UI.Selected = name.Node end
+    self:write("count", utf8.len(name.Value) .. " / " .. Backend.LONGEST_NAME)
 end
 
 function Login:takeName()

@@ -91,7 +91,7 @@ function Stage.whenReady(next)
         next()
     elseif not loading then
         loading = true
-        BattleManager.Instance:LoadLobbyScene(SCENE, function() end, function()
+        BattleManager.Instance:LoadLobbyScene(SCENE, function(share) EventManager.dispatchEvent("CAMP_LOADING", share) end, function()
             loading, ready = false, true
             if wanted then wanted() else Stage.hide() end
         end)

@@ -35,12 +35,11 @@ function Winner:showMember(cell, id)
     cell:SetText("kills", tostring(player.KillTimes))
 end
 
--- The player himself, or the first mate who is still there.
+-- The player himself, or the first mate who is still there; nobody when the last of both camps fell together.
 function Winner:standing()
     for _, id in ipairs(self:squad()) do
         if not self.now:Fighter(id).Out then return id end
     end
-    return self.now.OwnId
 end
 
 function Winner:Update()
@@ -53,8 +52,10 @@ function Winner:Update()
     if not self.turned then
         self.turned = true
         local winner = self:standing()
-        CameraManager.Instance:TurnToWinner(winner)
-        Party.over(ObjManager.Instance:GetCharacterByPvpId(winner).nodeTrans, self)
+        if winner then
+            CameraManager.Instance:TurnToWinner(winner)
+            Party.over(ObjManager.Instance:GetCharacterByPvpId(winner).nodeTrans, self)
+        end
     end
     CameraManager.Instance:GoAroundWinner()
 end
