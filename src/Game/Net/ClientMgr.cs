@@ -120,7 +120,7 @@ public class ClientMgr : ComponentSingleton<ClientMgr>
             // He comes in as soon as a place is free.
             retry = StartRoutine(Retry(kept > 0 ? Math.Min(pause, kept) : pause, why == LinkEnd.Full ? FullTimeout : RetryTimeout));
             // Who hears of it may give up.
-            EventCenter.sendForLua(SystemEvent.BATTLE_NET_RECONNECTING);
+            EventCenter.sendForLua(SystemEvent.BATTLE_NET_RECONNECTING, retryConnectTimes);
             return;
         }
         // Then nobody answers any more.

@@ -27,7 +27,7 @@ public class SightTests
         string Name(Player? found) => found == enemy ? "enemy" : found == other ? "other" : found is null ? "" : "?";
         Assert.Equal(crosshair, Name(DamageHelper.RayGetCharacter_HitPoint_New(eye, way, 50, viewer, 1)));
         Assert.Equal(ray, Name(DamageHelper.RayGetCharacter_HitPoint(eye, way, 50, viewer, 1)));
-        Assert.Equal(point, DamageHelper.GetHitPoint(eye, way, 50, viewer, 1, LayerHelper.GetAimLayerMask(withBodies: true), out Hit hit));
+        Assert.Equal(point, DamageHelper.GetHitPoint(eye, way, 50, viewer, 1, LayerHelper.GetAimLayerMask(), out Hit hit));
         Assert.Equal(point, hit.Collider is not null);
         Assert.Equal(between == "nobody", DamageHelper.RayCheckFocusTarget_HitPoint(enemy, eye, way, 50, viewer, 1));
     }

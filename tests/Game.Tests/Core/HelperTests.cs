@@ -14,7 +14,7 @@ public class HelperTests
             ],
             [
                 LayerHelper.GetNavMeshLayerMask(), LayerHelper.GetHitLayerMask(), LayerHelper.GetHitDamageableLayerMask(),
-                LayerHelper.GetAimLayerMask(withBodies: true), LayerHelper.GetUIHitLayerMask(), LayerHelper.GetSignLayerMask(),
+                LayerHelper.GetAimLayerMask(), LayerHelper.GetUIHitLayerMask(), LayerHelper.GetSignLayerMask(),
                 LayerHelper.GetIKCameraLayerMask(), LayerHelper.GetGrapplingLayerMask(false), LayerHelper.GetGrapplingLayerMask(true),
                 LayerHelper.GetGrapplingColliderLayerMask(), LayerHelper.LadderLayerMask, LayerHelper.WallRunLayerMask,
                 LayerHelper.WaterLayerMask, LayerHelper.GetGroundLayerMask(), LayerHelper.GetItemGroundLayerMask(),

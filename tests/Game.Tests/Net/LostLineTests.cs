@@ -57,16 +57,25 @@ public sealed class LostLineTests
         Assert.Equal(1, In(own, static _ => SyncClientGameFrame.CaughtUp));
     }
 
+    /// <summary>His scripts hear of each of the few attempts.</summary>
     [Fact]
     public void Nobody_waits_for_a_server_that_has_said_goodbye()
     {
         using var battle = new SharedBattle(bots: 0);
         TestPeer program = battle.Join("Ada").Program;
         battle.AwaitFight();
+        LuaState scripts;
+        using (program.Peer.Enter())
+        {
+            new Node("Scripts").Add<LuaManager>().lua = scripts = new LuaState();
+            scripts.Run("tries = '' EventManager = { dispatchEvent = function(name, n) if name == 'BATTLE_NET_RECONNECTING' then tries = tries .. n end end }", "test");
+            EventCenter.initLuaTable();
+        }
         using (battle.Server.Peer.Enter())
             ServerMgr.Instance!.StopServer();
         battle.Run(20);
         Assert.Contains($"The link to the battle is lost:  {LinkEnd.Closed}", program.Problems[^1]);
+        Assert.Equal("123", scripts["tries"].Text);
     }
 
     /// <summary>Nor for one that is gone without a word, longer than it would keep his place.</summary>

@@ -36,7 +36,7 @@ public static class LayerHelper
         | ((layerMask & Damageable) != 0 ? 1 << (int)ELayer.ShownDamageable : 0) | ((layerMask & Player) != 0 ? 1 << (int)ELayer.ShownPlayer : 0);
 
     /// <summary>Whatever an aim can rest on; without bodies also without the doors that they open.</summary>
-    public static int GetAimLayerMask(bool withBodies) => Ground | Water | (withBodies ? CanShot | Damageable : 0);
+    public static int GetAimLayerMask(bool withBodies = true) => Ground | Water | (withBodies ? CanShot | Damageable : 0);
     public static int GetUIHitLayerMask() => Ground | Water | Player | CanShot | Damageable;
     public static int GetSignLayerMask() => Ground | Player | Item;
     public static int GetIKCameraLayerMask() => Ground | Water;
