@@ -11,13 +11,13 @@ public class SyncGameFrame : ComponentSingleton<SyncGameFrame>
     /// <summary>So many frames behind, a client only catches up: hands rest, and nobody hears what passes.</summary>
     const int Far = 10;
 
-    /// <summary>So many frames that a gap of the network has held up are shown, in motion so many times quicker: nobody finds himself elsewhere at once.</summary>
+    /// <summary>After a gap of the network up to so many missed frames are shown, so many times as fast as usual: nobody finds himself elsewhere at once. More are only run.</summary>
     const int MostShown = 45, QuickMotion = 6;
 
     /// <summary>Seconds. Less would only make more datagrams.</summary>
     const double SendGap = 0.03, LongestSilence = 0.5;
 
-    /// <summary>Seconds without a new frame after which the player hears why the battle stands still, and what one picture may add to them: a longer one had other things to do.</summary>
+    /// <summary>Seconds without a new frame after which the player is told that the network is silent, and how many of them a single picture may count: a longer one was slow itself.</summary>
     const float Patience = 0.5f, LongestWait = 0.25f;
 
     readonly SyncFrameWindow syncFrameWindow = new();

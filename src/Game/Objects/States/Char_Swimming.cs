@@ -9,7 +9,7 @@ public sealed class Char_Swimming : CommandState
     const int WadingBuff = 108001000;
     const float Shallow = 0.75f, GraceSeconds = 0.2f, FeelAhead = 2;
 
-    /// <summary>Logic frames. A person says again and again that he swims: where he reels, or hangs on a wall, as he says so first, he would walk on the bed.</summary>
+    /// <summary>Every so many logic frames a person says again that he swims: whoever missed it, as he still reeled or hung on a wall there, would let him walk on the bed.</summary>
     const int Again = 8;
 
     const float UsualStep = 0.45f, UsualSlope = 58;
