@@ -75,6 +75,28 @@ public class HandsTests
         Assert.Empty(arena.Problems);
     }
 
+    /// <summary>He may aim again before he is handed what he has picked up. On his own device the old gun followed his hand then, and nobody else could take it.</summary>
+    [Fact]
+    public void Whoever_gets_another_gun_while_he_aims_aims_with_that()
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        Player player = Join(arena);
+        Gun old = player.GiveGun();
+        arena.Run(12);
+        player.charData.Btn_Aim = true;
+        player.Start("ScopeAiming");
+        arena.Run(12);
+        Gun next = player.GiveGun();
+        arena.Run(12);
+        Assert.Equal((next, "ScopeAiming", GameEnum.AimState.AimingFinish), (player.weaponSystem.getActiveGun(), player.Up(), player.charData.aimState));
+        // As when he turns away from a wall.
+        player.charData.aimState = GameEnum.AimState.Begin;
+        arena.Run(60);
+        Assert.Equal((false, true), (old.hasOwner(), old.itemData.isOnGround));
+        Assert.Empty(arena.Problems);
+    }
+
     [Fact]
     public void A_dropped_gun_comes_to_rest_on_the_ground()
     {

@@ -158,6 +158,11 @@ public sealed partial class WeaponSystem
     {
         if (ActiveGrenade is { } grenade && !_player.KeepsGrenade)
             LoseGrenade(grenade);
+        // Whoever aims lowers a gun before he gives it away, and goes on with the new one.
+        bool aims = getWeaponByPos(side) is { itemData.ItemOnHand: true }
+            && _player.charData.currentUpLayerAction is GameEnum.ActionLabel.Aiming or GameEnum.ActionLabel.ScopeAiming;
+        if (aims)
+            RestArms();
         RemoveWeapon(side);
         if (weapon is null && weaponUrl.Length > 0)
             weapon = ObjManager.Instance.CreatWeapon(weaponUrl, null, UrlgetItemType(weaponUrl), -1, 0);
@@ -165,6 +170,8 @@ public sealed partial class WeaponSystem
             AddWeapon(side, weapon);
         else
             TellSlots();
+        if (aims)
+            _player.checkContinueAimFireBtn();
         // What he has chosen while his hands were busy he still wants.
         if (!_player.charData.Btn_CGwp)
             _player.charData.selectWp = side;
