@@ -154,10 +154,17 @@ public sealed class ServiceLinkTests : IDisposable
         test.RunUntil(() => joined);
     }
 
+    /// <summary>The link that lives. On a machine that stood still an earlier one was given up before anybody spoke.</summary>
     Visitor Accept()
     {
-        test.RunUntil(service.Pending);
-        return new Visitor(service.AcceptTcpClient());
+        test.RunUntil(() => service.Pending() && ServerMsgHandler.Instance.Connected);
+        TcpClient link = service.AcceptTcpClient();
+        while (service.Pending())
+        {
+            link.Dispose();
+            link = service.AcceptTcpClient();
+        }
+        return new Visitor(link);
     }
 
     /// <summary>One link as the service sees it.</summary>
