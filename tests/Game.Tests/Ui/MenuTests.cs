@@ -7,7 +7,7 @@ public sealed class MenuTests : IDisposable
 {
     const int Ember = 101040000, EmberAtDusk = 101040002, SkyStrike = 2005, KestrelDawn = 201101001;
     const int Silencer = 205010003, Scope3x = 205030008, ExtendedMagazine = 205070001;
-    const int Edge = 1, Stride = 3, MercyII = 6, Cheer = 2;
+    const int EdgeII = 2, StrideII = 4, Mercy = 5, Cheer = 2;
 
     readonly Sitting game = new();
 
@@ -61,7 +61,7 @@ public sealed class MenuTests : IDisposable
         game.Click("Ember at Dusk");
         game.Click("Kestrel Dawn");
         game.Press(Key.E);
-        game.Click("Mercy II");
+        game.Click("Mercy");
         game.Press(Key.E);
         game.Click("Cheer");
         game.Press(Key.Escape, "Lobby");
@@ -81,7 +81,7 @@ public sealed class MenuTests : IDisposable
         Assert.Equal((Ember, EmberAtDusk, KestrelDawn), (data.charId, data.avatarId, gun.getItemId()));
         Assert.Equal([Silencer, Scope3x, ExtendedMagazine], gun.SlotSystem!.getEquipSlotList());
         Assert.Equal(40, gun.gunD.CurrentMagzine);
-        Assert.Equal((SkyStrike, MercyII, Stride, Edge), (data.UltimateSkillId, data.ravlenBuffId1, data.ravlenBuffId2, data.ravlenBuffId3));
+        Assert.Equal((SkyStrike, Mercy, StrideII, EdgeII), (data.UltimateSkillId, data.ravlenBuffId1, data.ravlenBuffId2, data.ravlenBuffId3));
         Assert.Equal(Cheer, me.Info!.actionList[0]);
     }
 
@@ -203,7 +203,7 @@ public sealed class MenuTests : IDisposable
         game.WaitUntil(() => ObjManager.MyPlayer is not null);
 
         Player me = ObjManager.MyPlayer!;
-        Assert.Equal((me.charData.charId + 1, Stride), (me.charData.avatarId, me.charData.ravlenBuffId2));
+        Assert.Equal((me.charData.charId + 1, StrideII), (me.charData.avatarId, me.charData.ravlenBuffId2));
         Assert.Equal([205030001], ((Gun)me.weaponSystem.getWeaponByPos(1)!).SlotSystem!.getEquipSlotList());
     }
 

@@ -3,8 +3,8 @@ RavlenService = { GUN_PLACE = 4 }
 
 local GUN_PLACE = RavlenService.GUN_PLACE
 local GUN_GROUP = 6
-local EDGE, STRIDE, MERCY, KEEN_BARREL = 1, 3, 5, 7
-local FIRST_PLAN = { EDGE, STRIDE, MERCY, KEEN_BARREL }
+local EDGE_II, STRIDE_II, MERCY_II, KEEN_BARREL_II = 2, 4, 6, 8
+local FIRST_PLAN = { EDGE_II, STRIDE_II, MERCY_II, KEEN_BARREL_II }
 
 local function group(stone) return ExcelData.RavlenSkill[stone].GroupType end
 
