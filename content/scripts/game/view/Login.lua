@@ -39,7 +39,8 @@ function Login:onKeys()
     Stage.standIn(self)
     local name = self:part("name")
     -- Whoever comes back from the settings goes on typing.
-    if name.Value == "" and not UI.FocusShown then UI.Selected = name.Node end
+    if self.seen ~= Time.FrameCount - 1 and name.Value == "" and not UI.FocusShown then UI.Selected = name.Node end
+    self.seen = Time.FrameCount
     self:write("count", utf8.len(name.Value) .. " / " .. Backend.LONGEST_NAME)
 end
 

@@ -91,7 +91,10 @@ function Stage.whenReady(next)
         next()
     elseif not loading then
         loading = true
-        BattleManager.Instance:LoadLobbyScene(SCENE, function(share) EventManager.dispatchEvent("CAMP_LOADING", share) end, function()
+        BattleManager.Instance:LoadLobbyScene(SCENE, function(share)
+            -- Whoever has gone on to a battle sees how far that is.
+            if wanted then EventManager.dispatchEvent("CAMP_LOADING", share) end
+        end, function()
             loading, ready = false, true
             if wanted then wanted() else Stage.hide() end
         end)
