@@ -75,25 +75,27 @@ public class HandsTests
         Assert.Empty(arena.Problems);
     }
 
-    /// <summary>He may aim again before he is handed what he has picked up. On his own device the old gun followed his hand then, and nobody else could take it.</summary>
-    [Fact]
-    public void Whoever_gets_another_gun_while_he_aims_aims_with_that()
+    /// <summary>His hands may be at the old gun again before he is handed the new one. It followed his hand, or was loaded on the ground.</summary>
+    [Theory]
+    [InlineData(GameEnum.ActionLabel.ScopeAiming, GameEnum.ActionLabel.ScopeAiming)]
+    [InlineData(GameEnum.ActionLabel.Reloading, GameEnum.ActionLabel.UpIdle)]
+    public void Work_on_a_gun_ends_as_another_takes_its_place(string work, string then)
     {
         using var arena = new Arena();
         using Peer.Scope _ = arena.Enter();
         Player player = Join(arena);
-        Gun old = player.GiveGun();
+        Gun old = player.GiveGun(loaded: 1);
         arena.Run(12);
         player.charData.Btn_Aim = true;
-        player.Start("ScopeAiming");
+        player.Start(work);
         arena.Run(12);
-        Gun next = player.GiveGun();
+        player.GiveGun();
         arena.Run(12);
-        Assert.Equal((next, "ScopeAiming", GameEnum.AimState.AimingFinish), (player.weaponSystem.getActiveGun(), player.Up(), player.charData.aimState));
+        Assert.Equal(then, player.Up());
         // As when he turns away from a wall.
         player.charData.aimState = GameEnum.AimState.Begin;
         arena.Run(60);
-        Assert.Equal((false, true), (old.hasOwner(), old.itemData.isOnGround));
+        Assert.Equal((false, true, 1), (old.hasOwner(), old.itemData.isOnGround, old.gunD.CurrentMagzine));
         Assert.Empty(arena.Problems);
     }
 

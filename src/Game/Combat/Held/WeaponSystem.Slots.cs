@@ -158,10 +158,9 @@ public sealed partial class WeaponSystem
     {
         if (ActiveGrenade is { } grenade && !_player.KeepsGrenade)
             LoseGrenade(grenade);
-        // Whoever aims lowers a gun before he gives it away, and goes on with the new one.
-        bool aims = getWeaponByPos(side) is { itemData.ItemOnHand: true }
-            && _player.charData.currentUpLayerAction is GameEnum.ActionLabel.Aiming or GameEnum.ActionLabel.ScopeAiming;
-        if (aims)
+        // Whoever aims or loads a gun stops before he gives it away, and aims on with the new one.
+        bool stops = _player.WorksOnGun && getWeaponByPos(side) is { itemData.ItemOnHand: true };
+        if (stops)
             RestArms();
         RemoveWeapon(side);
         if (weapon is null && weaponUrl.Length > 0)
@@ -170,7 +169,7 @@ public sealed partial class WeaponSystem
             AddWeapon(side, weapon);
         else
             TellSlots();
-        if (aims)
+        if (stops)
             _player.checkContinueAimFireBtn();
         // What he has chosen while his hands were busy he still wants.
         if (!_player.charData.Btn_CGwp)
