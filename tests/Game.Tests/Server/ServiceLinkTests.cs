@@ -154,17 +154,17 @@ public sealed class ServiceLinkTests : IDisposable
         test.RunUntil(() => joined);
     }
 
-    /// <summary>The link that lives. On a machine that stood still an earlier one was given up before anybody spoke.</summary>
+    /// <summary>The next link, but none that was given up before anybody spoke: so it ends when the machine stands still meanwhile.</summary>
     Visitor Accept()
     {
-        test.RunUntil(() => service.Pending() && ServerMsgHandler.Instance.Connected);
-        TcpClient link = service.AcceptTcpClient();
-        while (service.Pending())
+        while (true)
         {
+            test.RunUntil(() => service.Pending() && ServerMsgHandler.Instance.Connected);
+            TcpClient link = service.AcceptTcpClient();
+            if (!link.Client.Poll(0, SelectMode.SelectRead) || link.Available > 0)
+                return new Visitor(link);
             link.Dispose();
-            link = service.AcceptTcpClient();
         }
-        return new Visitor(link);
     }
 
     /// <summary>One link as the service sees it.</summary>
