@@ -119,6 +119,23 @@ public class TraversalTests
         Assert.Equal((6f, GameEnum.CharState.Char_Idle, true), (MathF.Round(player.Height()), player.GetCurStateID(), player.characterController.Collides));
     }
 
+    /// <summary>He ran on the spot before it, with empty hands, until he jumped.</summary>
+    [Theory]
+    [InlineData("Roll")]
+    [InlineData("Sliding")]
+    [InlineData("Grappling")]
+    public void Whoever_comes_to_a_ladder_faster_than_he_runs_climbs_it(string how)
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        Player player = Join(arena, new V3(100, 0, 100));
+        player.Push(North, dash: true);
+        player.charData.HookPoint = new V3(100, 1, 120);
+        player.ActAnyway(how);
+        player.GetCmdPart().On_Char_Ladder(new V3(100, 0, 100.6f), 0, 9);
+        Assert.Equal("LadderMove:6", arena.Watch(player, 6));
+    }
+
     [Fact]
     public void Climbing_down_ends_on_the_ground()
     {

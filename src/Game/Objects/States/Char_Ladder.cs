@@ -24,7 +24,7 @@ public sealed class Char_Ladder(StateMachine<Character> machine) : TraversalStat
         if (Data.isDashing)
         {
             Char.trans.SetLocal(targetPostion, SimMath.Euler(0, targetAngleY, 0));
-            Act(GameEnum.ActionLabel.LadderMove);
+            ActAnyway(GameEnum.ActionLabel.LadderMove);
         }
         else
         {
