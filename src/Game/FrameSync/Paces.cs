@@ -102,7 +102,7 @@ sealed class Paces
     static float Lifted(Player player, float before, V3 from, V3 place)
     {
         // A hook pulls him, or a blow has thrown him.
-        if (player.charData is { currentUpLayerAction: GameEnum.ActionLabel.UseGrapple, HookFlies: true } || player.GetCurStateID() == GameEnum.CharState.Char_Hurt)
+        if (player.charData is { currentUpLayerAction: GameEnum.ActionLabel.UseGrapple, HookFlies: true, HookHolds: true } || player.GetCurStateID() == GameEnum.CharState.Char_Hurt)
             before = Math.Min(before, Thrown);
         float here = player.nodeTrans.Position.Y;
         float least = here < from.Y ? Math.Max(SimMath.Lerp(from.Y, here, LeastFall), from.Y - MostHung) : here;

@@ -45,6 +45,34 @@ public sealed class ChangedClientTests
         Assert.True(person.trans.Position.Y < 1, $"He is still at {person.trans.Position}.");
     }
 
+    /// <summary>What misses costs him nothing, so he throws it again and again.</summary>
+    [Fact]
+    public void Nobody_climbs_by_hooks_that_catch_nothing()
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        Player person = Join(arena, new V3(100, 0, 100));
+        float top = 0;
+        for (int frame = 0; frame < 90; frame++)
+        {
+            arena.Run();
+            Tell(person, new V3(100, frame * 0.25f, 100));
+            top = Math.Max(top, person.trans.Position.Y);
+            if (frame % 12 == 0)
+                person.GetCmdPart().Do(new BattleCmdMsg { CmdType = SynCmdType.KeyStateClientFirst, Value1 = GameEnum.KeyInput.Grappling });
+            if (frame % 12 != 3)
+                continue;
+            var thrown = new BattleCmdMsg { CmdType = SynCmdType.Grappling, Value5 = 1_000_000 };
+            (thrown.Value1, thrown.Value2, thrown.Value3) = Kept.Thousandths(person.trans.Position + new V3(0, 1.7f, 0));
+            SyncCmd.ExecuteOneCmd(new CharBattleCmdList
+            {
+                PvpId = person.charData.PvpId,
+                CmdList = { thrown, new BattleCmdMsg { CmdType = SynCmdType.KeyStateClientFirst, Value1 = GameEnum.KeyInput.Grappling, Value2 = 1 } },
+            });
+        }
+        Assert.InRange(top, 0, 6);
+    }
+
     /// <summary>Whoever leaves a lift or a board may have been thrown far, but not ever farther.</summary>
     [Theory]
     [InlineData(1.5f, true)]
