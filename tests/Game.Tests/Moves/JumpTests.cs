@@ -76,6 +76,28 @@ public class JumpTests
         Assert.Equal(default, player.GetMovePart().extraForce);
     }
 
+    /// <summary>His next jump went straight up, though he ran.</summary>
+    [Fact]
+    public void Whoever_lands_with_a_bandage_in_hand_is_thrown_no_longer()
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        Player player = arena.Join(new V3(100, 0, 100));
+        arena.Run(5);
+        player.GetCmdPart().On_Char_SideBoard(6, 0.4f, new V3(0, 0, 1));
+        arena.Run(2);
+        TestMedicine bandage = Armoury.Make<TestMedicine>(300600001, GameEnum.ItemType.Drug_Healing);
+        (bandage.ownerPlayer, player.charData.UsedItemPvpId) = (player, 7);
+        player.doActionSkillByLabel("UseItem", 0, false, [ActionValue.Of(bandage)], 0);
+        Assert.Matches("^Jump:[0-9]+ Stand:", arena.Watch(player, 12));
+        player.Push(new V3(1, 0, 0));
+        arena.Run(2);
+        V3 from = player.nodeTrans.Position;
+        player.GetCmdPart().On_Jump(1);
+        arena.Run(5);
+        Assert.True(player.nodeTrans.Position.X - from.X > 1, $"He has jumped from {from} to {player.nodeTrans.Position}.");
+    }
+
     [Fact]
     public void A_low_ceiling_ends_the_rise()
     {

@@ -148,7 +148,7 @@ public sealed class Jump : JumpAction
             Weapons.EquipWeapon();
         Data.LeapsOffWall = Data.isMoving = false;
         // A hook that flies by now notes in the same place that it holds.
-        if (!Data.HookFlies)
+        if (Data is not { currentUpLayerAction: nameof(UseGrapple), HookFlies: true })
             Data.IsThrown = false;
         if (!IsAiming)
         {
