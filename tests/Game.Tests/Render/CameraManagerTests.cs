@@ -1,4 +1,5 @@
 using LastCamp.Game.Tests.Combat;
+using LastCamp.Game.Tests.Moves;
 
 namespace LastCamp.Game.Tests.Render;
 
@@ -91,6 +92,27 @@ public class CameraManagerTests
             Assert.True(SimMath.DeltaAngle(before, viewer.Eye.Euler.Y) > 0.1f, $"picture {i}");
             Assert.Equal(0, SimMath.DeltaAngle(player.cameraCtrl.GetH(), viewer.Eye.Euler.Y), 0.01f);
         }
+    }
+
+    /// <summary>Whoever held the button until the flight over the map began was invisible in the round.</summary>
+    [Fact]
+    public void A_gun_that_is_lowered_while_the_camera_is_elsewhere_leaves_the_view_too()
+    {
+        using var viewer = new Viewer();
+        using Peer.Scope _ = viewer.Arena.Enter();
+        Player player = viewer.Arena.Join(new V3(100, 0, 100));
+        Gun gun = player.GiveGun();
+        Viewer.Cameras.FocusPlayer(player);
+        player.charData.Btn_Aim = true;
+        player.Start("ScopeAiming");
+        viewer.Arena.Run(5);
+        Assert.Equal(player.cameraCtrl.m_ArmsRoot, gun.nodeTrans.Parent);
+
+        Viewer.Cameras.FocusPlayer(null);
+        player.charData.Btn_Aim = false;
+        viewer.Arena.Run(5);
+        Viewer.Cameras.FocusPlayer(player);
+        Assert.NotEqual(player.cameraCtrl.m_ArmsRoot, gun.nodeTrans.Parent);
     }
 
     [Fact]

@@ -207,7 +207,7 @@ public sealed class ScopeAiming : AimAction
         Rig.ResetFOV();
         Rig.ResetTargetOffsets();
         Rig.ResetLookAtPoint(true);
-        if (Rig.isCamTarget())
+        if (isCameraSetAim)
         {
             SetAim(false);
             isCameraSetAim = false;
