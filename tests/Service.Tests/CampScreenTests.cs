@@ -37,7 +37,7 @@ public sealed class CampScreenTests : IDisposable
             ada.WaitFor("Lobby");
         }
 
-        string uid = (await bo.Ask<FindFriendRsp>(GAME_CMD.GateCmdFindFriend, new FindFriend { Key = "ada" })).Detail.FriendUid;
+        string uid = await FindAda(bo);
         await bo.Try(GAME_CMD.GateCmdTeamInvite, new TeamInvite { InviteeUid = uid });
         using (ada.Enter())
         {
@@ -79,7 +79,7 @@ public sealed class CampScreenTests : IDisposable
         Guest bo = await camp.Guest("Bo");
         using (ada.Enter())
             Come(camp);
-        string uid = (await bo.Ask<FindFriendRsp>(GAME_CMD.GateCmdFindFriend, new FindFriend { Key = "ada" })).Detail.FriendUid;
+        string uid = await FindAda(bo);
         await bo.Try(GAME_CMD.GateCmdTeamInvite, new TeamInvite { InviteeUid = uid });
         using (ada.Enter())
             ada.WaitFor("Invitation");
@@ -101,7 +101,7 @@ public sealed class CampScreenTests : IDisposable
         Guest bo = await camp.Guest("Bo"), cleo = await camp.Guest("Cleo");
         using (ada.Enter())
             Come(camp);
-        string uid = (await bo.Ask<FindFriendRsp>(GAME_CMD.GateCmdFindFriend, new FindFriend { Key = "ada" })).Detail.FriendUid;
+        string uid = await FindAda(bo);
         Assert.Equal((ERROR_CODE.Success, ERROR_CODE.Success),
             (await bo.Try(GAME_CMD.GateCmdTeamApply, new TeamApply { Uid = uid }), await cleo.Try(GAME_CMD.GateCmdTeamApply, new TeamApply { Uid = uid })));
         foreach ((string name, Guest guest, string team) in new[] { ("Bo", bo, "Quarry Brawl, 1 of 5 in the team"), ("Cleo", cleo, "Quarry Brawl, 2 of 5 in the team") })
@@ -122,7 +122,7 @@ public sealed class CampScreenTests : IDisposable
         Guest bo = await camp.Guest("Bo"), cleo = await camp.Guest("Cleo");
         using (ada.Enter())
             Come(camp);
-        string uid = (await bo.Ask<FindFriendRsp>(GAME_CMD.GateCmdFindFriend, new FindFriend { Key = "ada" })).Detail.FriendUid;
+        string uid = await FindAda(bo);
         await bo.Try(GAME_CMD.GateCmdTeamApply, new TeamApply { Uid = uid });
         using (ada.Enter())
             ada.WaitFor("Invitation");
@@ -263,7 +263,7 @@ public sealed class CampScreenTests : IDisposable
             await (await camp.Guest($"Guest {i}")).Try(GAME_CMD.GateCmdMatch, new Match { MatchId = 10003 });
         using (ada.Enter())
             Come(camp);
-        string uid = (await bo.Ask<FindFriendRsp>(GAME_CMD.GateCmdFindFriend, new FindFriend { Key = "ada" })).Detail.FriendUid;
+        string uid = await FindAda(bo);
         await bo.Try(GAME_CMD.GateCmdCreateTeam, new CreateTeam { ModeList = { 10005 } });
         await bo.Try(GAME_CMD.GateCmdTeamInvite, new TeamInvite { InviteeUid = uid });
         using (ada.Enter())
@@ -377,6 +377,8 @@ public sealed class CampScreenTests : IDisposable
         ada.Press(Key.Enter);
         ada.WaitUntil(static () => Sitting.Says("Nobody answers there."));
     }
+
+    static async Task<string> FindAda(Guest guest) => (await guest.Ask<FindFriendRsp>(GAME_CMD.GateCmdFindFriend, new FindFriend { Key = "ada" })).Detail.FriendUid;
 
     void ShowResult()
     {

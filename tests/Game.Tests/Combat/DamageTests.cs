@@ -11,6 +11,12 @@ public class DamageTests
         return (attacker, victim, attacker.Arm());
     }
 
+    static void GiveBlade(Player player)
+    {
+        DataManager.Instance!.WeaponMeleeDic["Sword"] = new WeaponMelee_Serializable();
+        player.weaponSystem.EquipWeapon(ObjManager.Instance.CreatWeaponById(102010001, -1)!, WeaponSystem.MeleePos);
+    }
+
     static int Taken(Player victim) => 1000 - victim.charData.HPCur;
 
     static void Hit(Player attacker, Player victim, Gun gun, int distance = 20, GameEnum.HitPos part = GameEnum.HitPos.Chest) =>
@@ -184,8 +190,7 @@ public class DamageTests
         using Peer.Scope _ = arena.Enter();
         (Player attacker, Player victim, Gun _) = Duel(arena, GameEnum.CtrlType.NetCtrl, 1);
         attacker.charData.Is_AI = bot;
-        DataManager.Instance!.WeaponMeleeDic["Sword"] = new WeaponMelee_Serializable();
-        attacker.weaponSystem.EquipWeapon(ObjManager.Instance.CreatWeaponById(102010001, -1)!, 3);
+        GiveBlade(attacker);
         victim.charData.ArmorType = 2;
         attacker.charData.MeleeCritPer = critical;
         DamageHelper.Battle_DefaultMode_ActionDamage_Sync("Slash", 0, attacker, victim, 0);
@@ -203,8 +208,7 @@ public class DamageTests
         using Peer.Scope _ = arena.Enter();
         (Player attacker, Player victim, Gun _) = Duel(arena, GameEnum.CtrlType.NetCtrl, 1);
         attacker.charData.Is_AI = true;
-        DataManager.Instance!.WeaponMeleeDic["Sword"] = new WeaponMelee_Serializable();
-        attacker.weaponSystem.EquipWeapon(ObjManager.Instance.CreatWeaponById(102010001, -1)!, 3);
+        GiveBlade(attacker);
         victim.charData.SetHp(health, 1000);
         DamageHelper.Battle_DefaultMode_ActionDamage_Sync("Slash", 0, attacker, victim, 0);
         Assert.Equal(damage, health - victim.charData.HPCur);

@@ -3,7 +3,7 @@ namespace LastCamp.Game.Bots;
 /// <summary>Throws a grenade to where the enemy has gone out of sight.</summary>
 public sealed class ThrowGrenade : BotTask
 {
-    const float Gravity = 9.8f, Shoulder = 1.4f, TurnSpeed = 8, Patience = 4;
+    const float Gravity = MotionPart.gravity, Shoulder = 1.4f, TurnSpeed = 8, Patience = 4;
 
     /// <summary>From its first touch on, a grenade jumps and rolls so many metres before it bursts, and a share of its flight.</summary>
     const float Roll = 5.9f, RollShare = 0.13f;
