@@ -48,6 +48,22 @@ public class DropTests
         Assert.True(gun.isRecycleState);
     }
 
+    /// <summary>He is handed it a frame later, and must not hold what the battle gives to the next one who needs a gun.</summary>
+    [Fact]
+    public void It_waits_for_whoever_has_reached_for_it_at_the_last_moment()
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        Player player = arena.Join(new V3(100, 0, 100));
+        Item gun = Arm(player);
+        player.weaponSystem.DropWeapon(1);
+        for (int i = 0; i < 225; i++)
+            arena.Registry.LogicUpdate();
+        gun.serverSetOwnerFirst(player);
+        arena.Registry.LogicUpdate();
+        Assert.True(gun.chkCanEquip(player));
+    }
+
     [Fact]
     public void Loot_falls_is_found_by_the_map_and_goes_to_the_first_of_two()
     {

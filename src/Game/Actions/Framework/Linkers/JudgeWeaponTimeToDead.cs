@@ -20,8 +20,9 @@ public sealed class JudgeWeaponTimeToDead : Judge
             discard = true;
             return false;
         }
+        // Whoever has just reached for it gets it in the next frame.
         if (!item.itemData.ItemOnHand)
-            return (left -= Step) > 0;
+            return (left -= Step) > 0 || item.hasOwner();
         discard = true;
         return true;
     }
