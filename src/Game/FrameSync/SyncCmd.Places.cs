@@ -15,6 +15,9 @@ static partial class SyncCmd
 
     const int MostLegs = 4;
 
+    /// <summary>Metres. A platform carries whoever is on it, though his device has it a little higher or lower. Farther off, he has never been on it there, or has got off.</summary>
+    const float OffPlatform = 4;
+
     static Paces? Paces => SyncServerGameFrame.Instance?.Paces;
     static Refusals Refusals => SyncServerGameFrame.Instance!.Refusals;
 
@@ -63,15 +66,19 @@ static partial class SyncCmd
         }
         if (CmdContains(list, SynCmdType.SyncSpringJump))
             data.onPortalFrame = Now;
-        if (player.nodeTrans.Parent is not null)
-        {
-            data.onMoveCubeFrame = Now;
-            Paces?.Forget(data.PvpId);
-            return;
-        }
         if (!Follows && IsOutdated(player, list))
             list.PosX = list.PosY = list.PosZ = 0;
         V3 target = MathHelper.VectorIToVectorF(list.PosX, list.PosY, list.PosZ);
+        if (!Follows && player.nodeTrans.Parent is not null)
+        {
+            data.onMoveCubeFrame = Now;
+            Paces?.Forget(data.PvpId);
+            if (SimMath.Distance(target, player.nodeTrans.Position) < OffPlatform)
+            {
+                list.PosX = list.PosY = list.PosZ = 0;
+                return;
+            }
+        }
         if (target == default || (!Follows && !Judge(player, list, ref target)))
             return;
         player.nodeTrans.Position = target;

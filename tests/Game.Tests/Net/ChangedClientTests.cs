@@ -117,6 +117,27 @@ public sealed class ChangedClientTests
         }
     }
 
+    /// <summary>On his own device he passed below it.</summary>
+    [Fact]
+    public void Whoever_a_platform_takes_up_here_alone_is_believed()
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        Player person = Join(arena, new V3(100, 0, 100));
+        var platform = new Node("platform") { Position = person.trans.Position };
+        person.nodeTrans.SetParent(platform);
+        float top = 0;
+        for (int frame = 1; frame <= 40; frame++)
+        {
+            platform.Position += new V3(0, 0.25f, 0);
+            arena.Run();
+            top = Math.Max(top, person.trans.Position.Y);
+            Tell(person, new V3(100, 0, 100));
+        }
+        Assert.InRange(top, 3, 4.5f);
+        Assert.Equal(0, person.charData.corrections);
+    }
+
     /// <summary>He let go of the key right below its top, but here he had climbed over it before that was heard.</summary>
     [Fact]
     public void Whoever_rests_on_a_ladder_from_which_he_falls_here_is_believed()
