@@ -26,6 +26,29 @@ public class OwnShotTests
     }
 
     [Fact]
+    public void Who_is_frozen_behind_his_sight_sees_no_shots_and_fires_on_when_he_thaws()
+    {
+        const int Frost = 108106002;
+        using var fighter = new ShownFighter();
+        using Peer.Scope _ = fighter.Enter();
+        Gun gun = Raise(fighter);
+        fighter.Hands.Buttons.Add(MouseButton.Left);
+        fighter.Run(0.3f);
+        Buff frost = fighter.Player.GetBuffPart().addBuff(Frost, fighter.Player.charData.PvpId, 0)!;
+        WaitForLogicFrame(fighter);
+        int rounds = gun.gunD.CurrentMagzine;
+        for (int i = 0; i < 30; i++)
+        {
+            fighter.Frame();
+            Assert.False(gun.ShownAhead);
+        }
+        Assert.Equal(rounds, gun.gunD.CurrentMagzine);
+        frost.Finish();
+        fighter.Run(0.5f);
+        Assert.True(gun.gunD.CurrentMagzine < rounds);
+    }
+
+    [Fact]
     public void The_view_turns_in_the_picture_of_the_mouse()
     {
         using var fighter = new ShownFighter();

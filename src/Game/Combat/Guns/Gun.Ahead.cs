@@ -29,7 +29,7 @@ public sealed partial class Gun
         if (!CanCount || gunD.CurrentMagzine < 1)
             return false;
         bool triggered = onFire ? !canStopFire || WantsShot(owner.charData)
-            : owner.GetSkillPart().currentUpAction is AimAction { ShootsNext: true };
+            : owner.GetSkillPart().currentUpAction is AimAction { ShootsNext: true } aim && !aim.isPaused();
         // A gun that fires on is shown when its time has come, not when the frame does.
         float since = Step * ObjManager.Instance.Between;
         return triggered && gunD.FireType switch

@@ -17,6 +17,9 @@ public sealed class Char_Freeze(StateMachine<Character> machine) : CharacterStat
         Char.GetSkillPart().OnHitStopFrame(StopFrames, 0, 0, 0, 0, true);
         Char.GetMovePart().StopMove(false, true, false);
         Owner?.weaponSystem.getActiveGun()?.StopFire();
+        // Else whoever holds his trigger would have to let it go, and pull it again, once the frost is over.
+        if (Char.GetSkillPart().currentUpAction is ScopeAiming sight)
+            sight.StopShoot();
     }
 
     void ShowIce()
