@@ -9,16 +9,18 @@ public sealed class SupplyTests
     const int LightAmmo = 300400001, SniperAmmo = 300400003;
     const int Kestrel = 201101000, Condor = 201301000, Trident = 201103000, Boar = 201601000;
 
-    /// <summary>How far away the enemy is, a mate from him, and a wall from the bot, and whether it throws at all.</summary>
+    /// <summary>How far away the enemy is, a mate from him, and a wall from the bot, how high that is, and whether the bot throws at all.</summary>
     [Theory]
-    [InlineData(14, 50, 50, true)]
-    [InlineData(24, 15, 50, true)]
-    [InlineData(36, 50, 50, true)]
-    [InlineData(8, 50, 50, false)]
-    [InlineData(45, 50, 50, false)]
-    [InlineData(24, 3, 50, false)]
-    [InlineData(24, 50, 4, false)]
-    public void A_grenade_lands_beside_the_enemy_and_the_gun_comes_back_into_the_hands(float far, float mate, float wall, bool throws)
+    [InlineData(14, 50, 50, 4, true)]
+    [InlineData(24, 15, 50, 4, true)]
+    [InlineData(36, 50, 50, 4, true)]
+    [InlineData(8, 50, 50, 4, false)]
+    [InlineData(45, 50, 50, 4, false)]
+    [InlineData(24, 3, 50, 4, false)]
+    [InlineData(16, 50, 4, 4, true)]
+    [InlineData(34, 50, 4, 4, true)]
+    [InlineData(24, 50, 4, 40, false)]
+    public void A_grenade_lands_beside_the_enemy_and_the_gun_comes_back_into_the_hands(float far, float mate, float wall, float high, bool throws)
     {
         using var stage = new BotStage("""{"root":["ThrowGrenade",{"Wait":{"seconds":99}}]}""", arena: Finds.Island());
         using Peer.Scope _ = stage.Enter();
@@ -28,10 +30,10 @@ public sealed class SupplyTests
         Player enemy = stage.Enemy(0, far);
         stage.Arena.Join(enemy.trans.Position + new V3(mate, 0, 0), stage.Bot.charData.camp);
         enemy.charData.SetHp(1000, 1000);
-        new Node("wall") { Layer = (int)ELayer.Terrain, Position = stage.Bot.trans.Position + new V3(0, 2, wall) }.Add<BoxCollider>().Size = new V3(8, 4, 0.2f);
+        new Node("wall") { Layer = (int)ELayer.Terrain, Position = stage.Bot.trans.Position + new V3(0, high / 2, wall) }.Add<BoxCollider>().Size = new V3(8, high, 0.2f);
         stage.Bot.FocusTarget = enemy;
         V3 burst = default;
-        for (int i = 0; i < 120; i++)
+        for (int i = 0; i < 160; i++)
         {
             if (i % 4 == 0)
                 stage.Think();
@@ -44,7 +46,7 @@ public sealed class SupplyTests
         Assert.Null(stage.Bot.weaponSystem.ActiveGrenade);
         Assert.NotNull(stage.Bot.weaponSystem.GetGunOnHand());
         if (throws)
-            Assert.InRange(SimMath.Distance(burst, enemy.trans.Position), 0, 2);
+            Assert.InRange(SimMath.Length((burst - enemy.trans.Position) with { Y = 0 }), 0, 2);
     }
 
     /// <summary>Coins, whether the bot has a gun, its hit points, and the kind of what it buys; everybody keeps 100 for his mates, but not unarmed or badly hurt.</summary>

@@ -23,15 +23,24 @@ public sealed class ThrowGrenade : BotTask
     float left;
     bool isThrown;
 
+    /// <summary>It flies high, over the wall that would send it back, and bursts above the goal.</summary>
+    bool isSteep;
+
     protected override void OnTaskStart()
     {
         left = 0;
-        isThrown = false;
+        isThrown = isSteep = false;
         if (!CanAct(out Player? bot) || bot.FocusTarget is not { } enemy || enemy.IsDeadState() || Frag(bot) is not { } frag)
             return;
         goal = enemy.trans.Position;
-        if (SimMath.Distance(goal, bot.trans.Position) > Farthest || EndangersOwn(bot, goal) || EndangersOwn(bot, FirstTouch(bot, frag)))
+        if (SimMath.Distance(goal, bot.trans.Position) > Farthest || EndangersOwn(bot, goal))
             return;
+        if (EndangersOwn(bot, FirstTouch(bot, frag)))
+        {
+            isSteep = true;
+            if (EndangersOwn(bot, FirstTouch(bot, frag)))
+                return;
+        }
         left = Patience;
         bot.GetCmdPart().On_Joy_Up(false);
         if (bot.weaponSystem.ActiveGrenade is null)
@@ -91,7 +100,7 @@ public sealed class ThrowGrenade : BotTask
         return false;
     }
 
-    /// <summary>Where a wall, a window frame or somebody's back sends the grenade back; the goal if nothing does.</summary>
+    /// <summary>Where the grenade falls down before a wall, a window frame or somebody's back; the goal if nothing is in its way.</summary>
     V3 FirstTouch(Player bot, Grenade grenade)
     {
         V3 at = bot.trans.Position + new V3(0, Shoulder, 0), way = (goal - at) with { Y = 0 };
@@ -102,7 +111,7 @@ public sealed class ThrowGrenade : BotTask
             V3 next = velocity * Stretch - new V3(0, Gravity * Stretch * Stretch / 2, 0);
             if (PhysicsHelper.SphereCast(new Ray(at, next), Room, out Hit hit, SimMath.Length(next), LayerHelper.GetGrenadeLayerMask())
                 && hit.Normal.Y < Floor && ObjManager.Instance.GetCharacterByBody(hit.Collider.Node) != bot)
-                return hit.Point;
+                return hit.Point with { Y = MathF.Min(hit.Point.Y, bot.trans.Position.Y) };
             at += next;
             velocity.Y -= Gravity * Stretch;
         }
@@ -126,12 +135,12 @@ public sealed class ThrowGrenade : BotTask
         return SimMath.Normalize((goal - bot.trans.Position) with { Y = 0 }) * SimMath.Cos(rise) + new V3(0, SimMath.Sin(rise), 0);
     }
 
-    /// <summary>How steeply it has to fly so that its flat arc ends at the goal; out of reach, as far as it goes.</summary>
+    /// <summary>How steeply it has to fly so that its arc ends at the goal; out of reach, as far as it goes.</summary>
     float Rise(Player bot, Grenade grenade)
     {
         V3 way = goal - (bot.trans.Position + new V3(0, Shoulder, 0));
-        float far = MathF.Max(1, (SimMath.Length(way with { Y = 0 }) - Roll) / (1 + RollShare)), pace = grenade.GetThrowingSpeed(), square = pace * pace;
-        float reach = square * square - Gravity * (Gravity * far * far + 2 * way.Y * square);
-        return SimMath.Atan2(square - MathF.Sqrt(MathF.Max(0, reach)), Gravity * far);
+        float far = MathF.Max(1, (SimMath.Length(way with { Y = 0 }) - (isSteep ? 0 : Roll)) / (1 + RollShare)), pace = grenade.GetThrowingSpeed(), square = pace * pace;
+        float root = MathF.Sqrt(MathF.Max(0, square * square - Gravity * (Gravity * far * far + 2 * way.Y * square)));
+        return SimMath.Atan2(isSteep ? square + root : square - root, Gravity * far);
     }
 }
