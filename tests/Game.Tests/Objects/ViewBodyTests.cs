@@ -106,5 +106,21 @@ public class ViewBodyTests
         Assert.True(shirt.Enabled && coat.Enabled);
     }
 
+    [Fact]
+    public void Whoever_is_seen_from_afar_has_his_gun_in_hand_and_no_longer_once_he_has_dropped_it()
+    {
+        const int Kestrel = 201101000;
+        using var arena = new Arena(windowed: true);
+        using Peer.Scope _ = arena.Enter();
+        CameraManager.Instance!.cam = new Node("Eye").Add<Camera>();
+        Player far = arena.Join(new V3(150, 0, 0));
+        far.EquipGunWeapon(Kestrel, -1, 1);
+        Gun gun = far.weaponSystem.getActiveGun()!;
+        Assert.True(gun.checkInView());
+        gun.removeViewObj();
+        gun.DropItem();
+        Assert.False(gun.checkInView());
+    }
+
     static ObjBase Thing() => ObjManager.Instance.CreatObjBase("Props/Barrel", null, 0, GameEnum.ObjType.Obj, true, false);
 }

@@ -4,7 +4,8 @@ namespace LastCamp.Game.Combat;
 [AutoRegistLua]
 public class Weapon : Item
 {
-    const float WeaponSeeDic = 80;
+    /// <summary>Metres from the camera within which it is shown, and while somebody carries it: he is seen from farther away, and through scopes.</summary>
+    const float WeaponSeeDic = 80, CarriedSeeDic = 500;
 
     /// <summary>The logic frame in which it came into a hand; -1 outside of one.</summary>
     public int EquipHandFrameId = -1;
@@ -108,6 +109,7 @@ public class Weapon : Item
 
     public override void DropItem()
     {
+        SeeDic = WeaponSeeDic;
         ReportTimeInHand(SystemEvent.CHARACTER_ON_WEAPON_BEFORE_DROP);
         SetSkinToOrigin();
         if (isAlphaWp)
@@ -165,6 +167,7 @@ public class Weapon : Item
     {
         TryTikeFrame = 0;
         OnPickUp();
+        SeeDic = CarriedSeeDic;
         ownerPlayer = player;
         itemData.Carry(inHand);
         if (ownerBox is null)
