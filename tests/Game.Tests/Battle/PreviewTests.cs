@@ -3,9 +3,10 @@ namespace LastCamp.Game.Tests.Battle;
 public class PreviewTests
 {
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void The_camera_shows_the_map_then_the_own_side_then_the_other_but_for_the_rules_nobody_moves(bool brokenOff)
+    [InlineData(false, false)]
+    [InlineData(true, false)]
+    [InlineData(false, true)]
+    public void The_camera_shows_the_map_then_the_own_side_then_the_other_but_for_the_rules_nobody_moves(bool brokenOff, bool comesLate)
     {
         using var arena = new Arena(windowed: true);
         using Peer.Scope _ = arena.Enter();
@@ -17,8 +18,10 @@ public class PreviewTests
         map.PreviewRedPoints.Add(M4.Place(new V3(60, 0, 60), Q.Identity, V3.One));
         Player own = Join(11, 20), enemy = Join(21, 30);
         CameraManager.Instance!.cam = new Node("Eye").Add<Camera>();
-        CameraManager.Instance.FocusPlayer(own);
         var rules = new Rules();
+        rules.Init();
+        if (!comesLate)
+            Create();
         GameLooper.AddLogicUpdate(_ => Assert.Equal((20, 30), (At(own), At(enemy))));
 
         rules.Begin();
@@ -26,6 +29,8 @@ public class PreviewTests
         for (int i = 0; i < 80; i++)
         {
             arena.Run();
+            if (comesLate && i == 5)
+                Create();
             string now = $"{MathF.Round(CameraManager.Instance.mainCameraTrans!.Position.Y / 100)} {At(own)} {At(enemy)}";
             if (rules.Runs && (seen.Count == 0 || seen[^1] != now))
                 seen.Add(now);
@@ -40,6 +45,12 @@ public class PreviewTests
         {
             BattleData.Instance.AddPlayer($"p{pvpId}", pvpId / 10, pvpId / 10, "", false, 101010000, 0, 0, 0, 0).PvpId = pvpId;
             return arena.Join(new V3(x, 0, x), pvpId / 10, id: pvpId);
+        }
+
+        void Create()
+        {
+            CameraManager.Instance!.FocusPlayer(own);
+            EventCenter.sendForNative(SystemEvent.CHARACTER_ON_CREATE, own.charData.PvpId);
         }
 
         static int At(Player player) => (int)MathF.Round(player.nodeTrans.Position.X);

@@ -20,10 +20,25 @@ public abstract partial class BattleLogicBase
         view.FocusPlayer(null);
         PathMover? free = Map.GetPreviewCameraFreeAnimator(), red = Map.GetPreviewCameraRedAnimator(), blue = Map.GetPreviewCameraBlueAnimator();
         EventCenter.sendForLua(SystemEvent.UI_BAT_PREVIEW_START, (free?.Seconds ?? 0) + (red?.Seconds ?? 0) + (blue?.Seconds ?? 0));
-        bool blueFirst = view.targetCamp == (int)BornType.Blue;
         Show((int)BornType.Free, free, () =>
+        {
+            // Whoever comes late has his side only by now.
+            bool blueFirst = view.targetCamp == (int)BornType.Blue;
             Show(blueFirst ? (int)BornType.Blue : (int)BornType.Red, blueFirst ? blue : red, () =>
-                Show(blueFirst ? (int)BornType.Red : (int)BornType.Blue, blueFirst ? red : blue, OnPreviewStopped)));
+                Show(blueFirst ? (int)BornType.Red : (int)BornType.Blue, blueFirst ? red : blue, OnPreviewStopped));
+        });
+    }
+
+    /// <summary>Whoever has loaded for long comes in during the flight. The camera goes to him when it is over.</summary>
+    void OnPlayerCreated(int pvpId)
+    {
+        if (!previewStarted || CameraManager.Instance is not { target: { } late } view)
+            return;
+        cameraFocusPlayer = late;
+        view.FocusPlayer(null);
+        // He has had the camera for a moment.
+        if (flight)
+            flight.Play();
     }
 
     void Show(int camp, PathMover? mover, Action next)

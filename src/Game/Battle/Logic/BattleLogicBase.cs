@@ -162,6 +162,7 @@ public abstract partial class BattleLogicBase : IBattleLogic
         heard.Add<int, int>(SystemEvent.PLAYER_DISCONNECTED, OnPlayerDisconnected);
         heard.Add<int>(SystemEvent.PLAYER_ENTER, OnPlayerEnter);
         heard.Add<int>(SystemEvent.PLAYER_EXIT, OnPlayerExit);
+        heard.Add<int>(SystemEvent.CHARACTER_ON_CREATE, OnPlayerCreated);
         heard.Add<KillInfo>(SystemEvent.CHARACTER_ON_KILLED, OnPlayerKilled);
         if (!isServer)
             return;
