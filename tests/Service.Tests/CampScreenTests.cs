@@ -22,6 +22,14 @@ public sealed class CampScreenTests : IDisposable
             Come(camp);
             ada.WaitUntil(static () => Sitting.Says("Play"));
 
+            // Enter is for the chat, whatever lies under the pointer.
+            ada.Point(Sitting.Find("Play").Rect.Bounds.Center);
+            ada.Press(Key.Enter);
+            ada.Type("Hello");
+            ada.Press(Key.Enter, Key.Escape);
+            ada.WaitUntil(static () => Sitting.Says("Ada  Hello"));
+            Assert.False(Sitting.Says("Looking for players"));
+
             ada.Click("Play");
             ada.WaitUntil(static () => Sitting.Says("Looking for players") && Sitting.Says("Cancel"));
             ada.Click("Cancel");

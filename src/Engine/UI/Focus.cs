@@ -105,7 +105,7 @@ sealed class Focus(UISystem system)
         if (Collect() is not { } current)
         {
             // The main button looks chosen from the start, so the first arrow leads on from there.
-            if (StartingPoint() is Button { Main: true } main && Nearest(main, way, null) is { } beside)
+            if (StartingPoint() is { Main: true } main && Nearest(main, way, null) is { } beside)
                 Go(beside);
             else
                 Enter();
@@ -173,8 +173,8 @@ sealed class Focus(UISystem system)
         return best;
     }
 
-    /// <summary>What keys mean while none has moved the focus: the main button, else what lies lit under the pointer.</summary>
-    Selectable? StartingPoint() => reachable.FindLast(static s => s is Button { Main: true }) ?? reachable.FindLast(static s => s.IsHovered);
+    /// <summary>What keys mean while none has moved the focus: the main widget, else what lies lit under the pointer.</summary>
+    Selectable? StartingPoint() => reachable.FindLast(static s => s.Main) ?? reachable.FindLast(static s => s.IsHovered);
 
     /// <summary>Lists what keys can reach, and answers the widget with the focus if it is among them.</summary>
     Selectable? Collect()

@@ -109,8 +109,8 @@ function Lobby:showWay()
     self:show("stop", stop ~= nil)
     self:write("play_text", Entry.word(tr "Play"))
     self:write("stop_text", stop or "")
-    -- Enter belongs to the chat there.
-    self:part("play").Main = not isOnline()
+    -- Enter belongs to the chat there, whatever lies under the pointer.
+    self:part("play").Main, self:part("say").Main = not isOnline(), isOnline()
 end
 
 local function signOf(mate)
