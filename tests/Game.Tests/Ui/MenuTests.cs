@@ -148,6 +148,19 @@ public sealed class MenuTests : IDisposable
     }
 
     [Fact]
+    public void Escape_closes_what_lies_in_front_also_when_something_opens_behind_it()
+    {
+        using Peer.Scope _ = game.Enter();
+        game.Press(Key.Enter, "Lobby");
+        RunScript("ViewHelper.showView('Settings')");
+        game.WaitFor("Settings");
+        RunScript("ViewHelper.showView('Loadout')");
+        game.WaitFor("Loadout");
+        game.Press(Key.Escape);
+        Assert.Equal((false, true), (IsOpen("Settings"), IsOpen("Loadout")));
+    }
+
+    [Fact]
     public void Why_a_battle_stood_still_can_be_read_also_after_a_short_gap()
     {
         using Peer.Scope _ = game.Enter();
