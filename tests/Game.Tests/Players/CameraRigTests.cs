@@ -282,6 +282,28 @@ public class CameraRigTests
         Assert.InRange(rig.Node.Position.Z, 97, pitch < 0 ? 100.2f : 98);
     }
 
+    [Fact]
+    public void Breath_behind_a_sight_leaves_the_eye_out_of_the_wall_beside_it()
+    {
+        using var arena = new Arena();
+        using Peer.Scope _ = arena.Enter();
+        Player player = arena.Join(new V3(100, 0, 100));
+        CameraCtrl rig = player.cameraCtrl;
+        Wall(new V3(100.6f, 5, 100), new V3(0.2f, 10, 10));
+        player.charData.isScopeAiming = true;
+        player.setCameraAimingOffset(true);
+        Late(rig, 30);
+        rig.SetBreathState(GameEnum.BreathType.Eight, 0);
+        float left = 100, right = 100;
+        for (int i = 0; i < 200; i++)
+        {
+            Late(rig);
+            (left, right) = (MathF.Min(left, rig.Node.Position.X), MathF.Max(right, rig.Node.Position.X));
+        }
+        Assert.InRange(right, 100.25f, 100.3f);
+        Assert.InRange(left, 100, 100.15f);
+    }
+
     static BoxCollider Wall(V3 place, V3 size)
     {
         BoxCollider wall = new Node("wall") { Layer = (int)ELayer.Terrain, Position = place }.Add<BoxCollider>();

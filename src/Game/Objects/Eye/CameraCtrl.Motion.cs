@@ -48,7 +48,8 @@ public sealed partial class CameraCtrl
             GameEnum.BreathType.Bounce => (cos * motion.BreathBounceVA, cos * motion.BreathBounceHA),
             _ => (sin * motion.BreathQuasiCircleVA, cos * motion.BreathQuasiCircleHA),
         };
-        V3 goal = Node.Right * side + new V3(0, up, 0);
+        // The eye behind a sight asks for no walls, so its breath must.
+        V3 still = Node.Position - breathOffset, goal = Reach(still, still + Node.Right * side + new V3(0, up, 0)) - still;
         breathOffset = breathType == GameEnum.BreathType.Bounce
             ? SimMath.MoveTowards(breathOffset, goal, Step * motion.BreathPower)
             : SimMath.Lerp(breathOffset, goal, Step * motion.BreathPower * 0.5f);
