@@ -100,6 +100,25 @@ public sealed class FirstStepsTests : IDisposable
         Assert.False(IsOpen("Welcome"));
     }
 
+    [Fact]
+    public void The_kill_list_still_names_whom_the_next_task_has_sent_away()
+    {
+        const int FirstSteps = 20002, Moss = 101030000;
+        using Peer.Scope _ = game.Enter();
+        game.GoInto(FirstSteps);
+        var rules = (BattleLogic_Teach)BattleManager.Instance!.BattleScene!.logic!;
+        for (int task = 0; task < 2; task++)
+        {
+            rules.SendOthersAway();
+            rules.AddDummy(Moss, new V3(8, 0, 1), 180);
+            TakeOut(Rivals.Single(), by: Own);
+            game.Wait(0.2f);
+        }
+        string[] fallen = [.. Widgets.OfType<Text>().Where(t => t.Node.Name == "victim").Select(t => t.Value)];
+        Assert.Equal(2, fallen.Length);
+        Assert.DoesNotContain("", fallen);
+    }
+
     /// <summary>Waits until the screen asks for it, and does it until the screen asks for something else.</summary>
     void Do(string asked, Action deed)
     {

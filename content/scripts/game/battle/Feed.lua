@@ -14,13 +14,28 @@ function Feed:start()
     self.hud.feed = self.rows
     local at = self.feedplace.Offset
     self.feedplace.Offset = { x = at.x, y = at.y - (Match.isRoyale() and LOWER or Match.hasRing() and BELOW_RING or 0) }
-    self:hear(SystemEvent.CHARACTER_ON_KILLED, function(_, kill) self:add { killer = kill.killerPvpId, victim = kill.victimPvpId, weapon = kill.weaponId } end)
+    self:hear(SystemEvent.CHARACTER_ON_KILLED, function(_, kill)
+        local killer, victim, own = kill.killerPvpId, kill.victimPvpId, self.now.OwnId
+        self:add {
+            killer = killer ~= victim and self:somebody(killer), victim = self:somebody(victim), weapon = kill.weaponId,
+            isOwn = killer == own or victim == own,
+        }
+    end)
     self:hear(SystemEvent.PLAYER_EXIT, Feed.leaves)
 end
 
 function Feed:leaves(id)
     local player = BattleData.Instance:GetPlayerByPvpId(id)
     if player and id ~= self.now.OwnId and player.Camp == self.now.OwnCamp and not player.IsAI then self:add { gone = id } end
+end
+
+-- First Steps sends people away whom a line still names.
+function Feed:somebody(id)
+    local player = BattleData.Instance:GetPlayerByPvpId(id)
+    return player and {
+        called = Names.lasting(player),
+        colour = id == self.now.OwnId and Colour.Gold or player.Camp == self.now.OwnCamp and Colour.Teal or Colour.Red,
+    }
 end
 
 function Feed:add(news)
@@ -46,18 +61,16 @@ function Feed:writeGone(row, id)
 end
 
 function Feed:writeKill(row, kill)
-    local own = self.now.OwnId
-    self:name(row.killer, kill.killer ~= kill.victim and kill.killer or 0)
+    self:name(row.killer, kill.killer)
     self:name(row.victim, kill.victim)
     row.weapon:SetImagePath((select(2, Names.weapon(kill.weapon))))
-    row.ground.EdgeWidth = (kill.killer == own or kill.victim == own) and 3 or 0
+    row.ground.EdgeWidth = kill.isOwn and 3 or 0
     Part.lineUp(row.ground, MARGIN, GAP, { row.killer, { row.weapon, WEAPON }, row.victim })
 end
 
-function Feed:name(text, id)
-    local player = BattleData.Instance:GetPlayerByPvpId(id)
-    text.Value = Names.fighter(id)
-    text.Color = id == self.now.OwnId and Colour.Gold or player and player.Camp == self.now.OwnCamp and Colour.Teal or Colour.Red
+function Feed:name(text, somebody)
+    text.Value = somebody and somebody.called() or ""
+    if somebody then text.Color = somebody.colour end
 end
 
 function Feed:update()
