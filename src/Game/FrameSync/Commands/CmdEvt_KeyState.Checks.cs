@@ -188,7 +188,7 @@ public partial class CmdEvt_KeyState
         m.SerValue3 = 0;
         if (isBelieved && m.SerValue2 == rounds.CurrentBackMagzine)
             return;
-        Correct("rounds", $"{m.Value2} and {m.SerValue2}, here {rounds.CurrentMagzine} and {rounds.CurrentBackMagzine}");
+        Correct("magazine", $"{m.Value2} and {m.SerValue2}, here {rounds.CurrentMagzine} and {rounds.CurrentBackMagzine}");
         m.Value2 = rounds.CurrentMagzine;
         if (Weapon_GunData.LoadsFromBag)
             character.GetBagPart().SendSyncBagItems();
