@@ -19,8 +19,6 @@ public sealed partial class CameraManager
         if (target is { } fallen)
         {
             killerView.Begin(fallen.nodeTrans.Position, killer);
-            // A shake would end by putting the camera back where its rig was.
-            ShockEffectSystem.stopShockbyNode(this);
             FocusPlayer(null);
             TellServer(killer);
         }
@@ -33,7 +31,6 @@ public sealed partial class CameraManager
         if (cam == null || ObjManager.Instance.GetCharacterByPvpId(pvpId) is not { } winner)
             return;
         CameraEffectManager.CancelGray(0);
-        ShockEffectSystem.stopShockbyNode(this);
         FocusPlayer(null);
         // Nobody has to tell friend from enemy any more.
         foreach (Player player in ObjManager.Instance.playerOnList)

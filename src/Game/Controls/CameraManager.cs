@@ -129,6 +129,8 @@ public sealed partial class CameraManager : ComponentSingleton<CameraManager>, I
     {
         if (player is not null && player != target)
             CameraEffectManager.CancelGray(0);
+        // A shake ends by putting the camera back to its place in the rig, which without one is the corner of the map.
+        ShockEffectSystem.stopShockbyNode(this);
         target?.CameraFocus(null);
         if (player != target)
             Uncover();

@@ -71,6 +71,23 @@ public class ShakeTests
         Assert.Equal(default, viewer.Eye.LocalPosition);
     }
 
+    [Fact]
+    public void Whoever_is_taken_out_by_a_blast_goes_on_seeing_where_he_fell()
+    {
+        using var viewer = new Viewer();
+        using Peer.Scope _ = viewer.Arena.Enter();
+        Player fallen = viewer.Arena.Join(new V3(100, 0, 100));
+        Viewer.Cameras.FocusPlayer(fallen);
+        viewer.Arena.Run();
+        V3 eye = viewer.Eye.Position;
+        ShockEffectSystem.shockById(Blast, fallen.nodeTrans.Position, fallen);
+        ShockEffectSystem.shockById(Hurt, default, fallen);
+        viewer.Arena.Run();
+        Viewer.Cameras.FocusPlayer(null);
+        viewer.Arena.Run(15);
+        Assert.Equal(eye, viewer.Eye.Position);
+    }
+
     /// <summary>A few centimetres cover half of the picture, so near is the gun.</summary>
     [Fact]
     public void The_gun_before_the_eye_shakes_with_it()

@@ -66,8 +66,8 @@ public static class ShockEffectSystem
 
     public static void stopShockbyNode(IWorldObject target)
     {
-        if (Own.Running.Find(s => ReferenceEquals(s.gameobj, target)) is { } first)
-            stopShock(first.id);
+        while (Own.Running.Find(s => ReferenceEquals(s.gameobj, target)) is { } shock)
+            stopShock(shock.id);
     }
 
     public static void StopAllShock()
