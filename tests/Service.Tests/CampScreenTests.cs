@@ -30,6 +30,14 @@ public sealed class CampScreenTests : IDisposable
             ada.WaitUntil(static () => Sitting.Says("Ada  Hello"));
             Assert.False(Sitting.Says("Looking for players"));
 
+            // But it presses what keys have chosen, and nothing else.
+            UI.Selected = Sitting.Find("Play").Node.GetInParents<Button>()!.Node;
+            ada.Press(Key.Enter);
+            ada.WaitUntil(static () => Sitting.Says("Looking for players") && Sitting.Says("Cancel"));
+            Assert.Null(UI.Selected);
+            ada.Click("Cancel");
+            ada.WaitUntil(static () => !Sitting.Says("Looking for players") && Sitting.Says("Play"));
+
             ada.Click("Play");
             ada.WaitUntil(static () => Sitting.Says("Looking for players") && Sitting.Says("Cancel"));
             ada.Click("Cancel");

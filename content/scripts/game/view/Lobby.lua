@@ -215,7 +215,8 @@ end
 
 function Lobby:onKeys()
     Stage.standIn(self)
-    if isOnline() and Input.Pressed(Key.Enter) then UI.Selected = self:part("say").Node end
+    -- A button that keys have chosen takes it for itself.
+    if isOnline() and Input.Pressed(Key.Enter) and not (UI.FocusShown and UI.Selected) then UI.Selected = self:part("say").Node end
     self:shortcut(Key.L, Lobby.openLoadout)
     self:shortcut(Key.M, Lobby.openMatch)
 end
