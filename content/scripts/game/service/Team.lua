@@ -207,7 +207,8 @@ end
 -- The first card has gone, with an answer or without.
 function TeamService.nextCard()
     table.remove(cards, 1)
-    if cards[1] then ScriptTween.NoneTo(GameMain.Instance.Node, UNTIL_NEXT):OnComplete(showCard) end
+    -- Without it the game is just closing.
+    if cards[1] and GameMain.Instance then ScriptTween.NoneTo(GameMain.Instance.Node, UNTIL_NEXT):OnComplete(showCard) end
 end
 
 -- Whoever asks again means the same card; whoever doesn't get a yes hears that.
