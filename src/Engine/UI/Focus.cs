@@ -92,8 +92,14 @@ sealed class Focus(UISystem system)
     {
         Selectable? current = Collect();
         Selectable? target = IsShown && current is IOnSubmit ? current : StartingPoint();
-        if (target is not IOnSubmit pressed || (Time.RealSeconds < submitted.Until && !ReferenceEquals(target, submitted.Widget)))
+        if (Time.RealSeconds < submitted.Until && !ReferenceEquals(target, submitted.Widget))
             return;
+        if (target is not IOnSubmit pressed)
+        {
+            if (target is InputField { Main: true })
+                Select(target.Node, shown: true);
+            return;
+        }
         submitted = (target, Time.RealSeconds + Series);
         UI.Tell(target, WidgetUse.Pressed);
         pressed.OnSubmit(submit);

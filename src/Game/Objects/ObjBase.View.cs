@@ -6,13 +6,15 @@ public partial class ObjBase
     public bool endAnim; // the body plays an animation before it hides
     public bool noViewBody;
     public bool serverUseViewBody;
-    public float SeeDic = UsualSeeDic; // metres from the camera within which the body loads
     public bool noChkCameraDic;
     public bool ChkCameraSetRanderVisibe;
 
     bool mShaderIsNoLOD;
     bool showWhenLoaded;
     Overrides? matBlock;
+
+    /// <summary>Metres from the camera within which the body loads.</summary>
+    public virtual float SeeDic { get; set; } = UsualSeeDic;
 
     /// <summary>The body shown for this object, while there is one.</summary>
     public ViewObj? viewNode { get; private set; }

@@ -8,7 +8,7 @@ local FADING_STEPS = 100
 -- The program's own loading picture stands until the first screen does, or one would see the bare sky.
 local isFirst = true
 
--- Without a layer it is a "content", behind all others; ViewHelper lists them.
+-- Layers from back to front: "content", "panel", "top", "dialog", "news", "tips".
 function Base.new(name, layer)
     return setmetatable({ name = name, layer = layer or "content", __index = Base }, Base)
 end

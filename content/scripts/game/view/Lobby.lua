@@ -215,8 +215,6 @@ end
 
 function Lobby:onKeys()
     Stage.standIn(self)
-    -- A button that keys have chosen takes it for itself.
-    if isOnline() and Input.Pressed(Key.Enter) and not (UI.FocusShown and UI.Selected) then UI.Selected = self:part("say").Node end
     self:shortcut(Key.L, Lobby.openLoadout)
     self:shortcut(Key.M, Lobby.openMatch)
 end

@@ -1,9 +1,6 @@
 -- Opens screens by name, one at a time on each layer, and shows short messages. News stand side by side.
 ViewHelper = {}
 
--- The higher, the farther in front.
-local LAYERS = { content = 1, panel = 2, top = 3, dialog = 4, news = 5, tips = 6 }
-
 local open = {} -- from back to front
 local keys
 
@@ -59,11 +56,13 @@ function ViewHelper.askToQuit()
     ViewHelper.ask(tr "Leave the game?", tr "Your loadout and your settings are kept.", tr "Leave", App.Quit, tr "Stay")
 end
 
+local function depth(screen) return Node.Find("UIRoot"):Child(screen.layer).Index end
+
 -- What opens on a layer further back, as the replay of a fall does while somebody pauses, gets no keys before those in front of it.
 function ViewHelper.opened(screen)
     ViewHelper.closed(screen)
     local place = #open + 1
-    while place > 1 and LAYERS[open[place - 1].layer] > LAYERS[screen.layer] do place = place - 1 end
+    while place > 1 and depth(open[place - 1]) > depth(screen) do place = place - 1 end
     table.insert(open, place, screen)
     screen.openedIn = Time.FrameCount
 end

@@ -56,7 +56,7 @@ public abstract class Selectable : UIComponent, IOnEnter, IOnExit, IOnDown, IOnU
     /// <summary>Keys can bring the focus here.</summary>
     public bool Navigable { get; set; } = true;
 
-    /// <summary>The screen's main action: Enter means it while nothing else has the focus. A button is pressed; a field is the screen's to open.</summary>
+    /// <summary>The screen's main action: while nothing else has the focus, Enter presses this button or opens this field.</summary>
     public bool Main { get; set; }
 
     public bool Interactable

@@ -4,8 +4,7 @@ namespace LastCamp.Game.Combat;
 [AutoRegistLua]
 public class Weapon : Item
 {
-    /// <summary>Metres from the camera within which it is shown, and while somebody carries it: he is seen from farther away, and through scopes.</summary>
-    const float WeaponSeeDic = 80, CarriedSeeDic = 500;
+    const float WeaponSeeDic = 80;
 
     /// <summary>The logic frame in which it came into a hand; -1 outside of one.</summary>
     public int EquipHandFrameId = -1;
@@ -20,6 +19,9 @@ public class Weapon : Item
 
     /// <summary>A skill has made it and takes it back.</summary>
     public bool isSkillWeapon;
+
+    /// <summary>Whoever carries it is seen with it, however far away.</summary>
+    public override float SeeDic => ownerPlayer?.SeeDic ?? base.SeeDic;
 
     public Weapon() => charType = GameEnum.ObjType.Weapon;
 
@@ -109,7 +111,6 @@ public class Weapon : Item
 
     public override void DropItem()
     {
-        SeeDic = WeaponSeeDic;
         ReportTimeInHand(SystemEvent.CHARACTER_ON_WEAPON_BEFORE_DROP);
         SetSkinToOrigin();
         if (isAlphaWp)
@@ -167,7 +168,6 @@ public class Weapon : Item
     {
         TryTikeFrame = 0;
         OnPickUp();
-        SeeDic = CarriedSeeDic;
         ownerPlayer = player;
         itemData.Carry(inHand);
         if (ownerBox is null)
